@@ -1,0 +1,55 @@
+// The built application: one folder, served as three builds that differ by their config.js alone.
+import type { Answer, Call } from './answers'
+import { plain, typeOf } from './answers'
+import { readInside } from './files'
+
+const BUILDS = [
+  { folder: '/web/', platform: 'web' },
+  { folder: '/phone/', platform: 'android' },
+  { folder: '/', platform: 'androidtv' },
+]
+
+function configScript(origin: string, platform: string): string {
+  const endpoints = {
+    appApi: `${origin}/api/v1`,
+    authApi: `${origin}/api/v1`,
+    reportingApi: `${origin}/api/v1`,
+    proxy: `${origin}/proxy/`,
+    resizerBase: `${origin}/resizer`,
+  }
+  const addresses = {
+    production: endpoints,
+    staging: endpoints,
+    contentCdn: `${origin}/content/`,
+    storageCdn: `${origin}/storage`,
+    cartBucket: `${origin}/storage/{region}/{bucket}/`,
+    profileBucket: `${origin}/storage/{region}/{bucket}/`,
+    adServer: `${origin}/ads`,
+    pixel: `${origin}/pixel`,
+    licences: `${origin}/drm`,
+    identityProvider: `${origin}/idp`,
+    store: `${origin}/store`,
+  }
+  return `window.PLATFORM = ${JSON.stringify(platform)}\nwindow.addresses = ${JSON.stringify(addresses, null, 2)}\n`
+}
+
+// Without a folder of built files only config.js is answered: the rest is the development server's.
+export async function applicationFile(call: Call, dist: string | undefined): Promise<Answer | undefined> {
+  if (call.path === '/web' || call.path === '/phone') {
+    const query = call.query.size ? `?${call.query}` : ''
+    return { ...plain(302, ''), headers: { Location: `${call.path}/${query}` } }
+  }
+  const build = BUILDS.find(({ folder }) => call.path.startsWith(folder))
+  if (!build) return undefined
+  const path = call.path.slice(build.folder.length) || 'index.html'
+  if (path === 'config.js') {
+    const body = configScript(call.origin, build.platform)
+    return { type: typeOf(path), headers: { 'Cache-Control': 'no-store' }, body }
+  }
+  if (!dist) return undefined
+  const body = await readInside(dist, path)
+  if (!body) return undefined
+  // Names under assets/ carry a hash of their content.
+  const caching = path.startsWith('assets/') ? 'public, max-age=31536000, immutable' : 'no-store'
+  return { type: typeOf(path), headers: { 'Cache-Control': caching }, body }
+}

@@ -1,0 +1,52 @@
+// What the application asks for before anybody signs in.
+import type { Answer, Route } from './answers'
+import { json, typeOf } from './answers'
+import { descriptorOf } from './descriptor'
+import { ART, DATA, readInside } from './files'
+
+const fresh = { 'Cache-Control': 'no-cache' }
+
+async function dataFile(path: string): Promise<Answer | undefined> {
+  const body = await readInside(DATA, path)
+  return body && { type: typeOf(path), headers: fresh, body }
+}
+
+export const startRoutes: Route[] = [
+  {
+    path: /^\/content\/donotremove\/kortam\/domains\/([^/]+)\/app(?:\.staging)?\.json$/,
+    answer: async ({ origin }, packageId = '') => {
+      const descriptor = await descriptorOf(packageId, origin)
+      return descriptor ? { ...json(descriptor), headers: fresh } : undefined
+    },
+  },
+  {
+    path: /^\/storage\/eu\/demo-main\/appbuilder\/translations\/([^/]+\.json)$/,
+    answer: (_, file) => dataFile(`translations/${file}`),
+  },
+  {
+    path: /^\/storage\/eu\/demo-main-[^/]+\/carts\/([^/]+_cart\.json)$/,
+    answer: (_, file) => dataFile(`carts/${file}`),
+  },
+  {
+    path: /^\/content\/nl-ams-1\/donotremove\/kortam\/devices\/devices\.json$/,
+    answer: () => dataFile('devices.json'),
+  },
+  {
+    path: /^\/content\/ip\.php$/,
+    answer: () => ({ ...json({ ip: '203.0.113.7' }), headers: { 'Cache-Control': 'no-store' } }),
+  },
+  {
+    path: /^\/content\/location\.php$/,
+    answer: () => ({
+      ...json({ country: 'NL', city: 'AMSTERDAM', latitude: '52.3740', longitude: '4.8897' }),
+      headers: { 'Cache-Control': 'no-store' },
+    }),
+  },
+  {
+    path: /^\/content\/art\/([^/]+\.svg)$/,
+    answer: async (_, file = '') => {
+      const body = await readInside(ART, file)
+      return body && { type: typeOf(file), headers: { 'Cache-Control': 'public, max-age=3600' }, body }
+    },
+  },
+]

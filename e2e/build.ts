@@ -1,0 +1,4 @@
+import { buildApplication } from '../tools/prepare.mjs'
+
+// Journeys never run on an outdated build, however they were started.
+export default buildApplication

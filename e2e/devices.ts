@@ -1,0 +1,18 @@
+// Windows to test in. They are fixed before the page loads: a television takes its scale only once.
+// `test.use(phone)` chooses one for a file or a group; the television is the default.
+export const television = { viewport: { width: 1920, height: 1080 } }
+
+export const browser = {
+  viewport: { width: 1280, height: 720 },
+  contextOptions: { screen: { width: 1920, height: 1080 } },
+}
+
+export const phone = {
+  viewport: { width: 412, height: 839 },
+  contextOptions: { screen: { width: 412, height: 915 } },
+  deviceScaleFactor: 2.625,
+  isMobile: true,
+  hasTouch: true,
+  userAgent:
+    'Mozilla/5.0 (Linux; Android 14; Pixel 7) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/140.0.0.0 Mobile Safari/537.36',
+}

@@ -1,0 +1,46 @@
+import { setTimeout as wait } from 'node:timers/promises'
+import { expect, type Page } from '@playwright/test'
+
+const KEYS = {
+  up: 'ArrowUp',
+  down: 'ArrowDown',
+  left: 'ArrowLeft',
+  right: 'ArrowRight',
+  select: 'Enter',
+  back: 'Escape',
+  menu: 'ContextMenu',
+}
+
+type Key = keyof typeof KEYS
+
+const REPEATS_START_MS = 400
+const REPEAT_MS = 50
+
+/** A television's remote control, and where it has led to. */
+export type Remote = ReturnType<typeof remoteFor>
+
+export function remoteFor(page: Page) {
+  const focused = () =>
+    page.evaluate(() => document.querySelector('[data-focus-key][data-focused]')?.getAttribute('data-focus-key'))
+
+  return {
+    press: (key: Key) => page.keyboard.press(KEYS[key]),
+
+    /** Repeats like a held key does, at 20 presses a second. */
+    async hold(key: Key, ms: number) {
+      const end = Date.now() + ms
+      await page.keyboard.down(KEYS[key])
+      await wait(Math.min(ms, REPEATS_START_MS))
+      while (Date.now() < end) {
+        await page.keyboard.down(KEYS[key])
+        await wait(Math.min(REPEAT_MS, Math.max(0, end - Date.now())))
+      }
+      await page.keyboard.up(KEYS[key])
+    },
+
+    /** The `data-focus-key` of the focused element. */
+    focused,
+
+    expectFocus: (key: string) => expect.poll(focused, { message: 'the focused element' }).toBe(key),
+  }
+}

@@ -1,0 +1,182 @@
+// From the first request to the first route, in all three builds.
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+
+const LOAD_ERROR = 'There was an error loading the app!'
+const LANGUAGE_ERROR = 'The app languages could not be loaded check your setup'
+
+// From the English texts; the demo's German file lacks this one.
+const ENGLISH = 'If your browser menu has three lines'
+
+const firstRoute = (page: Page) => page.getByTestId('route_Language')
+
+test('the descriptor is fetched once, and the first route follows the spinner', async ({ page, operator, picture }) => {
+  operator.rule({ path: 'app.json', delay: 1000 })
+  operator.rule({ path: 'translations', delay: 1000 })
+  await page.goto('/')
+  await expect.poll(() => operator.requests.some(({ path }) => path.endsWith('app.json'))).toBe(true)
+  await expect(page.locator('#root')).toHaveText('')
+  await expect(page.getByTestId('start_view_container_ActivityIndicator')).toBeVisible()
+  await picture('start-spinner')
+
+  await expect(firstRoute(page)).toContainText(ENGLISH)
+  expect(operator.requests.filter(({ path }) => path.includes('/domains/'))).toHaveLength(1)
+  await picture('start-language')
+})
+
+for (const [answer, rule] of [
+  ['an error status', { status: 500 }],
+  ['an error status with JSON', { status: 500, body: { error: 'down' } }],
+  ['no JSON', { body: '<html>Welcome</html>' }],
+] as const) {
+  test(`a descriptor that is ${answer} gives the error text and nothing else`, async ({
+    page,
+    operator,
+    expectedErrors,
+  }) => {
+    expectedErrors.push(/app\.json/)
+    operator.rule({ path: 'app.json', ...rule })
+    await page.goto('/')
+    await expect(page.getByTestId('index_androidtv_text_label')).toHaveText(LOAD_ERROR)
+    await expect(page.locator('#root')).toHaveText(LOAD_ERROR)
+  })
+}
+
+test('a television that starts offline waits for the network, then starts with real texts', async ({
+  page,
+  network,
+  picture,
+}) => {
+  await page.clock.install()
+  await network(false)
+  await page.goto('/')
+  for (let second = 0; second < 8; second++) {
+    await page.clock.runFor(1000)
+    await expect(page.getByText(LOAD_ERROR)).toHaveCount(0)
+  }
+  await expect(page.getByText('No Internet')).toBeVisible()
+  await picture('start-no-internet')
+
+  await network(true)
+  await expect(firstRoute(page)).toContainText(ENGLISH)
+  await expect(page.getByText('Missing language')).toHaveCount(0)
+})
+
+test('a browser that starts offline shows the error text until the connection is there', async ({ page, network }) => {
+  await page.clock.install()
+  await network(false)
+  await page.goto('/web/')
+  await page.clock.runFor(1000)
+  await expect(page.locator('#root')).toHaveText('')
+  await page.clock.runFor(2500)
+  await expect(page.getByText(LOAD_ERROR)).toBeVisible()
+
+  await network(true)
+  await expect(firstRoute(page)).toContainText(ENGLISH)
+})
+
+test('the stored language is spoken, and a text that it lacks shows its key', async ({ page }) => {
+  await page.addInitScript(() => {
+    localStorage.setItem('androidtv:Selected_Language', JSON.stringify('Deutsch'))
+    localStorage.setItem('androidtv:Selected_Language_Code', JSON.stringify('de'))
+  })
+  await page.goto('/')
+  await expect(firstRoute(page)).toContainText('Sprache')
+  await expect(firstRoute(page)).toContainText('pwa_samsung!')
+
+  // The other builds are devices of their own.
+  for (const build of ['/web/', '/phone/']) {
+    await page.goto(build)
+    await expect(firstRoute(page)).toContainText(ENGLISH)
+  }
+})
+
+test('each build keeps its data under its own name', async ({ page }) => {
+  for (const address of ['/', '/web/', '/phone/']) {
+    await page.goto(address)
+    await expect(firstRoute(page)).toBeVisible()
+  }
+  const names = await page.evaluate(async () => [
+    ...Object.keys(localStorage),
+    ...(await indexedDB.databases()).map(({ name }) => name ?? ''),
+  ])
+  const owners = new Set(names.map(name => name.split(':')[0]))
+  expect([...owners].sort()).toEqual(['android', 'androidtv', 'web'])
+})
+
+test('a browser without one of its translation files says so, for good', async ({ page, operator, expectedErrors }) => {
+  expectedErrors.push(/Deutsch\.json/)
+  operator.rule({ path: 'translations/Deutsch.json', status: 404 })
+  await page.clock.install()
+  await page.goto('/web/')
+  await expect(page.getByTestId('start_text_label_language_error')).toHaveText(LANGUAGE_ERROR)
+  await page.clock.runFor(60_000)
+  await expect(page.locator('#root')).toHaveText(LANGUAGE_ERROR)
+})
+
+for (const [query, file] of [
+  ['packageid=com.demo.two!&staging=true', 'com.demo.two/app.staging.json'],
+  ['packageid=..%2F..%2Fsecrets', 'com.velqora.apps/app.json'],
+]) {
+  test(`the address ?${query} asks for ${file}`, async ({ page, operator }) => {
+    await page.goto(`/web/?${query}`)
+    await expect(firstRoute(page)).toBeVisible()
+    const asked = operator.requests.map(({ path }) => path).filter(path => path.includes('/domains/'))
+    expect(asked).toEqual([`/content/donotremove/kortam/domains/${file}`])
+  })
+}
+
+test('credentials in the address leave the address bar and go nowhere else', async ({ page, operator }) => {
+  await page.goto('/web/?username=anna&password=geheim&lang=en')
+  await expect(firstRoute(page)).toBeVisible()
+  expect(new URL(page.url()).search).toBe('?lang=en')
+  expect(await page.evaluate(() => JSON.stringify({ ...localStorage }))).not.toContain('geheim')
+  const [, ...later] = operator.requests
+  expect(JSON.stringify(later)).not.toContain('geheim')
+})
+
+test('a connection lost while running opens a dialog that leads to the sign-in', async ({
+  page,
+  network,
+  remote,
+  picture,
+}) => {
+  await page.clock.install()
+  await page.goto('/')
+  await expect(firstRoute(page)).toBeVisible()
+  await page.clock.runFor(5000)
+
+  const dialog = page.getByRole('dialog')
+  await network(false)
+  await page.clock.runFor(3000)
+  await network(true)
+  await page.clock.runFor(3000)
+  await expect(dialog).toHaveCount(0)
+
+  await network(false)
+  await page.clock.runFor(4000)
+  await expect(dialog).toBeVisible()
+  await remote.expectFocus('modal-restart')
+  await picture('start-connection-lost')
+  await network(true)
+  await expect(dialog).toHaveCount(0)
+  await expect(firstRoute(page)).toBeVisible()
+
+  await network(false)
+  await page.clock.runFor(4000)
+  await remote.expectFocus('modal-restart')
+  await remote.press('select')
+  await expect(page.getByTestId('route_Login')).toBeVisible()
+})
+
+for (const [address, wish, navigator] of [
+  ['/', 'leftmenu', 'Left Menu'],
+  ['/', 'split', 'Drawer'],
+  ['/', 'splittopbottom', 'Drawer'],
+  ['/web/', 'splittopbottom', 'Split Top + Bottom'],
+]) {
+  test(`${address} with the descriptor "${wish}" gets the navigator "${navigator}"`, async ({ page }) => {
+    await page.goto(`${address}?packageid=com.velqora.${wish}`)
+    await expect(page.getByTestId('navigation_base_view_container')).toHaveAttribute('data-navigator', navigator ?? '')
+  })
+}

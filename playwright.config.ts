@@ -1,0 +1,18 @@
+import { defineConfig } from '@playwright/test'
+import { television } from './e2e/devices'
+import { findChromium } from './tools/chromium.mjs'
+
+export default defineConfig({
+  testDir: 'e2e',
+  globalSetup: './e2e/build',
+  fullyParallel: true,
+  workers: '75%',
+  forbidOnly: Boolean(process.env.CI),
+  globalTimeout: 15 * 60_000,
+  expect: { timeout: 10_000 },
+  use: {
+    ...television,
+    screenshot: 'only-on-failure',
+    launchOptions: { executablePath: findChromium() },
+  },
+})

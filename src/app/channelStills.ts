@@ -1,0 +1,30 @@
+// Still pictures that a channel stores beside its stream.
+import { getCorrectStoragePrefix } from './storagePrefix'
+
+// A token in the query may hold slashes.
+const folderOf = (streamUrl: string) => streamUrl.split('?')[0]!.split('/').slice(0, -1).join('/')
+
+// The still of a moment, such as the start of a programme in unix seconds.
+export function getTimedImage(
+  streamUrl: string | null | undefined,
+  name: string | number,
+  width?: number,
+  height?: number,
+): string {
+  if (!streamUrl) return ''
+  const imageUrl = `${folderOf(streamUrl)}/${name}.jpg`
+  return getCorrectStoragePrefix({ imageUrl, width, height, contentType: 'Channels' })
+}
+
+// What the channel shows now. A new stamp fetches a fresh picture.
+export function getLiveImage(
+  streamUrl: string | null | undefined,
+  stamp: string | number,
+  width?: number,
+  height?: number,
+  contentType?: string,
+): string | undefined {
+  if (!streamUrl) return undefined
+  const imageUrl = `${folderOf(streamUrl)}/preview.jpg?t=${stamp}`
+  return getCorrectStoragePrefix({ imageUrl, width, height, contentType })
+}

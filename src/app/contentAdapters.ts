@@ -1,0 +1,38 @@
+// Which adapter handles a name: a content type, a route or an alias. The start fills both registries.
+
+export interface SubItemAdapter {
+  type: string
+  aliases: readonly string[]
+}
+
+export interface ContentAdapter extends SubItemAdapter {
+  playerRoute: string
+}
+
+function adapterRegistry<Adapter>(kind: string) {
+  const adapters = new Map<string, Adapter>()
+  return {
+    file: (adapter: Adapter, names: string[]) => {
+      for (const name of names) adapters.set(name, adapter)
+    },
+    has: (name: string) => adapters.has(name),
+    get: (name: string): Adapter => {
+      const adapter = adapters.get(name)
+      if (!adapter) throw new Error(`No ${kind} adapter registered for type: "${name}"`)
+      return adapter
+    },
+  }
+}
+
+const content = adapterRegistry<ContentAdapter>('content')
+const subItems = adapterRegistry<SubItemAdapter>('sub-item')
+
+export const registerContentType = (adapter: ContentAdapter) =>
+  content.file(adapter, [adapter.type, adapter.playerRoute, ...adapter.aliases])
+export const getContentAdapter = content.get
+export const hasContentAdapter = content.has
+
+export const registerSubItemAdapter = (adapter: SubItemAdapter) =>
+  subItems.file(adapter, [adapter.type, ...adapter.aliases])
+export const getSubItemAdapter = subItems.get
+export const hasSubItemAdapter = subItems.has

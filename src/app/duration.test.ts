@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest'
+import {
+  formatDuration,
+  formatDurationCompact,
+  formatRemainingLabel,
+  getTotalDuration,
+  parseDurationToSeconds,
+} from './duration'
+
+test.each([
+  ['1:02:03', 3723],
+  ['2:30', 150],
+  [' 90 ', 90],
+  ['', 0],
+  ['1:x', Number.NaN],
+  ['1:2:3:4', 3723],
+])('"%s" is %d seconds', (text, seconds) => {
+  expect(parseDurationToSeconds(text)).toBe(seconds)
+})
+
+test.each([
+  [65, '1:05', '1m', '1m 5s'],
+  [59.9, '0:59', '0m', '59s'],
+  [600, '10:00', '10m', '10m'],
+  ['3725', '1h 2m', '1h 2m', '1h 2m'],
+  [0.9, '', '', ''],
+  ['soon', '', '', ''],
+  ['01:30', '01:30', '01:30', '01:30'],
+])('%s seconds read as %s, %s or %s', (value, track, item, compact) => {
+  expect([formatDuration(value, 'mm:ss'), formatDuration(value, 'hh:mm'), formatDurationCompact(value)]).toEqual([
+    track,
+    item,
+    compact,
+  ])
+})
+
+test('sums and remains', () => {
+  expect(getTotalDuration(['1:00', 5, 'unknown'], 'mm:ss')).toBe('1:05')
+  expect(getTotalDuration([], 'mm:ss')).toBe('')
+  expect([formatRemainingLabel(125, 'left'), formatRemainingLabel(0, 'left')]).toEqual(['2m 5s left', ''])
+})

@@ -1,0 +1,52 @@
+// Durations in seconds, as catalogue records write them and as screens show them.
+
+type Duration = number | string
+
+export function parseDurationToSeconds(value: Duration): number {
+  if (typeof value === 'number') return value
+  const parts = value.split(':').map(Number)
+  if (parts.some(Number.isNaN)) return Number.NaN
+  const [first = 0, second = 0, third = 0] = parts
+  if (parts.length === 1) return first
+  return parts.length === 2 ? first * 60 + second : first * 3600 + second * 60 + third
+}
+
+const isWritten = (value: Duration): value is string => typeof value === 'string' && value.includes(':')
+
+function split(value: Duration) {
+  const total = Math.floor(Number(value))
+  return { hours: Math.floor(total / 3600), minutes: Math.floor((total % 3600) / 60), seconds: total % 60 }
+}
+
+const isShown = (value: Duration) => Number.isFinite(Number(value)) && Number(value) >= 1
+
+// Lengths of items ("1h 2m") and of tracks ("1:05").
+export function formatDuration(value: Duration, mode: 'hh:mm' | 'mm:ss'): string {
+  if (isWritten(value)) return value
+  if (!isShown(value)) return ''
+  const { hours, minutes, seconds } = split(value)
+  if (hours > 0) return `${hours}h ${minutes}m`
+  return mode === 'hh:mm' ? `${minutes}m` : `${minutes}:${String(seconds).padStart(2, '0')}`
+}
+
+export function formatDurationCompact(value: Duration): string {
+  if (isWritten(value)) return value
+  if (!isShown(value)) return ''
+  const { hours, minutes, seconds } = split(value)
+  if (hours > 0) return `${hours}h ${minutes}m`
+  if (minutes > 0) return seconds > 0 ? `${minutes}m ${seconds}s` : `${minutes}m`
+  return `${seconds}s`
+}
+
+export function formatRemainingLabel(value: Duration, word: string): string {
+  const duration = formatDurationCompact(value)
+  return duration && `${duration} ${word}`
+}
+
+export function getTotalDuration(values: readonly Duration[], mode: 'hh:mm' | 'mm:ss'): string {
+  const known = values.map(parseDurationToSeconds).filter(seconds => !Number.isNaN(seconds))
+  return formatDuration(
+    known.reduce((sum, seconds) => sum + seconds, 0),
+    mode,
+  )
+}

@@ -1,0 +1,31 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { FetchTimeoutError, fetchWithTimeout } from './fetchWithTimeout'
+
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
+
+test('a request ends at its limit, whether or not it can be cancelled', async () => {
+  vi.useFakeTimers()
+  vi.stubGlobal('fetch', (_: string, options?: RequestInit) => {
+    return new Promise((_, reject) => {
+      options?.signal?.addEventListener('abort', () => reject(options.signal?.reason))
+    })
+  })
+  const cancelled = expect(fetchWithTimeout('/slow', {}, 2000)).rejects.toThrow(/abort/i)
+  await vi.advanceTimersByTimeAsync(2000)
+  await cancelled
+
+  vi.stubGlobal('AbortController', undefined)
+  const dropped = expect(fetchWithTimeout('/slow')).rejects.toEqual(new FetchTimeoutError(15_000))
+  await vi.advanceTimersByTimeAsync(15_000)
+  await dropped
+})
+
+test('an error status is an answer, and no timer outlives it', async () => {
+  vi.useFakeTimers()
+  vi.stubGlobal('fetch', async () => new Response('', { status: 500 }))
+  expect((await fetchWithTimeout('/broken')).status).toBe(500)
+  expect(vi.getTimerCount()).toBe(0)
+})

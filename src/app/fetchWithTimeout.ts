@@ -1,0 +1,32 @@
+export const DEFAULT_FETCH_TIMEOUT_MS = 15_000
+export const CONTENT_FETCH_TIMEOUT_MS = 30_000
+
+export class FetchTimeoutError extends Error {
+  override name = 'FetchTimeoutError'
+
+  constructor(limitMs: number) {
+    super(`Request timed out after ${limitMs}ms`)
+  }
+}
+
+// The limit covers the time until status and headers arrive; the body may take as long as it needs.
+// Where requests can't be cancelled, a late answer is dropped.
+export async function fetchWithTimeout(
+  address: string,
+  options?: RequestInit,
+  limitMs = DEFAULT_FETCH_TIMEOUT_MS,
+): Promise<Response> {
+  const controller = typeof AbortController === 'undefined' ? undefined : new AbortController()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const timeout = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => (controller ? controller.abort() : reject(new FetchTimeoutError(limitMs))), limitMs)
+  })
+  try {
+    return await Promise.race([
+      fetch(address, controller ? { ...options, signal: controller.signal } : options),
+      timeout,
+    ])
+  } finally {
+    clearTimeout(timer)
+  }
+}

@@ -1,0 +1,43 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { readLaunchParameters } from './globals'
+
+test.each([
+  ['?packageid=com.demo.two!&staging=true', '', { packageId: 'com.demo.two', staging: true }],
+  ['?packageid=', '', { packageId: undefined }],
+  ['?packageid=../../secret', '', { packageId: undefined }],
+  ['?packageid=a/b', '', { packageId: undefined }],
+  ['?packageid=a%2Fb', '', { packageId: undefined }],
+  ['?packageid=.', '', { packageId: undefined }],
+  ['?backendEnv=%20Staging%20', '', { backendEnv: 'staging' }],
+  ['?backendEnv=test', '', { backendEnv: undefined }],
+  ['?staging=TRUE', '', { staging: false }],
+  ['', '#/home?packageid=a&staging=true', { packageId: 'a', staging: true }],
+  ['?packageid=a', '#/home?packageid=b', { packageId: 'a' }],
+  ['', '#packageid=a', { packageId: undefined }],
+])('the address %s%s launches with %o', (search, hash, expected) => {
+  expect(readLaunchParameters({ search, hash })).toMatchObject(expected)
+})
+
+// The page's globals are read when the application loads.
+async function startIn(page: object) {
+  vi.stubGlobal('window', page)
+  return (await import('./globals')).getGlobals()
+}
+
+beforeEach(() => vi.resetModules())
+afterEach(() => vi.unstubAllGlobals())
+
+const addresses = { production: { appApi: '/live' }, staging: { appApi: '/test' } }
+
+test.each([
+  [{ backendEnv: 'staging' }, 'staging', '/test'],
+  [{ backendEnv: 'Staging' }, 'production', '/live'],
+  [{ backendEnv: 'staging', location: { search: '?backendEnv=production', hash: '' } }, 'production', '/live'],
+])('a page with %o talks to %s', async (page, backendEnv, AppApiUrl) => {
+  expect(await startIn({ addresses, ...page })).toMatchObject({ backendEnv, AppApiUrl, ProxyUrl: '' })
+})
+
+test("the page's texts replace those of the build, also when empty", async () => {
+  const globals = await startIn({ AppName: '', uid: 7, AppPackageID: null })
+  expect(globals).toMatchObject({ AppName: '', uid: '7', AppPackageID: 'com.velqora.apps', AppApiUrl: '' })
+})

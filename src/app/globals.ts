@@ -1,0 +1,111 @@
+// What is fixed for a build, and what the hosting page and its launch address put in its place.
+import { buildName, pageAddress, pageGlobal } from '../host/page'
+
+export const BUILD_GLOBALS = {
+  PLATFORM: buildName(),
+  AppName: 'Velqora',
+  AppPackageID: 'com.velqora.apps',
+  App_Version: '12.2.31',
+  uid: '11',
+  DefaultLanguage: 'English',
+  DeepLinkName: 'velqora',
+  backendEnv: 'production',
+  isStaging: false,
+}
+
+type BackendEnvironment = 'production' | 'staging'
+
+const ENDPOINTS = ['appApi', 'authApi', 'reportingApi', 'proxy', 'resizerBase'] as const
+const SERVICES = [
+  'contentCdn',
+  'storageCdn',
+  'cartBucket',
+  'profileBucket',
+  'adServer',
+  'pixel',
+  'licences',
+  'identityProvider',
+  'store',
+] as const
+
+type Endpoints = Record<(typeof ENDPOINTS)[number], string>
+export type Addresses = Record<BackendEnvironment, Endpoints> & Record<(typeof SERVICES)[number], string>
+
+const pageAddresses = readAddresses(pageGlobal('addresses'))
+
+// Every base address of the service that the page gives; those it leaves out are empty texts.
+export const addresses = (): Addresses => pageAddresses
+
+export const BACKEND_ENDPOINTS: Record<BackendEnvironment, Endpoints> = {
+  production: pageAddresses.production,
+  staging: pageAddresses.staging,
+}
+
+function readAddresses(given: unknown): Addresses {
+  return {
+    production: textsOf(member(given, 'production'), ENDPOINTS),
+    staging: textsOf(member(given, 'staging'), ENDPOINTS),
+    ...textsOf(given, SERVICES),
+  }
+}
+
+function textsOf<K extends string>(record: unknown, keys: readonly K[]): Record<K, string> {
+  const texts = keys.map(key => [key, textOf(member(record, key)) ?? ''])
+  return Object.fromEntries(texts) as Record<K, string>
+}
+
+function member(record: unknown, key: string): unknown {
+  return (record as Record<string, unknown> | null | undefined)?.[key]
+}
+
+function textOf(value: unknown): string | undefined {
+  return value == null ? undefined : String(value)
+}
+
+export type LaunchParameters = { packageId?: string; backendEnv?: BackendEnvironment; staging: boolean }
+
+const launch = readLaunchParameters(pageAddress())
+
+// A fragment that holds a route followed by a query carries parameters too; the address's own query comes first.
+export function readLaunchParameters(address: { search: string; hash: string } | undefined): LaunchParameters {
+  if (!address) return { staging: false }
+  const routeQuery = address.hash.indexOf('?')
+  const query = new URLSearchParams(address.search)
+  const fragment = new URLSearchParams(routeQuery < 0 ? '' : address.hash.slice(routeQuery))
+  const parameter = (name: string) => query.get(name) ?? fragment.get(name) ?? ''
+
+  const packageId = parameter('packageid').replace(/!$/, '')
+  const backendEnv = parameter('backendEnv').trim().toLowerCase()
+  return {
+    packageId: isPackageId(packageId) ? packageId : undefined,
+    backendEnv: backendEnv === 'staging' || backendEnv === 'production' ? backendEnv : undefined,
+    staging: parameter('staging') === 'true',
+  }
+}
+
+// The package id becomes part of request paths and file names, so an address may not smuggle a path into it.
+function isPackageId(text: string): boolean {
+  return /^[A-Za-z0-9._-]+$/.test(text) && !text.includes('..') && text !== '.'
+}
+
+export function getGlobals() {
+  const pageText = (name: string) => textOf(pageGlobal(name))
+  const wanted = pageText('backendEnv') ?? BUILD_GLOBALS.backendEnv
+  const backendEnv = launch.backendEnv ?? (wanted === 'staging' ? 'staging' : 'production')
+  const endpoints = BACKEND_ENDPOINTS[backendEnv]
+  return {
+    AppName: pageText('AppName') ?? BUILD_GLOBALS.AppName,
+    AppPackageID: launch.packageId ?? pageText('AppPackageID') ?? BUILD_GLOBALS.AppPackageID,
+    App_Version: BUILD_GLOBALS.App_Version,
+    uid: pageText('uid') ?? BUILD_GLOBALS.uid,
+    DefaultLanguage: BUILD_GLOBALS.DefaultLanguage,
+    DeepLinkName: pageText('DeepLinkName') ?? BUILD_GLOBALS.DeepLinkName,
+    backendEnv,
+    AppApiUrl: endpoints.appApi,
+    AppReportingUrl: endpoints.reportingApi,
+    AuthApiUrl: endpoints.authApi,
+    ProxyUrl: endpoints.proxy,
+    ResizerBase: endpoints.resizerBase,
+    isStaging: launch.staging || Boolean(pageGlobal('isStaging')) || BUILD_GLOBALS.isStaging,
+  }
+}

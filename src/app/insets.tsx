@@ -1,0 +1,110 @@
+// What covers the edges of the screen (notches, system bars, the on-screen keyboard of a phone), and swipes.
+// Nothing covers a television.
+import {
+  type CSSProperties,
+  createContext,
+  type ReactNode,
+  type TouchEvent,
+  useContext,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react'
+import { getSize, onSizeChange } from '../host/windowSize'
+import { isTV } from './platform'
+
+export type Insets = { top: number; right: number; bottom: number; left: number }
+
+const NO_INSETS: Insets = { top: 0, right: 0, bottom: 0, left: 0 }
+
+const InsetsContext = createContext(NO_INSETS)
+
+export const useSafeAreaInsets = (): Insets => useContext(InsetsContext)
+
+type AreaProps = { style?: CSSProperties; children?: ReactNode }
+
+const fill: CSSProperties = { display: 'flex', flexDirection: 'column', flex: 1, minHeight: 0 }
+
+// The browser tells the insets to style sheets only, so they are read from an element that has them as padding.
+const probe: CSSProperties = {
+  position: 'fixed',
+  visibility: 'hidden',
+  pointerEvents: 'none',
+  padding: 'env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left)',
+}
+
+export function SafeAreaProvider({ style, children }: AreaProps) {
+  const [insets, setInsets] = useState(NO_INSETS)
+  const element = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    if (isTV()) return
+    const measure = () => setInsets(paddingOf(element.current!))
+    measure()
+    return onSizeChange(measure)
+  }, [])
+  return (
+    <InsetsContext value={insets}>
+      <div style={{ ...fill, ...style }}>{children}</div>
+      <div ref={element} style={probe} />
+    </InsetsContext>
+  )
+}
+
+function paddingOf(element: Element): Insets {
+  const { paddingTop, paddingRight, paddingBottom, paddingLeft } = getComputedStyle(element)
+  return {
+    top: Number.parseFloat(paddingTop),
+    right: Number.parseFloat(paddingRight),
+    bottom: Number.parseFloat(paddingBottom),
+    left: Number.parseFloat(paddingLeft),
+  }
+}
+
+export function SafeAreaView({ style, children }: AreaProps) {
+  const { top, right, bottom, left } = useSafeAreaInsets()
+  return <div style={{ ...fill, padding: `${top}px ${right}px ${bottom}px ${left}px`, ...style }}>{children}</div>
+}
+
+export const useKeyboardHeight = (): number => useSyncExternalStore(onVisibleAreaChange, keyboardHeight)
+
+function onVisibleAreaChange(listener: () => void): () => void {
+  if (isTV()) return () => {}
+  window.visualViewport?.addEventListener('resize', listener)
+  return () => window.visualViewport?.removeEventListener('resize', listener)
+}
+
+// The keyboard shrinks what is visible of the page, and so does zooming in, which doesn't count.
+function keyboardHeight(): number {
+  const visible = isTV() ? undefined : window.visualViewport
+  return visible ? Math.max(0, Math.round(window.innerHeight - visible.height * visible.scale)) : 0
+}
+
+type SwipeAction = (() => void) | undefined
+
+// Handlers for a view's touches. A swipe is longer than the window's width divided by `divisor`.
+export function useSwipe(onSwipeLeft?: SwipeAction, onSwipeRight?: SwipeAction, divisor = 4) {
+  const [windowWidth] = useState(() => getSize('window').width)
+  const start = useRef<number>(undefined)
+  return useMemo(
+    () => ({
+      onTouchStart(event: TouchEvent) {
+        start.current = event.changedTouches[0]?.pageX
+      },
+      onTouchEnd(event: TouchEvent) {
+        const from = start.current
+        const to = event.changedTouches[0]?.pageX
+        start.current = undefined
+        if (from === undefined || to === undefined) return
+        swipeAction(to - from, windowWidth / divisor, onSwipeLeft, onSwipeRight)?.()
+      },
+    }),
+    [windowWidth, divisor, onSwipeLeft, onSwipeRight],
+  )
+}
+
+export function swipeAction(way: number, threshold: number, left: SwipeAction, right: SwipeAction): SwipeAction {
+  if (way > threshold) return right
+  return way < -threshold ? left : undefined
+}

@@ -1,0 +1,54 @@
+// The small local state of the application, as JSON under text keys. No storage error reaches a caller:
+// what can't be read counts as missing.
+import { secureStorage } from '../host/secureStorage'
+import { keyValueStorage } from '../host/storage'
+
+// The remembered credentials never lie in plain storage.
+const SECRET_KEYS = new Set(['UserID', 'Pass'])
+
+// The storage itself: texts, and failures are the caller's.
+export const keyValueStore = {
+  async get(key: string): Promise<string | undefined> {
+    if (!SECRET_KEYS.has(key)) return keyValueStorage.get(key)
+    const secret = await secureStorage.get(key)
+    if (secret !== undefined) return secret
+    const plain = await keyValueStorage.get(key)
+    if (plain !== undefined) await keyValueStore.set(key, plain).catch(() => {})
+    return plain
+  },
+
+  async set(key: string, text: string): Promise<void> {
+    if (!SECRET_KEYS.has(key)) return keyValueStorage.set(key, text)
+    await secureStorage.set(key, text)
+    await keyValueStorage.remove(key)
+  },
+}
+
+export async function storeJson(key: string, value: unknown): Promise<void> {
+  try {
+    await keyValueStore.set(key, JSON.stringify(value))
+  } catch {}
+}
+
+// The caller names the type that it stored under the key.
+export async function retrieveJson<T = unknown>(key: string): Promise<T | undefined> {
+  try {
+    const text = await keyValueStore.get(key)
+    return text === undefined ? undefined : JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}
+
+export async function removeItem(key: string): Promise<true> {
+  const storages = SECRET_KEYS.has(key) ? [secureStorage, keyValueStorage] : [keyValueStorage]
+  await Promise.allSettled(storages.map(storage => storage.remove(key)))
+  return true
+}
+
+// The offline copy of the signed-in user's records, which this build doesn't keep.
+export async function webCacheSet(_key: string, _value: unknown): Promise<void> {}
+
+export async function webCacheGet(_key: string): Promise<null> {
+  return null
+}

@@ -1,0 +1,81 @@
+// The performance tiers and what each switches on or off.
+export const TIER_ORDER = ['high', 'balanced', 'lite'] as const
+
+export type PerfTier = (typeof TIER_ORDER)[number]
+
+export type PerfFlags = {
+  railVideoPreviews: boolean
+  tileMorphing: boolean
+  detailTrailerAutoplay: boolean
+  heroMode: 'full' | 'simple' | 'static'
+  focusAnimator: 'scale' | 'border'
+  scrollAnimation: 'spring' | 'timed' | 'instant'
+  gradients: 'full' | 'flat'
+  clientBlur: boolean
+  // Multiplies the durations of animations; the three scales below likewise.
+  animationScale: number
+  imageResolutionScale: number
+  imageCachePolicy: 'memory-disk' | 'disk'
+  drawDistanceScale: number
+  abrNudge: boolean
+  pageTransitions: boolean
+  chromeAnimations: boolean
+  backgroundAudio: boolean
+  // How many of a screen's non-essential rails are kept, in percent.
+  railLimitPct: number
+}
+
+const high: PerfFlags = {
+  railVideoPreviews: true,
+  tileMorphing: true,
+  detailTrailerAutoplay: true,
+  heroMode: 'full',
+  focusAnimator: 'scale',
+  scrollAnimation: 'spring',
+  gradients: 'full',
+  clientBlur: true,
+  animationScale: 1,
+  imageResolutionScale: 1,
+  imageCachePolicy: 'disk',
+  drawDistanceScale: 1,
+  abrNudge: false,
+  pageTransitions: true,
+  chromeAnimations: true,
+  backgroundAudio: true,
+  railLimitPct: 100,
+}
+
+const balanced: PerfFlags = {
+  ...high,
+  railVideoPreviews: false,
+  scrollAnimation: 'timed',
+  clientBlur: false,
+  chromeAnimations: false,
+}
+
+const lite: PerfFlags = {
+  ...balanced,
+  tileMorphing: false,
+  detailTrailerAutoplay: false,
+  heroMode: 'simple',
+  focusAnimator: 'border',
+  scrollAnimation: 'instant',
+  gradients: 'flat',
+  animationScale: 0,
+  imageResolutionScale: 0.75,
+  drawDistanceScale: 0.5,
+  abrNudge: true,
+  pageTransitions: false,
+  backgroundAudio: false,
+}
+
+export const TIER_FLAGS: Readonly<Record<PerfTier, Readonly<PerfFlags>>> = { high, balanced, lite }
+
+// While a tier is on trial.
+export const PROBATION_FLAGS: Readonly<PerfFlags> = { ...balanced, heroMode: 'simple' }
+
+const tierAt = (place: number): PerfTier => TIER_ORDER[Math.min(Math.max(place, 0), TIER_ORDER.length - 1)]!
+
+// The next lighter and the next better tier. An unknown name gives "high".
+export const tierBelow = (tier: string) => tierAt(TIER_ORDER.indexOf(tier as PerfTier) + 1)
+export const tierAbove = (tier: string) => tierAt(TIER_ORDER.indexOf(tier as PerfTier) - 1)

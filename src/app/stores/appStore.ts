@@ -1,0 +1,54 @@
+// What the deployment is: descriptor, cart, product, language and place of the viewer.
+import type { AppDescriptor } from '../../schemas/descriptor'
+import type { ProductFile } from '../../schemas/product'
+import { createStore } from './createStore'
+
+export type FaqCategory = {
+  category: string
+  items: { question: string; answer: string; order?: number }[]
+}
+
+export type AppState = {
+  application: AppDescriptor
+  // The menus as received; those of `application` may since have been filtered for the viewer.
+  originalMenus: NonNullable<AppDescriptor['menus']>
+  cart: Record<string, unknown>
+  product: ProductFile | null
+  selectedLanguage: string
+  selectedLanguageCode: string
+  isNavigationReady: boolean
+  city: string
+  country: string
+  countryIso2: string
+  latitude: string
+  longitude: string
+  iso2: string
+  // `categories` is null after a failed load.
+  faqCache: { language: string | null; categories: FaqCategory[] | null }
+  setApplication(descriptor: AppDescriptor): void
+}
+
+export const appStore = createStore<AppState>(set => ({
+  application: {},
+  originalMenus: [],
+  cart: {},
+  product: null,
+  selectedLanguage: 'English',
+  selectedLanguageCode: 'en',
+  isNavigationReady: false,
+  city: '',
+  country: '',
+  countryIso2: '',
+  latitude: '',
+  longitude: '',
+  iso2: '',
+  faqCache: { language: null, categories: null },
+
+  setApplication: descriptor => {
+    const theme = descriptor.theme
+    const images = { ...theme?.images, radius: theme?.images?.radius ?? 0 }
+    set({ application: { ...descriptor, theme: { ...theme, images } }, originalMenus: descriptor.menus ?? [] })
+  },
+}))
+
+export const useAppStore = appStore

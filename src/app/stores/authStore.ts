@@ -1,0 +1,50 @@
+// Who is signed in, and with what.
+import type { AccountUser } from '../../schemas/account'
+import type { UserDevice } from '../../schemas/profiles'
+import { createStore } from './createStore'
+
+// CDN token settings, taken from the product when it loads.
+export type StreamTokenKeys = { ak?: string; fl?: string; akl?: string; ua?: string }
+
+type AuthFields = {
+  autoLogin: boolean
+  userId: string
+  pass: string
+  appId: string
+  // While another service's descriptor is loaded: the package of the deployment's own one.
+  orginalPackageId: string
+  user: AccountUser | null
+  devices: UserDevice[]
+  // Unix seconds.
+  accountLoadedTimestamp: number
+  walletBalance: number
+  evergentAuthCode: string | null
+  tk: StreamTokenKeys | null
+  sessionJwt: string | null
+  // Taken once by the sign-in form.
+  prefillUsername: string | null
+  profiled: boolean
+}
+
+export type AuthState = AuthFields & { reset(): void }
+
+const initial: AuthFields = {
+  autoLogin: false,
+  userId: 'customer',
+  pass: '',
+  appId: '',
+  orginalPackageId: '',
+  user: null,
+  devices: [],
+  accountLoadedTimestamp: 0,
+  walletBalance: 0,
+  evergentAuthCode: null,
+  tk: null,
+  sessionJwt: null,
+  prefillUsername: null,
+  profiled: false,
+}
+
+export const authStore = createStore<AuthState>(set => ({ ...initial, reset: () => set(initial) }))
+
+export const useAuthStore = authStore

@@ -1,0 +1,88 @@
+import { beforeEach, expect, test } from 'vitest'
+import { contentStore, getFeedBundles, getMovieBundles } from './contentStore'
+
+const state = () => contentStore.getState()
+const film = (_id: string, name = _id) => ({ _id, name, images: {} })
+const category = (category_id: string, ...movies: object[]) => ({ category_id, movies })
+const shown = () =>
+  getMovieBundles().categories.map(({ category_id, customName, items }) => [
+    customName ?? category_id,
+    ...items.map(item => item.name),
+  ])
+
+beforeEach(() => state().reset())
+
+test('a bundle becomes categories of ids and one list of items', async () => {
+  await state().setBundlesByConfig('Movies', {
+    categories: [
+      {
+        ...category('drama', film('a'), film('b'), { name: 'no id' }, { _id: '' }),
+        translations: [{ name: 'English', description: 'Drama' }],
+      },
+      category('new', film('a', 'later')),
+      { category_id: 'empty' },
+      null,
+    ],
+  })
+  expect(state().bundles.movies.categories).toEqual([
+    { category_id: 'drama', translations: [{ l: 'English', t: 'Drama' }], itemsInCategory: ['a', 'b'] },
+    { category_id: 'new', itemsInCategory: ['a'] },
+    { category_id: 'empty', itemsInCategory: [] },
+  ])
+  expect([...state().moviesListFlat.keys()]).toEqual(['a', 'b'])
+  expect(state().moviesListFlat.get('a')).toMatchObject({ name: 'later', _contentType: 'Movies' })
+  expect(shown()).toEqual([['drama', 'later', 'b'], ['new', 'later'], ['empty']])
+  expect(getMovieBundles()).toBe(getMovieBundles())
+})
+
+test("a reload replaces the catalogue's categories, and keeps the viewer's own in front", async () => {
+  await state().setBundlesByConfig('Movies', { categories: [category('old', film('a'))] })
+  const { categories } = getMovieBundles()
+  const a = state().moviesListFlat.get('a')!
+  state().setHydratedBundles('Movies', {
+    categories: [{ customName: 'Mine', items: [a] }, { categoryType: 'favorites', items: [] }, ...categories],
+  })
+  // Items that are written back are the same objects.
+  expect(state().moviesListFlat.get('a')).toBe(a)
+
+  await state().setBundlesByConfig('Movies', { categories: [category('fresh', film('b'))] })
+  expect(shown()).toEqual([['Mine', 'a'], [undefined], ['fresh', 'b']])
+  await state().setBundlesByConfig('Movies', { categories: 'broken' })
+  expect(shown()).toEqual([['Mine', 'a'], [undefined]])
+})
+
+test('types load side by side; of two loads of one type the later counts, and none outlives a sign-out', async () => {
+  const many = category('many', ...Array.from({ length: 3000 }, (_, index) => film(`m${index}`)))
+  await Promise.all([
+    state().setBundlesByConfig('Movies', { categories: [many] }),
+    state().setBundlesByConfig('RSSFeeds', { categories: [{ rssfeeds: [{ _id: 'f', name: 'Feed' }] }] }),
+    state().setBundlesByConfig('Movies', { categories: [category('later', film('a'))] }),
+  ])
+  expect(shown()).toEqual([['later', 'a']])
+  expect(getFeedBundles().categories[0]?.items[0]?.name).toBe('Feed')
+
+  const loading = state().setBundlesByConfig('Movies', { categories: [many] })
+  state().reset()
+  await loading
+  expect(shown()).toEqual([])
+})
+
+test('navigation states are found by type and alias', () => {
+  state().setNavigationState('Music', { itemIndex: 3 })
+  state().setNavigationState('Playlists', { itemIndex: 4 })
+  state().setPlaylistNav({ playlistId: 'p' })
+  const before = state()
+  state().setNavigationState('constructor', { itemIndex: 5 })
+  expect(state()).toBe(before)
+  expect(before.albumNav).toMatchObject({ item: null, itemIndex: 3 })
+  expect(before.playlistsNav.itemIndex).toBe(4)
+  expect(before.playlistNav).toEqual({ playlistId: 'p', playlist: null, entries: [], selectedKind: 'audio' })
+})
+
+test('latest episodes gather by type; those of podcasts also stand alone', () => {
+  state().setLatestEpisodes('Podcasts', new Map([['p1', { name: 'One' }]]))
+  state().setLatestEpisodes('Podcasts', new Map([['p2', { name: 'Two' }]]))
+  state().setLatestEpisodes('Series', new Map([['s1', { name: 'Nine' }]]))
+  expect([...state().podcastLatest.keys()]).toEqual(['p1', 'p2'])
+  expect([...state().latestEpisodes.get('Podcasts')!.keys()]).toEqual(['p1', 'p2'])
+})

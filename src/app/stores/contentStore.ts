@@ -1,0 +1,170 @@
+// The catalogue in memory, and what screens and players of each content type work on.
+import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
+import type { LatestEntry } from '../../schemas/latest'
+import type { ProfileData } from '../../schemas/profiles'
+import { type BundleKey, CONTENT_TYPE_CONFIG, contentTypeToNavKey, type FlatListKey } from '../contentTypes'
+import { atOnce, type Category, type FlatList, ingest, inSlices } from './catalogueIngest'
+import { type ContentNavigation, initialNavigation } from './contentNavigation'
+import { createStore } from './createStore'
+
+type Bundle = { categories: Category[] }
+
+export type HydratedCategory = Category & { items: ContentItem[] }
+// The ids follow from the items.
+export type EditedCategory = Partial<Category> & { items: readonly object[] }
+export type HydratedBundle = { categories: HydratedCategory[] }
+
+type CatalogueFields = Record<FlatListKey, FlatList> & { bundles: Record<BundleKey, Bundle> }
+
+type ContentFields = ContentNavigation &
+  CatalogueFields & {
+    // How often the selected profile chose each genre.
+    recommendations: NonNullable<ProfileData['recommendations']>
+    // The item that last held the focus in a rail which is linked to the hero.
+    hero: { type: string; data: ContentItem[] }
+    actors: Record<string, unknown>[]
+    // Unix seconds.
+    dataLoadedTimestamp: number
+    // `ts` in milliseconds.
+    lastAiMessage: { message: string; sessionKey?: string; ts: number } | undefined
+    // The latest entry by item; for podcasts, and by content type for all.
+    podcastLatest: ReadonlyMap<string, LatestEntry>
+    latestEpisodes: ReadonlyMap<string, ReadonlyMap<string, LatestEntry>>
+    // Addresses by the provider's name.
+    providerLogos: ReadonlyMap<string, string>
+  }
+
+// `setChannelNav` and so on, one for each navigation state.
+type NavigationSetters = {
+  [Key in keyof ContentNavigation as `set${Capitalize<Key>}`]: (fields: Partial<ContentNavigation[Key]>) => void
+}
+
+export type ContentState = ContentFields &
+  NavigationSetters & {
+    // Takes in a type's bundle as loaded. Works in slices, so that the page stays alive, and writes once at the end.
+    setBundlesByConfig(type: ContentTypeName, bundle: { categories?: unknown } | undefined): Promise<void>
+    // Writes back categories that were edited in memory.
+    setHydratedBundles(type: ContentTypeName, bundle: { categories: readonly EditedCategory[] }): void
+    // By content type or alias; others change nothing.
+    setNavigationState(type: string, fields: object): void
+    setLatestEpisodes(type: string, latest: ReadonlyMap<string, LatestEntry>): void
+    setProviderLogos(providerLogos: ReadonlyMap<string, string>): void
+    reset(): void
+  }
+
+const emptyCatalogue = { bundles: {} } as CatalogueFields
+for (const { bundleKey, flatListKey } of Object.values(CONTENT_TYPE_CONFIG)) {
+  emptyCatalogue.bundles[bundleKey] = { categories: [] }
+  emptyCatalogue[flatListKey] = new Map()
+}
+
+const initial: ContentFields = {
+  ...emptyCatalogue,
+  ...initialNavigation,
+  recommendations: [],
+  hero: { type: '', data: [] },
+  actors: [],
+  dataLoadedTimestamp: 0,
+  lastAiMessage: undefined,
+  podcastLatest: new Map(),
+  latestEpisodes: new Map(),
+  providerLogos: new Map(),
+}
+
+// The newest ingest of each bundle. One that was overtaken, or that a sign-out left behind, writes nothing.
+const newestIngest = new Map<BundleKey, object>()
+
+export const contentStore = createStore<ContentState>((set, get) => {
+  const mergeNavigation = (key: keyof ContentNavigation, fields: object) =>
+    set(state => ({ [key]: { ...state[key], ...fields } }))
+
+  const navigationSetters = Object.fromEntries(
+    (Object.keys(initialNavigation) as (keyof ContentNavigation)[]).map(key => [
+      `set${key.charAt(0).toUpperCase()}${key.slice(1)}`,
+      (fields: object) => mergeNavigation(key, fields),
+    ]),
+  ) as NavigationSetters
+
+  const writeBundle = (type: ContentTypeName, categories: Category[], items: FlatList) => {
+    const { bundleKey, flatListKey } = CONTENT_TYPE_CONFIG[type]
+    set(state => ({
+      bundles: { ...state.bundles, [bundleKey]: { categories } },
+      ...(items.size > 0 && { [flatListKey]: new Map([...state[flatListKey], ...items]) }),
+    }))
+  }
+
+  return {
+    ...initial,
+    ...navigationSetters,
+
+    setBundlesByConfig: async (type, bundle) => {
+      const { bundleKey, contentKey } = CONTENT_TYPE_CONFIG[type]
+      const thisIngest = {}
+      newestIngest.set(bundleKey, thisIngest)
+      const { categories, items } = await inSlices(ingest(bundle?.categories, contentKey, type))
+      if (newestIngest.get(bundleKey) !== thisIngest) return
+      const viewersOwn = get().bundles[bundleKey].categories.filter(own => own.customName || own.categoryType)
+      writeBundle(type, [...viewersOwn, ...categories], items)
+    },
+
+    setHydratedBundles: (type, bundle) => {
+      const known = get()[CONTENT_TYPE_CONFIG[type].flatListKey]
+      const { categories, items } = atOnce(ingest(bundle.categories, 'items', type, known))
+      writeBundle(type, categories, items)
+    },
+
+    setNavigationState: (type, fields) => {
+      const key = contentTypeToNavKey.get(type)
+      if (key) mergeNavigation(key, fields)
+    },
+
+    setLatestEpisodes: (type, latest) =>
+      set(({ latestEpisodes, podcastLatest }) => ({
+        latestEpisodes: new Map(latestEpisodes).set(type, new Map([...(latestEpisodes.get(type) ?? []), ...latest])),
+        ...(type === 'Podcasts' && { podcastLatest: new Map([...podcastLatest, ...latest]) }),
+      })),
+
+    setProviderLogos: providerLogos => set({ providerLogos }),
+
+    reset: () => {
+      newestIngest.clear()
+      set(initial)
+    },
+  }
+})
+
+export const useContentStore = contentStore
+
+const hydrations = new Map<BundleKey, { bundle: Bundle; flatList: FlatList; hydrated: HydratedBundle }>()
+
+// A type's categories with their items. The same object as long as neither changes.
+export function getHydratedBundles(type: ContentTypeName): HydratedBundle {
+  const { bundleKey, flatListKey } = CONTENT_TYPE_CONFIG[type]
+  const state = contentStore.getState()
+  const bundle = state.bundles[bundleKey]
+  const flatList = state[flatListKey]
+  const last = hydrations.get(bundleKey)
+  if (last?.bundle === bundle && last.flatList === flatList) return last.hydrated
+  const categories = bundle.categories.map(category => ({
+    ...category,
+    items: category.itemsInCategory.flatMap(id => flatList.get(id) ?? []),
+  }))
+  const hydrated = { categories }
+  hydrations.set(bundleKey, { bundle, flatList, hydrated })
+  return hydrated
+}
+
+export const getChannelBundles = () => getHydratedBundles('Channels')
+export const getCamBundles = () => getHydratedBundles('Cams')
+export const getRadioBundles = () => getHydratedBundles('Radios')
+export const getMovieBundles = () => getHydratedBundles('Movies')
+export const getShortBundles = () => getHydratedBundles('Shorts')
+export const getVerticalsBundles = () => getHydratedBundles('Verticals')
+export const getPodcastBundles = () => getHydratedBundles('Podcasts')
+export const getAlbumBundles = () => getHydratedBundles('Albums')
+export const getSeriesBundles = () => getHydratedBundles('Series')
+export const getCourseBundles = () => getHydratedBundles('Courses')
+export const getGameBundles = () => getHydratedBundles('Games')
+export const getFeedBundles = () => getHydratedBundles('RSSFeeds')
+export const getAudiobookBundles = () => getHydratedBundles('Audiobooks')
+export const getPlaylistsBundles = () => getHydratedBundles('Playlists')

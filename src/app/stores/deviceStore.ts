@@ -1,0 +1,60 @@
+// Facts about the device and the window. The start fills them; the connection and the orientation follow the device.
+import { createStore } from './createStore'
+
+export type DeviceState = {
+  model: string
+  os: string
+  deviceOs: string
+  osVersion: string
+  uniqueId: string
+  deviceType: string
+  clockSetting: string
+  // A web page in phone, respectively tablet, layout.
+  isPwa: boolean
+  isPwaTablet: boolean
+  cloudBrowser: boolean
+  isSetTopBox: boolean
+  isTablet: boolean
+  isVR: boolean
+  screenReaderEnabled: boolean
+  deviceToken: string
+  version: string
+  fontFamily: string
+  tabletOrientation: 'landscape' | 'portrait'
+  // Counts the layout changes of a tablet: a key for screens that must be built anew.
+  layoutEpoch: number
+  windowWidth: number
+  windowHeight: number
+  isRotating: boolean
+  isConnectedToNetwork: boolean
+  ipAddress: string
+}
+
+export const deviceStore = createStore<DeviceState>(() => ({
+  model: '',
+  os: '',
+  deviceOs: '',
+  osVersion: '',
+  uniqueId: '',
+  deviceType: '',
+  clockSetting: 'hh:mm A',
+  isPwa: false,
+  isPwaTablet: false,
+  cloudBrowser: false,
+  isSetTopBox: false,
+  isTablet: false,
+  isVR: false,
+  screenReaderEnabled: false,
+  deviceToken: '',
+  version: '',
+  fontFamily: 'Lato',
+  tabletOrientation: 'landscape',
+  layoutEpoch: 0,
+  windowWidth: 0,
+  windowHeight: 0,
+  isRotating: false,
+  isConnectedToNetwork: false,
+  ipAddress: '',
+}))
+
+export const useDeviceStore = deviceStore

@@ -1,0 +1,82 @@
+// The programme guide of today's channels and radios, cut down to what lists and overlays read.
+import type { EpgChannel, EpgProgram } from '../../schemas/epg'
+import { createStore } from './createStore'
+
+type EpgFields = {
+  epgTv: EpgChannel[]
+  // The guide of another day, chosen in the TV guide.
+  epgTvExtra: EpgChannel[]
+  epgRadio: EpgChannel[]
+  epgCam: EpgChannel[]
+  // The day that the TV guide shows, in days from today.
+  epgOffSetDay: number
+  // The local date of the last load, as "07-3-2026".
+  epgLoadedDate: string
+}
+
+export type EpgState = EpgFields & {
+  setEpgTv(channels: EpgChannel[]): void
+  setEpgTvExtra(channels: EpgChannel[]): void
+  setEpgRadio(channels: EpgChannel[]): void
+  reset(): void
+}
+
+const initial: EpgFields = {
+  epgTv: [],
+  epgTvExtra: [],
+  epgRadio: [],
+  epgCam: [],
+  epgOffSetDay: 0,
+  epgLoadedDate: '',
+}
+
+export const epgStore = createStore<EpgState>(set => ({
+  ...initial,
+  setEpgTv: channels => set({ epgTv: channels.map(compactChannel) }),
+  setEpgTvExtra: channels => set({ epgTvExtra: channels.map(compactChannel) }),
+  setEpgRadio: channels => set({ epgRadio: channels.map(compactChannel) }),
+  reset: () => set(initial),
+}))
+
+export const useEpgStore = epgStore
+
+const compactChannel = ({ i, m, n, d, ca, epg }: EpgChannel): EpgChannel => ({
+  i,
+  m,
+  n,
+  d,
+  ca,
+  epg: (epg ?? []).map(compactProgram),
+})
+
+const compactProgram = ({ i, n, d, s, e, m, r, l, p, cu, ge, mt }: EpgProgram): EpgProgram => ({
+  i,
+  n,
+  d,
+  s,
+  e,
+  m,
+  r,
+  l,
+  p,
+  cu,
+  ge,
+  mt: { cr: mt?.cr, ge: mt?.ge, ye: mt?.ye },
+})
+
+const ON_AIR_SECONDS = 60
+let onAir: { guide: EpgChannel[]; until: number; titles: ReadonlyMap<string, string> } | undefined
+
+// The title of what each channel shows now, in lower case. Built once a minute, and anew for a new guide.
+export function getLiveProgramByChannelId(): ReadonlyMap<string, string> {
+  const now = Date.now() / 1000
+  const guide = epgStore.getState().epgTv
+  if (onAir?.guide === guide && onAir.until > now) return onAir.titles
+  const titles = new Map<string, string>()
+  for (const channel of guide) {
+    const title = channel.epg?.find(({ s, e }) => Number(s) <= now && now < Number(e))?.n
+    if (channel.i && title) titles.set(channel.i, title.toLowerCase())
+  }
+  onAir = { guide, until: now + ON_AIR_SECONDS, titles }
+  return titles
+}

@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import { notificationStore } from './notificationStore'
+
+test('the same notification is never opened twice', () => {
+  const { setPendingIntent, markHandled } = notificationStore.getState()
+  const intent = (contentId: string) => ({ action: 'content', contentType: 'Movies', contentId }) as const
+  const pending = () => notificationStore.getState().pendingIntent?.contentId
+
+  setPendingIntent(intent('a'), 'P')
+  setPendingIntent(intent('b'), 'P')
+  expect(pending()).toBe('a')
+  setPendingIntent(null)
+  setPendingIntent(intent('c'), 'P')
+  expect(pending()).toBeUndefined()
+  setPendingIntent(intent('d'))
+  expect(pending()).toBe('d')
+
+  expect(markHandled('P')).toBe(false)
+  expect(markHandled()).toBe(true)
+  expect(markHandled('Q')).toBe(true)
+  expect(markHandled('Q')).toBe(false)
+})

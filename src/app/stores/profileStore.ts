@@ -1,0 +1,139 @@
+// The account's profiles, and the selected one as screens read it: its settings with its data laid over them.
+import type { AllProfiles, Profile, ProfileData } from '../../schemas/profiles'
+import { affinityStore } from './affinityStore'
+import { contentStore } from './contentStore'
+import { createStore } from './createStore'
+
+// What a full profile record carries beside its data.
+export const GENERIC_PROFILE_KEYS = [
+  'aspectRatio',
+  'avatar',
+  'name',
+  'locked',
+  'subtitles',
+  'audio',
+  'language',
+  'parental',
+  'code',
+  'clock',
+  'consent',
+  'rating',
+  'trackStyle',
+  'cellularDownload',
+  'affinityEnabled',
+  'affinityOptInAsked',
+] as const satisfies readonly (keyof Profile)[]
+
+export type FullProfile = Partial<Profile & ProfileData>
+type GenericValues = Partial<Pick<Profile, (typeof GENERIC_PROFILE_KEYS)[number]>>
+
+type ProfileFields = {
+  // Empty while no profile is selected.
+  currentProfile: FullProfile
+  // The selected profile's data document, without its recommendations: those are in the content store.
+  profileStripped: ProfileData | null
+  allProfiles: AllProfiles | null
+  selectedProfileId: string
+}
+
+export type ProfileState = ProfileFields & {
+  setProfileStripped(document?: ProfileData | null): void
+  // Settings that the record lacks are lost, so callers pass the whole profile.
+  setProfile(profile?: FullProfile | null): void
+  // A document without entitlements keeps those that are held.
+  setAllProfiles(document?: AllProfiles | null): void
+  updateAllProfiles(update: (current: AllProfiles | null) => AllProfiles | null | undefined): void
+  reset(): void
+}
+
+const initial: ProfileFields = { currentProfile: {}, profileStripped: null, allProfiles: null, selectedProfileId: '' }
+
+export const profileStore = createStore<ProfileState>((set, get) => {
+  // Writes fields, and the merged profile that follows from them.
+  const commit = (fields: Partial<ProfileFields>) =>
+    set(state => {
+      const next = { ...state, ...fields }
+      return { ...fields, currentProfile: mergeProfile(next) }
+    })
+
+  const clearSelection = () => {
+    contentStore.setState({ recommendations: [] })
+    affinityStore.getState().setFromProfile(null)
+    commit({ profileStripped: null })
+  }
+
+  return {
+    ...initial,
+
+    setProfileStripped: document => {
+      if (!document) return clearSelection()
+      const { recommendations, ...data } = document
+      contentStore.setState({ recommendations: recommendations ?? [] })
+      affinityStore.getState().setFromProfile(data)
+      commit({ profileStripped: data })
+    },
+
+    setProfile: profile => {
+      if (!profile) return clearSelection()
+      const { allProfiles, profileStripped } = get()
+      const { stripped, strippedValues } = stripProfile(profile)
+      const { recommendations, ...data } = stripped
+      // A merged profile that is written back has none: they stay in the content store.
+      if (recommendations || data.id !== profileStripped?.id)
+        contentStore.setState({ recommendations: recommendations ?? [] })
+
+      const settings = allProfiles?.profiles?.find(({ id }) => id === data.id)
+      const affinityEnabled = (profile.affinityEnabled ?? settings?.affinityEnabled) === true
+      affinityStore.getState().setFromProfile({ ...data, affinityEnabled }, true)
+
+      const changesSettings = allProfiles && Object.values(strippedValues).some(Boolean)
+      commit({
+        profileStripped: data,
+        ...(changesSettings && {
+          allProfiles: {
+            ...allProfiles,
+            profiles: allProfiles.profiles?.map(one => (one === settings ? { ...one, ...strippedValues } : one)),
+          },
+        }),
+      })
+    },
+
+    setAllProfiles: document => {
+      const { allProfiles } = get()
+      if (!document) return commit({})
+      const payperview = document.payperview ?? allProfiles?.payperview
+      commit({ allProfiles: payperview ? { ...document, payperview } : document })
+    },
+
+    updateAllProfiles: update => get().setAllProfiles(update(get().allProfiles)),
+
+    reset: () => set(initial),
+  }
+})
+
+export const useProfileStore = profileStore
+
+function mergeProfile({ allProfiles, profileStripped, selectedProfileId }: ProfileFields): FullProfile {
+  if (!profileStripped) return {}
+  const id = profileStripped.id || selectedProfileId
+  if (!id) return profileStripped
+  return { ...allProfiles?.profiles?.find(profile => profile.id === id), ...profileStripped, id }
+}
+
+// An account has one kids' profile at most: later ones are left out.
+export function ensureSingleKids(profiles: Profile[]): Profile[] {
+  if (!Array.isArray(profiles)) return profiles
+  const kids = profiles.find(profile => profile.isKidProfile === true)
+  return profiles.filter(profile => profile.isKidProfile !== true || profile === kids)
+}
+
+// Splits a full record into its data document and its settings.
+export function stripProfile(profile: FullProfile) {
+  const stripped: FullProfile = { ...profile }
+  const strippedValues: GenericValues = {}
+  for (const key of GENERIC_PROFILE_KEYS) {
+    Object.assign(strippedValues, { [key]: profile[key] })
+    delete stripped[key]
+  }
+  return { stripped: stripped as ProfileData, strippedValues }
+}

@@ -1,0 +1,18 @@
+// The names by which tests and screen readers find a view: area, element, role and an index or id.
+import { getTranslation } from './texts'
+
+type Part = string | number | null | undefined
+
+const wordOf = (part: Part) =>
+  String(part ?? '')
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, '_')
+    .replace(/^_|_$/g, '')
+
+export const testID = (...parts: Part[]): string =>
+  parts.map(part => (Number.isNaN(part) ? 'unknown' : wordOf(part) || 'unknown')).join('_')
+
+export function a11yProps(parts: readonly Part[], labelKey?: string) {
+  const id = testID(...parts)
+  return { testID: id, accessibilityLabel: labelKey ? getTranslation(labelKey) : id }
+}

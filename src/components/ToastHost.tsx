@@ -1,0 +1,4 @@
+// Draws the current toast above every screen.
+export function ToastHost() {
+  return null
+}

@@ -1,0 +1,170 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { appStore } from '../app/stores/appStore'
+import { deviceStore } from '../app/stores/deviceStore'
+import { getTranslations, setTranslations } from '../app/texts'
+import { getApp, getCart, getLanguages } from './appLoader'
+
+const machine = vi.hoisted(() => ({
+  build: 'phone' as 'phone' | 'tv' | 'web',
+  files: new Map<string, string>(),
+  keys: new Map<string, string>(),
+  refusesFiles: false,
+}))
+
+vi.mock('../app/platform', async original => ({
+  ...(await original<object>()),
+  isMobile: () => machine.build === 'phone',
+  isTV: () => machine.build === 'tv',
+  isWebBased: () => machine.build === 'web',
+}))
+vi.mock('../host/documents', () => ({
+  documents: {
+    exists: async (name: string) => machine.files.has(name),
+    read: async (name: string) => machine.files.get(name),
+    write: async (name: string, text: string) => {
+      if (machine.refusesFiles) throw new Error('full')
+      machine.files.set(name, text)
+    },
+  },
+}))
+vi.mock('../host/storage', () => ({
+  keyValueStorage: {
+    get: async (key: string) => machine.keys.get(key),
+    set: async (key: string, text: string) => void machine.keys.set(key, text),
+  },
+}))
+
+// What the service answers: a body, or a status for an error page that is JSON too.
+const service = new Map<string, unknown>()
+const requests: string[] = []
+
+vi.stubGlobal('fetch', async (address: string) => {
+  requests.push(address)
+  const found = [...service].find(([end]) => address.endsWith(end))
+  if (!found) throw new Error('no connection')
+  const [, answer] = found
+  if (typeof answer === 'number') return Response.json({ error: 'down' }, { status: answer })
+  return typeof answer === 'string' ? new Response(answer) : Response.json(answer)
+})
+
+const installed = { _id: 'old', storage: { deployment: { region: 'eu' }, service: { region: 'eu' } } }
+const descriptor = { _id: 'new', updatedAt: '2026-03-01' }
+const settled = () => new Promise(resolve => setTimeout(resolve))
+
+beforeEach(() => {
+  machine.files.clear()
+  machine.keys.clear()
+  machine.refusesFiles = false
+  service.clear()
+  requests.length = 0
+  deviceStore.setState({ isConnectedToNetwork: true })
+  appStore.setState({
+    application: { ...installed, client: 'Demo', deployment: 'Main', branding: { service: 'One' } } as never,
+    cart: { id: 'before' },
+  })
+  setTranslations([{ language: 'English', translations: { back: 'Before' } }])
+})
+
+const COPY = JSON.stringify({ _id: 'copy' })
+
+test.each([
+  ['online', 'tv', { answer: descriptor }, 'new'],
+  ['online', 'phone', { answer: descriptor, copy: COPY }, 'new'],
+  ['online', 'tv', { answer: '<html>' }, 'fails'],
+  ['online', 'tv', { answer: 500 }, 'fails'],
+  ['online', 'tv', { answer: ['no descriptor'] }, 'fails'],
+  ['online', 'phone', { copy: COPY }, 'fails'],
+  ['offline', 'phone', { answer: descriptor, copy: COPY }, 'copy'],
+  ['offline', 'phone', { answer: descriptor, copy: '{"_id"' }, 'fails'],
+  ['offline', 'phone', { answer: descriptor }, 'nothing'],
+  ['offline', 'tv', { answer: descriptor, copy: COPY }, 'nothing'],
+  ['offline', 'web', { answer: descriptor, copy: COPY }, 'nothing'],
+] as const)('%s %s with %o: descriptor %s', async (network, build, given, expected) => {
+  machine.build = build
+  deviceStore.setState({ isConnectedToNetwork: network === 'online' })
+  if ('answer' in given) service.set('/com.demo/app.json', given.answer)
+  if ('copy' in given) machine.files.set('com.demo-data.json', given.copy)
+
+  const outcome = await getApp('com.demo').then(
+    ({ success }) => (success ? 'stored' : 'nothing'),
+    () => 'fails',
+  )
+  const stores = expected === 'new' || expected === 'copy'
+  expect(outcome).toBe(stores ? 'stored' : expected)
+  expect(appStore.getState().application._id).toBe(stores ? expected : 'old')
+  expect(requests).toHaveLength(network === 'online' ? 1 : 0)
+})
+
+test('a phone keeps each new version of the descriptor, a television none', async () => {
+  service.set('app.json', descriptor)
+  machine.build = 'tv'
+  await getApp('com.demo')
+  await settled()
+  expect(machine.files.size + machine.keys.size).toBe(0)
+
+  machine.build = 'phone'
+  machine.refusesFiles = true
+  await getApp('com.demo')
+  await settled()
+  // The version isn't noted down before its copy exists, else the next start wouldn't write it.
+  expect(machine.keys.size).toBe(0)
+
+  machine.refusesFiles = false
+  await getApp('com.demo')
+  await settled()
+  expect(JSON.parse(machine.files.get('com.demo-data.json')!)).toEqual(descriptor)
+  expect(machine.keys.get('app-json-last-update')).toBe('2026-03-01')
+
+  machine.files.set('com.demo-data.json', 'untouched')
+  await getApp('com.demo')
+  await settled()
+  expect(machine.files.get('com.demo-data.json')).toBe('untouched')
+})
+
+test.each([
+  ['nocart', undefined, { id: 'before' }, 0],
+  [undefined, undefined, { id: 'before' }, 0],
+  ['shop', { id: 'after' }, { id: 'after' }, 1],
+  ['shop', 404, { id: 'before' }, 1],
+  ['../shop', undefined, { id: 'before' }, 1],
+])('cart %s answered with %o', async (id, answer, cart, count) => {
+  if (answer) service.set('eu/demo-main-one/carts/shop_cart.json', answer)
+  expect(await getCart(id)).toEqual({ success: true })
+  expect(appStore.getState().cart).toEqual(cart)
+  expect(requests).toHaveLength(count)
+  expect(requests.join()).not.toContain('../')
+})
+
+const languages = [{ name: 'English' }, { name: 'Deutsch' }]
+const english = { language: 'English', translations: { back: 'Back' } }
+const german = { language: 'Deutsch', translations: { back: 'Zurück' } }
+
+test.each([
+  ['online', 'tv', ['English', 'Deutsch'], languages, [english, german]],
+  ['online', 'phone', ['English', 'Deutsch'], languages, [english, german]],
+  ['online', 'web', ['English'], languages, undefined],
+  ['online', 'tv', [], undefined, undefined],
+  ['online', 'tv', [], [], []],
+  ['offline', 'web', ['English', 'Deutsch'], languages, [english, german]],
+  ['offline', 'tv', ['English', 'Deutsch'], languages, undefined],
+  ['offline', 'phone', ['copy'], languages, [german]],
+  ['offline', 'phone', [], languages, undefined],
+] as const)('%s %s: texts from %o', async (network, build, sources, asked, expected) => {
+  machine.build = build
+  deviceStore.setState({ isConnectedToNetwork: network === 'online' })
+  const folder = 'eu/demo-main/appbuilder/translations'
+  for (const source of sources) {
+    if (source === 'copy') machine.files.set('Demo-languages.json', JSON.stringify([german]))
+    else service.set(`${folder}/${source}.json`, { language: (source === 'English' ? english : german).translations })
+  }
+
+  expect(await getLanguages(asked, 'Demo')).toEqual({ success: expected !== undefined })
+  expect(getTranslations()).toEqual(expected ?? [{ language: 'English', translations: { back: 'Before' } }])
+
+  await settled()
+  const isKept = network === 'online' && build === 'phone'
+  expect(machine.files.has('Demo-languages.json')).toBe(isKept || (sources as readonly string[]).includes('copy'))
+  expect(machine.keys.get('languages')).toBe(
+    requests.length && expected ? JSON.stringify(expected) : expected?.length === 0 ? '[]' : undefined,
+  )
+})

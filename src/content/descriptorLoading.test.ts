@@ -1,0 +1,85 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { type AppInfoLoaded, startDescriptorLoading } from './descriptorLoading'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+type Answer = boolean | 'fails'
+
+// Loads answer in the given order. `at` moves the clock on and returns how many loads have started and the state.
+function start(waitsForConnection: boolean, answers: Answer[]) {
+  let state: AppInfoLoaded = 'loading'
+  let loads = 0
+  const loading = startDescriptorLoading({
+    waitsForConnection,
+    report: next => {
+      state = next
+    },
+    load: async () => {
+      const answer = answers[loads++]
+      if (answer === undefined) throw new Error('one load too many')
+      if (answer === 'fails') throw new Error('down')
+      return { success: answer }
+    },
+  })
+  const after = async (ms: number) => {
+    await vi.advanceTimersByTimeAsync(ms)
+    return [loads, state]
+  }
+  return { ...loading, after }
+}
+
+test('with a connection the descriptor is loaded at once, and only once', async () => {
+  const { connection, after } = start(true, [true])
+  connection(false)
+  expect(await after(1000)).toEqual([0, 'loading'])
+  connection(true)
+  expect(await after(0)).toEqual([1, 'loaded'])
+  connection(false)
+  connection(true)
+  expect(await after(60_000)).toEqual([1, 'loaded'])
+})
+
+test.each([true, false])('a service that fails at an online start is an error for good (television: %s)', async tv => {
+  const { connection, after } = start(tv, ['fails'])
+  connection(true)
+  expect(await after(0)).toEqual([1, 'error'])
+  connection(false)
+  connection(true)
+  expect(await after(60_000)).toEqual([1, 'error'])
+})
+
+test('a television waits for its connection and then goes on trying', async () => {
+  const { connection, after } = start(true, [false, 'fails', true])
+  connection(false)
+  expect(await after(2999)).toEqual([0, 'loading'])
+  expect(await after(1)).toEqual([1, 'offline'])
+  expect(await after(60_000)).toEqual([1, 'offline'])
+  connection(true)
+  expect(await after(0)).toEqual([2, 'offline'])
+  expect(await after(3000)).toEqual([3, 'loaded'])
+  expect(await after(60_000)).toEqual([3, 'loaded'])
+})
+
+test('elsewhere the error shows until a load at a connection succeeds', async () => {
+  const { connection, after } = start(false, [false, 'fails', true])
+  expect(await after(3000)).toEqual([1, 'error'])
+  connection(true)
+  expect(await after(60_000)).toEqual([2, 'error'])
+  connection(false)
+  connection(true)
+  expect(await after(0)).toEqual([3, 'loaded'])
+})
+
+test('an application that runs from its copy stays when the service fails, and asks again at the next connection', async () => {
+  const { connection, after } = start(false, [true, 'fails', true])
+  expect(await after(3000)).toEqual([1, 'loaded'])
+  connection(true)
+  expect(await after(0)).toEqual([2, 'loaded'])
+  connection(false)
+  connection(true)
+  expect(await after(0)).toEqual([3, 'loaded'])
+  connection(false)
+  connection(true)
+  expect(await after(60_000)).toEqual([3, 'loaded'])
+})

@@ -1,0 +1,99 @@
+// Whether there is a connection: for the screens by context, for plain functions in the device store.
+import { createContext, type ReactNode, useContext, useEffect, useLayoutEffect, useMemo, useState } from 'react'
+import { fetchWithTimeout } from '../app/fetchWithTimeout'
+import { addresses } from '../app/globals'
+import { Navigation } from '../app/navigation'
+import { isTV } from '../app/platform'
+import { ScreenNames } from '../app/screenNames'
+import { useAppStore } from '../app/stores/appStore'
+import { deviceStore } from '../app/stores/deviceStore'
+import { onAppState } from '../host/appState'
+import { onReachability, reachability, refreshReachability } from '../host/reachability'
+import { drainPendingProfileIntents } from '../profiles/pendingIntents'
+import { createReachabilityFilter } from './reachabilityFilter'
+
+export const REACHABILITY_PROBE_TIMEOUT_MS = 2000
+
+// The first connection may take a moment; until then nobody is told that there is none.
+const START_DELAY_MS = 5000
+
+type NetworkState = {
+  connected: boolean
+  showModal: boolean
+  setShowModal: (show: boolean) => void
+  showFullMenu: boolean
+  setShowFullMenu: (show: boolean) => void
+  // The machine's word for the kind of connection.
+  netInfoType: string
+}
+
+export const NetworkContext = createContext<NetworkState | undefined>(undefined)
+
+export function useNetworkContext(): NetworkState {
+  const state = useContext(NetworkContext)
+  if (!state) throw new Error('useNetworkContext must be used within a NetworkProvider')
+  return state
+}
+
+export async function defaultReachabilityProbe(): Promise<boolean> {
+  const address = `${addresses().contentCdn}ip.php`
+  return fetchWithTimeout(address, { cache: 'no-cache' }, REACHABILITY_PROBE_TIMEOUT_MS).then(
+    () => true,
+    () => false,
+  )
+}
+
+export function useDebouncedReachability(
+  report: boolean | undefined,
+  graceMs?: number,
+  probe: () => Promise<boolean> = defaultReachabilityProbe,
+): boolean {
+  const [reachable, set] = useState(false)
+  const filter = useMemo(() => createReachabilityFilter({ set, probe, graceMs }), [probe, graceMs])
+  useEffect(() => {
+    filter.report(report)
+    return filter.stop
+  }, [filter, report])
+  useEffect(() => onAppState(state => state === 'active' && refreshReachability()), [])
+  return reachable
+}
+
+export function NetworkProvider({ children }: { children: ReactNode }) {
+  const [{ isInternetReachable, type: netInfoType }, setReport] = useState(reachability)
+  const connected = useDebouncedReachability(isInternetReachable)
+  const [started, setStarted] = useState(false)
+  const [wasOnline, setWasOnline] = useState(false)
+  const [showModal, setShowModal] = useState(false)
+  const [showFullMenu, setShowFullMenu] = useState(false)
+  const isNavigationReady = useAppStore(state => state.isNavigationReady)
+
+  useEffect(() => onReachability(() => setReport(reachability())), [])
+
+  // A layout effect, so that the store is up to date when the screens react to the same change.
+  useLayoutEffect(() => {
+    const before = deviceStore.getState().isConnectedToNetwork
+    deviceStore.setState({ isConnectedToNetwork: connected })
+    if (connected) setWasOnline(true)
+    if (connected && !before) void drainPendingProfileIntents()
+  }, [connected])
+
+  useEffect(() => {
+    const timer = setTimeout(() => setStarted(true), START_DELAY_MS)
+    return () => clearTimeout(timer)
+  }, [])
+
+  useEffect(() => {
+    if (started) setShowModal(!connected && wasOnline)
+  }, [connected, started])
+
+  // Navigation drops the step while it isn't ready, so the loss may have to be told again then.
+  useEffect(() => {
+    if (isTV() && started && !connected) Navigation.reset({ index: 0, routes: [{ name: ScreenNames.NoInternet }] })
+  }, [connected, started, isNavigationReady])
+
+  const state = useMemo(
+    () => ({ connected, showModal, setShowModal, showFullMenu, setShowFullMenu, netInfoType }),
+    [connected, showModal, showFullMenu, netInfoType],
+  )
+  return <NetworkContext value={state}>{children}</NetworkContext>
+}

@@ -1,0 +1,6 @@
+import type { ReactNode } from 'react'
+
+// The download queue.
+export function DownloadManagerProvider({ children }: { children: ReactNode }) {
+  return children
+}

@@ -1,0 +1,87 @@
+// The element through which everything that can be pressed takes focus and presses.
+import { type RefObject, useImperativeHandle, useLayoutEffect, useRef } from 'react'
+import { type Animators, focusLook } from './animators'
+import { type NextFocusProps, nextFocusOf } from './containers'
+import { addTarget, removeTarget, requestFocus } from './focus'
+import './focus.css'
+import type { RenderTarget } from './ItemSizeEvaluator'
+import type { Target } from './nodes'
+import { type CommonProps, dataAttributes, type ViewProps } from './primitives'
+import { toCss } from './style'
+
+export type FocusOptions = NextFocusProps & {
+  focusKey?: string
+  /** The element asks for the focus each time this turns true. */
+  hasPreferredFocus?: boolean
+  animator?: Animators
+}
+
+export type PressableProps = Omit<CommonProps, 'onClick' | 'onLayout'> & {
+  ref?: ViewProps['ref']
+  focusable?: boolean
+  focusOptions?: FocusOptions
+  disabled?: boolean
+  renderTarget?: RenderTarget
+  accessibilityLabel?: string
+  disableFocusOnMouseOver?: boolean
+  /** An outer element that shows the focus too. */
+  outline?: RefObject<HTMLElement | null>
+  onPress?: () => void
+  onLongPress?: () => void
+  onFocus?: () => void
+  onBlur?: () => void
+}
+
+export function Pressable(props: PressableProps) {
+  const { ref, focusable = true, focusOptions, disabled, accessibilityLabel, outline, children, ...others } = props
+  const { onPress, onLongPress, onFocus, onBlur, renderTarget, disableFocusOnMouseOver, ...rest } = others
+  const { testID, dataSet, style, className, ...view } = rest
+  const element = useRef<HTMLDivElement>(null)
+  const held = useRef<Target>(undefined)
+  held.current ??= { kind: 'target', next: {} } as unknown as Target
+  const target = held.current
+  const focusKey = focusOptions?.focusKey
+  const isPreferred = focusOptions?.hasPreferredFocus === true
+
+  useImperativeHandle(ref, () => element.current as HTMLDivElement)
+  useLayoutEffect(() => {
+    target.next = focusOptions ? nextFocusOf(focusOptions) : {}
+    target.disabled = disabled
+    target.outline = outline?.current
+    target.onPress = onPress
+    target.onLongPress = onLongPress
+    target.onFocus = onFocus
+    target.onBlur = onBlur
+  })
+  useLayoutEffect(() => {
+    if (!element.current || !focusable) return
+    target.element = element.current
+    target.focusKey = focusKey
+    addTarget(target)
+    return () => removeTarget(target)
+  }, [target, focusKey, focusable])
+  // A preference that arrives while the element can't take the focus is used up.
+  useLayoutEffect(() => {
+    if (isPreferred && focusable) requestFocus(target)
+  }, [isPreferred])
+
+  const css = toCss(style)
+  const look = focusLook(focusOptions?.animator, css)
+  return (
+    <div
+      role="button"
+      {...view}
+      {...(dataSet && dataAttributes(dataSet))}
+      ref={element}
+      tabIndex={-1}
+      data-testid={testID}
+      data-keeps-focus={disableFocusOnMouseOver ? '' : undefined}
+      aria-label={accessibilityLabel ?? view['aria-label']}
+      aria-disabled={disabled || undefined}
+      className={`view pressable ${look.className} ${className ?? ''}`}
+      style={look.style ? { ...css, ...look.style } : css}
+    >
+      {children}
+    </div>
+  )
+}

@@ -1,0 +1,87 @@
+// A page, or a dialog's content, as a whole: of several screens of one group only the newest takes part in focus.
+import { useImperativeHandle, useLayoutEffect, useRef } from 'react'
+import { type ContainerProps, splitContainerProps, useContainer } from './containers'
+import { getCurrentTarget, returnFocus, setFocus, settleSoon } from './focus'
+import { BACKGROUND, type Container } from './nodes'
+import { View, type ViewProps } from './primitives'
+
+export type ScreenFocusOptions = Pick<
+  ContainerProps,
+  | 'focusKey'
+  | 'destinations'
+  | 'nextFocusUp'
+  | 'nextFocusDown'
+  | 'nextFocusLeft'
+  | 'nextFocusRight'
+  | 'trapFocusUp'
+  | 'trapFocusDown'
+  | 'trapFocusLeft'
+  | 'trapFocusRight'
+> & {
+  group?: string
+  screenState?: 'background' | 'foreground'
+  /** Off: only `screenState` says whether the screen takes part. */
+  selfScreenStateSwitchEnabled?: boolean
+  searchForFocusOnScreenMount?: boolean
+  /** Focus goes back to where it was when the screen leaves. */
+  restoreFocusOnUnmount?: boolean
+}
+
+export type ScreenProps = ViewProps & Pick<ContainerProps, 'onFocus' | 'onBlur'> & { focusOptions?: ScreenFocusOptions }
+
+type Member = { container: Container; state: ScreenFocusOptions['screenState']; group?: string }
+const members: Member[] = []
+
+// Screens of one group that stand beside each other take turns; one inside another doesn't send it away.
+function arrange(): void {
+  for (const [at, { container, state, group }] of members.entries()) {
+    const isBehind = members.some(
+      (other, otherAt) =>
+        otherAt > at &&
+        group !== undefined &&
+        other.group === group &&
+        other.state !== 'background' &&
+        other.container.element.closest(`[${BACKGROUND}="covered"]`) === null &&
+        !container.element.contains(other.container.element),
+    )
+    if (state === 'background' || isBehind) container.element.setAttribute(BACKGROUND, 'screen')
+    else if (container.element.getAttribute(BACKGROUND) === 'screen') container.element.removeAttribute(BACKGROUND)
+  }
+  settleSoon()
+}
+
+export function Screen({ focusOptions = {}, ref, ...props }: ScreenProps) {
+  const element = useRef<HTMLDivElement>(null)
+  useImperativeHandle(ref, () => element.current as HTMLDivElement)
+  const container = useContainer(element, { ...focusOptions, onFocus: props.onFocus, onBlur: props.onBlur })
+  const { screenState, restoreFocusOnUnmount, focusKey } = focusOptions
+  const group = focusOptions.selfScreenStateSwitchEnabled === false ? undefined : focusOptions.group
+
+  useLayoutEffect(() => {
+    const member: Member = { container, state: screenState, group }
+    members.push(member)
+    arrange()
+    return () => {
+      members.splice(members.indexOf(member), 1)
+      container.element.removeAttribute(BACKGROUND)
+      arrange()
+    }
+  }, [container, screenState, group])
+
+  useLayoutEffect(() => {
+    const before = restoreFocusOnUnmount ? getCurrentTarget() : undefined
+    return () => {
+      if (before?.focusKey && !before.element.isConnected) setFocus(before.focusKey)
+      else if (before)
+        returnFocus({ ...container, last: { target: before, cells: [], around: [], direction: undefined } })
+    }
+  }, [container, restoreFocusOnUnmount])
+
+  useLayoutEffect(() => {
+    if (focusOptions.searchForFocusOnScreenMount === false || !focusKey) return
+    // Whoever asks for the focus while the screen is being built has it already.
+    if (!container.element.contains(getCurrentTarget()?.element ?? null)) settleSoon()
+  }, [container, focusKey, focusOptions.searchForFocusOnScreenMount])
+
+  return <View {...splitContainerProps(props)} ref={element} />
+}

@@ -1,0 +1,97 @@
+// A view that scrolls, and keeps in view what has the focus inside it.
+import { type Ref, useImperativeHandle, useLayoutEffect, useRef } from 'react'
+import { useContainer } from './containers'
+import { type View as GlidingView, scrollView } from './glide'
+import type { Scroller } from './nodes'
+import { placeInContent } from './position'
+import { type CommonProps, type Style, View } from './primitives'
+import { SCROLL_CLAMP_TRAILING_MARGIN, scrollTargetAt, viewportOffsetAt } from './scrollHints'
+import './scrolling.css'
+
+export type ScrollHandle = {
+  element: HTMLElement | null
+  scrollToOffset(to: { offset: number; animated?: boolean }): void
+}
+
+export type ScrollViewProps = Omit<CommonProps, 'onScroll'> & {
+  ref?: Ref<ScrollHandle>
+  horizontal?: boolean
+  contentContainerStyle?: Style
+  scrollEnabled?: boolean
+  onScroll?: (event: ScrollEvent) => void
+  onContentSizeChange?: (width: number, height: number) => void
+}
+
+export type ScrollEvent = { nativeEvent: { contentOffset: { x: number; y: number } } }
+
+export const scrollEventOf = (element: HTMLElement): ScrollEvent => ({
+  nativeEvent: { contentOffset: { x: element.scrollLeft, y: element.scrollTop } },
+})
+
+export function ScrollView(props: ScrollViewProps) {
+  const { ref, horizontal = false, contentContainerStyle, scrollEnabled, children, ...rest } = props
+  const { onScroll, onContentSizeChange, className, ...view } = rest
+  const element = useRef<HTMLDivElement>(null)
+  const content = useRef<HTMLDivElement>(null)
+  const gliding = useRef<GlidingView>(undefined)
+  const scroller = useRef<Scroller>({
+    reveal: (target, repeatGap) => gliding.current && revealIn(gliding.current, target, repeatGap),
+  })
+  useContainer(element, {}, { scroller: scroller.current })
+  useLayoutEffect(() => {
+    if (!element.current || !content.current) return
+    gliding.current = { element: element.current, content: content.current, horizontal }
+  }, [horizontal])
+
+  useImperativeHandle(ref, () => ({
+    element: element.current,
+    scrollToOffset({ offset, animated }) {
+      if (animated && gliding.current) scrollView(gliding.current, offset)
+      else element.current?.scrollTo({ [horizontal ? 'left' : 'top']: offset })
+    },
+  }))
+
+  return (
+    <View
+      {...view}
+      ref={element}
+      className={`${horizontal ? 'scrolls-x' : 'scrolls-y'}${scrollEnabled === false ? ' scrolls-not' : ''} ${className ?? ''}`}
+      onScroll={onScroll && (event => onScroll(scrollEventOf(event.currentTarget)))}
+    >
+      <View
+        ref={content}
+        style={[{ flexDirection: horizontal ? 'row' : 'column' }, contentContainerStyle]}
+        onLayout={
+          onContentSizeChange && (({ nativeEvent: { layout } }) => onContentSizeChange(layout.width, layout.height))
+        }
+      >
+        {children}
+      </View>
+    </View>
+  )
+}
+
+/** Scrolls as the page asks, else only as far as needed, with a look at what comes next. */
+export function revealIn(
+  view: GlidingView,
+  element: HTMLElement,
+  repeatGap: number | undefined,
+  ownOffset?: number,
+): void {
+  const place = placeInContent(element, view.content)
+  const start = view.horizontal ? place.left : place.top
+  const length = view.horizontal ? element.offsetWidth : element.offsetHeight
+  const kept = { start, end: start + length }
+  const target = view.horizontal ? undefined : scrollTargetAt(element, view.element)
+  const offset = ownOffset ?? (view.horizontal ? undefined : viewportOffsetAt(element, view.element))
+  let goal: number
+  if (target !== undefined) goal = target
+  else if (offset !== undefined) goal = start - offset
+  else {
+    const size = view.horizontal ? view.element.clientWidth : view.element.clientHeight
+    const now = view.horizontal ? view.element.scrollLeft : view.element.scrollTop
+    const room = Math.max(0, Math.min(length, (size - length) / 2, 3 * SCROLL_CLAMP_TRAILING_MARGIN))
+    goal = Math.max(kept.end + room - size, Math.min(start - room, now))
+  }
+  scrollView(view, Math.max(0, goal), repeatGap, kept)
+}

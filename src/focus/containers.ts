@@ -1,0 +1,70 @@
+// What groups, lists, screens and scrolling views have in common: their element is a container of the focus layer.
+import { type RefObject, useLayoutEffect, useRef } from 'react'
+import { addContainer, removeContainer } from './focus'
+import type { ByDirection, Container, Direction, FocusKeys } from './nodes'
+
+export type NextFocusProps = {
+  nextFocusUp?: FocusKeys
+  nextFocusDown?: FocusKeys
+  nextFocusLeft?: FocusKeys
+  nextFocusRight?: FocusKeys
+}
+
+export type ContainerProps = NextFocusProps & {
+  focusKey?: string
+  destinations?: readonly string[]
+  trapFocusUp?: boolean
+  trapFocusDown?: boolean
+  trapFocusLeft?: boolean
+  trapFocusRight?: boolean
+  onFocus?: () => void
+  onBlur?: (direction: Direction | undefined) => void
+}
+
+export const nextFocusOf = (props: NextFocusProps): ByDirection<FocusKeys> => ({
+  up: props.nextFocusUp,
+  down: props.nextFocusDown,
+  left: props.nextFocusLeft,
+  right: props.nextFocusRight,
+})
+
+/** Takes the props that belong to the focus layer out of those for the element. */
+export function splitContainerProps<T extends ContainerProps>(props: T) {
+  const { focusKey, destinations, onFocus, onBlur, ...others } = props
+  const { nextFocusUp, nextFocusDown, nextFocusLeft, nextFocusRight, ...rest } = others
+  const { trapFocusUp, trapFocusDown, trapFocusLeft, trapFocusRight, ...view } = rest
+  return view
+}
+
+/** Makes an element a container. Its props are read when focus moves, so a change of them costs nothing. */
+export function useContainer(
+  element: RefObject<HTMLElement | null>,
+  props: ContainerProps,
+  more?: Pick<Container, 'cells' | 'scroller' | 'forgets'>,
+): Container {
+  const held = useRef<Container>(undefined)
+  // The element is there from the first commit on, before anybody can ask for it.
+  held.current ??= { kind: 'container', next: {}, traps: {} } as unknown as Container
+  const container = held.current
+  useLayoutEffect(() => {
+    container.next = nextFocusOf(props)
+    container.traps = {
+      up: props.trapFocusUp,
+      down: props.trapFocusDown,
+      left: props.trapFocusLeft,
+      right: props.trapFocusRight,
+    }
+    container.destinations = props.destinations
+    container.onFocus = props.onFocus
+    container.onBlur = props.onBlur
+    Object.assign(container, more)
+  })
+  useLayoutEffect(() => {
+    if (!element.current) return
+    container.element = element.current
+    container.focusKey = props.focusKey
+    addContainer(container)
+    return () => removeContainer(container)
+  }, [container, element, props.focusKey])
+  return container
+}

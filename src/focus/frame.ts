@@ -1,0 +1,36 @@
+// Work that must not delay the frame that shows a new focus.
+
+const waiting: (() => void)[] = []
+let scheduled: { frame: number; timer: number } | undefined
+
+/** Runs the task once the next frame is drawn, in the order of the calls; by a timer where no frame is drawn. */
+export function afterFrame(task: () => void): void {
+  waiting.push(task)
+  if (scheduled) return
+  scheduled = {
+    // The frame's own callback comes before drawing: a message reaches us after it.
+    frame: requestAnimationFrame(() => afterDrawing().postMessage(undefined)),
+    timer: window.setTimeout(runWaiting, 100),
+  }
+}
+
+/** Runs now what waits for the frame: a key press finds everything told that came before it. */
+export function runWaiting(): void {
+  if (scheduled) {
+    cancelAnimationFrame(scheduled.frame)
+    clearTimeout(scheduled.timer)
+    scheduled = undefined
+  }
+  for (let task = waiting.shift(); task; task = waiting.shift()) task()
+}
+
+let port: MessagePort | undefined
+
+function afterDrawing(): MessagePort {
+  if (!port) {
+    const channel = new MessageChannel()
+    channel.port1.onmessage = runWaiting
+    port = channel.port2
+  }
+  return port
+}

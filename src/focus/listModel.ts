@@ -1,0 +1,311 @@
+// What a list knows outside React: which cells are drawn, where they stand, which one had the focus. It answers the
+// focus layer within a key press; React follows after the frame.
+import { startTransition } from 'react'
+import { flushSync } from 'react-dom'
+import { FOCUS_SCALE } from '../app/constants'
+import { getSize } from '../host/windowSize'
+import { settleSoon } from './focus'
+import { afterFrame } from './frame'
+import { scrollView, type View } from './glide'
+import type { ListProps } from './ItemSizeEvaluator'
+import type { Cells, Direction, Place, Scroller } from './nodes'
+import { revealIn } from './ScrollView'
+import { DEFAULT_VIEWPORT_OFFSET } from './scrollHints'
+
+/** Lines from `first` up to, not including, `end`. A line is a cell, or a row of cells in a grid. */
+export type Drawn = { first: number; end: number }
+
+export class ListModel<T> implements Cells, Scroller {
+  keys: string[] = []
+  columns = 1
+  lineCount = 0
+  /** Room above and below a rail's cells for the one that grows under the focus. */
+  room = 0
+
+  #props!: ListProps<T>
+  #data?: readonly T[]
+  #cells = new Map<number, HTMLElement>()
+  #indexes = new WeakMap<Element, number>()
+  #sizes = new Map<string, number>()
+  #focused?: Place
+  #drawn: Drawn = { first: 0, end: 0 }
+  #setDrawn: (drawn: Drawn) => void = () => {}
+  #view?: View
+  #ahead: 1 | -1 = 1
+  #catchingUp = false
+  #viewportSize = 0
+  #endReachedFor = -1
+
+  get #horizontal() {
+    return this.#props.horizontal === true
+  }
+
+  /** The cells of the first drawing: what fits into the window. */
+  start(props: ListProps<T>): Drawn {
+    this.accept(props)
+    const focus = Math.max(0, props.initialFocusIndex ?? props.initialScrollIndex ?? 0)
+    const first = Math.min(this.#lineOf(focus), Math.max(0, this.lineCount - 1))
+    this.#drawn = { first: Math.max(0, first - 1), end: first + this.#linesInView() + 1 }
+    return this.#drawn
+  }
+
+  accept(props: ListProps<T>): void {
+    this.#props = props
+    const isGrid = props.type === 'grid' && (props.numColumns ?? 1) > 1
+    this.columns = isGrid ? (props.numColumns ?? 1) : 1
+    this.lineCount = Math.ceil(props.data.length / this.columns)
+    if (this.#horizontal && props.itemHeight) this.room = Math.ceil((props.itemHeight * (FOCUS_SCALE - 1)) / 2)
+    if (props.data === this.#data) return
+    this.#data = props.data
+    this.keys = uniqueKeys(props.data, props.keyExtractor)
+    // The item that had the focus keeps it wherever it stands now.
+    const place = this.#focused && this.find(this.#focused, true)
+    this.#focused = place === undefined ? undefined : { key: this.keys[place] as string, index: place }
+  }
+
+  attach(element: HTMLElement, content: HTMLElement, setDrawn: (drawn: Drawn) => void): () => void {
+    this.#view = { element, content, horizontal: this.#horizontal }
+    this.#setDrawn = setDrawn
+    const { initialFocusIndex, initialScrollIndex } = this.#props
+    const initial = initialScrollIndex ?? initialFocusIndex
+    if (initial) this.scrollTo(this.offsetOf(initial) - (this.#viewportOffset() ?? 0), false)
+    const observer = new ResizeObserver(() => {
+      const size = this.#horizontal ? element.clientWidth : element.clientHeight
+      if (size === this.#viewportSize) return
+      this.#viewportSize = size
+      this.#catchUpSoon()
+    })
+    observer.observe(element)
+    return () => observer.disconnect()
+  }
+
+  /** Which lines to draw: those near the viewport, and the one that has the focus or gets it back. */
+  linesToDraw(drawn: Drawn): number[] {
+    this.#drawn = drawn
+    const lines: number[] = []
+    for (let line = Math.max(0, drawn.first); line < Math.min(drawn.end, this.lineCount); line++) lines.push(line)
+    const focused = this.#focused && this.#lineOf(this.#focused.index)
+    if (focused === undefined || focused >= this.lineCount) return lines
+    if (focused < drawn.first) lines.unshift(focused)
+    else if (focused >= drawn.end) lines.push(focused)
+    return lines
+  }
+
+  addCell(index: number, element: HTMLElement): () => void {
+    this.#cells.set(index, element)
+    this.#indexes.set(element, index)
+    return () => {
+      if (this.#cells.get(index) === element) this.#cells.delete(index)
+    }
+  }
+
+  /** After each drawing, before the picture: reads the sizes that weren't known. */
+  afterDrawing(): void {
+    settleSoon()
+    const { itemSize, itemHeight } = this.#props
+    if (itemSize && (itemHeight || !this.#horizontal)) return
+    if (!itemSize) {
+      for (const [index, cell] of this.#cells) {
+        if (index % this.columns > 0) continue
+        const size = this.#horizontal ? cell.offsetWidth : cell.offsetHeight
+        if (size > 0) this.#sizes.set(this.keys[index] as string, size)
+      }
+    }
+    const [cell] = this.#cells.values()
+    if (!this.#horizontal || itemHeight || !cell) return
+    const room = Math.ceil((cell.offsetHeight * (FOCUS_SCALE - 1)) / 2)
+    if (room === this.room) return
+    this.room = room
+    this.#view?.content.style.setProperty('--room', `${room}px`)
+  }
+
+  // Sizes and positions along the list
+
+  #lineSize(line: number): number {
+    const { itemSize, estimatedItemSize } = this.#props
+    if (itemSize) return itemSize
+    const known = this.#sizes.get(this.keys[line * this.columns] as string)
+    if (known !== undefined) return known
+    const [any] = this.#sizes.values()
+    return estimatedItemSize || any || this.#windowSize() / (this.#horizontal ? 6 : 3)
+  }
+
+  /** The length from one line to another, with the gaps between. */
+  extent(from: number, to: number): number {
+    if (to <= from) return 0
+    const gap = this.#props.itemSeperatorSize ?? 0
+    const gaps = (to - from - (to === this.lineCount ? 1 : 0)) * gap
+    if (this.#props.itemSize) return (to - from) * this.#props.itemSize + gaps
+    let length = gaps
+    for (let line = from; line < to; line++) length += this.#lineSize(line)
+    return length
+  }
+
+  offsetOf(index: number): number {
+    const header = this.#view?.content.querySelector<HTMLElement>(':scope > [data-edge="start"]')
+    const before = header ? (this.#horizontal ? header.offsetWidth : header.offsetHeight) : 0
+    return before + this.extent(0, Math.min(this.#lineOf(index), this.lineCount - 1))
+  }
+
+  #lineAt(offset: number): number {
+    const { itemSize, itemSeperatorSize = 0 } = this.#props
+    if (itemSize) return Math.max(0, Math.min(this.lineCount - 1, Math.floor(offset / (itemSize + itemSeperatorSize))))
+    let line = 0
+    for (let end = 0; line < this.lineCount - 1; line++) {
+      end += this.#lineSize(line) + itemSeperatorSize
+      if (end > offset) break
+    }
+    return line
+  }
+
+  #lineOf = (index: number) => Math.floor(index / this.columns)
+  #windowSize = () => getSize('window')[this.#horizontal ? 'width' : 'height']
+  #linesInView(): number {
+    const size = this.#viewportSize || this.#windowSize()
+    return Math.max(1, Math.ceil(size / (this.#lineSize(0) + (this.#props.itemSeperatorSize ?? 0))))
+  }
+
+  // What the focus layer asks
+
+  placeOf(element: Element): Place | undefined {
+    const { content } = this.#view ?? {}
+    for (let at: Element | null = element; at && at !== content; at = at.parentElement) {
+      const index = this.#indexes.get(at)
+      if (index !== undefined && this.#cells.get(index) === at) return { key: this.keys[index] as string, index }
+    }
+    return undefined
+  }
+
+  neighbour(index: number, direction: Direction): number | undefined {
+    const count = this.keys.length
+    const { columns } = this
+    if (columns > 1) {
+      if (direction === 'left') return index % columns > 0 ? index - 1 : undefined
+      if (direction === 'right') return index % columns < columns - 1 && index + 1 < count ? index + 1 : undefined
+      if (direction === 'up') return index >= columns ? index - columns : undefined
+      // The last row may be shorter than the others.
+      return this.#lineOf(index) < this.lineCount - 1 ? Math.min(index + columns, count - 1) : undefined
+    }
+    const [back, forward] = this.#horizontal ? ['left', 'right'] : ['up', 'down']
+    if (direction === back) return index > 0 ? index - 1 : undefined
+    return direction === forward && index < count - 1 ? index + 1 : undefined
+  }
+
+  draw(index: number, when: 'now' | 'soon'): HTMLElement | undefined {
+    const drawn = this.#cells.get(index)
+    if (drawn || index < 0 || index >= this.keys.length) return drawn
+    const line = this.#lineOf(index)
+    const inView = this.#linesInView()
+    const isBeside = line >= this.#drawn.first - 1 && line <= this.#drawn.end
+    // A step needs one line more, a jump all that it will show.
+    const next = isBeside
+      ? { first: Math.min(this.#drawn.first, line), end: Math.max(this.#drawn.end, line + 1) }
+      : { first: line - inView, end: line + inView + 1 }
+    if (when === 'soon') this.#setDrawn(next)
+    else flushSync(() => this.#setDrawn(next))
+    return this.#cells.get(index)
+  }
+
+  find(place: Place, nearby: boolean): number | undefined {
+    if (this.keys[place.index] === place.key) return place.index
+    const index = this.keys.indexOf(place.key)
+    if (index >= 0) return index
+    return nearby && this.keys.length > 0 ? Math.min(place.index, this.keys.length - 1) : undefined
+  }
+
+  entry(): number | undefined {
+    if (this.keys.length === 0) return undefined
+    const { initialFocusIndex } = this.#props
+    if (initialFocusIndex !== undefined && !this.#focused) return Math.min(initialFocusIndex, this.keys.length - 1)
+    const offset = this.#scrollOffset()
+    return offset > 0 ? Math.min(this.#lineAt(offset + this.#lineSize(0) / 2) * this.columns, this.keys.length - 1) : 0
+  }
+
+  noteFocus(index: number): void {
+    if (this.#focused && index !== this.#focused.index) this.#ahead = index > this.#focused.index ? 1 : -1
+    this.#focused = { key: this.keys[index] as string, index }
+    this.#catchUpSoon()
+  }
+
+  edges(): HTMLElement[] {
+    return [...(this.#view?.content.querySelectorAll<HTMLElement>(':scope > [data-edge]') ?? [])]
+  }
+
+  // Scrolling
+
+  #scrollOffset = () => this.#view?.element[this.#horizontal ? 'scrollLeft' : 'scrollTop'] ?? 0
+
+  #viewportOffset(): number | undefined {
+    const { viewportOffset } = this.#props
+    const given = typeof viewportOffset === 'function' ? viewportOffset() : viewportOffset
+    return given ?? (this.#horizontal ? DEFAULT_VIEWPORT_OFFSET : undefined)
+  }
+
+  reveal(element: HTMLElement, repeatGap: number | undefined): void {
+    if (this.#view) revealIn(this.#view, element, repeatGap, this.#viewportOffset())
+  }
+
+  scrollTo(offset: number, animated = true): void {
+    if (!this.#view) return
+    if (animated) scrollView(this.#view, offset)
+    else this.#view.element[this.#horizontal ? 'scrollLeft' : 'scrollTop'] = offset
+    this.#catchUpSoon()
+  }
+
+  onScroll(): void {
+    this.#catchUpSoon()
+  }
+
+  #catchUpSoon(): void {
+    if (this.#catchingUp) return
+    this.#catchingUp = true
+    afterFrame(() => {
+      this.#catchingUp = false
+      this.#catchUp()
+    })
+  }
+
+  // Draws what comes next before it is needed, in pauses between frames; what is in view already, at once.
+  #catchUp(): void {
+    if (!this.#view?.element.isConnected) return
+    const offset = this.#scrollOffset()
+    const size = this.#viewportSize || this.#windowSize()
+    const first = this.#lineAt(offset)
+    const end = this.#lineAt(offset + size) + 1
+    const inView = Math.max(1, end - first)
+    const more = Math.ceil((this.#props.drawDistance ?? 0) / Math.max(1, this.#lineSize(first)))
+    const front = Math.max(inView, more, 2)
+    const back = Math.max(Math.ceil(inView / 2), more)
+    const { first: from, end: to } = this.#drawn
+    const reach = (lines: number) => Math.ceil(lines / 2)
+    const [before, after] = this.#ahead > 0 ? [back, front] : [front, back]
+    if (end >= this.lineCount) this.#reachEnd()
+    if (from <= Math.max(0, first - reach(before)) && to >= Math.min(this.lineCount, end + reach(after))) return
+    const next = { first: Math.max(0, first - before), end: Math.min(this.lineCount, end + after) }
+    if (from <= first && to >= Math.min(end, this.lineCount)) startTransition(() => this.#setDrawn(next))
+    else this.#setDrawn(next)
+  }
+
+  #reachEnd(): void {
+    if (!this.#props.onEndReached || this.#endReachedFor === this.keys.length) return
+    this.#endReachedFor = this.keys.length
+    this.#props.onEndReached()
+  }
+}
+
+function uniqueKeys<T>(data: readonly T[], keyOf: ListProps<T>['keyExtractor']): string[] {
+  const used = new Set<string>()
+  return data.map((item, index) => {
+    const own = keyOf ? keyOf(item, index) : idOf(item)
+    const key = own === undefined ? `#${index}` : used.has(own) ? `${own}#${index}` : own
+    used.add(key)
+    return key
+  })
+}
+
+function idOf(item: unknown): string | undefined {
+  if (typeof item === 'string') return item
+  const record = item as { _id?: unknown; id?: unknown } | null
+  const id = record?._id ?? record?.id
+  return typeof id === 'string' || typeof id === 'number' ? String(id) : undefined
+}

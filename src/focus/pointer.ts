@@ -1,0 +1,73 @@
+// Mouse and touch on what can have the focus: the pointer moves the focus, a click presses. One listener serves the
+// whole page, so elements pay nothing for it.
+import { answer, focusTarget, getCurrentTarget } from './focus'
+import { runWaiting } from './frame'
+import { isReachable, nodeOf, TARGET, type Target } from './nodes'
+
+const LONG_PRESS_MS = 500
+const MOVED_PX = 10
+
+let followsPointer = true
+
+/** Whether focus goes to what lies under the mouse. */
+export const setFocusOnMouseOver = (follows: boolean): void => {
+  followsPointer = follows
+}
+
+function targetAt(event: Event): Target | undefined {
+  const element = event.target instanceof Element ? event.target.closest(`[${TARGET}]`) : null
+  const node = element && nodeOf(element)
+  return node?.kind === 'target' && isReachable(node.element) ? node : undefined
+}
+
+let held: { target: Target; x: number; y: number; timer: number; isDone: boolean } | undefined
+
+function letGo(): void {
+  if (held) clearTimeout(held.timer)
+}
+
+export function startPointer(): void {
+  let last = { x: -1, y: -1 }
+  document.addEventListener('mousemove', event => {
+    // A page that scrolls under a resting mouse moves nothing.
+    const moved = event.screenX !== last.x || event.screenY !== last.y
+    last = { x: event.screenX, y: event.screenY }
+    if (!moved || !followsPointer) return
+    const target = targetAt(event)
+    if (!target || target === getCurrentTarget() || target.element.dataset.keepsFocus !== undefined) return
+    answer(() => focusTarget(target, { withoutScrolling: true }))
+  })
+  document.addEventListener('pointerdown', event => {
+    letGo()
+    const target = targetAt(event)
+    held = target && {
+      target,
+      x: event.clientX,
+      y: event.clientY,
+      isDone: false,
+      timer: window.setTimeout(longPress, LONG_PRESS_MS),
+    }
+  })
+  document.addEventListener('pointermove', event => {
+    if (held && Math.hypot(event.clientX - held.x, event.clientY - held.y) > MOVED_PX) letGo()
+  })
+  for (const end of ['pointerup', 'pointercancel']) document.addEventListener(end, letGo)
+  document.addEventListener('click', event => {
+    const target = targetAt(event)
+    const wasLong = held?.isDone && held.target === target
+    held = undefined
+    if (!target || wasLong) return
+    runWaiting()
+    answer(() => {
+      focusTarget(target, { withoutScrolling: true })
+      if (!target.disabled) target.onPress?.()
+    })
+  })
+}
+
+function longPress(): void {
+  const { target } = held ?? {}
+  if (!held || !target?.onLongPress || target.disabled) return
+  held.isDone = true
+  answer(() => target.onLongPress?.())
+}

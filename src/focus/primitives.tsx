@@ -1,0 +1,218 @@
+// Views, texts and inputs on plain elements, with the component API that all screens use. No other module knows how
+// they are drawn: a television pays for every layer between a screen and its elements.
+import type { CSSProperties, HTMLAttributes, ReactNode, Ref } from 'react'
+import { useLayoutEffect, useRef } from 'react'
+import { observeLayout } from './layoutEvents'
+import './primitives.css'
+import { type Style, type StyleRecord, toCss } from './style'
+
+export type { Style, StyleRecord }
+
+export type Layout = { x: number; y: number; width: number; height: number }
+export type LayoutEvent = { nativeEvent: { layout: Layout } }
+
+type Handlers = Pick<
+  HTMLAttributes<HTMLElement>,
+  | 'onClick'
+  | 'onContextMenu'
+  | 'onMouseEnter'
+  | 'onMouseLeave'
+  | 'onMouseMove'
+  | 'onPointerDown'
+  | 'onPointerMove'
+  | 'onPointerUp'
+  | 'onPointerCancel'
+  | 'onTouchStart'
+  | 'onTouchMove'
+  | 'onTouchEnd'
+  | 'onScroll'
+  | 'onTransitionEnd'
+  | 'onAnimationEnd'
+>
+
+type Accessibility = Pick<
+  HTMLAttributes<HTMLElement>,
+  | 'role'
+  | 'tabIndex'
+  | 'title'
+  | 'aria-label'
+  | 'aria-hidden'
+  | 'aria-disabled'
+  | 'aria-checked'
+  | 'aria-selected'
+  | 'aria-expanded'
+  | 'aria-live'
+  | 'aria-valuenow'
+  | 'aria-valuemin'
+  | 'aria-valuemax'
+>
+
+export type CommonProps = Handlers &
+  Accessibility & {
+    id?: string
+    testID?: string
+    /** A class of a style sheet of ours, for what a style record can't say. */
+    className?: string
+    style?: Style
+    children?: ReactNode
+    /** Becomes `data-` attributes. */
+    dataSet?: Record<string, string | number | undefined>
+    onLayout?: (event: LayoutEvent) => void
+  }
+
+export type ViewProps = CommonProps & {
+  ref?: Ref<HTMLDivElement>
+  pointerEvents?: 'auto' | 'none' | 'box-none'
+}
+
+export type TextProps = CommonProps & {
+  ref?: Ref<HTMLDivElement>
+  numberOfLines?: number
+}
+
+export type TextInputProps = CommonProps & {
+  ref?: Ref<HTMLInputElement & HTMLTextAreaElement>
+  value?: string
+  placeholder?: string
+  placeholderTextColor?: string
+  secureTextEntry?: boolean
+  editable?: boolean
+  autoFocus?: boolean
+  autoComplete?: string
+  inputMode?: HTMLAttributes<HTMLElement>['inputMode']
+  maxLength?: number
+  multiline?: boolean
+  onChangeText?: (text: string) => void
+  onSubmitEditing?: () => void
+  onFocus?: () => void
+  onBlur?: () => void
+}
+
+export const StyleSheet = {
+  create: <const T extends Record<string, StyleRecord>>(styles: T): T => styles,
+  absoluteFill: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 } satisfies StyleRecord,
+  flatten: toCss,
+}
+
+export function dataAttributes(dataSet: CommonProps['dataSet']): Record<string, string | number | undefined> {
+  const attributes: Record<string, string | number | undefined> = {}
+  for (const name in dataSet) attributes[`data-${name}`] = dataSet[name]
+  return attributes
+}
+
+const joined = (...names: (string | false | undefined)[]) => names.filter(Boolean).join(' ')
+
+export function View(props: ViewProps) {
+  const { testID, dataSet, style, className, pointerEvents, onLayout, ref, ...rest } = props
+  const element = useLayoutEvents(ref, onLayout)
+  const css = toCss(style)
+  return (
+    <div
+      {...rest}
+      {...(dataSet && dataAttributes(dataSet))}
+      ref={element}
+      data-testid={testID}
+      className={
+        className || pointerEvents === 'box-none'
+          ? joined('view', className, pointerEvents === 'box-none' && 'touch-through')
+          : 'view'
+      }
+      style={pointerEvents === 'none' ? { ...css, pointerEvents: 'none' } : css}
+    />
+  )
+}
+
+export function Text(props: TextProps) {
+  const { testID, dataSet, style, className, numberOfLines, onLayout, ref, ...rest } = props
+  const element = useLayoutEvents(ref, onLayout)
+  const css = toCss(style)
+  const clamped = numberOfLines !== undefined && numberOfLines > 1
+  return (
+    <div
+      {...rest}
+      {...(dataSet && dataAttributes(dataSet))}
+      ref={element}
+      data-testid={testID}
+      className={joined('text', numberOfLines === 1 && 'text-one-line', clamped && 'text-clamped', className)}
+      style={clamped ? { ...css, WebkitLineClamp: numberOfLines } : css}
+    />
+  )
+}
+
+export function TextInput(props: TextInputProps) {
+  const { testID, dataSet, style, className, onLayout, ref, multiline, editable, secureTextEntry, ...others } = props
+  const { onChangeText, onSubmitEditing, placeholderTextColor, ...rest } = others
+  const element = useLayoutEvents(ref, onLayout)
+  const field = {
+    ...rest,
+    ...dataAttributes(dataSet),
+    ref: element,
+    'data-testid': testID,
+    className: joined('text-input', className),
+    readOnly: editable === false,
+    style: { ...toCss(style), '--placeholder-color': placeholderTextColor } as CSSProperties,
+    onChange: (event: { target: { value: string } }) => onChangeText?.(event.target.value),
+  }
+  if (multiline) return <textarea {...field} />
+  return (
+    <input
+      {...field}
+      type={secureTextEntry ? 'password' : 'text'}
+      onKeyDown={event => {
+        if (event.key === 'Enter') onSubmitEditing?.()
+      }}
+    />
+  )
+}
+
+export type ActivityIndicatorProps = {
+  color?: string
+  size?: 'small' | 'large' | number
+  testID?: string
+  style?: Style
+}
+
+export function ActivityIndicator({ color = '#999999', size = 'small', testID, style }: ActivityIndicatorProps) {
+  const width = size === 'small' ? 20 : size === 'large' ? 36 : size
+  return (
+    <div
+      className="view"
+      data-testid={testID}
+      role="progressbar"
+      style={{ alignItems: 'center', justifyContent: 'center', ...toCss(style) }}
+    >
+      <svg className="activity-indicator" width={width} height={width} viewBox="0 0 32 32" aria-hidden="true">
+        <circle cx="16" cy="16" r="14" fill="none" stroke={color} strokeWidth="4" opacity="0.2" />
+        <path d="M16 2a14 14 0 0 1 14 14" fill="none" stroke={color} strokeWidth="4" strokeLinecap="round" />
+      </svg>
+    </div>
+  )
+}
+
+// Only elements that ask for their layout pay for it: the others keep the ref that they were given.
+function useLayoutEvents<T extends HTMLElement>(
+  ref: Ref<T> | undefined,
+  onLayout: CommonProps['onLayout'],
+): Ref<T> | undefined {
+  const own = useRef<T>(null)
+  const latest = useRef(onLayout)
+  latest.current = onLayout
+  const wanted = onLayout !== undefined
+  useLayoutEffect(() => {
+    const element = own.current
+    if (!wanted || !element) return
+    return observeLayout(element, layout => latest.current?.({ nativeEvent: { layout } }))
+  }, [wanted])
+  const attach = useRef((element: T | null) => {
+    own.current = element
+    return setRef(given.current, element)
+  })
+  const given = useRef(ref)
+  given.current = ref
+  return wanted ? attach.current : ref
+}
+
+export function setRef<T>(ref: Ref<T> | undefined, value: T | null): void {
+  if (typeof ref === 'function') ref(value)
+  else if (ref) ref.current = value
+}

@@ -1,0 +1,35 @@
+// Whether the application is in front.
+import { createListeners } from './listeners'
+import { pageGlobal } from './page'
+import { testSwitch } from './testSwitch'
+
+export type AppState = 'active' | 'background'
+
+type Controls = {
+  /** Holds over what the browser says. */
+  state?: AppState
+  report(state: AppState | undefined): void
+  /** A browser never warns by itself. */
+  warnOfMemory(): void
+}
+
+const controls = testSwitch<Controls>('appState', {
+  report(state) {
+    controls.state = state
+    stateListeners.tell(appState())
+  },
+  warnOfMemory: () => memoryListeners.tell(),
+})
+
+const stateListeners = createListeners<[AppState]>(page =>
+  page.document.addEventListener('visibilitychange', () => stateListeners.tell(appState())),
+)
+const memoryListeners = createListeners<[]>()
+
+export function appState(): AppState {
+  const page = pageGlobal('document') as Document | undefined
+  return controls.state ?? (page?.visibilityState === 'hidden' ? 'background' : 'active')
+}
+
+export const onAppState = stateListeners.add
+export const onMemoryWarning = memoryListeners.add

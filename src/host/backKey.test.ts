@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest'
+import { addBackHandler, type BackLevel, pressBack } from './backKey'
+
+const asked: string[] = []
+const add = (name: string, level?: BackLevel, answer = false) =>
+  addBackHandler(() => {
+    asked.push(name)
+    return answer
+  }, level)
+
+function press() {
+  asked.length = 0
+  const dealtWith = pressBack()
+  return [...asked, dealtWith]
+}
+
+test('the newest handler of what is in front answers first', () => {
+  expect(press()).toEqual([false])
+  const shell = add('shell', 'shell', true)
+  const dialog = add('dialog')
+  const oldScreen = add('old screen', 'screen')
+  const screen = add('screen', 'screen')
+  const keyboard = add('keyboard')
+  expect(press()).toEqual(['keyboard', 'dialog', 'screen', 'old screen', 'shell', true])
+
+  // A renewed handler keeps its place.
+  dialog.renew(() => {
+    asked.push('new dialog')
+    return false
+  })
+  expect(press()).toEqual(['keyboard', 'new dialog', 'screen', 'old screen', 'shell', true])
+
+  // One that closes what another stands in, or opens something new, changes only the next press.
+  let opened: ReturnType<typeof add> | undefined
+  keyboard.renew(() => {
+    dialog.remove()
+    opened ??= add('opened')
+    return false
+  })
+  expect(press()).toEqual(['screen', 'old screen', 'shell', true])
+  expect(press()).toEqual(['opened', 'screen', 'old screen', 'shell', true])
+
+  for (const each of [shell, oldScreen, screen, keyboard, opened]) each?.remove()
+  expect(press()).toEqual([false])
+})

@@ -1,0 +1,49 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { readUserAgent } from './device'
+
+const WEBKIT = 'AppleWebKit/537.36 (KHTML, like Gecko)'
+
+test.each([
+  [
+    `Mozilla/5.0 (Linux; Android 11; BRAVIA 4K VH2 Build/RTM9) ${WEBKIT} Chrome/120.0 Safari/537.36`,
+    { systemName: 'Android', version: '11', model: 'BRAVIA 4K VH2', deviceType: 'Tv' },
+  ],
+  [
+    `Mozilla/5.0 (Linux; Android 10; K) ${WEBKIT} Chrome/130.0.0.0 Mobile Safari/537.36`,
+    { systemName: 'Android', version: '10', model: '', deviceType: 'Handset' },
+  ],
+  [
+    `Mozilla/5.0 (Linux; Android 13; SM-X900; wv) ${WEBKIT} Version/4.0 Chrome/130.0.0.0 Safari/537.36`,
+    { systemName: 'Android', version: '13', model: 'SM-X900', deviceType: 'Tablet' },
+  ],
+  [
+    'Mozilla/5.0 (iPhone; CPU iPhone OS 17_4_1 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Mobile/15E148',
+    { systemName: 'iOS', version: '17.4.1', model: 'iPhone', deviceType: 'Handset' },
+  ],
+  [
+    `Mozilla/5.0 (Web0S; Linux/SmartTV) ${WEBKIT} Chrome/94.0 Safari/537.36 WebAppManager`,
+    { systemName: 'webOS', version: '', model: '', deviceType: 'Tv' },
+  ],
+  [
+    `Mozilla/5.0 (X11; Linux x86_64) ${WEBKIT} HeadlessChrome/130.0.0.0 Safari/537.36`,
+    { systemName: 'Linux', version: '', model: '', deviceType: 'Desktop' },
+  ],
+  ['', { systemName: '', version: '', model: '', deviceType: 'Desktop' }],
+])('user agent %s', (userAgent, facts) => {
+  expect(readUserAgent(userAgent)).toEqual(facts)
+})
+
+afterEach(() => vi.unstubAllGlobals())
+
+test('a device without storage keeps its ids for this run, and a test can give every fact', async () => {
+  vi.resetModules()
+  vi.stubGlobal('window', { hostSwitches: { device: { macAddress: '11:22:33:44:55:66', deviceType: 'Tablet' } } })
+  const { deviceInfo, getVisitorId } = await import('./device')
+  expect(await deviceInfo.getMacAddress()).toBe('11:22:33:44:55:66')
+  expect(deviceInfo.isTablet()).toBe(true)
+  expect(await deviceInfo.getSerialNumber()).toBe('unknown')
+  const id = await deviceInfo.getUniqueId()
+  expect(id).toMatch(/^[0-9a-f]{32}$/)
+  expect(await deviceInfo.getUniqueId()).toBe(id)
+  expect(await getVisitorId()).not.toBe(id)
+})

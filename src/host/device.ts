@@ -1,0 +1,129 @@
+// What is known about the device. A browser tells little: the rest are the placeholders that devices without such a
+// fact answer, and random ids that last as long as the browser's storage.
+import { pageGlobal } from './page'
+import { browserStorage } from './storage'
+import { testSwitch } from './testSwitch'
+
+type DeviceType = 'Tv' | 'Headset' | 'Tablet' | 'Handset' | 'Desktop'
+
+type DeviceFacts = {
+  model: string
+  readableVersion: string
+  systemName: string
+  baseOs: string
+  uniqueId: string
+  serialNumber: string
+  macAddress: string
+  deviceType: string
+  totalMemory: number
+  usedMemory: number
+  isTablet: boolean
+  isHeadset: boolean
+  userAgent: string
+  maxTouchPoints: number
+  coarsePointer: boolean
+  platformText: string
+  visitorId: string
+}
+
+/** Facts that a test gives hold over the browser's. */
+const given = testSwitch<Partial<DeviceFacts>>('device', {})
+
+type Hints = { model?: string; platformVersion?: string }
+type Browser = Navigator & {
+  deviceMemory?: number
+  userAgentData?: { getHighEntropyValues(names: string[]): Promise<Hints> }
+}
+const browser = () => pageGlobal('navigator') as Browser | undefined
+
+// The first match counts: many user agents name several systems.
+const SYSTEMS: [name: string, mark: RegExp][] = [
+  ['Tizen', /Tizen ?([\d.]*)/],
+  ['webOS', /Web0S|webOS/],
+  ['Android', /Android ?([\d.]*)/],
+  ['iOS', /(?:iPhone|iPad|iPod).*? OS ([\d_]+)/],
+  ['Chrome OS', /CrOS \S+ ([\d.]+)/],
+  ['Windows', /Windows NT ([\d.]+)/],
+  ['macOS', /Mac OS X ([\d_.]+)/],
+  ['Linux', /Linux/],
+]
+
+const DEVICE_TYPES: [type: DeviceType, mark: RegExp][] = [
+  ['Tv', /TV\b|Tizen|Web0S|BRAVIA|\bAFT|CrKey/],
+  ['Headset', /OculusBrowser|Quest/],
+  ['Tablet', /iPad|Android(?!.*Mobile)/],
+  ['Handset', /Mobile/],
+]
+
+/** System, version, model and type as a user agent tells them; empty texts for what it doesn't say. */
+export function readUserAgent(userAgent: string) {
+  const [systemName, systemMark] = SYSTEMS.find(([, mark]) => mark.test(userAgent)) ?? ['', /$/]
+  const model = /Android [^;)]*; ([^;)]+?)(?: Build\/|[;)])/.exec(userAgent)?.[1] ?? /iPhone|iPad/.exec(userAgent)?.[0]
+  return {
+    systemName,
+    version: systemMark.exec(userAgent)?.[1]?.replaceAll('_', '.') ?? '',
+    // "K" stands in the user agent of every Android device whose browser keeps the model to itself.
+    model: model === undefined || model === 'K' ? '' : model,
+    deviceType: DEVICE_TYPES.find(([, mark]) => mark.test(userAgent))?.[0] ?? 'Desktop',
+  }
+}
+
+async function hint(name: keyof Hints): Promise<string | undefined> {
+  const hints = await browser()
+    ?.userAgentData?.getHighEntropyValues([name])
+    .catch(() => undefined)
+  return hints?.[name]
+}
+
+const kept = new Map<string, string>()
+
+/** A random id, the same for as long as the storage keeps it, or for this run where there is none. */
+function lastingId(name: string): string {
+  const known = kept.get(name)
+  if (known) return known
+  let id: string | undefined
+  try {
+    id = browserStorage.get(name)
+  } catch {}
+  if (!id) {
+    id = Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join('')
+    try {
+      browserStorage.set(name, id)
+    } catch {}
+  }
+  kept.set(name, id)
+  return id
+}
+
+const facts = () => readUserAgent(deviceInfo.userAgent())
+
+export const deviceInfo = {
+  getModel: async (): Promise<string> => given.model ?? (facts().model || (await hint('model')) || ''),
+  /** Of the operating system. Browsers freeze the one in the user agent, so their hint comes first. */
+  getReadableVersion: async (): Promise<string> =>
+    given.readableVersion ?? ((await hint('platformVersion')) || facts().version),
+  getSystemName: (): string => given.systemName ?? facts().systemName,
+  getBaseOs: async (): Promise<string> => given.baseOs ?? facts().systemName,
+  getUniqueId: async (): Promise<string> => given.uniqueId ?? lastingId('device-id'),
+  getSerialNumber: async (): Promise<string> => given.serialNumber ?? 'unknown',
+  getMacAddress: async (): Promise<string> => given.macAddress ?? '02:00:00:00:00:00',
+  getDeviceType: (): string => given.deviceType ?? facts().deviceType,
+  /** In bytes. */
+  getTotalMemory: async (): Promise<number | undefined> => {
+    const gigabytes = browser()?.deviceMemory
+    return given.totalMemory ?? (gigabytes && gigabytes * 2 ** 30)
+  },
+  /** In bytes. No browser tells it. */
+  getUsedMemory: async (): Promise<number | undefined> => given.usedMemory,
+  isTablet: (): boolean => given.isTablet ?? deviceInfo.getDeviceType() === 'Tablet',
+  isHeadset: (): boolean => given.isHeadset ?? deviceInfo.getDeviceType() === 'Headset',
+  userAgent: (): string => given.userAgent ?? browser()?.userAgent ?? '',
+  maxTouchPoints: (): number => given.maxTouchPoints ?? browser()?.maxTouchPoints ?? 0,
+  coarsePointer: (): boolean =>
+    given.coarsePointer ??
+    (typeof window !== 'undefined' && !!window.matchMedia?.('(hover: none) and (pointer: coarse)').matches),
+  platformText: (): string => given.platformText ?? browser()?.platform ?? '',
+}
+
+/** Tells a returning browser from others. */
+export const getVisitorId = async (): Promise<string> => given.visitorId ?? lastingId('visitor-id')

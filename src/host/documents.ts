@@ -1,0 +1,13 @@
+// Longer texts under file names. A document is written whole or not at all.
+import { del, get, set } from 'idb-keyval'
+import { ownDatabase } from './database'
+
+const database = ownDatabase('documents')
+
+export const documents = {
+  exists: async (name: string): Promise<boolean> => (await documents.read(name)) !== undefined,
+  /** Undefined when there is no such document; rejects when it could not be read. */
+  read: async (name: string): Promise<string | undefined> => get<string>(name, database()),
+  write: async (name: string, text: string): Promise<void> => set(name, text, database()),
+  remove: async (name: string): Promise<void> => del(name, database()),
+}

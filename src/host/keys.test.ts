@@ -1,0 +1,113 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { addBackHandler } from './backKey'
+import { holdTextKeys, type KeyPress, onKey } from './keys'
+
+vi.useFakeTimers()
+const page = Object.assign(new EventTarget(), { document: { activeElement: null as object | null } })
+vi.stubGlobal('window', page)
+afterAll(() => {
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
+
+const field = { matches: (selector: string) => selector === ':read-write' }
+const heard: string[] = []
+onKey(({ name, phase }: KeyPress) => heard.push(`${name} ${phase}`))
+
+beforeEach(() => {
+  page.dispatchEvent(new Event('blur'))
+  page.document.activeElement = null
+  heard.length = 0
+})
+
+function send(type: 'keydown' | 'keyup', key: string, more: object = {}) {
+  const event = new Event(type, { cancelable: true })
+  page.dispatchEvent(Object.assign(event, { key, code: key, keyCode: 0, getModifierState: () => false, ...more }))
+  return event
+}
+
+test('a key that is held is one press, with one long press', () => {
+  send('keydown', 'ArrowDown')
+  vi.advanceTimersByTime(499)
+  send('keydown', 'ArrowDown', { repeat: true })
+  vi.advanceTimersByTime(1)
+  send('keydown', 'ArrowDown', { repeat: true })
+  vi.advanceTimersByTime(5000)
+  send('keyup', 'ArrowDown')
+  expect(heard).toEqual(['down down', 'down repeat', 'down longPress', 'down repeat', 'down up'])
+})
+
+test('every press ends once, also when the window or the browser loses its end', () => {
+  send('keydown', 'Enter')
+  page.dispatchEvent(new Event('blur'))
+  send('keydown', 'Enter', { repeat: true })
+  send('keyup', 'Enter')
+  expect(heard).toEqual(['select down', 'select up'])
+
+  heard.length = 0
+  send('keydown', 'MediaPlay')
+  send('keydown', 'MediaPlay')
+  vi.advanceTimersByTime(500)
+  expect(heard).toEqual(['play down', 'play up', 'play down', 'play longPress'])
+})
+
+test.each([
+  ['a', {}, 'a'],
+  [' ', {}, ' '],
+  ['Unidentified', { code: '', keyCode: 10009 }, 'back'],
+  ['Unidentified', { code: '', keyCode: 461 }, 'back'],
+  ['Unidentified', { code: '', keyCode: 403 }, 'red'],
+  ['@', { ctrlKey: true, altKey: true, getModifierState: () => true }, '@'],
+  ['r', { ctrlKey: true }, undefined],
+  ['ArrowLeft', { altKey: true }, undefined],
+  ['Enter', { isComposing: true }, undefined],
+  ['Shift', {}, undefined],
+  ['F5', {}, undefined],
+])('key %j with %o is %s', (key, more, name) => {
+  send('keydown', key, more)
+  expect(heard).toEqual(name === undefined ? [] : [`${name} down`])
+})
+
+test('Backspace leads back unless something takes text', () => {
+  const press = () => {
+    heard.length = 0
+    send('keydown', 'Backspace')
+    send('keyup', 'Backspace')
+    return heard[0]
+  }
+  expect(press()).toBe('back down')
+  const releaseFirst = holdTextKeys()
+  const releaseSecond = holdTextKeys()
+  releaseFirst()
+  releaseFirst()
+  expect(press()).toBe('backspace down')
+  releaseSecond()
+  expect(press()).toBe('back down')
+  page.document.activeElement = field
+  expect(press()).toBe('backspace down')
+})
+
+test('the browser scrolls and clicks nothing by itself, but a text field keeps its own keys', () => {
+  const prevented = (key: string) => send('keydown', key).defaultPrevented
+  expect(['ArrowDown', 'Enter', 'Escape', 'Backspace', 'a'].map(prevented)).toEqual([true, true, true, true, false])
+  page.document.activeElement = field
+  expect(['ArrowLeft', 'Enter', 'Escape', 'Backspace'].map(prevented)).toEqual([false, false, true, false])
+
+  const stop = onKey(() => {
+    page.document.activeElement = null
+  })
+  expect(prevented('ArrowDown')).toBe(true)
+  stop()
+})
+
+test('a held back key goes back once', () => {
+  const handler = vi.fn(() => true)
+  const { remove } = addBackHandler(handler)
+  send('keydown', 'Escape')
+  vi.advanceTimersByTime(600)
+  send('keydown', 'Escape', { repeat: true })
+  send('keyup', 'Escape')
+  remove()
+  send('keydown', 'Escape')
+  expect(handler).toHaveBeenCalledTimes(1)
+})

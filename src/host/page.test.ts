@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { buildName, pageAddress, pageGlobal, removeFromPageAddress, withoutParameters } from './page'
+
+test.each([
+  ['?username=demo&password=demo&connect=true', '?connect=true'],
+  ['?a=%2F+x&password=1&b=&password=2', '?a=%2F+x&b='],
+  ['?username=demo', ''],
+  ['#/login?username=demo&lang=nl', '#/login?lang=nl'],
+  ['#/login?password=demo', '#/login'],
+  ['#password=demo', ''],
+  ['?%75sername=demo&a=1', '?a=1'],
+  ['?myusername=demo', '?myusername=demo'],
+  ['', ''],
+])('%s without user name and password is "%s"', (part, left) => {
+  expect(withoutParameters(part, ['username', 'password'])).toBe(left)
+})
+
+test('without a window there is no page, and the build is the television', () => {
+  expect(pageGlobal('PLATFORM')).toBeUndefined()
+  expect(pageAddress()).toBeUndefined()
+  expect(() => removeFromPageAddress(['username'])).not.toThrow()
+  expect(buildName()).toBe('androidtv')
+})

@@ -1,0 +1,44 @@
+// The page that we run in: its globals, its address, and which build it is.
+
+/** A property of the page's window; undefined where there is none. */
+export function pageGlobal(name: string): unknown {
+  return typeof window === 'undefined' ? undefined : (window as unknown as Record<string, unknown>)[name]
+}
+
+export type PageAddress = { href: string; search: string; hash: string }
+
+export function pageAddress(): PageAddress | undefined {
+  const location = pageGlobal('location') as Location | undefined
+  return location && { href: location.href, search: location.search, hash: location.hash }
+}
+
+/** Takes parameters out of the address bar and the history entry, whether they stand in the query or the fragment. */
+export function removeFromPageAddress(names: string[]): void {
+  const address = pageAddress()
+  if (!address) return
+  const search = withoutParameters(address.search, names)
+  const hash = withoutParameters(address.hash, names)
+  if (search === address.search && hash === address.hash) return
+  const url = new URL(address.href)
+  url.search = search
+  url.hash = hash
+  window.history.replaceState(window.history.state, '', url)
+}
+
+/** The query ("?a=1&b=2") or fragment ("#a=1", "#/home?a=1") without these parameters; the rest stays as written. */
+export function withoutParameters(part: string, names: string[]): string {
+  const start = /^(#[^?]*\?|\?|#)/.exec(part)?.[0] ?? ''
+  const parameters = part.slice(start.length).split('&')
+  const kept = parameters.filter(parameter => !names.includes([...new URLSearchParams(parameter).keys()][0] ?? ''))
+  if (kept.length === parameters.length) return part
+  return kept.length ? start + kept.join('&') : start.slice(0, -1)
+}
+
+/** The device that this page is. */
+export function buildName(): string {
+  const platform = pageGlobal('PLATFORM')
+  return typeof platform === 'string' && platform ? platform : 'androidtv'
+}
+
+/** Name of stored data of this build alone: several builds may share an origin, each a device of its own. */
+export const ownName = (name: string): string => `${buildName()}:${name}`

@@ -1,0 +1,51 @@
+// What the browser says about the connection. It only knows whether there is a network, not whether the service answers.
+import { createListeners } from './listeners'
+import { pageGlobal } from './page'
+import { testSwitch } from './testSwitch'
+
+export type Reachability = {
+  /** Undefined: not determined yet. */
+  isInternetReachable: boolean | undefined
+  /** "none", "unknown", or the kind of network where the browser tells it: "wifi", "cellular", "ethernet"... */
+  type: string
+}
+
+type Controls = {
+  /** How the page starts, whatever the browser says. */
+  initial?: boolean
+  type?: string
+  report(isInternetReachable: boolean | undefined): void
+}
+
+type Connection = EventTarget & { type?: string }
+const browser = () => pageGlobal('navigator') as (Navigator & { connection?: Connection }) | undefined
+
+const controls = testSwitch<Controls>('reachability', {
+  report(isInternetReachable) {
+    reported = { isInternetReachable }
+    refreshReachability()
+  },
+})
+let reported = 'initial' in controls ? { isInternetReachable: controls.initial } : undefined
+let latest: Reachability = { isInternetReachable: undefined, type: 'unknown' }
+
+const listeners = createListeners<[Reachability]>(page => {
+  page.addEventListener('online', refreshReachability)
+  page.addEventListener('offline', refreshReachability)
+  browser()?.connection?.addEventListener?.('change', refreshReachability)
+})
+
+/** The same record as long as nothing has changed. */
+export function reachability(): Reachability {
+  const isInternetReachable = reported ? reported.isInternetReachable : browser()?.onLine
+  const type = isInternetReachable === false ? 'none' : (controls.type ?? browser()?.connection?.type ?? 'unknown')
+  if (isInternetReachable !== latest.isInternetReachable || type !== latest.type) latest = { isInternetReachable, type }
+  return latest
+}
+
+export const onReachability = listeners.add
+
+/** Looks again and tells the listeners: a page that slept may have missed a change. */
+export function refreshReachability(): void {
+  listeners.tell(reachability())
+}

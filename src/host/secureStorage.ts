@@ -1,0 +1,74 @@
+// Secrets that outlive the page, encrypted with a key that no script can read out. Where the browser has no such key
+// (a page served without encryption from another host), they last as long as the page and are never written.
+import { del, get, set, update } from 'idb-keyval'
+import { ownDatabase } from './database'
+
+type Sealed = { iv: Uint8Array<ArrayBuffer>; data: ArrayBuffer }
+
+const KEY = 'key'
+const entryName = (name: string) => `value:${name}`
+const bytes = (text: string) => new TextEncoder().encode(text)
+
+const database = ownDatabase('secureStorage')
+const session = new Map<string, string>()
+const lastsForSession = () => typeof indexedDB === 'undefined' || !globalThis.crypto?.subtle
+
+let ownKey: Promise<CryptoKey> | undefined
+
+function getKey(): Promise<CryptoKey> {
+  ownKey ??= loadKey().catch(error => {
+    ownKey = undefined
+    throw error
+  })
+  return ownKey
+}
+
+async function loadKey(): Promise<CryptoKey> {
+  const found = await get<CryptoKey>(KEY, database())
+  if (found) return found
+  const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
+  // Another tab may have stored its key meanwhile: the first one stays.
+  let kept = made
+  await update<CryptoKey>(
+    KEY,
+    stored => {
+      kept = stored ?? made
+      return kept
+    },
+    database(),
+  )
+  return kept
+}
+
+// The name is part of what is authenticated, so a value can't be passed off as another.
+const cipher = (name: string, iv: Uint8Array<ArrayBuffer>) => ({ name: 'AES-GCM', iv, additionalData: bytes(name) })
+
+export const secureStorage = {
+  /** A value that can't be decrypted counts as missing. */
+  async get(name: string): Promise<string | undefined> {
+    if (lastsForSession()) return session.get(name)
+    const sealed = await get<Sealed>(entryName(name), database())
+    if (!sealed) return undefined
+    const key = await getKey()
+    try {
+      return new TextDecoder().decode(await crypto.subtle.decrypt(cipher(name, sealed.iv), key, sealed.data))
+    } catch {
+      return undefined
+    }
+  },
+
+  async set(name: string, value: string): Promise<void> {
+    if (lastsForSession()) {
+      session.set(name, value)
+      return
+    }
+    const iv = crypto.getRandomValues(new Uint8Array(12))
+    const data = await crypto.subtle.encrypt(cipher(name, iv), await getKey(), bytes(value))
+    await set(entryName(name), { iv, data } satisfies Sealed, database())
+  },
+
+  async remove(name: string): Promise<void> {
+    if (lastsForSession()) session.delete(name)
+    else await del(entryName(name), database())
+  },
+}

@@ -1,0 +1,66 @@
+// Size and pixel density of the window and the screen, and full screen.
+import { createListeners } from './listeners'
+import { pageGlobal } from './page'
+import { testSwitch } from './testSwitch'
+
+export type Size = { width: number; height: number; scale: number; fontScale: number }
+
+/** Values that a test gives hold over the browser's. */
+const given = testSwitch<{ window?: Partial<Size>; screen?: Partial<Size> }>('windowSize', {})
+
+const NO_WINDOW = { width: 1280, height: 720 }
+
+export function getSize(kind: 'window' | 'screen'): Size {
+  const screen = pageGlobal('screen') as Screen | undefined
+  const { width, height } =
+    typeof window === 'undefined'
+      ? NO_WINDOW
+      : kind === 'screen' && screen
+        ? screen
+        : { width: window.innerWidth, height: window.innerHeight }
+  return { width, height, scale: (pageGlobal('devicePixelRatio') as number) || 1, fontScale: 1, ...given[kind] }
+}
+
+export const pixelDensity = (): number => getSize('window').scale
+
+const sizeListeners = createListeners<[]>(page => page.addEventListener('resize', () => sizeListeners.tell()))
+export const onSizeChange = sizeListeners.add
+
+// Older browsers have full screen under names of their own.
+type Prefixed = Record<string, (() => Promise<void> | undefined) | Element | null | undefined>
+const FULL_SCREEN_ELEMENTS = [
+  'fullscreenElement',
+  'webkitFullscreenElement',
+  'webkitCurrentFullScreenElement',
+  'mozFullScreenElement',
+  'msFullscreenElement',
+]
+const FULL_SCREEN_EVENTS = ['fullscreenchange', 'webkitfullscreenchange', 'mozfullscreenchange', 'MSFullscreenChange']
+
+export function isFullScreen(): boolean {
+  const page = pageGlobal('document') as Prefixed | undefined
+  return !!page && FULL_SCREEN_ELEMENTS.some(name => page[name])
+}
+
+const fullScreenListeners = createListeners<[]>(page => {
+  for (const name of FULL_SCREEN_EVENTS) page.document.addEventListener(name, () => fullScreenListeners.tell())
+})
+export const onFullScreenChange = fullScreenListeners.add
+
+async function tryFirst(owner: unknown, names: string[]): Promise<boolean> {
+  const name = names.find(each => typeof (owner as Prefixed)[each] === 'function')
+  if (!name) return false
+  try {
+    await (owner as Record<string, () => Promise<void> | undefined>)[name]?.()
+    return true
+  } catch {
+    return false
+  }
+}
+
+/** Whether the browser did it: it refuses without a press by the viewer, and some can't. */
+export const requestFullScreen = (element: Element): Promise<boolean> =>
+  tryFirst(element, ['requestFullscreen', 'webkitRequestFullscreen', 'webkitRequestFullScreen'])
+
+export const leaveFullScreen = async (): Promise<boolean> =>
+  isFullScreen() && tryFirst(document, ['exitFullscreen', 'webkitExitFullscreen', 'webkitCancelFullScreen'])

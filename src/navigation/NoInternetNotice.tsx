@@ -1,0 +1,18 @@
+import { s } from '../app/sizes'
+import { PlainText } from '../components/PlainText'
+import { ActivityIndicator, View } from '../focus/primitives'
+
+// Its texts are fixed: it may have to be drawn before any translation is there.
+export function NoInternetNotice() {
+  return (
+    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(15), backgroundColor: '#000000' }}>
+      <PlainText size="text-2xl" bold>
+        No Internet
+      </PlainText>
+      <PlainText size="text-2xl" bold>
+        Reconnecting...
+      </PlainText>
+      <ActivityIndicator size={50} color="#ffffff" />
+    </View>
+  )
+}

@@ -1,0 +1,85 @@
+// Playlists of the catalogue: songs or podcast episodes that the operator has put together. The viewer's own
+// playlists are in userPlaylists.ts.
+import * as z from 'zod/mini'
+import { ImagesSchema, PayPerViewSchema, PlacementSchema, SharedContentTypeShape } from './items/shared'
+import { AlbumsStreamSchema } from './items/streams'
+import { keys } from './parse'
+import { asText, isPlainObject, type PlainObject } from './values'
+
+const text = z.string()
+
+export const PlaylistKindSchema = z.enum(['songs', 'episodes'])
+const ENTRY_TYPE = new Map<unknown, unknown>([
+  ['songs', 'song'],
+  ['episodes', 'episode'],
+])
+
+export const PlaylistItemSchema = z.strictObject({
+  ...keys(text, '_id', 'item_id', 'name', 'duration'),
+  type: z.enum(['song', 'episode']),
+  ...keys(z.optional(text), 'parent_id', 'parent_name', 'provider'),
+  images: ImagesSchema,
+  number: z.optional(z.number()),
+  people: z.optional(z.array(text)),
+  streams: AlbumsStreamSchema,
+})
+
+export const PlaylistsSchema = z
+  .strictObject({
+    ...SharedContentTypeShape,
+    _contentType: z.literal('Playlists'),
+    kind: PlaylistKindSchema,
+    placement: z.optional(PlacementSchema),
+    moods: z.optional(z.array(z.unknown())),
+    payperview: z.optional(PayPerViewSchema),
+    items: z.optional(z.array(PlaylistItemSchema)),
+  })
+  .check(({ value, issues }) => {
+    const expected = ENTRY_TYPE.get(value.kind)
+    value.items?.forEach(({ type }, index) => {
+      if (type === expected) return
+      const message = `entry ${index} is of type "${type}", a playlist of ${value.kind} takes "${expected}"`
+      issues.push({ code: 'custom', input: value, path: ['items', index, 'type'], message })
+    })
+  })
+
+/** Drops the entries that can't be played and brings the others to the form of `PlaylistItemSchema`. */
+export function normalizePlaylistItems(playlist: unknown): unknown {
+  if (!isPlainObject(playlist) || !Array.isArray(playlist.items)) return playlist
+  const expected = ENTRY_TYPE.get(playlist.kind)
+  const items = playlist.items.flatMap((entry, position) =>
+    isPlainObject(entry) && (expected === undefined || entry.type === expected) ? playableEntry(entry, position) : [],
+  )
+  return { ...playlist, items }
+}
+
+function playableEntry(entry: PlainObject, position: number): PlainObject[] {
+  const { song_id, episode_id, ...kept } = entry
+  const [nestedKey, ownId] =
+    entry.type === 'song' ? ['albums', song_id] : entry.type === 'episode' ? ['podcasts', episode_id] : []
+
+  const streams = isPlainObject(entry.streams) ? entry.streams : {}
+  const isFlat = typeof streams.url === 'string'
+  const block = isFlat ? streams : nestedKey && streams[nestedKey]
+  if (!isPlainObject(block) || typeof block.url !== 'string' || block.url.trim() === '') return []
+
+  const itemId = asText(entry.item_id) || asText(ownId)
+  if (!itemId) return []
+
+  const { url, allow_downloads, expiration_downloads } = block
+  // The place makes the id unique where a playlist holds a title twice.
+  const parentId = asText(entry.parent_id)
+  const madeId = `${parentId ? `${parentId}_` : ''}${itemId}_${position}`
+  return [
+    {
+      ...kept,
+      _id: (isFlat ? asText(entry._id) : undefined) ?? madeId,
+      item_id: itemId,
+      streams: {
+        url,
+        ...(typeof allow_downloads === 'boolean' && { allow_downloads }),
+        ...(typeof expiration_downloads === 'string' && { expiration_downloads }),
+      },
+    },
+  ]
+}

@@ -1,0 +1,112 @@
+// The entries of a screen's hero and content lists: each names one element and carries its record.
+import * as z from 'zod/mini'
+import { faults, keys, type Received } from '../parse'
+import { DetailsElementSchema, DetailsRssElementSchema } from './details'
+import { CONTENT_ENTRY_KEYS, type ContentEntryKey, HERO_ENTRY_KEYS, type HeroEntryKey } from './entryKeys'
+import { GenreGridElementSchema, GridElementSchema } from './grids'
+import type { HeaderSchema } from './header'
+import { HeroElementSchema, MenuRailsElementSchema } from './hero'
+import {
+  AdsElementSchema,
+  CastoolaAdsElementSchema,
+  CastoolaFSElementSchema,
+  EpgElementSchema,
+  InputElementSchema,
+  MenuElementSchema,
+  MessagesElementSchema,
+} from './pageElements'
+import { type CastoolaVastSchema, PlayerElementSchema } from './player'
+import { ContentItemDescriptorSchema, ContributorCardsRailSchema } from './rail'
+
+const OpenElementSchema = z.looseObject({})
+
+const contentShapes = {
+  ...keys(PlayerElementSchema, 'player_video', 'player_video_vertical', 'player_audio', 'player_rss'),
+  ...keys(ContentItemDescriptorSchema, 'round_rails', 'square_rails', 'widescreen_rails', 'rectangle_rails'),
+  ...keys(ContentItemDescriptorSchema, 'top10_rails', 'genre_rails', 'morphing_rails', 'player_rails', 'banner_rails'),
+  ...keys(ContentItemDescriptorSchema, 'long_rails', 'actors_rails', 'contributors_rails', 'filter_rails'),
+  ...keys(ContentItemDescriptorSchema, 'mixed_rails', 'promo_rails', 'grid_list_rails'),
+  ...keys(ContentItemDescriptorSchema, 'widescreen_multi_rails', 'square_multi_rails', 'rectangle_multi_rails'),
+  ...keys(ContentItemDescriptorSchema, 'player_multi_rails', 'long_multi_rails', 'morphing_multi_rails'),
+  ...keys(ContentItemDescriptorSchema, 'round_multi_rails', 'tile_multi_rails'),
+  contributor_cards_rails: ContributorCardsRailSchema,
+  menu_rails: MenuRailsElementSchema,
+  ...keys(GridElementSchema, 'rectangle_grids', 'square_grids', 'widescreen_grids', 'round_grids'),
+  ...keys(GridElementSchema, 'player_grids', 'long_grids'),
+  genre_grids: GenreGridElementSchema,
+  menus: MenuElementSchema,
+  inputs: InputElementSchema,
+  ads: AdsElementSchema,
+  messages: MessagesElementSchema,
+  castoolaads: CastoolaAdsElementSchema,
+  castoolafullscreen: CastoolaFSElementSchema,
+  epg: EpgElementSchema,
+  ...keys(DetailsElementSchema, 'details_top', 'details_contributor_standard'),
+  details_rss_standard: DetailsRssElementSchema,
+  ...keys(OpenElementSchema, 'guide_horizontal', 'guide_vertical', 'guide_compact', 'interactive_card_grids'),
+  ...keys(OpenElementSchema, 'list_downloads', 'torlix', 'subscriber_message', 'survey', 'webview', 'otas'),
+  ...keys(OpenElementSchema, 'dvrprogress', 'logotime', 'logowide', 'searchbars', 'filterbars'),
+} satisfies Record<ContentEntryKey, z.core.$ZodType>
+
+const heroShapes = {
+  ...keys(HeroElementSchema, 'sliders', 'sleeks', 'singles'),
+  menu_rails: MenuRailsElementSchema,
+  ...keys(ContentItemDescriptorSchema, 'widescreen_rails', 'rectangle_rails', 'square_rails', 'round_rails'),
+  ...keys(DetailsElementSchema, 'details_top', 'details_sleek', 'details_audio_standard', 'details_miracle'),
+  ...keys(DetailsElementSchema, 'details_playlist_standard', 'details_rss_standard', 'details_standard'),
+  ...keys(DetailsElementSchema, 'details_contributor_standard', 'details_audiostandard'),
+  ...keys(OpenElementSchema, 'custom_hero', 'banner_hero'),
+} satisfies Record<HeroEntryKey, z.core.$ZodType>
+
+// Elements that stand in headers too have the same members in both places.
+type HeaderElements = Pick<
+  z.infer<typeof HeaderSchema>,
+  'torlix' | 'otas' | 'dvrprogress' | 'logotime' | 'logowide' | 'searchbars' | 'filterbars'
+>
+type Elements = typeof heroShapes &
+  Omit<typeof contentShapes, HeroEntryKey | keyof HeaderElements> & { castoolavast: typeof CastoolaVastSchema }
+
+type Entry = { [Key in keyof Elements]?: z.infer<Elements[Key]> } & HeaderElements
+
+/** One element of a screen. Its first own key names the element. */
+export type ScreenElementEntry = Received<Entry>
+
+function entrySchema(names: readonly string[], shapes: Record<string, z.core.$ZodType>) {
+  return z.pipe(
+    z.unknown(),
+    z.transform((entry, payload): Entry => {
+      const fail = (message: string) => {
+        payload.issues.push({ code: 'custom', message, input: entry })
+        return {}
+      }
+      if (typeof entry !== 'object' || entry === null) return fail('entry must be an object')
+      const elements = entry as Record<string, unknown>
+      const name = names.find(name => elements[name] != null)
+      if (name === undefined) {
+        const present = Object.keys(elements)
+        if (present.every(key => names.includes(key))) return {}
+        return fail(`no known keys in entry (keys present: ${present.join(',')})`)
+      }
+      const result = z.safeParse(shapes[name]!, elements[name])
+      return result.success ? { [name]: result.data } : fail(`invalid ${name}: ${faults(result.error).join('; ')}`)
+    }),
+  )
+}
+
+export const ScreenContentEntrySchema = entrySchema(CONTENT_ENTRY_KEYS, contentShapes)
+export const ScreenHeroEntrySchema = entrySchema(HERO_ENTRY_KEYS, heroShapes)
+
+// A bad entry costs only itself.
+const validEntries = (entrySchema: typeof ScreenContentEntrySchema) =>
+  z.pipe(
+    z.array(z.unknown()),
+    z.transform(entries =>
+      entries.flatMap(entry => {
+        const result = z.safeParse(entrySchema, entry)
+        return result.success && Object.keys(result.data).length > 0 ? [result.data] : []
+      }),
+    ),
+  )
+
+export const ScreenContentArraySchema = validEntries(ScreenContentEntrySchema)
+export const ScreenHeroArraySchema = validEntries(ScreenHeroEntrySchema)

@@ -1,0 +1,143 @@
+// What stands above a screen's content: promotions, bars, logos and menus.
+import * as z from 'zod/mini'
+import { keys, type Received } from '../parse'
+import { MenuContentSchema } from './pageElements'
+import {
+  anyRecord,
+  bookkeeping,
+  flag,
+  maybeAnything,
+  maybeFlag,
+  maybeNumber,
+  maybeRef,
+  maybeText,
+  number,
+  text,
+  unreadComponents,
+} from './shared'
+import { FrameSchema, ImageFrameSchema, threeLines } from './styling'
+
+const HeaderTextsSchema = z.strictObject({ ...threeLines, placement_text: maybeText, padding: maybeNumber })
+
+const maybeFrame = z.optional(FrameSchema)
+const maybeTexts = z.optional(HeaderTextsSchema)
+const maybeButtonRef = z.optional(z.strictObject({ button: maybeRef }))
+
+const element = { type: text, ...bookkeeping }
+const framed = { ...element, general: FrameSchema }
+
+const buttonStyle = {
+  ...keys(text, 'background_color', 'text_color'),
+  border_radius: number,
+  border_width: maybeNumber,
+  text_bold: flag,
+  ...keys(maybeText, 'border_color', 'text_size'),
+}
+
+const HeaderAnimationSchema = z.strictObject({ type: text, focus: anyRecord, blur: z.optional(anyRecord) })
+
+const HeaderComponentsSchema = z.strictObject({
+  ...keys(maybeRef, 'button', 'button_2nd', 'button_3rd', 'button_4th'),
+  ...keys(maybeRef, 'input', 'switch', 'dropdown', 'modal', 'keyboard'),
+  ...unreadComponents,
+})
+
+const promotion = {
+  ...keys(maybeText, 'image_url', 'url', 'publisher_id', 'app_name', 'slot_name', 'occurrence'),
+  ...keys(maybeNumber, 'ut_start', 'ut_end'),
+  single: maybeFlag,
+  components: maybeButtonRef,
+}
+
+const PromotionsAdsSchema = z.strictObject({ ...framed, texts: HeaderTextsSchema, ...promotion })
+const PromotionsOtaSchema = z.strictObject({ ...element, general: maybeFrame, texts: maybeTexts, ...promotion })
+
+const PromotionsCastoolaAdsSchema = z.strictObject({
+  ...element,
+  type: z.literal('CastoolaAds'),
+  publisher_id: text,
+  occurrence: maybeText,
+  single: maybeFlag,
+  ...keys(maybeNumber, 'ut_start', 'ut_end'),
+  general: maybeFrame,
+})
+
+const PromotionsMessagesSchema = z.strictObject({
+  ...framed,
+  texts: HeaderTextsSchema,
+  components: maybeButtonRef,
+  image_url: maybeText,
+  image: z.optional(ImageFrameSchema),
+  translations: maybeAnything,
+})
+
+const FilterBarSchema = z.strictObject({
+  ...framed,
+  components: z.optional(z.strictObject(keys(maybeRef, 'button', 'input', 'keyboard'))),
+})
+
+// The recording quota, and the logo with the time.
+const TextBarSchema = z.strictObject({ ...framed, texts: HeaderTextsSchema })
+
+const LogoWideSchema = z.strictObject({ ...framed, ...keys(text, 'landscape', 'portrait') })
+
+const SearchBarSchema = z.strictObject({
+  ...framed,
+  texts: maybeTexts,
+  button: z.optional(z.strictObject(buttonStyle)),
+  input: z.optional(z.strictObject({ ...buttonStyle, ...keys(maybeText, 'placeholder_color', 'icon_color') })),
+  animation: z.optional(HeaderAnimationSchema),
+  components: z.optional(HeaderComponentsSchema),
+})
+
+const NavigationMenuSchema = z.strictObject({
+  ...framed,
+  orientation: maybeText,
+  placement: maybeFrame,
+  texts: maybeTexts,
+  button: z.optional(z.strictObject(buttonStyle)),
+  icons: z.optional(z.strictObject(keys(maybeText, 'color', 'icon_color'))),
+  selected: z.optional(
+    z.strictObject({
+      ...keys(maybeText, 'background_color', 'text_color', 'text_size'),
+      border_radius: maybeNumber,
+      text_bold: maybeFlag,
+    }),
+  ),
+  animation: z.optional(HeaderAnimationSchema),
+  content: z.optional(MenuContentSchema),
+  components: z.optional(HeaderComponentsSchema),
+  override: z.optional(anyRecord),
+})
+
+const NavigationDropdownSchema = z.strictObject({
+  ...element,
+  general: maybeFrame,
+  components: z.optional(z.strictObject(keys(maybeRef, 'dropdown', 'button'))),
+})
+
+export const HeaderSchema = z.strictObject({
+  type: maybeText,
+  ads: z.optional(PromotionsAdsSchema),
+  castoolaads: z.optional(PromotionsCastoolaAdsSchema),
+  messages: z.optional(PromotionsMessagesSchema),
+  ...keys(z.optional(PromotionsOtaSchema), 'otas', 'kaiads'),
+  filterbars: z.optional(FilterBarSchema),
+  ...keys(z.optional(TextBarSchema), 'dvrprogress', 'logotime'),
+  logowide: z.optional(LogoWideSchema),
+  menus: z.optional(NavigationMenuSchema),
+  dropdowns: z.optional(NavigationDropdownSchema),
+  searchbars: z.optional(SearchBarSchema),
+  torlix: z.optional(
+    z.strictObject({
+      type: text,
+      _id: maybeText,
+      general: maybeFrame,
+      texts: maybeTexts,
+      quenvik_ai: maybeAnything,
+    }),
+  ),
+  subscriber_message: z.optional(anyRecord),
+})
+
+export type HeaderDescriptor = Received<z.infer<typeof HeaderSchema>>

@@ -1,0 +1,51 @@
+// What the descriptor's records are made of: kinds of values, references to the component library, bookkeeping.
+import * as z from 'zod/mini'
+import { keys } from '../parse'
+
+export const text = z.string()
+export const number = z.number()
+export const flag = z.boolean()
+export const maybeText = z.optional(text)
+export const maybeNumber = z.optional(number)
+export const maybeFlag = z.optional(flag)
+export const maybeAnything = z.optional(z.unknown())
+export const maybeList = z.optional(z.array(z.unknown()))
+export const numberOrText = z.union([number, text])
+export const anyRecord = z.record(text, z.unknown())
+
+/** What the operator's editing system stores with each screen element. */
+export const bookkeeping = { ...keys(maybeText, '_id', 'app_id', 'name', 'createdAt', 'updatedAt'), __v: maybeNumber }
+
+/** Names an entry of the component library by its `_id`. */
+export const ComponentRefSchema = z.strictObject({ _id: text })
+export const maybeRef = z.optional(ComponentRefSchema)
+
+export const InlineButtonStyleSchema = z.strictObject({
+  ...keys(maybeText, 'background_color', 'border_color', 'text_color', 'text_size', '_id'),
+  ...keys(maybeNumber, 'border_radius', 'border_width', 'border_margin'),
+  text_bold: maybeFlag,
+})
+
+export const ButtonRefOrInlineSchema = z.union([ComponentRefSchema, InlineButtonStyleSchema])
+
+/** Accepted beside the references; nothing reads them. */
+export const unreadComponents = {
+  ...keys(maybeList, 'keyboards', 'modals', 'switches', 'dropdowns', 'buttons', 'inputs'),
+  more_grid: maybeRef,
+  show_more: maybeFlag,
+  _id: maybeText,
+}
+
+/** The component styles of one page or element. */
+export const BaseComponentRefsSchema = z.strictObject({
+  button: z.optional(ButtonRefOrInlineSchema),
+  ...keys(maybeRef, 'input', 'switch', 'dropdown', 'modal', 'keyboard'),
+  ...unreadComponents,
+})
+
+/** Where an element's texts stand relative to its tile image. */
+export const TextPlacementSchema = z.enum(['Below', 'Above', 'On Image', 'Hide', ''])
+
+export const LocalizedTextSchema = z.strictObject(keys(text, 'language', 'title'))
+/** The same as editing systems store it in menus and ribbons. */
+export const StoredLocalizedTextSchema = z.strictObject({ ...keys(text, 'language', 'title'), _id: maybeText })

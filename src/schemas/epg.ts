@@ -1,0 +1,43 @@
+// The programme guide's files, written with one- and two-letter keys. Times are unix seconds.
+import * as z from 'zod/mini'
+import { keys, type Received } from './parse'
+
+const text = z.string()
+const genres = z.array(text)
+
+export const EpgPersonSchema = z.strictObject(keys(text, 'name', 'image'))
+const people = z.optional(z.array(EpgPersonSchema))
+
+export const MetaSchema = z.strictObject({
+  /** Actors, directors and writers. */
+  cr: z.optional(z.strictObject({ ac: people, di: people, wr: people })),
+  /** Genres and year. */
+  ge: z.optional(genres),
+  ye: z.optional(text),
+})
+
+export const ProgramSchema = z.strictObject({
+  /** Identifier, title and description. */
+  ...keys(text, 'i', 'n', 'd'),
+  /** Start and end. */
+  ...keys(z.number(), 's', 'e'),
+  /** Landscape picture, portrait picture and logo. */
+  ...keys(text, 'm', 'r', 'l'),
+  /** Age rating label. */
+  p: text,
+  mt: z.optional(MetaSchema),
+  /** Catch-up is offered. */
+  cu: z.boolean(),
+  ge: genres,
+})
+
+/** One channel's day. `i` is the `_id` of the channel's catalogue item, `m` its logo, `d` its number. */
+export const EpgDataSchema = z.strictObject({
+  ...keys(text, 'i', 'n', 'm'),
+  ...keys(z.boolean(), 'ca', 're', 'pt', 'pa'),
+  d: z.number(),
+  epg: z.array(ProgramSchema),
+})
+
+export type EpgChannel = Received<z.output<typeof EpgDataSchema>>
+export type EpgProgram = Received<z.output<typeof ProgramSchema>>

@@ -1,0 +1,108 @@
+// What every catalogue item has in common, in the form that items have after normalising.
+import * as z from 'zod/mini'
+import { keys } from '../parse'
+
+const text = z.string()
+const optionalText = z.optional(text)
+const flag = z.boolean()
+
+/** Artwork: full addresses or the names of stored pictures. */
+export const ImagesSchema = z.strictObject(
+  keys(optionalText, 'widescreen', 'background', 'square', 'poster', 'logo', 'tile'),
+)
+
+/** `rating` is a name from the descriptor's age ratings. */
+export const ParentalRatingSchema = z.strictObject(keys(text, 'iso3', 'rating'))
+
+/** `enabled` locks the item: playing it asks for the parental code. */
+export const ParentalSchema = z.strictObject({
+  enabled: z.optional(flag),
+  ratings: z.array(ParentalRatingSchema),
+})
+
+export const PlacementSchema = z.strictObject({ ...keys(text, 'ut_start', 'ut_end'), no_play_on_trial: flag })
+
+/** `l` is the language's name ("English"), `t` the text in it. */
+export const TranslationsSchema = z.strictObject(keys(text, 'l', 't'))
+export const TagSchema = TranslationsSchema
+export const GenreTranslationSchema = TranslationsSchema
+
+/** One genre: its labels in several languages. */
+export const GenreSchema = z.array(GenreTranslationSchema)
+
+/** `start` and `end` are unix seconds written as text. */
+export const ScheduleSchema = z.strictObject(keys(text, 'start', 'end', 'country', 'iso3'))
+export const ReleaseScheduleSchema = z.strictObject({ schedules: z.array(ScheduleSchema) })
+
+export const DRMSchema = z.strictObject({ drm_enabled: flag, drm_type: text })
+
+export const SecuritySchema = z.strictObject({
+  ...keys(flag, 'akamai_token', 'flussonic_token', 'legacy_token'),
+  akamai_token_v3: z.optional(flag),
+  drm: DRMSchema,
+})
+
+/** Known keys: `iso3`, and the prices in wallet credits `credits_rented` and `credits_purchased`. */
+export const CurrencySchema = z.record(z.string(), z.unknown())
+
+export const PayPerViewSchema = z.strictObject({
+  enable: flag,
+  /** How long a rental lasts: `access_length` units of `access_type` ("day"). */
+  rule: z.optional(z.looseObject({ access_type: optionalText, access_length: z.optional(z.coerce.number()) })),
+  currencies: z.optional(z.array(CurrencySchema)),
+})
+
+export const AdsSchema = z.strictObject({
+  ...keys(z.optional(flag), 'ticker_enabled', 'overlay_enabled', 'preroll_enabled'),
+  vast_url: text,
+})
+
+export const ActorsSchema = z.strictObject(keys(text, 'name', 'role', 'image'))
+
+const ribbonStyle = {
+  ...keys(text, 'id', 'background_color', 'border_color', 'text_color'),
+  ...keys(z.number(), 'border_radius', 'border_width'),
+  text_bold: flag,
+  /** The label by language name. */
+  texts: z.record(z.string(), text),
+}
+const daysOfWindow = { duration: z.number(), timeUnit: z.literal('days') }
+
+export const NewlyAddedRibbonSchema = z.strictObject({
+  type: z.literal('NEWLY_ADDED'),
+  ...ribbonStyle,
+  ...daysOfWindow,
+})
+export const LastChanceRibbonSchema = z.strictObject({
+  type: z.literal('LAST_CHANCE'),
+  ...ribbonStyle,
+  ...daysOfWindow,
+})
+/** Shown from `start` to `end`, in unix seconds. */
+export const FreeTextRibbonSchema = z.strictObject({
+  type: z.literal('FREE_TEXT'),
+  ...ribbonStyle,
+  ...keys(z.number(), 'start', 'end'),
+})
+export const RibbonSchema = z.discriminatedUnion('type', [
+  NewlyAddedRibbonSchema,
+  FreeTextRibbonSchema,
+  LastChanceRibbonSchema,
+])
+
+export const SharedContentTypeShape = {
+  ...keys(text, '_id', 'name'),
+  images: ImagesSchema,
+  /** Set by the loader: the viewer's product doesn't include the item. */
+  upsell: z.optional(flag),
+  share: z.optional(flag),
+  ribbons: z.optional(z.array(RibbonSchema)),
+  parental: z.optional(ParentalSchema),
+  /** Readers prefer `releaseschedules`. */
+  ...keys(z.optional(ReleaseScheduleSchema), 'releaseschedule', 'releaseschedules'),
+  security: z.optional(SecuritySchema),
+  genres: z.optional(z.array(GenreSchema)),
+  tags: z.optional(z.array(TagSchema)),
+  provider: z.optional(z.strictObject({ name: text })),
+  ...keys(z.optional(z.array(TranslationsSchema)), 'translations', 'taglines'),
+}

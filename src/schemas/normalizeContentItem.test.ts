@@ -1,0 +1,149 @@
+import { expect, test } from 'vitest'
+import type { ContentTypeName } from './contentItem'
+import { normalizeContentItem } from './normalizeContentItem'
+
+const free = { parental: { enabled: false, ratings: [] }, payperview: { enable: false } }
+const stream = { url: 'a.m3u8' }
+const pair = { l: 'English', t: 'Sea' }
+
+test.each<[rule: string, type: ContentTypeName, raw: object, normalised: object]>([
+  ['own stream block', 'Movies', { streams: { movies: stream, series: {} } }, { streams: stream }],
+  ['streams without blocks', 'Movies', { streams: { _id: '1', is_atsc: true, ...stream } }, { streams: stream }],
+  [
+    'ids of live addresses',
+    'Cams',
+    { streams: { cams: { urls: { _id: '1', standard_url: 'a' } } } },
+    { streams: { urls: { standard_url: 'a' } } },
+  ],
+  [
+    'trailer beside the streams',
+    'Movies',
+    { trailer: 'b', streams: { movies: stream } },
+    { streams: { ...stream, trailer: 'b' } },
+  ],
+  ['two trailers', 'Movies', { trailer: 'b', streams: { movies: { trailer: 'a' } } }, { streams: { trailer: 'a' } }],
+  [
+    'streams of songs',
+    'Albums',
+    { songs: [{ _id: 's', streams: { albums: stream } }] },
+    { songs: [{ _id: 's', streams: stream }] },
+  ],
+  [
+    'streams of episodes, without trailers; seasons by number',
+    'Series',
+    { seasons: [{ _id: 's', released: 2019, episodes: [{ streams: { series: { ...stream, trailer: 'b' } } }, 7] }] },
+    { seasons: [{ _id: 's', released: '2019', episodes: [{ streams: stream }] }] },
+  ],
+  [
+    'bookkeeping at every depth',
+    'Movies',
+    { __v: 1, actors: [{ name: 'Ann', createdAt: '' }] },
+    { actors: [{ name: 'Ann' }] },
+  ],
+  ['older rating', 'Movies', { parental: { rating: '16' } }, { parental: { ratings: [] } }],
+  [
+    'rating written as a number, lock written as text',
+    'Movies',
+    { parental: { enabled: 'true', ratings: [{ _id: '1', iso3: 'NLD', rating: 16 }, null, { iso3: 'NLD' }] } },
+    { parental: { enabled: 'true', ratings: [{ iso3: 'NLD', rating: '16' }] } },
+  ],
+  [
+    'price',
+    'Movies',
+    { payperview: { rule: { access_length: ' 30 ', more: 1 } } },
+    { payperview: { enable: false, rule: { access_length: 30, more: 1 } } },
+  ],
+  ['no provider', 'Movies', { provider: 'No Provider' }, {}],
+  ['no provider in a record', 'Movies', { provider: { name: 'None' } }, {}],
+  ['provider as text', 'Movies', { provider: 'Studio X' }, { provider: { name: 'Studio X' } }],
+  [
+    'tags in groups, tags in the older form',
+    'Movies',
+    { tags: [{ l: 'x', t: 'x', tag: [pair, { l: 'English' }] }, { name: 'English', description: '' }, 'sea'] },
+    { tags: [pair, { l: 'English', t: '' }] },
+  ],
+  [
+    'genres',
+    'Movies',
+    {
+      genres: [
+        [pair],
+        {
+          t: [],
+          translated: [
+            { language: 'English', genre: 'Sea' },
+            { l: '', t: 'Sea' },
+          ],
+        },
+        'Drama',
+      ],
+    },
+    { genres: [[pair], [pair], []] },
+  ],
+  [
+    'texts by language at every depth',
+    'Courses',
+    { lessons: [{ _id: 'l', translations: [{ name: 'English', description: 'Sea' }, null] }] },
+    { lessons: [{ _id: 'l', translations: [pair] }] },
+  ],
+  [
+    'text tracks',
+    'Movies',
+    { subtitles: 'old', streams: { external_subtitles: [{ iso2: '' }, { iso2: 'en', url: 'a' }, null] } },
+    { streams: { external_subtitles: [{ iso2: 'en', url: 'a' }] } },
+  ],
+  [
+    'release windows under either key',
+    'Movies',
+    { releaseschedule: { schedules: [] }, releaseschedules: { schedules: [{ _id: '1', start: 5 }] } },
+    { releaseschedule: { schedules: [{ start: '5' }] }, releaseschedules: { schedules: [{ start: '5' }] } },
+  ],
+  ['ribbon', 'Movies', { ribbons: [{ type: 'FREE_TEXT', timeUnit: 'days' }] }, { ribbons: [{ type: 'FREE_TEXT' }] }],
+  ['unlisted keys', 'Movies', { mood: { dark: true } }, { mood: { dark: true } }],
+  [
+    'lists, records and texts that are something else',
+    'Movies',
+    { name: 7, images: 'a.jpg', actors: null, genres: 'Drama', rating: null, streams: [], translations: {} },
+    { name: '7', rating: null },
+  ],
+])('%s (%s)', (_, type, raw, normalised) => {
+  const item = { _id: 'x', _contentType: type, ...raw }
+  const before = structuredClone(item)
+  const result = normalizeContentItem(item, type)
+  expect(result).toEqual({ _id: 'x', _contentType: type, ...free, ...normalised })
+  expect(item).toEqual(before)
+  expect(normalizeContentItem(result, type)).toEqual(result)
+})
+
+test('only some types can be bought', () => {
+  expect(normalizeContentItem({ payperview: { enable: true } }, 'Games')).not.toHaveProperty('payperview')
+})
+
+test('a vertical reel keeps the keys that it knows', () => {
+  const raw = {
+    ...{ _id: 'v', _contentType: 'Verticals', name: 'Reel', images: {}, streams: {} },
+    placement: { ut_start: '0', ut_end: '0', no_play_on_trial: false },
+    contentItems: [
+      {
+        _id: 'r',
+        number: 1,
+        name: 'One',
+        streams: { shorts: { ...stream, allow_downloads: true, expiration_downloads: '0' } },
+      },
+    ],
+  }
+  const reel = normalizeContentItem(raw, 'Verticals')
+  expect(reel).not.toHaveProperty('streams')
+  expect(reel.contentItems?.[0]?.streams?.url).toBe('a.m3u8')
+})
+
+test.each([null, undefined, 7, 'text', [{ _id: 'x' }]])('%o is no item and comes back', value => {
+  expect(normalizeContentItem(value, 'Movies')).toBe(value)
+})
+
+test('names that every object has are no types and no prototypes', () => {
+  const raw = JSON.parse('{"_id":"constructor","__proto__":{"upsell":true},"texts":{"__proto__":{"a":1}}}')
+  const item = normalizeContentItem(raw, 'constructor')
+  expect(item).toHaveProperty('_id', 'constructor')
+  expect(item).not.toHaveProperty('upsell')
+})

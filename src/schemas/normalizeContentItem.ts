@@ -1,0 +1,231 @@
+// Brings catalogue items of all ages to one form, the one that the shapes of items/ describe: the stream block of the
+// item's own type, language pairs `{l, t}`, no bookkeeping fields.
+//
+// A whole catalogue passes through here, so each item is copied in one walk that applies all rules on its way.
+import * as z from 'zod/mini'
+import { normalizePlaylistItems } from './cataloguePlaylist'
+import { type ContentItem, SCHEMA_BY_CONTENT_TYPE } from './contentItem'
+import { settle } from './settle'
+import { asText, isPlainObject, type PlainObject } from './values'
+
+/** What a record of an item holds: streams in blocks by type, and a list of children. */
+interface Level {
+  streamKey?: string
+  children?: { key: string; level: Level }
+  omittedFromStreams?: ReadonlySet<string>
+}
+
+// "__proto__" would give the copy another prototype.
+const DEPRECATED_ITEM_KEYS = new Set([
+  ...['imdbid', 'tmdbid', 'mapping_id', 'mapping_type', 'createdAt', 'updatedAt', '__v'],
+  '__proto__',
+])
+const and = (...names: string[]) => new Set([...DEPRECATED_ITEM_KEYS, ...names])
+const ID = and('_id')
+const STREAM_IDS = and('_id', 'is_atsc')
+const STREAM_IDS_AND_TRAILERS = and('_id', 'is_atsc', 'trailer', 'trailer_apple')
+// Keys that `normalizeContentItem` handles itself.
+const TOP_KEYS = and('parental', 'payperview', 'provider', 'genres', 'ribbons', 'releaseschedule', 'releaseschedules')
+const TOP_KEYS_AND_TRAILERS = new Set([...TOP_KEYS, 'trailer', 'trailer_apple'])
+
+const level = (streamKey: string, childrenKey?: string): Level =>
+  childrenKey ? { streamKey, children: { key: childrenKey, level: { streamKey } } } : { streamKey }
+
+const episodes: Level = { streamKey: 'series', omittedFromStreams: STREAM_IDS_AND_TRAILERS }
+
+/** Types that aren't listed have no streams of their own. */
+const LEVEL_BY_CONTENT_TYPE = new Map<string, Level>([
+  ['Movies', level('movies')],
+  [
+    'Series',
+    { streamKey: 'series', children: { key: 'seasons', level: { children: { key: 'episodes', level: episodes } } } },
+  ],
+  ['Channels', level('channels')],
+  ['Cams', level('cams')],
+  ['Radios', level('radios')],
+  ['Podcasts', level('podcasts', 'episodes')],
+  ['Albums', level('albums', 'songs')],
+  ['Shorts', level('shorts')],
+  ['Verticals', level('shorts', 'contentItems')],
+  ['Courses', level('courses', 'lessons')],
+  ['Audiobooks', level('audiobooks', 'chapters')],
+])
+
+const TYPES_WITHOUT_PAYPERVIEW = new Set(['Verticals', 'Games', 'RSSFeeds', 'Recordings'])
+const NO_PROVIDER_NAMES = new Set<unknown>(['None', 'No Provider'])
+
+/**
+ * A normalised copy; what isn't a record comes back unchanged. Its lists, records and texts are what the item's shape
+ * says, so it needs no check after this. Normalising it again gives an equal item.
+ */
+export function normalizeContentItem(item: object, type: string): ContentItem
+export function normalizeContentItem(item: unknown, type: string): unknown
+export function normalizeContentItem(item: unknown, type: string): unknown {
+  const source = type === 'Playlists' ? normalizePlaylistItems(item) : item
+  if (!isPlainObject(source)) return source
+
+  const own = LEVEL_BY_CONTENT_TYPE.get(type)
+  const copy = copyRecord(source, own ? TOP_KEYS_AND_TRAILERS : TOP_KEYS, own)
+  if (own) moveTrailers(source, copy)
+  copy.parental = parentalOf(source.parental)
+  if (!TYPES_WITHOUT_PAYPERVIEW.has(type)) copy.payperview = payPerViewOf(source.payperview)
+  put(copy, 'provider', providerOf(source.provider))
+  put(copy, 'genres', genresOf(source.genres))
+  put(copy, 'ribbons', ribbonsOf(source.ribbons))
+  copySchedules(source, copy)
+
+  const shape = SCHEMA_BY_CONTENT_TYPE[type as keyof typeof SCHEMA_BY_CONTENT_TYPE]
+  if (!shape) return copy
+  const settled = settle(shape, copy)
+  // Only this shape leaves out keys that it doesn't list, so only here a check changes the item.
+  const stripped = type === 'Verticals' ? z.safeParse(shape, settled).data : undefined
+  return stripped ?? settled
+}
+
+export const normalizeContentItems = (items: readonly unknown[], type: string) =>
+  items.map(item => normalizeContentItem(item, type))
+
+const put = (copy: PlainObject, key: string, value: unknown) => {
+  if (value !== undefined) copy[key] = value
+}
+
+function copyRecord(record: PlainObject, omitted: ReadonlySet<string>, own?: Level): PlainObject {
+  const copy: PlainObject = {}
+  for (const key of Object.keys(record)) {
+    if (omitted.has(key)) continue
+    put(copy, key, copyMember(key, record[key], own))
+  }
+  return copy
+}
+
+function copyMember(key: string, value: unknown, own?: Level): unknown {
+  // Subtitles are lists; the text is an older form that no player reads.
+  if (typeof value === 'string') return key === 'subtitles' ? undefined : value
+  if (typeof value !== 'object' || value === null) return value
+  if (!Array.isArray(value)) return key === 'streams' ? copyStreams(value as PlainObject, own) : copyValue(value)
+  switch (key) {
+    case 'tags':
+      return flattenTagArray(value)
+    case 'translations':
+    case 'taglines':
+      return normalizeTranslationArray(value)
+    case 'external_subtitles':
+    case 'external_closedcaptions':
+      return value.filter(track => isPlainObject(track) && asText(track.iso2)).map(copyValue)
+    case own?.children?.key:
+      return value.map(child =>
+        isPlainObject(child) ? copyRecord(child, DEPRECATED_ITEM_KEYS, own?.children?.level) : copyValue(child),
+      )
+    default:
+      return value.map(copyValue)
+  }
+}
+
+function copyValue(value: unknown): unknown {
+  if (typeof value !== 'object' || value === null) return value
+  return Array.isArray(value) ? value.map(copyValue) : copyRecord(value as PlainObject, DEPRECATED_ITEM_KEYS)
+}
+
+// Raw streams may hold a block for each content type.
+function copyStreams(streams: PlainObject, own: Level | undefined): PlainObject {
+  const block = own?.streamKey && streams[own.streamKey]
+  const copy = copyRecord(isPlainObject(block) ? block : streams, own?.omittedFromStreams ?? STREAM_IDS)
+  if (isPlainObject(copy.urls)) copy.urls = copyRecord(copy.urls, ID)
+  return copy
+}
+
+// Older items have their trailers beside the streams.
+function moveTrailers(source: PlainObject, copy: PlainObject) {
+  for (const key of ['trailer', 'trailer_apple']) {
+    if (source[key] === undefined) continue
+    const streams = isPlainObject(copy.streams) ? copy.streams : {}
+    copy.streams = streams
+    if (!streams[key]) streams[key] = source[key]
+  }
+}
+
+// Flags may have come as text ("true"), and then still lock an item or put a price on it.
+const isFlag = (value: unknown) => value !== undefined && value !== null && typeof value !== 'object'
+
+const PARENTAL_KEYS = and('rating', 'ratings', 'enabled')
+
+function parentalOf(parental: unknown) {
+  if (!isPlainObject(parental)) return { enabled: false, ratings: [] }
+  const copy = copyRecord(parental, PARENTAL_KEYS)
+  if (isFlag(parental.enabled)) copy.enabled = parental.enabled
+  copy.ratings = (Array.isArray(parental.ratings) ? parental.ratings : []).flatMap(entry => {
+    const iso3 = asText(entry?.iso3)
+    const rating = asText(entry?.rating)
+    return iso3 === undefined || rating === undefined ? [] : [{ iso3, rating }]
+  })
+  return copy
+}
+
+function payPerViewOf(payperview: unknown) {
+  if (!isPlainObject(payperview)) return { enable: false }
+  const copy = copyRecord(payperview, DEPRECATED_ITEM_KEYS)
+  if (!isFlag(copy.enable)) copy.enable = false
+  const { rule } = copy
+  if (isPlainObject(rule) && isFlag(rule.access_length)) {
+    const length = Number(rule.access_length)
+    if (!Number.isNaN(length)) rule.access_length = length
+  }
+  return copy
+}
+
+function providerOf(provider: unknown) {
+  const name = isPlainObject(provider) ? provider.name : asText(provider)
+  if (name === undefined || NO_PROVIDER_NAMES.has(name)) return undefined
+  return isPlainObject(provider) ? copyValue(provider) : { name }
+}
+
+const genresOf = (genres: unknown) =>
+  Array.isArray(genres) ? genres.map(genre => labelsOf(genre).flatMap(genrePair)) : undefined
+
+function labelsOf(genre: unknown): unknown[] {
+  if (Array.isArray(genre)) return genre
+  if (!isPlainObject(genre)) return []
+  if (Array.isArray(genre.t) && genre.t.length > 0) return genre.t
+  return Array.isArray(genre.translated) ? genre.translated : []
+}
+
+function genrePair(label: unknown) {
+  if (!isPlainObject(label)) return []
+  const l = asText(label.l) ?? asText(label.language) ?? asText(label.name)
+  const t = asText(label.t) ?? asText(label.g) ?? asText(label.genre) ?? asText(label.description)
+  return l && t ? [{ l, t }] : []
+}
+
+const FREE_TEXT_OMITTED = and('timeUnit')
+
+const ribbonsOf = (ribbons: unknown) =>
+  Array.isArray(ribbons)
+    ? ribbons.map(ribbon => (ribbon?.type === 'FREE_TEXT' ? copyRecord(ribbon, FREE_TEXT_OMITTED) : copyValue(ribbon)))
+    : undefined
+
+// Some readers know `releaseschedule` alone, so it takes over what `releaseschedules` says.
+function copySchedules(source: PlainObject, copy: PlainObject) {
+  const several = schedulesOf(source.releaseschedules)
+  put(copy, 'releaseschedules', several)
+  put(copy, 'releaseschedule', several ?? schedulesOf(source.releaseschedule))
+}
+
+function schedulesOf(release: unknown) {
+  if (!isPlainObject(release) || !Array.isArray(release.schedules)) return undefined
+  const schedules = release.schedules.map(entry => (isPlainObject(entry) ? copyRecord(entry, ID) : entry))
+  return { ...copyRecord(release, DEPRECATED_ITEM_KEYS), schedules }
+}
+
+/** Tags as pairs in one list; some operators group them under `tag`. */
+const flattenTagArray = (tags: unknown[]) =>
+  tags.flatMap(tag => (isPlainObject(tag) && Array.isArray(tag.tag) ? tag.tag.flatMap(pair) : pair(tag)))
+
+/** The pairs of a list of texts by language; nothing for what isn't a list. */
+export const normalizeTranslationArray = (value: unknown) => (Array.isArray(value) ? value.flatMap(pair) : undefined)
+
+function pair(entry: unknown): { l: string; t: string }[] {
+  if (!isPlainObject(entry)) return []
+  const l = asText(entry.l) ?? asText(entry.name)
+  const t = asText(entry.t) ?? asText(entry.description)
+  return l === undefined || t === undefined ? [] : [{ l, t }]
+}

@@ -1,0 +1,60 @@
+import { expect, test, vi } from 'vitest'
+import * as z from 'zod/mini'
+import { faults, keys, parseWithLogging, validateAndLog } from './parse'
+import { settle } from './settle'
+
+const FilmSchema = z.strictObject({
+  _id: z.string(),
+  name: z.optional(z.string()),
+  year: z.optional(z.number()),
+  locked: z.optional(z.boolean()),
+  tags: z._default(z.array(z.string()), []),
+  images: z.optional(z.looseObject(keys(z.optional(z.string()), 'poster', 'logo'))),
+  radius: z.optional(z.union([z.string(), z.number()])),
+  note: z.nullish(z.string()),
+  titles: z.optional(z.record(z.string(), z.string())),
+})
+const parse = (value: unknown) => parseWithLogging(FilmSchema, value, 'film', value)
+
+test('a record that fits gets its defaults, one that fails is used as received', () => {
+  vi.spyOn(console, 'debug').mockImplementation(() => {})
+  expect(parse({ _id: 'm1' })).toEqual({ _id: 'm1', tags: [] })
+  const failing = { _id: 'm1', unlisted: null, year: 'soon', locked: 'true' }
+  expect(parse(failing)).toBe(failing)
+  for (const value of [null, undefined, 7, 'film', []]) {
+    expect(parse(value)).toBe(value)
+    expect(validateAndLog(FilmSchema, value, 'film')).toBeUndefined()
+  }
+})
+
+test.each([
+  ['a number in the place of a text', { name: 1917, tags: [2, 'war'] }, { name: '1917', tags: ['2', 'war'] }],
+  ['null and other kinds', { name: null, tags: 'war', images: [], year: {} }, {}],
+  [
+    'members of lists and maps',
+    { tags: ['war', null, {}], titles: { English: 'One', Dutch: null } },
+    { tags: ['war'], titles: { English: 'One' } },
+  ],
+  ['numbers and flags', { year: '1917', locked: 'true' }, { year: '1917', locked: 'true' }],
+  ['null where it is allowed, and unlisted keys', { note: null, extra: null }, { note: null, extra: null }],
+  [
+    'records inside',
+    { images: { poster: false, logo: 'a.png', tile: false } },
+    { images: { logo: 'a.png', tile: false } },
+  ],
+  ['alternatives', { radius: [] }, {}],
+])('%s are put right in a record that fails', (_, received, settled) => {
+  const copy = structuredClone(received)
+  expect(settle(FilmSchema, received)).toEqual(settled)
+  expect(received).toEqual(copy)
+})
+
+test('faults name their path and never the value', () => {
+  const secret = { _id: 'm1', name: 5, tags: ['a', 6], salt: 'secret', radius: null }
+  expect(faults(z.safeParse(FilmSchema, secret).error!)).toEqual([
+    'name is no string',
+    'tags[1] is no string',
+    'radius is no string',
+    'salt is unknown',
+  ])
+})

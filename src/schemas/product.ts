@@ -1,0 +1,48 @@
+// The product file of a subscription: what the viewer may see and use. The file is kept as received, so this is its
+// type only.
+import type { AppDescriptor } from './descriptor'
+import type { Received } from './parse'
+
+type Flags<Name extends string> = Record<Name, boolean>
+
+/** Texts by language name. */
+interface Title {
+  language: string
+  title: string
+}
+
+interface Product {
+  name: string
+  /** Ids of the catalogue's bundles by folder name ("movies"); `radio` holds those of the radio guide. */
+  bundles: Record<string, string[]>
+  upsell_bundles: Record<string, string[]>
+  services: { catchuptv: boolean; pausetv: boolean; recordings: { recordings: boolean; hours: number } }
+  settings: {
+    max_allowed_devices: number
+    /** Empty: every address may sign in. */
+    ip_access: { ip_address: string }[]
+    /** English country names; empty: every country. */
+    geolocks: { countries: string[] }
+    /** Days. */
+    epg_retention: number
+    wallet_enabled: boolean
+    devices: {
+      mediaplayers: Flags<'androidtv' | 'firetv' | 'tvos'>
+      smart_tvs: Flags<'tizen' | 'webos' | 'vidaa' | 'titanos'>
+      tablets: Flags<'android' | 'ios'>
+      phones: Flags<'android' | 'ios'>
+      web: Flags<'osx' | 'windows'>
+      stb: Flags<'android'>
+    }
+  }
+  upsell: { image: string; url: string; title: Title[]; descriptions: { language: string; description: string }[] }
+  app_stores: NonNullable<AppDescriptor['branding']>['app_store_links']
+  sec: {
+    buydrm: Record<'license_url_widevine' | 'license_url_fairplay' | 'certificate_url_fairplay', string>
+    irdeto: Record<'license_url_widevine' | 'account_id', string>
+    /** Keys of stream addresses, stored with their halves swapped. */
+    token: Record<'ak' | 'akl' | 'fl', string>
+  }
+}
+
+export type ProductFile = Received<Product>

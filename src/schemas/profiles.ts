@@ -1,0 +1,159 @@
+// The viewer's two documents: all profiles of the account with its devices, and the data of one profile.
+// Times are unix seconds.
+import * as z from 'zod/mini'
+import { ImagesSchema, ParentalSchema } from './items/shared'
+import { keys, type Received } from './parse'
+import { PlaylistsSchema } from './userPlaylists'
+import { isPlainObject, type PlainObject } from './values'
+import { WatchingEntrySchema } from './watchings'
+
+const text = z.string()
+const optionalText = z.optional(text)
+const flag = z.boolean()
+const optionalFlag = z.optional(flag)
+const texts = z.array(text)
+const emptyByDefault = <T extends z.core.SomeType>(member: T) => z._default(z.array(member), () => [])
+
+/** `index` is the profile's age level, from 0 (youngest) to 4 (adults). */
+export const ProfileParentalSchema = z.strictObject({ index: z.optional(z.number()) })
+
+export const ProfileTrackStyleSchema = z.strictObject(
+  keys(text, 'backgroundColor', 'fontColor', 'fontSize', 'fontFamily', 'edgeStyle'),
+)
+
+/** A profile's settings. */
+export const ProfileGenericSchema = z.strictObject({
+  ...keys(text, 'id', 'avatar', 'name'),
+  /** Choosing the profile asks for its `code`. */
+  locked: flag,
+  code: text,
+  /** Names and codes of languages; no `subtitles` is the empty text. */
+  ...keys(text, 'language', 'audio', 'subtitles'),
+  captions: optionalFlag,
+  parental: ProfileParentalSchema,
+  clock: z.enum(['AM/PM', '24 Hour']),
+  aspectRatio: z.enum(['Cover', 'Contain', 'Stretch']),
+  /** To personalised ads. */
+  consent: flag,
+  rating: z.optional(z.unknown()),
+  trackStyle: z.optional(ProfileTrackStyleSchema),
+  ...keys(optionalFlag, 'cellularDownload', 'affinityEnabled', 'affinityOptInAsked', 'isKidProfile'),
+  /** On the first profile: the account was deleted. */
+  deleted: optionalFlag,
+})
+
+export const UserDeviceSchema = z.strictObject({
+  ...keys(text, 'uuid', 'type', 'version', 'city', 'country', 'ipaddress'),
+  ...keys(optionalText, 'model', 'formfactor', 'token', 'perfProfile'),
+  ...keys(z.optional(z.number()), 'internet_speed', 'timestamp'),
+  /** Asks that device to sign out. */
+  logout: flag,
+})
+
+export const AllProfilesSchema = z.strictObject({
+  profiles: z.array(ProfileGenericSchema),
+  devices: z.array(UserDeviceSchema),
+  /** What the account has rented and bought. */
+  payperview: z.optional(z.unknown()),
+})
+
+/** Older documents have one `image`, and a `parental` with a single rating that no reader knows. */
+function withoutOlderForms(item: unknown): unknown {
+  if (!isPlainObject(item)) return item
+  const { image, parental, ...rest } = item
+  const current: PlainObject = { ...rest }
+  if (typeof image === 'string' && item.images === undefined) {
+    current.images = { poster: image, widescreen: image, square: image, tile: image, background: image, logo: image }
+  } else if (image !== undefined) current.image = image
+  if (isPlainObject(parental) && parental.ratings === undefined && typeof parental.rating === 'string') {
+    current.parental = { ratings: [], ...(typeof parental.enabled === 'boolean' && { enabled: parental.enabled }) }
+  } else if (parental !== undefined) current.parental = parental
+  return current
+}
+
+/** Enough of a catalogue item to show it without the catalogue. */
+export const ProfileStoredMediaItemSchema = z.pipe(
+  z.transform(withoutOlderForms),
+  z.strictObject({
+    ...keys(text, '_id', 'name'),
+    images: ImagesSchema,
+    parental: z.optional(ParentalSchema),
+    url: optionalText,
+  }),
+)
+
+// Ids and stored items may stand in one list: nothing of it may get lost.
+const favorites = z.array(z.union([ProfileStoredMediaItemSchema, text]))
+
+export const FavoritesSchema = z.strictObject({
+  ...keys(favorites, 'channels', 'radios', 'cams', 'movies', 'series', 'courses', 'podcasts', 'music'),
+  ...keys(favorites, 'shorts', 'verticals', 'games', 'apps', 'feeds', 'audiobooks'),
+  playlists: z._default(favorites, () => []),
+})
+
+const watched = emptyByDefault(WatchingEntrySchema)
+
+/** Not quite the keys of the favourites: `albums` and `rssfeeds`. */
+export const WatchingsSchema = z.strictObject({
+  ...keys(watched, 'movies', 'series', 'channels', 'radios', 'cams', 'podcasts', 'albums', 'shorts', 'verticals'),
+  ...keys(watched, 'courses', 'games', 'rssfeeds', 'audiobooks', 'recordings', 'playlists'),
+})
+
+/** The recorded channel's record, with a programme of the guide. */
+export const ProfileRecordingEntrySchema = z.looseObject({
+  _id: text,
+  id: optionalText,
+  _contentType: z.literal('Recordings'),
+  program: z.object({
+    i: text,
+    ...keys(optionalText, 'n', 'd', 'm', 'r', 'l', 'p'),
+    ...keys(z.optional(z.number()), 's', 'e'),
+    ge: z.optional(texts),
+    cu: optionalFlag,
+    mt: z.optional(z.object({ ye: z.optional(z.union([text, z.number()])), ge: z.optional(texts) })),
+  }),
+})
+
+export const ProfileReminderSchema = z.looseObject({ program: z.looseObject({ i: text }) })
+
+/** How many watched items had one of these genres. */
+export const RecommendationSchema = z.strictObject({
+  genres: z.array(z.strictObject(keys(text, 'genre', 'language'))),
+  count: z.number(),
+})
+
+/** `contentType` is the name of the screen that shows the category, `content` the ids of its items. */
+export const CustomCategorySchema = z.strictObject({ ...keys(text, 'name', 'contentType'), content: texts })
+
+const olderList = emptyByDefault(z.unknown())
+
+/** A profile's data. */
+export const ProfileStrippedSchema = z.strictObject({
+  id: text,
+  index: z.number(),
+  recommendations: z.array(RecommendationSchema),
+  recordings: z.array(ProfileRecordingEntrySchema),
+  reminders: z.array(ProfileReminderSchema),
+  searches: emptyByDefault(text),
+  favorites: FavoritesSchema,
+  watchings: WatchingsSchema,
+  payperview: z.optional(z.unknown()),
+  /** Names of the screens that show such a category. */
+  ...keys(texts, 'haveWatchlist', 'haveFavorites'),
+  customCategories: z.array(CustomCategorySchema),
+  playlists: z.optional(PlaylistsSchema),
+  epgFilter: z.optional(z.strictObject({ timeInterval: z.array(z.number()), category: texts })),
+  /** The older form of `watchings`. */
+  watchlist: z.optional(
+    z.looseObject({
+      ...keys(olderList, 'movies', 'series', 'channels', 'radios', 'cams', 'podcasts', 'music', 'shorts'),
+      ...keys(olderList, 'verticals', 'courses', 'games', 'feeds', 'audiobooks', 'recordings'),
+    }),
+  ),
+  ...keys(optionalFlag, 'migratedV11', 'migratedv11'),
+})
+
+export type AllProfiles = Received<z.output<typeof AllProfilesSchema>>
+export type Profile = Received<z.output<typeof ProfileGenericSchema>>
+export type ProfileData = Received<z.output<typeof ProfileStrippedSchema>>
+export type UserDevice = Received<z.output<typeof UserDeviceSchema>>

@@ -1,0 +1,93 @@
+// Makes lists, records and texts of a value what its shape says, so that readers need not test them: a number in the
+// place of a text becomes that text, anything else of the wrong kind is left out. Numbers and flags stay as received
+// (`enabled: "true"` must go on locking a film), and so do unlisted keys.
+//
+// A whole catalogue passes through here: each shape is looked at once, and what needs no change isn't copied.
+import * as z from 'zod/mini'
+import { asText, isPlainObject, type PlainObject } from './values'
+
+type Shape = z.core.$ZodType
+/** Gives `undefined` for what is left out. */
+type Settler = (value: unknown) => unknown
+
+export const settle = (shape: Shape, value: unknown): unknown => settlerOf(shape)(value) ?? value
+
+const settlers = new WeakMap<Shape, Settler>()
+
+function settlerOf(shape: Shape): Settler {
+  const known = settlers.get(shape)
+  if (known) return known
+  const settler = makeSettler(shape)
+  settlers.set(shape, settler)
+  return settler
+}
+
+function makeSettler(shape: Shape): Settler {
+  const { def } = (shape as z.core.$ZodTypes)._zod
+  switch (def.type) {
+    case 'string':
+    case 'enum':
+      return asText
+    case 'literal':
+      return def.values.every(word => typeof word === 'string') ? asText : value => value
+    case 'number':
+    case 'boolean':
+      return value => (typeof value === 'object' && value !== null ? undefined : value)
+    case 'array': {
+      const member = settlerOf(def.element)
+      return value => (Array.isArray(value) ? settleList(value, member) : undefined)
+    }
+    case 'object': {
+      const members = new Map(Object.entries(def.shape).map(([key, member]) => [key, settlerOf(member)]))
+      return value => (isPlainObject(value) ? settleRecord(value, key => members.get(key)) : undefined)
+    }
+    case 'record': {
+      const member = settlerOf(def.valueType)
+      return value => (isPlainObject(value) ? settleRecord(value, () => member) : undefined)
+    }
+    case 'union':
+      return value => settleUnion(def.options, value)
+    case 'nullable': {
+      const inner = settlerOf(def.innerType)
+      return value => (value === null ? null : inner(value))
+    }
+    case 'optional':
+    case 'default':
+      return settlerOf(def.innerType)
+    case 'pipe': {
+      // Older forms are brought up to date first.
+      const { def: first } = (def.in as z.core.$ZodTypes)._zod
+      if (first.type !== 'transform') return settlerOf(def.in)
+      const inner = settlerOf(def.out)
+      return value => inner(first.transform(value, { value, issues: [] }))
+    }
+    default:
+      return value => value
+  }
+}
+
+function settleList(list: unknown[], member: Settler) {
+  const isSettled = list.every(value => value !== undefined && member(value) === value)
+  return isSettled ? list : list.map(member).filter(value => value !== undefined)
+}
+
+function settleRecord(record: PlainObject, memberOf: (key: string) => Settler | undefined) {
+  let settled = record
+  for (const key of Object.keys(record)) {
+    const before = record[key]
+    const member = memberOf(key)
+    const after = member ? member(before) : before
+    if (after === before) continue
+    if (settled === record) settled = { ...record }
+    if (after === undefined) delete settled[key]
+    else settled[key] = after
+  }
+  return settled
+}
+
+function settleUnion(options: readonly Shape[], value: unknown) {
+  const passes = (candidate: unknown) => options.some(option => z.safeParse(option, candidate).success)
+  if (passes(value)) return value
+  const candidates = options.map(option => settlerOf(option)(value)).filter(candidate => candidate !== undefined)
+  return candidates.find(passes) ?? candidates[0]
+}

@@ -1,0 +1,73 @@
+// The viewer's own playlists, as kept in the profile. Times are milliseconds.
+import * as z from 'zod/mini'
+import { keys, type Received } from './parse'
+import { isPlainObject, withRenamedKeys } from './values'
+
+const text = z.string()
+const time = z.number()
+
+/** Entries of these types stand for the whole collection unless they name a part of it. */
+export const COLLECTION_ENTRY_TYPES: readonly string[] = ['Series', 'Podcasts', 'Albums', 'Audiobooks', 'Courses']
+
+/** Makes an entry name exactly one thing: a child, a season, the whole collection, or the item itself. */
+export function normalizeEntryShape<T>(entry: T): T {
+  if (!isPlainObject(entry)) return entry
+  const { subId, season, all, excluded, ...rest } = entry
+  if (isSet(subId)) return { ...rest, subId } as T
+  const isSeason = isSet(season)
+  const isWhole = !isSeason && (Boolean(all) || COLLECTION_ENTRY_TYPES.includes(entry.type as string))
+  return {
+    ...rest,
+    ...(isSeason && { season }),
+    ...(isWhole && { all: true }),
+    ...((isSeason || isWhole) && isSet(excluded) && { excluded }),
+  } as T
+}
+
+const isSet = (value: unknown) => value !== undefined && value !== null
+
+export const preprocessPlaylistItem = (entry: unknown) =>
+  normalizeEntryShape(withRenamedKeys(entry, { subid: 'subId', addedat: 'addedAt' }))
+
+const withTimes = (playlist: unknown) => withRenamedKeys(playlist, { createdat: 'createdAt', updatedat: 'updatedAt' })
+
+export const PlaylistItemSchema = z.pipe(
+  z.transform(preprocessPlaylistItem),
+  z.strictObject({
+    ...keys(text, 'type', 'id'),
+    season: z.optional(z.number()),
+    all: z.optional(z.boolean()),
+    subId: z.optional(text),
+    excluded: z.optional(z.array(text)),
+    addedAt: time,
+  }),
+)
+
+const items = z._default(z.array(PlaylistItemSchema), () => [])
+
+export const PlaylistSchema = z.pipe(
+  z.transform(withTimes),
+  z.strictObject({
+    ...keys(text, 'id', 'name'),
+    kind: z.enum(['video', 'audio']),
+    items,
+    createdAt: time,
+    updatedAt: time,
+  }),
+)
+
+export const DefaultPlaylistSchema = z.pipe(z.transform(withTimes), z.strictObject({ items, updatedAt: time }))
+
+export const PlaylistsSchema = z.strictObject({
+  custom: z._default(z.array(PlaylistSchema), () => []),
+  default: z.strictObject({ video: DefaultPlaylistSchema, audio: DefaultPlaylistSchema }),
+})
+
+export type UserPlaylists = Received<z.output<typeof PlaylistsSchema>>
+export type UserPlaylist = Received<z.output<typeof PlaylistSchema>>
+export type UserPlaylistEntry = Received<z.output<typeof PlaylistItemSchema>>
+
+export const EMPTY_PLAYLISTS = (): z.output<typeof PlaylistsSchema> => ({
+  custom: [],
+  default: { video: { items: [], updatedAt: 0 }, audio: { items: [], updatedAt: 0 } },
+})

@@ -1,0 +1,29 @@
+// How values from outside are told apart.
+
+export type PlainObject = Record<string, unknown>
+
+export const isPlainObject = (value: unknown): value is PlainObject =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+type KeyOfAny<T> = T extends unknown ? keyof T : never
+
+/** A union of records on which the keys of every member may be read without knowing which member it is. */
+export type Readable<T, All = T> = T extends unknown
+  ? T & { [K in Exclude<KeyOfAny<All>, keyof T>]?: undefined }
+  : never
+
+/** A text; operators' systems write some texts ("2019", "16") as numbers. */
+export const asText = (value: unknown) =>
+  typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined
+
+/** A copy whose older keys have their newer names. A value that already stands under the newer name wins. */
+export function withRenamedKeys(value: unknown, newNames: Record<string, string>): unknown {
+  if (!isPlainObject(value)) return value
+  const renamed = { ...value }
+  for (const [older, newer] of Object.entries(newNames)) {
+    if (!Object.hasOwn(renamed, older)) continue
+    if (!Object.hasOwn(renamed, newer)) renamed[newer] = renamed[older]
+    delete renamed[older]
+  }
+  return renamed
+}

@@ -1,0 +1,48 @@
+// What a command needs before it can work: the packages and the built application.
+import { spawnSync } from 'node:child_process'
+import { existsSync, readdirSync, readFileSync, statSync, utimesSync } from 'node:fs'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+export const ROOT = fileURLToPath(new URL('..', import.meta.url))
+export const DIST = join(ROOT, 'dist')
+
+const BUILT_FROM = ['src', 'public', 'index.html', 'vite.config.ts', 'package-lock.json']
+
+/** @param {string} name */
+const packagesIn = name => JSON.parse(readFileSync(join(ROOT, name), 'utf8')).packages
+
+function packagesAreInstalled() {
+  if (!existsSync(join(ROOT, 'node_modules/.package-lock.json'))) return false
+  const installed = packagesIn('node_modules/.package-lock.json')
+  // Optional packages belong to other systems than this one.
+  return Object.entries(packagesIn('package-lock.json')).every(
+    ([path, { optional, version }]) => !path || optional || installed[path]?.version === version,
+  )
+}
+
+export function installPackages() {
+  if (packagesAreInstalled()) return
+  console.log('Installing packages')
+  const npm = spawnSync('npm ci --no-audit --no-fund --loglevel=error', { cwd: ROOT, stdio: 'inherit', shell: true })
+  if (npm.status !== 0) process.exit(1)
+}
+
+/** The newest change of a file, or of anything in a folder; a folder's own time tells of removed files.
+ * @param {string} path
+ * @returns {number} */
+function lastChange(path) {
+  const stat = statSync(path, { throwIfNoEntry: false })
+  if (!stat?.isDirectory()) return stat?.mtimeMs ?? 0
+  return Math.max(stat.mtimeMs, ...readdirSync(path).map(name => lastChange(join(path, name))))
+}
+
+// Builds only what changed since the last build. What is saved while it builds counts as changed.
+export async function buildApplication() {
+  const page = join(DIST, 'index.html')
+  const started = new Date()
+  if (Math.max(...BUILT_FROM.map(path => lastChange(join(ROOT, path)))) < lastChange(page)) return
+  const { build } = await import('vite')
+  await build({ root: ROOT, logLevel: 'warn' })
+  utimesSync(page, started, started)
+}

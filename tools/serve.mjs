@@ -1,0 +1,15 @@
+// Where `npm start` and `npm run dev` answer, and what they tell about it.
+export const PORT = Number(process.env.PORT || 8080)
+
+/** @param {() => Promise<unknown>} listen */
+export async function announce(listen) {
+  try {
+    await listen()
+  } catch (error) {
+    const message = error instanceof Error ? error.message : String(error)
+    console.error(/in use/i.test(message) ? `Port ${PORT} is in use. Choose another one with PORT=8081.` : message)
+    process.exit(1)
+  }
+  const address = `http://localhost:${PORT}/`
+  console.log(`Velqora is ready at ${address} (browser build: ${address}web/, phone build: ${address}phone/)`)
+}

@@ -1,0 +1,101 @@
+// Runs every check side by side and closes with one line of figures. Paths as arguments run only their tests:
+// `npm test -- e2e/start src/host`.
+import { exec } from 'node:child_process'
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { requireChromium } from './chromium.mjs'
+import { installPackages, ROOT } from './prepare.mjs'
+
+/** @typedef {{ passed: number, failed: number, skipped: number }} Figures */
+
+const reports = mkdtempSync(join(tmpdir(), 'velqora-test-'))
+
+/** Says nothing when the command succeeds, and fails with all that it said when it doesn't.
+ * @param {string} command
+ * @param {NodeJS.ProcessEnv} [settings]
+ * @returns {Promise<void>} */
+const run = (command, settings) =>
+  new Promise((resolve, reject) => {
+    const env = { ...process.env, FORCE_COLOR: process.stdout.isTTY ? '1' : '0', ...settings }
+    const options = { cwd: ROOT, env, maxBuffer: Number.POSITIVE_INFINITY }
+    exec(command, options, (error, stdout, stderr) => (error ? reject(new Error(stdout + stderr)) : resolve()))
+  })
+
+/** @param {string} file */
+function readReport(file) {
+  try {
+    return JSON.parse(readFileSync(file, 'utf8'))
+  } catch {
+    return undefined
+  }
+}
+
+const check = { name: 'Types and style', run: () => run('npm run --silent check') }
+
+/** @param {string[]} paths */
+function unitTests(paths) {
+  const file = join(reports, 'units.json')
+  return {
+    name: 'Unit tests',
+    run: () => run(`vitest run --reporter=dot --reporter=json --outputFile.json="${file}" ${paths.join(' ')}`),
+    figures: () => {
+      const report = readReport(file)
+      return (
+        report && {
+          passed: report.numPassedTests,
+          failed: report.numFailedTests,
+          skipped: report.numPendingTests + report.numTodoTests,
+        }
+      )
+    },
+  }
+}
+
+/** @param {string[]} paths */
+function journeys(paths) {
+  const file = join(reports, 'journeys.json')
+  return {
+    name: 'Journeys',
+    run: async () => {
+      await requireChromium()
+      await run(`playwright test --reporter=dot,json ${paths.join(' ')}`, { PLAYWRIGHT_JSON_OUTPUT_FILE: file })
+    },
+    figures: () => {
+      const stats = readReport(file)?.stats
+      return stats && { passed: stats.expected, failed: stats.unexpected + stats.flaky, skipped: stats.skipped }
+    },
+  }
+}
+
+installPackages()
+
+const paths = process.argv.slice(2)
+const journeyPaths = paths.filter(path => /^(\.\/)?e2e\b/.test(path))
+const unitPaths = paths.filter(path => !journeyPaths.includes(path))
+const everything = !paths.length
+
+/** @type {{ name: string, run: () => Promise<void>, figures?: () => Figures | undefined }[]} */
+const steps = []
+if (everything) steps.push(check)
+if (everything || unitPaths.length) steps.push(unitTests(unitPaths))
+if (everything || journeyPaths.length) steps.push(journeys(journeyPaths))
+
+const total = { passed: 0, failed: 0, skipped: 0 }
+await Promise.all(
+  steps.map(async step => {
+    const started = Date.now()
+    const problem = await step.run().catch(error => error)
+    const figures = step.figures?.() ?? { passed: 0, failed: 0, skipped: 0 }
+    total.passed += figures.passed
+    total.skipped += figures.skipped
+    // A step that broke without a failing test is a failure too: the last line must never read "0 failed" then.
+    total.failed += figures.failed || (problem ? 1 : 0)
+    if (problem) process.exitCode = 1
+    console.log(`${step.name}: ${problem ? 'failed' : 'ok'}, ${((Date.now() - started) / 1000).toFixed(1)} s`)
+    if (problem) console.log(problem.message.trim())
+  }),
+)
+rmSync(reports, { recursive: true })
+
+console.log(`${total.passed} passed, ${total.failed} failed${total.skipped ? `, ${total.skipped} skipped` : ''}`)
