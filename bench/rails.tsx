@@ -1,7 +1,7 @@
 // Thirty rails of fifty tiles, made with the list and the pressable that every screen uses.
 import { createRoot } from 'react-dom/client'
+import { FocusPressable } from '../src/focus/FocusPressable'
 import { ItemSizeEvaluator } from '../src/focus/ItemSizeEvaluator'
-import { Pressable } from '../src/focus/Pressable'
 import { startPointer } from '../src/focus/pointer'
 import { Text, View } from '../src/focus/primitives'
 import { startRemote } from '../src/focus/remote'
@@ -23,7 +23,7 @@ const animator = [
 
 function TileView({ name, focusKey }: { name: string; focusKey: string }) {
   return (
-    <Pressable
+    <FocusPressable
       focusOptions={{ focusKey, animator }}
       style={{
         width: TILE_WIDTH,
@@ -34,7 +34,7 @@ function TileView({ name, focusKey }: { name: string; focusKey: string }) {
       }}
     >
       <Text style={{ color: '#fff', fontSize: 28, textAlign: 'center' }}>{name}</Text>
-    </Pressable>
+    </FocusPressable>
   )
 }
 

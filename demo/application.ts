@@ -41,7 +41,8 @@ export async function applicationFile(call: Call, dist: string | undefined): Pro
   }
   const build = BUILDS.find(({ folder }) => call.path.startsWith(folder))
   if (!build) return undefined
-  const path = call.path.slice(build.folder.length) || 'index.html'
+  const asked = call.path.slice(build.folder.length) || 'index'
+  const path = /\.\w+$/.test(asked) ? asked : `${asked}.html`
   if (path === 'config.js') {
     const body = configScript(call.origin, build.platform)
     return { type: typeOf(path), headers: { 'Cache-Control': 'no-store' }, body }

@@ -3,11 +3,16 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { setTimeout as wait } from 'node:timers/promises'
+import { accountRoutes } from './accounts/routes'
 import type { Answer, Call, Route } from './answers'
 import { decodePath, plain, send, typeOf } from './answers'
 import { applicationFile } from './application'
+import { registerCataloguePictures } from './catalogue/pictures'
+import { catalogueRoutes } from './catalogue/routes'
+import { mediaRoutes } from './media/routes'
 import { pictureRoutes } from './pictures/routes'
 import { proxyRoutes } from './proxy'
+import { reportRoutes } from './reports'
 import { startRoutes } from './start'
 
 export type Rule = {
@@ -54,7 +59,16 @@ export function createOperator(options: { dist?: string; dataFolder?: string; lo
   const { dist, dataFolder = '.demo-data', log = false } = options
   const rules: Rule[] = []
   const requests: Asked[] = []
-  const routes: Route[] = [...startRoutes, ...pictureRoutes, ...proxyRoutes(answerTo)]
+  registerCataloguePictures()
+  const routes: Route[] = [
+    ...startRoutes,
+    ...accountRoutes,
+    ...reportRoutes,
+    ...catalogueRoutes,
+    ...pictureRoutes,
+    ...mediaRoutes,
+    ...proxyRoutes(answerTo),
+  ]
 
   async function answerTo(call: Call): Promise<Answer> {
     return (await changedByRule(call.path)) ?? (await answerOfService(call)) ?? plain(404, 'Not found')
@@ -66,11 +80,13 @@ export function createOperator(options: { dist?: string; dataFolder?: string; lo
       const found = method === (route.method ?? 'GET') && route.path.exec(call.path)
       if (found) return route.answer(call, ...found.slice(1))
     }
-    return undefined
+    return routes.some(({ path }) => path.test(call.path)) ? plain(405, 'Method not allowed') : undefined
   }
 
   async function changedByRule(path: string): Promise<Answer | undefined> {
-    const rule = rules.findLast(({ path: part }) => (typeof part === 'string' ? path.includes(part) : part.test(path)))
+    const rule = rules
+      .filter(({ path: part }) => (typeof part === 'string' ? path.includes(part) : part.test(path)))
+      .at(-1)
     if (!rule) return undefined
     if (rule.times !== undefined && --rule.times <= 0) rules.splice(rules.indexOf(rule), 1)
     if (rule.delay) await wait(rule.delay, undefined, { ref: false })

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { test as base, expect, type Page } from '@playwright/test'
 import { createOperator, type Operator } from '../demo/operator'
-import { DIST } from '../tools/prepare.mjs'
+import { WORKBENCH_DIST } from '../tools/prepare.mjs'
 import { type Remote, remoteFor } from './remote'
 
 export { expect }
@@ -18,6 +18,8 @@ type Host = {
 type Fixtures = {
   remote: Remote
   host: Host
+  /** Opens the application on a screen, with the demo account signed in and its catalogue loaded. */
+  signedIn: (screen?: string) => Promise<void>
   /** Takes the network away from the application, or gives it back. */
   network: (connected: boolean) => Promise<void>
   /** Errors of the page fail the test, except those that match one of these. */
@@ -60,7 +62,7 @@ export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixture
     // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names of the fixtures from this pattern
     async ({}, use) => {
       const dataFolder = mkdtempSync(join(tmpdir(), 'velqora-data-'))
-      const operator = createOperator({ dist: DIST, dataFolder })
+      const operator = createOperator({ dist: WORKBENCH_DIST, dataFolder })
       const { address } = await operator.listen(0)
       await use({ ...operator, address })
       await operator.close()
@@ -104,6 +106,12 @@ export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixture
   remote: ({ page }, use) => use(remoteFor(page)),
 
   host: ({ page }, use) => use(hostOf(page)),
+
+  signedIn: ({ page }, use) =>
+    use(async (screen = 'Home') => {
+      await page.goto(`/e2e/signedIn/index.html?screen=${encodeURIComponent(screen)}`)
+      await expect(page.locator('html[data-signed-in]')).toBeAttached()
+    }),
 
   network: ({ page, host, expectedErrors }, use) =>
     use(async connected => {

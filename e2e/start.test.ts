@@ -62,6 +62,16 @@ test('a television that starts offline waits for the network, then starts with r
   await expect(page.getByText('Missing language')).toHaveCount(0)
 })
 
+test('a television that loses its network while it starts waits for it too', async ({ page, expectedErrors }) => {
+  expectedErrors.push(/ERR_FAILED/)
+  const lost = /translations|ip\.php/
+  await page.route(lost, route => route.abort())
+  await page.goto('/')
+  await expect(page.getByText('Reconnecting...')).toBeVisible()
+  await page.unroute(lost)
+  await expect(firstRoute(page)).toContainText(ENGLISH)
+})
+
 test('a browser that starts offline shows the error text until the connection is there', async ({ page, network }) => {
   await page.clock.install()
   await network(false)
@@ -180,3 +190,20 @@ for (const [address, wish, navigator] of [
     await expect(page.getByTestId('navigation_base_view_container')).toHaveAttribute('data-navigator', navigator ?? '')
   })
 }
+
+test('a browser window that gets another size starts navigation anew, but never under a player', async ({ page }) => {
+  const route = (name: string) => page.locator(`[data-route="${name}"]`)
+  const open = (name: string) => page.evaluate(`location.hash = '${name}'`)
+  await page.goto('/web/e2e/signedIn/index.html?screen=Playlists_Player')
+  await expect(route('Playlists_Player')).toBeVisible()
+  await page.setViewportSize({ width: 1000, height: 700 })
+  await page.waitForTimeout(500)
+  await expect(route('Playlists_Player')).toBeVisible()
+  await open('Movies')
+  await expect(firstRoute(page)).toBeVisible()
+
+  await open('Series')
+  await expect(route('Series')).toBeVisible()
+  await page.setViewportSize({ width: 1200, height: 700 })
+  await expect(firstRoute(page)).toBeVisible()
+})

@@ -6,8 +6,10 @@ import { fileURLToPath } from 'node:url'
 
 export const ROOT = fileURLToPath(new URL('..', import.meta.url))
 export const DIST = join(ROOT, 'dist')
+/** The same application with the pages of the workbench, for tests. */
+export const WORKBENCH_DIST = join(ROOT, 'dist-workbench')
 
-const BUILT_FROM = ['src', 'public', 'index.html', 'vite.config.ts', 'package-lock.json']
+const BUILT_FROM = ['src', 'workbench', 'e2e/signedIn', 'public', 'index.html', 'vite.config.ts', 'package-lock.json']
 
 /** @param {string} name */
 const packagesIn = name => JSON.parse(readFileSync(join(ROOT, name), 'utf8')).packages
@@ -38,11 +40,11 @@ function lastChange(path) {
 }
 
 // Builds only what changed since the last build. What is saved while it builds counts as changed.
-export async function buildApplication() {
-  const page = join(DIST, 'index.html')
+export async function buildApplication({ workbench = false } = {}) {
+  const page = join(workbench ? WORKBENCH_DIST : DIST, 'index.html')
   const started = new Date()
   if (Math.max(...BUILT_FROM.map(path => lastChange(join(ROOT, path)))) < lastChange(page)) return
   const { build } = await import('vite')
-  await build({ root: ROOT, logLevel: 'warn' })
+  await build({ root: ROOT, logLevel: 'warn', mode: workbench ? 'workbench' : 'production' })
   utimesSync(page, started, started)
 }

@@ -17,7 +17,7 @@ const reports = mkdtempSync(join(tmpdir(), 'velqora-test-'))
  * @returns {Promise<void>} */
 const run = (command, settings) =>
   new Promise((resolve, reject) => {
-    const env = { ...process.env, FORCE_COLOR: process.stdout.isTTY ? '1' : '0', ...settings }
+    const env = { ...process.env, [process.stdout.isTTY ? 'FORCE_COLOR' : 'NO_COLOR']: '1', ...settings }
     const options = { cwd: ROOT, env, maxBuffer: Number.POSITIVE_INFINITY }
     exec(command, options, (error, stdout, stderr) => (error ? reject(new Error(stdout + stderr)) : resolve()))
   })
@@ -38,7 +38,7 @@ function unitTests(paths) {
   const file = join(reports, 'units.json')
   return {
     name: 'Unit tests',
-    run: () => run(`vitest run --reporter=dot --reporter=json --outputFile.json="${file}" ${paths.join(' ')}`),
+    run: () => run(`vitest run --reporter=minimal --reporter=json --outputFile.json="${file}" ${paths.join(' ')}`),
     figures: () => {
       const report = readReport(file)
       return (

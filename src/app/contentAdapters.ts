@@ -1,13 +1,5 @@
 // Which adapter handles a name: a content type, a route or an alias. The start fills both registries.
-
-export interface SubItemAdapter {
-  type: string
-  aliases: readonly string[]
-}
-
-export interface ContentAdapter extends SubItemAdapter {
-  playerRoute: string
-}
+import type { ContentAdapter, SubItemAdapter } from './adapterTypes'
 
 function adapterRegistry<Adapter>(kind: string) {
   const adapters = new Map<string, Adapter>()

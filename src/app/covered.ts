@@ -1,6 +1,19 @@
-import { createContext, useContext } from 'react'
+// Where a view stands in the tree of open pages.
+import { createContext, type EffectCallback, useContext, useEffect } from 'react'
+import type { Route } from './routeTree'
 
 // True below a scene that another one covers. Covered scenes stay mounted, but don't answer keys.
 export const CoveredContext = createContext(false)
 
 export const useCovered = () => useContext(CoveredContext)
+
+/** Runs the effect each time the page comes to the front, and its clean-up when the page is covered or closed. */
+export function useFocusEffect(effect: EffectCallback): void {
+  const isCovered = useCovered()
+  useEffect(() => (isCovered ? undefined : effect()), [isCovered, effect])
+}
+
+export const RouteContext = createContext<Route | undefined>(undefined)
+
+/** The route whose page the caller is in. */
+export const useRoute = () => useContext(RouteContext)

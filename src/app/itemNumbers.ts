@@ -1,4 +1,5 @@
 // Whether the children of an item (episodes, songs, lessons) show their numbers, and which.
+import { getContentAdapter, hasContentAdapter } from './contentAdapters'
 import { appStore } from './stores/appStore'
 
 type NumberSetting =
@@ -14,8 +15,9 @@ const SETTINGS = new Map<string, NumberSetting>([
   ['Courses', 'show_course_lesson_numbers'],
 ])
 
-export function shouldShowItemNumbers(contentType: string): boolean {
-  const setting = SETTINGS.get(contentType)
+// Takes a content type, and every other name of one: its player's route, an alias.
+export function shouldShowItemNumbers(name: string): boolean {
+  const setting = SETTINGS.get(hasContentAdapter(name) ? getContentAdapter(name).type : name)
   return setting !== undefined && appStore.getState().application.settings?.[setting] !== false
 }
 

@@ -13,6 +13,7 @@ vi.mock('./platform', () => ({
 }))
 vi.mock('../host/windowSize', () => ({ pixelDensity: () => device.density }))
 
+import { registerSubItemAdapter } from './contentAdapters'
 import { TIER_FLAGS } from './performanceTiers'
 import { getCorrectStoragePrefix, getCorrectStoragePrefixForFiles, snapToBreakpoint } from './storagePrefix'
 import { appStore } from './stores/appStore'
@@ -24,6 +25,8 @@ const application = {
   branding: { service: 'One' },
   storage: { deployment: { region: 'eu' }, service: { region: 'us' } },
 }
+
+registerSubItemAdapter({ type: 'SeriesEpisode', aliases: ['series-episodes'], parentContentType: 'Series' } as never)
 
 beforeEach(() => {
   Object.assign(device, { density: 1, platform: 'androidtv' })
@@ -66,6 +69,7 @@ const stored = (name: string) => `https://resizer.test/eu/demo-main/${name}?stor
 test.each([
   [{ imageUrl: 'm1.jpg', contentType: 'Movies' }, stored('movies/images/m1.jpg')],
   [{ imageUrl: 'e1.jpg', contentType: 'SeriesEpisode' }, stored('series/images/e1.jpg')],
+  [{ imageUrl: 'e1.jpg', contentType: 'series-episodes' }, stored('series/images/e1.jpg')],
   [{ imageUrl: 'p.jpg', contentType: 'Actors' }, stored('actors/images/p.jpg')],
   [{ imageUrl: 'x.jpg', contentType: 'Unheard of' }, stored('x.jpg')],
   [{ imageUrl: 'a/b/movies/images/x.jpg', contentType: 'Series' }, stored('movies/images/x.jpg')],
@@ -104,6 +108,10 @@ test('files lie in the bucket of the deployment or of its service', () => {
   expect(getCorrectStoragePrefixForFiles({ fileUrl: 'a.json' })).toBe('https://cdn.test/eu/demo-main/a.json')
   expect(getCorrectStoragePrefixForFiles({ fileUrl: 'a.json', fromDeployment: false })).toBe(
     'https://cdn.test/us/demo-main-one/a.json',
+  )
+  appStore.setState({ application: { ...application, client: 'Films & more/..' } })
+  expect(getCorrectStoragePrefixForFiles({ fileUrl: 'a.json' })).toBe(
+    'https://cdn.test/eu/films%20%26%20more%2F..-main/a.json',
   )
 })
 

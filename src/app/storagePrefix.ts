@@ -1,5 +1,6 @@
 // Where the operator's files and pictures are loaded from. Pictures come through the resizer, in few fixed sizes.
 import { pixelDensity } from '../host/windowSize'
+import { getSubItemAdapter, hasSubItemAdapter } from './contentAdapters'
 import { contentTypeToNavKey, getTypeConfig } from './contentTypes'
 import { addresses, getGlobals } from './globals'
 import { isTV, isWebBased, isWebTV } from './platform'
@@ -57,7 +58,7 @@ function bucketFolder(ofDeployment: boolean): string | undefined {
   const { client, deployment, branding, storage } = appStore.getState().application
   const region = (ofDeployment ? storage?.deployment : storage?.service)?.region
   const names = ofDeployment ? [client, deployment] : [client, deployment, branding?.service]
-  return region && names.every(Boolean) ? `${region}/${names.join('-').toLowerCase()}` : undefined
+  return region && names.every(Boolean) ? `${region}/${encodeURIComponent(names.join('-').toLowerCase())}` : undefined
 }
 
 function isResized(imageUrl: string, resizer: string): boolean {
@@ -73,19 +74,11 @@ function nameInFolder(name: string, contentType: string | undefined): string {
   return folder ? `${folder}/images/${name}` : name
 }
 
-// Children of an item have their pictures in the folder of its type.
-const PARENT_TYPES = new Map([
-  ['SeriesEpisode', 'Series'],
-  ['Season', 'Series'],
-  ['PodcastEpisode', 'Podcasts'],
-  ['CourseLesson', 'Courses'],
-  ['AlbumSong', 'Albums'],
-])
-
-// The picture folder of a content type; the empty text for a type that has none.
+// The picture folder of a content type; the empty text for a type that has none. Children of an item have their
+// pictures in the folder of its type.
 export function convertScreenNameToImageType(type: string): string {
   if (type === 'Actors') return 'actors'
-  const contentType = PARENT_TYPES.get(type) ?? type
+  const contentType = hasSubItemAdapter(type) ? getSubItemAdapter(type).parentContentType : type
   return contentTypeToNavKey.has(contentType) ? getTypeConfig(contentType).contentKey : ''
 }
 

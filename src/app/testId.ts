@@ -3,7 +3,7 @@ import { getTranslation } from './texts'
 
 type Part = string | number | null | undefined
 
-const wordOf = (part: Part) =>
+export const wordOf = (part: Part) =>
   String(part ?? '')
     .toLowerCase()
     .replace(/[^a-z0-9]+/g, '_')

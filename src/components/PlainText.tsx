@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { getFontSize } from '../app/fontSize'
-import { Text } from '../focus/primitives'
+import { Text } from './Text'
 
 type Props = { size: string; color?: string; bold?: boolean; testID?: string; children: ReactNode }
 

@@ -1,9 +1,19 @@
 // The list that everything scrolls in: rails, pages of rails, grids. It draws only what is near the viewport, and always
 // the cell that has the focus. Size and position of cells are taken as given, else read from the cells once drawn.
-import { memo, type ReactNode, type Ref, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
+import {
+  memo,
+  type ReactNode,
+  type Ref,
+  useContext,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
 import { type ContainerProps, useContainer } from './containers'
 import { ListModel } from './listModel'
 import { type CommonProps, type Style, View } from './primitives'
+import { RowMemoryContext } from './rowMemory'
 import { type ScrollEvent, scrollEventOf } from './ScrollView'
 import './scrolling.css'
 
@@ -63,14 +73,26 @@ function List<T>(props: ListProps<T>) {
   const { ref, data, renderItem, horizontal = false, extraData, style, contentContainerStyle, onScroll } = props
   const element = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
-  const [model] = useState(() => new ListModel<T>())
+  const kept = useContext(RowMemoryContext)
+  const [model] = useState(() => new ListModel<T>(kept))
   const [drawn, setDrawn] = useState(() => model.start(props))
   model.accept(props)
 
-  useContainer(element, props, { cells: model, scroller: model, forgets: props.disableFocusGroup })
+  const container = useContainer(element, props, {
+    cells: model,
+    scroller: model,
+    forgets: props.disableFocusGroup,
+    last: kept?.last,
+  })
   useLayoutEffect(() => {
     if (element.current && content.current) return model.attach(element.current, content.current, setDrawn)
   }, [model])
+  useLayoutEffect(
+    () => () => {
+      if (kept) kept.last = container.last
+    },
+    [kept, container],
+  )
   useLayoutEffect(() => model.afterDrawing())
   useImperativeHandle(ref, () => ({
     element: element.current,
@@ -165,9 +187,11 @@ type CellProps = {
 const Cell = memo(function Cell({ model, item, index, isLast, extraData, renderItem }: CellProps) {
   const element = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => (element.current ? model.addCell(index, element.current) : undefined), [model, index])
+  const keeps = model.rowMemoryOf(index)
+  const content = renderItem({ item, index, target: 'Cell', isFirst: index === 0, isLast, extraData })
   return (
     <div ref={element} className={isLast ? 'cell' : 'cell cell-apart'}>
-      {renderItem({ item, index, target: 'Cell', isFirst: index === 0, isLast, extraData })}
+      {keeps ? <RowMemoryContext value={keeps}>{content}</RowMemoryContext> : content}
     </div>
   )
 })

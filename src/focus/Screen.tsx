@@ -1,7 +1,7 @@
 // A page, or a dialog's content, as a whole: of several screens of one group only the newest takes part in focus.
-import { useImperativeHandle, useLayoutEffect, useRef } from 'react'
+import { useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import { type ContainerProps, splitContainerProps, useContainer } from './containers'
-import { getCurrentTarget, returnFocus, setFocus, settleSoon } from './focus'
+import { getFocusMemory, searchFocus, settleSoon } from './focus'
 import { BACKGROUND, type Container } from './nodes'
 import { View, type ViewProps } from './primitives'
 
@@ -22,6 +22,7 @@ export type ScreenFocusOptions = Pick<
   screenState?: 'background' | 'foreground'
   /** Off: only `screenState` says whether the screen takes part. */
   selfScreenStateSwitchEnabled?: boolean
+  /** The screen takes the focus when it appears, unless something in it has asked for it already. */
   searchForFocusOnScreenMount?: boolean
   /** Focus goes back to where it was when the screen leaves. */
   restoreFocusOnUnmount?: boolean
@@ -53,8 +54,10 @@ function arrange(): void {
 export function Screen({ focusOptions = {}, ref, ...props }: ScreenProps) {
   const element = useRef<HTMLDivElement>(null)
   useImperativeHandle(ref, () => element.current as HTMLDivElement)
-  const container = useContainer(element, { ...focusOptions, onFocus: props.onFocus, onBlur: props.onBlur })
-  const { screenState, restoreFocusOnUnmount, focusKey } = focusOptions
+  // Taken while drawing: what is inside asks for the focus before the screen itself is told of anything.
+  const [opener] = useState(() => (focusOptions.restoreFocusOnUnmount ? getFocusMemory() : undefined))
+  const container = useContainer(element, { ...focusOptions, onFocus: props.onFocus, onBlur: props.onBlur }, { opener })
+  const { screenState, searchForFocusOnScreenMount } = focusOptions
   const group = focusOptions.selfScreenStateSwitchEnabled === false ? undefined : focusOptions.group
 
   useLayoutEffect(() => {
@@ -63,25 +66,14 @@ export function Screen({ focusOptions = {}, ref, ...props }: ScreenProps) {
     arrange()
     return () => {
       members.splice(members.indexOf(member), 1)
-      container.element.removeAttribute(BACKGROUND)
+      if (container.element.getAttribute(BACKGROUND) === 'screen') container.element.removeAttribute(BACKGROUND)
       arrange()
     }
   }, [container, screenState, group])
 
   useLayoutEffect(() => {
-    const before = restoreFocusOnUnmount ? getCurrentTarget() : undefined
-    return () => {
-      if (before?.focusKey && !before.element.isConnected) setFocus(before.focusKey)
-      else if (before)
-        returnFocus({ ...container, last: { target: before, cells: [], around: [], direction: undefined } })
-    }
-  }, [container, restoreFocusOnUnmount])
-
-  useLayoutEffect(() => {
-    if (focusOptions.searchForFocusOnScreenMount === false || !focusKey) return
-    // Whoever asks for the focus while the screen is being built has it already.
-    if (!container.element.contains(getCurrentTarget()?.element ?? null)) settleSoon()
-  }, [container, focusKey, focusOptions.searchForFocusOnScreenMount])
+    if (searchForFocusOnScreenMount !== false) searchFocus(container)
+  }, [container, searchForFocusOnScreenMount])
 
   return <View {...splitContainerProps(props)} ref={element} />
 }

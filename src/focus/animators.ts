@@ -3,7 +3,7 @@
 import type { CSSProperties } from 'react'
 import { getPerfConfig } from './performance'
 
-export const ANIMATION_TYPES = { BORDER: 'border', SCALE: 'scale', BACKGROUND: 'background' } as const
+export const ANIMATION_TYPES = { BORDER: 'border', SCALE: 'scale', BACKGROUND: 'background', TEXT: 'text' } as const
 
 export type FocusAnimator = {
   type: (typeof ANIMATION_TYPES)[keyof typeof ANIMATION_TYPES] | (string & {})
@@ -18,6 +18,8 @@ export type FocusAnimator = {
   /** At rest the element's own border colour shows instead of a transparent border. */
   showBorderOnBlur?: boolean
   backgroundColor?: string
+  /** Of texts and icons inside. */
+  textColor?: string
   focus?: { borderColor?: string; backgroundColor?: string; duration?: number }
   /** Stays as it is on a slow device. */
   perfExempt?: boolean
@@ -78,6 +80,9 @@ function lookOf(animators: readonly FocusAnimator[], own: CSSProperties | undefi
       if (!color) continue
       classes.push('filled')
       style['--focus-background'] = color
+    } else if (animator.type === 'text' && animator.textColor) {
+      classes.push('recolours')
+      style['--focus-text'] = animator.textColor
     }
   }
   return { className: classes.join(' '), style }

@@ -40,7 +40,7 @@ export function splitContainerProps<T extends ContainerProps>(props: T) {
 export function useContainer(
   element: RefObject<HTMLElement | null>,
   props: ContainerProps,
-  more?: Pick<Container, 'cells' | 'scroller' | 'forgets'>,
+  more?: Pick<Container, 'cells' | 'scroller' | 'forgets' | 'opener' | 'isLayer' | 'last'>,
 ): Container {
   const held = useRef<Container>(undefined)
   // The element is there from the first commit on, before anybody can ask for it.
@@ -57,11 +57,11 @@ export function useContainer(
     container.destinations = props.destinations
     container.onFocus = props.onFocus
     container.onBlur = props.onBlur
-    Object.assign(container, more)
+    container.forgets = more?.forgets
   })
   useLayoutEffect(() => {
     if (!element.current) return
-    container.element = element.current
+    Object.assign(container, more, { element: element.current })
     container.focusKey = props.focusKey
     addContainer(container)
     return () => removeContainer(container)

@@ -19,8 +19,12 @@ export function enter(node: Node, when: When, way?: Way): Target | undefined {
   if (before && node.element.contains(before.element)) return before
   if (!node.cells) return enterElement(node.element, when, way)
   const index = node.cells.entry()
-  const cell = index === undefined ? undefined : node.cells.draw(index, when)
-  return cell && enterElement(cell, when, way)
+  const parts = index === undefined ? node.cells.edges() : [node.cells.draw(index, when)]
+  for (const part of parts) {
+    const found = part && enterElement(part, when, way)
+    if (found) return found
+  }
+  return undefined
 }
 
 export function enterElement(scope: HTMLElement, when: When, way?: Way): Target | undefined {

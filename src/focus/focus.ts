@@ -11,7 +11,6 @@ import {
   FOCUSED,
   isReachable,
   type Memory,
-  type Node,
   nodeOf,
   removeNode,
   TARGET,
@@ -31,6 +30,7 @@ let returned: Element | undefined
 /** True while a key or the pointer is being answered: only then may a list draw at once. */
 let answering = false
 
+export const getFocusMemory = (): Memory | undefined => current
 export const getCurrentTarget = (): Target | undefined => current?.target
 export const getCurrentFocus = (): string | undefined => current?.target.focusKey
 export const getLastDirection = (): Direction | undefined => lastDirection
@@ -52,16 +52,16 @@ export function answer(deed: () => void, direction?: Direction): void {
 export type FocusOptions = { repeatGap?: number; withoutScrolling?: boolean }
 
 export function focusTarget(target: Target, options: FocusOptions = {}): void {
-  const around = containersAround(target.element)
-  const cells: Memory['cells'] = []
-  const memory: Memory = { target, cells, around, direction: answering ? lastDirection : undefined }
-  for (const container of around) {
-    container.last = memory
-    const place = container.cells?.placeOf(target.element)
-    if (!place) continue
-    cells.unshift({ list: container, place })
-    container.cells?.noteFocus(place.index)
+  const memory = memoryOf(target)
+  const { around } = memory
+  const layer = answering ? undefined : openLayer(around)
+  if (layer) {
+    // What lies behind a dialog may ask for the focus, but gets it when the dialog closes.
+    layer.opener = memory
+    return
   }
+  for (const container of around) container.last = memory
+  for (const { list, place } of memory.cells) list.cells?.noteFocus(place.index)
   if (!options.withoutScrolling) {
     for (const container of around) container.scroller?.reveal(target.element, options.repeatGap)
   }
@@ -74,6 +74,23 @@ export function focusTarget(target: Target, options: FocusOptions = {}): void {
   afterFrame(() => tell(memory))
   // Asked for while the page is being built, some containers around it aren't known yet.
   if (!answering && !settling) settleSoon()
+}
+
+function memoryOf(target: Target): Memory {
+  const around = containersAround(target.element)
+  const cells: Memory['cells'] = []
+  for (const list of around) {
+    const place = list.cells?.placeOf(target.element)
+    if (place) cells.unshift({ list, place })
+  }
+  return { target, cells, around, direction: answering ? lastDirection : undefined }
+}
+
+/** The layer that has the focus now, if the new place lies behind it. */
+function openLayer(around: readonly Container[]): Container | undefined {
+  const layer = current?.around.find(({ isLayer }) => isLayer)
+  const isOpen = layer && isReachable(layer.element) && !around.some(({ isLayer }) => isLayer)
+  return isOpen ? layer : undefined
 }
 
 function mark(target: Target, focused: boolean): void {
@@ -132,6 +149,15 @@ export function requestFocus(target: Target): void {
   if (!isReachable(target.element)) return
   awaited = undefined
   focusTarget(target)
+}
+
+/** A screen that appears takes the focus, unless something inside it asks for it in the same moment. */
+export function searchFocus(screen: Container): void {
+  queueMicrotask(() => {
+    if (!isReachable(screen.element) || screen.element.contains(current?.target.element ?? null)) return
+    const first = enter(screen, 'soon')
+    if (first) requestFocus(first)
+  })
 }
 
 export function addTarget(target: Target): void {
@@ -205,6 +231,10 @@ function successor(lost: Memory): Target | undefined {
     const next = enter(container, 'soon')
     if (next) return next
   }
+  for (const { opener } of lost.around) {
+    const before = opener && (recall(opener, 'soon', true) ?? successor(opener))
+    if (before) return before
+  }
   return undefined
 }
 
@@ -215,8 +245,8 @@ function forget(): void {
 }
 
 /** A page is shown again: the focus returns to what had it there, whatever the page itself asks for. */
-export function returnFocus(page: Node): void {
-  const memory = page.kind === 'container' ? page.last : undefined
+export function returnFocus(page: Container): void {
+  const memory = page.last
   if (!memory) return
   returned = page.element
   const target = recall(memory, 'soon', true)

@@ -8,7 +8,9 @@ import { settleSoon } from './focus'
 import { afterFrame } from './frame'
 import { scrollView, type View } from './glide'
 import type { ListProps } from './ItemSizeEvaluator'
-import type { Cells, Direction, Place, Scroller } from './nodes'
+import { type Cells, type Direction, FOCUSED, type Place, type Scroller, TARGET } from './nodes'
+import { placeInContent } from './position'
+import type { RowMemory } from './rowMemory'
 import { revealIn } from './ScrollView'
 import { DEFAULT_VIEWPORT_OFFSET } from './scrollHints'
 
@@ -27,6 +29,7 @@ export class ListModel<T> implements Cells, Scroller {
   #cells = new Map<number, HTMLElement>()
   #indexes = new WeakMap<Element, number>()
   #sizes = new Map<string, number>()
+  #average = 0
   #focused?: Place
   #drawn: Drawn = { first: 0, end: 0 }
   #setDrawn: (drawn: Drawn) => void = () => {}
@@ -35,6 +38,22 @@ export class ListModel<T> implements Cells, Scroller {
   #catchingUp = false
   #viewportSize = 0
   #endReachedFor = -1
+  #rows = new Map<string, RowMemory>()
+  /** Where the focused line begins in the content. */
+  #focusedStart?: number
+
+  constructor(private readonly kept?: RowMemory) {
+    this.#focused = kept?.focused
+  }
+
+  /** Rows of a page remember for the lists inside them; cells of a rail hold none. */
+  rowMemoryOf(index: number): RowMemory | undefined {
+    if (this.#horizontal || this.columns > 1) return undefined
+    const key = this.keys[index] as string
+    const memory = this.#rows.get(key) ?? {}
+    this.#rows.set(key, memory)
+    return memory
+  }
 
   get #horizontal() {
     return this.#props.horizontal === true
@@ -43,8 +62,10 @@ export class ListModel<T> implements Cells, Scroller {
   /** The cells of the first drawing: what fits into the window. */
   start(props: ListProps<T>): Drawn {
     this.accept(props)
-    const focus = Math.max(0, props.initialFocusIndex ?? props.initialScrollIndex ?? 0)
-    const first = Math.min(this.#lineOf(focus), Math.max(0, this.lineCount - 1))
+    const begin = this.kept?.offset
+      ? this.#lineAt(this.kept.offset)
+      : this.#lineOf(Math.max(0, props.initialScrollIndex ?? props.initialFocusIndex ?? 0))
+    const first = Math.min(begin, Math.max(0, this.lineCount - 1))
     this.#drawn = { first: Math.max(0, first - 1), end: first + this.#linesInView() + 1 }
     return this.#drawn
   }
@@ -68,7 +89,8 @@ export class ListModel<T> implements Cells, Scroller {
     this.#setDrawn = setDrawn
     const { initialFocusIndex, initialScrollIndex } = this.#props
     const initial = initialScrollIndex ?? initialFocusIndex
-    if (initial) this.scrollTo(this.offsetOf(initial) - (this.#viewportOffset() ?? 0), false)
+    if (this.kept?.offset) this.scrollTo(this.kept.offset, false)
+    else if (initial) this.scrollTo(this.offsetOf(initial) - (this.#viewportOffset() ?? 0), false)
     const observer = new ResizeObserver(() => {
       const size = this.#horizontal ? element.clientWidth : element.clientHeight
       if (size === this.#viewportSize) return
@@ -76,7 +98,10 @@ export class ListModel<T> implements Cells, Scroller {
       this.#catchUpSoon()
     })
     observer.observe(element)
-    return () => observer.disconnect()
+    return () => {
+      observer.disconnect()
+      if (this.kept) this.kept.focused = this.#focused
+    }
   }
 
   /** Which lines to draw: those near the viewport, and the one that has the focus or gets it back. */
@@ -102,14 +127,17 @@ export class ListModel<T> implements Cells, Scroller {
   /** After each drawing, before the picture: reads the sizes that weren't known. */
   afterDrawing(): void {
     settleSoon()
+    this.#keepInPlace()
     const { itemSize, itemHeight } = this.#props
     if (itemSize && (itemHeight || !this.#horizontal)) return
-    if (!itemSize) {
+    if (!itemSize && this.#view?.element.offsetParent) {
       for (const [index, cell] of this.#cells) {
         if (index % this.columns > 0) continue
-        const size = this.#horizontal ? cell.offsetWidth : cell.offsetHeight
-        if (size > 0) this.#sizes.set(this.keys[index] as string, size)
+        // Some rows have nothing to show, and no size.
+        this.#sizes.set(this.keys[index] as string, this.#horizontal ? cell.offsetWidth : cell.offsetHeight)
       }
+      const known = [...this.#sizes.values()].filter(size => size > 0)
+      if (known.length > 0) this.#average = known.reduce((sum, size) => sum + size) / known.length
     }
     const [cell] = this.#cells.values()
     if (!this.#horizontal || itemHeight || !cell) return
@@ -119,15 +147,33 @@ export class ListModel<T> implements Cells, Scroller {
     this.#view?.content.style.setProperty('--room', `${room}px`)
   }
 
+  /** What has the focus stays where the viewer sees it when something before it comes, goes or changes its size. */
+  #keepInPlace(): void {
+    const before = this.#focusedStart
+    this.#focusedStart = this.#startOfFocused()
+    if (!this.#view || before === undefined || this.#focusedStart === undefined) return
+    this.#view.element[this.#scrollSide()] += this.#focusedStart - before
+  }
+
+  #startOfFocused(): number | undefined {
+    const cell = this.#focused && this.#cells.get(this.#focused.index)
+    return cell?.querySelector(`[${FOCUSED}]`) ? this.#startOfCell(this.#focused?.index ?? 0) : undefined
+  }
+
+  #startOfCell(index: number): number | undefined {
+    const cell = this.#cells.get(index)
+    return cell && this.#view && placeInContent(cell, this.#view.content)[this.#horizontal ? 'left' : 'top']
+  }
+
   // Sizes and positions along the list
 
-  #lineSize(line: number): number {
+  #usualSize(): number {
     const { itemSize, estimatedItemSize } = this.#props
-    if (itemSize) return itemSize
-    const known = this.#sizes.get(this.keys[line * this.columns] as string)
-    if (known !== undefined) return known
-    const [any] = this.#sizes.values()
-    return estimatedItemSize || any || this.#windowSize() / (this.#horizontal ? 6 : 3)
+    return itemSize || this.#average || estimatedItemSize || this.#windowSize() / (this.#horizontal ? 6 : 3)
+  }
+
+  #lineSize(line: number): number {
+    return this.#props.itemSize || (this.#sizes.get(this.keys[line * this.columns] as string) ?? this.#usualSize())
   }
 
   /** The length from one line to another, with the gaps between. */
@@ -142,13 +188,18 @@ export class ListModel<T> implements Cells, Scroller {
   }
 
   offsetOf(index: number): number {
-    const header = this.#view?.content.querySelector<HTMLElement>(':scope > [data-edge="start"]')
-    const before = header ? (this.#horizontal ? header.offsetWidth : header.offsetHeight) : 0
-    return before + this.extent(0, Math.min(this.#lineOf(index), this.lineCount - 1))
+    return this.#headerSize() + this.extent(0, Math.min(this.#lineOf(index), this.lineCount - 1))
   }
 
-  #lineAt(offset: number): number {
+  #headerSize(): number {
+    if (!this.#props.ListHeaderComponent) return 0
+    const header = this.#view?.content.querySelector<HTMLElement>(':scope > [data-edge="start"]')
+    return (this.#horizontal ? header?.offsetWidth : header?.offsetHeight) ?? 0
+  }
+
+  #lineAt(scrollOffset: number): number {
     const { itemSize, itemSeperatorSize = 0 } = this.#props
+    const offset = scrollOffset - this.#headerSize()
     if (itemSize) return Math.max(0, Math.min(this.lineCount - 1, Math.floor(offset / (itemSize + itemSeperatorSize))))
     let line = 0
     for (let end = 0; line < this.lineCount - 1; line++) {
@@ -162,7 +213,7 @@ export class ListModel<T> implements Cells, Scroller {
   #windowSize = () => getSize('window')[this.#horizontal ? 'width' : 'height']
   #linesInView(): number {
     const size = this.#viewportSize || this.#windowSize()
-    return Math.max(1, Math.ceil(size / (this.#lineSize(0) + (this.#props.itemSeperatorSize ?? 0))))
+    return Math.max(1, Math.ceil(size / (this.#usualSize() + (this.#props.itemSeperatorSize ?? 0))))
   }
 
   // What the focus layer asks
@@ -218,12 +269,15 @@ export class ListModel<T> implements Cells, Scroller {
     const { initialFocusIndex } = this.#props
     if (initialFocusIndex !== undefined && !this.#focused) return Math.min(initialFocusIndex, this.keys.length - 1)
     const offset = this.#scrollOffset()
-    return offset > 0 ? Math.min(this.#lineAt(offset + this.#lineSize(0) / 2) * this.columns, this.keys.length - 1) : 0
+    const showsHeader = offset < this.#headerSize() / 2
+    if (showsHeader && this.edges()[0]?.querySelector(`[${TARGET}]`)) return undefined
+    return offset > 0 ? Math.min(this.#lineAt(offset + this.#usualSize() / 2) * this.columns, this.keys.length - 1) : 0
   }
 
   noteFocus(index: number): void {
     if (this.#focused && index !== this.#focused.index) this.#ahead = index > this.#focused.index ? 1 : -1
     this.#focused = { key: this.keys[index] as string, index }
+    this.#focusedStart = this.#startOfCell(index)
     this.#catchUpSoon()
   }
 
@@ -233,7 +287,8 @@ export class ListModel<T> implements Cells, Scroller {
 
   // Scrolling
 
-  #scrollOffset = () => this.#view?.element[this.#horizontal ? 'scrollLeft' : 'scrollTop'] ?? 0
+  #scrollSide = () => (this.#horizontal ? 'scrollLeft' : 'scrollTop')
+  #scrollOffset = () => this.#view?.element[this.#scrollSide()] ?? 0
 
   #viewportOffset(): number | undefined {
     const { viewportOffset } = this.#props
@@ -248,11 +303,13 @@ export class ListModel<T> implements Cells, Scroller {
   scrollTo(offset: number, animated = true): void {
     if (!this.#view) return
     if (animated) scrollView(this.#view, offset)
-    else this.#view.element[this.#horizontal ? 'scrollLeft' : 'scrollTop'] = offset
+    else this.#view.element[this.#scrollSide()] = offset
     this.#catchUpSoon()
   }
 
   onScroll(): void {
+    // Noted now: a look at the layout while rows are being removed would cut the page's own offset to what is left.
+    if (this.kept) this.kept.offset = this.#scrollOffset()
     this.#catchUpSoon()
   }
 
@@ -273,7 +330,7 @@ export class ListModel<T> implements Cells, Scroller {
     const first = this.#lineAt(offset)
     const end = this.#lineAt(offset + size) + 1
     const inView = Math.max(1, end - first)
-    const more = Math.ceil((this.#props.drawDistance ?? 0) / Math.max(1, this.#lineSize(first)))
+    const more = Math.ceil((this.#props.drawDistance ?? 0) / this.#usualSize())
     const front = Math.max(inView, more, 2)
     const back = Math.max(Math.ceil(inView / 2), more)
     const { first: from, end: to } = this.#drawn

@@ -26,6 +26,7 @@ export function destination(from: Target, direction: Direction): Target | undefi
     if (container.traps[direction]) return undefined
     const named = follow(container.next[direction], [], from, direction)
     if (named) return named === BLOCKED ? undefined : named
+    if (container.isLayer) return undefined
     inside = container.element
   }
   const unit = nearestUnit(unitsIn(document.body, inside), way)

@@ -36,6 +36,10 @@ export type Container = Common & {
   /** What had the focus inside it last. Entering leads back there, unless the container forgets. */
   last?: Memory
   forgets?: boolean
+  /** What had the focus before the container appeared, and gets it back when the container goes. */
+  opener?: Memory
+  /** Lies over the page: focus leaves it only when it is led out by name, or when it closes. */
+  isLayer?: boolean
   onFocus?: () => void
   /** Told the arrow with which the focus left, if one did it. */
   onBlur?: (direction: Direction | undefined) => void
@@ -54,7 +58,7 @@ export type Cells = {
   draw(index: number, when: 'now' | 'soon'): HTMLElement | undefined
   /** Where the item stands now; if it is gone and `nearby` is set, what stands in its place. */
   find(place: Place, nearby: boolean): number | undefined
-  /** Where focus goes that enters the list without any memory. */
+  /** Where focus goes that enters the list without any memory. None: to what stands before or after the cells. */
   entry(): number | undefined
   noteFocus(index: number): void
   /** The list's header and footer, which may hold targets of their own. */

@@ -26,18 +26,28 @@ function letGo(): void {
   if (held) clearTimeout(held.timer)
 }
 
+// Heard on the way down, before any element can keep the event to itself.
+const listen = <K extends keyof DocumentEventMap>(name: K, listener: (event: DocumentEventMap[K]) => void) =>
+  document.addEventListener(name, listener, true)
+
+let isStarted = false
+
+/** Starts to answer mouse and touch. Calling it again changes nothing. */
 export function startPointer(): void {
+  if (isStarted) return
+  isStarted = true
   let last = { x: -1, y: -1 }
-  document.addEventListener('mousemove', event => {
+  listen('mousemove', event => {
     // A page that scrolls under a resting mouse moves nothing.
     const moved = event.screenX !== last.x || event.screenY !== last.y
     last = { x: event.screenX, y: event.screenY }
-    if (!moved || !followsPointer) return
+    // Who types mustn't lose the cursor to a nudge of the mouse.
+    if (!moved || !followsPointer || document.activeElement?.matches(':read-write')) return
     const target = targetAt(event)
     if (!target || target === getCurrentTarget() || target.element.dataset.keepsFocus !== undefined) return
     answer(() => focusTarget(target, { withoutScrolling: true }))
   })
-  document.addEventListener('pointerdown', event => {
+  listen('pointerdown', event => {
     letGo()
     const target = targetAt(event)
     held = target && {
@@ -48,11 +58,11 @@ export function startPointer(): void {
       timer: window.setTimeout(longPress, LONG_PRESS_MS),
     }
   })
-  document.addEventListener('pointermove', event => {
+  listen('pointermove', event => {
     if (held && Math.hypot(event.clientX - held.x, event.clientY - held.y) > MOVED_PX) letGo()
   })
-  for (const end of ['pointerup', 'pointercancel']) document.addEventListener(end, letGo)
-  document.addEventListener('click', event => {
+  for (const end of ['pointerup', 'pointercancel'] as const) listen(end, letGo)
+  listen('click', event => {
     const target = targetAt(event)
     const wasLong = held?.isDone && held.target === target
     held = undefined

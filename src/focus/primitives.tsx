@@ -78,7 +78,10 @@ export type TextInputProps = CommonProps & {
   secureTextEntry?: boolean
   editable?: boolean
   autoFocus?: boolean
+  autoCapitalize?: string
   autoComplete?: string
+  autoCorrect?: string
+  spellCheck?: boolean
   inputMode?: HTMLAttributes<HTMLElement>['inputMode']
   maxLength?: number
   multiline?: boolean

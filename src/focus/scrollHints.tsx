@@ -10,7 +10,7 @@ export const SCROLL_CLAMP_TRAILING_MARGIN = 8 * (getSize('screen').width / 960)
 const SCROLL_TARGET = 'data-scroll-target'
 const VIEWPORT_OFFSET = 'data-viewport-offset'
 
-const ViewportOffsetContext = createContext<number | undefined>(undefined)
+export const ViewportOffsetContext = createContext<number | undefined>(undefined)
 
 /** The page scrolls to this offset when something inside gets the focus. */
 export function ScrollTarget({ scrollTarget, children }: { scrollTarget: number; children: ReactNode }) {

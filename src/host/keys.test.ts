@@ -89,7 +89,8 @@ test('Backspace leads back unless something takes text', () => {
 
 test('the browser scrolls and clicks nothing by itself, but a text field keeps its own keys', () => {
   const prevented = (key: string) => send('keydown', key).defaultPrevented
-  expect(['ArrowDown', 'Enter', 'Escape', 'Backspace', 'a'].map(prevented)).toEqual([true, true, true, true, false])
+  expect(['ArrowDown', 'Enter', 'Escape', 'Backspace', 'PageDown', 'ContextMenu'].map(prevented)).not.toContain(false)
+  expect(['a', 'F5'].map(prevented)).toEqual([false, false])
   page.document.activeElement = field
   expect(['ArrowLeft', 'Enter', 'Escape', 'Backspace'].map(prevented)).toEqual([false, false, true, false])
 

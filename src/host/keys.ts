@@ -1,7 +1,7 @@
 // The one source of key presses, from keyboards and remote controls alike.
 import { keyName } from './keyNames'
 import { createListeners } from './listeners'
-import { pageGlobal } from './page'
+import { buildName, pageGlobal } from './page'
 import { testSwitch } from './testSwitch'
 
 export type KeyPress = {
@@ -75,7 +75,7 @@ function keyDown(event: KeyboardEvent): void {
     listeners.tell({ name, phase: 'repeat', event })
   } // else it is held since before the page had the keyboard: no press of ours
 
-  if (name === 'back' || (isMove(name) && !keepsKeys(field))) event.preventDefault()
+  if (name === 'back' || (isRemoteKey(name) && !keepsKeys(field))) event.preventDefault()
 }
 
 function nameOf(event: KeyboardEvent, field: Element | undefined): string | undefined {
@@ -83,7 +83,8 @@ function nameOf(event: KeyboardEvent, field: Element | undefined): string | unde
   return name === 'backspace' && !field && !textHolds ? 'back' : name
 }
 
-const isMove = (name: string) => ['up', 'down', 'left', 'right', 'select'].includes(name)
+// Characters are left to the browser. So are the keys that change the channel where they also scroll a web page.
+const isRemoteKey = (name: string) => name.length > 1 && !(name.startsWith('channel') && buildName() === 'web')
 
 // A text field moves its cursor and breaks its lines by itself, unless the press has led the focus away from it.
 const keepsKeys = (field: Element | undefined) => field !== undefined && field === textField()

@@ -1,77 +1,100 @@
-import { useEffect } from 'react'
-import { useBackHandler } from '../app/backHandler'
-import { s } from '../app/sizes'
-import { useAppStore } from '../app/stores/appStore'
-import { getTranslation } from '../app/texts'
-import { PlainText } from '../components/PlainText'
-import { useNetworkContext } from '../content/network'
+import { isPhone } from '../app/platform'
+import { getLandscapeModeWidth, getRealWidth, s } from '../app/sizes'
+import { useDeviceStore } from '../app/stores/deviceStore'
 import { View } from '../focus/primitives'
-import { onKey } from '../host/keys'
-import type { AppDescriptor } from '../schemas/descriptor'
+import type { ModalStyle } from '../styles/globalStyles'
+import { DescriptionModal, type DescriptionModalProps } from './DescriptionModal'
+import { ModalShell, type ModalShellProps } from './ModalShell'
+import { MODAL_CONFIGS, type ModalAction, type ModalConfig } from './modalConfigs'
+import { MODAL_LAYOUTS, type ModalLayoutContext } from './modalLayouts'
+import { QuickMenuModal, type QuickMenuModalProps } from './QuickMenuModal'
 
-type Props = {
-  type: 'network_status_changed'
-  styling?: NonNullable<NonNullable<AppDescriptor['components']>['modals']>[number]
-  submitChoice: () => void
-  setShowModal: (show: boolean) => void
+type ConfiguredType = keyof typeof MODAL_CONFIGS
+type CustomType = 'description' | 'quickmenu'
+export type ModalType = ConfiguredType | CustomType
+
+type CommonProps = Pick<ModalShellProps, 'bypassPlayerPortal' | 'portalHostName'> & {
+  styling: ModalStyle
+  /** Gets false when the dialog is closed. Without it, only the caller can take the dialog away. */
+  setShowModal?: (show: false) => void
   testID?: string
 }
 
-// A dialog over the screen. So far there is one kind, with one button that always has the focus.
-export function Modal({ styling, submitChoice, setShowModal, testID }: Props) {
-  const { connected } = useNetworkContext()
-  const focusColors = useAppStore(state => state.application.theme?.focus?.buttons?.focus)
+// What the caller has to give follows from the dialog's entry in the table.
+type ActionOf<Config extends ModalConfig> =
+  Config['buttons'][number]['action'] | (Config extends { expiry: infer Action } ? Action : never)
 
-  useEffect(() => onKey(({ name, phase }) => name === 'select' && phase === 'down' && submitChoice()), [submitChoice])
-  useBackHandler(() => {
-    setShowModal(false)
-    return true
-  }, [setShowModal])
+type NeedsOf<Config extends ModalConfig> = ('close' extends ActionOf<Config>
+  ? Required<Pick<CommonProps, 'setShowModal'>>
+  : unknown) &
+  ('submit' extends ActionOf<Config> ? { submitChoice: () => void } : unknown) &
+  ('submit2' extends ActionOf<Config> ? { submitChoice2: () => void } : unknown) &
+  (Config extends { banner: { variant: 'error' } } ? { error: string } : unknown) &
+  {
+    confirmation: Pick<ModalLayoutContext, 'title' | 'subtext'>
+    status: Config extends { showProgram: true } ? Pick<ModalLayoutContext, 'program'> : unknown
+    countdown: Pick<ModalLayoutContext, 'timerTime'>
+    'program-confirm': Required<Pick<ModalLayoutContext, 'program'>>
+    choice: Pick<ModalLayoutContext, 'program'>
+  }[Config['layout']]
 
-  const titleColor = styling?.title_color ?? '#ffffff'
-  const panel = {
-    alignItems: 'center',
-    gap: s(12),
-    width: s(320),
-    padding: s(24),
-    backgroundColor: styling?.background_color ?? '#1c1c1c',
-    borderStyle: 'solid',
-    borderWidth: Number(styling?.border_width ?? 0),
-    borderColor: styling?.border_color ?? 'transparent',
-    borderRadius: s(Number(styling?.border_radius ?? 8)),
-  } as const
-  const button = {
-    marginTop: s(8),
-    paddingVertical: s(7),
-    paddingHorizontal: s(28),
-    borderRadius: s(6),
-    backgroundColor: focusColors?.backgroundColor ?? '#ffffff',
-    cursor: 'pointer',
+type ConfiguredProps = {
+  [Type in ConfiguredType]: CommonProps & { type: Type } & NeedsOf<(typeof MODAL_CONFIGS)[Type]>
+}[ConfiguredType]
+
+export type ModalProps =
+  | ConfiguredProps
+  | (CommonProps & { type: 'description' } & Pick<DescriptionModalProps, 'data'>)
+  | (CommonProps & { type: 'quickmenu' } & Pick<QuickMenuModalProps, 'data'>)
+
+/** A dialog over the page. It is shown for as long as the caller draws it. */
+export function Modal(props: ModalProps) {
+  const { type, styling, setShowModal, testID = 'modal', bypassPlayerPortal, portalHostName } = props
+  const close = () => setShowModal?.(false)
+  const box = {
+    width: widthOf(type),
+    maxWidth: isPhone() ? '92vw' : s(514),
+    backgroundColor: styling.background_color,
+    borderColor: styling.border_color,
+    borderWidth: s(styling.border_width ?? 0),
+    borderRadius: s(styling.border_radius ?? 0),
   }
   return (
-    <View
-      testID={testID}
-      role="dialog"
-      style={{ flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#000000b3' }}
-    >
-      <View style={panel}>
-        <PlainText size="text-2xl" color={titleColor} bold>
-          {getTranslation(connected ? 'network_connected' : 'network_connection_lost')}
-        </PlainText>
-        <PlainText size="text-base" color={styling?.subtext_color ?? titleColor}>
-          {getTranslation('network_reload_needed')}
-        </PlainText>
-        <View
-          role="button"
-          dataSet={{ 'focus-key': 'modal-restart', focused: '' }}
-          style={button}
-          onClick={submitChoice}
-        >
-          <PlainText size="text-base" color={focusColors?.textColor ?? '#000000'} bold>
-            {getTranslation('restart')}
-          </PlainText>
-        </View>
+    <ModalShell onClose={close} bypassPlayerPortal={bypassPlayerPortal} portalHostName={portalHostName}>
+      <View testID={`${testID}_modal_view_container`} style={box}>
+        {props.type === 'description' ? (
+          <DescriptionModal styling={styling} data={props.data} onPressClose={close} />
+        ) : props.type === 'quickmenu' ? (
+          <QuickMenuModal styling={styling} data={props.data} onPressClose={close} />
+        ) : (
+          <ConfiguredModal {...props} testID={testID} onClose={close} />
+        )}
       </View>
-    </View>
+    </ModalShell>
   )
+}
+
+type Given = { submitChoice?: () => void; submitChoice2?: () => void } & Partial<ModalLayoutContext>
+
+function ConfiguredModal(props: ConfiguredProps & { testID: string; onClose: () => void }) {
+  const connected = useDeviceStore(state => state.isConnectedToNetwork)
+  const { type, testID, styling, onClose } = props
+  const { submitChoice, submitChoice2, title, subtext, program, error, timerTime }: Given = props
+  const actions = { close: onClose, submit: submitChoice, submit2: submitChoice2 }
+  const onAction = (action: ModalAction) => actions[action]?.()
+  const ctx = { styling, testID, onAction, title, subtext, program, error, timerTime }
+
+  const config: ModalConfig = MODAL_CONFIGS[type]
+  const Layout = MODAL_LAYOUTS[config.layout]
+  if (type !== 'network_status_changed') return <Layout config={config} ctx={ctx} />
+  const titleKey = connected ? 'network_connected' : 'network_connection_lost'
+  return <Layout config={{ ...config, titleKey }} ctx={ctx} />
+}
+
+// Without a width, a dialog is as wide as what it holds.
+function widthOf(type: ModalType): number | undefined {
+  if (type === 'live_start_mode') return isPhone() ? getLandscapeModeWidth() * 0.55 : undefined
+  if (isPhone()) return getRealWidth() * 0.88
+  if (type === 'remove_download') return s(514)
+  return s(type === 'quickmenu' ? 306 : 442)
 }

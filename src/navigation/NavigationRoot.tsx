@@ -1,24 +1,36 @@
-// The first navigation root: one current route, no history. The route tree takes its place.
-import { useEffect, useState } from 'react'
+// Holds every open page. The start flow begins at the language.
+import { useEffect, useLayoutEffect } from 'react'
 import { Event } from '../app/event'
-import { type NavigationSteps, type Route, setNavigationContainer } from '../app/navigation'
+import { Navigation, startNavigation, useRouteTree } from '../app/navigation'
+import { NAVIGATOR_TYPE } from '../app/navigatorTypes'
+import { isWeb } from '../app/platform'
 import { ScreenNames } from '../app/screenNames'
 import { appStore } from '../app/stores/appStore'
+import { useDeviceStore } from '../app/stores/deviceStore'
 import { useNavigationStore } from '../app/stores/navigationStore'
 import { View } from '../focus/primitives'
-import { NoInternet } from './NoInternet'
-import { RoutePage } from './RoutePage'
+import { addBackHandler } from '../host/backKey'
+import { exitApp } from '../host/exitApp'
+import { applyMenuDimensions } from '../menus/menuDimensions'
+import { Stack } from './Stack'
+import { SystemNavBarBackdrop } from './SystemNavBarBackdrop'
 
 export function NavigationRoot() {
-  const [route, setRoute] = useState<Route>({ name: ScreenNames.Language })
+  const tree = useRouteTree()
   const navigatorType = useNavigationStore(state => state.navigatorType)
+  const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
 
+  // The plain menu that stands in for all navigators takes a left menu's room.
+  useLayoutEffect(() => applyMenuDimensions(NAVIGATOR_TYPE.LEFT), [layoutEpoch])
+  useLayoutEffect(() => startNavigation(ScreenNames.Language), [])
+  useEffect(() => appStore.setState({ isNavigationReady: true }), [])
+
+  useEffect(() => addBackHandler(leavePage, 'shell').remove, [])
+
+  const routeName = tree && Navigation.getCurrentRoute()?.name
   useEffect(() => {
-    setNavigationContainer(oneRouteContainer(route, setRoute))
-    appStore.setState({ isNavigationReady: true })
-    return () => setNavigationContainer(undefined)
-  }, [])
-  useEffect(() => void Event.emit('routeChange', { route: route.name }), [route.name])
+    if (routeName !== undefined) Event.emit('routeChange', { route: routeName })
+  }, [routeName])
 
   return (
     <View
@@ -26,24 +38,15 @@ export function NavigationRoot() {
       dataSet={{ navigator: navigatorType }}
       style={{ flex: 1, backgroundColor: '#000000' }}
     >
-      {route.name === ScreenNames.NoInternet ? <NoInternet /> : <RoutePage name={route.name} />}
+      {tree && <Stack state={tree} />}
+      <SystemNavBarBackdrop />
     </View>
   )
 }
 
-function oneRouteContainer(current: Route, show: (route: Route) => void): NavigationSteps {
-  const open = (route: Route) => {
-    current = route
-    show(route)
-  }
-  const openByName = (name: string, params?: Route['params']) => open({ name, params })
-  return {
-    navigate: openByName,
-    push: openByName,
-    replace: openByName,
-    reset: ({ index = 0, routes }) => routes[index] && open(routes[index]),
-    goBack: () => {},
-    goHome: () => openByName(ScreenNames.Home),
-    getCurrentRoute: () => current,
-  }
+// What the back key does when no screen answers it.
+function leavePage(): boolean {
+  if (Navigation.canGoBack()) Navigation.goBack()
+  else if (!isWeb()) exitApp()
+  return true
 }

@@ -5,6 +5,9 @@ export type PlainObject = Record<string, unknown>
 export const isPlainObject = (value: unknown): value is PlainObject =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
+/** The records of a list; of anything else, none. */
+export const recordsOf = (list: unknown): PlainObject[] => (Array.isArray(list) ? list.filter(isPlainObject) : [])
+
 type KeyOfAny<T> = T extends unknown ? keyof T : never
 
 /** A union of records on which the keys of every member may be read without knowing which member it is. */

@@ -1,6 +1,6 @@
 import { useNetworkContext } from '../../content/network'
-import { View } from '../../focus/primitives'
 import { Modal } from '../../modals/Modal'
+import { useGlobalStyles } from '../../styles/globalStyles'
 import { Navigation } from '../navigation'
 import { ScreenNames } from '../screenNames'
 import { useAppStore } from '../stores/appStore'
@@ -8,22 +8,19 @@ import { useAppStore } from '../stores/appStore'
 // Tells over every screen that the connection was lost.
 export function NetworkModalComponent() {
   const { setShowModal } = useNetworkContext()
-  const styling = useAppStore(({ application: { components, theme } }) =>
-    components?.modals?.find(modal => modal._id === theme?.modals?.exit),
-  )
+  const { getModal } = useGlobalStyles()
+  const modalId = useAppStore(({ application }) => application.theme?.modals?.exit)
   const signInAgain = () => {
     Navigation.navigate(ScreenNames.Login)
     setShowModal(false)
   }
   return (
-    <View style={{ position: 'absolute', inset: 0, zIndex: 9999 }}>
-      <Modal
-        type="network_status_changed"
-        testID="networkcontext_modal_element"
-        styling={styling}
-        submitChoice={signInAgain}
-        setShowModal={setShowModal}
-      />
-    </View>
+    <Modal
+      type="network_status_changed"
+      testID="networkcontext_modal_element"
+      styling={getModal(modalId)}
+      submitChoice={signInAgain}
+      setShowModal={setShowModal}
+    />
   )
 }

@@ -1,12 +1,13 @@
 import { useEffect, useState } from 'react'
 import { AudioPlayerProvider } from '../../audio/AudioPlayerProvider'
 import { PlainText } from '../../components/PlainText'
-import { ToastHost } from '../../components/ToastHost'
+import { ToastHost } from '../../components/toasts/ToastHost'
 import { useNetworkContext } from '../../content/network'
 import { useDebugWindow } from '../../diagnostics/DebugProvider'
 import { PerfBadge } from '../../diagnostics/PerfBadge'
 import { BatchDownloadOptionsHost } from '../../downloads/BatchDownloadOptionsHost'
 import { RemoveDownloadConfirmHost } from '../../downloads/RemoveDownloadConfirmHost'
+import { OverlayHost } from '../../focus/Overlay'
 import { ActivityIndicator, View } from '../../focus/primitives'
 import { useVerticalHoldGate } from '../../focus/useVerticalHoldGate'
 import { NoInternetNotice } from '../../navigation/NoInternetNotice'
@@ -48,6 +49,7 @@ export function Start({ startedOffline }: { startedOffline: boolean }) {
             </PlainText>
           </View>
         )}
+        <OverlayHost />
         {showModal && <NetworkModalComponent />}
         <ToastHost />
         <RemoveDownloadConfirmHost />

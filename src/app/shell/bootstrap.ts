@@ -1,9 +1,12 @@
-// Gives the layout keys that a descriptor can name their components.
+// Fills the registries: the layout keys that a descriptor can name get their components, content types their adapters.
+import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { detailRegistry, heroRegistry, playerRegistry } from '../registries'
 import * as layouts from './layouts'
 
 // The order counts: of several keys in one entry of the descriptor, the first registered one is drawn.
 export function initRegistries(): void {
+  registerAdapters()
+
   detailRegistry.register('details_miracle', layouts.DetailsMiracle)
   detailRegistry.register('details_top', layouts.DetailsStandard)
   detailRegistry.register('details_sleek', layouts.DetailsStandard)

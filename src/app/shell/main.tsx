@@ -1,14 +1,22 @@
 // The first code to run.
-import '@fontsource/lato/latin-400.css'
-import '@fontsource/lato/latin-700.css'
 import { createRoot } from 'react-dom/client'
 import { startBugsnag } from '../../diagnostics/crashReporting'
+import { startPointer } from '../../focus/pointer'
+import { startRemote } from '../../focus/remote'
+import { registerFonts } from '../../styles/fonts'
+import { getGlobals } from '../globals'
 import { AppwithNetworkContext } from './App'
 import { initRegistries } from './bootstrap'
 import { takeLaunchParameters } from './launchAddress'
+import { initScreens } from './screens'
 
+document.title = getGlobals().AppName
+registerFonts()
+startRemote()
+startPointer()
 takeLaunchParameters()
 initRegistries()
+initScreens()
 startBugsnag()
 if (import.meta.env.DEV) {
   void import('./developmentChecks').then(checks => checks.checkDescriptors())

@@ -1,5 +1,6 @@
 // Makes a browser page on a phone or tablet behave like an application: no zoom, no bouncing, and the layout stays
 // upright (phone) or lengthwise (tablet) when the device is turned.
+import { setFocusOnMouseOver } from '../../focus/pointer'
 import { deviceInfo } from '../../host/device'
 import { TABLET_ADAPTIVE_ENABLED } from '../sizes'
 import { deviceStore } from '../stores/deviceStore'
@@ -11,6 +12,7 @@ export function enterMobilePageMode(formFactor: 'phone' | 'tablet'): void {
   if (deviceStore.getState().deviceOs === 'iOS' || deviceInfo.platformText().includes('Mac')) {
     uiStore.setState({ pwaBottomPadding: 10 })
   }
+  setFocusOnMouseOver(false)
   // Read by the hosting page.
   Object.assign(window, { disableResizeReload: true })
 

@@ -1,6 +1,7 @@
 // What happens between the descriptor and the first screen, in this order.
 
 import { getCart, getLanguages } from '../../content/appLoader'
+import { defaultReachabilityProbe } from '../../content/network'
 import { initPerformance } from '../../diagnostics/performance'
 import { keepAwake } from '../../host/keepAwake'
 import { isApple, isTV, isWebBased } from '../platform'
@@ -19,11 +20,9 @@ export type StartState = 'starting' | 'offline' | 'ready' | 'language error'
 
 const TEXTS_RETRY_MS = 3000
 
-const isOnline = () => deviceStore.getState().isConnectedToNetwork
-
 export async function loadApp(startedOffline: boolean, show: (state: StartState) => void): Promise<void> {
   const { settings, client, theme, branding } = appStore.getState().application
-  const wasOnline = isOnline()
+  const { isConnectedToNetwork: wasOnline } = deviceStore.getState()
   if (!isTV()) keepAwake(true)
   recordFormFactor()
   await initPerformance()
@@ -33,7 +32,7 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   else if (wasOnline && settings?.enable_register === true) await getCart(settings.register_cart?.id)
 
   let texts = await getLanguages(settings?.languages, client)
-  while (!texts.success && isTV() && (startedOffline || !isOnline())) {
+  while (!texts.success && isTV() && (startedOffline || !(await defaultReachabilityProbe()))) {
     show('offline')
     await new Promise(resolve => setTimeout(resolve, TEXTS_RETRY_MS))
     texts = await getLanguages(settings?.languages, client)

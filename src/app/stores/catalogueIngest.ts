@@ -1,7 +1,7 @@
 // From the categories of a bundle to what the content store holds: ids in categories, and prepared items by id.
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import { normalizeContentItem, normalizeTranslationArray } from '../../schemas/normalizeContentItem'
-import { isPlainObject } from '../../schemas/values'
+import { recordsOf } from '../../schemas/values'
 
 export type FlatList = ReadonlyMap<string, ContentItem>
 
@@ -28,9 +28,9 @@ export function* ingest(
 ): Generator<void, Ingested> {
   const items: Ingested['items'] = new Map()
   const stored: Category[] = []
-  for (const { [itemsKey]: members, ...category } of records(categories)) {
+  for (const { [itemsKey]: members, ...category } of recordsOf(categories)) {
     const itemsInCategory: string[] = []
-    for (const member of records(members)) {
+    for (const member of recordsOf(members)) {
       if (!member._id) continue
       const id = String(member._id)
       const prepared = known?.get(id)
@@ -44,8 +44,6 @@ export function* ingest(
   }
   return { categories: stored, items }
 }
-
-const records = (list: unknown) => (Array.isArray(list) ? list.filter(isPlainObject) : [])
 
 const SLICE_MS = 25
 

@@ -3,7 +3,7 @@ import { createStore } from './createStore'
 
 export const DEFAULT_TOAST_DURATION_MS = 5000
 
-export type ToastVariant = 'success' | 'error'
+export type ToastVariant = 'success' | 'error' | 'warning' | 'info'
 
 export type Toast = {
   id: number

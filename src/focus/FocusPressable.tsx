@@ -1,5 +1,5 @@
 // The element through which everything that can be pressed takes focus and presses.
-import { type RefObject, useImperativeHandle, useLayoutEffect, useRef } from 'react'
+import { useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import { type Animators, focusLook } from './animators'
 import { type NextFocusProps, nextFocusOf } from './containers'
 import { addTarget, removeTarget, requestFocus } from './focus'
@@ -16,7 +16,7 @@ export type FocusOptions = NextFocusProps & {
   animator?: Animators
 }
 
-export type PressableProps = Omit<CommonProps, 'onClick' | 'onLayout'> & {
+export type FocusPressableProps = Omit<CommonProps, 'onClick' | 'onLayout'> & {
   ref?: ViewProps['ref']
   focusable?: boolean
   focusOptions?: FocusOptions
@@ -24,15 +24,15 @@ export type PressableProps = Omit<CommonProps, 'onClick' | 'onLayout'> & {
   renderTarget?: RenderTarget
   accessibilityLabel?: string
   disableFocusOnMouseOver?: boolean
-  /** An outer element that shows the focus too. */
-  outline?: RefObject<HTMLElement | null>
+  /** The element around it shows the focus too, such as the box of a field that has buttons inside. */
+  outline?: boolean
   onPress?: () => void
   onLongPress?: () => void
   onFocus?: () => void
   onBlur?: () => void
 }
 
-export function Pressable(props: PressableProps) {
+export function FocusPressable(props: FocusPressableProps) {
   const { ref, focusable = true, focusOptions, disabled, accessibilityLabel, outline, children, ...others } = props
   const { onPress, onLongPress, onFocus, onBlur, renderTarget, disableFocusOnMouseOver, ...rest } = others
   const { testID, dataSet, style, className, ...view } = rest
@@ -47,7 +47,7 @@ export function Pressable(props: PressableProps) {
   useLayoutEffect(() => {
     target.next = focusOptions ? nextFocusOf(focusOptions) : {}
     target.disabled = disabled
-    target.outline = outline?.current
+    target.outline = outline ? element.current?.parentElement : undefined
     target.onPress = onPress
     target.onLongPress = onLongPress
     target.onFocus = onFocus

@@ -1,0 +1,14 @@
+// One thing at a time, on a television's window, and nothing is asserted about times.
+import { defineConfig } from '@playwright/test'
+import { television } from '../e2e/devices'
+import { findChromium } from '../tools/chromium.mjs'
+
+export default defineConfig({
+  testDir: '.',
+  testMatch: 'speed.ts',
+  globalSetup: '../e2e/build',
+  workers: 1,
+  timeout: 120_000,
+  reporter: './figures.ts',
+  use: { ...television, launchOptions: { executablePath: findChromium() } },
+})

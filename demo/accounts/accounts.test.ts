@@ -1,0 +1,112 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { AccountUserSchema } from '../../src/schemas/account'
+import { faults } from '../../src/schemas/parse'
+import { AllProfilesSchema, ProfileStrippedSchema } from '../../src/schemas/profiles'
+import { createOperator, type Operator } from '../operator'
+
+const dataFolder = mkdtempSync(join(tmpdir(), 'accounts-'))
+let operator: Operator
+let address: string
+
+beforeAll(async () => {
+  operator = createOperator({ dataFolder })
+  ;({ address } = await operator.listen(0))
+})
+
+afterAll(async () => {
+  await operator.close()
+  rmSync(dataFolder, { recursive: true })
+})
+
+const post = (path: string, body: unknown) =>
+  fetch(`${address}/api/v1/auth/${path}`, { method: 'POST', body: JSON.stringify(body) })
+const base64 = (text: string) => Buffer.from(text).toString('base64')
+
+function signIn(username: string, password = 'demo', clientName = 'Demo') {
+  const values = { clientName, deploymentName: 'Main', serviceName: 'One', username, password }
+  return post('login', Object.fromEntries(Object.entries(values).map(([name, value]) => [name, base64(value)])))
+}
+const userOf = async (username: string) => (await (await signIn(username)).json()).user
+const productOf = async (username: string) => {
+  const { base_product } = await userOf(username)
+  return (await fetch(`${address}/storage/eu/demo-main-one/products/${base_product.product._id}_product.json`)).json()
+}
+const addressesOf = async (username: string, fileName: string): Promise<{ get: string; put: string }> =>
+  (await post('presigned-url-pair', { bucketName: 'demo-profiles', region: 'eu', fileName, username })).json()
+const documentOf = async (username: string, fileName: string) => fetch((await addressesOf(username, fileName)).get)
+
+test('the demo account signs in, with a product and add-ons', async () => {
+  const user = await userOf('demo')
+  const { success, error } = AccountUserSchema.safeParse(user)
+  expect(success ? [] : faults(error!)).toEqual([])
+  expect(user.extra_products[0].product.items.bundles.channels).toEqual(['li2'])
+  expect(await productOf('demo')).toMatchObject({
+    bundles: { movies: ['mo1', 'mo2', 'mo3'] },
+    settings: { ip_access: [] },
+  })
+})
+
+test.each([
+  ['expired', { status: 'expired' }],
+  ['suspended', { status: 'suspended' }],
+  ['cancelled', { status: 'cancelled' }],
+  ['pending', { status: 'pending' }],
+  ['disabled', { customer: { disabled: true } }],
+  ['gone', { deleted: true }],
+  ['poor', { wallet: { balance: 2 } }],
+])('account %s', async (username, record) => {
+  expect(await userOf(username)).toMatchObject(record)
+})
+
+test.each([
+  ['notv', { devices: { mediaplayers: { androidtv: false }, phones: { android: true } } }],
+  ['abroad', { geolocks: { countries: ['Norway'] } }],
+  ['office', { ip_access: [{ ip_address: '198.51.100.20' }] }],
+])('the product of %s limits its use', async (username, settings) => {
+  expect(await productOf(username)).toMatchObject({ settings })
+})
+
+test('anything else is refused', async () => {
+  const wrongPassword = await signIn('demo', 'Demo')
+  expect([wrongPassword.status, await wrongPassword.json()]).toEqual([401, { error: '' }])
+  expect((await signIn('constructor')).status).toBe(401)
+  expect((await signIn('demo', 'demo', 'Other')).status).toBe(400)
+  expect((await post('login', 'no record')).status).toBe(400)
+  expect((await fetch(`${address}/api/v1/auth/login`)).status).toBe(405)
+  expect((await post('presigned-url-pair', {})).status).toBe(400)
+})
+
+test('documents begin as the account needs them', async () => {
+  const demo = await (await documentOf('demo', 'profiles_v2.json')).json()
+  const anna = await (await documentOf('demo', 'profile_a1.json')).json()
+  expect(AllProfilesSchema.safeParse(demo).error).toBeUndefined()
+  expect(ProfileStrippedSchema.safeParse(anna).error).toBeUndefined()
+
+  const recently = Date.now() / 1000 - 48 * 3600
+  const devicesOf = async (username: string) =>
+    (await (await documentOf(username, 'profiles_v2.json')).json()).devices as { timestamp: number }[]
+  expect((await devicesOf('full')).filter(({ timestamp }) => timestamp > recently)).toHaveLength(5)
+  expect((await devicesOf('demo')).filter(({ timestamp }) => timestamp > recently)).toHaveLength(0)
+  expect((await documentOf('fresh', 'profiles_v2.json')).status).toBe(404)
+  const kicked = await (await fetch(`${address}/storage/eu/demo-main-one/users/k/i/c/k/e/d/profiles_v2.json`)).json()
+  expect(kicked.devices).toEqual([expect.objectContaining({ logout: true })])
+})
+
+test('what is written is kept, also by the next operator on the same folder', async () => {
+  const { put } = await addressesOf('fresh', 'profiles_v2.json')
+  const write = (target: string, body: string) => fetch(target, { method: 'PUT', body })
+  expect((await write(put, 'no JSON')).status).toBe(400)
+  expect((await write(put.replace(/Date=\d{4}/, 'Date=2020'), '{}')).status).toBe(403)
+  expect((await write(put.split('?')[0]!, '{}')).status).toBe(403)
+  const through = `${address}/proxy/?url=${encodeURIComponent(put)}`
+  expect((await write(through, '{"profiles":[]}')).status).toBe(200)
+
+  const next = createOperator({ dataFolder })
+  const { address: nextAddress } = await next.listen(0)
+  const kept = await fetch(`${nextAddress}/storage/eu/demo-main-one/users/f/r/e/s/h/profiles_v2.json`)
+  expect(await kept.json()).toEqual({ profiles: [] })
+  await next.close()
+})

@@ -1,0 +1,97 @@
+// The documents that viewers write: kept in the data folder, one folder a user.
+import { mkdir, readFile, rename, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import type { Answer, Call, Route } from '../answers'
+import { json, plain } from '../answers'
+import { firstDocument } from './history'
+import { readRecord } from './readRecord'
+
+const HOUR = 3600
+const now = () => Math.floor(Date.now() / 1000)
+
+/** An address that may be read or written for an hour, as object storages sign them. */
+export function signedAddress(origin: string, username: string, file: string): string {
+  const folders = username.replace(/[^A-Za-z0-9]/g, '').replace(/./g, '$&/')
+  const date = new Date().toISOString().replace(/[-:]|\.\d+/g, '')
+  return `${origin}/storage/eu/demo-profiles/users/${folders}${file}?X-Amz-Date=${date}&X-Amz-Expires=${HOUR}`
+}
+
+function isCurrent(query: URLSearchParams): boolean {
+  const [, year, month, day, hour, minute, second] =
+    /^(\d{4})(\d\d)(\d\d)T(\d\d)(\d\d)(\d\d)Z$/.exec(query.get('X-Amz-Date') ?? '') ?? []
+  const signed = Date.parse(`${year}-${month}-${day}T${hour}:${minute}:${second}Z`) / 1000
+  return now() <= signed + Number(query.get('X-Amz-Expires'))
+}
+
+const FILE = '((?:[A-Za-z0-9]/)+)([\\w-]+\\.json)$'
+const SIGNED = new RegExp(`^/storage/eu/demo-profiles/users/${FILE}`)
+const PUBLIC = new RegExp(`^/storage/eu/demo-main-[^/]+/users/${FILE}`)
+
+async function documentOf({ dataFolder, origin }: Call, folders: string, file: string): Promise<unknown> {
+  const user = folders.replaceAll('/', '')
+  const written = await readFile(join(dataFolder, 'users', user, file), 'utf8').catch(() => undefined)
+  return written ? JSON.parse(written) : firstDocument(user, file, { origin, now: now() })
+}
+
+async function write(call: Call, folders: string, file: string): Promise<Answer> {
+  const body = await call.body()
+  try {
+    JSON.parse(body)
+  } catch {
+    return plain(400, 'No JSON')
+  }
+  const folder = join(call.dataFolder, 'users', folders.replaceAll('/', ''))
+  await mkdir(folder, { recursive: true })
+  // A document is replaced whole, or not at all.
+  const draft = join(folder, `${file}.${crypto.randomUUID()}`)
+  await writeFile(draft, body)
+  await rename(draft, join(folder, file))
+  return plain(200, '')
+}
+
+// Every device of this account is asked to sign out, but only after it could sign in.
+const signedOut = (profiles: unknown) => {
+  const { devices, ...rest } = profiles as { devices: object[] }
+  return { ...rest, devices: devices.map(device => ({ ...device, logout: true })) }
+}
+
+async function sign(call: Call, answer: (address: string) => object): Promise<Answer> {
+  const { username, fileName } = await readRecord(call)
+  if (typeof username !== 'string' || typeof fileName !== 'string') return json({ error: 'Whose file?' }, 400)
+  return json(answer(signedAddress(call.origin, username, fileName)))
+}
+
+export const documentRoutes: Route[] = [
+  {
+    method: 'POST',
+    path: /^\/api\/v1\/auth\/presigned-url-pair$/,
+    answer: call => sign(call, address => ({ get: address, put: address })),
+  },
+  {
+    method: 'POST',
+    path: /^\/api\/v1\/auth\/presigned-url$/,
+    answer: call => sign(call, url => ({ url })),
+  },
+  {
+    path: SIGNED,
+    answer: async (call, folders = '', file = '') => {
+      if (!isCurrent(call.query)) return plain(403, 'This address is not valid any more')
+      const found = await documentOf(call, folders, file)
+      return found === undefined ? undefined : json(found)
+    },
+  },
+  {
+    method: 'PUT',
+    path: SIGNED,
+    answer: (call, folders = '', file = '') =>
+      isCurrent(call.query) ? write(call, folders, file) : plain(403, 'This address is not valid any more'),
+  },
+  {
+    path: PUBLIC,
+    answer: async (call, folders = '', file = '') => {
+      const found = await documentOf(call, folders, file)
+      if (found === undefined) return undefined
+      return json(folders === 'k/i/c/k/e/d/' && file === 'profiles_v2.json' ? signedOut(found) : found)
+    },
+  },
+]

@@ -1,0 +1,80 @@
+// What a subscription holds, and where it may be used.
+import type { ProductFile } from '../../src/schemas/product'
+
+const BUNDLES = { movies: ['mo1', 'mo2', 'mo3'], series: ['se1'], channels: ['li1'] }
+const UPSELL_BUNDLES = { movies: ['mo9'], channels: ['li9'] }
+
+const DEVICES = {
+  mediaplayers: { androidtv: true, firetv: true, tvos: true },
+  smart_tvs: { tizen: true, webos: true, vidaa: true, titanos: true },
+  tablets: { android: true, ios: true },
+  phones: { android: true, ios: true },
+  web: { osx: true, windows: true },
+  stb: { android: true },
+}
+
+const SETTINGS = {
+  max_allowed_devices: 5,
+  ip_access: [] as { ip_address: string }[],
+  geolocks: { countries: [] as string[] },
+  epg_retention: 7,
+  wallet_enabled: true,
+  devices: DEVICES,
+}
+
+const PRODUCTS: Record<string, { name: string; settings?: Partial<typeof SETTINGS> }> = {
+  p1: { name: 'Basic' },
+  p3: {
+    name: 'On the way',
+    settings: {
+      devices: {
+        ...DEVICES,
+        mediaplayers: { androidtv: false, firetv: false, tvos: false },
+        smart_tvs: { tizen: false, webos: false, vidaa: false, titanos: false },
+      },
+    },
+  },
+  p4: { name: 'Norway', settings: { geolocks: { countries: ['Norway'] } } },
+  p5: { name: 'Office', settings: { ip_access: [{ ip_address: '198.51.100.20' }] } },
+  p6: { name: 'Big screen', settings: { devices: { ...DEVICES, web: { osx: false, windows: false } } } },
+}
+
+export const SPORTS = { _id: 'p2', name: 'Sports', items: { bundles: { channels: ['li2'] } } }
+
+export const productName = (id: string) => PRODUCTS[id]?.name ?? ''
+
+export function productFile(id: string, origin: string): ProductFile | undefined {
+  if (!Object.hasOwn(PRODUCTS, id)) return undefined
+  const { name, settings } = PRODUCTS[id]!
+  return {
+    name,
+    bundles: BUNDLES,
+    upsell_bundles: UPSELL_BUNDLES,
+    services: { catchuptv: true, pausetv: true, recordings: { recordings: true, hours: 10 } },
+    settings: { ...SETTINGS, ...settings },
+    upsell: {
+      image: `${origin}/resizer/eu/demo-main/slides/images/more-to-watch-widescreen.jpg?w=1280`,
+      url: `${origin}/store/upgrade`,
+      title: [
+        { language: 'English', title: 'There is more' },
+        { language: 'Deutsch', title: 'Es gibt noch mehr' },
+      ],
+      descriptions: [
+        { language: 'English', description: 'This one belongs to Velqora Plus, with all finals and the newest films.' },
+        {
+          language: 'Deutsch',
+          description: 'Das gehört zu Velqora Plus, mit allen Finalspielen und den neuesten Filmen.',
+        },
+      ],
+    },
+    app_stores: { google_url: `${origin}/store/google`, apple_url: `${origin}/store/apple` },
+    sec: {
+      buydrm: {
+        license_url_widevine: `${origin}/drm/widevine`,
+        license_url_fairplay: `${origin}/drm/fairplay`,
+        certificate_url_fairplay: `${origin}/drm/fairplay.cer`,
+      },
+      token: { ak: '', akl: '', fl: '' },
+    },
+  }
+}

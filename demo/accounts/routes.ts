@@ -1,0 +1,36 @@
+// Signing in, and what an account needs for it: its product and its documents.
+import type { Answer, Call, Route } from '../answers'
+import { json } from '../answers'
+import { signIn } from './accounts'
+import { documentRoutes, signedAddress } from './documents'
+import { productFile } from './products'
+import { readRecord } from './readRecord'
+
+const FIELDS = ['clientName', 'deploymentName', 'serviceName', 'username', 'password'] as const
+
+// Each value travels as Base64 of its UTF-8 text.
+async function answerSignIn(call: Call): Promise<Answer> {
+  const sent = await readRecord(call)
+  const values = FIELDS.map(name =>
+    typeof sent[name] === 'string' ? Buffer.from(sent[name], 'base64').toString() : '',
+  )
+  const [client, deployment, service, username = '', password = ''] = values
+  if (client !== 'Demo' || deployment !== 'Main' || !service) return json({ error: 'Unknown service' }, 400)
+  const user = signIn(username, password)
+  // Without a text, the application says it in the viewer's language.
+  if (!user) return json({ error: '' }, 401)
+  const address = signedAddress(call.origin, username, 'profiles_v2.json')
+  return json({ success: true, user, profiles: { get: address, put: address } })
+}
+
+export const accountRoutes: Route[] = [
+  { method: 'POST', path: /^\/api\/v1\/auth\/login$/, answer: answerSignIn },
+  {
+    path: /^\/storage\/eu\/demo-main-[^/]+\/products\/(\w+)_product\.json$/,
+    answer: ({ origin }, id = '') => {
+      const product = productFile(id, origin)
+      return product && { ...json(product), headers: { 'Cache-Control': 'no-cache' } }
+    },
+  },
+  ...documentRoutes,
+]

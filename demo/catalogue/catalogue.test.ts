@@ -1,0 +1,102 @@
+import { expect, test } from 'vitest'
+import { SHOW_MORE_ITEM_THRESHOLD } from '../../src/app/constants'
+import { releaseState } from '../../src/app/releaseWindow'
+import { SCHEMA_BY_CONTENT_TYPE } from '../../src/schemas/contentItem'
+import { LatestResponseSchema } from '../../src/schemas/latest'
+import { normalizeContentItem } from '../../src/schemas/normalizeContentItem'
+import { faults } from '../../src/schemas/parse'
+import { actorsOf, curatedList, latestEpisodes, relatedTitles } from './lists'
+import { films, lists, series } from './records'
+import { search } from './search'
+import { bundleOf, FOLDERS, type Folder, SHELVES } from './shelves'
+
+const occasion = { origin: 'http://localhost:4000', now: Math.floor(Date.now() / 1000) }
+const titles = FOLDERS.flatMap(folder => SHELVES[folder].records.map(({ id }) => ({ folder, id })))
+
+type Item = { _id: string; number?: number }
+
+const idsIn = (folder: Folder, bundle: string) =>
+  (bundleOf(folder, bundle, occasion)?.data[0]?.categories ?? []).flatMap(category =>
+    (category[folder] as Item[]).map(({ _id }) => _id),
+  )
+
+test('every title passes the shape of its type', () => {
+  const found = titles.flatMap(({ folder, id }) => {
+    const { type, item } = SHELVES[folder]
+    // Loaders read the place of a film in its category; the shape of films doesn't know it.
+    const { number, ...film } = item(id, occasion) as Item
+    const sent = folder === 'movies' ? film : { ...film, number }
+    const normalized = normalizeContentItem({ ...sent, _contentType: type }, type)
+    const result = SCHEMA_BY_CONTENT_TYPE[type as 'Movies'].safeParse(normalized)
+    return result.success ? [] : faults(result.error).map(fault => `${id}: ${fault}`)
+  })
+  expect(found).toEqual([])
+})
+
+test('all titles stand in a bundle, and ids and names are given once', () => {
+  const bundled = [
+    ...['mo1', 'mo2', 'mo3', 'mo9'].flatMap(bundle => idsIn('movies', bundle)),
+    ...idsIn('series', 'se1'),
+    ...['li1', 'li2', 'li9'].flatMap(bundle => idsIn('channels', bundle)),
+  ]
+  expect(new Set(bundled)).toEqual(new Set(titles.map(({ id }) => id)))
+  expect(new Set(titles.map(({ id }) => id)).size).toBe(titles.length)
+  expect(new Set([...films, ...series].map(({ name }) => name)).size).toBe(films.length + series.length)
+})
+
+test('drama is the category that is too long for its rail', () => {
+  const country = 'NLD'
+  const visible = films.filter(({ id, bundle }) => {
+    const film = SHELVES.movies.item(id, occasion) as Parameters<typeof releaseState>[0]
+    return bundle !== 'mo3' && releaseState(film, occasion.now, country) === 'AVAILABLE'
+  })
+  const inGenre = (name: string) => visible.filter(({ genres }) => genres.includes(name)).length
+  expect(inGenre('Drama')).toBe(SHOW_MORE_ITEM_THRESHOLD + 1)
+  expect(inGenre('Action')).toBe(SHOW_MORE_ITEM_THRESHOLD)
+})
+
+test('lists name titles of the catalogue, apart from one that was withdrawn', () => {
+  const unknown = Object.entries(lists).flatMap(([folder, named]) =>
+    Object.keys(named).flatMap(name => {
+      const items = (curatedList(folder, name, occasion)?.[0]?.items ?? []) as { _id: string; name?: string }[]
+      return items.filter(item => !item.name).map(({ _id }) => `${folder}/${name}: ${_id}`)
+    }),
+  )
+  expect(unknown).toEqual(['movies/top: m999'])
+  expect(curatedList('mixed', 'mix', occasion)?.[0]?.items).toContainEqual(
+    expect.objectContaining({ _id: 's2-1-3', contentType: 'SeriesEpisode', grandparent_id: 's2' }),
+  )
+})
+
+test('the latest episode belongs to a season that is out', () => {
+  const latest = latestEpisodes(occasion)
+  expect(LatestResponseSchema.safeParse(latest).success).toBe(true)
+  expect(latest.find(({ id }) => id === 's2')?.latest?._id).toBe('s2-1-6')
+})
+
+test('related titles are of the same genre, and begin with those of the same people', () => {
+  const related = relatedTitles('movies', 'm29', occasion)?.map(({ contentItem }) => (contentItem as Item)._id)
+  expect(related).toEqual(['m33', 'm28', 'm30', 'm31', 'm32'])
+  expect(relatedTitles('movies', 'm999', occasion)).toBeUndefined()
+})
+
+test.each([
+  ['harb', ['m1'], [], []],
+  ['SEA upside', ['m29'], [], []],
+  ['ferr', ['m8'], ['s2'], []],
+  ['solberg', ['m1', 'm18', 'm34', 'm46', 'm55'], ['s2'], ['Mira Solberg']],
+  ['cobbles', [], [], []],
+  ['souffle', [], [], []],
+  [' ', undefined, undefined, undefined],
+])('a search for %j', (query, movies, shows, people) => {
+  const found = search(query, occasion)
+  expect(found.movie?.hits.map(({ id }) => id)).toEqual(movies)
+  expect(found.series?.hits.map(({ id }) => id)).toEqual(shows)
+  expect(found.actor?.hits.map(({ title }) => title)).toEqual(people)
+})
+
+test('people are listed with each of their titles', () => {
+  expect(actorsOf('movies', 'mo1')).toContainEqual(
+    expect.objectContaining({ _id: 'm1', t: 'm', name: 'Mira Solberg', image: 'mira-solberg.jpg' }),
+  )
+})

@@ -1,0 +1,28 @@
+import { imagesOf } from './pictures'
+import { type ChannelRecord, channels } from './records'
+import { type Occasion, titleParts } from './titleParts'
+
+export const channelNumber = (channel: ChannelRecord) => channels.indexOf(channel) + 1
+
+export function channelItem(record: ChannelRecord, { origin, now }: Occasion) {
+  const { id, clip, pause = true, guide = true, lowLatency } = record
+  const url = `${origin}/media/live/${clip}/${id}/index.m3u8`
+  return {
+    ...titleParts(record, now),
+    images: imagesOf(id, ['square', 'logo']),
+    number: channelNumber(record),
+    epg: { epg_url_id: '', epg_url_channel: '', epg_import_start_date: '' },
+    interactivetv: {
+      catchuptv_enabled: guide,
+      recordings_enabled: guide,
+      pausetv_enabled: guide && pause,
+      preview_enabled: true,
+      alternative_url: '',
+      catchuptv_days: 7,
+    },
+    streams: {
+      urls: { standard_url: url, ios_tvos: url, tizen_webos: url },
+      ...(lowLatency && { lowLatencyEnabled: true }),
+    },
+  }
+}

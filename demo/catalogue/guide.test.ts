@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest'
+import { EpgDataSchema } from '../../src/schemas/epg'
+import { faults } from '../../src/schemas/parse'
+import { guideDay, guideFile, programmeDetails } from './guide'
+
+const noon = new Date().setHours(12, 0, 0, 0)
+const occasion = { origin: 'http://localhost:4000', now: noon / 1000 }
+const dayAt = (distance: number) => {
+  const date = new Date(noon)
+  date.setDate(date.getDate() + distance)
+  return date
+}
+const textOf = (date: Date) => `${String(date.getDate()).padStart(2, '0')}-${date.getMonth() + 1}-${date.getFullYear()}`
+const guideOf = (distance: number) => {
+  const date = guideDay(textOf(dayAt(distance)), occasion.now)
+  return date ? ['li1', 'li2', 'li9'].flatMap(bundle => guideFile(bundle, date, occasion)) : []
+}
+
+const DAYS = Array.from({ length: 11 }, (_, index) => index - 7)
+const guide = DAYS.map(guideOf)
+
+test('it reaches from a week back to three days ahead', () => {
+  expect(guide.map(({ length }) => length)).toEqual(DAYS.map(() => 19))
+  expect([guideOf(-8), guideOf(4)]).toEqual([[], []])
+  expect(guideDay('31-2-2026', new Date(2026, 2, 1).getTime() / 1000)).toBeUndefined()
+})
+
+test('every row passes its shape', () => {
+  const wrong = guide.flat().flatMap(row => {
+    const result = EpgDataSchema.safeParse(row)
+    return result.success ? [] : faults(result.error)
+  })
+  expect(wrong).toEqual([])
+})
+
+test('programmes follow each other over all days, but for the breaks of one channel', () => {
+  for (const { i: channel } of guide[0]!) {
+    const programmes = guide.flatMap(day => day.find(({ i }) => i === channel)!.epg)
+    // A programme over midnight stands in the files of both days.
+    const once = programmes.filter(({ i }, index) => i !== programmes[index - 1]?.i)
+    expect(new Set(once.map(({ i }) => i)).size).toBe(once.length)
+    expect(once[0]!.s * 1000).toBeLessThanOrEqual(dayAt(-7).setHours(0, 0, 0, 0))
+    expect(once.at(-1)!.e * 1000).toBeGreaterThanOrEqual(dayAt(4).setHours(0, 0, 0, 0))
+    expect(once.every(({ s, e }) => s < e)).toBe(true)
+    const gaps = once.flatMap(({ s }, index) => {
+      const before = once[index - 1]?.e ?? s
+      return before === s ? [] : [(s - before) / 60]
+    })
+    expect(new Set(gaps), channel).toEqual(new Set(channel === 'ch4' ? [25, 40] : []))
+  }
+})
+
+test('a film runs over midnight every night', () => {
+  guide.forEach((day, index) => {
+    const midnight = dayAt(DAYS[index]! + 1).setHours(0, 0, 0, 0) / 1000
+    const last = day.find(({ i }) => i === 'ch10')!.epg.at(-1)!
+    expect(last.s).toBeLessThan(midnight)
+    expect(last.e).toBeGreaterThan(midnight)
+  })
+})
+
+test('the details name the same programmes, with their people', () => {
+  const date = guideDay(textOf(dayAt(0)), occasion.now)!
+  const details = programmeDetails('ch10', date, occasion)!
+  expect(details.map(({ i }) => i)).toEqual(guide[7]!.find(({ i }) => i === 'ch10')!.epg.map(({ i }) => i))
+  expect(details.some(({ mt }) => mt.cr.ac.length > 1 && mt.cr.di.length === 1)).toBe(true)
+  expect(programmeDetails('ch99', date, occasion)).toBeUndefined()
+})

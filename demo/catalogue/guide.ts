@@ -1,0 +1,80 @@
+// The programme guide: a file for each bundle of channels and day, and one with all details for each channel and day.
+import { channelItem, channelNumber } from './channelItem'
+import { fileNameOf, pictureAddress, portraitOf } from './pictures'
+import { type ChannelRecord, channels, films } from './records'
+import { type Broadcast, scheduleOf } from './schedule'
+import { recordsOf } from './shelves'
+import type { Occasion } from './titleParts'
+
+const DAYS_BACK = 7
+const DAYS_AHEAD = 3
+
+/** "05-3-2026" as the midnight at which that day begins, if the guide reaches there. */
+export function guideDay(text: string, now: number): Date | undefined {
+  const [day = 0, month = 0, year = 0] = text.split('-').map(Number)
+  const date = new Date(year, month - 1, day)
+  const today = new Date(now * 1000).setHours(0, 0, 0, 0)
+  const distance = Math.round((date.getTime() - today) / 86_400_000)
+  return date.getDate() === day && distance >= -DAYS_BACK && distance <= DAYS_AHEAD ? date : undefined
+}
+
+function programmeRecord(channel: ChannelRecord, { programme, film, start, end }: Broadcast, origin: string) {
+  const { name, text, genre, age = 'AL' } = programme
+  const picture = (variant: string) =>
+    pictureAddress(origin, 'programmes', `${film ?? fileNameOf(name)}-${variant}.jpg`)
+  return {
+    i: `${channel.id}-${start}`,
+    n: name,
+    d: text,
+    s: start,
+    e: end,
+    m: picture('still'),
+    r: picture('poster'),
+    l: '',
+    p: channel.age ?? age,
+    cu: true,
+    ge: [genre],
+  }
+}
+
+const people = (names: string[] = []) => names.map(name => ({ name, image: portraitOf(name) }))
+
+function creditsOf({ programme: { genre, cast, director }, film, start }: Broadcast) {
+  const year = films.find(({ id }) => id === film)?.year ?? new Date(start * 1000).getFullYear()
+  return {
+    ye: String(year),
+    ge: [genre],
+    cr: { ac: people(cast), di: people(director ? [director] : []), wr: [] },
+  }
+}
+
+export function guideFile(bundle: string, date: Date, occasion: Occasion) {
+  const inBundle = recordsOf('channels', bundle)
+  return channels
+    .filter(channel => inBundle.includes(channel) && channel.guide !== false)
+    .map(channel => {
+      const { interactivetv, images } = channelItem(channel, occasion)
+      return {
+        i: channel.id,
+        n: channel.name,
+        m: images.square,
+        d: channelNumber(channel),
+        ca: interactivetv.catchuptv_enabled,
+        re: interactivetv.recordings_enabled,
+        pt: interactivetv.pausetv_enabled,
+        pa: channel.locked ?? false,
+        epg: scheduleOf(channel, date).map(broadcast => programmeRecord(channel, broadcast, occasion.origin)),
+      }
+    })
+}
+
+export function programmeDetails(id: string, date: Date, { origin }: Occasion) {
+  const channel = channels.find(one => one.id === id)
+  return (
+    channel &&
+    scheduleOf(channel, date).map(broadcast => ({
+      ...programmeRecord(channel, broadcast, origin),
+      mt: creditsOf(broadcast),
+    }))
+  )
+}

@@ -1,0 +1,78 @@
+// The lists that stand beside the bundles: chosen by the editors, related, newest, and who is in what.
+import { fileNameOf, pictureAddress, portraitOf } from './pictures'
+import { films, lists, peopleOf, series, type TitleRecord } from './records'
+import { latestEpisode, seriesItem } from './seriesItem'
+import { FOLDERS, type Folder, lightItem, recordsOf, SHELVES } from './shelves'
+import type { Occasion } from './titleParts'
+
+const RELATED_TITLES = 12
+
+const isFolder = (name: string): name is Folder => Object.hasOwn(SHELVES, name)
+
+export function curatedList(folder: string, name: string, occasion: Occasion) {
+  const ids = lists[folder]?.[name]
+  const entry = (id: string) => (isFolder(folder) ? lightItem(folder, id, occasion) : mixedEntry(id, occasion))
+  return ids && [{ items: ids.map(id => entry(id) ?? { _id: id }) }]
+}
+
+function mixedEntry(id: string, occasion: Occasion) {
+  const folder = FOLDERS.find(name => SHELVES[name].records.some(record => record.id === id))
+  return folder ? { ...lightItem(folder, id, occasion), contentType: SHELVES[folder].type } : episodeEntry(id, occasion)
+}
+
+function episodeEntry(id: string, occasion: Occasion) {
+  const record = series.find(one => id.startsWith(`${one.id}-`))
+  const season = record && seriesItem(record, occasion).seasons.find(({ _id }) => id.startsWith(`${_id}-`))
+  const episode = season?.episodes.find(({ _id }) => _id === id)
+  if (!episode) return undefined
+  return {
+    _id: id,
+    contentType: 'SeriesEpisode',
+    name: episode.name,
+    duration: episode.duration,
+    number: episode.number,
+    images: episode.images,
+    parent_id: season?._id,
+    parent_type: 'Season',
+    parent_name: season?.name,
+    season_number: season?.number,
+    grandparent_id: record?.id,
+    grandparent_type: 'Series',
+    grandparent_name: record?.name,
+  }
+}
+
+/** What shares genres with a title, and best of all people too. */
+export function relatedTitles(folder: Folder, id: string, occasion: Occasion) {
+  const records: TitleRecord[] = SHELVES[folder].records
+  const title = records.find(record => record.id === id)
+  if (!title) return undefined
+  const shared = (one: string[], other: string[]) => one.filter(name => other.includes(name)).length
+  const nearness = (other: TitleRecord) =>
+    shared(title.genres, other.genres) * 2 + shared(peopleOf(title), peopleOf(other))
+  return records
+    .filter(record => record !== title && shared(title.genres, record.genres) > 0)
+    .sort((one, other) => nearness(other) - nearness(one))
+    .slice(0, RELATED_TITLES)
+    .map(record => ({ type: folder, contentItem: lightItem(folder, record.id, occasion) }))
+}
+
+export const latestEpisodes = (occasion: Occasion) =>
+  series.map(record => ({ id: record.id, latest: latestEpisode(record, occasion) }))
+
+export const actorsOf = (folder: 'movies' | 'series', bundle: string) =>
+  recordsOf(folder, bundle).flatMap(record =>
+    peopleOf(record).map(name => ({
+      _id: record.id,
+      t: folder === 'movies' ? 'm' : 's',
+      actor: name,
+      name,
+      image: portraitOf(name),
+    })),
+  )
+
+export const providers = (origin: string) =>
+  [...new Set([...films, ...series].map(({ studio }) => studio))].map(name => ({
+    name,
+    logo: pictureAddress(origin, 'providers', `${fileNameOf(name)}.png`),
+  }))

@@ -1,0 +1,40 @@
+// The names of the catalogue's pictures, and what is to be seen on them.
+import { registerPicture } from '../pictures/titles'
+import { channels, films, programmes, series, type TitleRecord } from './records'
+
+const VARIANTS = ['poster', 'widescreen', 'background', 'square', 'tile', 'logo']
+
+export const imagesOf = (id: string, variants = VARIANTS) =>
+  Object.fromEntries(variants.map(variant => [variant, `${id}-${variant}.${variant === 'logo' ? 'png' : 'jpg'}`]))
+
+/** "Sanne de Wit" is "sanne-de-wit". */
+export const fileNameOf = (name: string) =>
+  name
+    .normalize('NFD')
+    .toLowerCase()
+    .replace(/[^a-z0-9 -]/g, '')
+    .trim()
+    .replace(/[ -]+/g, '-')
+
+export const portraitOf = (person: string) => `${fileNameOf(person)}.jpg`
+
+/** The whole address, for readers that don't know in which folder a picture lies. */
+export const pictureAddress = (origin: string, folder: string, name: string) =>
+  `${origin}/resizer/eu/demo-main/${folder}/images/${name}?w=640`
+
+export function registerCataloguePictures() {
+  const register = (name: string, title: string, genre?: string) =>
+    registerPicture(name, { title, genre, kind: 'title' })
+  for (const { id, name, genres } of [...films, ...series] as TitleRecord[]) register(id, name, genres[0])
+  for (const { id, genres, seasons } of series) {
+    seasons.forEach(({ episodes }, season) => {
+      Object.keys(episodes).forEach((name, episode) => {
+        register(`${id}-${season + 1}-${episode + 1}`, name, genres[0])
+      })
+    })
+  }
+  for (const { id, name } of channels) registerPicture(id, { title: name, kind: 'channel' })
+  for (const part of Object.values(programmes).flatMap(Object.values).flat()) {
+    if (typeof part !== 'string') register(fileNameOf(part.name), part.name, part.genre)
+  }
+}

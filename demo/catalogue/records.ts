@@ -1,0 +1,100 @@
+// The catalogue as the editors keep it: one short record a title, in data/catalogue.
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { DATA } from '../files'
+
+/** Texts by language name. */
+type Texts = Record<string, string>
+
+export interface TitleRecord {
+  id: string
+  name: string
+  text: string
+  deutsch: string
+  genres: string[]
+  /** A rating of the descriptor. */
+  age?: string
+  /** Where it isn't the first bundle of its type. */
+  bundle?: string
+  /** Playing it asks for the parental code. */
+  locked?: boolean
+  /** Credits for renting and for buying. */
+  price?: [number, number]
+  /** First and last day on which it may be shown, counted from today. */
+  days?: [number, number]
+  ribbon?: 'new' | 'last chance' | Texts
+  /** The pictures that it has, where some are missing. */
+  pictures?: string[]
+}
+
+interface ProducedRecord extends TitleRecord {
+  year: number
+  score: number
+  studio: string
+  provider?: string
+  /** Who plays whom. */
+  cast: Record<string, string>
+  director?: string
+}
+
+export interface FilmRecord extends ProducedRecord {
+  minutes: number
+  /** Its place in a category that another bundle began. */
+  number?: number
+  advert?: boolean
+  /** Another application plays it. */
+  opens?: string
+  /** Needs a licence. */
+  protected?: boolean
+  /** Sent the way that older editing systems write it. */
+  oldForm?: boolean
+}
+
+export interface SeriesRecord extends ProducedRecord {
+  /** Length of an episode. */
+  seconds: number
+  seasons: { year: number; days?: [number, number]; episodes: Record<string, string> }[]
+}
+
+export interface ChannelRecord extends TitleRecord {
+  clip: string
+  pause?: false
+  guide?: false
+  lowLatency?: true
+  /** Breaks in its programme, which take turns from day to day. */
+  offAir?: [string, string][]
+}
+
+export interface Programme {
+  name: string
+  minutes: number
+  text: string
+  genre: string
+  age?: string
+  cast?: string[]
+  director?: string
+}
+
+interface Genre {
+  id: string
+  deutsch: string
+  /** Its place among the categories; those without one come last. */
+  position?: number
+  /** What its films look like. */
+  clip?: string
+}
+
+const table = <T>(name: string): T => JSON.parse(readFileSync(join(DATA, 'catalogue', `${name}.json`), 'utf8'))
+
+export const films: FilmRecord[] = table('films')
+export const series: SeriesRecord[] = table('series')
+export const channels: ChannelRecord[] = table('channels')
+export const genres: Record<string, Genre> = table('genres')
+/** What the channels of a genre show from a time of day on: programmes, and films by their ids. */
+export const programmes: Record<string, Record<string, (Programme | string)[]>> = table('programmes')
+/** Ids of titles, by the folder and the name of the list. */
+export const lists: Record<string, Record<string, string[]>> = table('lists')
+
+/** Cast and director; nobody for a channel. */
+export const peopleOf = ({ cast = {}, director }: Partial<ProducedRecord>) =>
+  director ? [...Object.keys(cast), director] : Object.keys(cast)

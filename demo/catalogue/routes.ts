@@ -1,0 +1,63 @@
+// The addresses of the catalogue: files of the deployment's storage, made on request, and the search.
+import type { Call, Route } from '../answers'
+import { json, plain } from '../answers'
+import { guideDay, guideFile, programmeDetails } from './guide'
+import { actorsOf, curatedList, latestEpisodes, providers, relatedTitles } from './lists'
+import { search } from './search'
+import { bundleOf, categorySorting, type Folder, SHELVES } from './shelves'
+import type { Occasion } from './titleParts'
+
+const occasionOf = ({ origin }: Call): Occasion => ({ origin, now: Math.floor(Date.now() / 1000) })
+
+/** `path` stands behind the deployment's folder. */
+function file(path: string, make: (occasion: Occasion, ...parts: string[]) => unknown): Route {
+  return {
+    path: new RegExp(`^/storage/eu/demo-main/${path}$`),
+    answer: (call, ...parts) => {
+      const content = make(occasionOf(call), ...parts)
+      return content === undefined ? undefined : json(content)
+    },
+  }
+}
+
+const FOLDER = '(movies|series|channels)'
+
+export const catalogueRoutes: Route[] = [
+  file(`${FOLDER}/bundles/(\\w+)_bundle_v3\\.json`, (occasion, folder, bundle = '') =>
+    bundleOf(folder as Folder, bundle, occasion),
+  ),
+  file(`${FOLDER}/bundles/global-category-sorting\\.json`, categorySorting),
+  file(`${FOLDER}/details/(\\w+)_details\\.json`, (occasion, folder, id = '') =>
+    SHELVES[folder as Folder].item(id, occasion),
+  ),
+  file(`(movies|series)/actors/(\\w+)_bundle_actors\\.json`, (_, folder, bundle = '') =>
+    actorsOf(folder as 'movies' | 'series', bundle),
+  ),
+  file('(movies|series|channels|mixed)/lists/(\\w+)_list\\.json', (occasion, folder = '', name = '') =>
+    curatedList(folder, name, occasion),
+  ),
+  file(`${FOLDER}/related/(\\w+)_related\\.json`, (occasion, folder, id = '') =>
+    relatedTitles(folder as Folder, id, occasion),
+  ),
+  file(
+    '(movies|series)/search/popular\\.json',
+    (occasion, folder = '') => curatedList(folder, 'popular', occasion)?.[0],
+  ),
+  file('series/latest/latest\\.json', latestEpisodes),
+  file('providers/providers\\.json', ({ origin }) => providers(origin)),
+  file('channels/epg/(\\w+)_(\\d+-\\d+-\\d{4})_minified_bundle\\.json', (occasion, bundle = '', day = '') => {
+    const date = guideDay(day, occasion.now)
+    return date && guideFile(bundle, date, occasion)
+  }),
+  file('channels/epg/details/(\\w+)_(\\d+-\\d+-\\d{4})_details\\.json', (occasion, channel = '', day = '') => {
+    const date = guideDay(day, occasion.now)
+    return date && programmeDetails(channel, date, occasion)
+  }),
+  {
+    path: /^\/api\/v1\/search\/get$/,
+    answer: call => {
+      if (!call.query.get('token')) return plain(401, 'Not signed in')
+      return json(search(call.query.get('q') ?? '', occasionOf(call)))
+    },
+  },
+]

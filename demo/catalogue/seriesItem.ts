@@ -1,0 +1,58 @@
+import { imagesOf } from './pictures'
+import type { SeriesRecord } from './records'
+import { castOf, type Occasion, scheduleOf, streamsOf, titleParts, trailerOf } from './titleParts'
+
+export function seriesItem(record: SeriesRecord, { origin, now }: Occasion) {
+  const { id, seconds, score, studio } = record
+  const seasons = record.seasons.map(({ year, days, episodes }, index) => {
+    const season = `${id}-${index + 1}`
+    return {
+      _id: season,
+      series: id,
+      name: `Season ${index + 1}`,
+      number: index + 1,
+      rating: String(score),
+      released: String(year),
+      language: 'English',
+      studio,
+      actors: castOf(record),
+      images: imagesOf(id),
+      ...(days && { releaseschedule: scheduleOf(days, now) }),
+      episodes: Object.entries(episodes).map(([name, text], place) => ({
+        _id: `${season}-${place + 1}`,
+        name,
+        number: place + 1,
+        duration: String(seconds),
+        images: { widescreen: `${season}-${place + 1}-still.jpg` },
+        translations: [{ l: 'English', t: text }],
+        streams: streamsOf(record, seconds, origin),
+      })),
+    }
+  })
+  return {
+    ...titleParts(record, now),
+    provider: { name: studio },
+    total_seasons: releasedSeasons(record),
+    streams: { trailer: trailerOf(record, origin) },
+    seasons,
+  }
+}
+
+const releasedSeasons = ({ seasons }: SeriesRecord) => seasons.filter(({ days }) => !days || days[0] <= 0).length
+
+/** The newest episode that can be watched. */
+export function latestEpisode(record: SeriesRecord, occasion: Occasion) {
+  const { seasons, streams } = seriesItem(record, occasion)
+  const episode = seasons[releasedSeasons(record) - 1]?.episodes.at(-1)
+  if (!episode) return undefined
+  const { _id, name, number, duration, images, translations } = episode
+  return {
+    _id,
+    name,
+    number,
+    duration,
+    images,
+    translations: translations.map(({ l, t }) => ({ name: l, description: t })),
+    trailer: streams.trailer,
+  }
+}

@@ -1,0 +1,69 @@
+// The three kinds of titles, each with its folder on the service: from there come its bundles, details and lists.
+import { channelItem } from './channelItem'
+import { filmItem } from './filmItem'
+import { channels, films, genres, series, type TitleRecord } from './records'
+import { seriesItem } from './seriesItem'
+import type { Occasion } from './titleParts'
+
+interface Shelf {
+  type: string
+  records: TitleRecord[]
+  /** The bundle of all titles that name no other. */
+  bundle: string
+  item: (id: string, occasion: Occasion) => object | undefined
+}
+
+const itemsOf =
+  <Kept extends TitleRecord>(records: Kept[], make: (record: Kept, occasion: Occasion) => object): Shelf['item'] =>
+  (id, occasion) => {
+    const record = records.find(one => one.id === id)
+    return record && make(record, occasion)
+  }
+
+export const SHELVES = {
+  movies: { type: 'Movies', records: films, bundle: 'mo1', item: itemsOf(films, filmItem) },
+  series: { type: 'Series', records: series, bundle: 'se1', item: itemsOf(series, seriesItem) },
+  channels: { type: 'Channels', records: channels, bundle: 'li1', item: itemsOf(channels, channelItem) },
+} satisfies Record<string, Shelf>
+
+export type Folder = keyof typeof SHELVES
+export const FOLDERS = Object.keys(SHELVES) as Folder[]
+
+const COUNTRIES: Record<string, string[]> = { mo3: ['BE'] }
+
+/** Where a bundle may be seen; no countries: everywhere. */
+export const countriesOf = (bundle: string) => COUNTRIES[bundle] ?? []
+
+export const recordsOf = (folder: Folder, bundle: string): TitleRecord[] =>
+  SHELVES[folder].records.filter(record => (record.bundle ?? SHELVES[folder].bundle) === bundle)
+
+/** An item without what only its details page needs. */
+export function lightItem(folder: Folder, id: string, occasion: Occasion): object | undefined {
+  const item = SHELVES[folder].item(id, occasion)
+  return item && { ...item, actors: undefined, seasons: undefined }
+}
+
+export function bundleOf(folder: Folder, bundle: string, occasion: Occasion) {
+  const records = recordsOf(folder, bundle)
+  if (records.length === 0) return undefined
+  const categories = Object.entries(genres).flatMap(([name, { id, deutsch }]) => {
+    const items = records.filter(record => record.genres.includes(name))
+    if (items.length === 0) return []
+    const genre = name.toLowerCase()
+    return {
+      category_id: id,
+      translations: [
+        { name: 'English', description: name, genre },
+        { name: 'Deutsch', description: deutsch, genre },
+      ],
+      [folder]: items.map(record => lightItem(folder, record.id, occasion)),
+    }
+  })
+  return { data: [{ countries: countriesOf(bundle), categories }] }
+}
+
+export const categorySorting = () => ({
+  categories: Object.entries(genres).flatMap(([name, { id, position }]) =>
+    position ? { category_id: id, position, translations: [{ genre: name.toLowerCase() }] } : [],
+  ),
+})

@@ -1,0 +1,72 @@
+// Films as long as they are asked for, channels that never end, and their past.
+import type { Answer, Route } from '../answers'
+import { typeOf } from '../answers'
+import { readInside } from '../files'
+import { channelSpan, manifest, masterPlaylist, type Span, trackPlaylist } from './playlists'
+import { CLIPS, isClip, readSegment, readStart } from './segments'
+import { TEXTS, textTrack, thumbnailTrack } from './texts'
+
+const LONGEST_SECONDS = 24 * 3600
+const kept = { 'Cache-Control': 'public, max-age=3600' }
+
+const file = (type: string, body: Buffer | string | undefined, headers: Record<string, string> = kept) =>
+  body === undefined ? undefined : { type: typeOf(type), headers, body }
+
+// The names of streams are those that players rewrite for pause and catch-up; those of tracks stand in our playlists.
+const STREAM_NAMES = ['master', 'index', 'video', 'mono', 'Manifest']
+
+function streamFile(clip: string, name: string, type: string, span: Span, part = ''): Answer | undefined {
+  const headers = span.kind === 'growing' || span.kind === 'sliding' ? { 'Cache-Control': 'no-store' } : kept
+  if (span.end - span.start > LONGEST_SECONDS) return undefined
+  if (type === 'mpd') return STREAM_NAMES.includes(name) ? file('.mpd', manifest(clip, span), headers) : undefined
+  if (STREAM_NAMES.includes(name))
+    return file(
+      '.m3u8',
+      masterPlaylist(track => `${track}${part}.m3u8`),
+      headers,
+    )
+  if (name === 'picture') return file('.m3u8', trackPlaylist(clip, span), headers)
+  if (name === 'sound-en' || name === 'sound-de') return file('.m3u8', trackPlaylist(name, span), headers)
+  return undefined
+}
+
+export const mediaRoutes: Route[] = [
+  {
+    path: /^\/media\/vod\/([a-z]+)\/(\d+)\/([\w-]+)\.(m3u8|mpd)$/,
+    answer: async (_, clip = '', seconds, name = '', type = '') => {
+      const span: Span = { start: 0, end: Number(seconds), kind: 'onDemand' }
+      return (await isClip(clip)) ? streamFile(clip, name, type, span) : undefined
+    },
+  },
+  {
+    path: /^\/media\/vod\/([a-z]+)\/(\d{1,5})\/([\w-]+)\.vtt$/,
+    answer: (_, _clip, seconds, name = '') => {
+      if (name === 'thumbnails') return file('.vtt', thumbnailTrack(Number(seconds)))
+      const texts = TEXTS.get(name)
+      return texts && file('.vtt', textTrack(texts, Number(seconds)))
+    },
+  },
+  {
+    path: /^\/media\/vod\/([a-z]+)\/\d+\/thumbnails\.jpg$/,
+    answer: async (_, clip) => file('.jpg', await readInside(CLIPS, `${clip}.jpg`)),
+  },
+  {
+    path: /^\/media\/live\/([a-z]+)\/[\w-]+\/([A-Za-z]+(?:-[a-z]+)?)(-(\d+)-(\d+|now))?\.(m3u8|mpd)$/,
+    answer: async (_, clip = '', name = '', part, start, seconds, type = '') => {
+      const now = Date.now() / 1000
+      if (!(await isClip(clip)) || Number(start) > now) return undefined
+      const span = part
+        ? channelSpan(now, Number(start), seconds === 'now' ? undefined : Number(seconds))
+        : channelSpan(now)
+      return streamFile(clip, name, type, span, part)
+    },
+  },
+  {
+    path: /^\/media\/segments\/([\w-]+)\/start\.mp4$/,
+    answer: async (_, clip = '') => file('.mp4', await readStart(clip)),
+  },
+  {
+    path: /^\/media\/segments\/([\w-]+)\/(\d{1,10})\.m4s$/,
+    answer: async (_, clip = '', number) => file('.m4s', await readSegment(clip, Number(number))),
+  },
+]

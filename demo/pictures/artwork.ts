@@ -1,0 +1,51 @@
+// Draws the picture of a title, a person or a channel at the asked size.
+import { readData } from '../files'
+import { drawChannelLogo } from './channelLogo'
+import type { Face } from './lettering'
+import { drawPortrait } from './portrait'
+import { randomOf } from './random'
+import type { SCENES } from './scenes/scenes'
+import { drawBlurred, drawTitle, type Variant } from './titleArt'
+import type { Pictured } from './titles'
+import { shadeOf, type Tones, turned } from './tones'
+
+export type Size = { width: number; height: number; blur: number }
+
+type Genre = { tones: Tones; face: string; scenes: (keyof typeof SCENES)[] }
+
+// Of a thinner strip only the middle is shown.
+const LONGEST_SIDE = 8000
+
+let genres: Promise<Record<string, Genre>> | undefined
+const faces = new Map<string, Promise<Face>>()
+
+function faceOf(name: string): Promise<Face> {
+  const face = faces.get(name) ?? readData<Face>(`lettering/${name}.json`)
+  faces.set(name, face)
+  return face
+}
+
+export async function artwork({ title, genre, kind }: Pictured, variant: Variant, { width, height, blur }: Size) {
+  genres ??= readData<Record<string, Genre>>('artwork.json')
+  const known = await genres
+  const random = randomOf(title)
+  const { tones, face, scenes } = known[genre ?? ''] ?? random.pick(Object.values(known))
+  const look = {
+    random,
+    shade: shadeOf(turned(tones, random.between(-16, 16))),
+    face: await faceOf(kind === 'title' ? face : 'plain'),
+    scene: random.pick(scenes),
+  }
+  // Everything is drawn on a canvas whose shorter side is 1000; the browser scales it.
+  const scale = 1000 / Math.min(width, height)
+  const longest = (side: number) => Math.min(LONGEST_SIDE, Math.round(side * scale))
+  const canvas = { width: longest(width), height: longest(height) }
+  const drawing = () => {
+    if (blur > 0) return drawBlurred(canvas, look)
+    if (kind === 'person') return drawPortrait(title, canvas, look)
+    if (kind === 'channel' && variant !== 'still') return drawChannelLogo(title, canvas, look)
+    return drawTitle(title, variant, canvas, look)
+  }
+  const head = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" preserveAspectRatio="xMidYMid slice"`
+  return `${head} viewBox="0 0 ${canvas.width} ${canvas.height}">${drawing()}</svg>`
+}

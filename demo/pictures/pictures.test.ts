@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest'
+import { readData } from '../files'
+import { artwork } from './artwork'
+import { type Face, setTitle } from './lettering'
+import { registerPicture, titleOfPicture } from './titles'
+
+const readFace = (name: string) => readData<Face>(`lettering/${name}.json`)
+
+// Where the letters stand that a path draws: its own scale and place, and the beginning of each letter.
+function placedLetters(path: string) {
+  const [, x, y, scale] = /translate\(([\d.-]+) ([\d.-]+)\)scale\(([\d.]+)\)/.exec(path)!.map(Number)
+  return [...path.matchAll(/M(-?\d+) (-?\d+)m/g)].map(([, left, line]) => ({
+    x: x! + Number(left) * scale!,
+    y: y! + Number(line) * scale!,
+    scale: scale!,
+  }))
+}
+
+test.each(['plain', 'round', 'serif', 'tall'])('titles in %s stay inside their box, however long', async name => {
+  const face = await readFace(name)
+  const box = { x: 80, y: 100, width: 800, height: 400 }
+  const titles = ['Ash', 'Counterintelligence', 'The Long Way to the Lighthouse and Back Again in Nineteen Short Days']
+  for (const title of titles) {
+    for (const align of ['left', 'centre'] as const) {
+      const set = setTitle(title, face, box, { align, stand: 'bottom', largest: 200 })
+      const letters = placedLetters(set.shape('#fff'))
+      expect(letters).toHaveLength(title.replaceAll(' ', '').length)
+      expect(set.top + set.height).toBeCloseTo(500)
+      for (const { x, y, scale } of letters) {
+        expect(x).toBeGreaterThanOrEqual(79)
+        expect(x + 200 * scale).toBeLessThan(890)
+        expect(y - face.capHeight * scale).toBeGreaterThan(97)
+        expect(y).toBeLessThan(502)
+      }
+    }
+  }
+})
+
+test('letters without an outline lose their accent', async () => {
+  const face = await readFace('plain')
+  const shapeOf = (title: string) =>
+    setTitle(title, face, { x: 0, y: 0, width: 800, height: 400 }, { align: 'left', stand: 'top', largest: 200 }).shape(
+      '',
+    )
+  expect(shapeOf('Ōkami')).toBe(shapeOf('Okami'))
+  expect(shapeOf('<b>')).toBe(shapeOf('b'))
+  expect(shapeOf('東京')).not.toMatch(/NaN|Infinity/)
+})
+
+test('a title has the same picture every time, and other titles have others', async () => {
+  const draw = (title: string) =>
+    artwork({ title, genre: 'Drama', kind: 'title' }, 'background', { width: 320, height: 180, blur: 0 })
+  expect(await draw('Harbour')).toBe(await draw('Harbour'))
+  const drawings = await Promise.all(Array.from({ length: 30 }, (_, index) => draw(`Title ${index}`)))
+  expect(new Set(drawings).size).toBe(30)
+})
+
+test('even a hair-thin strip is a small drawing', async () => {
+  for (const size of [
+    { width: 3840, height: 1 },
+    { width: 1, height: 3840 },
+  ]) {
+    for (const genre of ['Thriller', 'Adventure', 'Kids']) {
+      const strip = await artwork({ title: 'Harbour', genre, kind: 'title' }, 'background', { ...size, blur: 0 })
+      expect(strip.length).toBeLessThan(100_000)
+    }
+  }
+})
+
+test('pictures show what was registered for their name, or its words', () => {
+  registerPicture('m901', { title: 'Harbour', genre: 'Drama', kind: 'title' })
+  expect(titleOfPicture('m901', 'title')).toEqual({ title: 'Harbour', genre: 'Drama', kind: 'title' })
+  expect(titleOfPicture('the-night-of-the-train', 'title').title).toBe('The Night of the Train')
+})

@@ -1,0 +1,93 @@
+// The picture resizer. There are no photographs: it draws what the name of a picture says, at the asked size.
+import type { Answer, Call, Route } from '../answers'
+import { decodePath, typeOf } from '../answers'
+import { ART, readInside } from '../files'
+import { artwork } from './artwork'
+import { isVariant, VARIANTS, type Variant } from './titleArt'
+import { type Pictured, titleOfPicture } from './titles'
+
+const LARGEST_SIDE = 3840
+const USUAL_HEIGHT = 800
+const REMEMBERED_PICTURES = 3000
+
+// What the folders of a deployment hold; all others hold titles.
+const KINDS = new Map<string, Pictured['kind']>([
+  ['actors', 'person'],
+  ['channels', 'channel'],
+  ['radios', 'channel'],
+  ['cams', 'channel'],
+  ['providers', 'channel'],
+])
+
+const drawn = new Map<string, Promise<Buffer>>()
+
+function sideOf(value: string | null): number | undefined {
+  const side = Math.round(Number(value))
+  return side > 0 ? Math.min(side, LARGEST_SIDE) : undefined
+}
+
+function sizeOf(query: URLSearchParams, shape: number): { width: number; height: number } {
+  const [width, height] = [sideOf(query.get('w')), sideOf(query.get('h'))]
+  if (width) return { width, height: height ?? Math.max(1, Math.round(width / shape)) }
+  const given = height ?? USUAL_HEIGHT
+  return { width: Math.max(1, Math.round(given * shape)), height: given }
+}
+
+// The path of the picture, whether it is stored here or has an address of its own.
+function pathOf({ query, origin }: Call, stored: string): string {
+  const address = query.get('img')
+  if (!address || !URL.canParse(address, origin)) return stored
+  return decodePath(new URL(address, origin).pathname) ?? ''
+}
+
+// The application's own avatars, one for children and one for everybody else, stand among the drawings too.
+const avatarAt = (path: string) =>
+  path.includes('/ProfileImages/') && (path.endsWith('/46.png') ? 'avatar-kids.svg' : 'avatar-dusk.svg')
+
+async function resizedFile(file: string, query: URLSearchParams): Promise<Buffer | undefined> {
+  const drawing = (await readInside(ART, file))?.toString()
+  const [size, width, height] = /width="(\d+)" height="(\d+)"/.exec(drawing ?? '') ?? []
+  if (!drawing || !size) return undefined
+  const asked = sizeOf(query, Number(width) / Number(height))
+  return Buffer.from(drawing.replace(size, `width="${asked.width}" height="${asked.height}"`))
+}
+
+// The stills that a channel stores beside its stream: one for each moment.
+const channelStill = (path: string, moment: string) => {
+  const [, channel, time] = /\/media\/live\/(.+)\/(preview|\d+)\.\w+$/.exec(path) ?? []
+  return (
+    channel && {
+      pictured: { title: `${channel} ${time === 'preview' ? moment : time}`, kind: 'title' as const },
+      variant: 'still' as const,
+    }
+  )
+}
+
+function pictureAt(path: string): { pictured: Pictured; variant: Variant } {
+  const [folder = '', file = ''] = path.split(/\/(?:images\/)?/).slice(-2)
+  const name = file.replace(/\.\w+$/, '')
+  const [, stem = name, last = ''] = /^(.+)-(\w+)$/.exec(name) ?? []
+  const kind = KINDS.get(folder) ?? 'title'
+  if (isVariant(last)) return { pictured: titleOfPicture(stem, kind), variant: last }
+  return { pictured: titleOfPicture(name, kind), variant: kind === 'title' ? 'widescreen' : 'square' }
+}
+
+function draw(path: string, query: URLSearchParams): Promise<Buffer> {
+  const { pictured, variant } = channelStill(path, query.get('t') ?? '') || pictureAt(path)
+  const blur = query.get('blur') === 'true' ? 20 : Number(query.get('blur')) || 0
+  const size = { ...sizeOf(query, VARIANTS[variant]), blur }
+  const key = JSON.stringify([pictured, variant, size])
+  const picture = drawn.get(key) ?? artwork(pictured, variant, size).then(Buffer.from)
+  drawn.set(key, picture)
+  if (drawn.size > REMEMBERED_PICTURES) drawn.delete(drawn.keys().next().value!)
+  return picture
+}
+
+async function answer(call: Call, stored = ''): Promise<Answer | undefined> {
+  const path = pathOf(call, stored)
+  const file = avatarAt(path) || /^\/content\/art\/([^/]+)$/.exec(path)?.[1]
+  const body = file ? await resizedFile(file, call.query) : await draw(path, call.query)
+  return body && { type: typeOf('.svg'), headers: { 'Cache-Control': 'public, max-age=3600' }, body }
+}
+
+export const pictureRoutes: Route[] = [{ path: /^\/resizer(?:\/(.*))?$/, answer }]

@@ -1,0 +1,25 @@
+// The motifs of titles: flat places with one light. What is near is dark, so that letters can stand on it.
+import { balloon, planet, rain, shapes } from './fancies'
+import { birds, dunes, forest, hills, peak, sea } from './landscapes'
+import { bridge, city, doorway, house, lighthouse, road, stairs, window } from './places'
+
+export const SCENES = {
+  balloon,
+  birds,
+  bridge,
+  city,
+  doorway,
+  dunes,
+  forest,
+  hills,
+  house,
+  lighthouse,
+  peak,
+  planet,
+  rain,
+  road,
+  sea,
+  shapes,
+  stairs,
+  window,
+}

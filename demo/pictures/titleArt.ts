@@ -1,0 +1,132 @@
+// The artwork of a film, a series or a programme: a scene in its genre's tones, with the title where the scene is calm.
+import { type Box, type Face, type Placing, setTitle } from './lettering'
+import type { Random } from './random'
+import { SCENES } from './scenes/scenes'
+import type { Shade } from './tones'
+
+/** What each variant is, by its shape: it counts when only one side is asked for. */
+export const VARIANTS = {
+  poster: 2 / 3,
+  widescreen: 16 / 9,
+  background: 16 / 9,
+  banner: 16 / 5,
+  square: 1,
+  tile: 1,
+  logo: 5 / 2,
+  still: 16 / 9,
+}
+export type Variant = keyof typeof VARIANTS
+export const isVariant = (name: string): name is Variant => Object.hasOwn(VARIANTS, name)
+
+export type Canvas = { width: number; height: number }
+export type Look = { shade: Shade; face: Face; scene: keyof typeof SCENES; random: Random }
+
+// How light the sky is at its top and at the horizon, the far and the near ground, and the sun.
+const EVENING = { top: 0.06, low: 0.76, far: 0.5, near: 0, glow: 1 }
+const NIGHT = { top: 0, low: 0.42, far: 0.3, near: 0, glow: 0.94 }
+const MORNING = { top: 0.32, low: 0.9, far: 0.62, near: 0.02, glow: 1 }
+// Letters stand dark on this sky, so it isn't for scenes that bring dark walls.
+const NOON = { top: 0.98, low: 0.8, far: 0.6, near: 0.06, glow: 0.5 }
+
+const INDOORS: Look['scene'][] = ['doorway', 'stairs', 'window']
+
+const MARGIN = 84
+
+type Layout = { horizon: number; focus: number; dim?: 'above' | 'below' | 'left'; text?: Box & Placing }
+
+function layoutOf(variant: Variant, { width, height }: Canvas, random: Random): Layout {
+  const above = random.chance(0.4)
+  const align = random.pick(['left', 'centre'] as const)
+  const aside = random.between(70, 77) / 100
+  if (variant === 'still') return { horizon: 0.62, focus: random.between(34, 66) / 100 }
+  if (variant === 'background') return { horizon: 0.66, focus: aside, dim: 'left' }
+
+  if (width > height * 1.3) {
+    const largest = width > height * 2.6 ? 300 : 170
+    const text = { x: MARGIN, y: height * 0.36, width: width * 0.5 - MARGIN, height: height * 0.64 - MARGIN }
+    return {
+      horizon: 0.66,
+      focus: aside,
+      dim: 'left',
+      text: { ...text, align: 'left', stand: 'bottom', largest },
+    }
+  }
+  const text = { x: MARGIN, width: width - 2 * MARGIN, height: height * 0.34, align, largest: 230 }
+  const focus = random.between(40, 60) / 100
+  if (above) return { horizon: 0.74, focus, dim: 'above', text: { ...text, y: MARGIN * 1.1, stand: 'top' } }
+  const y = height - MARGIN * 1.1 - text.height
+  return { horizon: 0.7, focus, dim: 'below', text: { ...text, y, stand: 'bottom' } }
+}
+
+const gradient = (id: string, direction: string, stops: [at: number, colour: string, opacity?: number][]) =>
+  `<linearGradient id="${id}" ${direction}>${stops
+    .map(
+      ([at, colour, opacity = 1]) =>
+        `<stop offset="${at}" stop-color="${colour}"${opacity < 1 ? ` stop-opacity="${opacity}"` : ''}/>`,
+    )
+    .join('')}</linearGradient>`
+
+const DIMMED_FROM = { above: 'x2="0" y2="1"', below: 'x1="0" y1="1" x2="0" y2="0"', left: '' }
+
+export function drawTitle(title: string, variant: Variant, canvas: Canvas, look: Look): string {
+  const { width, height } = canvas
+  const { shade, face, random } = look
+  if (variant === 'logo') {
+    // Some letters hang below their line.
+    const box = { x: 0, y: height * 0.1, width, height: height * 0.7 }
+    return setTitle(title, face, box, { align: 'left', stand: 'middle', largest: 600 }).shape(shade(1))
+  }
+  const layout = layoutOf(variant, canvas, random)
+  const { dim, text } = layout
+  const mood = random.pick([EVENING, NIGHT, dim === 'above' && !INDOORS.includes(look.scene) ? NOON : MORNING])
+  const letters = text && setTitle(title, face, text, text)
+  const unit = Math.min(width, height) / 100
+  const lowest = height * layout.horizon
+  const horizon = letters && dim === 'below' ? Math.min(lowest, letters.top - unit * 15) : lowest
+  const scene = SCENES[look.scene]({
+    ...mood,
+    width,
+    height,
+    top: letters && dim === 'above' ? letters.top + letters.height + unit * 7 : unit * 6,
+    horizon,
+    focus: width * layout.focus,
+    unit,
+    shade,
+    random,
+  })
+  const sky = gradient('sky', `x2="0" y2="${(horizon / height).toFixed(2)}"`, [
+    [0, shade(mood.top)],
+    [0.55, shade((mood.top + mood.low) / 2)],
+    [1, shade(mood.low)],
+  ])
+  const veil =
+    dim && mood !== NOON
+      ? gradient('veil', DIMMED_FROM[dim], [
+          [0, shade(0), 0.86],
+          [0.4, shade(0), 0.56],
+          [0.68, shade(0), 0],
+        ])
+      : ''
+  const all = `width="${width}" height="${height}"`
+  return [
+    `<defs>${sky}${veil}</defs><rect ${all} fill="url(#sky)"/>`,
+    scene,
+    veil && `<rect ${all} fill="url(#veil)"/>`,
+    letters?.shape(shade(mood === NOON ? 0.06 : 0.97)),
+  ]
+    .filter(Boolean)
+    .join('')
+}
+
+/** What remains of a picture behind thick glass: its light and its ground. */
+export function drawBlurred({ width, height }: Canvas, { shade, random }: Look): string {
+  const mood = random.pick([EVENING, NIGHT, MORNING])
+  const ground = gradient('sky', 'x2="0" y2="1"', [
+    [0, shade(mood.top)],
+    [0.56, shade(mood.low * 0.8)],
+    [1, shade(mood.near)],
+  ])
+  const light = `<radialGradient id="light" cx="${random.between(35, 65)}%" cy="45%" r="45%"><stop stop-color="${shade(mood.glow)}" stop-opacity=".6"/><stop offset="1" stop-color="${shade(mood.glow)}" stop-opacity="0"/></radialGradient>`
+  const all = `width="${width}" height="${height}"`
+  return `<defs>${ground}${light}</defs><rect ${all} fill="url(#sky)"/><rect ${all} fill="url(#light)"/>`
+}

@@ -1,0 +1,87 @@
+// What a press does, on each kind of button and in each of its states.
+import type { Page } from '@playwright/test'
+import { phone } from './devices'
+import { expect, test } from './fixtures'
+import type { Remote } from './remote'
+
+const presses = (page: Page) => page.getByTestId('presses')
+
+async function walk(remote: Remote, path: string, to: string) {
+  for (const key of path.split(' ')) await remote.press(key as 'up')
+  await remote.expectFocus(to)
+}
+
+test.describe('on a television', () => {
+  test.beforeEach(async ({ page, remote }) => {
+    await page.goto('/workbench/controls.html?page=buttons')
+    await remote.expectFocus('continue')
+  })
+
+  test('a press counts once, however it is made', async ({ page, remote }) => {
+    await walk(remote, 'right', 'replay')
+    await remote.press('select')
+    await expect(presses(page)).toHaveText('replay: 1')
+    await remote.hold('select', 700)
+    await expect(presses(page)).toHaveText('replay: 2')
+    await page.getByRole('button', { name: 'Replay' }).click()
+    await expect(presses(page)).toHaveText('replay: 3')
+  })
+
+  test('a long press is no press', async ({ page, remote }) => {
+    await walk(remote, 'right right right right', 'heart')
+    await remote.hold('select', 900)
+    await expect(presses(page)).toHaveText('heart held: 1')
+    await remote.press('select')
+    await expect(presses(page)).toHaveText('heart held: 1, heart: 1')
+  })
+
+  test('disabled buttons can have the focus, but do nothing', async ({ page, remote }) => {
+    for (const [path, name] of [
+      ['right right', 'disabled'],
+      ['left left down down right', 'modal-loading'],
+      ['right right right', 'switch-disabled'],
+    ] as const) {
+      await walk(remote, path, name)
+      await remote.press('select')
+      await page.locator('[data-focused]').click({ force: true })
+    }
+    await walk(remote, 'left', 'switch')
+    await expect(presses(page)).toHaveText('')
+  })
+
+  test('a switch follows its value', async ({ page, remote }) => {
+    await walk(remote, 'down down right right right', 'switch')
+    const toggle = page.locator('[data-focused]')
+    await expect(toggle).toHaveAttribute('aria-checked', 'true')
+    await remote.press('select')
+    await expect(toggle).toHaveAttribute('aria-checked', 'false')
+    await remote.press('select')
+    await expect(toggle).toHaveAttribute('aria-checked', 'true')
+  })
+
+  test('the caption of a player button shows while it has the focus', async ({ page, remote }) => {
+    const caption = page.getByText('Pause')
+    const opacity = () => caption.evaluate(text => getComputedStyle(text.parentElement as Element).opacity)
+    expect(await opacity()).toBe('0')
+    await walk(remote, 'down down down down', 'pause')
+    await expect.poll(opacity).toBe('1')
+  })
+
+  test('an empty page leads back to its menu entry', async ({ remote }) => {
+    await walk(remote, 'down down down down down down', 'empty-state-button')
+    await remote.press('select')
+    await remote.expectFocus('menuitem-Favorites')
+  })
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('a tap presses once, and an empty page only says so', async ({ page }) => {
+    await page.goto('/phone/workbench/controls.html?page=buttons')
+    await page.getByText('Sign in').tap()
+    await expect(presses(page)).toHaveText('login: 1')
+    await expect(page.getByTestId('empty_state_text_label')).toHaveText('No movies in your favorites yet')
+    await expect(page.locator('[data-focus-key=empty-state-button]')).toHaveCount(0)
+  })
+})

@@ -1,0 +1,73 @@
+// How focus moves through rails, lists and dialogs.
+import { expect, test } from './fixtures'
+
+test.beforeEach(async ({ page, remote }) => {
+  await page.goto('/workbench/controls.html?page=lists')
+  await remote.expectFocus('reload')
+})
+
+test('each row leads back to the tile that had the focus in it', async ({ remote }) => {
+  await remote.press('down')
+  await remote.press('right')
+  await remote.press('right')
+  await remote.expectFocus('row-0-2')
+  await remote.press('down')
+  await remote.expectFocus('row-1-0')
+  await remote.press('up')
+  await remote.expectFocus('row-0-2')
+})
+
+test('focus stays on its item when the rows are loaded again', async ({ page, remote }) => {
+  await remote.press('right')
+  await remote.press('select')
+  await remote.press('down')
+  await remote.press('right')
+  const focused = page.locator('[data-focused]')
+  await expect(focused).toHaveText('One 1')
+  await expect(focused).toHaveAttribute('data-focus-key', 'row-0-2')
+})
+
+test('an emptied list gives the focus away, and back when its items return', async ({ page, remote }) => {
+  for (const key of ['right', 'right', 'select', 'down', 'down', 'right'] as const) await remote.press(key)
+  await remote.expectFocus('row-1-1')
+  await expect.poll(remote.focused).toMatch(/reload|empty|dialog/)
+  await expect(page.locator('[data-focused]')).toHaveText('Two 1')
+})
+
+test('a dialog keeps the focus while it is open, and returns it', async ({ remote }) => {
+  for (const key of ['right', 'right', 'right', 'select'] as const) await remote.press(key)
+  await remote.expectFocus('close')
+  for (const key of ['up', 'down', 'left', 'right'] as const) await remote.press(key)
+  await remote.expectFocus('close')
+  await remote.press('select')
+  await remote.expectFocus('dialog')
+})
+
+for (const [key, back] of [
+  ['down', 'up'],
+  ['right', 'left'],
+] as const) {
+  test(`a held ${key} key never loses sight of the focus`, async ({ page, remote }) => {
+    await remote.press('down')
+    // Looks at every frame whether the focused element is drawn, and in view.
+    await page.evaluate(() => {
+      const lost: string[] = []
+      Object.assign(window, { lost })
+      const look = () => {
+        const place = document.querySelector('[data-focused]')?.getBoundingClientRect()
+        // What the element grows by may lie outside for a moment.
+        const grown = (place?.width ?? 0) * 0.08
+        const isOut = (start: number, end: number, size: number) => start < -grown || end > size + grown
+        if (!place) lost.push('no focus')
+        else if (isOut(place.left, place.right, innerWidth) || isOut(place.top, place.bottom, innerHeight)) {
+          lost.push(JSON.stringify(place))
+        }
+        requestAnimationFrame(look)
+      }
+      look()
+    })
+    await remote.hold(key, 1500)
+    await remote.hold(back, 1500)
+    expect(await page.evaluate(() => (window as unknown as { lost: string[] }).lost)).toEqual([])
+  })
+}

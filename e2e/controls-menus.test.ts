@@ -1,0 +1,115 @@
+// Dropdowns, toasts and the loader that holds the focus, driven by keys.
+import { expect, test } from './fixtures'
+
+test.beforeEach(async ({ page, remote }) => {
+  await page.goto('/workbench/controls.html?page=menus')
+  await remote.expectFocus('seasons')
+})
+
+test('a dropdown changes its choice and gives the focus back', async ({ page, remote, picture }) => {
+  const toggle = page.locator('[data-focus-key="seasons"]')
+  const menu = page.getByTestId('dropdown_floating_view_container')
+
+  await remote.press('select')
+  await remote.expectFocus('seasons-item-0')
+  await picture('dropdown')
+  await remote.press('back')
+  await remote.expectFocus('seasons')
+  await expect(menu).toHaveCount(0)
+  await expect(page.getByText('Back pressed: 0')).toBeVisible()
+
+  await remote.press('select')
+  await remote.expectFocus('seasons-item-0')
+  await remote.press('down')
+  await remote.press('select')
+  await remote.expectFocus('seasons')
+  await expect(toggle).toHaveText('Season 2')
+  await expect(menu).toHaveCount(0)
+
+  await remote.press('select')
+  await remote.expectFocus('seasons-item-1')
+  for (const key of ['left', 'right', 'down', 'down'] as const) await remote.press(key)
+  await remote.expectFocus('seasons-item-2')
+  await remote.press('back')
+  await remote.press('back')
+  await expect(page.getByText('Back pressed: 1')).toBeVisible()
+})
+
+test('a long menu stays inside the window and keeps the focus in view', async ({ page, remote, picture }) => {
+  const menu = page.getByTestId('dropdown_floating_view_container')
+  const focused = page.locator('[data-focused]')
+  const expectInside = async () => {
+    const outer = (await menu.boundingBox())!
+    const inner = (await focused.boundingBox())!
+    expect(outer.y + outer.height).toBeLessThanOrEqual(1080)
+    expect(inner.y).toBeGreaterThanOrEqual(outer.y)
+    expect(inner.y + inner.height).toBeLessThanOrEqual(outer.y + outer.height)
+  }
+
+  await remote.press('right')
+  await remote.press('select')
+  await expect(focused).toHaveText('Thriller')
+  await expect(expectInside).toPass()
+  await picture('dropdown-long')
+  await remote.hold('up', 1000)
+  for (let above = 23; above > 0; above--) await remote.press('up')
+  await expect(focused).toHaveText('Adventure')
+  await expect(expectInside).toPass()
+})
+
+test('several choices are made without closing the menu', async ({ page, remote }) => {
+  for (const key of ['right', 'right', 'right', 'select', 'down', 'select'] as const) await remote.press(key)
+  await expect(page.locator('[data-focus-key="languages"]')).toHaveText('English, Deutsch')
+  await remote.expectFocus('languages-item-1')
+})
+
+test('a disabled dropdown can be reached, but not opened', async ({ page, remote }) => {
+  for (const key of ['right', 'right', 'right', 'right', 'select'] as const) await remote.press(key)
+  await remote.expectFocus('disabled')
+  await expect(page.getByTestId('dropdown_floating_view_container')).toHaveCount(0)
+})
+
+test('a click beside the menu closes it and presses nothing else', async ({ page, remote }) => {
+  await page.locator('[data-focus-key="seasons"]').click()
+  await remote.expectFocus('seasons-item-0')
+  await page.locator('[data-focus-key="load"]').click({ force: true })
+  await remote.expectFocus('seasons')
+  await expect(page.getByTestId('slow_content')).toHaveCount(0)
+})
+
+test('a toast leaves the focus alone and goes after its time', async ({ page, remote, picture }) => {
+  const recorded = page.getByTestId('toast_success_container')
+  const failed = page.getByTestId('toast_error_container')
+  await page.locator('[data-focus-key="recorded"]').hover()
+  await page.clock.install()
+  await page.clock.pauseAt(Date.now() + 1000)
+
+  await remote.press('select')
+  await expect(recorded).toContainText('Recording planned')
+  await expect(recorded).toContainText('News')
+  await picture('toast')
+  await page.clock.runFor(4000)
+  await remote.press('right')
+  await remote.press('select')
+  await expect(recorded).toHaveCount(0)
+  await expect(failed).toContainText('The limit is reached.')
+  await page.clock.runFor(5150)
+  await expect(failed).toBeAttached()
+  await page.clock.runFor(100)
+  await expect(failed).toHaveCount(0)
+  await remote.expectFocus('error')
+})
+
+test('a loader holds the focus until its content takes it', async ({ page, remote, picture }) => {
+  const spinner = page.getByRole('progressbar')
+  await page.locator('[data-focus-key="load"]').hover()
+  await remote.press('select')
+  await remote.expectFocus('loader-focus')
+  await expect(spinner).toBeVisible()
+  await expect(page.getByTestId('slow_content')).toBeAttached()
+  await picture('loader')
+  for (const key of ['up', 'down', 'left', 'right'] as const) await remote.press(key)
+  await remote.expectFocus('loader-focus')
+  await remote.expectFocus('loaded')
+  await expect(spinner).toHaveCount(0)
+})

@@ -1,0 +1,95 @@
+// Pictures, gradients and small widgets, and what a held key does to them.
+import { expect, test } from './fixtures'
+
+test.use({ expectedErrors: [/missing/] })
+
+const PAGE = '/workbench/controls.html?page=pictures'
+
+test('a tile shows a dark ground until its picture is there, and keeps it when the picture is missing', async ({
+  page,
+  operator,
+}) => {
+  const remove = operator.rule({ path: /play-widescreen/, hang: true })
+  await page.goto(PAGE)
+  const ground = (name: string) => page.getByTestId(`${name}_placeholder`)
+  await expect(ground('provider_image')).toBeHidden()
+  await expect(ground('play_image')).toBeVisible()
+  await expect(ground('broken')).toBeVisible()
+  await expect(page.getByTestId('broken')).toBeHidden()
+  await expect(page.getByTestId('play_icon_background')).toBeVisible()
+  remove()
+})
+
+test('a held key asks for no new pictures until it is released', async ({ page, operator, remote }) => {
+  await page.goto(PAGE)
+  await remote.expectFocus('play')
+  for (let press = 0; press < 7; press++) await remote.press('down')
+  await expect(page.locator('[data-focused] img')).toBeVisible()
+
+  const pictures = () => operator.requests.filter(({ path }) => path.startsWith('/resizer/')).length
+  await page.keyboard.down('ArrowDown')
+  await page.waitForTimeout(600)
+  await expect(page.locator('img[src*="/resizer/"]:not([data-loaded])')).toHaveCount(0)
+  const before = pictures()
+  const start = await remote.focused()
+  for (let repeat = 0; repeat < 25; repeat++) {
+    await page.keyboard.down('ArrowDown')
+    await page.waitForTimeout(40)
+  }
+  expect(await remote.focused()).not.toBe(start)
+  expect(pictures()).toBe(before)
+  await expect(page.locator('[data-focused] img')).toHaveCount(0)
+
+  await page.keyboard.up('ArrowDown')
+  await expect(page.locator('[data-focused] img')).toBeVisible()
+})
+
+test('pictures follow their own shape', async ({ page }) => {
+  await page.goto(PAGE)
+  const shapeOf = (testId: string) =>
+    page.getByTestId(testId).evaluate((image: HTMLImageElement) => {
+      const { naturalWidth, naturalHeight, clientWidth, clientHeight } = image
+      return Math.abs(clientWidth / clientHeight - naturalWidth / naturalHeight) < 0.05 ? 'true' : 'distorted'
+    })
+  for (const name of ['remoteimage_image', 'remoteimage_height_image', 'remoteimage_by_area', 'remoteimage']) {
+    await expect.poll(() => shapeOf(`${name}_element`), name).toBe('true')
+  }
+})
+
+test('nothing in an operator’s text can run', async ({ page }) => {
+  await page.goto(PAGE)
+  const text = page.getByTestId('html_renderer_text')
+  await expect(text.locator('p')).toHaveText('Stored as references, with bold words & a link.')
+  await expect(text.locator('script, [onerror], [href^=javascript]')).toHaveCount(0)
+  await expect(text.getByText('link', { exact: true })).toHaveAttribute('target', '_blank')
+})
+
+for (const [baseOs, store] of [
+  ['Android', '/store/apps/details?id=com.velqora.apps'],
+  ['iOS', '/app/viewContentsUserReviews/id123456789'],
+] as const) {
+  test(`the banner leads to the application, then to the store of ${baseOs}`, async ({
+    page,
+    operator,
+    host,
+    remote,
+  }) => {
+    operator.rule({ path: /\/lookup$/, body: { results: [{ trackId: 123456789 }] } })
+    await host.preset('device', { baseOs })
+    await host.preset('openAddress', { opened: [] })
+    await page.goto(PAGE)
+    await remote.expectFocus('play')
+    await page
+      .getByTestId(/redirect_banner_button_action/)
+      .first()
+      .click()
+    const opened = () =>
+      page.evaluate(
+        () =>
+          (window as unknown as { hostSwitches: { openAddress: { opened: string[] } } }).hostSwitches.openAddress
+            .opened,
+      )
+    expect(await opened()).toEqual(['velqora://home'])
+    await expect.poll(async () => (await opened())[1]).toContain(store)
+  })
+}

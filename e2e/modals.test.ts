@@ -1,0 +1,137 @@
+// Dialogs of every type, driven by keys.
+import { expect, test } from './fixtures'
+
+const dialog = 'dialog_modal_view_container'
+
+test.beforeEach(async ({ page, remote }) => {
+  await page.goto('/workbench/controls.html?page=modals')
+  await remote.expectFocus('exit')
+})
+
+test('a dialog takes the focus, keeps it, and gives it back when the back key closes it', async ({ page, remote }) => {
+  const firstFocus = {
+    exit: 'modal-yes',
+    delete_profile: 'modal-cancel',
+    remove_download: 'modal-remove',
+    affinity_opt_in: 'modal-no',
+    device_login_request: 'modal-back',
+    reminder_start: 'modal-cancel',
+    recording_waiting: 'modal-holder',
+    change: 'modal-holder',
+    network_status_changed: 'modal-restart',
+    live_start_mode: 'modal-play_live',
+    leaving_feedsplayer: 'modal-continue_listening',
+    description: 'modal-back',
+  }
+  for (const [type, key] of Object.entries(firstFocus)) {
+    await page.locator(`[data-focus-key="${type}"]`).click()
+    await remote.expectFocus(key)
+    for (const arrow of ['up', 'left', 'left', 'down', 'right', 'right', 'up'] as const) await remote.press(arrow)
+    expect(await page.getByTestId(dialog).locator('[data-focused]').count(), type).toBe(1)
+    await remote.press('back')
+    await remote.expectFocus(type)
+    await expect(page.getByTestId(dialog)).toHaveCount(0)
+    await expect(page.getByText('Answer: close. Back pressed: 0')).toBeVisible()
+  }
+  await remote.press('back')
+  await expect(page.getByText('Back pressed: 1')).toBeVisible()
+})
+
+test('buttons answer', async ({ page, remote }) => {
+  for (const [type, keys, answer] of [
+    ['delete_profile', ['select'], 'close'],
+    ['delete_profile', ['right', 'select'], 'submit'],
+    ['device_login_request', ['select'], 'submit2'],
+    ['reminder_success', ['select'], 'submit'],
+    ['recording_success', ['select'], 'close'],
+    ['live_start_mode', ['right', 'select'], 'submit2'],
+  ] as const) {
+    await page.locator(`[data-focus-key="${type}"]`).click()
+    await expect(page.getByTestId(dialog)).toBeVisible()
+    for (const key of keys) await remote.press(key)
+    await expect(page.getByText(`Answer: ${answer}.`), `${type} ${keys}`).toBeVisible()
+  }
+})
+
+test('a click beside a dialog closes it, one inside does not', async ({ page }) => {
+  await page.locator('[data-focus-key="recording"]').click()
+  await page.getByText('Monday 20:00 - 21:30').click()
+  await expect(page.getByTestId(dialog)).toBeVisible()
+  await page.mouse.click(100, 1000)
+  await expect(page.getByTestId(dialog)).toHaveCount(0)
+})
+
+test('a countdown shows its seconds and acts once, unless the viewer was faster', async ({ page, remote, picture }) => {
+  await page.clock.install()
+  await page.clock.pauseAt(Date.now() + 1000)
+  const left = page.getByTestId('dialog_banner')
+
+  await remote.press('select')
+  for (const seconds of [5, 4, 3, 2, 1]) {
+    await expect(left).toHaveText(`This question closes in ${seconds} seconds`)
+    if (seconds === 5) await picture('modal-exit')
+    await page.clock.runFor(1000)
+  }
+  await expect(left).toHaveCount(0)
+  await expect(page.getByText('Answer: close.')).toBeVisible()
+
+  await remote.press('select')
+  await page.clock.runFor(2000)
+  await remote.press('select')
+  await expect(page.getByText('Answer: submit.')).toBeVisible()
+  await page.clock.runFor(10_000)
+  await expect(page.getByText('Answer: submit.')).toBeVisible()
+
+  await remote.press('select')
+  await expect(left).toContainText('in 5 seconds')
+  await remote.press('back')
+  await page.locator('[data-focus-key="sleeptimer"]').click()
+  await expect(left).toContainText('in 10 seconds')
+  await page.clock.runFor(10_000)
+  await expect(page.getByText('Answer: submit.')).toBeVisible()
+})
+
+test('the arrows scroll a long description from end to end', async ({ page, remote, picture }) => {
+  const text = page.getByTestId('modal_description_scroll_view_container')
+  const offset = () => text.evaluate(element => element.scrollTop)
+  const end = () => text.evaluate(element => element.scrollHeight - element.clientHeight)
+
+  await page.locator('[data-focus-key="description"]').click()
+  await remote.expectFocus('modal-back')
+  await picture('modal-description')
+  await remote.press('up')
+  expect(await offset()).toBe(0)
+  await remote.press('down')
+  expect(await offset()).toBe(50)
+  await remote.hold('down', 2000)
+  expect(await offset()).toBeCloseTo(await end(), 0)
+  await remote.press('up')
+  expect(await offset()).toBeCloseTo((await end()) - 50, 0)
+  await remote.hold('up', 2000)
+  expect(await offset()).toBe(0)
+  await remote.expectFocus('modal-back')
+  await remote.press('select')
+
+  await page.locator('[data-focus-key="short description"]').click()
+  await remote.expectFocus('modal-back')
+  await remote.press('down')
+  expect(await offset()).toBe(0)
+})
+
+test('a long press opens the quick menu, which remembers what was chosen', async ({ page, remote, picture }) => {
+  const menu = page.getByTestId('modal_quickmenu_view_container')
+  await page.locator('[data-focus-key="quickmenu"]').hover()
+  await remote.expectFocus('quickmenu')
+
+  await remote.hold('select', 700)
+  await remote.expectFocus('quickmenu-favorite')
+  await expect(menu).toHaveText('Quick menuAdd to favoritesAdd to watchlistCancel')
+  await picture('modal-quickmenu')
+  await remote.press('select')
+  await remote.expectFocus('quickmenu')
+  await expect(menu).toHaveCount(0)
+
+  await remote.hold('select', 700)
+  await remote.expectFocus('quickmenu-favorite')
+  await expect(menu).toHaveText('Quick menuRemove from favoritesAdd to watchlistCancel')
+})

@@ -1,0 +1,75 @@
+// Pages over pages: where the focus is after each step, and what is left behind.
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+
+test.beforeEach(async ({ page, remote }) => {
+  await page.goto('/workbench/controls.html?page=pages')
+  await remote.expectFocus('start')
+  await remote.press('select')
+  await remote.expectFocus('home-rail-0-0')
+})
+
+test('after back, focus stands on what was pressed, in the same place of the window', async ({ page, remote }) => {
+  for (const key of ['down', 'down', 'right', 'right'] as const) await remote.press(key)
+  const focused = page.locator('[data-focused]')
+  await page.waitForTimeout(300)
+  const place = await focused.boundingBox()
+
+  await remote.press('select')
+  await expect(page.getByText('Movie 2-2')).toBeVisible()
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('down')
+  await remote.press('select')
+  await expect(page.getByText('Movie_Player 1-0')).toBeVisible()
+  await expect(page.getByText('Films')).toBeHidden()
+
+  await remote.press('back')
+  await remote.expectFocus('home-rail-1-0')
+  await expect(page.getByText('Films')).toBeVisible()
+  await remote.press('back')
+  await remote.expectFocus('home-rail-2-2')
+  expect(await focused.boundingBox()).toEqual(place)
+})
+
+test('a covered page hears neither arrows nor back', async ({ page, remote }) => {
+  await remote.press('right')
+  await remote.press('select')
+  await remote.press('left')
+  await remote.expectFocus('menuitem-Home')
+  await remote.press('right')
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('back')
+  await expect(page.getByText('Home', { exact: true }).last()).toBeVisible()
+  await remote.expectFocus('home-rail-0-1')
+})
+
+test('fifty pages that were opened and left leave nothing behind', async ({ page, remote }) => {
+  const client = await page.context().newCDPSession(page)
+  await client.send('Performance.enable')
+  const openAndLeave = async (times: number) => {
+    for (let time = 0; time < times; time++) {
+      await remote.press('select')
+      await expect(page.locator('.scene')).toHaveCount(3)
+      await remote.press('back')
+      await expect(page.locator('.scene')).toHaveCount(2)
+    }
+  }
+  await remote.press('right')
+  await openAndLeave(10)
+  const before = await leftIn(page, client)
+  await openAndLeave(50)
+  const after = await leftIn(page, client)
+  expect(after.elements).toBe(before.elements)
+  expect(after.Nodes).toBeLessThanOrEqual((before.Nodes ?? 0) * 1.02)
+  expect(after.JSEventListeners).toBeLessThanOrEqual((before.JSEventListeners ?? 0) + 5)
+  expect(after.JSHeapUsedSize).toBeLessThan((before.JSHeapUsedSize ?? 0) * 1.1)
+})
+
+type Client = Awaited<ReturnType<ReturnType<Page['context']>['newCDPSession']>>
+
+async function leftIn(page: Page, client: Client) {
+  for (let time = 0; time < 3; time++) await client.send('HeapProfiler.collectGarbage')
+  const { metrics } = await client.send('Performance.getMetrics')
+  const elements = await page.evaluate(() => document.querySelectorAll('*').length)
+  return { elements, ...Object.fromEntries(metrics.map(({ name, value }) => [name, value])) } as Record<string, number>
+}

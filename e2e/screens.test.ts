@@ -1,0 +1,142 @@
+// The screens of the operator's descriptor: how they open, and how the viewer leaves them.
+import type { Page } from '@playwright/test'
+import { MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../src/app/routeNames'
+import { expect, test } from './fixtures'
+
+const goTo = (page: Page, name: string) =>
+  page.evaluate(hash => {
+    location.hash = hash
+  }, encodeURIComponent(name))
+
+test('the back key leads from a page to Home, and from Home to the exit question', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await signedIn('Movies')
+  await expect(page.locator('[data-route="Movies"]')).toBeVisible()
+  await remote.press('back')
+  await remote.expectFocus('btn-main')
+  // Until then the key is held back.
+  await expect(page.getByTestId('loader_focus_target_button')).toHaveCount(0)
+
+  const question = page.getByRole('dialog')
+  await remote.press('back')
+  await remote.expectFocus('modal-yes')
+  await expect(question).toContainText('5 seconds')
+  await picture('exit-question')
+  await expect(question).toContainText('4 seconds')
+  await remote.press('back')
+  await expect(question).toHaveCount(0)
+  await remote.expectFocus('btn-main')
+
+  await remote.press('back')
+  await expect(question).toContainText('5 seconds')
+  await remote.press('right')
+  await remote.press('select')
+  await expect(question).toHaveCount(0)
+
+  await remote.press('back')
+  await expect(question).toContainText('1 seconds')
+  await expect(question).toHaveCount(0)
+  await remote.expectFocus('btn-main')
+})
+
+test('"yes" leaves the application', async ({ page, remote, signedIn }) => {
+  await page.addInitScript(() => {
+    const close = () => {
+      document.title = 'Closed'
+      return true
+    }
+    Object.assign(window, { hostSwitches: { exitApp: { close } } })
+  })
+  await signedIn()
+  await remote.expectFocus('btn-main')
+  await remote.press('back')
+  await remote.expectFocus('modal-yes')
+  await remote.press('select')
+  await expect(page).toHaveTitle('Closed')
+})
+
+test('a channel opens over the whole window, and the back key leads back to its tile', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await signedIn()
+  await remote.expectFocus('btn-main')
+  const focused = page.locator('[data-focused]')
+  do await remote.press('down')
+  while ((await focused.getAttribute('aria-label')) !== 'Linden')
+  const tile = await remote.focused()
+
+  await remote.press('select')
+  const player = page.getByTestId('route_Channel_Player')
+  await expect(player).toContainText('Linden')
+  await expect(page.locator('[data-focus-key="side-menu"]')).toBeHidden()
+  await picture('player')
+  await remote.press('back')
+  await expect(player).toHaveCount(0)
+  await expect.poll(remote.focused).toBe(tile)
+})
+
+test('without a connection a television waits, and then starts anew', async ({ page, remote, network, signedIn }) => {
+  await page.clock.install()
+  await signedIn()
+  await remote.expectFocus('btn-main')
+  await page.clock.runFor(5000)
+
+  const notice = page.getByText('Reconnecting...')
+  await network(false)
+  await page.clock.runFor(3000)
+  await network(true)
+  await page.clock.runFor(3000)
+  await expect(notice).toHaveCount(0)
+
+  await network(false)
+  await page.clock.runFor(7000)
+  await expect(notice).toBeVisible()
+  await remote.expectFocus('modal-restart')
+  await network(true)
+  await expect(page.getByTestId('route_Language')).toBeVisible()
+})
+
+test('a page that the descriptor lacks says so', async ({ page, remote, signedIn, picture }) => {
+  await signedIn()
+  await remote.expectFocus('btn-main')
+  await goTo(page, 'Education')
+  await expect(page.getByText('This page is not available.')).toBeVisible()
+  await picture('no-screen')
+  await remote.press('back')
+  await remote.expectFocus('btn-main')
+})
+
+test('every screen opens, and the back key leads from it to where the viewer was', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  test.slow()
+  await signedIn()
+  await remote.expectFocus('btn-main')
+  await remote.press('down')
+  await remote.press('right')
+  await remote.expectFocus('home-rail-0-1')
+
+  // With a connection, the last one starts the application anew.
+  const others = ['Home', 'Playlist Player', 'Playlist Audio Player', 'NoInternet']
+  for (const name of [...MENU_ROUTES, ...PLAYER_ROUTES, ...START_ROUTES]) {
+    if (others.includes(name)) continue
+    await goTo(page, name)
+    await expect(page.locator(`[data-route="${name}"]`)).toBeVisible()
+    await remote.press('back')
+    await expect.poll(remote.focused, `after ${name}`).toBe('home-rail-0-1')
+  }
+
+  // Without anything to play, these show a new Home.
+  await goTo(page, 'Playlist Player')
+  await remote.expectFocus('btn-main')
+  await expect(page.locator('[data-route="Playlist Player"]')).toHaveCount(0)
+})

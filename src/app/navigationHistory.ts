@@ -1,0 +1,25 @@
+// The last steps of the viewer, for bug reports.
+import type { RouteParams } from './routeTree'
+
+export type NavHistoryEntry = { screen: string; itemId?: string; back?: true; at: number }
+
+const LIMIT = 10
+const history: NavHistoryEntry[] = []
+
+function record(entry: NavHistoryEntry): void {
+  history.push(entry)
+  if (history.length > LIMIT) history.shift()
+}
+
+export function recordNavStep(screen: string, params: RouteParams | undefined): void {
+  const id = params?.contentId
+  const itemId = id === undefined || id === null || id === '' ? undefined : String(id)
+  record({ screen, ...(itemId !== undefined && { itemId }), at: Date.now() })
+}
+
+export const recordBackStep = (screen: string): void => record({ screen, back: true, at: Date.now() })
+
+/** Oldest first. */
+export const getNavHistory = (): NavHistoryEntry[] => [...history]
+
+export const clearNavHistory = (): void => void history.splice(0)

@@ -1,0 +1,18 @@
+// Which component shows a route. The start fills it, so that a screen's code is loaded when it is first opened.
+import type { ComponentType } from 'react'
+import type { MenuRoute, RootRoute } from './routeNames'
+import type { Route } from './routeTree'
+
+export type ScreenComponent = ComponentType<{ route: Route }>
+
+const screens = new Map<string, ScreenComponent>()
+
+export function registerScreens(table: { [name in MenuRoute | RootRoute | 'Navigator']?: ScreenComponent }): void {
+  for (const [name, screen] of Object.entries(table)) screens.set(name, screen)
+}
+
+export const screenOf = (name: string): ScreenComponent | undefined => screens.get(name)
+
+/** One component that tells its routes apart by their names. */
+export const sharedScreen = (names: readonly string[], screen: ScreenComponent): Record<string, ScreenComponent> =>
+  Object.fromEntries(names.map(name => [name, screen]))

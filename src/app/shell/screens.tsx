@@ -1,0 +1,51 @@
+// Which screen each route shows. A screen's code is loaded when it is first opened, and every `import()` of one stands
+// here.
+import { use } from 'react'
+import { MenuNavigator } from '../../menus/MenuNavigator'
+import { NoInternet } from '../../navigation/NoInternet'
+import { RoutePage } from '../../navigation/RoutePage'
+import { MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../routeNames'
+import { ScreenNames } from '../screenNames'
+import { registerScreens, type ScreenComponent, sharedScreen } from '../screenRegistry'
+
+const RETRY_MS = 1000
+
+// Once the code is there, a screen shows in the very frame that opens it; React's own `lazy` would draw nothing first.
+function loadedOnce<Code>(load: () => Promise<Code>) {
+  let code: Code | undefined
+  let loading: Promise<Code> | undefined
+  const loadUntilThere = async (): Promise<Code> => {
+    try {
+      code = await load()
+      return code
+    } catch {
+      await new Promise(resolve => setTimeout(resolve, RETRY_MS))
+      return loadUntilThere()
+    }
+  }
+  const start = () => {
+    loading ??= loadUntilThere()
+    return loading
+  }
+  return { start, read: (): Code => code ?? use(start()) }
+}
+
+const catalogue = loadedOnce(() => import('../../navigation/screensMap'))
+
+const Placeholder: ScreenComponent = ({ route }) => <RoutePage name={route.name} />
+
+const CatalogueScreen: ScreenComponent = ({ route }) => {
+  const Screen = catalogue.read().ScreensMap[route.name] ?? Placeholder
+  return <Screen route={route} />
+}
+
+export function initScreens(): void {
+  registerScreens({
+    ...sharedScreen([...MENU_ROUTES, ...PLAYER_ROUTES], CatalogueScreen),
+    ...sharedScreen(START_ROUTES, Placeholder),
+    Navigator: MenuNavigator,
+    [ScreenNames.NoInternet]: NoInternet,
+  })
+  // Home is where every start leads, and it is to open at once.
+  void catalogue.start()
+}

@@ -1,0 +1,11 @@
+import { useEffect } from 'react'
+import { toastStore } from './stores/toastStore'
+
+/** Shows each new error text as a toast. `onShown` clears the text, so that the same error can be shown again. */
+export function useErrorToast(error: string | null | undefined, onShown: () => void, titleKey = 'login_error'): void {
+  useEffect(() => {
+    if (!error) return
+    toastStore.getState().showToast(titleKey, 'error', { subtitle: error, subtitleLiteral: true })
+    onShown()
+  }, [error])
+}

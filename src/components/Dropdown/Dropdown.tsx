@@ -1,0 +1,138 @@
+// Shows the current choice, and a menu of all choices when it is pressed.
+import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown'
+import { type Ref, useEffect, useId, useImperativeHandle, useRef, useState } from 'react'
+import { isAndroid, isBrowser, isPhone, isTablet } from '../../app/platform'
+import { s } from '../../app/sizes'
+import { useDeviceStore } from '../../app/stores/deviceStore'
+import { uiStore } from '../../app/stores/uiStore'
+import type { FocusOptions } from '../../focus/FocusPressable'
+import { setFocus } from '../../focus/focus'
+import { View } from '../../focus/primitives'
+import { useCurrentScreenName } from '../../screen/currentScreen'
+import type { ButtonKey } from '../../styles/elementStyles'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { type DropdownStyle, useGlobalStyles } from '../../styles/globalStyles'
+import type { ButtonStyling } from '../buttons/buttonLook'
+import { Pressable } from '../Pressable'
+import { type Choice, choicesOf, chosenLabel, type DropdownList } from './choices'
+import { DropdownMenu } from './DropdownMenu'
+import { getRoundedMenuInset, resolveDropdownContainerStyle, resolveDropdownTextStyle } from './dropdownStyles'
+import { LargeDropdownMenu } from './LargeDropdownMenu'
+import { MarkedLabel } from './MarkedLabel'
+
+export type DropdownHandle = {
+  toggleDropdown(open: boolean): void
+  isOpen(): boolean
+  close(): void
+}
+
+export type DropdownProps = DropdownList & {
+  styling: DropdownStyle
+  width: number
+  menuWidth?: number
+  /** The greatest height of the menu; longer lists scroll. */
+  height?: number
+  toggleHeight?: number
+  /** Of the toggle. */
+  focusOptions?: FocusOptions
+  dropdownRef?: Ref<DropdownHandle>
+  onToggleDropdown?: (open: boolean) => void
+  /** While another one of a group is open, this one neither opens nor closes. */
+  isAnotherDropdownOpen?: boolean
+  /** The screen whose rules name the entries of a menu. */
+  screen?: string
+  showCategoryCounters?: boolean
+  disabled?: boolean
+  /** Which button of the dropdown's style the toggle looks like. */
+  buttonKey?: ButtonKey
+  arrowMarginLeft?: number
+}
+
+export function Dropdown(props: DropdownProps) {
+  const { styling, width, focusOptions, isAnotherDropdownOpen, onToggleDropdown } = props
+  const { toggleHeight = isPhone() ? s(46) : isBrowser() ? s(33) : s(40) } = props
+  const [isOpen, setOpen] = useState(false)
+  const toggle = useRef<HTMLDivElement>(null)
+  const ownKey = useId()
+  const focusKey = focusOptions?.focusKey ?? ownKey
+  const currentScreen = useCurrentScreenName()
+  const labels = { screen: props.screen ?? currentScreen, showCounters: props.showCategoryCounters }
+  const label = chosenLabel(props, labels)
+
+  const change = (open: boolean) => {
+    if (isAnotherDropdownOpen) return
+    setOpen(open)
+    onToggleDropdown?.(open)
+    if (!open) setFocus(focusKey)
+  }
+  const close = () => change(false)
+  useImperativeHandle(props.dropdownRef, () => ({
+    toggleDropdown: change,
+    isOpen: () => isOpen,
+    close: () => isOpen && close(),
+  }))
+
+  // A finger on the menu would scroll the page under it.
+  const holdsPage = isOpen && isAndroid()
+  useEffect(() => {
+    if (!holdsPage) return
+    uiStore.setState({ disableScroll: true })
+    return () => uiStore.setState({ disableScroll: false })
+  }, [holdsPage])
+
+  const { getPressable, getPressableText } = useGlobalStyles()
+  const animatorOptions = useFocusStyles({ elementType: 'Buttons' })
+  const buttons: ButtonStyling['components'] = styling.components
+  const buttonId = (buttons?.[props.buttonKey ?? 'button'] ?? buttons?.button)?._id
+  const button = getPressable(buttonId)
+  const buttonText = getPressableText(buttonId)
+  const box = resolveDropdownContainerStyle(styling, button)
+  const isReadAloud = useDeviceStore(state => state.screenReaderEnabled) && (isPhone() || isTablet())
+  const menu = {
+    choices: isOpen ? choicesOf(props, labels) : [],
+    focusKey,
+    box,
+    text: resolveDropdownTextStyle(styling, buttonText),
+    onClose: close,
+    onChoose(choice: Choice) {
+      if (!props.isMultiselect) close()
+      choice.choose()
+    },
+  }
+  return (
+    <View testID="dropdown_view_container">
+      <Pressable
+        ref={toggle}
+        testID="dropdown_toggle_button"
+        accessibilityLabel={label}
+        animatorOptions={animatorOptions}
+        focusOptions={{ ...focusOptions, focusKey }}
+        disabled={props.disabled}
+        onPress={() => change(!isOpen)}
+        style={{ ...button, width, height: toggleHeight }}
+      >
+        <MarkedLabel
+          testID="dropdown_inner_view_container"
+          markTestID="dropdown_chevron_view_container"
+          labelTestID="dropdown_text_label"
+          icon={faChevronDown}
+          iconSize="text-lg"
+          indent={props.arrowMarginLeft}
+          color={buttonText.color ?? '#ffffff'}
+        >
+          {label}
+        </MarkedLabel>
+      </Pressable>
+      {isOpen && isReadAloud && <LargeDropdownMenu {...menu} />}
+      {isOpen && !isReadAloud && toggle.current && (
+        <DropdownMenu
+          {...menu}
+          toggle={toggle.current}
+          width={props.menuWidth ?? width}
+          height={props.height ?? Number.POSITIVE_INFINITY}
+          borderRadius={getRoundedMenuInset(box.borderRadius, toggleHeight)}
+        />
+      )}
+    </View>
+  )
+}

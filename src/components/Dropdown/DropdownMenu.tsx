@@ -1,0 +1,100 @@
+// The open menu of a dropdown. It floats above the page, under its toggle.
+import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
+import { useLayoutEffect, useRef, useState } from 'react'
+import { useBackHandler } from '../../app/backHandler'
+import { getFontSize } from '../../app/fontSize'
+import { s } from '../../app/sizes'
+import { testID } from '../../app/testId'
+import { useWindowDimensions } from '../../app/windowDimensions'
+import { Overlay } from '../../focus/Overlay'
+import { placeInWindow } from '../../focus/position'
+import { StyleSheet, View } from '../../focus/primitives'
+import { Screen } from '../../focus/Screen'
+import { type ScrollHandle, ScrollView } from '../../focus/ScrollView'
+import { useFocusStyles } from '../../styles/focusStyles'
+import type { BoxStyle } from '../../styles/globalStyles'
+import { Pressable } from '../Pressable'
+import type { Choice } from './choices'
+import { MarkedLabel } from './MarkedLabel'
+import { menuPlace } from './menuPlace'
+
+export type MenuProps = {
+  choices: readonly Choice[]
+  focusKey: string
+  box: BoxStyle
+  text: { color: string; bold: boolean }
+  onChoose: (choice: Choice) => void
+  onClose: () => void
+}
+
+type Props = MenuProps & { toggle: HTMLElement; width: number; height: number; borderRadius: number }
+
+export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, ...menu }: Props) {
+  const animatorOptions = useFocusStyles({ elementType: 'Buttons' })
+  const { dimensions } = useWindowDimensions()
+  const chosen = choices.findIndex(({ isChosen }) => isChosen)
+  const [first] = useState(Math.max(0, chosen))
+  useBackHandler(() => {
+    onClose()
+    return true
+  }, [onClose])
+  const itemKey = (index: number) => `${focusKey}-item-${index}`
+
+  const inset = s(5)
+  const itemHeight = Math.round(getFontSize('text-base') * 1.2 + s(18))
+  const height = Math.min(menu.height, choices.length * itemHeight + 2 * (inset + box.borderWidth))
+  const place = menuPlace(placeInWindow(menu.toggle), dimensions, { width: menu.width, height })
+
+  // The menu opens with the choice in its middle, so that nothing has to scroll there.
+  const list = useRef<ScrollHandle>(null)
+  const [offset] = useState(inset + (first + 0.5) * itemHeight - place.height / 2)
+  useLayoutEffect(() => list.current?.scrollToOffset({ offset }), [offset])
+
+  return (
+    <Overlay>
+      <View testID="dropdown_floating_backdrop_button" style={StyleSheet.absoluteFill} onClick={onClose} />
+      <Screen
+        testID="dropdown_floating_view_container"
+        focusOptions={{ selfScreenStateSwitchEnabled: false, destinations: [itemKey(first)] }}
+        style={{
+          position: 'absolute',
+          ...place,
+          ...box,
+          borderRadius: menu.borderRadius,
+          boxShadow: `0 ${s(4)}px ${s(16)}px rgba(0, 0, 0, 0.5)`,
+          overflow: 'hidden',
+        }}
+      >
+        <ScrollView
+          ref={list}
+          testID="dropdown_buttons_scrollview_element"
+          contentContainerStyle={{ paddingVertical: inset, paddingHorizontal: inset }}
+        >
+          {choices.map((choice, index) => (
+            <Pressable
+              key={itemKey(index)}
+              testID={testID('dropdown', 'item', 'button', choice.name || index)}
+              accessibilityLabel={choice.label}
+              animatorOptions={animatorOptions}
+              focusOptions={{ focusKey: itemKey(index) }}
+              onPress={() => onChoose(choice)}
+              style={{ height: itemHeight, borderRadius: box.borderRadius }}
+            >
+              <MarkedLabel
+                markTestID="dropdown_buttons_faCheck_view_container"
+                labelTestID="dropdown_buttons_text_label"
+                icon={choice.isChosen ? faCheck : undefined}
+                iconSize="text-base"
+                indent={-inset}
+                color={text.color}
+                bold={choice.isChosen || text.bold}
+              >
+                {choice.label}
+              </MarkedLabel>
+            </Pressable>
+          ))}
+        </ScrollView>
+      </Screen>
+    </Overlay>
+  )
+}

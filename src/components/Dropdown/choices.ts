@@ -1,0 +1,141 @@
+// What a dropdown offers: its kind says how the raw entries read, which one is chosen and what a choice reports.
+import dayjs from 'dayjs'
+import localizedFormat from 'dayjs/plugin/localizedFormat'
+import { filterAgeRatings } from '../../app/ageRating'
+import { getCorrectName } from '../../app/itemNames'
+import { displayItemNumber } from '../../app/itemNumbers'
+import { filterReleaseWindow } from '../../app/releaseWindow'
+import { ScreenNames } from '../../app/screenNames'
+import { profileStore } from '../../app/stores/profileStore'
+import { getLanguage, getTranslation } from '../../app/texts'
+import type { ContentItem } from '../../schemas/contentItem'
+
+dayjs.extend(localizedFormat)
+
+export type MenuEntry = Parameters<typeof getCorrectName>[0] & {
+  index?: number
+  name?: string
+  items?: readonly ContentItem[]
+}
+
+type HourRange = readonly [from: number, to: number]
+
+type NamedKind = 'Categories' | 'Languages' | 'Times' | 'Subs' | 'Audio'
+
+/** `value`: the name of the chosen entry. */
+type Kind<Type, Entry, Value> = {
+  type: Type
+  dataIn: readonly Entry[]
+  value?: string
+  isMultiselect?: false
+  setSelection: (value: Value, index: number) => void
+}
+
+export type DropdownList =
+  | Kind<NamedKind, { name: string }, string>
+  | Kind<'Screens', { name: string; value?: string }, string>
+  | Kind<'Seasons', { number?: number | string | null }, number>
+  | Kind<'Dates', { date: string }, string>
+  | Kind<'TimeInterval', HourRange, HourRange>
+  | Kind<'Genres', string, string>
+  | {
+      type: 'Menu'
+      dataIn: readonly MenuEntry[]
+      value?: MenuEntry
+      isMultiselect?: false
+      setSelection: (index: number, entry: MenuEntry) => void
+    }
+  | {
+      type: NamedKind
+      dataIn: readonly { name: string }[]
+      value?: readonly string[]
+      isMultiselect: true
+      setSelection: (values: readonly string[]) => void
+    }
+
+export type Choice = { name?: string; label: string; isChosen: boolean; choose: () => void }
+
+/** The screen that a dropdown of menu entries stands on, and whether it asks for the number of their items. */
+export type MenuLabels = { screen: string; showCounters?: boolean }
+
+export function choicesOf(list: DropdownList, labels: MenuLabels): Choice[] {
+  if (list.type === 'Menu') {
+    return list.dataIn.map((entry, index) => ({
+      name: entry.name,
+      label: menuLabel(entry, labels),
+      isChosen: entry.index !== undefined && entry.index === list.value?.index,
+      choose: () => list.setSelection(index, entry),
+    }))
+  }
+  if (list.isMultiselect) {
+    const chosen = list.value ?? []
+    return list.dataIn.map(({ name }) => ({
+      name,
+      label: nameLabel(list.type, name),
+      isChosen: chosen.includes(name),
+      choose: () =>
+        list.setSelection(chosen.includes(name) ? chosen.filter(other => other !== name) : [...chosen, name]),
+    }))
+  }
+  const choice = (name: string, choose: () => void): Choice => ({
+    name,
+    label: nameLabel(list.type, name),
+    isChosen: name === list.value,
+    choose,
+  })
+  switch (list.type) {
+    case 'Screens':
+      return list.dataIn.map(({ name, value }, index) => choice(name, () => list.setSelection(value ?? name, index)))
+    case 'Seasons':
+      return list.dataIn.map(({ number }, index) =>
+        choice(`${getTranslation('season')} ${displayItemNumber(number, index)}`, () =>
+          list.setSelection(index, index),
+        ),
+      )
+    case 'Dates':
+      return list.dataIn.map(({ date }, index) =>
+        choice(dayjs(date).format('ll'), () => list.setSelection(date, index)),
+      )
+    case 'TimeInterval':
+      return list.dataIn.map((hours, index) => choice(hourRange(hours), () => list.setSelection(hours, index)))
+    case 'Genres':
+      return list.dataIn.map((genre, index) => choice(genre, () => list.setSelection(genre, index)))
+    default:
+      return list.dataIn.map(({ name }, index) => choice(name, () => list.setSelection(name, index)))
+  }
+}
+
+/** What the closed dropdown reads. */
+export function chosenLabel(list: DropdownList, labels: MenuLabels): string {
+  if (list.type === 'Menu') return list.value ? menuLabel(list.value, labels) : ''
+  if (list.isMultiselect) return (list.value ?? []).map(name => nameLabel(list.type, name)).join(', ')
+  return list.value === undefined ? '' : nameLabel(list.type, list.value)
+}
+
+const nameLabel = (type: DropdownList['type'], name: string) =>
+  type === 'Languages' ? (getLanguage(name) ?? '') : name
+
+const COUNTED_SCREENS: readonly string[] = [
+  ScreenNames.Games,
+  ScreenNames.Shorts,
+  ScreenNames.Feeds,
+  ScreenNames.Audiobooks,
+]
+
+function menuLabel(entry: MenuEntry, { screen, showCounters }: MenuLabels): string {
+  const name = getMenuItemDisplayName(screen, entry)
+  if (!showCounters && !COUNTED_SCREENS.includes(screen)) return name
+  return `${name} (${filterReleaseWindow(filterAgeRatings(entry.items)).length})`
+}
+
+/** Seasons and the viewer's own playlists bring their names along. */
+export const getMenuItemDisplayName = (screen: string, entry: MenuEntry): string =>
+  screen === ScreenNames.Seasons || screen === ScreenNames.My_Playlists ? (entry.name ?? '') : getCorrectName(entry)
+
+function hourRange(hours: HourRange): string {
+  const is24Hour = profileStore.getState().currentProfile.clock === '24 Hour'
+  return hours.map(is24Hour ? hour24 : hour12).join(' - ')
+}
+
+const hour24 = (hour: number) => `${String(hour).padStart(2, '0')}:00`
+const hour12 = (hour: number) => `${hour % 12 || 12}:00 ${hour < 12 || hour === 24 ? 'AM' : 'PM'}`

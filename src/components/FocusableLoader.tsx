@@ -1,0 +1,109 @@
+// Holds the focus of a television for a screen whose content is still loading. The content is drawn once the loader has
+// the focus, behind it, and takes the focus over as soon as it can.
+import { createContext, type ReactNode, useContext, useLayoutEffect, useRef, useState } from 'react'
+import { isTopNavigator } from '../app/navigatorTypes'
+import { isTV } from '../app/platform'
+import { getRealHeight, getRealWidth, s } from '../app/sizes'
+import { a11yProps } from '../app/testId'
+import { FocusGroup } from '../focus/FocusGroup'
+import { FocusPressable } from '../focus/FocusPressable'
+import { setFocus } from '../focus/focus'
+import { ActivityIndicator, View } from '../focus/primitives'
+import { ScrollTarget } from '../focus/scrollHints'
+import { useNavigationClearance } from '../screen/navigationClearance'
+
+const PULL_FOCUS_MS = 150
+
+let activeLoaders = 0
+
+/** Whether some screen of a television is still being loaded. */
+export const isFocusableLoaderActive = (): boolean => activeLoaders > 0
+
+const DismissContext = createContext(() => {})
+
+/** Stops the spinner of the loader around the caller, which has found nothing to show. The loader keeps the focus. */
+export const useFocusableLoaderDismiss = () => useContext(DismissContext)
+
+type Props = { focusKey?: string; menuOffset?: boolean; children?: ReactNode }
+
+export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false, children }: Props) {
+  const [isActive, setActive] = useState(true)
+  const [hasSpinner, setSpinner] = useState(true)
+  const [isContentShown, setContentShown] = useState(() => !isTV())
+  const [dismiss] = useState(() => () => setSpinner(false))
+  const [trapsUp] = useState(() => !isTopNavigator())
+  const left = useNavigationClearance().left * (menuOffset ? 1 : 0)
+  const holdsFocus = isTV() && isActive
+
+  // Counted before the content's own effects can ask.
+  useLayoutEffect(() => {
+    if (!holdsFocus) return
+    activeLoaders += 1
+    return () => {
+      activeLoaders -= 1
+    }
+  }, [holdsFocus])
+
+  // Once it has had the focus, the loader must not take it back from the content.
+  const pull = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useLayoutEffect(() => {
+    if (!holdsFocus) return
+    pull.current = setTimeout(() => setFocus(focusKey), PULL_FOCUS_MS)
+    return () => clearTimeout(pull.current)
+  }, [holdsFocus, focusKey])
+
+  const layer = {
+    position: 'absolute',
+    top: 0,
+    left,
+    width: getRealWidth() - left,
+    height: getRealHeight(),
+    alignItems: 'center',
+    justifyContent: 'center',
+    zIndex: 99999,
+  } as const
+  const spinner = <ActivityIndicator size={s(36)} color="white" />
+  const { testID, accessibilityLabel } = a11yProps(['loader', 'focus_target', 'button'])
+  const target = (
+    <ScrollTarget scrollTarget={0}>
+      <FocusPressable
+        testID={testID}
+        accessibilityLabel={accessibilityLabel}
+        focusOptions={{
+          focusKey,
+          hasPreferredFocus: true,
+          animator,
+          nextFocusLeft: 'side-menu',
+          nextFocusUp: 'top-menu',
+        }}
+        onFocus={() => {
+          clearTimeout(pull.current)
+          setContentShown(true)
+        }}
+        onBlur={() => setActive(false)}
+        style={fill}
+      >
+        {(hasSpinner || !children) && spinner}
+      </FocusPressable>
+    </ScrollTarget>
+  )
+
+  if (!children) {
+    if (!isActive) return null
+    return <View style={layer}>{isTV() ? target : spinner}</View>
+  }
+  return (
+    <DismissContext value={dismiss}>
+      {isContentShown && children}
+      {holdsFocus && (
+        <FocusGroup style={layer} trapFocusDown trapFocusUp={trapsUp}>
+          {target}
+        </FocusGroup>
+      )}
+    </DismissContext>
+  )
+}
+
+// The spinner grows on slow devices too: a border would run around the whole screen.
+const animator = { type: 'scale', scale: 1.05, perfExempt: true }
+const fill = { width: '100%', height: '100%', alignItems: 'center', justifyContent: 'center' } as const

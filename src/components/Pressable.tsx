@@ -1,0 +1,48 @@
+// What can be pressed and have the focus, in the look that the operator's theme gives it.
+import { useLayoutEffect, useRef } from 'react'
+import { getPerfFlags } from '../app/performanceFlags'
+import { FocusPressable, type FocusPressableProps } from '../focus/FocusPressable'
+import { type AnimatorOptions, buildAnimator, type EdgeFlags } from '../styles/focusAnimators'
+
+/** Gives the first focus to one element, once. */
+export type FocusToken = { value: boolean; consume: () => void }
+
+export type PressableProps = FocusPressableProps &
+  EdgeFlags & {
+    /** A focus style of the theme (`useFocusStyles`). Without one the element doesn't show the focus. */
+    animatorOptions?: AnimatorOptions
+    forbidScaleAnimation?: boolean
+    hasPreferredFocus?: boolean | FocusToken
+  }
+
+export function Pressable(props: PressableProps) {
+  const { animatorOptions, isFirst, isLast, isFirstRow, isLastRow, forbidScaleAnimation, ...others } = props
+  const { hasPreferredFocus, focusOptions, testID = 'pressable', ...rest } = others
+  const animator = buildAnimator({
+    options: animatorOptions,
+    isFirst,
+    isLast,
+    isFirstRow,
+    isLastRow,
+    forbidScaleAnimation: forbidScaleAnimation || getPerfFlags().focusAnimator === 'border',
+  })
+  const isPreferred = useFocusToken(hasPreferredFocus)
+  return (
+    <FocusPressable
+      {...rest}
+      testID={`${testID}_pressable_element`}
+      focusOptions={{ hasPreferredFocus: isPreferred, animator, ...focusOptions }}
+    />
+  )
+}
+
+function useFocusToken(preferred: boolean | FocusToken | undefined): boolean | undefined {
+  const token = typeof preferred === 'object' ? preferred : undefined
+  const consumed = useRef<FocusToken>(undefined)
+  useLayoutEffect(() => {
+    if (!token?.value || consumed.current === token) return
+    consumed.current = token
+    token.consume()
+  }, [token])
+  return token ? token.value : (preferred as boolean | undefined)
+}

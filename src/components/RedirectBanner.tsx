@@ -1,0 +1,36 @@
+import { s } from '../app/sizes'
+import { useAppStore } from '../app/stores/appStore'
+import { View } from '../focus/primitives'
+import { getContentAreaWidth } from '../screen/contentWidth'
+import { useGlobalStyles } from '../styles/globalStyles'
+import { ModalButton } from './buttons/ModalButton'
+import { openNativeApp } from './nativeApp'
+import { Text } from './Text'
+
+/** Invites visitors who browse on a phone or tablet to the native application. */
+export function RedirectBanner() {
+  const modal = useGlobalStyles().getModal(useAppStore(state => state.application.theme?.modals?.parental))
+  return (
+    <View
+      testID="redirect_banner_view_container"
+      style={{
+        alignSelf: 'flex-end',
+        alignItems: 'center',
+        justifyContent: 'center',
+        gap: s(10),
+        width: getContentAreaWidth(s(20)),
+        height: s(100),
+        marginTop: s(50),
+        marginBottom: s(20),
+        marginHorizontal: s(10),
+        borderRadius: modal.border_radius,
+        backgroundColor: modal.background_color,
+      }}
+    >
+      <Text testID="redirect_banner_text_label" style={{ color: modal.title_color, fontSize: 20 }}>
+        For better experience use app:
+      </Text>
+      <ModalButton testID="redirect_banner_button_action" labelKey="Use App" styling={modal} onPress={openNativeApp} />
+    </View>
+  )
+}

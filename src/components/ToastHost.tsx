@@ -1,4 +1,0 @@
-// Draws the current toast above every screen.
-export function ToastHost() {
-  return null
-}

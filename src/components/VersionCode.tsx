@@ -1,0 +1,30 @@
+import { getFontSize } from '../app/fontSize'
+import { getGlobals } from '../app/globals'
+import { useSafeAreaInsets } from '../app/insets'
+import { s } from '../app/sizes'
+import { useAppStore } from '../app/stores/appStore'
+import { View } from '../focus/primitives'
+import { Text } from './Text'
+
+/** The version of the application, in a corner of the start screens. */
+export function VersionCode() {
+  const header = useAppStore(state => state.application.authentication?.login?.header)
+  const { bottom } = useSafeAreaInsets()
+  return (
+    <View style={{ position: 'absolute', left: s(5), bottom: s(5) + bottom }}>
+      <Text
+        testID="vercion_code_text_label"
+        aria-label="vercion_code_text_label"
+        style={{
+          fontSize: getFontSize('text-sm'),
+          fontWeight: header?.title_bold === true ? 'bold' : 'normal',
+          color: header?.title_color,
+          textAlign: 'center',
+          opacity: 0.7,
+        }}
+      >
+        {getGlobals().App_Version}
+      </Text>
+    </View>
+  )
+}

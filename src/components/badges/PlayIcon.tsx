@@ -1,0 +1,40 @@
+import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import { s } from '../../app/sizes'
+import { StyleSheet, View } from '../../focus/primitives'
+import type { RailTypeInternal } from '../../rails/railTypes'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { useIconStyles } from '../../styles/elementStyles'
+import type { TileSizing } from '../../tiles/tileSizing'
+import { Icon } from '../Icon'
+import { calculateTileBasedSize } from './badgeSize'
+
+type Props = {
+  sizing: TileSizing
+  listType?: RailTypeInternal
+  styling: Pick<RailDescriptor, 'override' | 'content'>
+  testID?: string
+}
+
+/** The play button in the middle of a tile. */
+export function PlayIcon({ sizing, listType, styling, testID = 'play_icon' }: Props) {
+  const { showPlay, background } = useIconStyles({ overrides: styling.override?.icons })
+  if (!showPlay) return null
+  const size = calculateTileBasedSize({ sizing, listType, contentType: styling.content?.list?.type }, s(12), s(28))
+  const centred = { alignItems: 'center', justifyContent: 'center' } as const
+  return (
+    <View testID={`${testID}_container`} style={[StyleSheet.absoluteFill, centred]}>
+      <View
+        testID={`${testID}_background`}
+        style={{
+          ...centred,
+          width: 2 * size,
+          height: 2 * size,
+          borderRadius: size,
+          backgroundColor: 'rgba(0, 0, 0, 0.8)',
+        }}
+      >
+        <Icon icon={faPlay} color={background} size={size} />
+      </View>
+    </View>
+  )
+}

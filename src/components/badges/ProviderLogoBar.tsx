@@ -1,0 +1,57 @@
+import { s } from '../../app/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { useContentStore } from '../../app/stores/contentStore'
+import { getProviderLogoUrl } from '../../content/providerLogos'
+import { View } from '../../focus/primitives'
+import type { TileSizing } from '../../tiles/tileSizing'
+import { Image } from '../images/Image'
+
+type Provider = { name?: string } | undefined
+type PictureSize = Pick<TileSizing, 'imageHeight'>
+
+export const getProviderBarHeight = ({ imageHeight }: PictureSize): number =>
+  Math.round(Math.max(s(14), Math.min(s(28), imageHeight * 0.13)))
+
+function useProviderLogo(provider: Provider): string | undefined {
+  const isWanted = useAppStore(state => state.application.theme?.provider_logo?.show === true)
+  const logo = useContentStore(state => getProviderLogoUrl(provider, state.providerLogos))
+  return isWanted ? logo : undefined
+}
+
+/** The room that the strip takes from a tile's picture; 0 without one. */
+export const useProviderLogoBarHeight = (provider: Provider, sizing: PictureSize): number =>
+  useProviderLogo(provider) ? getProviderBarHeight(sizing) : 0
+
+type Props = { provider: Provider; sizing: PictureSize; testIDPrefix: string }
+
+/** A strip along the bottom of a tile's picture with the logo of who provides the title. */
+export function ProviderLogoBar({ provider, sizing, testIDPrefix }: Props) {
+  const look = useAppStore(state => state.application.theme?.provider_logo)
+  const logo = useProviderLogo(provider)
+  if (!logo) return null
+  return (
+    <View
+      testID={`${testIDPrefix}_provider_bar_view_container`}
+      aria-label={provider?.name}
+      style={{
+        position: 'absolute',
+        right: 0,
+        bottom: 0,
+        left: 0,
+        height: getProviderBarHeight(sizing),
+        alignItems: 'center',
+        justifyContent: 'center',
+        overflow: 'hidden',
+        borderRadius: s(Number(look?.border_radius)),
+        backgroundColor: look?.background_color,
+      }}
+    >
+      <Image
+        uri={logo}
+        contentFit="contain"
+        testID={`${testIDPrefix}_provider_bar_image_element`}
+        style={{ width: '70%', height: '72%' }}
+      />
+    </View>
+  )
+}

@@ -1,0 +1,25 @@
+import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
+import type { ReactNode } from 'react'
+import { getFontSize } from '../../app/fontSize'
+import { ActivityIndicator } from '../../focus/primitives'
+import { Icon } from '../Icon'
+
+export type ButtonIconProps = {
+  icon?: IconDefinition
+  /** Takes the place of icon and spinner. */
+  customIcon?: ReactNode
+  isLoading?: boolean
+}
+
+type Props = ButtonIconProps & { color: string; spinnerColor?: string; sizeClass?: string }
+
+export function ButtonIcon({ icon, customIcon, isLoading, color, spinnerColor = color, sizeClass = 'text-lg' }: Props) {
+  if (customIcon) return customIcon
+  if (isLoading) return <ButtonSpinner color={spinnerColor} sizeClass={sizeClass} />
+  return icon && <Icon icon={icon} color={color} size={getFontSize(sizeClass)} />
+}
+
+/** Like texts and icons, it takes the focus colour of its button. */
+export const ButtonSpinner = ({ color, sizeClass }: { color: string; sizeClass: string }) => (
+  <ActivityIndicator color={`var(--content-color, ${color})`} size={getFontSize(sizeClass)} />
+)

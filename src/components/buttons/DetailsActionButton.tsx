@@ -1,0 +1,106 @@
+import { memo } from 'react'
+import { getFontSize } from '../../app/fontSize'
+import { s } from '../../app/sizes'
+import { View } from '../../focus/primitives'
+import { getContentWidth } from '../../screen/contentWidth'
+import { Text } from '../Text'
+import { ButtonFrame, type ButtonFrameProps } from './ButtonFrame'
+import { ButtonIcon } from './ButtonIcon'
+import { ButtonProgress } from './ButtonProgress'
+import { actionLook } from './buttonLook'
+import { type ActionButtonProps, actionLabel } from './DetailsButton'
+
+type Props = ActionButtonProps &
+  Pick<ButtonFrameProps, 'disabled' | 'onPress' | 'accessibilityLabel' | 'style' | 'testID'> & {
+    /** "full-width" and "primary" hold their label. Others are squares above it: "icon-top", "icon-secondary", "icon". */
+    variant?: string
+  }
+
+/** The details button of phones held upright. */
+export const DetailsActionButton = memo(function DetailsActionButton(props: Props) {
+  const { variant, styling, buttonKey, text, literalText, subtitle, progress = 0, ...others } = props
+  const { icon, customIcon, isLoading, iconColor, contentColor, style, accessibilityLabel, testID, ...press } = others
+  const look = actionLook(styling, buttonKey)
+  const label = actionLabel(text, literalText)
+  const named = {
+    ...press,
+    accessibilityLabel: accessibilityLabel ?? label,
+    testID: testID ?? `detail_button_${text ?? ''}`,
+  }
+  const color = iconColor ?? contentColor ?? look.color
+  const leading = <ButtonIcon icon={icon} customIcon={customIcon} isLoading={isLoading} color={color} />
+  const opacity = press.disabled ? 0.6 : 1
+  const small = { color: look.color, fontSize: getFontSize('text-base'), textAlign: 'center' } as const
+
+  if (variant === 'full-width' || variant === 'primary') {
+    const width = variant === 'full-width' ? getContentWidth('details') : undefined
+    return (
+      <ButtonFrame
+        {...named}
+        style={[
+          {
+            flexDirection: 'row',
+            gap: s(5),
+            minHeight: s(45),
+            width,
+            marginBottom: s(6),
+            paddingHorizontal: s(20),
+            paddingVertical: s(5),
+            opacity,
+          },
+          look.box,
+          style,
+        ]}
+      >
+        {leading}
+        {(label || subtitle || progress > 0) && (
+          <View style={{ alignItems: 'center', flexShrink: 1 }}>
+            <Text
+              numberOfLines={1}
+              style={[look.label, { color: contentColor ?? look.color, fontSize: getFontSize('text-lg') }]}
+            >
+              {label}
+            </Text>
+            {subtitle && (
+              <Text numberOfLines={1} style={[small, { opacity: 0.8 }]}>
+                {subtitle}
+              </Text>
+            )}
+            {progress > 0 && (
+              <ButtonProgress
+                percent={progress}
+                height={s(3)}
+                track={look.track}
+                fill={look.fill}
+                style={{ marginTop: s(4), alignSelf: 'stretch' }}
+              />
+            )}
+          </View>
+        )}
+      </ButtonFrame>
+    )
+  }
+
+  const isOnTop = variant === 'icon-top'
+  const side = s(isOnTop ? 31 : 45)
+  return (
+    <View style={{ alignItems: 'center' }}>
+      <ButtonFrame
+        {...named}
+        style={[
+          { width: side, height: side, opacity: isOnTop ? 1 : opacity },
+          isOnTop || variant === 'icon-secondary' ? look.secondaryBox : look.box,
+          style,
+        ]}
+      >
+        {leading}
+      </ButtonFrame>
+      {label && !(isOnTop && text === '') && (
+        <Text numberOfLines={1} style={[small, { marginTop: s(3), maxWidth: isOnTop ? undefined : s(70) }]}>
+          {label}
+        </Text>
+      )}
+      {subtitle && !isOnTop && <Text style={[small, { maxWidth: s(70), opacity: 0.8 }]}>{subtitle}</Text>}
+    </View>
+  )
+})

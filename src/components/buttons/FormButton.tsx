@@ -1,0 +1,75 @@
+import { getFontSize } from '../../app/fontSize'
+import { isPhone } from '../../app/platform'
+import { getRealWidth, s } from '../../app/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { useTranslation } from '../../app/useTranslation'
+import { View } from '../../focus/primitives'
+import type { Style } from '../../focus/style'
+import { Text } from '../Text'
+import { ButtonFrame, type ButtonFrameProps } from './ButtonFrame'
+import { ButtonSpinner } from './ButtonIcon'
+import { componentLook } from './buttonLook'
+import { getFormButtonHeight } from './buttonSizes'
+
+type Props = Pick<
+  ButtonFrameProps,
+  'onPress' | 'onFocus' | 'disabled' | 'hasPreferredFocus' | 'disableFocusOnMouseOver' | 'accessibilityLabel' | 'testID'
+> & {
+  label: string
+  /** The label is a name or a ready text, not a key. */
+  literalLabel?: boolean
+  /** Shows a spinner. Presses still count. */
+  isLoading?: boolean
+  hidden?: boolean
+  focusKey?: string
+  innerAccessibilityLabel?: string
+  width?: number
+  containerStyle?: Style
+  /** The button component; otherwise that of the sign-in page. */
+  buttonId?: string
+}
+
+/** The button of the pages before the application itself: sign-in, language, profiles. */
+export function FormButton(props: Props) {
+  const { label, literalLabel, isLoading, hidden, focusKey, innerAccessibilityLabel, width, ...others } = props
+  const { containerStyle, buttonId, disabled, accessibilityLabel, testID, ...rest } = others
+  const translate = useTranslation()
+  const signInButton = useSignInButton()
+  if (hidden) return null
+  const look = componentLook(buttonId ?? signInButton)
+  const shownLabel = literalLabel ? label : translate(label)
+  const named = (part: string) => testID && `${testID}_${part}`
+  return (
+    <View testID={named('view_container')} style={[{ marginTop: s(10), opacity: disabled ? 0.4 : 1 }, containerStyle]}>
+      <ButtonFrame
+        {...rest}
+        testID={named('action')}
+        disabled={disabled}
+        accessibilityLabel={accessibilityLabel ?? shownLabel}
+        focusOptions={focusKey ? { focusKey } : undefined}
+        style={[look.box, { width: width ?? getRealWidth() * (isPhone() ? 0.9 : 0.4) }]}
+      >
+        <View
+          testID={named('text_view_container')}
+          aria-label={innerAccessibilityLabel}
+          style={{ minHeight: getFormButtonHeight(), paddingHorizontal: s(10), justifyContent: 'center' }}
+        >
+          {isLoading ? (
+            <ButtonSpinner color={look.color} sizeClass="text-2xl" />
+          ) : (
+            <Text
+              testID={named('text_label')}
+              style={[look.label, { fontSize: getFontSize('text-base'), textAlign: 'center' }]}
+            >
+              {shownLabel}
+            </Text>
+          )}
+        </View>
+      </ButtonFrame>
+    </View>
+  )
+}
+
+/** The `_id` of the button component of the sign-in page. */
+export const useSignInButton = () =>
+  useAppStore(state => state.application.authentication?.login?.components?.button?._id)

@@ -1,0 +1,41 @@
+import { getFontSize } from '../../app/fontSize'
+import { isPhone } from '../../app/platform'
+import { s } from '../../app/sizes'
+import { getTranslation } from '../../app/texts'
+import { Text } from '../Text'
+import { ButtonFrame, type ButtonFrameProps } from './ButtonFrame'
+import { ButtonSpinner } from './ButtonIcon'
+import { type ButtonStyling, buttonLook } from './buttonLook'
+import { getFormButtonHeight } from './buttonSizes'
+
+type Props = Pick<
+  ButtonFrameProps,
+  'onPress' | 'disabled' | 'focusOptions' | 'hasPreferredFocus' | 'style' | 'testID'
+> & {
+  styling: ButtonStyling
+  labelKey: string
+  loading?: boolean
+}
+
+/** The button of dialogs. Disabled or loading, it can still have the focus. */
+export function ModalButton({ styling, labelKey, loading, disabled, style, ...rest }: Props) {
+  const look = buttonLook(styling)
+  const sizeClass = isPhone() ? 'text-lg' : 'text-base'
+  const label = getTranslation(labelKey)
+  return (
+    <ButtonFrame
+      {...rest}
+      disabled={disabled || loading}
+      accessibilityLabel={label}
+      style={[{ height: getFormButtonHeight(), paddingHorizontal: s(10) }, look.box, style]}
+    >
+      {loading ? (
+        <ButtonSpinner color={look.color} sizeClass={sizeClass} />
+      ) : (
+        <Text numberOfLines={1} style={[look.label, { fontSize: getFontSize(sizeClass) }]}>
+          {label}
+        </Text>
+      )}
+    </ButtonFrame>
+  )
+}

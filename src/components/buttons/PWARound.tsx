@@ -1,0 +1,48 @@
+import { memo } from 'react'
+import { s } from '../../app/sizes'
+import { getTranslation } from '../../app/texts'
+import { Image } from '../images/Image'
+import { ButtonFrame, type ButtonFrameProps } from './ButtonFrame'
+import { ButtonIcon, type ButtonIconProps } from './ButtonIcon'
+import { type ButtonStyling, buttonLook } from './buttonLook'
+
+type Props = Omit<ButtonFrameProps, 'children' | 'elementType'> &
+  ButtonIconProps & {
+    styling: ButtonStyling
+    /** The key of its accessibility label. */
+    text?: string
+    /** The address of a picture beside the icon. */
+    image?: string
+    noBG?: boolean
+    /** In a player it is a circle. */
+    context?: 'detail' | 'player'
+  }
+
+/** An icon button of the players in browsers. */
+export const PWARound = memo(function PWARound(props: Props) {
+  const { styling, icon, customIcon, isLoading, text, image, noBG, context, accessibilityLabel, style, ...press } =
+    props
+  const { box, color } = buttonLook(styling)
+  const edge = s(50)
+  const background = press.disabled ? 'rgba(0, 0, 0, 0.15)' : 'rgba(255, 255, 255, 0.1)'
+  return (
+    <ButtonFrame
+      {...press}
+      accessibilityLabel={accessibilityLabel ?? (text ? getTranslation(text) : '')}
+      style={[
+        {
+          flexDirection: 'row',
+          width: edge,
+          height: edge,
+          borderRadius: context === 'player' ? edge / 2 : box.borderRadius,
+          backgroundColor: noBG ? 'transparent' : background,
+          opacity: press.disabled ? 0.6 : 1,
+        },
+        style,
+      ]}
+    >
+      <ButtonIcon icon={icon} customIcon={customIcon} isLoading={isLoading} color={color} />
+      {image && <Image uri={image} contentFit="contain" style={{ width: s(20), height: s(20) }} />}
+    </ButtonFrame>
+  )
+})

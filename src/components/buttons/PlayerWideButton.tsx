@@ -1,0 +1,64 @@
+import { memo } from 'react'
+import { getFontSize } from '../../app/fontSize'
+import { isPhone } from '../../app/platform'
+import { s } from '../../app/sizes'
+import { getTranslation } from '../../app/texts'
+import { Text } from '../Text'
+import { ButtonFrame, type ButtonFrameProps } from './ButtonFrame'
+import { ButtonIcon, type ButtonIconProps } from './ButtonIcon'
+import { type ButtonStyling, buttonLook } from './buttonLook'
+import { getPlayerButtonHeight } from './buttonSizes'
+
+type Props = Omit<ButtonFrameProps, 'children' | 'elementType' | 'disabled'> &
+  ButtonIconProps & {
+    styling: ButtonStyling
+    /** The key of its label. */
+    text?: string
+  }
+
+/** A control at the end of a player's row, with its label inside. */
+export const PlayerWideButton = memo(function PlayerWideButton(props: Props) {
+  const { styling, icon, customIcon, isLoading, text, accessibilityLabel, style, ...press } = props
+  const { box, color } = buttonLook(styling)
+  const label = text ? getTranslation(text) : ''
+  const height = getPlayerButtonHeight()
+  return (
+    <ButtonFrame
+      {...press}
+      elementType="Players"
+      accessibilityLabel={accessibilityLabel ?? label}
+      style={[
+        {
+          flexDirection: 'row',
+          gap: s(10),
+          height,
+          minWidth: height,
+          marginLeft: s(5),
+          paddingHorizontal: s(label && !isPhone() ? 20 : 10),
+          borderRadius: box.borderRadius,
+          backgroundColor: 'rgba(255, 255, 255, 0.1)',
+        },
+        style,
+      ]}
+    >
+      <ButtonIcon
+        icon={icon}
+        customIcon={customIcon}
+        isLoading={isLoading}
+        color={color}
+        sizeClass={isPhone() ? 'text-3xl' : 'text-lg'}
+      />
+      {label && (
+        <Text
+          numberOfLines={1}
+          style={{
+            color: styling.texts?.title_color || color,
+            fontSize: getFontSize(isPhone() ? 'text-2xl' : 'text-base'),
+          }}
+        >
+          {label}
+        </Text>
+      )}
+    </ButtonFrame>
+  )
+})

@@ -1,0 +1,66 @@
+import { faListUl } from '@fortawesome/free-solid-svg-icons/faListUl'
+import { getFontSize } from '../../app/fontSize'
+import { s } from '../../app/sizes'
+import { getTranslation } from '../../app/texts'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { useCurrentScreenName } from '../../screen/currentScreen'
+import { useRailStyles } from '../../styles/elementStyles'
+import type { TileSizing } from '../../tiles/tileSizing'
+import { rectangleHistory } from '../glyphs'
+import { Icon } from '../Icon'
+import { Pressable, type PressableProps } from '../Pressable'
+import { Text } from '../Text'
+
+type Props = Pick<PressableProps, 'onFocus' | 'focusOptions' | 'hasPreferredFocus' | 'renderTarget'> & {
+  buttonType: 'More' | 'EPG'
+  styling: Pick<RailDescriptor, 'components' | 'override' | 'placement'>
+  sizing: Pick<TileSizing, 'contentWidth' | 'contentHeight'>
+  onEnter?: () => void
+  focusKey?: string
+}
+
+/** A tile at the head of a rail that leads to all of its titles, or to the TV guide. */
+export function RailButton({ buttonType, styling, sizing, onEnter, focusKey, focusOptions, ...rest }: Props) {
+  const { focusStyles, pressableStyles, imageStyles } = useRailStyles({ styling, elementType: 'Rails' })
+  const name = `views_${useCurrentScreenName()}_overview`
+  const label = getTranslation(buttonType === 'More' ? 'more' : 'show_tv_program_epg').toUpperCase()
+  return (
+    <Pressable
+      {...rest}
+      animatorOptions={focusStyles}
+      focusOptions={{ focusKey, ...focusOptions }}
+      onPress={onEnter}
+      testID={`${name}_button_action`}
+      accessibilityLabel={label}
+      style={[
+        pressableStyles,
+        {
+          // Beside pictures a tile without a ground would look like a gap.
+          backgroundColor:
+            pressableStyles.backgroundColor === 'transparent'
+              ? imageStyles.background
+              : pressableStyles.backgroundColor,
+          width: sizing.contentWidth,
+          height: sizing.contentHeight,
+          alignItems: 'center',
+          justifyContent: 'center',
+        },
+      ]}
+    >
+      <Icon icon={buttonType === 'More' ? rectangleHistory : faListUl} color="white" size={getFontSize('text-xl')} />
+      <Text
+        numberOfLines={1}
+        testID={`${name}_text_label`}
+        style={{
+          marginTop: s(8),
+          paddingHorizontal: s(4),
+          color: styling.placement?.title_color || '#ffffff',
+          fontSize: getFontSize('text-sm'),
+          textAlign: 'center',
+        }}
+      >
+        {label}
+      </Text>
+    </Pressable>
+  )
+}

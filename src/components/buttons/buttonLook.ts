@@ -1,0 +1,34 @@
+// The look of a button, from the button components that its element names.
+import type { StyleRecord } from '../../focus/style'
+import { resolveProgressFillColor } from '../../styles/colors'
+import { type ButtonKey, getProgressStyles } from '../../styles/elementStyles'
+import { type BoxStyle, getGlobalStyles } from '../../styles/globalStyles'
+
+/** What buttons read of the element that they stand in. */
+export type ButtonStyling = {
+  components?: { [Key in ButtonKey]?: { _id?: string } }
+  texts?: { title_color?: string; subtext_color?: string }
+}
+
+type ButtonLook = { box: BoxStyle; color: string; label: StyleRecord }
+
+export function componentLook(id: string | undefined): ButtonLook {
+  const { getPressable, getPressableText } = getGlobalStyles()
+  const { color = '#ffffff', text_bold } = getPressableText(id)
+  return { box: getPressable(id), color, label: { color, fontWeight: text_bold ? 'bold' : 'normal' } }
+}
+
+export const buttonLook = (styling: ButtonStyling, key: ButtonKey = 'button') =>
+  componentLook(styling.components?.[key]?._id)
+
+type ActionLook = ButtonLook & { secondaryBox: BoxStyle; track: string; fill: string | undefined }
+
+/** Of the buttons that do something with a title. `key` names one component that takes the place of both. */
+export function actionLook(styling: ButtonStyling, key: ButtonKey | undefined): ActionLook {
+  const own = key && styling.components?.[key]?._id ? key : undefined
+  const look = buttonLook(styling, own)
+  const secondaryBox = buttonLook(styling, own ?? 'button_2nd').box
+  const { base, progress } = getProgressStyles()
+  const fill = resolveProgressFillColor(progress, look.box.backgroundColor, secondaryBox.backgroundColor, look.color)
+  return { ...look, secondaryBox, track: base, fill }
+}

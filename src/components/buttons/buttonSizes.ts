@@ -1,0 +1,10 @@
+// How high buttons are on each kind of device.
+import { isBrowser, isPhone, isTV } from '../../app/platform'
+import { s } from '../../app/sizes'
+
+export const getDetailsButtonHeight = () => s(isBrowser() ? 33 : isTV() ? 35 : 40)
+
+/** In dialogs and forms. */
+export const getFormButtonHeight = () => (isPhone() ? s(45) : getDetailsButtonHeight())
+
+export const getPlayerButtonHeight = () => s(isBrowser() ? 35 : 42)

@@ -1,0 +1,41 @@
+import { memo, useState } from 'react'
+import { getClientColors } from '../../app/clientColors'
+import { useStickyPerfFlags } from '../../app/performanceFlags'
+import { useOrientation } from '../../app/windowDimensions'
+import { type Style, StyleSheet, View } from '../../focus/primitives'
+import { gradientImage } from './gradientShapes'
+import { flatScrimColor, GRADIENT_TYPES, type GradientType, gradientColor } from './gradientTypes'
+
+type Props = {
+  type: GradientType
+  /** The whole parent, unless this says otherwise. */
+  style?: Style
+  /** Heroes inside a page have a colour of their own. */
+  inline?: boolean
+  color?: string
+}
+
+/** Darkens a picture, so that texts and buttons over it stay legible. */
+export const GradientOverlay = memo(function GradientOverlay({ type, style, inline = false, color: given }: Props) {
+  const [colors] = useState(getClientColors)
+  const isFlat = useStickyPerfFlags().gradients === 'flat'
+  const isPortrait = useOrientation() === 'portrait'
+  const { landscape, portrait = landscape } = GRADIENT_TYPES[type]
+  const color = gradientColor(type, colors, inline, given)
+  if (isFlat)
+    return (
+      <View pointerEvents="none" style={[StyleSheet.absoluteFill, style, { backgroundColor: flatScrimColor(color) }]} />
+    )
+  if (!color) return null
+  return (
+    <View
+      testID="gradient_mask_image"
+      pointerEvents="none"
+      style={[
+        StyleSheet.absoluteFill,
+        style,
+        { backgroundImage: gradientImage(isPortrait ? portrait : landscape, color) },
+      ]}
+    />
+  )
+})

@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import { flatScrimColor, type GradientType, gradientColor } from './gradientTypes'
+
+const colors = { hero: '#111111', inlineHero: '#222222', details: '#333333', player: '' }
+
+test.each<[GradientType, { inline?: boolean; given?: string }, string]>([
+  ['hero-compact-media', {}, '#111111'],
+  ['hero-compact-media', { inline: true }, '#222222'],
+  ['hero-compact-media', { inline: true, given: '#abcdef' }, '#abcdef'],
+  ['details-standard', { inline: true }, '#333333'],
+  ['player-standard', {}, ''],
+  ['profiles', {}, '#000000'],
+])('%s with %o is drawn in "%s"', (type, { inline = false, given }, color) => {
+  expect(gradientColor(type, colors, inline, given)).toBe(color)
+})
+
+test.each([
+  ['#0A141E', 'rgba(10, 20, 30, 0.45)'],
+  ['ffffff', 'rgba(255, 255, 255, 0.45)'],
+  ['#FFF', '#FFF'],
+  ['rgba(0, 0, 0, 0.7)', 'rgba(0, 0, 0, 0.7)'],
+  ['', ''],
+])('the flat scrim of "%s" is "%s"', (color, scrim) => {
+  expect(flatScrimColor(color)).toBe(scrim)
+})

@@ -1,0 +1,45 @@
+// Which shape and which of the operator's colours each kind of overlay has.
+import type { ClientColors } from '../../app/clientColors'
+import { hexToRgba } from '../../styles/colors'
+import type { GradientShape } from './gradientShapes'
+
+type Kind = { color: keyof ClientColors; landscape: GradientShape; portrait?: GradientShape }
+
+const hero: Kind = { color: 'hero', landscape: 'leftAndBottom', portrait: 'bottomAndTop' }
+const details: Kind = { color: 'details', landscape: 'left' }
+const audio: Kind = { color: 'details', landscape: 'veil' }
+
+const types = {
+  hero,
+  'hero-sleek': hero,
+  'hero-single': hero,
+  'hero-slider': { color: 'hero', landscape: 'leftAndLowerHalf', portrait: 'bottom' },
+  'hero-compact-media': { color: 'hero', landscape: 'leftAndBottom' },
+  'hero-slide': { color: 'hero', landscape: 'left' },
+  'details-miracle': { color: 'details', landscape: 'leftAndHighBottom', portrait: 'bottom' },
+  'details-standard': details,
+  'details-top': details,
+  'details-sleek': details,
+  'details-audio': audio,
+  'details-rss': audio,
+  'player-standard': { color: 'player', landscape: 'controls' },
+  'player-ad': { color: 'player', landscape: 'left' },
+  vod: { color: 'player', landscape: 'lowerThird' },
+  'content-section': { color: 'contentSection', landscape: 'downwards' },
+  profiles: { color: 'profiles', landscape: 'veil', portrait: 'bottomAndTop' },
+} satisfies Record<string, Kind>
+
+export type GradientType = keyof typeof types
+export const GRADIENT_TYPES: Record<GradientType, Kind> = types
+
+/** A colour that an overlay is given holds over the operator's. The empty text is a colour: none. */
+export function gradientColor(type: GradientType, colors: ClientColors, inline: boolean, given?: string): string {
+  const role = GRADIENT_TYPES[type].color
+  return given ?? (inline && role === 'hero' ? colors.inlineHero : undefined) ?? colors[role] ?? '#000000'
+}
+
+const FLAT_SCRIM_ALPHA = 0.45
+
+/** Only plain hexadecimal colours become translucent: the others bring an alpha value of their own. */
+export const flatScrimColor = (color: string): string =>
+  /^#?[\da-f]{6}$/i.test(color) ? hexToRgba(color, FLAT_SCRIM_ALPHA) : color

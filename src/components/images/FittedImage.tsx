@@ -1,0 +1,27 @@
+import { useRef } from 'react'
+import { getCorrectStoragePrefix } from '../../app/storagePrefix'
+import { Image, type ImageProps } from './Image'
+import { type ImageSize, useImageSize } from './imageSize'
+
+export type FittedImageProps = ImageProps & {
+  /** The picture that is measured, and drawn unless `orgImage` names the one to ask for at the size of the box. */
+  uri: string
+  orgImage?: string
+  contentType?: string
+}
+
+type Props = FittedImageProps & {
+  /** The box for a picture of this natural size. */
+  sizeFor: (picture: ImageSize) => ImageSize
+}
+
+const NO_SIZE = { width: 0, height: 0 }
+
+/** A picture in a box that follows its shape. Until the next one is measured, the box of the one before stays. */
+export function FittedImage({ uri, orgImage, contentType, sizeFor, style, ...image }: Props) {
+  const picture = useImageSize(uri, image.onError)
+  const box = useRef(NO_SIZE)
+  if (picture) box.current = sizeFor(picture)
+  const source = orgImage ? getCorrectStoragePrefix({ imageUrl: orgImage, contentType, ...box.current }) : uri
+  return <Image key={uri} {...image} uri={picture && source} style={[box.current, style]} />
+}

@@ -1,0 +1,42 @@
+import type { SyntheticEvent } from 'react'
+import { type Style, toCss } from '../../focus/style'
+import './Image.css'
+
+export type ImageProps = {
+  /** Without one, nothing is asked for and nothing shows. */
+  uri: string | undefined
+  contentFit?: 'cover' | 'contain' | 'fill'
+  testID?: string
+  style?: Style
+  'aria-label'?: string
+  onError?: (error: Error) => void
+}
+
+/** A picture of any address. While another one loads, the one before stays: give each picture a `key` to prevent it. */
+export function Image({ uri, contentFit = 'cover', testID, style, onError, ...rest }: ImageProps) {
+  return (
+    <img
+      {...rest}
+      ref={markCached}
+      className="picture"
+      src={uri || undefined}
+      alt={rest['aria-label'] ?? ''}
+      data-testid={testID}
+      decoding="async"
+      draggable={false}
+      style={{ objectFit: contentFit, ...toCss(style) }}
+      onLoad={markLoaded}
+      onError={event => {
+        event.currentTarget.removeAttribute(LOADED)
+        onError?.(new Error(`Failed to load the picture ${uri}`))
+      }}
+    />
+  )
+}
+
+// Thousands of pictures load while a viewer looks around. The style sheet shows them, so that nothing is drawn again.
+const LOADED = 'data-loaded'
+const markLoaded = (event: SyntheticEvent<HTMLImageElement>) => event.currentTarget.setAttribute(LOADED, '')
+const markCached = (image: HTMLImageElement | null) => {
+  if (image?.complete && image.naturalWidth > 0) image.setAttribute(LOADED, '')
+}

@@ -1,0 +1,20 @@
+import { useState } from 'react'
+import { Image, type ImageProps } from './Image'
+import { useImageSize } from './imageSize'
+
+type Props = ImageProps & { uri: string; desiredWidth: number }
+
+/** A picture of this width, as high as its shape asks for. It is measured once: later pictures get the same shape. */
+export function RemoteImage({ desiredWidth, style, ...image }: Props) {
+  const size = useImageSize(useState(image.uri)[0])
+  const height = size ? (desiredWidth / size.width) * size.height : 0
+  return (
+    <Image
+      testID="remoteimage_image_element"
+      {...image}
+      style={[style, { width: desiredWidth, height, flexShrink: 0 }]}
+    />
+  )
+}
+
+export const RemoteImageWidth = (props: Props) => <RemoteImage testID="remoteimage_width_image_element" {...props} />

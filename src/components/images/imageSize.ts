@@ -1,0 +1,44 @@
+// The natural size of remote pictures, for artwork whose shape nobody tells.
+import { useEffect, useRef, useState } from 'react'
+
+export type ImageSize = { width: number; height: number }
+
+const known = new Map<string, ImageSize>()
+
+/** 0 by 0 when the picture can't be read. */
+export async function getImageSize(uri: string): Promise<ImageSize> {
+  const size = known.get(uri) ?? (await readSize(uri))
+  if (isReal(size)) known.set(uri, size)
+  return size
+}
+
+const readSize = (uri: string) =>
+  new Promise<ImageSize>(resolve => {
+    const image = new Image()
+    image.onload = () => resolve({ width: image.naturalWidth, height: image.naturalHeight })
+    image.onerror = () => resolve({ width: 0, height: 0 })
+    image.src = uri
+  })
+
+const isReal = ({ width, height }: ImageSize) => width > 0 && height > 0
+
+/** Measures this picture. One that can't be read is reported, and answers that come too late are dropped. */
+export function useImageSize(uri: string, onError?: (error: Error) => void): ImageSize | undefined {
+  const [, draw] = useState<ImageSize>()
+  const latestOnError = useRef(onError)
+  latestOnError.current = onError
+  const size = known.get(uri)
+  useEffect(() => {
+    if (!uri || size) return
+    let isWanted = true
+    getImageSize(uri).then(answer => {
+      if (!isWanted) return
+      if (isReal(answer)) draw(answer)
+      else latestOnError.current?.(new Error('Failed to get image size'))
+    })
+    return () => {
+      isWanted = false
+    }
+  }, [uri])
+  return size
+}

@@ -1,0 +1,34 @@
+// Leads a visitor from the browser to the native application, or to its page in the store of his device.
+import { addresses, getGlobals } from '../app/globals'
+import { deviceInfo } from '../host/device'
+import { openAddress } from '../host/openAddress'
+
+/** Nothing tells whether the application has opened, so the store always follows. */
+const STORE_DELAY_MS = 1000
+
+export function openNativeApp(): void {
+  openAddress(`${getGlobals().DeepLinkName}://home`)
+  setTimeout(openStore, STORE_DELAY_MS)
+}
+
+async function openStore(): Promise<void> {
+  const { store } = addresses()
+  const appId = encodeURIComponent(getGlobals().AppPackageID)
+  const system = await deviceInfo.getBaseOs()
+  if (system === 'Android') openAddress(`${store}/store/apps/details?id=${appId}`)
+  else if (system === 'iOS') {
+    const storeId = await lookUp(`${store}/lookup?bundleId=${appId}`)
+    if (storeId) openAddress(`itms-apps://${new URL(store).host}/app/viewContentsUserReviews/id${storeId}`)
+  }
+}
+
+/** The number of the application in the store; none when the store doesn't know it or can't be asked. */
+async function lookUp(address: string): Promise<string | undefined> {
+  try {
+    const reply = await fetch(address)
+    const { results } = reply.status === 200 ? await reply.json() : {}
+    return /^\d+$/.exec(results?.[0]?.trackId)?.[0]
+  } catch {
+    return undefined
+  }
+}

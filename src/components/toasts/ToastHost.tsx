@@ -1,0 +1,47 @@
+// Draws the current toast above every screen, and takes it away again.
+import { useLayoutEffect, useRef } from 'react'
+import { s } from '../../app/sizes'
+import { toastStore, useToastStore } from '../../app/stores/toastStore'
+import { Overlay } from '../../focus/Overlay'
+import { View } from '../../focus/primitives'
+import { overlayHostFor } from '../overlayHostFor'
+import { Toast } from './Toast'
+import { useToastPlacement } from './toastPlacement'
+
+const ENTER_MS = 250
+const LEAVE_MS = 200
+const EASE_IN = 'cubic-bezier(0.42, 0, 1, 1)'
+
+export function ToastHost() {
+  const toast = useToastStore(state => state.current)
+  const { wrapper, slideSign, route } = useToastPlacement()
+  const card = useRef<HTMLDivElement>(null)
+  const distance = s(30) * slideSign
+
+  useLayoutEffect(() => {
+    if (!toast) return
+    const { durationMs } = toast
+    const move = (steps: Keyframe[], duration: number) =>
+      card.current?.animate(steps, { duration, easing: EASE_IN, fill: 'forwards' })
+    const away = { transform: `translateY(${distance}px)` }
+    // Without an opacity to start from, a toast that takes another's place goes on with that one's.
+    move([away, { opacity: 1, transform: 'none' }], ENTER_MS)
+    const leave = setTimeout(() => move([{ opacity: 0, ...away }], LEAVE_MS), durationMs)
+    const hide = setTimeout(toastStore.getState().hideToast, durationMs + LEAVE_MS)
+    return () => {
+      clearTimeout(leave)
+      clearTimeout(hide)
+    }
+  }, [toast, distance])
+
+  if (!toast) return null
+  return (
+    <Overlay hostName={overlayHostFor(route)}>
+      <View style={wrapper} pointerEvents="none">
+        <View ref={card} style={{ opacity: 0 }}>
+          <Toast {...toast} />
+        </View>
+      </View>
+    </Overlay>
+  )
+}

@@ -1,0 +1,41 @@
+// Where the toast stands: out of the way of menus, insets and keyboards.
+import { useSyncExternalStore } from 'react'
+import { Event } from '../../app/event'
+import { useKeyboardHeight, useSafeAreaInsets } from '../../app/insets'
+import { s } from '../../app/sizes'
+import { useUiStore } from '../../app/stores/uiStore'
+import { useOrientation } from '../../app/windowDimensions'
+import type { StyleRecord } from '../../focus/primitives'
+import { getCurrentScreenNameByRef } from '../../screen/currentScreen'
+import { HIDDEN_ROUTES } from '../../screen/hiddenRoutes'
+import { useNavigationClearance } from '../../screen/navigationClearance'
+
+/** `slideSign`: the toast comes down from above (-1) or up from below (1). */
+export type ToastPlacement = { wrapper: StyleRecord; slideSign: -1 | 1 }
+
+type Room = { bottomBand: number; insets: { top: number }; keyboardHeight?: number }
+
+export function getToastPlacement(
+  orientation: 'landscape' | 'portrait',
+  { bottomBand, insets, keyboardHeight = 0 }: Room,
+): ToastPlacement {
+  const base = { position: 'absolute', zIndex: 99999 } as const
+  if (orientation === 'landscape') {
+    return { wrapper: { ...base, top: insets.top + s(40), right: s(40), alignItems: 'flex-end' }, slideSign: -1 }
+  }
+  const bottom = Math.max(bottomBand, keyboardHeight) + s(20)
+  return { wrapper: { ...base, left: 0, right: 0, bottom, alignItems: 'center' }, slideSign: 1 }
+}
+
+const onRouteChange = (listener: () => void) => Event.subscribe('routeChange', listener)
+
+export function useToastPlacement(): ToastPlacement & { route: string } {
+  const route = useSyncExternalStore(onRouteChange, getCurrentScreenNameByRef)
+  const orientation = useOrientation()
+  const insets = useSafeAreaInsets()
+  const keyboardHeight = useKeyboardHeight()
+  const clearance = useNavigationClearance()
+  const isMenuHidden = useUiStore(state => state.hideNavbar) || HIDDEN_ROUTES.includes(route)
+  const bottomBand = isMenuHidden ? insets.bottom : clearance.bottom
+  return { ...getToastPlacement(orientation, { bottomBand, insets, keyboardHeight }), route }
+}

@@ -1,0 +1,26 @@
+import { type StyleRecord, View } from '../../focus/primitives'
+import { Text } from '../Text'
+
+type Props = { text: string; placeholder?: string; placeholderColor?: string; style: StyleRecord }
+
+/** What a field without a cursor holds. Of a text that is too long its end shows, where the viewer types. */
+export function FieldText({ text, placeholder, placeholderColor, style }: Props) {
+  return (
+    <View style={{ flex: 1, flexDirection: 'row', justifyContent: 'flex-end', overflow: 'hidden' }}>
+      {text ? (
+        <Text testID="input_text_label" style={[style, { flexShrink: 0, marginRight: 'auto', whiteSpace: 'pre' }]}>
+          {text}
+        </Text>
+      ) : (
+        <Text
+          testID="input_placeholder_text_label"
+          className="field-placeholder"
+          numberOfLines={1}
+          style={[style, { flex: 1, color: placeholderColor }]}
+        >
+          {placeholder}
+        </Text>
+      )}
+    </View>
+  )
+}

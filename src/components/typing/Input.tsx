@@ -1,0 +1,162 @@
+// The text field of all forms. On a television it shows its text, and pressing it opens the on-screen keyboard.
+import { faEye } from '@fortawesome/free-regular-svg-icons/faEye'
+import { faEyeSlash } from '@fortawesome/free-regular-svg-icons/faEyeSlash'
+import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
+import { useId, useRef, useState } from 'react'
+import { getFontSize } from '../../app/fontSize'
+import { isBrowser, isPhone, isTV } from '../../app/platform'
+import { s } from '../../app/sizes'
+import { getTranslation } from '../../app/texts'
+import { FocusGroup } from '../../focus/FocusGroup'
+import type { FocusOptions } from '../../focus/FocusPressable'
+import { setFocus } from '../../focus/focus'
+import { BLOCKED } from '../../focus/focusKeys'
+import { type Style, TextInput } from '../../focus/primitives'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { type InputStyle, useGlobalStyles } from '../../styles/globalStyles'
+import { textStyle } from '../../styles/textStyle'
+import { getRoundedMenuInset } from '../Dropdown/dropdownStyles'
+import { xmark } from '../glyphs'
+import { Icon } from '../Icon'
+import { Pressable } from '../Pressable'
+import { FieldButton } from './FieldButton'
+import { FieldText } from './FieldText'
+import { fieldLook } from './fieldLook'
+import './Input.css'
+
+type Props = {
+  value: string
+  onChangeText: (text: string) => void
+  styling: InputStyle
+  placeholder?: string
+  icon?: IconDefinition
+  /** The text starts hidden, and a button beside it shows and hides it. */
+  isSecure?: boolean
+  /** On a television: opens the on-screen keyboard. Without it a press does nothing. */
+  showKeyboard?: () => void
+  onFocus?: () => void
+  /** A button that empties the field; the keyboard of a television has its own. */
+  showClearButton?: boolean
+  maxLength?: number
+  keyboardType?: 'default' | 'numeric'
+  focusOptions?: FocusOptions
+  hasTVPreferredFocus?: boolean
+  disableFocusOnMouseOver?: boolean
+  accessibilityLabel?: string
+  testID?: string
+  /** In design units. */
+  height?: number
+  style?: Style
+}
+
+export function Input(props: Props) {
+  const { value, styling, placeholder, icon, isSecure = false, accessibilityLabel = placeholder ?? '' } = props
+  const { focusKey: givenKey, hasPreferredFocus = props.hasTVPreferredFocus, ...neighbours } = props.focusOptions ?? {}
+  const ownKey = useId()
+  const focusKey = givenKey ?? ownKey
+  const editor = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
+  const [isMasked, setMasked] = useState(isSecure)
+  const [hasCursor, setCursor] = useState(false)
+
+  const height = s(props.height ?? (isPhone() ? 45 : isBrowser() ? 33 : 40))
+  const button = useGlobalStyles().getPressable(styling.components?.button?._id)
+  const look = fieldLook(useFocusStyles({ elementType: 'Inputs' }), button, styling)
+  const cornerInset = getRoundedMenuInset(s(styling.border_radius ?? 0), height)
+  const sideInset = Math.max(s(isTV() ? 15 : 10), cornerInset)
+  const text = {
+    color: styling.text_color,
+    fontSize: getFontSize(isPhone() ? 'text-base' : 'text-sm'),
+    fontWeight: styling.text_bold ? 'bold' : 'normal',
+  } as const
+
+  const isClearable = !isTV() && props.showClearButton && value !== ''
+  const fieldButton = { edge: height, borderRadius: cornerInset, color: styling.icon_color }
+  return (
+    <FocusGroup
+      {...neighbours}
+      testID="input_view_container"
+      focusKey={`${focusKey}-group`}
+      destinations={[focusKey]}
+      className={look.className}
+      style={[props.style, look.style, { height }]}
+    >
+      <Pressable
+        outline
+        testID="input_button_action"
+        accessibilityLabel={accessibilityLabel}
+        disableFocusOnMouseOver={props.disableFocusOnMouseOver}
+        // While the field has the cursor, left and right move that.
+        focusOptions={{ focusKey, hasPreferredFocus, ...(hasCursor && cursorKeys) }}
+        onFocus={props.onFocus}
+        onPress={() => (isTV() ? props.showKeyboard?.() : editor.current?.focus())}
+        style={{
+          flex: 1,
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: sideInset,
+          paddingLeft: sideInset,
+          paddingRight: isSecure || isClearable ? 0 : sideInset,
+        }}
+      >
+        {icon && <Icon icon={icon} color={styling.icon_color} size={getFontSize('text-lg')} />}
+        {isTV() ? (
+          <FieldText
+            text={isMasked ? '*'.repeat(value.length) : value}
+            placeholder={placeholder}
+            placeholderColor={styling.placeholder_color}
+            style={text}
+          />
+        ) : (
+          <TextInput
+            ref={editor}
+            testID={props.testID}
+            aria-label={accessibilityLabel}
+            value={value}
+            onChangeText={props.onChangeText}
+            placeholder={placeholder}
+            placeholderTextColor={`var(--content-color, ${styling.placeholder_color})`}
+            secureTextEntry={isMasked}
+            maxLength={props.maxLength}
+            inputMode={props.keyboardType === 'numeric' ? 'numeric' : 'text'}
+            autoCapitalize="none"
+            autoComplete="off"
+            autoCorrect="off"
+            spellCheck={false}
+            onFocus={() => {
+              setCursor(true)
+              setFocus(focusKey)
+            }}
+            onBlur={() => setCursor(false)}
+            style={[textStyle(text), { flex: 1, minWidth: 0, height: '100%' }]}
+          />
+        )}
+      </Pressable>
+      {isClearable && (
+        <FieldButton
+          {...fieldButton}
+          testID="input_clear_button_action"
+          accessibilityLabel={getTranslation('accessibility_clear')}
+          icon={xmark}
+          size={getFontSize('text-lg')}
+          onPress={() => {
+            props.onChangeText('')
+            editor.current?.focus()
+          }}
+        />
+      )}
+      {isSecure && (
+        <FieldButton
+          {...fieldButton}
+          testID="input_secure_button_action"
+          focusKey={`${focusKey}-eye`}
+          accessibilityLabel={getTranslation('accessibility_toggle_secure_text_entry')}
+          icon={isMasked ? faEyeSlash : faEye}
+          size={s(14)}
+          onPress={() => setMasked(!isMasked)}
+        />
+      )}
+    </FocusGroup>
+  )
+}
+
+const cursorKeys = { nextFocusLeft: BLOCKED, nextFocusRight: BLOCKED }

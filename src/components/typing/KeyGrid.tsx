@@ -1,0 +1,66 @@
+import { useMemo, useRef } from 'react'
+import { getFontSize } from '../../app/fontSize'
+import { View } from '../../focus/primitives'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import { Pressable } from '../Pressable'
+import { KeyFace } from './KeyFace'
+import type { Key } from './key'
+
+type Props = {
+  /** Typing must not draw the keys again, so the list stays the same while they do. */
+  keys: readonly Key[]
+  columns: number
+  gap: number
+  textSize: string
+  buttonId: string | undefined
+  /** Else the keys have the background of their button. */
+  background?: string
+  onKey: (name: string) => void
+}
+
+/** The keys of a keyboard, aligned in columns and rows of one size. */
+export function KeyGrid({ keys, columns, gap, textSize, buttonId, background, onKey }: Props) {
+  const { getPressable, getPressableText } = useGlobalStyles()
+  const animatorOptions = useFocusStyles({ elementType: 'Buttons' })
+  const button = getPressable(buttonId)
+  const { color } = getPressableText(buttonId)
+  const latest = useRef(onKey)
+  latest.current = onKey
+
+  const drawn = useMemo(() => {
+    const style = {
+      ...button,
+      backgroundColor: background ?? button.backgroundColor,
+      alignItems: 'center',
+      justifyContent: 'center',
+    } as const
+    return keys.map((key, index) => (
+      <Pressable
+        key={index}
+        testID={key.testID}
+        accessibilityLabel={key.accessibilityLabel}
+        animatorOptions={animatorOptions}
+        focusOptions={{ focusKey: key.focusKey, nextFocusLeft: key.left, nextFocusRight: key.right }}
+        onPress={() => latest.current(key.name)}
+        style={{ ...style, gridColumn: `${key.startsRow ? 1 : 'auto'} / span ${key.columns ?? 1}` }}
+      >
+        <KeyFace {...key} color={color} size={getFontSize(textSize)} />
+      </Pressable>
+    ))
+  }, [keys, button, background, color, textSize, animatorOptions])
+
+  return (
+    <View
+      style={{
+        flex: 1,
+        display: 'grid',
+        gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))`,
+        gridAutoRows: 'minmax(0, 1fr)',
+        gap,
+      }}
+    >
+      {drawn}
+    </View>
+  )
+}

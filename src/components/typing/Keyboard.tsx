@@ -1,0 +1,107 @@
+// The on-screen keyboard, a panel across the bottom of a television's screen. A connected keyboard types through it too.
+import { useEffect, useMemo, useRef, useState } from 'react'
+import { useBackHandler } from '../../app/backHandler'
+import { getRealHeight, getRealWidth, s } from '../../app/sizes'
+import type { FocusKeys } from '../../focus/nodes'
+import { Overlay } from '../../focus/Overlay'
+import { useTVRemoteHandler } from '../../focus/remote'
+import { Screen } from '../../focus/Screen'
+import { holdTextKeys } from '../../host/keys'
+import { useVoiceRecognition } from '../../pages/search/useVoiceRecognition'
+import type { KeyboardStyle } from '../../styles/globalStyles'
+import { KeyGrid } from './KeyGrid'
+import { columnsOf, FIRST_KEY, type KeyboardType, keyboardKeys } from './keyboardKeys'
+import { typedText } from './typedText'
+import { useFieldInSight } from './useFieldInSight'
+
+type Props = {
+  value?: string
+  onChangeText: (text: string) => void
+  /** By the enter key or the back key. The owner takes the keyboard away, and the focus returns to the field. */
+  onCloseKeyboard: (isDone: true) => void
+  styling: KeyboardStyle
+  type?: KeyboardType
+  maxLength?: number
+  /** Where up leads from the first row. */
+  focusOptions?: { nextFocusUp?: FocusKeys }
+}
+
+export function Keyboard(props: Props) {
+  const { value, styling, type = 'default', maxLength, onChangeText, onCloseKeyboard, focusOptions } = props
+  const [text, setText] = useState(value ?? '')
+  const [given, setGiven] = useState(value)
+  const [isUpperCase, setUpperCase] = useState(false)
+  const [hasSpecials, setSpecials] = useState(false)
+  if (given !== value) {
+    setGiven(value)
+    if (value !== undefined) setText(value)
+  }
+
+  const change = (changed: string) => {
+    setText(changed)
+    onChangeText(changed)
+  }
+  const voice = useVoiceRecognition({ currentValue: text, onTextReceived: change })
+
+  const press = (key: string) => {
+    if (key === 'ABC') setUpperCase(!isUpperCase)
+    else if (key === '$%^') setSpecials(!hasSpecials)
+    else if (key === 'mic') voice.toggleSpeechRecognition()
+    else if (key === 'enter') onCloseKeyboard(true)
+    else change(typedText(text, key, { isUpperCase, maxLength }))
+  }
+  useTVRemoteHandler(({ eventType, eventKeyAction }) => {
+    if (eventKeyAction !== 'down') return
+    if (eventType === 'backspace') press('del')
+    else if ([...eventType].length === 1 && (type === 'default' || /\d/.test(eventType))) press(eventType)
+  })
+  useEffect(holdTextKeys, [])
+  useBackHandler(() => {
+    onCloseKeyboard(true)
+    return true
+  }, [onCloseKeyboard])
+
+  const { speechServicesAvailable: hasVoice, isRecording } = voice
+  const keys = useMemo(
+    () => keyboardKeys({ type, hasSpecials, isUpperCase, hasVoice, isRecording }),
+    [type, hasSpecials, isUpperCase, hasVoice, isRecording],
+  )
+  const keyWidth = getRealWidth() * 0.07
+  const panel = useRef<HTMLDivElement>(null)
+  useFieldInSight(panel)
+  return (
+    <Overlay>
+      <Screen
+        ref={panel}
+        testID="keyboard_view_container"
+        focusOptions={{
+          selfScreenStateSwitchEnabled: false,
+          destinations: [FIRST_KEY],
+          nextFocusUp: focusOptions?.nextFocusUp,
+          trapFocusLeft: true,
+          trapFocusRight: true,
+          trapFocusDown: true,
+        }}
+        style={{
+          position: 'absolute',
+          left: 0,
+          right: 0,
+          bottom: 0,
+          height: getRealHeight() / 2.5,
+          paddingVertical: s(14),
+          paddingHorizontal: (getRealWidth() - keyWidth * columnsOf(type)) / 2,
+          backgroundColor: styling.background_color,
+        }}
+      >
+        <KeyGrid
+          keys={keys}
+          columns={columnsOf(type)}
+          gap={s(4)}
+          textSize="text-2xl"
+          buttonId={styling.components?.button?._id}
+          onKey={press}
+        />
+      </Screen>
+    </Overlay>
+  )
+}

@@ -1,0 +1,90 @@
+// The compact keyboard of search pages. It stands beside the results, and the focus leaves it like any other part.
+import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { ScreenNames } from '../../app/screenNames'
+import { s } from '../../app/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { setFocus } from '../../focus/focus'
+import type { FocusKeys } from '../../focus/nodes'
+import { View } from '../../focus/primitives'
+import { useVoiceRecognition } from '../../pages/search/useVoiceRecognition'
+import type { AppDescriptor } from '../../schemas/descriptor'
+import type { HeaderDescriptor } from '../../schemas/descriptor/header'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import { KeyGrid } from './KeyGrid'
+import { MODES, type Mode, SMALL_COLUMNS, smallKeyboardKeys } from './smallKeyboardKeys'
+import { SPACE, typedText } from './typedText'
+
+type Props = {
+  value: string
+  onChangeText: (text: string) => void
+  /** The search bar of the descriptor. */
+  styling: HeaderDescriptor['searchbars']
+  onFocus?: () => void
+  /** The focus has left for longer than a step from one part to the next takes. */
+  onKeyboardBlur?: () => void
+  nextFocusUp?: FocusKeys
+  nextFocusLeft?: FocusKeys
+  nextFocusRight?: FocusKeys
+}
+
+const BLUR_MS = 100
+
+export function SmallKeyboard({ value, onChangeText, styling, onFocus, onKeyboardBlur, ...neighbours }: Props) {
+  const [mode, setMode] = useState<Mode>('abc')
+  const { speechServicesAvailable, isRecording, toggleSpeechRecognition } = useVoiceRecognition({
+    currentValue: value,
+    onTextReceived: onChangeText,
+  })
+
+  const press = (name: string) => {
+    if (isMode(name)) setMode(name)
+    else if (name === 'mic') toggleSpeechRecognition()
+    else if (value || name !== SPACE) onChangeText(typedText(value, name, { isUpperCase: mode === 'ABC' }))
+  }
+
+  useLayoutEffect(() => setFocus('keyboard-key-a'), [])
+  const blurTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(blurTimer.current), [])
+
+  const { getKeyboard } = useGlobalStyles()
+  const ownId = styling?.components?.keyboard?._id
+  const searchId = useAppStore(({ application }) => keyboardOfSearch(application))
+  const keyboard = getKeyboard(ownId ?? searchId)
+  const keys = useMemo(
+    () => smallKeyboardKeys(mode, speechServicesAvailable, isRecording),
+    [mode, speechServicesAvailable, isRecording],
+  )
+  return (
+    <FocusGroup
+      {...neighbours}
+      focusKey="small-keyboard"
+      onFocus={() => {
+        clearTimeout(blurTimer.current)
+        onFocus?.()
+      }}
+      onBlur={() => {
+        blurTimer.current = setTimeout(() => onKeyboardBlur?.(), BLUR_MS)
+      }}
+      style={{ width: s(192), height: s(300) }}
+    >
+      <View style={{ height: s(256) }}>
+        <KeyGrid
+          keys={keys}
+          columns={SMALL_COLUMNS}
+          gap={s(2)}
+          textSize="text-lg"
+          buttonId={(ownId ?? searchId) ? keyboard.components?.button?._id : styling?.components?.button?._id}
+          background={keyboard.background_color}
+          onKey={press}
+        />
+      </View>
+    </FocusGroup>
+  )
+}
+
+const isMode = (name: string): name is Mode => (MODES as readonly string[]).includes(name)
+
+const keyboardOfSearch = ({ screens }: AppDescriptor) =>
+  screens?.find(({ type }) => type === ScreenNames.Search)?.header?.find(({ searchbars }) => searchbars)?.searchbars
+    ?.components?.keyboard?._id

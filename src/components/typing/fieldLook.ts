@@ -1,0 +1,28 @@
+import { getPerfFlags } from '../../app/performanceFlags'
+import { s } from '../../app/sizes'
+import { focusLook } from '../../focus/animators'
+import { buildAnimator } from '../../styles/focusAnimators'
+import type { ThemeFocusStyle } from '../../styles/focusStyles'
+import type { BoxStyle, InputStyle } from '../../styles/globalStyles'
+import { remembered } from '../../styles/remembered'
+
+/** The box of a text field. Its focus border is as wide as its own border, else as that of its button. */
+export function fieldLook(theme: ThemeFocusStyle, button: BoxStyle, input: InputStyle) {
+  const box = {
+    flexDirection: 'row',
+    overflow: 'hidden',
+    backgroundColor: input.background_color,
+    borderColor: input.border_color,
+    borderStyle: 'solid',
+    borderWidth: s(input.border_width ?? 0),
+    borderRadius: s(input.border_radius ?? 0),
+  } as const
+  const forbidScaleAnimation = getPerfFlags().focusAnimator === 'border'
+  const focus = focusLook(buildAnimator({ options: focusStyle(theme, button, input), forbidScaleAnimation }), box)
+  return { className: focus.className, style: { ...box, ...focus.style } }
+}
+
+const focusStyle = remembered((theme: ThemeFocusStyle, button: BoxStyle, input: InputStyle) => ({
+  ...theme,
+  focus: { ...theme.focus, borderWidth: s(input.border_width ?? 0) || button.borderWidth },
+}))

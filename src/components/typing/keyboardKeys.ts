@@ -1,0 +1,66 @@
+// The keys of the on-screen keyboard. All stand in one grid, so that up and down keep their column.
+import { getTranslation } from '../../app/texts'
+import type { Key } from './key'
+import { SPACE } from './typedText'
+
+export type KeyboardType = 'default' | 'numeric'
+type Shown = {
+  type: KeyboardType
+  hasSpecials: boolean
+  isUpperCase: boolean
+  hasVoice: boolean
+  isRecording: boolean
+}
+
+export const FIRST_KEY = 'keyboard-square-item-0'
+
+const LETTERS = [...'1234567890abcdefghijklmnopqrstuvwxyz@.-_']
+const SPECIALS = [...'1234567890!@#$%^&*()_+-{}[]:;"|\\<>,.=/?`']
+const DIGITS = [...'123456789', 'del', '0', 'clear']
+
+export const columnsOf = (type: KeyboardType) => (type === 'numeric' ? 3 : 10)
+
+export function keyboardKeys(shown: Shown): Key[] {
+  const { type, hasSpecials, isUpperCase, hasVoice, isRecording } = shown
+  const key = (name: string, focusKey: string): Key => ({
+    name,
+    label: isUpperCase ? (name === 'ABC' ? 'abc' : name.toUpperCase()) : name,
+    focusKey,
+    testID: `${name}_keyboard_button_action`,
+    textID: `${name}_keyboard_text_label`,
+    accessibilityLabel: spoken(name, isRecording),
+    isRecording,
+  })
+  // From each end of a row the focus goes round to the other end.
+  const square = (name: string, index: number): Key => {
+    const columns = columnsOf(type)
+    const isFirst = index % columns === 0
+    const isLast = index % columns === columns - 1
+    return {
+      ...key(name, squareKey(index)),
+      left: isFirst ? squareKey(index + columns - 1) : undefined,
+      right: isLast ? squareKey(index - columns + 1) : undefined,
+    }
+  }
+  if (type === 'numeric') return [...DIGITS.map(square), { ...key('enter', squareKey(DIGITS.length)), columns: 3 }]
+
+  const functions = ['$%^', 'ABC', '.com', SPACE, ...(hasVoice ? ['mic'] : []), 'clear', 'del', 'enter']
+  const last = functions.length - 1
+  return [
+    ...(hasSpecials ? SPECIALS : LETTERS).map(square),
+    ...functions.map((name, index) => ({
+      ...key(name, functionKey(index)),
+      columns: name === SPACE ? 10 - last : 1,
+      left: index === 0 ? functionKey(last) : undefined,
+      right: index === last ? functionKey(0) : undefined,
+    })),
+  ]
+}
+
+const squareKey = (index: number) => `keyboard-square-item-${index}`
+const functionKey = (index: number) => `keyboard-item-${index}`
+
+function spoken(name: string, isRecording: boolean): string {
+  if (name === 'mic') return isRecording ? 'Stop recording' : 'Start speech recognition'
+  return ['enter', 'del', 'clear'].includes(name) ? getTranslation(`accessibility_${name}`) : name
+}

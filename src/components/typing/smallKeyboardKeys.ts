@@ -1,0 +1,40 @@
+// The keys of the compact keyboard: what they are typed with, a pad of six columns, and what edits the text.
+import { a11yProps } from '../../app/testId'
+import type { Key } from './key'
+import { SPACE } from './typedText'
+
+export const MODES = ['abc', 'ABC', '#+='] as const
+export type Mode = (typeof MODES)[number]
+
+export const SMALL_COLUMNS = 6
+
+const LETTERS = [...'abcdefghijklmnopqrstuvwxyz1234567890']
+const SYMBOLS = [...'!@#$%^&*()-_=+[]{}":;,.<>?/|\\`~']
+
+export function smallKeyboardKeys(mode: Mode, hasVoice: boolean, isRecording: boolean): Key[] {
+  const edits = [SPACE, ...(hasVoice ? ['mic'] : []), 'del']
+  return [
+    ...MODES.map((name, index) => ({
+      name,
+      label: name,
+      focusKey: `top-func-row-${index}`,
+      columns: 2,
+      ...a11yProps(['keyboard', 'mode', 'button', name]),
+    })),
+    ...(mode === '#+=' ? SYMBOLS : LETTERS).map(name => ({
+      name,
+      label: mode === 'ABC' ? name.toUpperCase() : name,
+      focusKey: `keyboard-key-${name}`,
+      ...a11yProps(['keyboard', 'key', 'button', name]),
+    })),
+    ...edits.map((name, index) => ({
+      name,
+      label: '_____',
+      focusKey: `bottom-func-row-${index}`,
+      columns: SMALL_COLUMNS / edits.length,
+      startsRow: index === 0,
+      isRecording,
+      ...a11yProps(['keyboard', 'action', 'button', index]),
+    })),
+  ]
+}

@@ -1,0 +1,30 @@
+import { type RefObject, useLayoutEffect, useState } from 'react'
+import { s } from '../../app/sizes'
+import { getCurrentTarget } from '../../focus/focus'
+import { getPerfConfig } from '../../focus/performance'
+import { placeInWindow } from '../../focus/position'
+
+/** While a panel covers the lower part of the window, the page stands higher, so that the field that opened it shows. */
+export function useFieldInSight(panel: RefObject<HTMLElement | null>): void {
+  // Taken while drawing, before the panel takes the focus.
+  const [field] = useState(() => getCurrentTarget()?.element)
+  useLayoutEffect(() => {
+    if (!field || !panel.current) return
+    const hidden = placeInWindow(field).bottom + s(16) - placeInWindow(panel.current).top
+    if (hidden <= 0) return
+    const page = behind(panel.current, field)
+    const duration = getPerfConfig().scrollAnimation === 'instant' ? 0 : 150
+    const lift = page.animate(
+      { transform: `translateY(${-hidden}px)` },
+      { duration, easing: 'ease-out', fill: 'forwards' },
+    )
+    return () => lift.reverse()
+  }, [field, panel])
+}
+
+/** The outermost element around the field that doesn't hold the panel too. */
+function behind(panel: HTMLElement, field: HTMLElement): HTMLElement {
+  let element = field
+  while (element.parentElement && !element.parentElement.contains(panel)) element = element.parentElement
+  return element
+}

@@ -1,0 +1,134 @@
+// The film adapter stands for all: it changes nothing of these.
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { CatalogItemRef } from '../../app/adapterTypes'
+import { appStore } from '../../app/stores/appStore'
+import { contentStore } from '../../app/stores/contentStore'
+import { type FullProfile, profileStore } from '../../app/stores/profileStore'
+import type { ContentItem } from '../../schemas/contentItem'
+import { files, openStorage, requests } from '../storage.fixture'
+import { MovieAdapter } from './movieAdapter'
+
+const movies = new MovieAdapter()
+const images = { poster: 'm1.jpg', square: 'old.jpg' }
+const price = { enable: true }
+const locked = { enabled: true, ratings: [] }
+
+beforeEach(() => {
+  openStorage(['Home', 'Movies'])
+  contentStore.getState().reset()
+  movies.setHydratedBundles({
+    categories: [
+      { items: [], categoryType: 'watchlist' },
+      {
+        items: [
+          { _id: 'm1', name: 'First', images, parental: locked, payperview: price },
+          { _id: 'm2', name: 'Second' },
+          { _id: '7', name: 'Third', upsell: true },
+        ],
+        translations: [{ l: 'English', t: 'Action' }],
+      },
+    ],
+  })
+})
+
+test('a file adds to an item, but its access follows the catalogue', () => {
+  const raw = {
+    _id: 'm1',
+    studio: 'Harbour',
+    images: { square: 'new.jpg' },
+    upsell: true,
+    parental: {},
+    payperview: { enable: false },
+  }
+  expect(movies.prepareItem(raw)).toMatchObject({
+    _contentType: 'Movies',
+    name: 'First',
+    studio: 'Harbour',
+    images: { poster: 'm1.jpg', square: 'new.jpg' },
+    parental: locked,
+    payperview: price,
+  })
+  expect(movies.prepareItem(raw).upsell).toBeUndefined()
+  expect(movies.prepareItem({ _id: 7, upsell: false })).toMatchObject({ _id: '7', name: 'Third', upsell: true })
+  expect(movies.prepareItem({ ...raw, _id: 'unknown' })).toMatchObject({ upsell: true, payperview: { enable: false } })
+  expect(movies.prepareItem('no record')._contentType).toBe('Movies')
+})
+
+test('details are found, missing or out of reach', async () => {
+  vi.useFakeTimers()
+  files.set('movies/details/m1_details.json', { _id: 'm1', runtime: '90' })
+  files.set('movies/details/m2_details.json', 500)
+  const results = ['m1', 'm2', 'm3', '../m4'].map(id => movies.fetchDetailsClassified(id))
+  await vi.runAllTimersAsync()
+  vi.useRealTimers()
+  expect((await Promise.all(results)).map(({ kind }) => kind)).toEqual(['ok', 'error', 'miss', 'miss'])
+  expect(requests).toContain('movies/details/..%2Fm4_details.json')
+})
+
+const watch = (profile: FullProfile, data: CatalogItemRef & { _id: string }, isWatching = false, position = 0) =>
+  movies.handleWatching({ newProfile: profile, data, isWatching, duration: 100, position })
+const watched = (profile: FullProfile) => profile.watchings?.movies?.map(({ _id }) => _id)
+
+test('the watching list has the newest in front, each item once, and at most twenty', () => {
+  const older = Array.from({ length: 25 }, (_, i) => ({ _id: `old${i}`, kind: 'none' }))
+  const profile: FullProfile = { watchings: { movies: older } }
+  watch(profile, { _id: 'm1' })
+  expect(watched(profile)).toHaveLength(20)
+  watch(profile, { _id: 'm2' })
+  watch(profile, { _id: 'm1' }, false, 40)
+  expect(watched(profile)?.slice(0, 3)).toEqual(['m1', 'm2', 'old0'])
+  expect(profile.watchings?.movies?.[0]).toMatchObject({
+    name: 'First',
+    images,
+    kind: 'scalar',
+    progress: { duration: 100, position: 40 },
+  })
+  watch(profile, { _id: 'm1' }, true)
+  expect(watched(profile)).not.toContain('m1')
+})
+
+test('the watchlist category follows the list, and an unchanged one is not written again', () => {
+  const shown = () => movies.getHydratedBundles().categories[0]?.items.map(({ _id }) => _id)
+  watch({}, { _id: 'm1' })
+  const written = movies.getBundleCategories()
+  watch({}, { _id: 'm1' }, false, 10)
+  watch({}, { _id: 'unknown' })
+  expect([shown(), movies.getBundleCategories() === written]).toEqual([['m1'], true])
+  watch({}, { _id: 'm1' }, true)
+  expect(shown()).toEqual([])
+})
+
+test('an item that left the catalogue is known by what the caller or the open page has of it', () => {
+  const hint = { _id: 'x', name: 'Hint', images }
+  movies.setNavState({ item: { _id: 'x', name: 'Open' } as ContentItem })
+  expect(movies.lookupCatalogItem('x', hint).name).toBe('Hint')
+  expect(movies.lookupCatalogItem('x', { name: 'Without pictures' }).name).toBe('Open')
+  expect(movies.lookupCatalogItem('y', { name: 'Without pictures' })).toEqual({})
+})
+
+test('library lists keep what left the catalogue, as far as the profile can show it', () => {
+  const gone = { _id: 'gone', name: 'Gone', images }
+  profileStore.setState({
+    currentProfile: {
+      favorites: { movies: ['m2', 'unknown', gone] },
+      watchings: { movies: [{ ...gone, kind: 'none' }] },
+    },
+  })
+  const names = () => [movies.getFavoritesForRails(), movies.getWatchlistForRails()].map(l => l.map(i => i.name))
+  expect(names()).toEqual([['Second', 'Gone'], ['Gone']])
+  appStore.getState().setApplication({ menus: [{ name: 'Series' }] })
+  expect(names()).toEqual([[], []])
+})
+
+test('a title is the name: translations describe the item', () => {
+  expect(movies.getTitle({ name: 'Harbour', translations: [{ l: 'English', t: 'At sea' }] } as ContentItem)).toBe(
+    'Harbour',
+  )
+})
+
+test('a category is chosen by its name, if there is one of that name', () => {
+  movies.setCategoryByName('Action')
+  movies.setCategoryByName('Unknown')
+  const { categoryIndex, itemList } = movies.getNavState()
+  expect([categoryIndex, itemList.map(({ _id }) => _id)]).toEqual([1, ['m1', 'm2', '7']])
+})

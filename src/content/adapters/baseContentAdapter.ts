@@ -1,0 +1,263 @@
+// What the adapters of all content types have in common. They keep nothing themselves: everything is read from the
+// stores at the moment of the call.
+import type {
+  AdapterUiConfig,
+  CatalogItemRef,
+  CatchupOptions,
+  ContentAdapter,
+  DetailsFetchResult,
+  LatestItem,
+  PlayOptions,
+  PressStyling,
+  SubItemOptions,
+  WatchingChange,
+} from '../../app/adapterTypes'
+import { CONTENT_TYPE_CONFIG } from '../../app/contentTypes'
+import { Navigation } from '../../app/navigation'
+import type { ScreenName } from '../../app/screenNames'
+import { appStore } from '../../app/stores/appStore'
+import type { ContentNavigation } from '../../app/stores/contentNavigation'
+import { contentStore, type EditedCategory, getHydratedBundles } from '../../app/stores/contentStore'
+import { type FullProfile, profileStore } from '../../app/stores/profileStore'
+import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
+import type { WatchingEntry } from '../../schemas/watchings'
+import { checkIfAccessToContent } from '../catalogue/profileLists'
+import { deploymentFile } from '../deploymentFile'
+import { fetchJsonClassified } from '../fetchJson'
+import { effectiveOpenMiniPlayer, effectivePlayDirectly } from '../playback/playRules'
+import { prepareItem } from './prepareItem'
+
+type NavState<Type extends ContentTypeName> = ContentNavigation[(typeof CONTENT_TYPE_CONFIG)[Type]['navKey']]
+
+const WATCHLIST_MAX_ENTRIES = 20
+
+// What an entry of the watching list says beside which item it is about.
+export type WatchedPart = Pick<WatchingEntry, 'kind' | 'progress' | 'children' | 'programs'>
+
+export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentTypeName> implements ContentAdapter {
+  abstract readonly type: Type
+  abstract readonly aliases: readonly string[]
+  abstract readonly detailsRoute: ScreenName
+  abstract readonly playerRoute: ScreenName
+  abstract readonly uiConfig: AdapterUiConfig
+
+  abstract navigateToDetails(item: ContentItem): void
+  abstract play(item: ContentItem, options?: PlayOptions): void
+
+  get config() {
+    return CONTENT_TYPE_CONFIG[this.type]
+  }
+
+  get baseUIConfig(): AdapterUiConfig {
+    return {
+      top10TileShape: 'Widescreen',
+      top10ImageVariant: 'widescreen',
+      mixedTileShape: 'Widescreen',
+      ppvStorageKey: this.config.contentKey,
+      reportingPageType: 'Home',
+      reportingMinDuration: 360,
+      isLiveStream: false,
+      castoolaAdType: 'o',
+    }
+  }
+
+  get favoriteEmptyKey() {
+    return `favorites_${this.config.singular}_empty`
+  }
+
+  get watchlistEmptyKey() {
+    return `watchlist_${this.config.singular}_empty`
+  }
+
+  get downloadsEmptyKey() {
+    return `downloads_${this.config.singular}_empty`
+  }
+
+  getFlatList() {
+    return contentStore.getState()[this.config.flatListKey]
+  }
+
+  getBundleCategories() {
+    return contentStore.getState().bundles[this.config.bundleKey].categories
+  }
+
+  getHydratedBundles() {
+    return getHydratedBundles(this.type)
+  }
+
+  setHydratedBundles(bundle: { categories: readonly EditedCategory[] }): void {
+    contentStore.getState().setHydratedBundles(this.type, bundle)
+  }
+
+  getNavState(): NavState<Type> {
+    return contentStore.getState()[this.config.navKey] as NavState<Type>
+  }
+
+  setNavState(fields: Partial<NavState<Type>>): void {
+    contentStore.getState().setNavigationState(this.type, fields)
+  }
+
+  setCategoryByName(name: string): void {
+    const { selectedLanguage } = appStore.getState()
+    const { categories } = this.getHydratedBundles()
+    const categoryIndex = categories.findIndex(
+      ({ customName, translations }) =>
+        customName === name || translations?.find(({ l }) => l === selectedLanguage)?.t === name,
+    )
+    const itemList = categories[categoryIndex]?.items
+    if (itemList) contentStore.getState().setNavigationState(this.type, { categoryIndex, itemList })
+  }
+
+  filterGridItems(items: ContentItem[]): ContentItem[] {
+    return items
+  }
+
+  hasMenuAccess(): boolean {
+    return [this.type, ...this.aliases].some(checkIfAccessToContent)
+  }
+
+  prepareItem(raw: unknown): ContentItem {
+    return prepareItem(raw, this.type, this.getFlatList())
+  }
+
+  prepareItems(list: readonly unknown[]): ContentItem[] {
+    return list.map(raw => this.prepareItem(raw))
+  }
+
+  async fetchDetails(id: string): Promise<ContentItem | undefined> {
+    const details = await this.fetchDetailsClassified(id)
+    return details.kind === 'ok' ? details.item : undefined
+  }
+
+  async fetchDetailsClassified(id: string): Promise<DetailsFetchResult> {
+    const file = await fetchJsonClassified(deploymentFile(this.config.contentKey, 'details', `${id}_details.json`))
+    return file.kind === 'ok' ? { kind: 'ok', item: this.prepareItem(file.json) } : file
+  }
+
+  // The translations of an item hold its description.
+  getTitle({ name }: ContentItem): string {
+    return name ?? ''
+  }
+
+  // The hint serves for an item that isn't in the catalogue.
+  lookupCatalogItem(id: string, hint?: CatalogItemRef): CatalogItemRef {
+    const { item } = this.getNavState()
+    const source =
+      this.getFlatList().get(id) ??
+      (hint?.name && hint.images ? hint : undefined) ??
+      (item?._id === id ? item : undefined)
+    if (!source) return {}
+    const { name, images, parental, url } = source
+    return { _id: id, name, images, parental, ...(url && { url }) }
+  }
+
+  getWatchingItems(): WatchingEntry[] {
+    return profileStore.getState().currentProfile.watchings?.[this.config.watchingsKey] ?? []
+  }
+
+  getWatchingStatus(id: string) {
+    return this.getWatchingStatusIn(profileStore.getState().currentProfile, id)
+  }
+
+  getWatchingStatusIn(profile: FullProfile | null | undefined, id: string): WatchingEntry | undefined {
+    return profile?.watchings?.[this.config.watchingsKey]?.find(({ _id }) => _id === id)
+  }
+
+  // What left the catalogue is still shown, if the profile has more of it than its id.
+  getFavoritesForRails(): ContentItem[] {
+    if (!this.hasMenuAccess()) return []
+    const favorites = profileStore.getState().currentProfile.favorites?.[this.config.profileKey] ?? []
+    return favorites.flatMap(favorite => {
+      if (typeof favorite === 'string') return this.getFlatList().get(favorite) ?? []
+      return this.getFlatList().get(favorite._id) ?? this.storedItem(favorite)
+    })
+  }
+
+  getWatchlistForRails(): ContentItem[] {
+    if (!this.hasMenuAccess()) return []
+    return this.getWatchingItems().map(
+      entry => ({ ...this.storedItem(entry), ...this.getFlatList().get(entry._id) }) as ContentItem,
+    )
+  }
+
+  private storedItem(stored: { _id: string }) {
+    return { _contentType: this.type, ...stored } as ContentItem
+  }
+
+  syncFavoriteCategory(id: string, remove: boolean): void {
+    this.syncBundleCategory('favorites', id, remove)
+  }
+
+  syncWatchlistCategory(id: string, remove: boolean): void {
+    this.syncBundleCategory('watchlist', id, remove)
+  }
+
+  private syncBundleCategory(categoryType: string, id: string, remove: boolean): void {
+    const { categories } = this.getHydratedBundles()
+    const category = categories.find(one => one.categoryType === categoryType)
+    const item = this.getFlatList().get(id)
+    if (!category || !item || category.itemsInCategory.includes(id) !== remove) return
+    const items = remove ? category.items.filter(({ _id }) => _id !== id) : [...category.items, item]
+    this.setHydratedBundles({ categories: categories.map(one => (one === category ? { ...one, items } : one)) })
+  }
+
+  handleWatching(change: WatchingChange): void {
+    const { newProfile, data, isWatching } = change
+    const { watchingsKey } = this.config
+    this.syncWatchlistCategory(data._id, isWatching)
+    const list: WatchingEntry[] = newProfile.watchings?.[watchingsKey] ?? []
+    const previous = list.find(({ _id }) => _id === data._id)
+    const others = list.filter(({ _id }) => _id !== data._id)
+    const entries = isWatching
+      ? others
+      : [this.watchingEntry(change, previous), ...others.slice(0, WATCHLIST_MAX_ENTRIES - 1)]
+    newProfile.watchings = { ...newProfile.watchings, [watchingsKey]: entries }
+  }
+
+  private watchingEntry(change: WatchingChange, previous: WatchingEntry | undefined) {
+    const { _id } = change.data
+    const { name, images, parental } = this.lookupCatalogItem(_id, change.data)
+    return { _id, name, images, parental, ...this.watchedPart(change, previous) } as WatchingEntry
+  }
+
+  // Types whose children are watched one by one keep a record of each.
+  protected watchedPart({ duration = 0, position = 0 }: WatchingChange, _previous?: WatchingEntry): WatchedPart {
+    return { kind: 'scalar', progress: { duration, position } }
+  }
+
+  navigateToPlayer(params?: { startType?: string }): void {
+    Navigation.navigate(this.playerRoute, params)
+  }
+
+  navigateToDetailsFromPlayer(item: ContentItem, _index?: number): void {
+    this.navigateToDetails(item)
+  }
+
+  navigateToLatest(item: LatestItem, _styling: PressStyling, { play, mini }: { play?: boolean; mini?: boolean }): void {
+    if (mini) this.openMiniPlayer(item)
+    else if (play) this.play(item)
+    else this.navigateToDetails(item)
+  }
+
+  openMiniPlayer(item: ContentItem): void {
+    this.navigateToDetails(item)
+  }
+
+  getDetailsScreen(item: ContentItem, { content }: PressStyling): void {
+    if (effectiveOpenMiniPlayer(this.type, content?.open_mini_player)) this.openMiniPlayer(item)
+    else if (effectivePlayDirectly(this.type, content?.play_directly)) this.play(item)
+    else this.navigateToDetails(item)
+  }
+
+  onGridItemPress(item: ContentItem, _index: number, _contentType: string): void {
+    this.navigateToDetails(item)
+  }
+
+  playSubItem(_subItem: { _id: string } | undefined, _index: number, _options?: SubItemOptions): void {
+    throw new Error(`playSubItem not supported for type: ${this.type}`)
+  }
+
+  playCatchup(_channel: ContentItem, _options?: CatchupOptions): void {
+    throw new Error(`playCatchup not supported for type: ${this.type}`)
+  }
+}

@@ -1,0 +1,136 @@
+import type { CatchupOptions, PlayOptions, WatchingChange } from '../../app/adapterTypes'
+import { Event } from '../../app/event'
+import { Navigation } from '../../app/navigation'
+import { ScreenNames } from '../../app/screenNames'
+import { epgStore } from '../../app/stores/epgStore'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { WatchingEntry } from '../../schemas/watchings'
+import { isComplete } from '../catalogue/completeness'
+import { isProgramEligibleForContinue } from '../continuePrograms'
+import { reloadEpgChannels } from '../guide/epgBundles'
+import { guideOfChannel } from '../guide/guideOfChannel'
+import { findChannelPlace } from '../playback/channelList'
+import { BaseContentAdapter, type WatchedPart } from './baseContentAdapter'
+
+const GUIDE_RELOAD_PAUSE_MS = 3_600_000
+
+export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
+  readonly type = 'Channels'
+  readonly aliases = ['Program', 'Programs', 'Channel', 'Channels', 'CatchupTV_Player', 'CatchupTV', 'channels']
+  readonly detailsRoute = ScreenNames.Program
+  readonly playerRoute = ScreenNames.Channel_Player
+  readonly uiConfig = {
+    ...this.baseUIConfig,
+    top10TileShape: 'Square',
+    top10ImageVariant: 'square',
+    reportingPageType: 'Channel Player',
+    isLiveStream: true,
+    castoolaAdType: 'v',
+    playerScreenType: 'Channel Player',
+    ppvDisplayName: 'Channel',
+  } as const
+
+  // The details of a channel are those of the programme on air.
+  navigateToDetails(item: ContentItem): void {
+    const place = findChannelPlace(item._id)
+    if (!place || epgStore.getState().epgTv.length === 0) return
+    this.setNavState({ item, ...place, ...programsOf(item) })
+    Navigation.push(this.detailsRoute, { contentId: item._id })
+  }
+
+  play(item: ContentItem, { fromRecommendations = false }: PlayOptions = {}): void {
+    const place = findChannelPlace(item._id)
+    if (!place) return
+    const { program, ...programs } = programsOf(item)
+    const hasGuide = epgStore.getState().epgTv.length > 0
+    // With nothing on air, the programme stays that was there before.
+    this.setNavState({ item, ...place, ...programs, ...((program || !hasGuide) && { program }) })
+    reloadGuideWithout(item)
+
+    const currentRoute = Navigation.getCurrentRoute()?.name ?? ''
+    if (fromRecommendations) resetTo(this.playerRoute)
+    else if (currentRoute === this.playerRoute) Event.emit('player_reload')
+    else if (currentRoute.includes('Player')) Navigation.replace(this.playerRoute)
+    else Navigation.navigate(this.playerRoute)
+  }
+
+  // A grid may hold channels that stand in no category.
+  override onGridItemPress(item: ContentItem): void {
+    this.setNavState({ item, ...findChannelPlace(item._id), ...programsOf(item) })
+    reloadGuideWithout(item)
+    this.navigateToPlayer()
+  }
+
+  // A past programme: the one given, else the one at the index, else the one on air.
+  override playCatchup(item: ContentItem, options: CatchupOptions = {}): void {
+    const guide = programsOf(item)
+    const programIndex = options.programIndex ?? (options.program ? 0 : Math.max(guide.programIndex, 0))
+    const program = options.program ?? guide.programList[programIndex]
+    if (!program) return
+    const programList = options.programList ?? guide.programList
+    this.setNavState({
+      item,
+      ...findChannelPlace(item._id),
+      program,
+      programIndex,
+      programListIndex: programIndex,
+      programList,
+    })
+
+    const { startType = '', fromRecommendations } = options
+    if (fromRecommendations) resetTo(this.playerRoute, { startType })
+    else Navigation.navigate(ScreenNames.CatchupTV_Player, { startType })
+  }
+
+  override navigateToPlayer({ startType }: { startType?: string } = {}): void {
+    if (startType) Navigation.navigate(ScreenNames.CatchupTV_Player, { startType })
+    else Navigation.navigate(this.playerRoute)
+  }
+
+  // Each update also clears away, on all channels, the programmes that can't be watched on any more.
+  override handleWatching(change: WatchingChange): void {
+    const { newProfile } = change
+    const channels = newProfile.watchings?.channels?.map((entry: WatchingEntry) => this.withoutEnded(entry))
+    if (channels) newProfile.watchings = { ...newProfile.watchings, channels }
+    super.handleWatching(change)
+  }
+
+  private withoutEnded(entry: WatchingEntry): WatchingEntry {
+    const channel = this.getFlatList().get(entry._id)
+    if (!entry.programs || (!channel && !isComplete(this.type))) return entry
+    return { ...entry, programs: entry.programs.filter(program => isProgramEligibleForContinue({ program, channel })) }
+  }
+
+  protected override watchedPart({ props, position = 0 }: WatchingChange, previous?: WatchingEntry): WatchedPart {
+    const programs = previous?.programs ?? []
+    if (!props?.program) return { kind: 'programs', programs }
+    const { i, n, d, r, l, m } = props.program
+    const [s, e] = [Number(props.program.s), Number(props.program.e)]
+    // Players tell either the seconds since the programme's start or the time of day.
+    const watched = { _id: i!, n, s, e, d, r, l, m, duration: e - s, position: position > s ? position - s : position }
+    return { kind: 'programs', programs: [...programs.filter(({ _id }) => _id !== i), watched] }
+  }
+}
+
+// Today's programmes of a channel and the one on air: index -1 when none is, 0 when the guide lacks the channel.
+function programsOf(channel: ContentItem) {
+  const programList = guideOfChannel(epgStore.getState().epgTv, channel._id)?.epg ?? []
+  const now = Math.floor(Date.now() / 1000)
+  const onAir = programList.findIndex(({ s, e }) => Number(s) <= now && now < Number(e))
+  const programIndex = programList.length > 0 ? onAir : 0
+  return { program: programList[programIndex] ?? null, programIndex, programListIndex: programIndex, programList }
+}
+
+let lastGuideReload = Number.NEGATIVE_INFINITY
+
+// The channel plays at once; its programmes are there the next time. Some channels never have any, so this isn't done at
+// every press.
+function reloadGuideWithout(channel: ContentItem): void {
+  const { epgTv } = epgStore.getState()
+  const isDue = Date.now() - lastGuideReload >= GUIDE_RELOAD_PAUSE_MS
+  if (!isDue || epgTv.length === 0 || guideOfChannel(epgTv, channel._id)) return
+  lastGuideReload = Date.now()
+  void reloadEpgChannels()
+}
+
+const resetTo = (name: string, params?: { startType: string }) => Navigation.reset({ routes: [{ name, params }] })

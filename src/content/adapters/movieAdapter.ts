@@ -1,0 +1,38 @@
+import type { PlayOptions } from '../../app/adapterTypes'
+import { Navigation } from '../../app/navigation'
+import { ScreenNames } from '../../app/screenNames'
+import { openOutside } from '../../host/openAddress'
+import type { ContentItem, ContentItemOf } from '../../schemas/contentItem'
+import { BaseContentAdapter } from './baseContentAdapter'
+
+export class MovieAdapter extends BaseContentAdapter<'Movies'> {
+  readonly type = 'Movies'
+  readonly aliases = ['Movie', 'Movies', 'movies']
+  readonly detailsRoute = ScreenNames.Movie
+  readonly playerRoute = ScreenNames.Movie_Player
+  readonly uiConfig = {
+    ...this.baseUIConfig,
+    top10TileShape: 'Rectangle',
+    top10ImageVariant: 'poster',
+    mixedTileShape: 'Rectangle',
+    reportingPageType: 'Movie Player',
+    castoolaAdType: 'v',
+    playerScreenType: 'Movie Player',
+    ppvDisplayName: 'Movie',
+  } as const
+
+  navigateToDetails(item: ContentItem): void {
+    Navigation.push(this.detailsRoute, { contentId: item._id })
+  }
+
+  // Some films play in another application; their trailers still play here.
+  play(item: ContentItemOf<'Movies'>, { startType }: PlayOptions = {}): void {
+    const deeplink = item.streams?.deeplink
+    if (deeplink && !startType) {
+      openOutside(deeplink)
+    } else {
+      this.setNavState({ item })
+      this.navigateToPlayer(startType ? { startType } : undefined)
+    }
+  }
+}

@@ -1,0 +1,152 @@
+// Where a press on a film, a series or one of its episodes leads.
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { LatestItem } from '../../app/adapterTypes'
+import { getContentAdapter, getSubItemAdapter, hasContentAdapter } from '../../app/contentAdapters'
+import { Navigation } from '../../app/navigation'
+import { authStore } from '../../app/stores/authStore'
+import { contentStore } from '../../app/stores/contentStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import type { FullProfile } from '../../app/stores/profileStore'
+import type { ContentItem } from '../../schemas/contentItem'
+import { cancelPendingMiniPlayerPresses } from '../miniPlayerPress'
+import { files, openStorage } from '../storage.fixture'
+import { registerAdapters } from './registerAdapters'
+
+registerAdapters()
+const movies = getContentAdapter('Movie_Player')
+const series = getContentAdapter('Seasons')
+
+const steps: unknown[] = []
+const opened: string[] = []
+
+beforeEach(() => {
+  for (const step of ['navigate', 'push'] as const)
+    vi.spyOn(Navigation, step).mockImplementation(
+      (...args: unknown[]) => void steps.push([step, ...args.filter(Boolean)]),
+    )
+  vi.stubGlobal('window', { open: (address: string) => opened.push(address) })
+  steps.length = 0
+  opened.length = 0
+  contentStore.getState().reset()
+  openStorage()
+})
+afterEach(() => void vi.unstubAllGlobals())
+
+const film = { _id: 'm1', _contentType: 'Movies' } as ContentItem
+
+test('names of types, routes and menus lead to one adapter each', () => {
+  expect(['Movies', 'movies', 'Movie'].map(getContentAdapter)).toEqual([movies, movies, movies])
+  expect([getContentAdapter('CatchupTV_Player').type, hasContentAdapter('MOVIES')]).toEqual(['Channels', false])
+  expect(() => getContentAdapter('')).toThrow('No content adapter registered for type: ""')
+})
+
+test('a film opens its details, unless the rail plays directly', () => {
+  movies.getDetailsScreen(film, {})
+  movies.getDetailsScreen(film, { content: { play_directly: true } })
+  expect(steps).toEqual([
+    ['push', 'Movie', { contentId: 'm1' }],
+    ['navigate', 'Movie_Player'],
+  ])
+  expect(contentStore.getState().movieNav.item).toBe(film)
+})
+
+test('a film of another application opens there, but its trailer plays here', () => {
+  const elsewhere = { ...film, streams: { deeplink: 'https://example.com/m1' } } as ContentItem
+  movies.play(elsewhere)
+  expect([opened, steps, contentStore.getState().movieNav.item]).toEqual([['https://example.com/m1'], [], null])
+  movies.play(elsewhere, { startType: 'trailer' })
+  expect(steps).toEqual([['navigate', 'Movie_Player', { startType: 'trailer' }]])
+})
+
+const episodes = (...ids: string[]) => ids.map(_id => ({ _id, name: _id }))
+const soon = { schedules: [{ iso3: 'NLD', start: String(Date.now()) }] }
+const details = {
+  _id: 's1',
+  seasons: [
+    { _id: 'hidden', episodes: episodes('e0'), releaseschedule: soon },
+    { _id: 'one', episodes: episodes('e1', 'e2') },
+    { _id: 'two', episodes: episodes('e3') },
+  ],
+}
+const latest = (_id?: string) => ({ _id: 's1', _latest: { _id } }) as LatestItem
+
+test.each([
+  ['the newest episode opens', 'e3', false, ['push', 'Seasons', { contentId: 's1', seasonId: 'two', episodeId: 'e3' }]],
+  ['the newest episode plays', 'e3', true, ['navigate', 'Series_Player']],
+  ['an episode of a hidden season', 'e0', true, ['push', 'Seasons', { contentId: 's1' }]],
+  ['no newest episode', undefined, true, ['push', 'Seasons', { contentId: 's1' }]],
+])('%s', async (_what, id, play, step) => {
+  authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
+  files.set('series/details/s1_details.json', details)
+  await series.navigateToLatest(latest(id), {}, { play })
+  expect(steps).toEqual([step])
+})
+
+test('a press that was overtaken while it loaded leads nowhere', async () => {
+  files.set('series/details/s1_details.json', details)
+  const press = series.navigateToLatest(latest('e3'), {}, { play: true })
+  cancelPendingMiniPlayerPresses()
+  await press
+  expect(steps).toEqual([])
+})
+
+test('without a connection the newest episode only shows its series', async () => {
+  deviceStore.setState({ isConnectedToNetwork: false })
+  await series.navigateToLatest(latest('e3'), {}, { play: true })
+  expect(steps).toEqual([['push', 'Seasons', { contentId: 's1' }]])
+})
+
+test('an episode plays from the series that is open, with a queue over all seasons', () => {
+  const item = series.prepareItem(details)
+  series.playSubItem(undefined, 0)
+  series.setNavState({ item, seasonCategoryIndex: 1 })
+  series.playSubItem(undefined, 1, { startType: 'continue' })
+  series.playSubItem(undefined, 7)
+  const { season, subItem, subItemIndex, subItems, queue } = contentStore.getState().seriesNav
+  expect([season?._id, subItem?._id, subItemIndex, subItems.length]).toEqual(['one', 'e2', 1, 2])
+  expect(queue).toMatchObject({ order: [{ id: 'e0' }, { id: 'e1' }, { id: 'e2' }, { id: 'e3' }], currentIdx: 2 })
+  expect(steps).toEqual([['navigate', 'Series_Player', { startType: 'continue' }]])
+})
+
+test('a series remembers each episode, the last one played at the end', () => {
+  const newProfile: FullProfile = {}
+  const watch = (_id: string, position: number) =>
+    series.handleWatching({
+      newProfile,
+      data: { _id: 's1' },
+      isWatching: false,
+      duration: 100,
+      position,
+      props: { episode: { _id, childIndex: 0, subChildIndex: 1 } },
+    })
+  watch('e1', 10)
+  watch('e2', 20)
+  watch('e1', 30)
+  expect(newProfile.watchings?.series).toMatchObject([
+    { _id: 's1', kind: 'children', children: [{ _id: 'e2' }, { _id: 'e1', subChildIndex: 1, position: 30 }] },
+  ])
+})
+
+const child = { _id: 'c', parent_id: 'p', parent_name: 'Parent' }
+
+test.each([
+  ['series-episodes', { grandparent_id: 'g' }, ['push', 'Seasons', { contentId: 'g', seasonId: 'p', episodeId: 'c' }]],
+  ['series-episodes', {}, undefined],
+  ['Season', {}, ['push', 'Seasons', { contentId: 'p', seasonId: 'c' }]],
+  ['CourseLesson', {}, ['push', 'Course', { contentId: 'p', episodeId: 'c' }]],
+])('a card of %s with %j opens %j', (name, more, step) => {
+  const adapter = getSubItemAdapter(name)
+  adapter.playFromCard(adapter.prepareItem({ ...child, ...more }))
+  expect(steps).toEqual(step ? [step] : [])
+})
+
+test('children keep what their shape knows, and faulty ones their name', () => {
+  const songs = getSubItemAdapter('album-songs')
+  const song = songs.prepareItem({ ...child, images: null, artist: '', streams: {} })
+  expect([song.images, 'streams' in song, songs.getSubtitle(song)]).toEqual([undefined, false, 'Parent'])
+  expect(songs.prepareItem({ ...child, name: 'Song', images: { thumbnail: 'x' } })).toEqual({
+    _contentType: 'AlbumSong',
+    _id: 'c',
+    name: 'Song',
+  })
+})

@@ -1,0 +1,120 @@
+// A series never plays as a whole: its episodes do.
+import type { LatestItem, PressStyling, SubItemOptions, WatchingChange } from '../../app/adapterTypes'
+import { customerCountry } from '../../app/ageRating'
+import { Navigation } from '../../app/navigation'
+import { isReleased } from '../../app/releaseWindow'
+import { ScreenNames } from '../../app/screenNames'
+import type { ContentNavigation } from '../../app/stores/contentNavigation'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { isCached } from '../../downloads/cachedItems'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { WatchingEntry } from '../../schemas/watchings'
+import { beginMiniPlayerPress, isCurrentMiniPlayerPress } from '../miniPlayerPress'
+import { findChildIndexByIdOrNumber, getLatestEntry } from '../playback/latestEntry'
+import { buildSeriesQueue } from '../playback/queueBuilders'
+import { childList, withPlayedChild } from '../playback/watchingEntries'
+import { BaseContentAdapter, type WatchedPart } from './baseContentAdapter'
+import { stampSeriesSubItems } from './subItemStamps'
+
+type Season = ContentNavigation['seriesNav']['seasons'][number]
+type Episode = ContentNavigation['seriesNav']['subItems'][number]
+
+type EpisodePlay = {
+  episode: Episode
+  episodeIndex: number
+  // The season's episodes.
+  episodeList: Episode[]
+  seasonIndex: number
+  season: Season
+  startType?: string
+  // Otherwise the one that is open.
+  series?: ContentItem
+}
+
+export class SeriesAdapter extends BaseContentAdapter<'Series'> {
+  readonly type = 'Series'
+  readonly aliases = ['Seasons', 'Series', 'series']
+  readonly detailsRoute = ScreenNames.Seasons
+  readonly playerRoute = ScreenNames.Series_Player
+  readonly uiConfig = {
+    ...this.baseUIConfig,
+    reportingPageType: 'Series Player',
+    castoolaAdType: 'v',
+    playerScreenType: 'Series Player',
+    ppvDisplayName: 'Series',
+  } as const
+
+  override async fetchDetails(id: string): Promise<ContentItem | undefined> {
+    const series = await super.fetchDetails(id)
+    return series && filterSeriesSeasons(series, Date.now() / 1000, customerCountry())
+  }
+
+  navigateToDetails(item: ContentItem): void {
+    Navigation.push(this.detailsRoute, { contentId: item._id })
+  }
+
+  play(item: ContentItem): void {
+    this.navigateToDetails(item)
+  }
+
+  playEpisode(play: EpisodePlay): void {
+    const { episode, episodeIndex, episodeList, seasonIndex, season, startType } = play
+    const series = play.series ?? this.getNavState().item
+    this.setNavState({
+      seasonCategoryIndex: seasonIndex,
+      season,
+      subItems: episodeList,
+      subItem: episode,
+      subItemIndex: episodeIndex,
+      ...(series && { item: series, queue: buildSeriesQueue(series, episode._id) }),
+    })
+    this.navigateToPlayer(startType ? { startType } : undefined)
+  }
+
+  // Of the series whose details page is open.
+  override playSubItem(subItem: Episode | undefined, episodeIndex: number, options: SubItemOptions = {}): void {
+    const { item: series, seasonCategoryIndex } = this.getNavState()
+    const { seasonIndex = seasonCategoryIndex, startType } = options
+    const season = series?.seasons?.[seasonIndex]
+    const episodeList = season?.episodes ?? []
+    const episode = subItem ?? episodeList[episodeIndex]
+    if (season && episode) this.playEpisode({ episode, episodeIndex, episodeList, seasonIndex, season, startType })
+  }
+
+  // Opens or plays the newest episode; the details of the series where it can't be found.
+  override async navigateToLatest(item: LatestItem, _styling: PressStyling, { play = false }): Promise<void> {
+    const latestId = getLatestEntry(item)?._id
+    const press = beginMiniPlayerPress()
+    const series = latestId ? await this.withSeasons(item, play && isCached(latestId)) : undefined
+    if (!isCurrentMiniPlayerPress(press)) return
+
+    const stamped = series && stampSeriesSubItems(series)
+    const placeIn = ({ episodes }: Season) => findChildIndexByIdOrNumber(episodes, { id: latestId })
+    const seasonIndex = stamped?.seasons?.findIndex(season => placeIn(season) >= 0) ?? -1
+    const season = stamped?.seasons?.[seasonIndex]
+    if (!season) return this.navigateToDetails(item)
+
+    const episodeIndex = placeIn(season)
+    const episodeList = season.episodes ?? []
+    const episode = episodeList[episodeIndex]!
+    if (play) this.playEpisode({ episode, episodeIndex, episodeList, seasonIndex, season, series: stamped })
+    else Navigation.push(this.detailsRoute, { contentId: item._id, seasonId: season._id, episodeId: latestId })
+  }
+
+  // Without a connection only a downloaded episode can play, and what the catalogue knows of the series must do.
+  private async withSeasons(item: ContentItem, playsOffline: boolean): Promise<ContentItem | null | undefined> {
+    if (deviceStore.getState().isConnectedToNetwork) return this.fetchDetails(item._id)
+    return playsOffline ? (this.getFlatList().get(item._id) ?? this.getNavState().item) : undefined
+  }
+
+  protected override watchedPart(change: WatchingChange, previous?: WatchingEntry): WatchedPart {
+    return { kind: 'children', children: withPlayedChild(childList(previous), change.props?.episode, change) }
+  }
+}
+
+// The series without the seasons that aren't released in the customer's country. `now` in unix seconds.
+export function filterSeriesSeasons(series: ContentItem, now: number, country: string | undefined): ContentItem {
+  const { seasons } = series
+  if (!seasons?.length) return series
+  return { ...series, seasons: seasons.filter(season => isReleased(season, now, country)) } as ContentItem
+}

@@ -1,0 +1,132 @@
+// The adapters of what belongs to another item: pressing it opens that item at the right place.
+import * as z from 'zod/mini'
+import type { SubItemAdapter as Contract } from '../../app/adapterTypes'
+import { Navigation } from '../../app/navigation'
+import { type ScreenName, ScreenNames } from '../../app/screenNames'
+import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
+import { SUB_ITEM_SCHEMAS, type SubItem, type SubItemType } from '../../schemas/subItem'
+import { isPlainObject } from '../../schemas/values'
+import { albumAdapter } from './albumAdapter'
+import { podcastAdapter } from './podcastAdapter'
+
+abstract class SubItemAdapter implements Contract {
+  abstract readonly type: SubItemType
+  abstract readonly aliases: readonly string[]
+  abstract readonly detailsRoute: ScreenName
+  abstract readonly parentContentType: ContentTypeName
+  // In this order.
+  protected abstract readonly heroImages: readonly (keyof NonNullable<ContentItem['images']>)[]
+  readonly mixedTileShape: Contract['mixedTileShape'] = 'Widescreen'
+
+  // What doesn't fit the shape keeps no more than its name.
+  prepareItem(raw: unknown): SubItem {
+    const record = isPlainObject(raw) ? raw : {}
+    const item = { ...record, images: record.images ?? undefined, _contentType: this.type }
+    const { data } = z.safeParse(SUB_ITEM_SCHEMAS[this.type], item)
+    if (data) return data
+    const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
+    return { _contentType: this.type, _id: textOf(record._id), name: textOf(record.name) }
+  }
+
+  getTitle({ name = '' }: SubItem): string {
+    return name
+  }
+
+  getSubtitle({ grandparent_name, parent_name }: SubItem): string | undefined {
+    return grandparent_name ?? parent_name
+  }
+
+  getHeroImage({ images }: SubItem): string {
+    return this.heroImages.map(key => images?.[key]).find(Boolean) ?? ''
+  }
+
+  getParentRef(item: SubItem) {
+    const _id = this.parentIdOf(item)
+    return _id ? { _id, _contentType: this.parentContentType } : null
+  }
+
+  navigateToDetails(item: SubItem): void {
+    const contentId = this.parentIdOf(item)
+    if (contentId) Navigation.push(this.detailsRoute, { contentId, ...this.placeParams(item) })
+  }
+
+  playFromCard(item: SubItem): void {
+    this.navigateToDetails(item)
+  }
+
+  protected parentIdOf({ parent_id }: SubItem): string | undefined {
+    return parent_id
+  }
+
+  // Tells the details page which child to show.
+  protected placeParams({ _id }: SubItem): { seasonId?: string; episodeId?: string } {
+    return { episodeId: _id }
+  }
+}
+
+export class SeriesEpisodeAdapter extends SubItemAdapter {
+  readonly type = 'SeriesEpisode'
+  readonly aliases = ['series-episodes']
+  readonly detailsRoute = ScreenNames.Seasons
+  readonly parentContentType = 'Series'
+  protected readonly heroImages = ['widescreen', 'background', 'poster'] as const
+
+  // Its own parent is the season.
+  protected override parentIdOf({ grandparent_id }: SubItem) {
+    return grandparent_id
+  }
+
+  protected override placeParams({ _id, parent_id }: SubItem) {
+    return { seasonId: parent_id, episodeId: _id }
+  }
+}
+
+export class SeasonAdapter extends SubItemAdapter {
+  readonly type = 'Season'
+  readonly aliases = ['seasons']
+  readonly detailsRoute = ScreenNames.Seasons
+  readonly parentContentType = 'Series'
+  protected readonly heroImages = ['background', 'poster', 'widescreen'] as const
+
+  protected override placeParams({ _id }: SubItem) {
+    return { seasonId: _id }
+  }
+}
+
+export class PodcastEpisodeAdapter extends SubItemAdapter {
+  readonly type = 'PodcastEpisode'
+  readonly aliases = ['podcast-episodes']
+  readonly detailsRoute = ScreenNames.Podcast
+  readonly parentContentType = 'Podcasts'
+  override readonly mixedTileShape = 'Square'
+  protected readonly heroImages = ['square', 'widescreen', 'background'] as const
+
+  override playFromCard({ _id, parent_id }: SubItem): void {
+    if (parent_id) void podcastAdapter.playLatestFromCard(parent_id, _id)
+  }
+}
+
+export class CourseLessonAdapter extends SubItemAdapter {
+  readonly type = 'CourseLesson'
+  readonly aliases = ['course-lessons']
+  readonly detailsRoute = ScreenNames.Course
+  readonly parentContentType = 'Courses'
+  protected readonly heroImages = ['widescreen', 'background', 'poster'] as const
+}
+
+export class AlbumSongAdapter extends SubItemAdapter {
+  readonly type = 'AlbumSong'
+  readonly aliases = ['album-songs']
+  readonly detailsRoute = ScreenNames.Album
+  readonly parentContentType = 'Albums'
+  override readonly mixedTileShape = 'Square'
+  protected readonly heroImages = ['square', 'widescreen', 'background'] as const
+
+  override getSubtitle({ artist, parent_name }: SubItem): string | undefined {
+    return artist || parent_name
+  }
+
+  override playFromCard({ _id, parent_id }: SubItem): void {
+    if (parent_id) void albumAdapter.playSongFromCard(parent_id, _id)
+  }
+}

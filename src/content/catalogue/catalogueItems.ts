@@ -1,0 +1,25 @@
+import { getContentAdapter } from '../../app/contentAdapters'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { PlainObject } from '../../schemas/values'
+
+// The last prepared record of each catalogue item. Rails load their lists again at every visit: as long as an entry says
+// the same, its record stays the same too, and no tile is drawn anew.
+const prepared = new WeakMap<ContentItem, { entry: string; item: ContentItem }>()
+
+// The entries of a list as items of a type. What the viewer's loaded catalogue doesn't hold is left out, and how an
+// item may be seen, bought and played follows the catalogue alone.
+export function filterContentByBundle(type: string, entries: readonly PlainObject[]): ContentItem[] {
+  const adapter = getContentAdapter(type)
+  const catalogue = adapter.getFlatList()
+  return entries.flatMap((record): ContentItem | [] => {
+    const known = catalogue.get(String(record._id))
+    if (!known) return []
+    const entry = JSON.stringify(record)
+    const last = prepared.get(known)
+    if (last?.entry === entry) return last.item
+    const { streams } = known
+    const item = { ...adapter.prepareItem(record), ...(streams && { streams }) } as ContentItem
+    prepared.set(known, { entry, item })
+    return item
+  })
+}

@@ -1,0 +1,129 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { contentStore } from '../../app/stores/contentStore'
+import { profileStore } from '../../app/stores/profileStore'
+import type { ContentItem } from '../../schemas/contentItem'
+import { registerAdapters } from '../adapters/registerAdapters'
+import { files, openStorage, requests } from '../storage.fixture'
+import { fetchAssignedList, fetchContentList, isMixedListType, subItemListParentType } from './contentLists'
+import { fetchRelatedContent } from './relatedContent'
+
+registerAdapters()
+
+const expired = { releaseschedules: { schedules: [{ iso3: 'NLD', start: '', end: '1' }] } }
+const catalogue = (_contentType: string, items: Record<string, object>) =>
+  new Map(Object.entries(items).map(([_id, more]) => [_id, { _id, _contentType, ...more } as unknown as ContentItem]))
+
+vi.mock('../../app/ageRating', async original => ({ ...(await original<object>()), customerCountry: () => 'NLD' }))
+
+const list = (...items: unknown[]) => [{ items }]
+
+beforeEach(() => {
+  openStorage()
+  contentStore.setState({
+    moviesListFlat: catalogue('Movies', { m1: { name: 'Harbour', upsell: true }, m2: {}, m4: expired }),
+    seriesListFlat: catalogue('Series', { s1: {} }),
+    albumsListFlat: catalogue('Albums', { al1: { images: { square: 'al1.jpg' } }, al2: expired }),
+  })
+})
+
+test('a list holds what the viewer has, as the catalogue has it', async () => {
+  files.set(
+    'movies/lists/top_list.json',
+    list({ _id: 'm2' }, { _id: 'm3' }, { _id: 'm4' }, 'm1', { _id: 'm1', upsell: false, studio: 'X' }),
+  )
+  const items = await fetchContentList('Movies', 'top')
+  expect(items).toMatchObject([{ _id: 'm2' }, { _id: 'm1', name: 'Harbour', upsell: true, studio: 'X' }])
+  expect((await fetchContentList('Movies', 'top'))[0]).toBe(items[0])
+})
+
+test.each([
+  ['', 'top'],
+  ['Movies', ''],
+  ['Nonsense', 'top'],
+  ['Movies', 'missing'],
+  ['Movies', 'broken'],
+  ['Movies', 'odd'],
+])('the list %s/%s is empty', async (type, id) => {
+  files.set('movies/lists/broken_list.json', '<html>')
+  files.set('movies/lists/odd_list.json', { items: [{ _id: 'm1' }] })
+  expect(await fetchContentList(type, id)).toEqual([])
+})
+
+test('an id can not lead out of its folder', async () => {
+  await fetchContentList('Movies', '../../products/x')
+  expect(requests).toEqual(['movies/lists/..%2F..%2Fproducts%2Fx_list.json'])
+})
+
+test('those who ask at the same time share one request', async () => {
+  files.set('movies/lists/top_list.json', list({ _id: 'm2' }))
+  const both = await Promise.all([fetchContentList('Movies', 'top'), fetchContentList('Movies', 'top')])
+  expect(both.map(items => items.length)).toEqual([1, 1])
+  expect(requests).toHaveLength(1)
+})
+
+test('a mixed list holds items of many types, and children where they are wanted', async () => {
+  const episode = { _id: 'e1', contentType: 'SeriesEpisode', name: 'Pilot', grandparent_id: 's1' }
+  files.set(
+    'mixed/lists/mix_list.json',
+    list({ _id: 'm2', contentType: 'Movies' }, episode, { _id: 's1', _contentType: 'Seasons' }, { _id: 'm1' }),
+  )
+  const types = async (includeSubItems: boolean) =>
+    (await fetchContentList('Mixed', 'mix', { includeSubItems })).map(item => item._contentType)
+  expect(await types(false)).toEqual(['Movies', 'Series'])
+  expect(await types(true)).toEqual(['Movies', 'SeriesEpisode', 'Series'])
+})
+
+test('songs show while their album does, and borrow its pictures', async () => {
+  const song = (_id: string, parent_id?: string, images: object | null = null) => ({
+    _id,
+    name: _id,
+    parent_id,
+    images,
+  })
+  files.set(
+    'albums/songs-lists/x_list.json',
+    list(
+      song('so1', 'al1'),
+      song('so2', 'al2'),
+      song('so3', 'al9'),
+      song('so4'),
+      song('so5', 'al1', { square: 'so5.jpg' }),
+    ),
+  )
+  const songs = await fetchAssignedList('Songs', 'x')
+  expect(songs.map(({ _id, images }) => [_id, images?.square])).toEqual([
+    ['so1', 'al1.jpg'],
+    ['so4', undefined],
+    ['so5', 'so5.jpg'],
+  ])
+  expect(subItemListParentType('Songs')).toBe('Albums')
+})
+
+test('a grid is never assigned a mixed list', async () => {
+  expect(isMixedListType('MIXEDCONTENT')).toBe(true)
+  expect(isMixedListType('Mixed Content')).toBe(false)
+  expect(await fetchAssignedList('mixed', 'mix')).toEqual([])
+  expect(requests).toEqual([])
+})
+
+test('related content follows the title that was watched to its end', async () => {
+  expect(await fetchRelatedContent('Movies')).toEqual({ items: [] })
+  const watched = (_id: string, position: number) => ({
+    _id,
+    name: _id,
+    kind: 'scalar',
+    progress: { position, duration: 100 },
+  })
+  const watchings = { movies: [watched('m4', 50), watched('m1', 97), watched('m3', 99)] }
+  profileStore.setState({ currentProfile: { id: 'a1', watchings } as never })
+  const related = (type: string, _id: string) => ({ type, contentItem: { _id } })
+  files.set('movies/related/m1_related.json', [
+    related('series', 's1'),
+    related('movies', 'm1'),
+    related('movies', 'm2'),
+    { type: 'movies' },
+  ])
+  expect(await fetchRelatedContent('Movies')).toMatchObject({ items: [{ _id: 'm2' }], seedTitle: 'm1' })
+  files.delete('movies/related/m1_related.json')
+  expect(await fetchRelatedContent('Movies')).toEqual({ items: [], seedTitle: 'm1' })
+})

@@ -1,0 +1,84 @@
+// Lists that the operator has put together, for rails, heroes and grids. A list that can't be had is empty.
+import { getContentAdapter, getSubItemAdapter, hasContentAdapter, hasSubItemAdapter } from '../../app/contentAdapters'
+import { getTypeConfig } from '../../app/contentTypes'
+import { isTV } from '../../app/platform'
+import { contentStore } from '../../app/stores/contentStore'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { SubItem } from '../../schemas/subItem'
+import { isPlainObject, type PlainObject, recordsOf } from '../../schemas/values'
+import { createVisibilityFilter } from '../visibleItems'
+import { filterContentByBundle } from './catalogueItems'
+import { fetchListFile } from './listFile'
+
+export type ListedItem = ContentItem | SubItem
+
+// Lists of children: where they lie, and which adapter knows the children.
+const SUB_ITEM_LISTS = new Map([
+  ['Pods', { folder: ['podcasts', 'pods-lists'], subItemType: 'podcast-episodes' }],
+  ['Songs', { folder: ['albums', 'songs-lists'], subItemType: 'album-songs' }],
+])
+
+export const isMixedListType = (type = '') => ['mixed', 'mixedcontent'].includes(type.toLowerCase())
+export const isSubItemListType = (type: string) => SUB_ITEM_LISTS.has(type)
+
+export function subItemListParentType(type: string) {
+  const list = SUB_ITEM_LISTS.get(type)
+  return list && getSubItemAdapter(list.subItemType).parentContentType
+}
+
+// Children take part in mixed lists only where they are asked for.
+export async function fetchContentList(
+  type: string,
+  listId: string,
+  { includeSubItems = false } = {},
+): Promise<ListedItem[]> {
+  const isMixed = isMixedListType(type)
+  if (!listId || !(isMixed || hasContentAdapter(type))) return []
+  const folder = isMixed ? 'mixed' : getContentAdapter(type).config.contentKey
+  const entries = await fetchEntries(folder, 'lists', `${listId}_list.json`)
+  const items: ListedItem[] = isMixed
+    ? prepareMixedItems(entries, includeSubItems)
+    : filterContentByBundle(type, entries)
+  return items.filter(createVisibilityFilter())
+}
+
+async function fetchEntries(...segments: string[]): Promise<PlainObject[]> {
+  const file = await fetchListFile(...segments)
+  const list: unknown = Array.isArray(file) ? file[0] : undefined
+  return isPlainObject(list) ? recordsOf(list.items) : []
+}
+
+function prepareMixedItems(entries: PlainObject[], includeSubItems: boolean): ListedItem[] {
+  return entries.flatMap(({ contentType, _contentType, ...entry }): ListedItem[] => {
+    const type = String(contentType || _contentType)
+    if (hasContentAdapter(type)) {
+      const isForOtherDevices = isTV() && getContentAdapter(type).type === 'Games'
+      return isForOtherDevices ? [] : filterContentByBundle(type, [entry])
+    }
+    return includeSubItems && hasSubItemAdapter(type) ? [getSubItemAdapter(type).prepareItem(entry)] : []
+  })
+}
+
+// A child shows only while its parent does, and borrows the parent's pictures.
+export async function fetchSubItemList(listType: string, listId: string): Promise<SubItem[]> {
+  const list = SUB_ITEM_LISTS.get(listType)
+  if (!list || !listId) return []
+  const entries = await fetchEntries(...list.folder, `${listId}_list.json`)
+  const adapter = getSubItemAdapter(list.subItemType)
+  const parents = contentStore.getState()[getTypeConfig(adapter.parentContentType).flatListKey]
+  const isVisible = createVisibilityFilter()
+  return entries.flatMap(entry => {
+    if (!entry._id) return []
+    const item = adapter.prepareItem(entry)
+    if (!item.parent_id) return item
+    const parent = parents.get(item.parent_id)
+    if (!parent || !isVisible(parent)) return []
+    return item.images ? item : { ...item, images: parent.images }
+  })
+}
+
+// The list that a grid is assigned to. Grids don't mix types.
+export async function fetchAssignedList(type: string, listId: string): Promise<ListedItem[]> {
+  if (isSubItemListType(type)) return fetchSubItemList(type, listId)
+  return isMixedListType(type) ? [] : fetchContentList(type, listId)
+}

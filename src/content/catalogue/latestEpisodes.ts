@@ -1,0 +1,34 @@
+// Which episode is the newest of each series or podcast. A file is read once, and again only if it gave nothing.
+import * as z from 'zod/mini'
+import { contentTypeToNavKey, getTypeConfig } from '../../app/contentTypes'
+import { contentStore } from '../../app/stores/contentStore'
+import { type LatestEntry, LatestResponseSchema } from '../../schemas/latest'
+import { deploymentFile } from '../deploymentFile'
+import { fetchJsonClassified } from '../fetchJson'
+import { sharedRequests } from '../sharedRequests'
+
+// By item id.
+export type LatestMap = ReadonlyMap<string, LatestEntry>
+
+const shared = sharedRequests<LatestMap | null>()
+
+export async function getLatestMap(type: string): Promise<LatestMap | null> {
+  const known = contentStore.getState().latestEpisodes.get(type)
+  if (known?.size) return known
+  return contentTypeToNavKey.has(type) ? shared(type, () => loadLatestMap(type)) : null
+}
+
+async function loadLatestMap(type: string): Promise<LatestMap | null> {
+  const file = await fetchJsonClassified(deploymentFile(getTypeConfig(type).contentKey, 'latest', 'latest.json'), {
+    retries: 0,
+  })
+  const entries = file.kind === 'ok' ? z.safeParse(LatestResponseSchema, file.json).data : undefined
+  if (!entries?.length) return null
+  const latest = new Map(entries.map(entry => [entry.id, entry.latest]))
+  contentStore.getState().setLatestEpisodes(type, latest)
+  return latest
+}
+
+export async function fetchPodcastLatestEpisodes(): Promise<void> {
+  await getLatestMap('Podcasts')
+}

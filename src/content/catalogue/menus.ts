@@ -1,0 +1,85 @@
+// Which content types the menus ask for, and which menus have anything to show.
+import { CONTENT_TYPE_CONFIG } from '../../app/contentTypes'
+import { isTV } from '../../app/platform'
+import { appStore } from '../../app/stores/appStore'
+import { contentStore, getHydratedBundles } from '../../app/stores/contentStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { profileStore } from '../../app/stores/profileStore'
+import type { ContentTypeName } from '../../schemas/contentItem'
+import type { MenuEntry } from '../../schemas/descriptor'
+import { createVisibilityFilter } from '../visibleItems'
+import { isIncomplete } from './completeness'
+
+type TypeByMenu = ReadonlyMap<string | undefined, ContentTypeName>
+
+const LOADED_TYPES: TypeByMenu = new Map([
+  ['Channels', 'Channels'],
+  ['Cams', 'Cams'],
+  ['Radio', 'Radios'],
+  ['Series', 'Series'],
+  ['Movies', 'Movies'],
+  ['Shorts', 'Shorts'],
+  ['Verticals', 'Verticals'],
+  ['Courses', 'Courses'],
+  ['Games', 'Games'],
+  ['Music', 'Albums'],
+  ['Playlists', 'Playlists'],
+  ['Podcasts', 'Podcasts'],
+  ['Feeds', 'RSSFeeds'],
+  ['Audiobooks', 'Audiobooks'],
+])
+
+// Audiobooks stay, whatever they hold.
+const TYPES_WITH_CATEGORIES: TypeByMenu = new Map([
+  ...[...LOADED_TYPES].filter(([menu]) => menu !== 'Audiobooks'),
+  ['TV Guide', 'Channels'],
+])
+
+// The menu "Radio" stays, also for a profile that may hear no station.
+const TYPES_WITH_VISIBLE_ITEMS: TypeByMenu = new Map([
+  ...[...LOADED_TYPES].filter(([menu]) => menu !== 'Radio'),
+  ['Radios', 'Radios'],
+])
+
+// As the operator gave them, so that a hidden menu can come back.
+function allMenus(): MenuEntry[] {
+  const { originalMenus, application } = appStore.getState()
+  return originalMenus.length > 0 ? originalMenus : (application.menus ?? [])
+}
+
+export function typesToLoad(): ContentTypeName[] {
+  const types = allMenus().flatMap(({ name }) => LOADED_TYPES.get(name) ?? [])
+  return [...new Set(types)].filter(type => type !== 'Games' || !isTV())
+}
+
+// Hides the menus that have nothing to show. The catalogue is loaded before a profile is chosen, and later once a day.
+export function filterMenus(): void {
+  if (!deviceStore.getState().isConnectedToNetwork) return
+  const menus = profileStore.getState().currentProfile.id ? filterMenusWithoutContent() : menusWithCategories()
+  appStore.setState(({ application }) => ({ application: { ...application, menus } }))
+}
+
+// The menus in which the current profile finds something in the operator's own categories.
+export function filterMenusWithoutContent(): MenuEntry[] {
+  const isVisible = createVisibilityFilter()
+  return menusWhere(menusWithCategories(), TYPES_WITH_VISIBLE_ITEMS, type =>
+    getHydratedBundles(type).categories.some(
+      ({ customName, categoryType, items }) => !customName && !categoryType && items.some(isVisible),
+    ),
+  )
+}
+
+function menusWithCategories(): MenuEntry[] {
+  const { bundles } = contentStore.getState()
+  return menusWhere(
+    allMenus(),
+    TYPES_WITH_CATEGORIES,
+    type => bundles[CONTENT_TYPE_CONFIG[type].bundleKey].categories.length > 0,
+  )
+}
+
+const menusWhere = (menus: MenuEntry[], typeByMenu: TypeByMenu, hasContent: (type: ContentTypeName) => boolean) =>
+  menus.filter(({ name }) => {
+    const type = typeByMenu.get(name)
+    return !type || isIncomplete(type) || hasContent(type)
+  })

@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest'
+import { markItemsAsUpsell, mergeContent, type RawBundle, shouldLoadBundle } from './mergeContent'
+
+// "Drama: a b" is a category of that name with the items a and b, "a@3" an item that wants the third place.
+const bundle = (...categories: string[]): RawBundle => ({
+  categories: categories.map(text => {
+    const [name = '', items] = text.split(':')
+    const movies = items?.match(/\S+/g)?.map(item => {
+      const [_id, number] = item.split('@')
+      return { _id, ...(number && { number: Number(number) }) }
+    })
+    return { translations: [{ name: 'English', description: name }], ...(movies && { movies }) }
+  }),
+})
+
+const textOf = (categories: Record<string, unknown>[]) =>
+  categories.map(({ translations, movies }) => {
+    const [{ description = '' } = {}] = translations as { description?: string }[]
+    return `${description}:${((movies ?? []) as { _id: string }[]).map(({ _id }) => ` ${_id}`).join('')}`
+  })
+
+test.each([
+  ['the first bundle is taken whole', [bundle(': a', 'Empty:')], [': a', 'Empty:']],
+  [
+    'later bundles only with name and items',
+    [bundle('Drama: a'), bundle(': b', 'Empty:', 'Action: c')],
+    ['Drama: a', 'Action: c'],
+  ],
+  ['new items go to their places', [bundle('Drama: a b c'), bundle('Drama: x@2 a y@1')], ['Drama: y a x b c']],
+  [
+    'without a place first, beyond the end last',
+    [bundle('Drama: a b'), bundle('Drama: x z@99 w@0')],
+    ['Drama: w x a b z'],
+  ],
+  ['into a category without a list', [bundle('Drama'), bundle('Drama: a')], ['Drama: a']],
+  ['an empty bundle changes nothing', [{}, bundle('Drama: a'), { categories: 'none' }], ['Drama: a']],
+])('merging: %s', (_, bundles, expected) => {
+  const merged = bundles.reduce<Record<string, unknown>[]>(
+    (exist, adding) => mergeContent({ exist, adding, contentKey: 'movies' }),
+    [],
+  )
+  expect(textOf(merged)).toEqual(expected)
+})
+
+test.each([
+  [undefined, '', true],
+  [[], 'DK', true],
+  [['SE', 'NO'], 'SE', true],
+  [['SE', 'NO'], 'DK', false],
+  [['SE', 'NO'], '', false],
+])('a bundle for %o is loaded in "%s": %s', (countries, country, expected) => {
+  expect(shouldLoadBundle({ countries }, country)).toBe(expected)
+})
+
+test('only what the viewer lacks is for sale', () => {
+  const { categories } = markItemsAsUpsell(bundle('Drama: a b', 'Empty'), 'movies', new Set(['a']))
+  expect(categories).toEqual([
+    expect.objectContaining({ movies: [{ _id: 'a' }, { _id: 'b', upsell: true }] }),
+    expect.objectContaining({ movies: [] }),
+  ])
+})

@@ -1,0 +1,23 @@
+// What the operator relates to a title that the viewer has watched.
+import { getContentAdapter } from '../../app/contentAdapters'
+import { scoreWatchlistSeed } from '../../profiles/watchSeed'
+import type { ContentItem } from '../../schemas/contentItem'
+import { recordsOf } from '../../schemas/values'
+import { createVisibilityFilter } from '../visibleItems'
+import { filterContentByBundle } from './catalogueItems'
+import { fetchListFile } from './listFile'
+
+// Without a watched title there is nothing to relate to, and no `seedTitle`.
+export type RelatedContent = { items: ContentItem[]; seedTitle?: string }
+
+export async function fetchRelatedContent(type: string): Promise<RelatedContent> {
+  const seed = scoreWatchlistSeed(type)
+  if (!seed) return { items: [] }
+  const folder = getContentAdapter(type).config.contentKey
+  const related = recordsOf(await fetchListFile(folder, 'related', `${seed.id}_related.json`))
+  const entries = related
+    .filter(entry => entry.type === folder)
+    .flatMap(entry => recordsOf([entry.contentItem]))
+    .filter(item => item._id !== seed.id)
+  return { items: filterContentByBundle(type, entries).filter(createVisibilityFilter()), seedTitle: seed.name }
+}

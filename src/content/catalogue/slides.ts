@@ -1,0 +1,18 @@
+// The operator's own pictures among the items of a rail or hero.
+import { isPortraitLayout } from '../../app/sizes'
+import { isPlainObject } from '../../schemas/values'
+
+export const SLIDE_CONTENT_TYPE = 'Slide'
+const SLIDE_ELIGIBLE_RAIL_TYPES = ['Widescreen', 'Player', 'Mixed']
+
+export type Slide = { url?: string; urlPortrait?: string }
+
+export const isSlide = (value: unknown): value is Slide & { _contentType: typeof SLIDE_CONTENT_TYPE } =>
+  isPlainObject(value) && value._contentType === SLIDE_CONTENT_TYPE
+
+export const isSlideEligibleRailType = (tileType = '') => SLIDE_ELIGIBLE_RAIL_TYPES.includes(tileType)
+
+export const resolveSlideUrl = ({ url, urlPortrait }: Slide) => (isPortraitLayout() && urlPortrait) || url
+
+// A tile can do with the picture of the other orientation, a hero can't.
+export const slideQualifiesForHero = ({ url, urlPortrait }: Slide) => Boolean(isPortraitLayout() ? urlPortrait : url)

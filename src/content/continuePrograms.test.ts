@@ -1,0 +1,25 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { appStore } from '../app/stores/appStore'
+import { isProgramEligibleForContinue } from './continuePrograms'
+
+const NOW = 1_800_000_000
+const HOUR = 3600
+const DAY = 24 * HOUR
+
+beforeEach(() => void vi.useFakeTimers({ now: NOW * 1000 }))
+afterEach(() => void vi.useRealTimers())
+
+test.each([
+  ['on air', { s: NOW - HOUR, e: NOW + HOUR }, false, 1, true],
+  ['ended 599 seconds ago', { s: NOW - HOUR, e: NOW - 599 }, false, 1, true],
+  ['ended 600 seconds ago', { s: NOW - HOUR, e: NOW - 600 }, true, undefined, false],
+  ['not started', { s: NOW + 1, e: NOW + HOUR }, true, 7, false],
+  ['starting now', { s: NOW, e: NOW + HOUR }, false, 7, false],
+  ['caught up on', { s: NOW - 5 * DAY - HOUR, e: NOW - 5 * DAY }, true, 7, true],
+  ['too old', { s: NOW - 6 * DAY, e: NOW - 6 * DAY + HOUR }, true, 7, false],
+  ['of a channel without catch-up', { s: NOW - DAY, e: NOW - DAY + HOUR }, false, 7, false],
+  ['without an end', { s: NOW - HOUR }, true, 7, false],
+])('a programme %s', (_what, program, catchuptv_enabled, epg_rentention, eligible) => {
+  appStore.getState().setApplication({ settings: { epg_rentention } })
+  expect(isProgramEligibleForContinue({ program, channel: { interactivetv: { catchuptv_enabled } } })).toBe(eligible)
+})

@@ -1,0 +1,25 @@
+// Which programmes of a channel can still be watched on.
+import { appStore } from '../app/stores/appStore'
+import type { ContentItem } from '../schemas/contentItem'
+import type { EpgProgram } from '../schemas/epg'
+
+const DAY_SECONDS = 86_400
+const ENDED_RECENTLY_SECONDS = 600
+
+// For how many whole days after its start a programme can be caught up on.
+export const epgRetentionDays = () => Number(appStore.getState().application.settings?.epg_rentention ?? 1) - 1
+
+type Broadcast = {
+  program: Pick<EpgProgram, 's' | 'e'> | null | undefined
+  channel: Pick<ContentItem, 'interactivetv'> | null | undefined
+}
+
+export function isProgramEligibleForContinue({ program, channel }: Broadcast): boolean {
+  const [start, end] = [Number(program?.s), Number(program?.e)]
+  if (!channel || !start || !end) return false
+  const now = Date.now() / 1000
+  if (start > now) return false
+  if (start < now && end > now - ENDED_RECENTLY_SECONDS) return true
+  const hasCatchup = String(channel.interactivetv?.catchuptv_enabled) === 'true'
+  return hasCatchup && Math.floor((now - start) / DAY_SECONDS) < epgRetentionDays()
+}

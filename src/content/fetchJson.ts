@@ -1,0 +1,44 @@
+// Reads JSON files of the operator's storage, and tells a file that isn't there from one that couldn't be had.
+import { CONTENT_FETCH_TIMEOUT_MS } from '../app/fetchWithTimeout'
+
+export type FetchedJson = { kind: 'ok'; json: unknown } | { kind: 'miss' } | { kind: 'error' }
+
+// In place of `response.json()`, for large files.
+type Read = (response: Response) => Promise<unknown>
+type Options = { retries?: number; retryDelayMs?: number; init?: RequestInit; read?: Read }
+
+const STATUS_OF_MISSING_FILES = [404, 410]
+
+// One time limit holds for all attempts together, bodies included. Callers may pass their own `timeLimit` in `init`.
+export async function fetchJsonClassified(url: string, options: Options = {}): Promise<FetchedJson> {
+  const { retries = 1, retryDelayMs = 250 } = options
+  const init = { ...options.init, signal: options.init?.signal ?? timeLimit() }
+  let result: FetchedJson = { kind: 'error' }
+  for (let attempt = 0; attempt <= retries; attempt++) {
+    if (attempt > 0) await new Promise(resolve => setTimeout(resolve, retryDelayMs))
+    result = await fetchOnce(url, init, options.read)
+    if (result.kind === 'ok') break
+  }
+  return result
+}
+
+async function fetchOnce(url: string, init: RequestInit, read?: Read): Promise<FetchedJson> {
+  try {
+    const response = await fetch(url, init)
+    if (response.ok) return { kind: 'ok', json: await (read ? read(response) : response.json()) }
+    return { kind: STATUS_OF_MISSING_FILES.includes(response.status) ? 'miss' : 'error' }
+  } catch {
+    return { kind: 'error' }
+  }
+}
+
+// Ends requests after 30 seconds, or when the caller cancels them. Televisions have browsers without AbortSignal.timeout
+// and AbortSignal.any.
+export function timeLimit(cancelled?: AbortSignal): AbortSignal {
+  const controller = new AbortController()
+  const abort = () => controller.abort()
+  if (cancelled?.aborted) abort()
+  cancelled?.addEventListener('abort', abort)
+  setTimeout(abort, CONTENT_FETCH_TIMEOUT_MS)
+  return controller.signal
+}

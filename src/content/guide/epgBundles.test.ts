@@ -1,0 +1,102 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { appStore } from '../../app/stores/appStore'
+import { epgStore } from '../../app/stores/epgStore'
+import { registerAdapters } from '../adapters/registerAdapters'
+import { files, openStorage, requests } from '../storage.fixture'
+import {
+  epgDateText,
+  fetchEpgBundles,
+  getEpgDataOtherDate,
+  mergeEpgs,
+  reloadEpg,
+  reloadEpgChannels,
+} from './epgBundles'
+import { guideOfChannel } from './guideOfChannel'
+
+registerAdapters()
+
+const channel = (i: string, d: number, n = i) => ({ i, n, d, epg: [] })
+const guideNames = () => epgStore.getState().epgTv.map(({ n }) => n)
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2026, 11, 31, 20), toFake: ['Date'] })
+  openStorage(['Channels'])
+  epgStore.getState().reset()
+  appStore.setState({
+    product: {
+      bundles: { channels: ['b1', 'b2'], radios: ['r1'], radio: ['r2'] },
+      upsell_bundles: { channelsUpsell: ['b9'] },
+    },
+  })
+})
+afterEach(() => void vi.useRealTimers())
+
+test('days are written as in the names of the files', () => {
+  expect(epgDateText(new Date(2026, 2, 5))).toBe('05-3-2026')
+  expect(epgDateText(new Date(2026, 10, 12))).toBe('12-11-2026')
+})
+
+test('guides are joined by channel number; a name counts once, but twice within a file', () => {
+  const guides = [
+    [channel('a', 3), channel('b', 1)],
+    [channel('x', 2, 'a'), channel('c', 2), channel('d', 2, 'c')],
+  ]
+  expect(mergeEpgs(guides).map(({ i }) => i)).toEqual(['b', 'c', 'd', 'a'])
+})
+
+test("today's guide comes from all bundles, another day's has its own place", async () => {
+  files.set('channels/epg/b1_31-12-2026_minified_bundle.json', [channel('one', 2)])
+  files.set('channels/epg/b9_31-12-2026_minified_bundle.json', [channel('nine', 1)])
+  files.set('channels/epg/b1_01-1-2027_minified_bundle.json', [channel('tomorrow', 1)])
+  expect(await fetchEpgBundles({ type: 'channels' })).toBe(true)
+  await getEpgDataOtherDate(1)
+  expect(guideNames()).toEqual(['nine', 'one'])
+  expect(epgStore.getState().epgTvExtra.map(({ n }) => n)).toEqual(['tomorrow'])
+  expect(guideOfChannel(epgStore.getState().epgTv, 'one')?.d).toBe(2)
+})
+
+test("a failure keeps today's guide, but never shows one day's programmes under another", async () => {
+  files.set('channels/epg/b1_31-12-2026_minified_bundle.json', [channel('one', 1)])
+  files.set('channels/epg/b1_01-1-2027_minified_bundle.json', [channel('tomorrow', 1)])
+  await Promise.all([fetchEpgBundles({ type: 'channels' }), getEpgDataOtherDate(1)])
+  for (const id of ['b1', 'b2', 'b9'])
+    for (const day of ['31-12-2026', '02-1-2027'])
+      files.set(`channels/epg/${id}_${day}_minified_bundle.json`, 'no answer')
+  expect(await fetchEpgBundles({ type: 'channels' })).toBe(false)
+  await getEpgDataOtherDate(2)
+  expect(guideNames()).toEqual(['one'])
+  expect(epgStore.getState().epgTvExtra).toEqual([])
+})
+
+test('of two days that are asked for, the later request counts', async () => {
+  files.set('channels/epg/b1_01-1-2027_minified_bundle.json', [channel('tomorrow', 1)])
+  files.set('channels/epg/b1_02-1-2027_minified_bundle.json', [channel('day after', 1)])
+  const answer = fetch
+  vi.stubGlobal('fetch', async (address: string) => {
+    if (address.includes('01-1-2027')) await new Promise(resolve => setTimeout(resolve, 20))
+    return answer(address)
+  })
+  await Promise.all([getEpgDataOtherDate(1), getEpgDataOtherDate(2)])
+  expect(epgStore.getState().epgTvExtra.map(({ n }) => n)).toEqual(['day after'])
+})
+
+test('a channel whose programmes are no list has none', async () => {
+  files.set('channels/epg/b1_31-12-2026_minified_bundle.json', [{ ...channel('one', 1), epg: { i: 'p1' } }, null])
+  expect(await fetchEpgBundles({ type: 'channels' })).toBe(true)
+  expect(epgStore.getState().epgTv).toMatchObject([{ i: 'one', epg: [] }])
+})
+
+test('radio stations have a bundle key of their own', async () => {
+  files.set('radios/epg/r2_31-12-2026_minified_bundle.json', [channel('station', 1)])
+  await fetchEpgBundles({ type: 'radio' })
+  expect(epgStore.getState().epgRadio).toHaveLength(1)
+})
+
+test('only what has a menu is loaded again', async () => {
+  expect(await reloadEpg()).toBe(true)
+  expect(requests.some(path => path.startsWith('radios'))).toBe(false)
+  openStorage(['Movies'])
+  expect(await reloadEpgChannels()).toBe(true)
+  await getEpgDataOtherDate(1)
+  expect(requests).toEqual([])
+})

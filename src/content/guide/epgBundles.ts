@@ -1,0 +1,89 @@
+// Loads the programme guide: one file a day for each bundle of channels or radio stations.
+import dayjs from 'dayjs'
+import { hasContentAdapter } from '../../app/contentAdapters'
+import { epgStore } from '../../app/stores/epgStore'
+import type { EpgChannel } from '../../schemas/epg'
+import { recordsOf } from '../../schemas/values'
+import { fetchContentBundles } from '../catalogue/contentBundles'
+import { entitledBundles, watchSession } from '../catalogue/entitlement'
+import { readInParts } from '../catalogue/parseInParts'
+import { checkIfAccessToContent } from '../catalogue/profileLists'
+import { deploymentFile } from '../deploymentFile'
+import { fetchJsonClassified } from '../fetchJson'
+
+// Radio stations have their guide under a bundle key of its own.
+const FOLDERS = { channels: 'channels', radio: 'radios' }
+
+type EpgType = keyof typeof FOLDERS
+
+// The day in the names of guide files: "05-3-2026". `epgLoadedDate` of the store has the same form.
+export const epgDateText = (date = new Date()) => dayjs(date).format('DD-M-YYYY')
+
+// The long lists are those of the programmes, in each channel.
+const readGuide = (response: Response) => readInParts(response, () => 3)
+
+const readRows = (json: unknown): EpgChannel[] => recordsOf(json).map(row => ({ ...row, epg: recordsOf(row.epg) }))
+
+let loads = 0
+// Which load wrote last to each place in the store. One that began before it, but ends later, writes nothing.
+const lastWritten = new Map<unknown, number>()
+
+// Without a date, today's guide. Gives false when a file couldn't be loaded.
+export async function fetchEpgBundles({ type, date }: { type: EpgType; date?: Date }): Promise<boolean> {
+  const thisLoad = ++loads
+  const isSameSession = watchSession()
+  const { own, upsell } = entitledBundles(type)
+  const file = `${epgDateText(date)}_minified_bundle.json`
+  const files = await Promise.all(
+    [...own, ...upsell].map(id =>
+      fetchJsonClassified(deploymentFile(FOLDERS[type], 'epg', `${id}_${file}`), { retries: 0, read: readGuide }),
+    ),
+  )
+  const complete = files.every(({ kind }) => kind !== 'error')
+
+  const { setEpgTv, setEpgTvExtra, setEpgRadio } = epgStore.getState()
+  const isOtherDay = type === 'channels' && date !== undefined
+  const store = type === 'radio' ? setEpgRadio : isOtherDay ? setEpgTvExtra : setEpgTv
+  if (!isSameSession() || (lastWritten.get(store) ?? 0) > thisLoad) return complete
+
+  const guides = files.flatMap(loaded => (loaded.kind === 'ok' ? [readRows(loaded.json)] : []))
+  // Another day's guide must never stay under a new date. Today's is better old than empty.
+  if (complete || guides.length > 0 || isOtherDay) {
+    lastWritten.set(store, thisLoad)
+    store(mergeEpgs(guides))
+  }
+  return complete
+}
+
+// A channel stands in several bundles: the first one counts. Ordered by channel number.
+export function mergeEpgs(guides: EpgChannel[][]): EpgChannel[] {
+  const merged: EpgChannel[] = []
+  const names = new Set<string | undefined>()
+  for (const channels of guides) {
+    const added = channels.filter(({ n }) => !names.has(n))
+    for (const { n } of added) names.add(n)
+    merged.push(...added)
+  }
+  return merged.sort((one, other) => Number(one.d ?? 0) - Number(other.d ?? 0))
+}
+
+export const reloadEpgChannels = () => reload('Channels', 'Channels', 'channels')
+export const reloadEpgRadio = () => reload('Radio', 'Radios', 'radio')
+
+// True also when there is nothing to load.
+async function reload(menu: string, contentType: 'Channels' | 'Radios', type: EpgType): Promise<boolean> {
+  if (!checkIfAccessToContent(menu) || !hasContentAdapter(contentType)) return true
+  const results = await Promise.all([fetchContentBundles({ type: contentType }), fetchEpgBundles({ type })])
+  return results.every(Boolean)
+}
+
+export async function reloadEpg(): Promise<boolean> {
+  const results = await Promise.all([reloadEpgChannels(), reloadEpgRadio()])
+  return results.every(Boolean)
+}
+
+// Counted from today. The guide of that day goes to `epgTvExtra` of the store.
+export async function getEpgDataOtherDate(days: number): Promise<void> {
+  if (checkIfAccessToContent('Channels'))
+    await fetchEpgBundles({ type: 'channels', date: dayjs().add(days, 'day').toDate() })
+}

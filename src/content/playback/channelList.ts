@@ -1,0 +1,27 @@
+// The channels that a viewer zaps through: those of the channel's category that the profile may see, by number.
+import { createAgeRatingFilter } from '../../app/ageRating'
+import { getChannelBundles } from '../../app/stores/contentStore'
+import type { ContentItem } from '../../schemas/contentItem'
+import { findChannelIndexAndCategoryIndex } from '../itemPosition'
+
+export type ChannelPlace = { categoryIndex: number; itemList: ContentItem[]; itemIndex: number }
+
+// Nothing for a channel that stands in no category, or only where the profile may not see it.
+export function findChannelPlace(channelId: string): ChannelPlace | undefined {
+  const { categories } = getChannelBundles()
+  const position = findChannelIndexAndCategoryIndex(categories, channelId)
+  if (!position) return undefined
+  const isForThisAge = createAgeRatingFilter()
+  const items = categories[position.category_index]?.items ?? []
+  // The channel itself may be locked away and still have been opened, with the parental code.
+  const itemList = sortChannelsByNumber(items.filter(item => item._id === channelId || isForThisAge(item)))
+  const itemIndex = itemList.findIndex(({ _id }) => _id === channelId)
+  return { categoryIndex: position.category_index, itemList, itemIndex }
+}
+
+// A category whose first channel has no number keeps the operator's order.
+export function sortChannelsByNumber<Channel extends { number?: unknown }>(channels: Channel[] = []): Channel[] {
+  const first = channels[0]
+  if (!first || !('number' in first)) return channels
+  return [...channels].sort((one, other) => Number(one.number ?? 0) - Number(other.number ?? 0))
+}

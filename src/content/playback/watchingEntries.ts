@@ -1,0 +1,40 @@
+// Reads and orders what a profile has watched. Of an entry's children (or programmes) the last one is the most recent.
+import type { PlayedChild } from '../../app/adapterTypes'
+import type { WatchingEntry } from '../../schemas/watchings'
+
+type Entry = WatchingEntry | null | undefined
+export type ChildProgress = NonNullable<WatchingEntry['children']>[number]
+
+export const childList = (entry: Entry): ChildProgress[] => entry?.children ?? []
+export const lastChild = (entry: Entry) => childList(entry).at(-1)
+export const findChild = (entry: Entry, id: string) => childList(entry).find(({ _id }) => _id === id)
+
+// In seconds. Nothing when nothing of the item was played.
+export function latestProgress(entry: Entry): { duration: number; position: number } | undefined {
+  const latest = entry?.progress ?? lastChild(entry) ?? entry?.programs?.at(-1)
+  return latest && { duration: Number(latest.duration ?? 0), position: Number(latest.position ?? 0) }
+}
+
+type Season = { episodes?: readonly { _id: string }[] }
+
+// The place of the season with the last watched episode. Seasons may have moved since it was watched.
+export function resolveWatchedSeasonIndex(entry: Entry, seasons: readonly Season[] = []): number {
+  const watched = lastChild(entry)
+  if (!watched) return 0
+  const found = seasons.findIndex(({ episodes = [] }) => episodes.some(({ _id }) => _id === watched._id))
+  return found >= 0 ? found : Number(watched.subChildIndex ?? 0)
+}
+
+// The children with the one that played at their end.
+export function withPlayedChild(
+  children: ChildProgress[],
+  played: PlayedChild | undefined,
+  { duration = 0, position = 0 }: { duration?: number; position?: number },
+): ChildProgress[] {
+  if (!played) return children
+  const { _id, childIndex, subChildIndex } = played
+  return [
+    ...children.filter(child => child._id !== _id),
+    { _id, childIndex, ...(subChildIndex !== undefined && { subChildIndex }), duration, position },
+  ]
+}

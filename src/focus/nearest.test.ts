@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+import { nearest, type Rect } from './nearest'
+
+const box = (left: number, top: number, width: number, height: number): Rect => ({
+  left,
+  top,
+  right: left + width,
+  bottom: top + height,
+})
+
+const middle = box(400, 400, 100, 100)
+
+test.each([
+  [
+    'what lies straight ahead wins over what is nearer, but beside',
+    'down',
+    'ahead',
+    { ahead: box(400, 900, 100, 100), beside: box(520, 510, 100, 100) },
+  ],
+  ['of two ahead the nearer one', 'up', 'near', { far: box(400, 0, 100, 100), near: box(440, 250, 100, 100) }],
+  [
+    'a wide element above a row of small ones',
+    'up',
+    'wide',
+    { wide: box(0, 200, 2000, 80), small: box(430, 20, 40, 40) },
+  ],
+  ['down leads to another column if nothing lies ahead', 'down', 'beside', { beside: box(900, 600, 100, 100) }],
+  ['right never jumps to another row', 'right', undefined, { below: box(600, 600, 100, 100) }],
+  ['nothing behind counts', 'right', undefined, { behind: box(0, 400, 100, 100), under: box(400, 600, 100, 100) }],
+  ['elements that touch are neighbours', 'right', 'touching', { touching: box(500, 400, 100, 100) }],
+] as const)('%s', (_, direction, expected, rects) => {
+  const places = Object.entries(rects).map(([name, rect]) => ({ name, rect }))
+  expect(nearest(middle, direction, places)?.name).toBe(expected)
+})

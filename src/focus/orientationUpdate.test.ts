@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import { computeOrientationUpdate } from './orientationUpdate'
+
+const size = (text: string) => {
+  const [width = 0, height = 0] = text.split('x').map(Number)
+  return { width, height }
+}
+
+test.each([
+  ['', '800x800', 'landscape', 'new layout'],
+  ['1280x800', '800x1280', 'portrait', 'new layout, flipped'],
+  ['1280x800', '1300x820', 'landscape', ''],
+  ['1280x800', '1200x800', 'landscape', 'new layout'],
+  ['1000x800', '1000x500', 'landscape', 'keyboard'],
+  ['800x1280', '800x700', 'landscape', 'keyboard'],
+])('from "%s" to %s: %s, %s', (previous, next, orientation, facts) => {
+  const update = computeOrientationUpdate(previous ? size(previous) : undefined, size(next))
+  const names = [update.isNewLayout && 'new layout', update.isFlipped && 'flipped', update.isKeyboard && 'keyboard']
+  expect([update.orientation, names.filter(Boolean).join(', ')]).toEqual([orientation, facts])
+})

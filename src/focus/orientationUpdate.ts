@@ -1,0 +1,25 @@
+// Which changes of a tablet's window are a new layout, and which only the on-screen keyboard.
+import { computeLongestEdge, RESIZE_EPOCH_THRESHOLD_PX } from '../app/sizes'
+
+type WindowSize = { width: number; height: number }
+
+type OrientationUpdate = {
+  orientation: 'portrait' | 'landscape'
+  isNewLayout: boolean
+  isFlipped: boolean
+  isKeyboard: boolean
+}
+
+const orientationOf = ({ width, height }: WindowSize) => (height > width ? 'portrait' : 'landscape')
+const longestEdge = ({ width, height }: WindowSize) => computeLongestEdge(width, height)
+
+export function computeOrientationUpdate(previous: WindowSize | undefined, size: WindowSize): OrientationUpdate {
+  const orientation = orientationOf(size)
+  if (!previous) return { orientation, isNewLayout: true, isFlipped: false, isKeyboard: false }
+
+  const isChanged = (before: number, now: number) => Math.abs(now - before) >= RESIZE_EPOCH_THRESHOLD_PX
+  const isKeyboard = !isChanged(previous.width, size.width) && isChanged(previous.height, size.height)
+  const isFlipped = !isKeyboard && orientation !== orientationOf(previous)
+  const isResized = !isKeyboard && isChanged(longestEdge(previous), longestEdge(size))
+  return { orientation, isNewLayout: isFlipped || isResized, isFlipped, isKeyboard }
+}

@@ -1,0 +1,65 @@
+// A hero's first item with one button. It stands in for the presentations that a descriptor can name.
+import { memo, useEffect, useState } from 'react'
+import { getRealWidth, s } from '../app/sizes'
+import { HeroButton } from '../components/buttons/HeroButton'
+import type { ListedItem } from '../content/catalogue/contentLists'
+import { FocusGroup } from '../focus/FocusGroup'
+import type { FocusKeys } from '../focus/nodes'
+import { View } from '../focus/primitives'
+import { pressItem } from '../rails/pressItem'
+import { getContentLeftOffset } from '../screen/contentInsets'
+import { useResolvedScreenName } from '../screen/currentScreen'
+import { type ElementEntry, elementOf } from '../screen/elements'
+import { HeroBackdrop } from './HeroBackdrop'
+import { HeroTexts } from './HeroTexts'
+import { getHeroData } from './heroData'
+
+export type HeroSelectorProps = {
+  element: ElementEntry
+  height: number
+  nextFocusUp?: FocusKeys
+  nextFocusDown?: FocusKeys
+  onFocus?: () => void
+}
+
+/** Below the button. */
+const BOTTOM_SPACE = 60
+
+export const HeroSelector = memo(function HeroSelector({ element, height, onFocus, ...next }: HeroSelectorProps) {
+  const styling = elementOf(element)?.styling
+  const [item, setItem] = useState<ListedItem>()
+  useEffect(() => {
+    let isCurrent = true
+    if (styling) getHeroData(styling).then(([first]) => isCurrent && setItem(first))
+    return () => {
+      isCurrent = false
+    }
+  }, [styling])
+  const left = getContentLeftOffset(useResolvedScreenName())
+
+  if (!styling) return null
+  return (
+    <View testID="hero" style={{ width: '100%', height, justifyContent: 'flex-end', paddingLeft: left }}>
+      {item && <HeroBackdrop item={item} width={getRealWidth()} height={height} gradient="hero-slider" />}
+      <View style={{ width: s(400) }}>{item && <HeroTexts item={item} texts={styling.texts} />}</View>
+      <FocusGroup
+        focusKey="carousel-hero"
+        nextFocusLeft="side-menu"
+        {...next}
+        onFocus={onFocus}
+        style={{ flexDirection: 'row', marginTop: s(16), marginBottom: s(BOTTOM_SPACE) }}
+      >
+        <HeroButton
+          testID="hero"
+          variant="primary"
+          showPlayIcon
+          text="watch_now"
+          styling={styling}
+          focusOptions={{ focusKey: 'btn-main' }}
+          hasPreferredFocus
+          onPress={() => item && pressItem(item, styling, undefined)}
+        />
+      </FocusGroup>
+    </View>
+  )
+})

@@ -1,0 +1,33 @@
+// The hero that stands above a television's rails and scrolls with them.
+import { getRealHeight, getRealWidth } from '../app/sizes'
+import { GradientOverlay } from '../components/gradients/GradientOverlay'
+import { View } from '../focus/primitives'
+import { ScrollTarget } from '../focus/scrollHints'
+import { HERO_EXPANDED_FRACTION } from '../rails/linkRails'
+import type { ElementEntries } from '../screen/elements'
+import { HeroSelector, type HeroSelectorProps } from './HeroSelector'
+import { getHeroConfig, resolveHeroIntrinsicHeight } from './heroHeights'
+
+type Props = Omit<HeroSelectorProps, 'element' | 'height'> & { hero: ElementEntries }
+
+export function PageHero({ hero, ...focus }: Props) {
+  const entries = hero.filter(Boolean)
+  const height = resolveHeroIntrinsicHeight(entries[0]) ?? getRealHeight() * HERO_EXPANDED_FRACTION
+  const window = { width: getRealWidth(), height: getRealHeight() }
+  return (
+    <ScrollTarget scrollTarget={0}>
+      <View testID="content_virtualized_view_container" style={{ width: window.width, height }}>
+        <View style={{ position: 'absolute', top: 0, left: 0, ...window }}>
+          {entries.map((element, at) => (
+            <HeroSelector key={at} element={element} height={height} {...focus} />
+          ))}
+        </View>
+        {!getHeroConfig(entries[0]).heroIsSingleType && (
+          <View pointerEvents="none" style={{ position: 'absolute', left: 0, top: height, ...window }}>
+            <GradientOverlay type="content-section" />
+          </View>
+        )}
+      </View>
+    </ScrollTarget>
+  )
+}

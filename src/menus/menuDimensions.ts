@@ -1,0 +1,115 @@
+// How large the menus are, and the room that each kind of navigator takes from the screen.
+import { NAVIGATOR_TYPE } from '../app/navigatorTypes'
+import { isBrowser, isPhone, isTablet, isTV, isWeb } from '../app/platform'
+import { s } from '../app/sizes'
+import { appStore } from '../app/stores/appStore'
+import { navigationStore } from '../app/stores/navigationStore'
+import { getNavigatorStyling, type NavigatorStyling } from '../screen/navigatorStyles'
+import { splitTopBarHeight } from '../screen/splitTopBarSizes'
+import { getGlobalStyles } from '../styles/globalStyles'
+import { hasRenderableExtraMenus } from './extraMenus'
+
+/** In design units. */
+export const NAV_DIMENSIONS = {
+  LEFT_RAIL_WIDTH: 135,
+  DRAWER_COLLAPSED_WIDTH: 50,
+  DRAWER_EXPANDED_WIDTH: 166,
+  DRAWER_ITEM_SIZE: 38,
+} as const
+
+const PILL_BUTTON_HEIGHT = 21
+const PILL_STACKED_BUTTON_HEIGHT = 32
+const PILL_PADDING = 4
+const PILL_ACTIVE_BOOST = 11
+
+const currentStyling = () => getNavigatorStyling(appStore.getState().application.navigators)
+
+/** "full" puts the icon above the label. */
+export function getNavigatorDensity(): 'full' | 'compact' {
+  const density = currentStyling()?.density
+  if (density === 'full' || density === 'compact') return density
+  return isPhone() ? 'full' : 'compact'
+}
+
+export const shouldShowMenuIcons = (styling: NavigatorStyling | undefined): boolean =>
+  styling?.show_menu_icons !== false
+export const menuIconsExplicitlyEnabled = (styling: NavigatorStyling | undefined): boolean =>
+  styling?.show_menu_icons === true
+
+export type MenuDimensions = { menuWidth: number; topMenuHeight: number; bottomMenuHeight: number }
+
+export function getMenuDimensions(navigatorType: string): MenuDimensions {
+  const { LEFT_RAIL_WIDTH, DRAWER_COLLAPSED_WIDTH } = NAV_DIMENSIONS
+  const takes = ({ left = 0, top = 0, bottom = 0 }): MenuDimensions => ({
+    menuWidth: s(left),
+    topMenuHeight: s(top),
+    bottomMenuHeight: s(bottom),
+  })
+  switch (navigatorType) {
+    case NAVIGATOR_TYPE.SPLIT:
+      if (isPhone()) return { ...takes({ top: 78 }), bottomMenuHeight: getSplitBottomPillHeight() }
+      return {
+        ...takes({ left: isTablet() || isBrowser() ? LEFT_RAIL_WIDTH : DRAWER_COLLAPSED_WIDTH }),
+        topMenuHeight: hasRenderableExtraMenus() ? splitTopBarHeight() : 0,
+      }
+    case NAVIGATOR_TYPE.BOTTOM:
+      if (isPhone()) return takes({ bottom: shouldShowMenuIcons(currentStyling()) ? 50 : 32 })
+      return takes({ bottom: isTablet() ? 36 : 56 })
+    case NAVIGATOR_TYPE.LEFT:
+      return takes({ left: LEFT_RAIL_WIDTH })
+    case NAVIGATOR_TYPE.TOP:
+      return takes({ top: isTablet() || isTV() ? 56 : 52 })
+    case NAVIGATOR_TYPE.SPLIT_TOP_BOTTOM:
+      if (isTV()) return takes({ top: 56 })
+      return { ...takes({ top: isTablet() ? 56 : 52 }), bottomMenuHeight: getSplitBottomPillHeight() }
+    case NAVIGATOR_TYPE.DRAWER:
+      return takes({ left: DRAWER_COLLAPSED_WIDTH })
+    case NAVIGATOR_TYPE.TOP_LARGE:
+      return takes({ top: 50 })
+    case NAVIGATOR_TYPE.TOP_LEFT:
+      return takes({ top: isTablet() ? 30 : isTV() ? 80 : 70 })
+    default:
+      return takes({})
+  }
+}
+
+export const applyMenuDimensions = (navigatorType: string): void =>
+  navigationStore.setState(getMenuDimensions(navigatorType))
+
+const TOP_BAR = {
+  itemHeight: { tv: 32, tablet: 26, browser: 25, phone: 46, other: 32 },
+  itemPadding: { tv: 14, tablet: 10, browser: 14, phone: 16, other: 14 },
+  rightIconSize: { tv: 18, tablet: 20, browser: 17, phone: 24, other: 20 },
+  rightIconPadding: { tv: 5, tablet: 3, browser: 4, phone: 10, other: 4 },
+  profileButtonSize: { tv: 28, tablet: 26, browser: 27, phone: 44, other: 30 },
+  profileImageSize: { tv: 24, tablet: 22, browser: 23, phone: 44, other: 26 },
+} as const
+
+export function getTopBarMetrics(): Record<keyof typeof TOP_BAR, number> {
+  const device = isTV() ? 'tv' : isTablet() ? 'tablet' : isBrowser() ? 'browser' : isPhone() ? 'phone' : 'other'
+  const metrics = Object.entries(TOP_BAR).map(([name, sizes]) => [name, s(sizes[device])])
+  return Object.fromEntries(metrics)
+}
+
+/** The height of a button's box in the bottom pill of the split layouts, with room for the active one. */
+export function getSplitPillButtonBoxHeight(): number {
+  if (isWeb() && !isPhone()) return getTopBarMetrics().itemHeight
+  const isFlat = (isWeb() || isTablet()) && getNavigatorDensity() === 'compact'
+  return s(isFlat ? PILL_BUTTON_HEIGHT : PILL_STACKED_BUTTON_HEIGHT) + s(PILL_ACTIVE_BOOST)
+}
+
+export function getSplitBottomPillHeight(): number {
+  const border = getGlobalStyles().getPressable(currentStyling()?.components?.button?._id)?.borderWidth ?? 0
+  return getSplitPillButtonBoxHeight() + 2 * s(PILL_PADDING) + 2 * border
+}
+
+/** Whether buttons that show their icon alone fit into a row. */
+export function computeIconOnlyRow(row: {
+  rowInnerWidth: number
+  buttonCount: number
+  buttonWidth: number
+  gap: number
+}) {
+  const width = row.buttonCount * row.buttonWidth + row.gap * Math.max(0, row.buttonCount - 1)
+  return { buttonWidth: row.buttonWidth, overflows: width > row.rowInnerWidth + 1 }
+}

@@ -1,0 +1,80 @@
+import { useEffect, useRef } from 'react'
+import { useSafeAreaInsets } from '../app/insets'
+import { isTablet, isWeb } from '../app/platform'
+import { getRealHeight, s } from '../app/sizes'
+import { ModalButton } from '../components/buttons/ModalButton'
+import { View } from '../focus/primitives'
+import { type ScrollHandle, ScrollView } from '../focus/ScrollView'
+import { onKey } from '../host/keys'
+import type { ModalStyle } from '../styles/globalStyles'
+import { ModalCloseButton } from './ModalCloseButton'
+import { ModalText } from './ModalText'
+
+const SCROLL_STEP = 50
+
+export type DescriptionModalProps = {
+  styling: ModalStyle
+  onPressClose: () => void
+  data: { title?: string; description?: string }
+}
+
+/** A long text to read. The arrows scroll it, whatever has the focus. */
+export function DescriptionModal({ styling, onPressClose, data }: DescriptionModalProps) {
+  const insets = useSafeAreaInsets()
+  const text = useRef<ScrollHandle>(null)
+  useEffect(
+    () =>
+      onKey(({ name, phase }) => {
+        const element = text.current?.element
+        if (!element || (phase !== 'down' && phase !== 'repeat') || (name !== 'up' && name !== 'down')) return
+        const offset = element.scrollTop + (name === 'up' ? -SCROLL_STEP : SCROLL_STEP)
+        text.current?.scrollToOffset({ offset, animated: true })
+      }),
+    [],
+  )
+  const hasCross = isWeb() || isTablet()
+  const maxHeight = getRealHeight('screen') - insets.top - insets.bottom - s(60)
+  return (
+    <View
+      role="dialog"
+      aria-label={data.title}
+      testID="modal_description_outer_view_container"
+      style={{ margin: s(12), maxHeight }}
+    >
+      {hasCross && <ModalCloseButton styling={styling} onPress={onPressClose} />}
+      <ScrollView
+        ref={text}
+        testID="modal_description_scroll_view_container"
+        style={{ maskImage: `linear-gradient(to top, transparent, #000 ${s(20)}px)` }}
+        contentContainerStyle={{ gap: s(20), paddingTop: s(8), paddingBottom: s(20) }}
+      >
+        <ModalText
+          testID="modal_description_title_label"
+          styling={styling}
+          size={isTablet() ? 'text-xl' : 'text-2xl'}
+          centred={false}
+          style={{ marginRight: hasCross ? s(32) : 0 }}
+        >
+          {data.title}
+        </ModalText>
+        <ModalText testID="modal_description_body_label" styling={styling} size="text-base" isSubtext centred={false}>
+          {data.description?.trim().replace(/\n+/g, '\n\n')}
+        </ModalText>
+      </ScrollView>
+      {!hasCross && (
+        <View
+          testID="modal_description_footer_view_container"
+          style={{ alignSelf: 'center', minWidth: '40%', marginTop: s(8) }}
+        >
+          <ModalButton
+            styling={styling}
+            labelKey="back"
+            focusOptions={{ focusKey: 'modal-back' }}
+            onPress={onPressClose}
+            testID="modal_description_back_button"
+          />
+        </View>
+      )}
+    </View>
+  )
+}

@@ -1,0 +1,40 @@
+import { useState } from 'react'
+import { useFocusEffectBackHandler } from '../app/backHandler'
+import { isTV } from '../app/platform'
+import { useAppStore } from '../app/stores/appStore'
+import { exitApp } from '../host/exitApp'
+import { useGlobalStyles } from '../styles/globalStyles'
+import { Modal } from './Modal'
+
+const ANSWER_SECONDS = 5
+
+type Props = {
+  /** The screen's own steps back come first: true when it has taken one. */
+  onBack?: () => boolean
+}
+
+/** Asks the viewer of a television whether to leave the application, when the back key has nowhere else to lead. */
+export function ExitModal({ onBack }: Props) {
+  const [isAsking, setAsking] = useState(false)
+  const { getModal } = useGlobalStyles()
+  const modalId = useAppStore(({ application }) => application.theme?.modals?.exit)
+
+  useFocusEffectBackHandler(() => {
+    if (onBack?.()) return true
+    if (isTV()) setAsking(true)
+    return isTV()
+  }, [onBack])
+
+  if (!isAsking) return null
+  return (
+    <Modal
+      type="exit"
+      styling={getModal(modalId)}
+      timerTime={ANSWER_SECONDS}
+      // Where the application can't end itself, the question at least goes.
+      submitChoice={() => setAsking(exitApp())}
+      setShowModal={setAsking}
+      testID="exitModal_modal_element"
+    />
+  )
+}

@@ -1,0 +1,30 @@
+import type { ReactNode } from 'react'
+import { getFontSize } from '../app/fontSize'
+import { isPhone } from '../app/platform'
+import { Text } from '../components/Text'
+import type { StyleRecord } from '../focus/style'
+import type { ModalStyle } from '../styles/globalStyles'
+
+type Props = {
+  styling: ModalStyle
+  size: 'text-base' | 'text-lg' | 'text-xl' | 'text-2xl'
+  /** What stands below the title, in the quieter look that the operator gives it. */
+  isSubtext?: boolean
+  centred?: boolean
+  numberOfLines?: number
+  style?: StyleRecord
+  testID?: string
+  children: ReactNode
+}
+
+export function ModalText({ styling, size, isSubtext, centred = isPhone(), style, ...props }: Props) {
+  const fontSize = getFontSize(size)
+  const own: StyleRecord = {
+    color: isSubtext ? styling.subtext_color : styling.title_color,
+    fontSize,
+    lineHeight: Math.round(fontSize * 1.35),
+    fontWeight: (isSubtext ? styling.subtext_bold : styling.title_bold) ? 'bold' : 'normal',
+    textAlign: centred ? 'center' : 'left',
+  }
+  return <Text {...props} style={[own, style]} />
+}

@@ -1,0 +1,53 @@
+import { isPhone } from '../app/platform'
+import { s } from '../app/sizes'
+import { useAppStore } from '../app/stores/appStore'
+import { getTranslation } from '../app/texts'
+import { ModalButton } from '../components/buttons/ModalButton'
+import { View } from '../focus/primitives'
+import { useFavoriteWatchlist } from '../profiles/useFavoriteWatchlist'
+import type { ModalStyle } from '../styles/globalStyles'
+import { ModalText } from './ModalText'
+import { getModalButtonGap, getModalOuterPadding } from './modalSpacing'
+
+export type QuickMenuModalProps = {
+  styling: ModalStyle
+  onPressClose: () => void
+  /** The item that the menu is about. */
+  data: { _id: string; _contentType?: string }
+}
+
+/** Puts an item on the viewer's lists or takes it off them: what a long press on a tile opens. */
+export function QuickMenuModal({ styling, onPressClose, data }: QuickMenuModalProps) {
+  const { allow_favorites, allow_watchlist } = useAppStore(state => state.application.settings) ?? {}
+  const { isFavorite, isInWatchlist, toggleFavorite, toggleWatchlist } = useFavoriteWatchlist(data)
+  const button = (name: string, labelKey: string, change?: () => void) => (
+    <ModalButton
+      styling={styling}
+      labelKey={labelKey}
+      focusOptions={{ focusKey: `quickmenu-${name}` }}
+      onPress={() => {
+        change?.()
+        onPressClose()
+      }}
+      testID={`modal_quickmenu_${name}_button`}
+    />
+  )
+  return (
+    <View
+      role="dialog"
+      aria-label={getTranslation('quickmenu')}
+      testID="modal_quickmenu_view_container"
+      style={{ margin: getModalOuterPadding(), gap: s(isPhone() ? 26 : 16) }}
+    >
+      <ModalText testID="modal_quickmenu_title_label" styling={styling} size="text-2xl">
+        {getTranslation('quickmenu')}
+      </ModalText>
+      <View style={{ gap: getModalButtonGap() }}>
+        {allow_favorites && button('favorite', isFavorite ? 'remove_from_favorite' : 'add_to_favorite', toggleFavorite)}
+        {allow_watchlist &&
+          button('watchlist', isInWatchlist ? 'remove_from_watchlist' : 'add_to_watchlist', toggleWatchlist)}
+        {button('cancel', 'cancel')}
+      </View>
+    </View>
+  )
+}

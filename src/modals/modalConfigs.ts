@@ -1,0 +1,197 @@
+// The dialogs that ask or tell something: their texts, their buttons and what these do.
+import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
+import { faTv } from '@fortawesome/free-solid-svg-icons/faTv'
+
+export type BannerVariant = 'info' | 'success' | 'error'
+export type ModalAction = 'close' | 'submit' | 'submit2'
+export type ModalButtonSpec = { labelKey: string; action: ModalAction }
+
+export type ModalConfig = {
+  layout: 'confirmation' | 'status' | 'countdown' | 'program-confirm' | 'choice'
+  /** Read aloud also where the dialog doesn't show it. */
+  titleKey: string
+  subtextKey?: string
+  /** Without a text of its own it shows the error that the caller gives. */
+  banner?: { textKey?: string; variant: BannerVariant }
+  /** In reading order. The first one gets the focus. */
+  buttons: readonly ModalButtonSpec[]
+  /** What happens when the countdown has ended. */
+  expiry?: ModalAction
+  /** Takes the caller's programme in place of the title. */
+  showProgram?: boolean
+  showSpinner?: boolean
+  centerContent?: boolean
+  centerIcon?: IconDefinition
+  hideTitle?: boolean
+  /** Stands beside a bell, above the programme. */
+  noticeKey?: string
+}
+
+const close = { labelKey: 'close', action: 'close' } as const
+const cancel = { labelKey: 'cancel', action: 'close' } as const
+
+export const MODAL_CONFIGS = {
+  exit: {
+    layout: 'countdown',
+    titleKey: 'exit_app_title',
+    banner: { textKey: 'exit_modal_info', variant: 'info' },
+    buttons: [
+      { labelKey: 'yes', action: 'submit' },
+      { labelKey: 'no', action: 'close' },
+    ],
+    expiry: 'close',
+  },
+  delete_profile: {
+    layout: 'confirmation',
+    titleKey: 'delete_profile_title',
+    subtextKey: 'delete_profile_info',
+    buttons: [cancel, { labelKey: 'delete', action: 'submit' }],
+  },
+  remove_download: {
+    layout: 'confirmation',
+    titleKey: 'remove',
+    buttons: [{ labelKey: 'remove', action: 'submit' }, cancel],
+    centerContent: true,
+  },
+  affinity_opt_in: {
+    layout: 'confirmation',
+    titleKey: 'personalized_ordering',
+    subtextKey: 'personalized_ordering_optin',
+    buttons: [
+      { labelKey: 'no', action: 'close' },
+      { labelKey: 'yes', action: 'submit' },
+    ],
+  },
+  device_login_request: {
+    layout: 'confirmation',
+    titleKey: 'device_login_request',
+    subtextKey: 'device_login_request_info',
+    buttons: [
+      { labelKey: 'back', action: 'submit2' },
+      { labelKey: 'allow', action: 'submit' },
+    ],
+    centerIcon: faTv,
+  },
+  recording: {
+    layout: 'program-confirm',
+    titleKey: 'record_program',
+    buttons: [cancel, { labelKey: 'plan_recording', action: 'submit' }],
+  },
+  reminder: {
+    layout: 'program-confirm',
+    titleKey: 'remind_program',
+    buttons: [cancel, { labelKey: 'set_reminder', action: 'submit' }],
+  },
+  reminder_start: {
+    layout: 'program-confirm',
+    titleKey: 'reminder_start',
+    noticeKey: 'reminder_start_title',
+    buttons: [cancel, { labelKey: 'watch_now', action: 'submit' }],
+  },
+  recording_success: {
+    layout: 'status',
+    titleKey: 'record_program',
+    banner: { textKey: 'recording_success', variant: 'success' },
+    buttons: [close],
+    showProgram: true,
+  },
+  recording_error: {
+    layout: 'status',
+    titleKey: 'record_program',
+    banner: { variant: 'error' },
+    buttons: [close],
+    showProgram: true,
+  },
+  recording_waiting: {
+    layout: 'status',
+    titleKey: 'record_program',
+    banner: { textKey: 'recording_waiting', variant: 'info' },
+    buttons: [],
+    showProgram: true,
+    showSpinner: true,
+  },
+  recording_removed: {
+    layout: 'status',
+    titleKey: 'record_program',
+    banner: { textKey: 'recording_removed', variant: 'success' },
+    buttons: [close],
+    showProgram: true,
+  },
+  reminder_success: {
+    layout: 'status',
+    titleKey: 'remind_program',
+    banner: { textKey: 'reminder_success', variant: 'success' },
+    buttons: [{ labelKey: 'close', action: 'submit' }],
+    showProgram: true,
+  },
+  reminder_removed: {
+    layout: 'status',
+    titleKey: 'remind_program',
+    banner: { textKey: 'reminder_removed', variant: 'success' },
+    buttons: [{ labelKey: 'close', action: 'submit' }],
+    showProgram: true,
+  },
+  error: {
+    layout: 'status',
+    titleKey: 'login_error',
+    banner: { variant: 'error' },
+    buttons: [close],
+  },
+  movie_ended: {
+    layout: 'status',
+    titleKey: 'movie_ended',
+    banner: { textKey: 'movie_ended_info', variant: 'info' },
+    buttons: [close],
+  },
+  forgot: {
+    layout: 'status',
+    titleKey: 'forgot_password',
+    banner: { textKey: 'forget_email_send', variant: 'success' },
+    buttons: [close],
+  },
+  change: {
+    layout: 'status',
+    titleKey: 'change_password',
+    subtextKey: 'change_email_send',
+    buttons: [],
+  },
+  network_status_changed: {
+    layout: 'status',
+    titleKey: 'network_status_changed',
+    banner: { textKey: 'network_reload_needed', variant: 'info' },
+    buttons: [{ labelKey: 'restart', action: 'submit' }],
+  },
+  sleeptimer: {
+    layout: 'countdown',
+    titleKey: 'sleeptimer',
+    subtextKey: 'sleeptimer_info',
+    banner: { textKey: 'sleeptimer_infos', variant: 'info' },
+    buttons: [],
+    expiry: 'submit',
+  },
+  live_start_mode: {
+    layout: 'choice',
+    titleKey: 'live_start_mode',
+    buttons: [
+      { labelKey: 'play_live', action: 'submit' },
+      { labelKey: 'play_from_start', action: 'submit2' },
+    ],
+    hideTitle: true,
+  },
+  leaving_audioplayer: {
+    layout: 'choice',
+    titleKey: 'leaving_audioplayer',
+    buttons: [
+      { labelKey: 'continue_listening', action: 'submit2' },
+      { labelKey: 'stop_playing', action: 'submit' },
+    ],
+  },
+  leaving_feedsplayer: {
+    layout: 'choice',
+    titleKey: 'leaving_feedsplayer',
+    buttons: [
+      { labelKey: 'continue_listening', action: 'submit2' },
+      { labelKey: 'stop_playing', action: 'submit' },
+    ],
+  },
+} as const satisfies Record<string, ModalConfig>

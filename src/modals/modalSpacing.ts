@@ -1,0 +1,6 @@
+import { isPhone } from '../app/platform'
+import { s } from '../app/sizes'
+
+/** Between the edge of a dialog and what it holds. */
+export const getModalOuterPadding = () => s(isPhone() ? 20 : 16)
+export const getModalButtonGap = () => s(12)

@@ -1,0 +1,68 @@
+// The pages that list things: the titles of a content type, the viewer's own lists, and the works of a person.
+import { isWebBased } from '../app/platform'
+import type { Route } from '../app/routeTree'
+import { ScreenNames as S } from '../app/screenNames'
+import { useDeviceStore } from '../app/stores/deviceStore'
+import { useAudioPlayerContext } from '../audio/audioPlayerContext'
+import { DescriptorPage, useDescriptorScreen } from './DescriptorPage'
+
+type ContentScreen = {
+  /** What the page counts as in its lists and reports, if not as its route. */
+  type?: string
+  /** The type of the descriptor's screen, if it isn't called like the route. */
+  screenType?: string
+  /** The audio player's picture shows through the page. */
+  showsAudioPlayer?: boolean
+}
+
+export const CONTENT_SCREENS: Readonly<Record<string, ContentScreen>> = {
+  [S.Home]: {},
+  [S.Cams]: {},
+  [S.Channels]: {},
+  [S.Courses]: {},
+  [S.Movies]: {},
+  [S.Categories]: {},
+  [S.Shorts]: {},
+  [S.Radio]: {},
+  [S.Series]: {},
+  [S.Podcasts]: { showsAudioPlayer: true },
+  [S.Music]: { type: 'Albums' },
+  [S.Playlists]: {},
+  [S.TV_Guide]: {},
+  [S.Recordings]: {},
+  [S.Games]: {},
+  [S.Education]: {},
+  [S.Audiobooks]: { showsAudioPlayer: true },
+  [S.Feeds]: {},
+
+  [S.Favorites]: {},
+  [S.Watchlist]: {},
+  [S.Downloads]: {},
+  [S.Purchases]: {},
+  [S.Rentals]: {},
+  [S.My_Playlists]: {},
+  [S.Playlist_Details]: {},
+
+  [S.Actor]: { screenType: 'Actor Details' },
+  [S.Artist]: { screenType: 'Artist Details' },
+  [S.Host]: { screenType: 'Host Details' },
+  [S.Teacher]: { screenType: 'Teacher Details' },
+  [S.Author]: { screenType: 'Author Details' },
+}
+
+export function ContentScreen({ route }: { route: Route }) {
+  const { type = route.name, screenType = route.name, showsAudioPlayer } = CONTENT_SCREENS[route.name] ?? {}
+  const screen = useDescriptorScreen(screenType)
+  const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
+  const { playerHost } = useAudioPlayerContext()
+  return (
+    <DescriptorPage
+      route={route}
+      screen={screen}
+      type={type}
+      design={screen?.design}
+      isTransparent={showsAudioPlayer && isWebBased() && playerHost !== undefined}
+      layoutEpoch={layoutEpoch}
+    />
+  )
+}

@@ -1,0 +1,20 @@
+import { useEffect } from 'react'
+import { isTV } from '../app/platform'
+import type { Route } from '../app/routeTree'
+import { isFocusableLoaderActive } from '../components/FocusableLoader'
+import { ExitModal } from '../modals/ExitModal'
+import { ContentScreen } from './ContentScreen'
+import { askForReview } from './storeReview'
+
+export function Home({ route }: { route: Route }) {
+  useEffect(() => {
+    if (!isTV()) void askForReview()
+  }, [])
+  return (
+    <>
+      <ContentScreen route={route} />
+      {/* A press that comes while the page still loads isn't meant to leave the application. */}
+      <ExitModal onBack={isFocusableLoaderActive} />
+    </>
+  )
+}

@@ -1,0 +1,37 @@
+// The players, each over the whole window. What they play stands in the content store.
+import type { ComponentType } from 'react'
+import type { Route } from '../app/routeTree'
+import { ScreenNames as S } from '../app/screenNames'
+import { ScreenWrapper } from '../components/ScreenWrapper'
+import { AudioPlayerScreen, FeedStandard, PlayerSelector } from './laterPlayers'
+
+type Player = [player: ComponentType<{ route: Route; type: string }>, type: string]
+
+export const PLAYER_SCREENS: Readonly<Record<string, Player>> = {
+  [S.Cam_Player]: [PlayerSelector, 'Cams'],
+  [S.Channel_Player]: [PlayerSelector, 'Channels'],
+  [S.CatchupTV_Player]: [PlayerSelector, 'CatchupTV'],
+  [S.Movie_Player]: [PlayerSelector, 'Movies'],
+  [S.Short_Player]: [PlayerSelector, 'Shorts'],
+  [S.Series_Player]: [PlayerSelector, 'Series'],
+  [S.Course_Player]: [PlayerSelector, 'Courses'],
+  [S.Recording_Player]: [PlayerSelector, 'Recordings'],
+
+  [S.Radio_Player]: [AudioPlayerScreen, 'Radio'],
+  [S.Podcast_Player]: [AudioPlayerScreen, 'Podcasts'],
+  [S.Album_Player]: [AudioPlayerScreen, 'Albums'],
+  [S.Playlists_Player]: [AudioPlayerScreen, 'Playlists'],
+  [S.Audiobook_Player]: [AudioPlayerScreen, 'Audiobook'],
+  [S.Playlist_Audio_Player]: [AudioPlayerScreen, 'Playlist'],
+
+  [S.Feed_Player]: [FeedStandard, 'Feeds'],
+}
+
+export function PlayerScreen({ route }: { route: Route }) {
+  const [Player, type] = PLAYER_SCREENS[route.name]!
+  return (
+    <ScreenWrapper style={{ flex: 1 }}>
+      <Player route={route} type={type} />
+    </ScreenWrapper>
+  )
+}

@@ -1,0 +1,20 @@
+import type { Route } from '../app/routeTree'
+import { ScreenNames } from '../app/screenNames'
+import { ScreenWrapper } from '../components/ScreenWrapper'
+import { getFocusOptions } from '../screen/focusOptions'
+import { usePageReport } from '../screen/usePageReport'
+import { useScreenBack } from '../screen/useScreenBack'
+import { useDescriptorScreen } from './DescriptorPage'
+import { RoutePage } from './RoutePage'
+
+// The programmes of one channel. Their list isn't built yet.
+export function Programs({ route }: { route: Route }) {
+  const details = useDescriptorScreen('Program Details')
+  useScreenBack(ScreenNames.Programs, details)
+  usePageReport(details)
+  return (
+    <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
+      <RoutePage name={route.name} />
+    </ScreenWrapper>
+  )
+}

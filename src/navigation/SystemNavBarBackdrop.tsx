@@ -1,0 +1,19 @@
+import { useSafeAreaInsets } from '../app/insets'
+import { isPhone, isTablet } from '../app/platform'
+import { useAppStore } from '../app/stores/appStore'
+import { useUiStore } from '../app/stores/uiStore'
+import { View } from '../focus/primitives'
+
+/** The colour behind the system's own navigation bar, on phones and tablets. */
+export function SystemNavBarBackdrop() {
+  const { bottom } = useSafeAreaInsets()
+  const isHidden = useUiStore(state => state.isSystemNavBarHidden)
+  const color = useAppStore(state => state.application.theme?.app?.devicebar_color)
+  if (isHidden || bottom <= 0 || !color || !(isPhone() || isTablet())) return null
+  return (
+    <View
+      pointerEvents="none"
+      style={{ position: 'absolute', left: 0, right: 0, bottom: 0, height: bottom, backgroundColor: color }}
+    />
+  )
+}

@@ -1,0 +1,55 @@
+// The viewer's own playlists. Where the operator doesn't allow them, or nothing is left to play, these lead Home.
+import { useEffect } from 'react'
+import { Navigation } from '../app/navigation'
+import type { Route } from '../app/routeTree'
+import { ScreenNames } from '../app/screenNames'
+import { useAppStore } from '../app/stores/appStore'
+import { useContentStore } from '../app/stores/contentStore'
+import { ScreenWrapper } from '../components/ScreenWrapper'
+import type { PlaybackQueue } from '../content/playback/PlaybackQueue'
+import { ContentScreen } from './ContentScreen'
+import { PlayerSelector } from './laterPlayers'
+import { PlayerScreen } from './PlayerScreen'
+
+type Props = { route: Route }
+
+function useHomeInstead(isNeeded: boolean): void {
+  useEffect(() => {
+    if (isNeeded) Navigation.replace(ScreenNames.Home)
+  }, [isNeeded])
+}
+
+function usePlaylistsEnabledGuard(): boolean {
+  const settings = useAppStore(({ application }) => application.settings)
+  const isEnabled = settings?.allow_playlists === true
+  useHomeInstead(settings !== undefined && !isEnabled)
+  return isEnabled
+}
+
+export function PlaylistScreen({ route }: Props) {
+  return usePlaylistsEnabledGuard() && <ContentScreen route={route} />
+}
+
+// The queue itself is changed in place; each step through it writes a new navigation state.
+function useCurrentEntry() {
+  const isEnabled = usePlaylistsEnabledGuard()
+  const { queue } = useContentStore(state => state.playlistNav)
+  const entry = (queue as PlaybackQueue<{ type: string }> | undefined)?.current()
+  useHomeInstead(isEnabled && !entry)
+  return isEnabled ? entry : undefined
+}
+
+// Each entry gets a player of its own.
+export function PlaylistPlayerScreen({ route }: Props) {
+  const entry = useCurrentEntry()
+  if (!entry) return null
+  return (
+    <ScreenWrapper style={{ flex: 1 }}>
+      <PlayerSelector key={entry.id} route={route} type={entry.item.type} />
+    </ScreenWrapper>
+  )
+}
+
+export function PlaylistAudioPlayerScreen({ route }: Props) {
+  return useCurrentEntry() && <PlayerScreen route={route} />
+}

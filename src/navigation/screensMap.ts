@@ -1,0 +1,23 @@
+import { ScreenNames as S } from '../app/screenNames'
+import { type ScreenComponent, sharedScreen } from '../app/screenRegistry'
+import { CONTENT_SCREENS, ContentScreen } from './ContentScreen'
+import { DETAILS_SCREENS, DetailsScreen } from './DetailsScreen'
+import { ExtraScreen } from './ExtraScreen'
+import { Home } from './Home'
+import { PLAYER_SCREENS, PlayerScreen } from './PlayerScreen'
+import { Programs } from './Programs'
+import { PlaylistAudioPlayerScreen, PlaylistPlayerScreen, PlaylistScreen } from './playlistScreens'
+
+/** The screens that show the catalogue, by route. They share so much that their code comes in one piece. */
+export const ScreensMap: Readonly<Record<string, ScreenComponent>> = {
+  ...sharedScreen(Object.keys(CONTENT_SCREENS), ContentScreen),
+  ...sharedScreen(Object.keys(DETAILS_SCREENS), DetailsScreen),
+  ...sharedScreen(Object.keys(PLAYER_SCREENS), PlayerScreen),
+  [S.Home]: Home,
+  [S.ExtraScreen]: ExtraScreen,
+  [S.Programs]: Programs,
+  [S.My_Playlists]: PlaylistScreen,
+  [S.Playlist_Details]: PlaylistScreen,
+  [S.Playlist_Player]: PlaylistPlayerScreen,
+  [S.Playlist_Audio_Player]: PlaylistAudioPlayerScreen,
+}

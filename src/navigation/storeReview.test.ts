@@ -1,0 +1,59 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { profileStore } from '../app/stores/profileStore'
+import { storeReview } from '../host/storeReview'
+import { askForReview } from './storeReview'
+
+const stored = vi.hoisted(() => new Map<string, unknown>())
+vi.mock('../app/jsonStorage', () => ({
+  retrieveJson: async (key: string) => stored.get(key),
+  storeJson: async (key: string, value: unknown) => void stored.set(key, value),
+}))
+
+const KEY = 'next_review_after'
+const NOW = new Date(2026, 2, 27, 20, 15)
+const inDays = (days: number) => ({ date: new Date(2026, 2, 27 + days, 20, 15).getTime() })
+
+const request = vi.spyOn(storeReview, 'request')
+const isAvailable = vi.spyOn(storeReview, 'isAvailable')
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: NOW })
+  stored.clear()
+  request.mockReset().mockResolvedValue()
+  isAvailable.mockReturnValue(true)
+})
+
+async function visitHome(watchings: object) {
+  profileStore.setState({ currentProfile: { watchings } as object })
+  const asked = askForReview()
+  await vi.runAllTimersAsync()
+  await asked
+}
+
+const two = { movies: [{ _id: 'm1' }], series: [{ _id: 's1' }] }
+
+test('a first visit asks nothing and puts the question off by three days', async () => {
+  await visitHome(two)
+  expect(request).not.toHaveBeenCalled()
+  expect(stored.get(KEY)).toEqual(inDays(3))
+})
+
+test.each([
+  ['due at this moment', 0, two, true, true],
+  ['not due yet', 1, two, true, false],
+  ['one title watched', -1, { movies: [{ _id: 'm1' }], series: [] }, true, false],
+  ['no store', -1, two, false, false],
+])('%s', async (_case, dueInDays, watchings, hasStore, asks) => {
+  isAvailable.mockReturnValue(hasStore)
+  stored.set(KEY, inDays(dueInDays))
+  await visitHome(watchings)
+  expect(request).toHaveBeenCalledTimes(asks ? 1 : 0)
+  expect(stored.get(KEY)).toEqual(inDays(asks ? 15 : dueInDays))
+})
+
+test('a question that could not be shown is asked on a later visit', async () => {
+  request.mockRejectedValue(new Error('busy'))
+  stored.set(KEY, inDays(-1))
+  await visitHome(two)
+  expect(stored.get(KEY)).toEqual(inDays(-1))
+})

@@ -1,0 +1,26 @@
+// When a viewer is asked to review the application in its store.
+import { retrieveJson, storeJson } from '../app/jsonStorage'
+import { profileStore } from '../app/stores/profileStore'
+import { storeReview } from '../host/storeReview'
+
+const KEY = 'next_review_after'
+const AFTER_FIRST_VISIT_DAYS = 3
+const AFTER_REVIEW_DAYS = 15
+/** Home has settled by then. */
+const DELAY_MS = 2000
+
+const isRegular = () => Object.values(profileStore.getState().currentProfile.watchings ?? {}).flat().length > 1
+
+const nextReviewIn = (days: number, now: Date) => storeJson(KEY, { date: new Date(now).setDate(now.getDate() + days) })
+
+export async function askForReview(): Promise<void> {
+  const now = new Date()
+  const next = await retrieveJson<{ date: number }>(KEY)
+  if (!next) return nextReviewIn(AFTER_FIRST_VISIT_DAYS, now)
+  if (!(next.date <= now.getTime()) || !isRegular() || !storeReview.isAvailable()) return
+  await new Promise(resolve => setTimeout(resolve, DELAY_MS))
+  await storeReview.request().then(
+    () => nextReviewIn(AFTER_REVIEW_DAYS, now),
+    () => {},
+  )
+}

@@ -1,0 +1,42 @@
+// Adds what the viewer says to a text.
+import { useCallback, useEffect, useRef, useState } from 'react'
+import { isTvOS } from '../../app/platform'
+import { isSpeechAvailable, type Listening, listen } from '../../host/speech'
+
+/** The latest answer, so that a voice key is there as soon as its keyboard opens. */
+let wasAvailable = false
+
+export function useVoiceRecognition(text: { currentValue: string; onTextReceived: (text: string) => void }) {
+  const [speechServicesAvailable, setAvailable] = useState(wasAvailable)
+  const [isRecording, setRecording] = useState(false)
+  const listening = useRef<Listening>(undefined)
+  const latest = useRef(text)
+  latest.current = text
+
+  useEffect(() => {
+    if (isTvOS()) return
+    void isSpeechAvailable().then(available => {
+      wasAvailable = available
+      setAvailable(available)
+    })
+    return () => listening.current?.cancel()
+  }, [])
+
+  const toggleSpeechRecognition = useCallback(() => {
+    if (listening.current) {
+      listening.current.finish()
+      setRecording(false)
+      return
+    }
+    listening.current = listen({
+      onStart: () => setRecording(true),
+      onText: heard => latest.current.onTextReceived(latest.current.currentValue + heard),
+      onEnd() {
+        listening.current = undefined
+        setRecording(false)
+      },
+    })
+  }, [])
+
+  return { isRecording, speechServicesAvailable, toggleSpeechRecognition }
+}

@@ -1,0 +1,71 @@
+// What the keys of rail elements stand for: the tiles that they draw, and their names in usage reports.
+import type { RailDescriptor } from '../schemas/descriptor/rail'
+
+/** The kinds whose items are loaded before the screen draws them, with their tiles. */
+export const RailTypesToFilter: Readonly<Record<string, string>> = {
+  rectangle_rails: 'Rectangle',
+  square_rails: 'Square',
+  top10_rails: 'Top10',
+  round_rails: 'Round',
+  widescreen_rails: 'Widescreen',
+  player_rails: 'Player',
+  morphing_rails: 'Morphing',
+  long_rails: 'Long',
+  actors_rails: 'Actor',
+  contributors_rails: 'Contributor',
+  contributor_cards_rails: 'ContributorCard',
+  banner_rails: 'Banner',
+  mixed_rails: 'Mixed',
+  promo_rails: 'Promo',
+  grid_list_rails: 'GridList',
+}
+
+/** Elements that stand for a rail of each category, with the tiles of those rails. */
+export const MULTIRAIL_TYPES: Readonly<Record<string, string>> = {
+  widescreen_multi_rails: 'Widescreen',
+  square_multi_rails: 'Square',
+  rectangle_multi_rails: 'Rectangle',
+  player_multi_rails: 'Player',
+  long_multi_rails: 'Long',
+  morphing_multi_rails: 'Morphing',
+  round_multi_rails: 'Round',
+  tile_multi_rails: 'Tile',
+}
+
+export const isMultirailKey = (key: string) => Object.hasOwn(MULTIRAIL_TYPES, key)
+
+const COMPONENT_TYPES: Readonly<Record<string, string>> = {
+  rectangle_rails: 'Rectangle Rails',
+  square_rails: 'Square Rails',
+  top10_rails: 'Top10 Rails',
+  round_rails: 'Round Rails',
+  widescreen_rails: 'Wide Rails',
+  player_rails: 'Player Rails',
+  morphing_rails: 'Morphing Rails',
+  long_rails: 'Long Rails',
+  banner_rails: 'Banner Rails',
+  actors_rails: 'Actors Rails',
+  genre_rails: 'Genre Rails',
+  menu_rails: 'Menu Rails',
+  rectangle_multi_rails: 'Rectangle Multi Rails',
+  square_multi_rails: 'Square Multi Rails',
+  widescreen_multi_rails: 'Wide Multi Rails',
+  player_multi_rails: 'Player Multi Rails',
+  long_multi_rails: 'Long Multi Rails',
+  morphing_multi_rails: 'Morphing Multi Rails',
+  round_multi_rails: 'Round Multi Rails',
+  tile_multi_rails: 'Tile Rails',
+  rectangle_grids: 'Rectangle Grid',
+  square_grids: 'Square Grid',
+  widescreen_grids: 'Wide Grid',
+  player_grids: 'Player Grid',
+  long_grids: 'Long Grid',
+}
+
+/** What usage reports call an element. Some have no name. */
+export const resolveComponentType = (key: string): string | undefined => COMPONENT_TYPES[key]
+
+/** What usage reports call the source of an element's items. */
+export function resolveListType({ content }: Pick<RailDescriptor, 'content'>): string | undefined {
+  return (content?.type === 'Content List' ? content.list?.list : content?.type) || undefined
+}

@@ -1,0 +1,40 @@
+// The texts above a rail's tiles, and how high they are.
+import { getFontSize } from '../app/fontSize'
+import { isMeaningfulTitle } from '../app/meaningfulTitle'
+import { s } from '../app/sizes'
+import { appStore } from '../app/stores/appStore'
+import type { RailDescriptor } from '../schemas/descriptor/rail'
+
+type Lines = { title?: string; tagline?: string }
+type Titles = NonNullable<NonNullable<RailDescriptor['content']>['list']>['title']
+
+export const RAIL_LINE_HEIGHT = 1.25
+
+/** Whether the rail stands on a band of its own colour. */
+export const isRailColored = ({ placement }: RailDescriptor): boolean =>
+  !['', '#00000000'].includes(placement?.background_color ?? '')
+
+/** The text in the viewer's language, else the first one. */
+function inLanguage(titles: Titles): string | undefined {
+  const { selectedLanguage } = appStore.getState()
+  return (titles?.find(({ language }) => language === selectedLanguage) ?? titles?.[0])?.title
+}
+
+export function railHeaderLines({ content, dynamicTitle }: RailDescriptor): Lines {
+  if (!content?.list?.show_title) return {}
+  const title = dynamicTitle || inLanguage(content.list.title)
+  const tagline = inLanguage(content.list.tagline)
+  return {
+    title: isMeaningfulTitle(title) ? title : undefined,
+    tagline: isMeaningfulTitle(tagline) ? tagline : undefined,
+  }
+}
+
+/** From the top of the rail to its tiles. */
+export function railHeaderHeight(styling: RailDescriptor): number {
+  const ground = isRailColored(styling) ? s(12) : 0
+  const { title, tagline } = railHeaderLines(styling)
+  if (!title && !tagline) return ground
+  const line = (isShown: unknown, size: string) => (isShown ? getFontSize(size) * RAIL_LINE_HEIGHT : 0)
+  return ground + s(8) + line(title, 'text-xl') + line(tagline, 'text-sm')
+}

@@ -1,0 +1,13 @@
+// How the arrows lead from one row of a page to the next.
+import type { FocusKeys } from '../focus/nodes'
+
+/** Every kind of hero has a key of its own. */
+const HERO_KEYS: FocusKeys = ['swiper-pagination', 'carousel-paging', 'slider-hero', 'carousel-hero']
+
+export const rowKey = (index: number) => `home-rail-${index}`
+
+export const rowFocusOptions = (index: number, isLast: boolean, hasHero: boolean) => ({
+  railFocusKey: rowKey(index),
+  railNextFocusUp: index > 0 ? rowKey(index - 1) : hasHero ? HERO_KEYS : 'top-menu',
+  railNextFocusDown: isLast ? undefined : rowKey(index + 1),
+})

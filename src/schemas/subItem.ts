@@ -1,0 +1,39 @@
+// Children of catalogue items that stand in lists by themselves: an episode, a season, a lesson, a song.
+import * as z from 'zod/mini'
+import { ImagesSchema } from './items/shared'
+import { keys } from './parse'
+import type { Readable } from './values'
+
+const optionalText = z.optional(z.string())
+const optionalNumber = z.optional(z.number())
+
+const shapeOf = <const Type extends string>(type: Type) => ({
+  _contentType: z.literal(type),
+  _id: z.string(),
+  ...keys(optionalText, 'name', 'duration'),
+  number: optionalNumber,
+  /** Of an episode this is the season. */
+  ...keys(optionalText, 'parent_id', 'parent_type', 'parent_name'),
+  images: z.optional(ImagesSchema),
+})
+
+export const SUB_ITEM_SCHEMAS = {
+  SeriesEpisode: z.object({
+    ...shapeOf('SeriesEpisode'),
+    season_number: optionalNumber,
+    /** The series. */
+    ...keys(optionalText, 'grandparent_id', 'grandparent_type', 'grandparent_name'),
+  }),
+  Season: z.object(shapeOf('Season')),
+  PodcastEpisode: z.object(shapeOf('PodcastEpisode')),
+  CourseLesson: z.object(shapeOf('CourseLesson')),
+  AlbumSong: z.object({ ...shapeOf('AlbumSong'), artist: optionalText }),
+}
+
+export type SubItemType = keyof typeof SUB_ITEM_SCHEMAS
+
+/** `_contentType` tells which. */
+export type SubItem = Readable<z.output<(typeof SUB_ITEM_SCHEMAS)[SubItemType]>>
+
+export const isSubItemData = (value: { _contentType?: unknown } | null | undefined): value is SubItem =>
+  typeof value?._contentType === 'string' && Object.hasOwn(SUB_ITEM_SCHEMAS, value._contentType)

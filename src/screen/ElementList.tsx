@@ -1,0 +1,145 @@
+// A column of page elements: the content list of a screen, with the items of its rails.
+import { memo, useEffect, useMemo, useRef } from 'react'
+import { useStickyPerfFlags } from '../app/performanceFlags'
+import { isTV, isWeb } from '../app/platform'
+import { ScreenNames } from '../app/screenNames'
+import { useDeviceStore } from '../app/stores/deviceStore'
+import { useProfileStore } from '../app/stores/profileStore'
+import { useFocusableLoaderDismiss } from '../components/FocusableLoader'
+import { RedirectBanner } from '../components/RedirectBanner'
+import { shallowEqual } from '../focus/ItemSizeEvaluator'
+import { View } from '../focus/primitives'
+import { useFilter } from '../rails/useFilter'
+import { useCurrentScreenName } from './currentScreen'
+import { ElementRow, type RailFocusOptions, type RowsOfList } from './ElementRow'
+import { EmptyList } from './EmptyList'
+import { type ElementEntries, elementKeys, elementOf, elementsOf } from './elements'
+import { isDownloadsCompletelyEmpty, isFavoritesWatchlistCompletelyEmpty } from './emptyLists'
+import { hasLinkToHeaderRail } from './layoutChoice'
+import { limitRailsForTier } from './railLimit'
+import { useContentReports } from './useContentReports'
+import { useLinkBand } from './useLinkBand'
+
+type Props = {
+  elements: ElementEntries
+  /** The item that the page is about. */
+  contentId?: string
+  hasPreferredFocus?: boolean
+  nextFocusLeft?: string
+  /** Only rails of search results. */
+  filterNonSearchElements?: boolean
+  /** For menus that hide while the viewer goes down the page. */
+  reportRailFocusToMenu?: boolean
+  /** Loads the rails anew when it changes. */
+  refreshNonce?: number
+  availableWidth?: number
+  railFocusOptionsById?: RailFocusOptions
+  onHasContentChange?: (hasContent: boolean) => void
+  /** Told which types of items have a rail with content. */
+  onVisibleRailsChange?: (listTypes: string[]) => void
+}
+
+/** These show everything that was found, on any device. */
+const UNLIMITED_SCREENS: string[] = [
+  ScreenNames.Search,
+  ScreenNames.Actor,
+  ScreenNames.Artist,
+  ScreenNames.Host,
+  ScreenNames.Teacher,
+  ScreenNames.Author,
+]
+
+/** Rows that change later than this don't pull the focus to themselves. */
+const FIRST_FOCUS_MS = 500
+
+function List(props: Props) {
+  const { elements, contentId = '', hasPreferredFocus = true, nextFocusLeft = 'side-menu', refreshNonce = 0 } = props
+  const { filterNonSearchElements, reportRailFocusToMenu = false, availableWidth, railFocusOptionsById } = props
+  const screenName = useCurrentScreenName()
+  const { railLimitPct } = useStickyPerfFlags()
+  const { filteredElements, hasResolved } = useFilter(elements, contentId, refreshNonce)
+
+  const rows = useMemo(() => {
+    const visible = filteredElements.filter(
+      entry => !filterNonSearchElements || elementOf(entry)?.styling.content?.type === 'Search',
+    )
+    const limit = UNLIMITED_SCREENS.includes(screenName) ? 100 : railLimitPct
+    const drawn = elementsOf(limitRailsForTier(visible, limit))
+    const keys = elementKeys(drawn)
+    return drawn.map((element, index) => ({ ...element, key: keys[index]! }))
+  }, [filteredElements, filterNonSearchElements, railLimitPct, screenName])
+
+  // The profile's lists may change while other pages cover this one.
+  const isEmptyList = useProfileStore(
+    () =>
+      hasResolved &&
+      (isDownloadsCompletelyEmpty(screenName, filteredElements) ||
+        isFavoritesWatchlistCompletelyEmpty(screenName, filteredElements)),
+  )
+  const showsNothing = isEmptyList || (hasResolved && rows.length === 0)
+  const dismissLoader = useFocusableLoaderDismiss()
+  useEffect(() => {
+    if (!showsNothing) return
+    dismissLoader()
+    props.onHasContentChange?.(false)
+  }, [showsNothing])
+
+  const mayTakeFocus = useRef(hasPreferredFocus)
+  useEffect(() => {
+    if (rows.length === 0) return
+    const timer = setTimeout(() => {
+      mayTakeFocus.current = false
+    }, FIRST_FOCUS_MS)
+    return () => clearTimeout(timer)
+  }, [rows])
+
+  const onDataChange = useContentReports(rows, props)
+  const isLinkToHeaderType = isTV() && hasLinkToHeaderRail(elements)
+  const { band, onFocus } = useLinkBand(isLinkToHeaderType)
+  const list = useMemo(
+    (): RowsOfList => ({
+      contentId,
+      refreshNonce,
+      availableWidth,
+      nextFocusLeft,
+      isLinkToHeaderType,
+      reportRailFocusToMenu,
+      railFocusOptionsById,
+      mayTakeFocus,
+      onFocus,
+      onDataChange,
+    }),
+    [contentId, refreshNonce, availableWidth, nextFocusLeft, reportRailFocusToMenu, railFocusOptionsById],
+  )
+  const isOnPhone = useDeviceStore(({ deviceOs }) => isWeb() && (deviceOs === 'Android' || deviceOs === 'iOS'))
+
+  if (isEmptyList) return <EmptyList screenName={screenName} />
+  if (rows.length === 0) return null
+  return (
+    <View testID="content_view_container" style={{ flexGrow: 1 }}>
+      {band}
+      <View testID="content_view_container_2" style={isLinkToHeaderType ? OVER_BAND : { flexGrow: 1 }}>
+        {isOnPhone && screenName === ScreenNames.Home && <RedirectBanner />}
+        {rows.map(({ key, kind, styling }, index) => (
+          <ElementRow
+            key={key}
+            rowKey={key}
+            kind={kind}
+            styling={styling}
+            index={index}
+            isLast={index === rows.length - 1}
+            list={list}
+          />
+        ))}
+      </View>
+    </View>
+  )
+}
+
+const OVER_BAND = { position: 'absolute', width: '100%', height: '100%', zIndex: 5 } as const
+
+/** A descriptor that is loaded again brings the same elements in new lists. Their rails aren't loaded again for it. */
+const isUnchanged = ({ elements, ...before }: Props, { elements: next, ...after }: Props) =>
+  elements.length === next.length && shallowEqual(before, after)
+
+export const Screen = memo(List, isUnchanged)

@@ -1,0 +1,82 @@
+import { memo, type RefObject, useMemo } from 'react'
+import { scrollTracker } from '../app/scrollTracker'
+import { useAuthStore } from '../app/stores/authStore'
+import { contentStore } from '../app/stores/contentStore'
+import type { FocusKeys } from '../focus/nodes'
+import { useHeroCollapse } from '../hero/heroCollapse'
+import { useResolvedScreenName } from './currentScreen'
+import { resolveElement } from './elementMap'
+import type { ElementProps, ElementStyling } from './elements'
+
+/** What the rows of a list have in common. */
+export type RowsOfList = Pick<ElementProps, 'contentId' | 'availableWidth' | 'nextFocusLeft' | 'isLinkToHeaderType'> & {
+  refreshNonce: number
+  reportRailFocusToMenu: boolean
+  /** Whether the first row may still take the focus for itself. */
+  mayTakeFocus: RefObject<boolean>
+  railFocusOptionsById?: RailFocusOptions
+  onFocus: ElementProps['onFocus']
+  onDataChange: (rowKey: string, hasContent: boolean) => void
+}
+
+/** Focus keys and neighbours of rails, by the type of their items. */
+export type RailFocusOptions = Readonly<
+  Record<string, { focusKey: string; nextFocusUp?: FocusKeys; nextFocusDown?: FocusKeys }>
+>
+
+type Props = {
+  rowKey: string
+  kind: string
+  styling: ElementStyling
+  index: number
+  isLast: boolean
+  list: RowsOfList
+}
+
+/** To the menus, focus that goes down the rows is like scrolling. */
+const SCROLL_PER_ROW = 100
+
+export const ElementRow = memo(function ElementRow({ rowKey, kind, styling, index, isLast, list }: Props) {
+  const { contentId, availableWidth, nextFocusLeft, isLinkToHeaderType, refreshNonce, railFocusOptionsById } = list
+  const screenType = useResolvedScreenName()
+  const userId = useAuthStore(state => state.userId)
+  const isUnderHero = useHeroCollapse() !== null && index === 0
+  const handlers = useMemo(
+    () => ({
+      onFocus(item: unknown, railStyling: ElementStyling) {
+        if (list.reportRailFocusToMenu) scrollTracker.report(index * SCROLL_PER_ROW)
+        list.onFocus(item, railStyling)
+      },
+      onDataChange: (hasContent: boolean) => list.onDataChange(rowKey, hasContent),
+    }),
+    [list, index, rowKey],
+  )
+  const { lastAiMessage } = contentStore.getState()
+  const resolved = resolveElement(kind, styling, { screenType, userId, lastAiMessage })
+  if (!resolved) return null
+
+  const { component: Component, extraProps, railType, isMultirail } = resolved
+  const hasPreferredFocus = index === 0 && list.mayTakeFocus.current
+  if (isMultirail) {
+    const common = { styling, contentId, refreshNonce, hasPreferredFocus, isLinkToHeaderType }
+    return <Component {...common} onFocus={list.onFocus} {...extraProps} />
+  }
+  const focus = railFocusOptionsById?.[styling.content?.list?.type ?? '']
+  const props: ElementProps = {
+    styling,
+    railIndex: index,
+    contentId,
+    railData: styling.data,
+    isLast,
+    isLinkToHeaderType,
+    hasPreferredFocus,
+    initialFocusToken: hasPreferredFocus,
+    availableWidth,
+    nextFocusLeft,
+    railFocusKey: focus?.focusKey,
+    railNextFocusUp: isUnderHero ? 'swiper-pagination' : focus?.nextFocusUp,
+    railNextFocusDown: focus?.nextFocusDown,
+    ...handlers,
+  }
+  return <Component {...props} {...extraProps} {...(railType && { railType })} />
+})

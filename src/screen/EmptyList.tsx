@@ -1,0 +1,34 @@
+import { ScreenNames } from '../app/screenNames'
+import { testID } from '../app/testId'
+import { useRealDimensions } from '../app/windowDimensions'
+import { EmptyStateButton } from '../components/buttons/EmptyStateButton'
+import { FocusGroup } from '../focus/FocusGroup'
+import { useContentBottomPadding } from './contentBottomPadding'
+import { useNavigationClearance } from './navigationClearance'
+
+/** Says in the middle of the page that a list of the viewer's own is empty. */
+export function EmptyList({ screenName }: { screenName: string }) {
+  const { height } = useRealDimensions()
+  const { top, left } = useNavigationClearance()
+  const bottom = useContentBottomPadding()
+  const prefix = testID(screenName, 'no_content')
+  return (
+    <FocusGroup
+      testID={`${prefix}_view_container`}
+      nextFocusLeft="side-menu"
+      trapFocusDown
+      style={{
+        width: '100%',
+        height: height - top - bottom,
+        paddingLeft: left,
+        alignItems: 'center',
+        justifyContent: 'center',
+      }}
+    >
+      <EmptyStateButton
+        text={screenName === ScreenNames.Downloads ? 'no_downloads' : 'no_content'}
+        testIDPrefix={prefix}
+      />
+    </FocusGroup>
+  )
+}

@@ -1,0 +1,61 @@
+// A screen without a hero: its header and its elements below the menus.
+import { getClientColors } from '../app/clientColors'
+import { isPhone, isTV } from '../app/platform'
+import { s } from '../app/sizes'
+import { View } from '../focus/primitives'
+import { TopClearanceOwnedAboveProvider } from '../hero/heroCollapse'
+import { Screen } from './ElementList'
+import { elementsOf } from './elements'
+import { HeaderElements } from './laterElements'
+import { hasLinkToHeaderRail, type LayoutProps, scrollsByItself } from './layoutChoice'
+import { useNavigationClearance } from './navigationClearance'
+import { ScrollingPage } from './ScrollingPage'
+
+export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps) {
+  const { header, content = [] } = screen
+  const { top, left } = useNavigationClearance()
+  const hasLinkBand = isTV() && hasLinkToHeaderRail(content)
+  const page = (
+    <>
+      {hasLinkBand && <View testID="page_navigator_backdrop" style={{ height: top, backgroundColor: bandColor() }} />}
+      <View
+        style={{
+          flexGrow: 1,
+          paddingLeft: isPhone() ? left : 0,
+          marginTop: hasLinkBand ? 0 : Math.max(top, topEdge()),
+        }}
+      >
+        <HeaderElements elements={header} />
+        <TopClearanceOwnedAboveProvider value>
+          <Screen
+            elements={content}
+            contentId={params.contentId}
+            reportRailFocusToMenu={isTV()}
+            refreshNonce={refreshNonce}
+          />
+        </TopClearanceOwnedAboveProvider>
+      </View>
+    </>
+  )
+  const testID = 'page_wrapper_view_container'
+  if (elementsOf(content).some(({ kind }) => scrollsByItself(kind))) {
+    return (
+      <View testID={testID} style={{ width: '100%', height: '100%' }}>
+        {page}
+      </View>
+    )
+  }
+  return (
+    <ScrollingPage type={type} testID={testID}>
+      {page}
+    </ScrollingPage>
+  )
+}
+
+/** Televisions may cut off the outermost lines of the picture. */
+const topEdge = () => (isTV() ? s(27) : 0)
+
+function bandColor(): string {
+  const { inlineHero, hero } = getClientColors()
+  return inlineHero ?? hero ?? '#000000'
+}

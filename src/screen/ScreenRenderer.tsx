@@ -1,0 +1,107 @@
+// Draws a screen of the descriptor in the layout that its elements ask for.
+import type { ComponentType, ReactNode } from 'react'
+import { isPhone } from '../app/platform'
+import type { Route } from '../app/routeTree'
+import { ScreenNames } from '../app/screenNames'
+import { useProfileStore } from '../app/stores/profileStore'
+import { FocusableLoader } from '../components/FocusableLoader'
+import { View } from '../focus/primitives'
+import { CollapsibleHeroLayout } from '../hero/CollapsibleHeroLayout'
+import { MultirailLayout } from '../rails/MultirailLayout'
+import type { ScreenDescriptor } from '../schemas/descriptor'
+import { CurrentScreenTypeProvider } from './currentScreen'
+import { Screen } from './ElementList'
+import { HeroRailsLayout } from './HeroRailsLayout'
+import { DetailSelector, HeaderElements, Reload, UdpLoginRequest } from './laterElements'
+import { deriveLayoutType, type LayoutProps, type LayoutType } from './layoutChoice'
+import { NoScreenFallback } from './NoScreenFallback'
+import { useNavigationClearance } from './navigationClearance'
+import { PlainLayout } from './PlainLayout'
+import { usePageReport } from './usePageReport'
+import { useScreenBack } from './useScreenBack'
+import { useScreenRefreshNonce } from './useScreenRefreshNonce'
+
+type Props = {
+  route?: Route
+  /** Missing when the descriptor has none for the route. */
+  screen?: ScreenDescriptor
+  /** The name of the screen that the route stands for. */
+  type: string
+}
+
+/** The operator's own screens share one route: another screen in it is another page. */
+export const ScreenRenderer = (props: Props) => (
+  <CurrentScreenTypeProvider value={props.screen?.type}>
+    <ScreenRendererInner key={props.screen?.type} {...props} />
+  </CurrentScreenTypeProvider>
+)
+
+function ScreenRendererInner({ route, screen, type }: Props) {
+  // What a screen shows depends on who watches.
+  useProfileStore(state => state.selectedProfileId)
+  useScreenBack(type, screen)
+  usePageReport(screen)
+  const refreshNonce = useScreenRefreshNonce(type === ScreenNames.Home)
+  const layout = deriveLayoutType(screen, type)
+
+  if (!screen || layout === 'none') return <NoScreenFallback />
+  const Layout = LAYOUTS[layout]
+  const params = (route?.params ?? {}) as LayoutProps['params']
+  return (
+    <>
+      <Layout screen={screen} type={type} params={params} refreshNonce={refreshNonce} />
+      <UdpLoginRequest />
+      <Reload refreshNonce={refreshNonce} />
+    </>
+  )
+}
+
+const LAYOUTS: Record<Exclude<LayoutType, 'none'>, ComponentType<LayoutProps>> = {
+  details: DetailsPage,
+  multirail: MultirailPage,
+  heroRails: HeroRailsLayout,
+  collapsibleHero: CollapsibleHeroPage,
+  plain: PlainLayout,
+}
+
+function DetailsPage({ screen, params }: LayoutProps) {
+  return (
+    <LoadedPage>
+      <HeaderElements elements={screen.header} />
+      <DetailSelector {...params} descriptor={screen} contentScreensAvailable={Boolean(screen.content?.length)} />
+    </LoadedPage>
+  )
+}
+
+function MultirailPage({ screen, refreshNonce }: LayoutProps) {
+  const { hero = [], content = [] } = screen
+  return (
+    <LoadedPage>
+      <MultirailLayout hero={hero} content={content} refreshNonce={refreshNonce} />
+    </LoadedPage>
+  )
+}
+
+function CollapsibleHeroPage({ screen, params, refreshNonce }: LayoutProps) {
+  const { header = [], hero = [], content = [] } = screen
+  const { left } = useNavigationClearance()
+  return (
+    <LoadedPage>
+      <CollapsibleHeroLayout
+        hero={hero.filter(Boolean)}
+        paddingLeft={isPhone() ? left : 0}
+        contentLeadsWithMenu={[...header, ...content].some(entry => entry && 'menus' in entry)}
+      >
+        <HeaderElements elements={header} />
+        <Screen elements={content} contentId={params.contentId} hasPreferredFocus={false} refreshNonce={refreshNonce} />
+      </CollapsibleHeroLayout>
+    </LoadedPage>
+  )
+}
+
+/** A page that holds the focus of a television until its content can take it. */
+const LoadedPage = ({ children }: { children: ReactNode }) => (
+  <View testID="page_wrapper_view_container" style={{ width: '100%', height: '100%' }}>
+    <FocusableLoader>{children}</FocusableLoader>
+  </View>
+)

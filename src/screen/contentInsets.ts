@@ -1,0 +1,83 @@
+// How far content stays away from the edges of the room that the menus leave.
+import { type Insets, useSafeAreaInsets } from '../app/insets'
+import { isAndroidBased, isPhone, isPWA, isTV, isWeb } from '../app/platform'
+import { ScreenNames } from '../app/screenNames'
+import { s } from '../app/sizes'
+import { appStore } from '../app/stores/appStore'
+import { findScreen, useResolvedScreenName } from './currentScreen'
+import { getNavigationClearance } from './navigationClearance'
+
+export type ScreenCategory = 'home' | 'player' | 'details' | 'content'
+
+const DETAILS_SCREENS: readonly string[] = [
+  ScreenNames.Short,
+  ScreenNames.Game,
+  ScreenNames.Program,
+  ScreenNames.Movie,
+  ScreenNames.Seasons,
+  ScreenNames.Recording,
+  ScreenNames.Course,
+  ScreenNames.Album,
+  ScreenNames.Podcast,
+  ScreenNames.Podcast_Episode,
+  ScreenNames.Audiobook,
+  ScreenNames.Feed,
+]
+
+export function getScreenCategory(screenName: string): ScreenCategory {
+  if (screenName === ScreenNames.Home) return 'home'
+  if (screenName.includes('_Player')) return 'player'
+  if (DETAILS_SCREENS.includes(screenName)) return 'details'
+  return findScreen(appStore.getState().application, screenName)?.hero?.some(Boolean) ? 'home' : 'content'
+}
+
+/** In design units: on phones, and on everything else. */
+const INSETS: Record<ScreenCategory, readonly [phone: number, other: number]> = {
+  home: [10, 40],
+  details: [20, 40],
+  player: [40, 40],
+  content: [10, 10],
+}
+
+export function getContentInset(category: ScreenCategory): number {
+  const [phone, other] = INSETS[category]
+  return s(isPWA() || isPhone() ? phone : other)
+}
+
+/** Player controls also stay clear of what covers the edges of a phone that is held sideways. */
+export function useContentInset(category: ScreenCategory): number {
+  const { top, bottom, left, right } = useSafeAreaInsets()
+  const inset = getContentInset(category)
+  if (category !== 'player' || !isPhone()) return inset
+  return isAndroidBased() ? Math.max(inset, left, right) : Math.max(inset, top, bottom)
+}
+
+const NO_INSETS: Insets = { top: 0, bottom: 0, left: 0, right: 0 }
+
+/** The width that the menu takes at the left. */
+export const getMenuClearance = (): number => getNavigationClearance(NO_INSETS).left
+
+const insetOf = (screenName: string | undefined) =>
+  getContentInset(screenName ? getScreenCategory(screenName) : 'content')
+
+export const getContentLeftOffset = (screenName?: string): number => getMenuClearance() + insetOf(screenName)
+
+export const useContentLeftOffset = (): number => getContentLeftOffset(useResolvedScreenName())
+
+/** Where a rail's box begins, and how far inside it the first tile stands: tiles scroll through that space. */
+export type RailLeftOffsets = { containerMarginLeft: number; listPaddingLeft: number }
+
+/** `isRailColored`: the rail has a visible ground of its own. */
+export function getRailLeftOffsets(rail: { isRailColored: boolean; screenName?: string }): RailLeftOffsets {
+  const isSearch = rail.screenName === ScreenNames.Search
+  const menu = getMenuClearance()
+  const inset = insetOf(rail.screenName)
+  const besideMenu = isWeb() && !isPWA()
+
+  if (isSearch && isTV()) return { containerMarginLeft: 0, listPaddingLeft: 0 }
+  if (rail.isRailColored && !(isSearch && besideMenu)) {
+    return { containerMarginLeft: menu + inset, listPaddingLeft: s(16) }
+  }
+  if (besideMenu) return { containerMarginLeft: menu, listPaddingLeft: inset }
+  return { containerMarginLeft: 0, listPaddingLeft: menu + inset }
+}

@@ -1,0 +1,9 @@
+// How wide the content of a screen may be.
+import { getRealWidth } from '../app/sizes'
+import { getContentInset, getMenuClearance, type ScreenCategory } from './contentInsets'
+
+/** The window less the insets of both sides. */
+export const getContentWidth = (category: ScreenCategory): number => getRealWidth() - 2 * getContentInset(category)
+
+/** What the menus leave, less an extra width. */
+export const getContentAreaWidth = (extra = 0): number => getRealWidth() - getMenuClearance() - extra

@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import { startBuild } from './build.fixture'
+
+async function resolverOn(platform: string) {
+  startBuild(platform)
+  const { appStore } = await import('../app/stores/appStore')
+  const menus = [
+    { name: 'Categories', submenus: [{ name: 'Nature' }] },
+    { name: 'Movies', submenus: [] },
+  ]
+  appStore.getState().setApplication({ menus })
+  const components = {
+    ...(await import('./laterElements')),
+    ...(await import('../rails/Rail')),
+    ...(await import('../rails/Multirail')),
+  }
+  const { resolveElement } = await import('./elementMap')
+  return (kind: string, styling = {}, context = {}) => {
+    const element = resolveElement(kind, styling as never, { screenType: 'Home', userId: 'demo', ...context })
+    const name = Object.entries(components).find(([, component]) => component === element?.component)?.[0]
+    return element && { ...element.extraProps, ...(element.railType && { tiles: element.railType }), name }
+  }
+}
+
+test.each<[string, object, object | null, object?]>([
+  ['rectangle_rails', {}, { name: 'Rail', tiles: 'Rectangle', componentType: 'Rectangle Rails' }],
+  ['grid_list_rails', {}, { name: 'GridList_Rails' }],
+  [
+    'square_multi_rails',
+    {},
+    { name: 'Multirail', railType: 'square_multi_rails', componentType: 'Square Multi Rails' },
+  ],
+  ['square_grids', {}, { name: 'Grid', gridType: 'Square', componentType: 'Square Grid' }],
+  ['widescreen_grids', { type: 'Playlist Grid' }, { name: 'PlaylistsGrid', componentType: 'Wide Grid' }],
+  ['round_grids', {}, null],
+  ['filter_rails', {}, { name: 'EpgFilterRail', railIndex: 0 }],
+  ['castoolaads', { data: ['an ad'] }, { name: 'PromotionsCastoolaAds', data: ['an ad'] }],
+  ['searchbars', {}, { name: 'SearchBar' }],
+  ['searchbars', {}, null, { userId: 'store_review_1' }],
+  ['guide_compact', {}, { name: 'TVGuide_Compact' }],
+  ['guide_vertical', {}, null],
+  ['player_video', {}, null],
+])('a television draws %s with %o as %o', async (kind, styling, expected, context) => {
+  const resolve = await resolverOn('androidtv')
+  expect(resolve(kind, styling, context)).toEqual(expected)
+})
+
+test('grids on the page of a menu with submenus show these', async () => {
+  const resolve = await resolverOn('androidtv')
+  const on = (screenType: string) => (kind: string) => resolve(kind, { type: 'Playlist Grid' }, { screenType })?.name
+  const kinds = ['square_grids', 'widescreen_grids', 'rectangle_grids']
+  expect(kinds.map(on('Categories'))).toEqual(['SubmenuGrid', 'SubmenuGrid', 'Grid'])
+  expect(kinds.map(on('Movies'))).toEqual(['Grid', 'PlaylistsGrid', 'Grid'])
+})
+
+test('every guide is an upright one on a phone', async () => {
+  const resolve = await resolverOn('android')
+  const guides = ['guide_horizontal', 'guide_compact', 'guide_vertical']
+  expect(new Set(guides.map(kind => resolve(kind)?.name))).toEqual(new Set(['TVGuide_Vertical']))
+})

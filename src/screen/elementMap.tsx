@@ -1,0 +1,119 @@
+// Which component draws an element of a screen, and with what beside the inputs that all elements get.
+import type { ComponentType } from 'react'
+import { isPhone } from '../app/platform'
+import { appStore } from '../app/stores/appStore'
+import { Multirail } from '../rails/Multirail'
+import { Rail } from '../rails/Rail'
+import { isMultirailKey, RailTypesToFilter, resolveComponentType } from '../rails/railElements'
+import type { ElementStyling } from './elements'
+import { GRID_TYPES } from './gridElements'
+import {
+  DvrProgress,
+  EpgFilterRail,
+  FilterBar,
+  Genre_Rails,
+  GenreGrid,
+  Grid,
+  GridList_Rails,
+  LogoTime,
+  Menu_Rails,
+  NavigationMenu,
+  PlaylistsGrid,
+  PromotionsAds,
+  PromotionsCastoolaAds,
+  PromotionsCastoolaFullscreen,
+  PromotionsMessages,
+  PromotionsOta,
+  PromotionsSubscriberMessages,
+  SearchBar,
+  SubmenuGrid,
+  Torlix,
+  TVGuide_Compact,
+  TVGuide_Horizontal,
+  TVGuide_Vertical,
+} from './laterElements'
+
+export type ResolutionContext = {
+  /** The screen's name, behind the route that the operator's own screens share. */
+  screenType: string
+  userId: string
+  lastAiMessage?: unknown
+}
+
+// biome-ignore lint/suspicious/noExplicitAny: each kind has inputs of its own beside the common ones
+type ElementComponent = ComponentType<any>
+type Drawn = { component: ElementComponent; extraProps?: Record<string, unknown> }
+
+export type ResolvedElement = {
+  component: ElementComponent
+  /** They win over the inputs that all elements get. */
+  extraProps: Record<string, unknown>
+  /** The tiles of a plain rail. */
+  railType?: string
+  isMultirail?: boolean
+}
+
+/** Nothing where the kind has no place on this device or for this viewer. */
+type Choice = (styling: ElementStyling, context: ResolutionContext) => Drawn | undefined
+
+const always =
+  (component: ElementComponent, extraProps?: Drawn['extraProps']): Choice =>
+  () => ({ component, extraProps })
+
+const guide =
+  (onLargeScreens?: ElementComponent): Choice =>
+  () => {
+    const component = isPhone() ? TVGuide_Vertical : onLargeScreens
+    return component && { component }
+  }
+
+const ELEMENT_MAP: Readonly<Record<string, Choice>> = {
+  ads: always(PromotionsAds),
+  messages: always(PromotionsMessages),
+  otas: always(PromotionsOta),
+  castoolafullscreen: always(PromotionsCastoolaFullscreen),
+  castoolaads: ({ data }) => ({ component: PromotionsCastoolaAds, extraProps: { data } }),
+  subscriber_message: ({ data }) => ({ component: PromotionsSubscriberMessages, extraProps: { data } }),
+  filterbars: always(FilterBar),
+  // Accounts of the people who review the application for a store have no search.
+  searchbars: (_, { userId }) => (userId.includes('_review') ? undefined : { component: SearchBar }),
+  dvrprogress: always(DvrProgress),
+  logotime: always(LogoTime),
+  menus: always(NavigationMenu),
+  torlix: (_, { lastAiMessage }) => ({ component: Torlix, extraProps: { lastMessage: lastAiMessage } }),
+  menu_rails: always(Menu_Rails),
+  genre_rails: always(Genre_Rails),
+  grid_list_rails: always(GridList_Rails),
+  filter_rails: always(EpgFilterRail, { railIndex: 0 }),
+  guide_horizontal: guide(TVGuide_Horizontal),
+  guide_compact: guide(TVGuide_Compact),
+  guide_vertical: guide(),
+}
+
+function gridOf(kind: string, gridType: string, styling: ElementStyling, screenType: string): Drawn {
+  if (kind === 'genre_grids') return { component: GenreGrid }
+  if (kind === 'square_grids' || kind === 'widescreen_grids') {
+    const { menus } = appStore.getState().application
+    const submenuParent = menus?.find(menu => menu.name === screenType && menu.submenus?.length)
+    if (submenuParent) return { component: SubmenuGrid, extraProps: { submenuParent, gridType } }
+  }
+  const isPlaylists = kind === 'widescreen_grids' && styling.type === 'Playlist Grid'
+  return isPlaylists ? { component: PlaylistsGrid } : { component: Grid, extraProps: { gridType } }
+}
+
+/** Null for kinds that draw nothing here. */
+export function resolveElement(
+  kind: string,
+  styling: ElementStyling,
+  context: ResolutionContext,
+): ResolvedElement | null {
+  const componentType = resolveComponentType(kind)
+  if (isMultirailKey(kind)) {
+    return { component: Multirail, extraProps: { railType: kind, componentType }, isMultirail: true }
+  }
+  const gridType = GRID_TYPES[kind]
+  const drawn = gridType ? gridOf(kind, gridType, styling, context.screenType) : ELEMENT_MAP[kind]?.(styling, context)
+  if (drawn) return { component: drawn.component, extraProps: { ...drawn.extraProps, componentType } }
+  const railType = ELEMENT_MAP[kind] ? undefined : RailTypesToFilter[kind]
+  return railType ? { component: Rail, extraProps: { componentType }, railType } : null
+}

@@ -1,0 +1,34 @@
+import { NAVIGATOR_TYPE } from '../app/navigatorTypes'
+import { navigationStore } from '../app/stores/navigationStore'
+import type { ContainerProps } from '../focus/containers'
+
+type MenuNeighbours = Pick<
+  ContainerProps,
+  'focusKey' | 'nextFocusUp' | 'nextFocusDown' | 'nextFocusLeft' | 'trapFocusUp'
+>
+
+/** Where focus leaves the content for the menu. Pages of the settings have the list of all settings beside them. */
+export function getFocusOptions(focusKey: string, screenKind = ''): MenuNeighbours {
+  const isSettings = screenKind === 'settings-screen'
+  const toSideMenu = { focusKey, nextFocusLeft: [isSettings ? 'settings-buttons' : 'side-menu'] }
+  switch (navigationStore.getState().navigatorType) {
+    case NAVIGATOR_TYPE.BOTTOM:
+      return { focusKey, nextFocusDown: ['menu-bottom'] }
+    case NAVIGATOR_TYPE.LEFT:
+    case NAVIGATOR_TYPE.DRAWER:
+      return toSideMenu
+    case NAVIGATOR_TYPE.SPLIT:
+      return { ...toSideMenu, nextFocusUp: 'top-menu' }
+    case NAVIGATOR_TYPE.TOP:
+    case NAVIGATOR_TYPE.TOP_LARGE:
+    case NAVIGATOR_TYPE.TOP_LEFT:
+      return {
+        focusKey,
+        nextFocusUp: 'top-menu',
+        nextFocusLeft: isSettings ? ['settings-buttons'] : undefined,
+        trapFocusUp: isSettings,
+      }
+    default:
+      return {}
+  }
+}

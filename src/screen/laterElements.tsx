@@ -1,0 +1,49 @@
+// Parts of screens that aren't built yet: they draw nothing. Whoever builds one takes it out of here.
+import { type ComponentType, useEffect } from 'react'
+import { detailRegistry } from '../app/registries'
+import { useFocusableLoaderDismiss } from '../components/FocusableLoader'
+import type { ScreenDescriptor } from '../schemas/descriptor'
+
+// biome-ignore lint/suspicious/noExplicitAny: each has props of its own
+const notBuilt = (): ComponentType<any> => () => null
+
+export const Grid = notBuilt()
+export const GenreGrid = notBuilt()
+export const PlaylistsGrid = notBuilt()
+export const SubmenuGrid = notBuilt()
+export const Genre_Rails = notBuilt()
+export const Menu_Rails = notBuilt()
+export const GridList_Rails = notBuilt()
+export const EpgFilterRail = notBuilt()
+export const MoreRibbon = notBuilt()
+
+export const TVGuide_Compact = notBuilt()
+export const TVGuide_Horizontal = notBuilt()
+export const TVGuide_Vertical = notBuilt()
+
+export const PromotionsAds = notBuilt()
+export const PromotionsCastoolaAds = notBuilt()
+export const PromotionsCastoolaFullscreen = notBuilt()
+export const PromotionsMessages = notBuilt()
+export const PromotionsOta = notBuilt()
+export const PromotionsSubscriberMessages = notBuilt()
+
+export const DvrProgress = notBuilt()
+export const FilterBar = notBuilt()
+export const HeaderElements = notBuilt()
+export const LogoTime = notBuilt()
+export const NavigationMenu = notBuilt()
+export const SearchBar = notBuilt()
+export const Torlix = notBuilt()
+
+/** Reads the catalogue again when it is old, and signs out a device that was removed. */
+export const Reload = notBuilt()
+/** Lets a television in the same network sign in with this device's account. */
+export const UdpLoginRequest = notBuilt()
+
+/** Names the layout of a details page, and leaves the focus where it is. */
+export function DetailSelector({ descriptor }: { descriptor: ScreenDescriptor; [input: string]: unknown }) {
+  useEffect(useFocusableLoaderDismiss(), [])
+  const [, Layout] = detailRegistry.resolve(descriptor.hero?.[0]) ?? []
+  return Layout && <Layout />
+}

@@ -1,0 +1,89 @@
+// The room that content leaves for the menus.
+import { useMemo } from 'react'
+import { type Insets, useSafeAreaInsets } from '../app/insets'
+import { NAVIGATOR_TYPE } from '../app/navigatorTypes'
+import { isPhone } from '../app/platform'
+import { s } from '../app/sizes'
+import { appStore, useAppStore } from '../app/stores/appStore'
+import { navigationStore, useNavigationStore } from '../app/stores/navigationStore'
+import { uiStore, useUiStore } from '../app/stores/uiStore'
+import { resolveNavigatorStyleBlock } from './navigatorStyles'
+import { splitTopBarClearance } from './splitTopBarSizes'
+
+export type NavigationClearance = {
+  top: number
+  bottom: number
+  left: number
+  topMenuHeight: number
+  bottomMenuHeight: number
+  menuWidth: number
+}
+
+/** What a floating bar keeps free between itself and the edge. */
+export function getNavigatorClearanceFloat(): { top: number; bottom: number; left: number } {
+  const { topMenuHeight, bottomMenuHeight, menuWidth } = navigationStore.getState()
+  const { navigators } = appStore.getState().application
+  const block = resolveNavigatorStyleBlock
+  return {
+    top: topMenuHeight ? s(block(navigators, 'top')?.margin_top ?? 0) : 0,
+    bottom: bottomMenuHeight ? s(block(navigators, 'bottom')?.margin_bottom ?? 0) : 0,
+    left: menuWidth ? s(block(navigators, 'left')?.margin_left ?? 0) : 0,
+  }
+}
+
+export function getNavigationClearance(insets: Insets): NavigationClearance {
+  const { navigatorType, topMenuHeight, bottomMenuHeight, menuWidth } = navigationStore.getState()
+  const { pwaBottomPadding, hideSplitTop } = uiStore.getState()
+  const float = getNavigatorClearanceFloat()
+
+  let top = topMenuHeight ? float.top + topMenuHeight : 0
+  if (navigatorType === NAVIGATOR_TYPE.SPLIT) {
+    if (hideSplitTop) top = 0
+    else if (!isPhone()) top = splitTopBarClearance()
+  }
+  return {
+    top: insets.top + top,
+    bottom: insets.bottom + (bottomMenuHeight ? pwaBottomPadding + float.bottom + bottomMenuHeight : 0),
+    left: menuWidth + insets.left + float.left,
+    topMenuHeight,
+    bottomMenuHeight,
+    menuWidth,
+  }
+}
+
+export function useNavigationClearance(): NavigationClearance {
+  const insets = useSafeAreaInsets()
+  const navigators = useAppStore(state => state.application.navigators)
+  const navigatorType = useNavigationStore(state => state.navigatorType)
+  const topMenuHeight = useNavigationStore(state => state.topMenuHeight)
+  const bottomMenuHeight = useNavigationStore(state => state.bottomMenuHeight)
+  const menuWidth = useNavigationStore(state => state.menuWidth)
+  const pwaBottomPadding = useUiStore(state => state.pwaBottomPadding)
+  const hideSplitTop = useUiStore(state => state.hideSplitTop)
+  return useMemo(
+    () => getNavigationClearance(insets),
+    [
+      insets.top,
+      insets.bottom,
+      insets.left,
+      navigators,
+      navigatorType,
+      topMenuHeight,
+      bottomMenuHeight,
+      menuWidth,
+      pwaBottomPadding,
+      hideSplitTop,
+    ],
+  )
+}
+
+/** What a list inside a collapsible hero must keep free itself. */
+export function collapsedContentTopClearance(list: {
+  inCollapsibleHero: boolean
+  isScrollDriven: boolean
+  /** A container above keeps it free already. */
+  clearanceOwnedAbove: boolean
+  topClearance: number
+}): number {
+  return list.inCollapsibleHero && list.isScrollDriven && !list.clearanceOwnedAbove ? list.topClearance : 0
+}

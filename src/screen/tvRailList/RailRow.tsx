@@ -1,0 +1,44 @@
+import type { FocusToken } from '../../components/Pressable'
+import { ViewportOffsetScope } from '../../focus/scrollHints'
+import { rowFocusOptions } from '../../rails/rowFocus'
+import type { ElementStyling } from '../elements'
+import type { Row } from './rows'
+
+type Props = {
+  row: Row
+  index: number
+  isLast: boolean
+  hasHero: boolean
+  contentId: string
+  firstFocus: FocusToken | undefined
+  /** Where the focused tile stands in the window, if not where the list puts it. */
+  parkOffset: number | undefined
+  onFocus: (item: unknown, styling: ElementStyling) => void
+  onWrapperFocus: (railIndex: number, hasNoItems?: boolean) => void
+}
+
+export function RailRow(props: Props) {
+  const { row, index, isLast, hasHero, contentId, firstFocus, parkOffset, onFocus, onWrapperFocus } = props
+  const { component: Element, extraProps, railType, isMultirail } = row.drawn
+  const { styling } = row
+  const element = isMultirail ? (
+    <Element styling={styling} contentId={contentId} onFocus={onFocus} {...extraProps} />
+  ) : (
+    <Element
+      nestedList
+      styling={styling}
+      railIndex={index}
+      isLast={isLast}
+      contentId={contentId}
+      railData={styling.data}
+      {...rowFocusOptions(index, isLast, hasHero)}
+      initialFocusToken={firstFocus}
+      onFocus={onFocus}
+      onWrapperFocus={onWrapperFocus}
+      {...extraProps}
+      {...(railType && { railType })}
+    />
+  )
+  if (parkOffset === undefined) return element
+  return <ViewportOffsetScope viewportOffset={parkOffset}>{element}</ViewportOffsetScope>
+}

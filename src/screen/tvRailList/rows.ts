@@ -1,0 +1,28 @@
+// The rows of a television's screen: which elements become one.
+import { getNestedRailIdentifier } from '../../rails/nestedRailIdentifier'
+import type { ScreenElementEntry } from '../../schemas/descriptor'
+import { type ResolutionContext, type ResolvedElement, resolveElement } from '../elementMap'
+import { type ElementStyling, elementOf } from '../elements'
+import { limitRailsForTier } from '../railLimit'
+
+export type Row = {
+  /** Stays the same wherever the row stands. */
+  id: string
+  styling: ElementStyling
+  drawn: ResolvedElement
+}
+
+export function rowsOf(elements: readonly ScreenElementEntry[], context: ResolutionContext, railLimit: number): Row[] {
+  const rows = new Map<ScreenElementEntry, Row>()
+  for (const entry of elements) {
+    const element = elementOf(entry)
+    const drawn = element && resolveElement(element.kind, element.styling, context)
+    if (!drawn) continue
+    const { kind, styling } = element
+    rows.set(entry, { id: `${kind}-${getNestedRailIdentifier(styling)}`, styling, drawn })
+  }
+  const shown = [...rows.keys()]
+  // Search results are never cut.
+  const kept = context.screenType === 'Search' ? shown : limitRailsForTier(shown, railLimit)
+  return kept.flatMap(entry => rows.get(entry) ?? [])
+}

@@ -1,0 +1,77 @@
+// What follows the focus as it moves over the rows: pictures are loaded around it, the band above the rows shows the
+// focused item, and the menus hear how far down the viewer is.
+import { useEffect, useMemo, useRef, useState } from 'react'
+import { imageLoadGate } from '../../app/imageLoadGate'
+import { isTV, isWebTV } from '../../app/platform'
+import { scrollTracker } from '../../app/scrollTracker'
+import { isLinkedToHero } from '../../rails/linkRails'
+import { RailHydrationStore } from '../../rails/RailHydrationStore'
+import { useLinkPreview } from '../../rails/useLinkPreview'
+import type { ElementStyling } from '../elements'
+import { useIsScreenFocusedRef } from '../useIsScreenFocusedRef'
+import type { Row } from './rows'
+
+/** The band changes when the focus rests. */
+const PREVIEW_DELAY_MS = 200
+/** The menus hear of each row as that much scrolling. */
+const ROW_SCROLL = 100
+
+export function useRailFocus(rows: readonly Row[], hasHero: boolean) {
+  const { previewItem, showPreview, clearPreview } = useLinkPreview()
+  const isScreenFocused = useIsScreenFocusedRef()
+  const focusedRow = useRef(0)
+  const hydration = useHydration(rows, focusedRow)
+  const current = useRef(hydration)
+  current.current = hydration
+
+  const [handlers] = useState(() => {
+    let waiting: ReturnType<typeof setTimeout> | undefined
+    const reachRow = (index: number) => {
+      focusedRow.current = index
+      current.current?.onRailFocused(index, imageLoadGate.isPaused())
+    }
+    const hidePreview = () => {
+      clearTimeout(waiting)
+      clearPreview()
+    }
+    return {
+      onItemFocus(item: unknown, styling: ElementStyling) {
+        if (!isLinkedToHero(styling)) return hidePreview()
+        clearTimeout(waiting)
+        waiting = setTimeout(() => showPreview(item, styling), PREVIEW_DELAY_MS)
+      },
+      /** `hasNoItems`: the row shows something else than a catalogue's items. */
+      onRowFocus(index: number, hasNoItems = false) {
+        reachRow(index)
+        if (hasNoItems) hidePreview()
+        if (!hasHero && isScreenFocused.current) scrollTracker.report(index * ROW_SCROLL)
+      },
+      onHeroFocus() {
+        reachRow(0)
+        hidePreview()
+      },
+      onScroll(offset: number) {
+        if (hasHero && isScreenFocused.current) scrollTracker.report(offset)
+      },
+      stop: () => clearTimeout(waiting),
+    }
+  })
+  useEffect(
+    () => () => {
+      handlers.stop()
+      scrollTracker.reset()
+    },
+    [handlers],
+  )
+  return { ...handlers, previewItem, hydration }
+}
+
+/** Only televisions with an own application hold pictures back by rows. */
+function useHydration(rows: readonly Row[], focusedRow: { current: number }): RailHydrationStore | null {
+  const store = useMemo(
+    () => (isTV() && !isWebTV() && rows.length > 0 ? new RailHydrationStore(rows.length, focusedRow.current) : null),
+    [rows, focusedRow],
+  )
+  useEffect(() => () => store?.destroy(), [store])
+  return store
+}

@@ -1,0 +1,34 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { isWebTV } from '../app/platform'
+import { LinkPreview } from '../rails/LinkPreview'
+import { isLinkedToHero } from '../rails/linkRails'
+import { useLinkPreview } from '../rails/useLinkPreview'
+import type { ElementProps, ElementStyling } from './elements'
+import { MoreRibbon } from './laterElements'
+
+/** Focus that races over tiles doesn't change the band. */
+const SETTLE_MS = isWebTV() ? 400 : 200
+
+/** The band above the rails that shows the focused item. `onFocus` is told of each tile that gets the focus. */
+export function useLinkBand(isOn: boolean): { band: ReactNode; onFocus: ElementProps['onFocus'] } {
+  const { previewItem, showPreview } = useLinkPreview()
+  const [hasRibbon, setRibbon] = useState(false)
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(timer.current), [])
+
+  const [onFocus] = useState(() => (item: unknown, styling: ElementStyling) => {
+    if (!isOn) return
+    clearTimeout(timer.current)
+    timer.current = setTimeout(() => {
+      setRibbon(!isLinkedToHero(styling))
+      showPreview(item, styling)
+    }, SETTLE_MS)
+  })
+  const band = isOn && (
+    <>
+      <LinkPreview previewItem={previewItem} testID="content_compact_band" />
+      {hasRibbon && <MoreRibbon />}
+    </>
+  )
+  return { band, onFocus }
+}

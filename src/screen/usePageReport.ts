@@ -1,0 +1,58 @@
+// Tells the operator how long each screen of the descriptor was in front.
+import { useCallback } from 'react'
+import { useFocusEffect } from '../app/covered'
+import { PageType } from '../diagnostics/reports/names'
+import { Reporting } from '../diagnostics/reports/Reporting'
+
+/** By the type of the descriptor's screen. */
+const PAGE_TYPES: Readonly<Record<string, PageType>> = {
+  Home: PageType.HOME,
+  Cams: PageType.CAMS,
+  Channels: PageType.CHANNELS,
+  Radio: PageType.RADIO,
+  'TV Guide': PageType.TVGUIDE,
+  Program: PageType.TVGUIDE,
+  'Program Details': PageType.TVGUIDE,
+  Recording: PageType.RECORDINGS,
+  'Recording Details': PageType.RECORDINGS,
+  Recordings: PageType.RECORDINGS,
+  Movies: PageType.MOVIES,
+  Movie: PageType.MOVIE_DETAILS,
+  'Movie Details': PageType.MOVIE_DETAILS,
+  Shorts: PageType.SHORTS,
+  Series: PageType.SERIES,
+  Season: PageType.SERIES_DETAILS,
+  Seasons: PageType.SERIES_DETAILS,
+  Courses: PageType.COURSES,
+  Course: PageType.COURSE_DETAILS,
+  'Course Details': PageType.COURSE_DETAILS,
+  Podcasts: PageType.PODCASTS,
+  Podcast: PageType.PODCAST_DETAILS,
+  'Podcast Details': PageType.PODCAST_DETAILS,
+  Albums: PageType.MUSIC,
+  Album: PageType.MUSIC_DETAILS,
+  'Music Details': PageType.MUSIC_DETAILS,
+  Search: PageType.SEARCH,
+  Favorites: PageType.FAVORITES,
+  Watchlist: PageType.WATCHLIST,
+  Rentals: PageType.RENTALS,
+  Purchases: PageType.PURCHASES,
+  Downloads: PageType.DOWNLOADS,
+  Audiobooks: PageType.AUDIOBOOKS,
+  Audiobook: PageType.AUDIOBOOK,
+  'Audiobook Details': PageType.AUDIOBOOK,
+  Audiobook_Player: PageType.AUDIOBOOK_PLAYER,
+}
+
+const unixSeconds = () => Math.floor(Date.now() / 1000)
+
+/** A screen without content has no name in reports. */
+export function usePageReport(screen?: { type?: string; content?: readonly unknown[] }): void {
+  const pageType = (screen?.content?.length && PAGE_TYPES[screen.type ?? '']) || ''
+  useFocusEffect(
+    useCallback(() => {
+      const start = unixSeconds()
+      return () => Reporting.sendReport('page', { pageType, duration: unixSeconds() - start })
+    }, [pageType]),
+  )
+}

@@ -1,0 +1,70 @@
+// Where the back key leads from a screen of the descriptor.
+import { useFocusEffectBackHandler } from '../app/backHandler'
+import { Navigation } from '../app/navigation'
+import { isPhone, isTablet } from '../app/platform'
+import { ScreenNames } from '../app/screenNames'
+import { reachability } from '../host/reachability'
+
+/** From these the viewer always gets on: at the latest to Home. */
+const WITH_WAY_BACK = [
+  'Channels',
+  'Radio',
+  'Recordings',
+  'Cams',
+  'Movies',
+  'Shorts',
+  'Series',
+  'Music',
+  'Podcasts',
+  'Education',
+  'Favorites',
+  'Rentals',
+  'Purchases',
+  'Downloads',
+  'Watchlist',
+  'Overview',
+  'Actors',
+  'Courses',
+  'Games',
+  'Audiobooks',
+  'Feeds',
+  'My Library',
+]
+/** Their own parts may take the key. */
+const WITHOUT_WAY_BACK: (string | undefined)[] = [ScreenNames.Search, ScreenNames.TV_Guide]
+
+type Situation = {
+  /** The screen that the route stands for. */
+  type: string
+  /** The type of the descriptor's screen, if there is one. */
+  screenType?: string
+  /** Phones and tablets without a connection only have their downloads. */
+  isOffline: boolean
+  canGoBack: boolean
+}
+
+/** "none": the press is left to others. */
+export function backStep({
+  type,
+  screenType,
+  isOffline,
+  canGoBack,
+}: Situation): 'back' | 'Home' | 'Downloads' | 'none' {
+  if (type === ScreenNames.Home) return 'none'
+  if (!screenType || !WITH_WAY_BACK.includes(screenType)) {
+    return canGoBack && !WITHOUT_WAY_BACK.includes(screenType) ? 'back' : 'none'
+  }
+  if (isOffline) return screenType === ScreenNames.Downloads ? 'none' : 'Downloads'
+  return canGoBack ? 'back' : 'Home'
+}
+
+export function useScreenBack(type: string, screen?: { type?: string }): void {
+  const screenType = screen?.type
+  useFocusEffectBackHandler(() => {
+    const isOffline = (isPhone() || isTablet()) && !reachability().isInternetReachable
+    const step = backStep({ type, screenType, isOffline, canGoBack: Navigation.canGoBack() })
+    if (step === 'back') Navigation.goBack()
+    else if (step !== 'none') Navigation.reset({ index: 0, routes: [{ name: step }] })
+    return step !== 'none'
+  }, [type, screenType])
+}

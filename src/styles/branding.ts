@@ -1,0 +1,73 @@
+// Logo, icon and backgrounds of the operator's app. Profiles of children may have their own.
+import { addresses } from '../app/globals'
+import { isPhone } from '../app/platform'
+import { useAppStore } from '../app/stores/appStore'
+import { useProfileStore } from '../app/stores/profileStore'
+import type { AppDescriptor, ScreenDescriptor, ThemeDescriptor } from '../schemas/descriptor'
+
+type Branding = NonNullable<AppDescriptor['branding']>
+export type ScreenDesign = NonNullable<ScreenDescriptor['design']>
+
+/** A picture that fills the screen, or a gradient of two colours as the descriptor writes them. */
+export type BackgroundSpec = { kind: 'image'; uri: string } | { kind: 'gradient'; color1: string; color2: string }
+
+const gradient = (color1 = '', color2 = ''): BackgroundSpec => ({ kind: 'gradient', color1, color2 })
+
+export const resolveBrandingLogoUrl = (logos: Branding['logos'], isForKids: boolean): string =>
+  (isForKids && logos?.logo_kids) || logos?.logo || ''
+
+export const resolveBrandingIconUrl = (logos: Branding['logos'], isForKids: boolean): string =>
+  (isForKids && logos?.icon_kids) || logos?.icon || ''
+
+export function resolveAppBackground(
+  pictures: Branding['background_images'],
+  colors: ThemeDescriptor['app'],
+  isForKids: boolean,
+  onPhone: boolean,
+): BackgroundSpec {
+  const side = onPhone ? 'portrait' : 'landscape'
+  const kidsPicture = isForKids && pictures?.[`${side}_kids`]
+  if (kidsPicture) return { kind: 'image', uri: kidsPicture }
+  if (isForKids && colors?.background_color1_kids && colors.background_color2_kids)
+    return gradient(colors.background_color1_kids, colors.background_color2_kids)
+  const picture = pictures?.[side]
+  return picture ? { kind: 'image', uri: picture } : gradient(colors?.background_color1, colors?.background_color2)
+}
+
+/** What a screen shows in place of the application's background, if anything. */
+export function resolveScreenDesign(design: ScreenDesign | undefined, onPhone: boolean): BackgroundSpec | undefined {
+  const picture = onPhone ? design?.background_image_portrait : design?.background_image_landscape
+  if (picture) return { kind: 'image', uri: contentAddress(picture) }
+  const color = design?.gradient_color1 || design?.gradient_color2
+  return color ? gradient(design?.gradient_color1 || color, design?.gradient_color2 || color) : undefined
+}
+
+function contentAddress(picture: string): string {
+  const { contentCdn } = addresses()
+  const isComplete = picture.startsWith('http') || (contentCdn !== '' && picture.includes(new URL(contentCdn).host))
+  return isComplete ? picture : contentCdn + picture.replace(/^\/+/, '')
+}
+
+const useIsForKids = () => useProfileStore(state => state.currentProfile.isKidProfile === true)
+
+export const useBrandingLogo = (): string =>
+  resolveBrandingLogoUrl(
+    useAppStore(state => state.application.branding?.logos),
+    useIsForKids(),
+  )
+
+export const useBrandingIcon = (): string =>
+  resolveBrandingIconUrl(
+    useAppStore(state => state.application.branding?.logos),
+    useIsForKids(),
+  )
+
+export function useAppBackground(): BackgroundSpec {
+  const pictures = useAppStore(state => state.application.branding?.background_images)
+  const colors = useAppStore(state => state.application.theme?.app)
+  return resolveAppBackground(pictures, colors, useIsForKids(), isPhone())
+}
+
+/** The design of the descriptor's screen of that type. */
+export const useScreenDesign = (type: string): ScreenDesign | undefined =>
+  useAppStore(state => state.application.screens?.find(screen => screen.type === type)?.design)

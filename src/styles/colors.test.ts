@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { colorShade, hexToRgba, resolveProgressFillColor } from './colors'
+
+test.each([
+  ['#ffffff', 30, '#ffffff'],
+  ['#000', 30, '#1e1e1e'],
+  ['#999999', -200, '#000000'],
+  ['#10203040', 1, '#112131'],
+  ['transparent', 30, 'transparent'],
+])('%s shaded by %i is %s', (color, amount, shaded) => {
+  expect(colorShade(color, amount)).toBe(shaded)
+})
+
+test.each([
+  ['#999999', 0.9, 'rgba(153, 153, 153, 0.9)'],
+  ['fff', 0.5, 'rgba(255, 255, 255, 0.5)'],
+  ['#ff000080', 1, 'rgba(255, 0, 0, 1)'],
+  [undefined, 0.3, 'rgba(0, 0, 0, 0.3)'],
+  ['crimson', 0.3, 'rgba(0, 0, 0, 0.3)'],
+  ['#12345', 0.3, 'rgba(0, 0, 0, 0.3)'],
+])('%s with alpha %f is %s', (color, alpha, rgba) => {
+  expect(hexToRgba(color, alpha)).toBe(rgba)
+})
+
+test.each([
+  ['stands out already', ['#ff0000', '#00ff00', '#222', '#fff'], '#ff0000'],
+  ['gives way to the alternate', ['#f00', 'rgba(255, 0, 0, 1)', '#222222', '#fff'], '#222222'],
+  ['gives way to the text colour', ['#ff0000', '#FF0000', 'transparent', '#00ff00'], 'rgba(0, 255, 0, 0.5)'],
+  ['skips an invisible alternate', ['#f00', '#f00', '#ff000000', '#00ff00'], 'rgba(0, 255, 0, 0.5)'],
+  ['skips an alternate like the background', ['#f00', '#f00', '#ff0000', 'white'], 'rgba(255, 255, 255, 0.5)'],
+  ['compares named colours as texts', ['Red', ' red', '#222222'], '#222222'],
+  ['is missing', ['', '#000'], ''],
+])('a progress fill that %s', (_, colors, expected) => {
+  expect(resolveProgressFillColor(...colors)).toBe(expected)
+})

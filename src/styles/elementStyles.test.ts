@@ -1,0 +1,64 @@
+import { expect, test, vi } from 'vitest'
+
+const device = vi.hoisted(() => ({ isTV: true, route: 'Home' }))
+vi.mock('../app/sizes', () => ({ s: (size: number) => size * 2 }))
+vi.mock('../app/platform', () => ({
+  isTV: () => device.isTV,
+  isWeb: () => false,
+  isPhone: () => false,
+  isTablet: () => false,
+}))
+vi.mock('../screen/currentScreen', () => ({ useCurrentScreenName: () => device.route }))
+
+import { appStore } from '../app/stores/appStore'
+import { getRailMarginBottom, useProgressStyles, useRailStyles, useTileTestId } from './elementStyles'
+
+const buttons = [{ _id: 'tile', border_width: 1, border_radius: 20 }]
+const withFocus = (borderWidth: number) => ({ focus: { rails: { type: 'border', focus: { borderWidth } } } })
+
+test.each([
+  ['a television', true, 2, 4],
+  ['a phone', false, 2, 2],
+  ['a television without a focus border', true, 0, 2],
+])('the frame of a tile on %s', (_, isTV, focusBorder, borderWidth) => {
+  device.isTV = isTV
+  const images = { margin: 3, background: '#123' }
+  appStore.setState({ application: { components: { buttons }, theme: { ...withFocus(focusBorder), images } } })
+  const styling = { components: { button: { _id: 'tile' } } }
+  const styles = useRailStyles({ styling, elementType: 'Rails' })
+  expect(styles).toMatchObject({
+    pressableStyles: { borderWidth, borderRadius: 20 },
+    imageBackgroundBorderRadius: 14,
+    imageBorderRadius: 14 - borderWidth,
+    backdropBorderRadius: 20 - borderWidth,
+  })
+  expect(useRailStyles({ styling, elementType: 'Rails' })).toBe(styles)
+  expect(useRailStyles({ styling, elementType: 'Rails', borderRadiusOverride: 4 }).imageBorderRadius).toBe(0)
+})
+
+test('a player has the progress colours of its own screen', () => {
+  const player_video = { override: { progress: { base_color: 'red', show_progress: false } } }
+  appStore.setState({ application: { screens: [{ type: 'Channel Player', content: [{ player_video }] }] } })
+  expect(useProgressStyles()).toEqual({ base: '#333333', progress: '#ffffff', showProgress: true })
+  device.route = 'CatchupTV_Player'
+  expect(useProgressStyles()).toEqual({ base: 'red', progress: '#ffffff', showProgress: false })
+  expect(useProgressStyles({ overrides: { base_color: 'blue' } }).base).toBe('blue')
+})
+
+test.each([
+  ['minimal', 40],
+  ['large', 104],
+  ['', 72],
+  [undefined, 72],
+])('rails that are "%s" apart', (rails_distance, margin) => {
+  appStore.setState({ application: { theme: { rails_distance } } })
+  expect(getRailMarginBottom()).toBe(margin)
+})
+
+test.each([
+  ['Movies', { name: 'The Night: Part 2' }, 'movies', 'the_night_part_2'],
+  ['Movies', { name: 'Äö!' }, 'movies', ''],
+  [undefined, undefined, '', ''],
+])('the test id parts of %s %o', (type, item, typeForTestId, normalizedItemTitleForTestId) => {
+  expect(useTileTestId(type, item)).toEqual({ typeForTestId, normalizedItemTitleForTestId })
+})

@@ -1,0 +1,197 @@
+// The look of what fills content screens, from the theme and from what an element sets in its place.
+import { getFontSize } from '../app/fontSize'
+import { isPhone, isTV, isWeb } from '../app/platform'
+import { ScreenNames } from '../app/screenNames'
+import { s } from '../app/sizes'
+import { appStore, useAppStore } from '../app/stores/appStore'
+import { wordOf } from '../app/testId'
+import type { ThemeDescriptor } from '../schemas/descriptor'
+import type { RailDescriptor } from '../schemas/descriptor/rail'
+import { useCurrentScreenName } from '../screen/currentScreen'
+import { type ThemeFocusStyle, useFocusStyles } from './focusStyles'
+import { type BoxStyle, type ButtonTextStyle, getGlobalStyles } from './globalStyles'
+import { measured } from './measures'
+import { remembered } from './remembered'
+
+type Overrides = NonNullable<RailDescriptor['override']>
+
+const theme = () => appStore.getState().application.theme
+
+export type IconStyle = {
+  background: string
+  iconColor: string
+  showPlay: boolean
+  showFavorite: boolean
+  showLive: boolean
+  showRating?: boolean
+}
+
+const iconStyle = remembered((stored: ThemeDescriptor['icons'], overrides: Overrides['icons']): IconStyle => {
+  const icons = measured(stored ?? {})
+  const own = measured(overrides ?? {})
+  const color = icons.background ?? '#ffffff'
+  return {
+    background: own.color || own.icon_color || color,
+    iconColor: own.icon_color || own.color || color,
+    showPlay: own.show_play ?? icons.show_play ?? false,
+    showFavorite: own.show_favorite ?? icons.show_favorite ?? false,
+    showLive: own.show_live ?? icons.show_live ?? false,
+    showRating: own.show_rating ?? icons.show_rating,
+  }
+})
+
+export function useIconStyles({ overrides }: { overrides?: Overrides['icons'] } = {}): IconStyle {
+  return iconStyle(
+    useAppStore(state => state.application.theme?.icons),
+    overrides,
+  )
+}
+
+export type ProgressStyle = { base: string; progress: string; showProgress: boolean }
+
+const progressStyle = remembered(
+  (stored: ThemeDescriptor['progresses'], overrides: Overrides['progress']): ProgressStyle => {
+    const progresses = measured(stored ?? {})
+    const own = measured(overrides ?? {})
+    return {
+      base: own.base_color || progresses.base || '#333333',
+      progress: own.progress_color || progresses.progress || '#ffffff',
+      showProgress: own.show_progress ?? progresses.show_progress ?? true,
+    }
+  },
+)
+
+export const getProgressStyles = (overrides?: Overrides['progress']) => progressStyle(theme()?.progresses, overrides)
+
+/** On the route of a player, the player's own colours hold. */
+export function useProgressStyles({ overrides }: { overrides?: Overrides['progress'] } = {}): ProgressStyle {
+  const route = useCurrentScreenName()
+  return getProgressStyles(overrides ?? playerProgress(route))
+}
+
+// The descriptor's screen that describes the player of a route.
+const PLAYER_SCREENS = new Map<string, string>([
+  [ScreenNames.Channel_Player, 'Channel Player'],
+  [ScreenNames.CatchupTV_Player, 'Channel Player'],
+  [ScreenNames.Cam_Player, 'Cam Player'],
+  [ScreenNames.Movie_Player, 'Movie Player'],
+  [ScreenNames.Short_Player, 'Short Player'],
+  [ScreenNames.Recording_Player, 'Recording Player'],
+  [ScreenNames.Course_Player, 'Course Player'],
+  [ScreenNames.Series_Player, 'Series Player'],
+  [ScreenNames.Album_Player, 'Music Player'],
+  [ScreenNames.Podcast_Player, 'Podcast Player'],
+  [ScreenNames.Radio_Player, 'Radio Player'],
+  [ScreenNames.Audiobook_Player, 'Audiobook Player'],
+  [ScreenNames.Feed_Player, 'Feed Player'],
+])
+
+function playerProgress(route: string): Overrides['progress'] {
+  const type = PLAYER_SCREENS.get(route)
+  const screen = type && appStore.getState().application.screens?.find(candidate => candidate.type === type)
+  const player = screen ? screen.content?.[0] : undefined
+  return (player?.player_video ?? player?.player_audio)?.override?.progress
+}
+
+/** `margin` is scaled, `radius` isn't. */
+export type ImageStyle = { background: string; margin: number; radius: number }
+
+const imageStyle = remembered((stored: ThemeDescriptor['images'], overrides: Overrides['image']): ImageStyle => {
+  const images = measured(stored ?? {})
+  const own = measured(overrides ?? {})
+  return {
+    background: own.background || images.background || 'transparent',
+    margin: s(own.margin ?? images.margin ?? 0),
+    radius: own.radius ?? images.radius ?? 0,
+  }
+})
+
+export const getImageStyles = (overrides?: Overrides['image']): ImageStyle => imageStyle(theme()?.images, overrides)
+export const useImageStyles = ({ overrides }: { overrides?: Overrides['image'] } = {}) => getImageStyles(overrides)
+
+export type RailStyles = {
+  focusStyles: ThemeFocusStyle
+  imageStyles: ImageStyle
+  pressableStyles: BoxStyle
+  textStyles: ButtonTextStyle
+  /** Corner radius of what holds a tile's picture. */
+  imageBackgroundBorderRadius: number
+  imageBorderRadius: number
+  /** Corner radius of what fills the tile inside its border. */
+  backdropBorderRadius: number
+}
+
+export type ButtonKey = 'button' | 'button_2nd' | 'button_3rd' | 'button_4th' | 'button_5th'
+
+type RailStylesRequest = {
+  styling: Pick<RailDescriptor, 'components' | 'override'>
+  elementType: string
+  /** Which of the element's buttons gives its tiles their look. */
+  buttonKey?: ButtonKey
+  borderRadiusOverride?: number
+}
+
+export function useRailStyles(request: RailStylesRequest): RailStyles {
+  const { styling, elementType, buttonKey = 'button', borderRadiusOverride } = request
+  const { getPressable, getPressableText } = getGlobalStyles()
+  const button = styling.components?.[buttonKey]?._id
+  return railStyles(
+    useFocusStyles({ elementType, overrides: styling.override?.focus }),
+    getImageStyles(styling.override?.image),
+    getPressable(button),
+    getPressableText(button),
+    borderRadiusOverride,
+  )
+}
+
+const railStyles = remembered(
+  (
+    focusStyles: ThemeFocusStyle,
+    imageStyles: ImageStyle,
+    box: BoxStyle,
+    textStyles: ButtonTextStyle,
+    borderRadiusOverride: number | undefined,
+  ): RailStyles => {
+    const borderRadius = borderRadiusOverride ?? box.borderRadius
+    const focusWidth = (isTV() || isWeb()) && focusStyles.focus.borderWidth
+    const borderWidth = focusWidth || box.borderWidth
+    const radiusInside = (gap: number) => adjustBorderRadiusBySize({ borderRadius, gap })
+    return {
+      focusStyles,
+      imageStyles,
+      pressableStyles: { ...box, borderRadius, borderWidth },
+      textStyles,
+      imageBackgroundBorderRadius: radiusInside(imageStyles.margin),
+      imageBorderRadius: radiusInside(imageStyles.margin + borderWidth),
+      backdropBorderRadius: radiusInside(borderWidth),
+    }
+  },
+)
+
+/** The radius of a corner that lies inside another one. */
+export const adjustBorderRadiusBySize = ({ borderRadius, gap }: { borderRadius: number; gap: number }) =>
+  Math.max(0, borderRadius - gap)
+
+export const useTileTestId = (type: unknown, item: { name?: unknown } | null | undefined) => ({
+  typeForTestId: typeof type === 'string' ? type.toLowerCase() : '',
+  normalizedItemTitleForTestId: wordOf(String(item?.name ?? '')),
+})
+
+/** Between the text lines of a tile, and above its progress. */
+export const lineGap = () => s(2)
+/** Between a tile's picture and its texts. */
+export const getTopMargin = () => s(2)
+/** What the progress of a tile is narrower than the tile. */
+export const getProgressHorizontalMargin = () => s(15)
+
+const RAIL_DISTANCES = new Map<string | undefined, number>([
+  ['minimal', 20],
+  ['normal', 36],
+  ['large', 52],
+])
+
+export const getRailMarginBottom = () => s(RAIL_DISTANCES.get(theme()?.rails_distance) ?? 36)
+
+export const getTitleFontSize = () => getFontSize(isPhone() ? 'text-base' : 'text-lg')
+export const getSubtitleFontSize = () => getFontSize(isPhone() ? 'text-sm' : 'text-base')
+export const getSubSubtitleFontSize = () => getFontSize(isPhone() ? 'text-xs' : 'text-sm')

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { appStore } from '../app/stores/appStore'
+import { buildAnimator } from './focusAnimators'
+
+const focus = { duration: 150, borderColor: 'red', borderWidth: 2, backgroundColor: 'blue' }
+
+test.each([
+  ['scale', { isFirst: true }, { scaleToRight: true, scaleToLeft: false }],
+  ['scale', { isLast: true }, { scaleToRight: false, scaleToLeft: true }],
+  ['scale', { isFirst: true, isLast: true }, { scaleToRight: false, scaleToLeft: true }],
+  ['scale_with_border', { isFirst: true, isLast: true }, { scaleToRight: true, scaleToLeft: false }],
+  ['scale', { isFirstRow: true, isLastRow: true }, { scaleToBottom: true, scaleToTop: false }],
+  ['scale', { isLastRow: true }, { scaleToBottom: false, scaleToTop: true }],
+])('an element that grows by "%s" at the edge %o grows inwards', (type, edges, anchors) => {
+  expect(buildAnimator({ options: { type, focus }, ...edges })?.[0]).toMatchObject({ scale: 1.08, ...anchors })
+})
+
+const red = { type: 'border', borderColor: 'red', borderWidth: 2 }
+
+test.each([
+  [{ type: 'scale_with_border', focus }, [{ type: 'scale' }, red]],
+  [{ type: 'scale', focus: { scale: 1 } }, [{ type: 'scale', scale: 1 }]],
+  [{ type: 'scale', focus: { scale: 1.2 } }, [{ type: 'scale', scale: 1.08 }]],
+  [{ type: 'border', focus: { borderWidth: 0 } }, [{ type: 'border', borderWidth: 1 }]],
+  [{ type: 'border', borderColor: 'green', focus }, [{ borderColor: 'green', borderWidth: 2 }]],
+  [{ type: 'scale_with_border', focus: { borderWidth: 0 } }, [{ type: 'scale' }, { borderWidth: 0 }]],
+  [{ type: 'background_with_border', focus }, [{ type: 'background', backgroundColor: 'blue' }, red]],
+  [
+    { type: 'background', focus: { textColor: 'white' } },
+    [{ type: 'background' }, { type: 'text', textColor: 'white' }],
+  ],
+  [{ type: 'sparkle', focus }, []],
+])('%o shows its focus by %o', (options, animators) => {
+  expect(buildAnimator({ options })).toMatchObject(animators)
+  expect(buildAnimator({ options })).toBe(buildAnimator({ options }))
+})
+
+test('on a slow device nothing grows', () => {
+  appStore.setState({ application: { theme: { colors: [{ color: 'gold' }] } } })
+  const slow = (type: string) => buildAnimator({ options: { type, focus }, forbidScaleAnimation: true })
+  expect(slow('scale')).toMatchObject([{ type: 'border', borderColor: 'gold', borderWidth: 1 }])
+  expect(slow('scale_with_border')).toMatchObject([red])
+  expect(slow('background')).toMatchObject([{ type: 'background' }])
+})

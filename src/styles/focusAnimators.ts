@@ -1,0 +1,81 @@
+// From the theme's focus style of an element to the animators that show its focus.
+import { FOCUS_SCALE } from '../app/constants'
+import { appStore } from '../app/stores/appStore'
+import type { FocusAnimator } from '../focus/animators'
+import type { FocusState } from './focusStyles'
+import { remembered } from './remembered'
+
+/** A `ThemeFocusStyle`, or the same with fields of its own that win over those of `focus`. */
+export type AnimatorOptions = {
+  type?: string
+  focus?: FocusState
+  borderColor?: string
+  borderWidth?: number
+  backgroundColor?: string
+  duration?: number
+}
+
+/** Where the element stands in its row and grid: at an edge it grows inwards. */
+export type EdgeFlags = { isFirst?: boolean; isLast?: boolean; isFirstRow?: boolean; isLastRow?: boolean }
+
+type AnimatorRequest = EdgeFlags & { options: AnimatorOptions | undefined; forbidScaleAnimation?: boolean }
+
+export const verticalScaleAnchors = (isFirstRow = false, isLastRow = false) => ({
+  scaleToBottom: isFirstRow,
+  scaleToTop: isLastRow && !isFirstRow,
+})
+
+/** The same options and edges give the identical animators. */
+export function buildAnimator(request: AnimatorRequest): readonly FocusAnimator[] | undefined {
+  const { options, isFirst = false, isLast = false, isFirstRow, isLastRow, forbidScaleAnimation = false } = request
+  return options && animatorsFor(options, isFirst, isLast, isFirstRow, isLastRow, forbidScaleAnimation)
+}
+
+const animatorsFor = remembered(
+  (
+    options: AnimatorOptions,
+    isFirst: boolean,
+    isLast: boolean,
+    isFirstRow: boolean | undefined,
+    isLastRow: boolean | undefined,
+    forbidScaleAnimation: boolean,
+  ): readonly FocusAnimator[] => {
+    const focus = options.focus ?? {}
+    const anchors = verticalScaleAnchors(isFirstRow, isLastRow)
+    const scale = { type: 'scale', scale: focus.scale === 1 ? 1 : FOCUS_SCALE, ...anchors }
+    const border = (borderColor?: string, borderWidth?: number) => ({ type: 'border', borderColor, borderWidth })
+    const background = { type: 'background', backgroundColor: options.backgroundColor ?? focus.backgroundColor }
+    const ownColor = options.borderColor ?? focus.borderColor
+    const ownWidth = options.borderWidth || focus.borderWidth || 1
+    const text = focus.textColor ? [{ type: 'text', textColor: focus.textColor }] : []
+
+    switch (options.type) {
+      case 'scale':
+        if (forbidScaleAnimation) return [border(firstThemeColor(), 1), ...text]
+        // A tile that is alone in its row grows to the left here, and to the right with a border.
+        return [
+          { ...scale, duration: options.duration, scaleToLeft: isLast, scaleToRight: isFirst && !isLast },
+          ...text,
+        ]
+      case 'scale_with_border': {
+        const frame = border(focus.borderColor, focus.borderWidth)
+        if (forbidScaleAnimation) return [frame, ...text]
+        return [
+          { ...scale, duration: focus.duration, scaleToRight: isFirst, scaleToLeft: isLast && !isFirst },
+          frame,
+          ...text,
+        ]
+      }
+      case 'border':
+        return [border(ownColor, ownWidth), ...text]
+      case 'background':
+        return [background, ...text]
+      case 'background_with_border':
+        return [background, border(ownColor, ownWidth), ...text]
+      default:
+        return text
+    }
+  },
+)
+
+const firstThemeColor = () => appStore.getState().application.theme?.colors?.[0]?.color || '#ffffff'

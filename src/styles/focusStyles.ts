@@ -1,0 +1,80 @@
+// How an element of the theme shows that it has the focus.
+import { isPhone, isTablet } from '../app/platform'
+import { s } from '../app/sizes'
+import { appStore } from '../app/stores/appStore'
+import type { ThemeDescriptor } from '../schemas/descriptor'
+import { type Measured, measured } from './measures'
+import { remembered } from './remembered'
+
+type ThemeFocus = NonNullable<ThemeDescriptor['focus']>
+type Block = NonNullable<ThemeFocus['rails']>
+type StoredState = NonNullable<Block['focus']>
+
+export type FocusState = Measured<StoredState>
+
+export type ThemeFocusStyle = {
+  element?: string
+  /** "scale", "scale_with_border", "border", "background" or "background_with_border"; others show nothing. */
+  type: string
+  /** Its `borderWidth` is scaled. */
+  focus: FocusState
+  blur: FocusState
+  /** What the border takes from a tile's picture, in design units. */
+  focusBorderHeight: number
+}
+
+/** An element's own `override.focus`. Only its entry for rails has an effect, and only on rails. */
+export type FocusOverrides = { rails?: { type?: string; focus?: StoredState; blur?: StoredState } }
+
+const BLOCKS = new Map<string, keyof ThemeFocus>([
+  ['Dropdowns', 'dropdowns'],
+  ['Buttons', 'buttons'],
+  ['Menus', 'menus'],
+  ['Rails', 'rails'],
+  ['Grids', 'grids'],
+  ['Inputs', 'inputs'],
+  ['Navigators', 'navigators'],
+  ['Players', 'players'],
+])
+
+const AT_REST: FocusState = { borderWidth: 0, backgroundColor: 'transparent' }
+
+const DEFAULT_STYLE: ThemeFocusStyle = {
+  element: '',
+  type: 'background',
+  focus: { duration: 150, borderColor: '#000000', borderWidth: 0, backgroundColor: '#999999' },
+  blur: AT_REST,
+  focusBorderHeight: 0,
+}
+
+const resolveFocusStyles = remembered((block: Block, override: FocusOverrides['rails']): ThemeFocusStyle => {
+  const focus: FocusState = measured(block.focus ?? {})
+  return {
+    element: block.element,
+    type: override?.type || block.type || '',
+    focus: { ...focus, borderWidth: s(focus.borderWidth ?? 0), ...overriding(override?.focus) },
+    blur: { ...(block.blur ? measured(block.blur) : AT_REST), ...overriding(override?.blur) },
+    focusBorderHeight: isPhone() || isTablet() ? 0 : (focus.borderWidth ?? 0),
+  }
+})
+
+/** The fields that an override sets. */
+function overriding(state: StoredState | undefined): FocusState {
+  const { duration, borderColor, borderWidth, backgroundColor } = measured(state ?? {}) as FocusState
+  return {
+    ...(duration !== undefined && { duration }),
+    ...(borderColor !== undefined && { borderColor }),
+    ...(borderWidth !== undefined && { borderWidth: s(borderWidth) }),
+    ...(backgroundColor !== undefined && { backgroundColor }),
+  }
+}
+
+/** The same theme and overrides give the identical record. */
+export function getFocusStylesWithOverride(elementType: string, overrides?: FocusOverrides): ThemeFocusStyle {
+  const key = BLOCKS.get(elementType)
+  const block = key && appStore.getState().application.theme?.focus?.[key]
+  return block ? resolveFocusStyles(block, elementType === 'Rails' ? overrides?.rails : undefined) : DEFAULT_STYLE
+}
+
+export const useFocusStyles = ({ elementType, overrides }: { elementType: string; overrides?: FocusOverrides }) =>
+  getFocusStylesWithOverride(elementType, overrides)

@@ -1,0 +1,46 @@
+// The fonts that come with the application, under the names that styles and settings use.
+import rangesByScript from '@fontsource/roboto/unicode.json'
+
+const PACKAGES = {
+  // A free font with the same widths.
+  Helvetica: 'arimo',
+  Lato: 'lato',
+  Montserrat: 'montserrat',
+  OpenSans: 'open-sans',
+  Oswald: 'oswald',
+  Roboto: 'roboto',
+}
+
+type Source = { folder: string; weight: number }
+
+const families = (style: string, weight: number) =>
+  Object.entries(PACKAGES).map(([family, folder]) => [`${family}-${style}`, { folder, weight }] as const)
+
+const sources = new Map<string, Source>([
+  ...families('Regular', 400),
+  ...families('Bold', 700),
+  ['Abel-Regular', { folder: 'abel', weight: 400 }],
+  ['Inter-Light', { folder: 'inter', weight: 300 }],
+])
+
+export const supportedFonts: readonly string[] = [...sources.keys()]
+
+const addresses = import.meta.glob<string>(
+  [
+    '/node_modules/@fontsource/{abel,arimo,lato,montserrat,open-sans,oswald,roboto}/files/*-{400,700}-normal.woff2',
+    '/node_modules/@fontsource/inter/files/*-300-normal.woff2',
+    '!**/*-{hebrew,math,symbols}-*',
+  ],
+  { eager: true, query: '?url&no-inline', import: 'default' },
+)
+
+/** Makes the fonts known. The browser loads a file when a text first needs it. */
+export function registerFonts(): void {
+  for (const [name, { folder, weight }] of sources) {
+    for (const [script, unicodeRange] of Object.entries(rangesByScript)) {
+      const file = `${folder}-${script}-${weight}-normal.woff2`
+      const address = addresses[`/node_modules/@fontsource/${folder}/files/${file}`]
+      if (address) document.fonts.add(new FontFace(name, `url("${address}")`, { unicodeRange, display: 'swap' }))
+    }
+  }
+}

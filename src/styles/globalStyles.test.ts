@@ -1,0 +1,69 @@
+import { expect, test, vi } from 'vitest'
+
+const device = vi.hoisted(() => ({ isPhone: false, scale: 2 }))
+vi.mock('../app/sizes', () => ({ s: (size: number) => size * device.scale }))
+vi.mock('../app/platform', () => ({ isPhone: () => device.isPhone, isTablet: () => false }))
+
+import { appStore } from '../app/stores/appStore'
+import { getFocusStylesWithOverride } from './focusStyles'
+import { getGlobalStyles } from './globalStyles'
+
+const styles = getGlobalStyles()
+
+test('a button has the look of its record, scaled where it must be', () => {
+  const buttons = [
+    { _id: 'a', border_width: '2', text_color: '', text_bold: 'false' },
+    { _id: 'b', background_color: '#123', border_color: '#456', border_radius: 4 },
+  ]
+  appStore.setState({ application: { components: { buttons } } })
+  expect(styles.getPressable('a')).toEqual({
+    backgroundColor: 'transparent',
+    borderColor: 'transparent',
+    borderRadius: 2,
+    borderWidth: 4,
+  })
+  expect(styles.getPressableText('a')).toEqual({ color: '#ffffff', text_bold: false })
+  expect(styles.getPressable('b')).toMatchObject({ backgroundColor: '#123', borderRadius: 4, borderWidth: 0 })
+  expect(styles.getPressableText('b').color).toBeUndefined()
+  expect(styles.getPressable('c')).toMatchObject({ backgroundColor: '#000000', borderRadius: 2, borderWidth: 0 })
+
+  expect(styles.getPressable('a')).toBe(styles.getPressable('a'))
+  device.scale = 3
+  expect(styles.getPressable('a').borderWidth).toBe(6)
+  device.scale = 2
+})
+
+test('without a descriptor there are defaults', () => {
+  appStore.setState({ application: {} })
+  expect(styles.getInput('')).toMatchObject({ placeholder_color: '#999999', icon_color: '#ffffff' })
+  expect(styles.getModal('x')).toMatchObject({ background_color: '#000000', title_color: '#ffffff' })
+  expect(styles.getSelected('Menus')).toEqual({ text_color: '#ffffff' })
+  expect(styles.getSelected('Rails')).toMatchObject({ background_color: '#999999' })
+  expect(getFocusStylesWithOverride('Buttons')).toMatchObject({ type: 'background', focusBorderHeight: 0 })
+})
+
+test('only rails can have a focus of their own', () => {
+  const block = { type: 'border', focus: { duration: 150, borderColor: 'red', borderWidth: 2, textColor: 'blue' } }
+  appStore.setState({ application: { theme: { focus: { rails: block, buttons: block } } } })
+  const overrides = { rails: { type: 'scale', focus: { borderColor: 'green', borderWidth: 4 } } }
+
+  expect(getFocusStylesWithOverride('Buttons', overrides)).toEqual({
+    type: 'border',
+    focus: { duration: 150, borderColor: 'red', borderWidth: 4, textColor: 'blue' },
+    blur: { borderWidth: 0, backgroundColor: 'transparent' },
+    focusBorderHeight: 2,
+  })
+  expect(getFocusStylesWithOverride('Rails', overrides)).toMatchObject({
+    type: 'scale',
+    focus: { duration: 150, borderColor: 'green', borderWidth: 8, textColor: 'blue' },
+    focusBorderHeight: 2,
+  })
+  expect(getFocusStylesWithOverride('Rails', overrides)).toBe(getFocusStylesWithOverride('Rails', overrides))
+})
+
+test('on a phone the focus border takes nothing from pictures', () => {
+  device.isPhone = true
+  appStore.setState({ application: { theme: { focus: { grids: { type: 'border', focus: { borderWidth: 2 } } } } } })
+  expect(getFocusStylesWithOverride('Grids')).toMatchObject({ focus: { borderWidth: 4 }, focusBorderHeight: 0 })
+  device.isPhone = false
+})

@@ -1,0 +1,29 @@
+// Operators' systems may store numbers and flags as texts. Styles need the real ones.
+
+/** A stored record whose measures are numbers and whose flags are flags. */
+export type Measured<T> = {
+  [K in keyof T]: true extends T[K] ? boolean | undefined : 0 extends T[K] ? number | undefined : T[K]
+}
+
+const isMeasure = (key: string) => /(radius|width|margin|duration|scale)$/i.test(key)
+const isFlag = (key: string) => /^show_|_bold$/.test(key)
+
+const known = new WeakMap<object, object>()
+
+/** The same record gives the same result. */
+export function measured<T extends object>(record: T): Measured<T> {
+  let result = known.get(record)
+  if (!result) {
+    result = Object.fromEntries(Object.entries(record).map(([key, value]) => [key, settled(key, value)]))
+    known.set(record, result)
+  }
+  return result as Measured<T>
+}
+
+function settled(key: string, value: unknown): unknown {
+  if (typeof value === 'string') {
+    if (isFlag(key)) return value === 'true'
+    if (isMeasure(key)) return value.trim() === '' || Number.isNaN(Number(value)) ? undefined : Number(value)
+  }
+  return value ?? undefined
+}

@@ -1,0 +1,71 @@
+import { expect, test, vi } from 'vitest'
+
+vi.mock('../app/storagePrefix', () => ({
+  getCorrectStoragePrefix: ({ imageUrl, width, height, aspectRatio, blur }: Record<string, unknown>) =>
+    `${imageUrl} ${width}x${height} ${aspectRatio ?? ''}${blur ? ' blurred' : ''}`,
+}))
+
+import { registerContentType } from '../app/contentAdapters'
+import type { RailTypeInternal } from '../rails/railTypes'
+import { type MediaAsset, mediaAssetImage } from './mediaAssetImage'
+
+const film = { _contentType: 'Movies', images: { poster: 'p', widescreen: 'w', background: 'b', square: 's' } }
+const channel = {
+  _contentType: 'Channels',
+  images: { square: 's' },
+  interactivetv: { preview_enabled: true },
+  streams: { urls: { standard_url: 'https://tv/one/index.m3u8' } },
+}
+const now = { s: 1000 }
+
+const show = (data: MediaAsset | undefined, tileType: RailTypeInternal, screen = 'Home') =>
+  mediaAssetImage({ data, tileType, sizing: { imageWidth: 100, imageHeight: 50 } }, screen)
+
+test.each<[string, MediaAsset | undefined, RailTypeInternal, string, string?]>([
+  ['a poster', film, 'Rectangle', 'p 100x50 2:3'],
+  ['a wide picture', film, 'Widescreen', 'w 100x50 16:9'],
+  ['a wide picture of any shape', film, 'Banner', 'w 100x50 '],
+  [
+    'a wide picture stored as missing',
+    { images: { widescreen: 'file://null', square: 's' } },
+    'Player',
+    's 100x50 16:9',
+  ],
+  ['a round picture', film, 'Round', 's 60x60 1:1'],
+  ['a square picture', film, 'Square', 's 100x50 1:1'],
+  ['a channel logo with room around it', channel, 'Square', 's 80x40 1:1'],
+  ['a film among channels', film, 'Square', 's 80x40 1:1', 'Channels'],
+  ['another picture, blurred', { images: { poster: '', tile: 't' } }, 'Rectangle', 't 100x50 2:3 blurred'],
+  ['a genre', film, 'Genre', 'w 100x50  blurred'],
+  ['no picture at all', { images: { poster: 'file://null' } }, 'Rectangle', ''],
+  ['no item', undefined, 'Widescreen', ''],
+  ['the logo of a provider', { _provider: true, images: { square: 'logo.png' } }, 'Square', 'logo.png'],
+  ['a provider without one', { _provider: true, images: { poster: 'p' } }, 'Square', ''],
+  ['a short', { ...film, _contentType: 'Shorts' }, 'Widescreen', 'b 100x50 16:9'],
+  [
+    'the programme of a channel',
+    { ...channel, program: { m: 'https://p.jpg' } },
+    'Widescreen',
+    'https://p.jpg 100x50 16:9',
+  ],
+  ['a channel without previews', { ...channel, interactivetv: undefined, program: now }, 'Widescreen', 's 100x50 16:9'],
+])('%s', (_, data, tileType, imageUrl, screen) => {
+  expect(show(data, tileType, screen)).toMatchObject({ imageUrl, isFallback: imageUrl.endsWith('blurred') })
+})
+
+test('a channel shows what runs, a recording how it began', () => {
+  expect(show({ ...channel, program: now }, 'Widescreen').imageUrl).toContain('https://tv/one/preview.jpg?t=1000')
+  const recording = { ...channel, _contentType: 'Recordings', program: now }
+  expect(show(recording, 'Widescreen', 'Recordings').imageUrl).toContain('https://tv/one/1000.jpg')
+})
+
+test('a top ten tile shows the picture that suits its type', () => {
+  registerContentType({
+    type: 'Movies',
+    playerRoute: 'Movie_Player',
+    aliases: [],
+    uiConfig: { top10ImageVariant: 'poster' },
+  } as unknown as Parameters<typeof registerContentType>[0])
+  expect(show(film, 'Top10').imageUrl).toBe('p 100x50 2:3')
+  expect(show({ ...film, _contentType: 'Series' }, 'Top10').imageUrl).toBe('w 100x50 16:9')
+})

@@ -1,0 +1,33 @@
+// The font and colour of every text.
+import type { CSSProperties } from 'react'
+import { isWeb } from '../app/platform'
+import { deviceStore } from '../app/stores/deviceStore'
+import { type Style, toCss } from '../focus/style'
+import { supportedFonts } from './fonts'
+import { remembered } from './remembered'
+
+type Weight = CSSProperties['fontWeight']
+
+/** The font file of a family in a weight. Files hold one weight each. */
+export function fontOf(family: string, weight?: Weight): { fontFamily: string; fontWeight: Weight } {
+  const isBold = weight === 'bold' || Number(weight) >= 600
+  const file = `${family}-${isBold ? 'Bold' : 'Regular'}`
+  return {
+    fontFamily: supportedFonts.includes(file) ? file : family,
+    fontWeight: isBold ? 'normal' : weight,
+  }
+}
+
+/** Texts have the device's font. Inside a focused element that recolours its content they take its colour. */
+export const textStyle = (style: Style): CSSProperties => themed(toCss(style), deviceStore.getState().fontFamily)
+
+const themed = remembered((own: CSSProperties | undefined, family: string): CSSProperties => {
+  const { textShadow, ...rest } = own ?? {}
+  return {
+    ...rest,
+    ...(!isWeb() && textShadow !== undefined && { textShadow }),
+    ...fontOf(family, own?.fontWeight),
+    // Without a colour of its own, a text inside another has that one's.
+    color: own?.color ? `var(--content-color, ${own.color})` : 'var(--content-color)',
+  }
+})

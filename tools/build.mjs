@@ -1,0 +1,6 @@
+// `npm run build`: the application as static files, for an operator's web server.
+import { buildApplication, installPackages } from './prepare.mjs'
+
+installPackages()
+await buildApplication()
+console.log('The application is in dist/')

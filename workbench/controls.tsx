@@ -1,0 +1,33 @@
+// Every control in every state, to look at and to walk through by keys. Each group of controls has a page of its own:
+// /workbench/controls.html?page=buttons
+import type { ComponentType } from 'react'
+import { createRoot } from 'react-dom/client'
+import { getGlobals } from '../src/app/globals'
+import { appStore } from '../src/app/stores/appStore'
+import { deviceStore } from '../src/app/stores/deviceStore'
+import { getApp, getLanguages } from '../src/content/appLoader'
+import { OverlayHost } from '../src/focus/Overlay'
+import { startPointer } from '../src/focus/pointer'
+import { View } from '../src/focus/primitives'
+import { startRemote } from '../src/focus/remote'
+import { registerFonts } from '../src/styles/fonts'
+
+const pages = import.meta.glob<{ default: ComponentType }>('./pages/*.tsx')
+
+deviceStore.setState({ isConnectedToNetwork: true })
+await getApp(getGlobals().AppPackageID)
+const { settings, client } = appStore.getState().application
+await getLanguages(settings?.languages, client)
+
+registerFonts()
+startRemote()
+startPointer()
+
+const name = new URLSearchParams(location.search).get('page') ?? 'buttons'
+const { default: Page } = (await pages[`./pages/${name}.tsx`]?.()) ?? { default: () => null }
+createRoot(document.getElementById('root') as HTMLElement).render(
+  <View style={{ height: '100%' }}>
+    <Page />
+    <OverlayHost />
+  </View>,
+)

@@ -1,0 +1,202 @@
+import { faHeart } from '@fortawesome/free-regular-svg-icons/faHeart'
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import { faBackwardStep } from '@fortawesome/free-solid-svg-icons/faBackwardStep'
+import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping'
+import { faCircleInfo } from '@fortawesome/free-solid-svg-icons/faCircleInfo'
+import { faDownload } from '@fortawesome/free-solid-svg-icons/faDownload'
+import { faForwardStep } from '@fortawesome/free-solid-svg-icons/faForwardStep'
+import { faList } from '@fortawesome/free-solid-svg-icons/faList'
+import { faPause } from '@fortawesome/free-solid-svg-icons/faPause'
+import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import { faShareNodes } from '@fortawesome/free-solid-svg-icons/faShareNodes'
+import { type ReactNode, useState } from 'react'
+import { startNavigation } from '../../src/app/navigation'
+import { s } from '../../src/app/sizes'
+import { DetailsActionButton } from '../../src/components/buttons/DetailsActionButton'
+import { DetailsButton } from '../../src/components/buttons/DetailsButton'
+import { EmptyStateButton } from '../../src/components/buttons/EmptyStateButton'
+import { FocusableSwitch } from '../../src/components/buttons/FocusableSwitch'
+import { FormButton } from '../../src/components/buttons/FormButton'
+import { HeroButton } from '../../src/components/buttons/HeroButton'
+import { ModalButton } from '../../src/components/buttons/ModalButton'
+import { PlayerWideButton } from '../../src/components/buttons/PlayerWideButton'
+import { PWARound } from '../../src/components/buttons/PWARound'
+import { RailButton } from '../../src/components/buttons/RailButton'
+import { RoundPlayerButton } from '../../src/components/buttons/RoundPlayerButton'
+import { TileIconButton } from '../../src/components/buttons/TileIconButton'
+import { ScreenWrapper } from '../../src/components/ScreenWrapper'
+import { Text } from '../../src/components/Text'
+import { FocusGroup } from '../../src/focus/FocusGroup'
+import { View } from '../../src/focus/primitives'
+import { ScrollView } from '../../src/focus/ScrollView'
+import { useGlobalStyles } from '../../src/styles/globalStyles'
+
+const styling = {
+  components: {
+    button: { _id: 'primary' },
+    button_2nd: { _id: 'quiet' },
+    button_3rd: { _id: 'quiet' },
+    button_5th: { _id: 'outlined' },
+  },
+}
+const railStyling = { components: { button: { _id: 'outlined' } } }
+const tile = { contentWidth: s(150), contentHeight: s(84) }
+
+startNavigation('Favorites')
+
+const Row = ({ name, children, top }: { name: string; children: ReactNode; top?: boolean }) => (
+  <View style={{ marginBottom: s(14) }}>
+    <Text style={{ color: '#8e9ab8', fontSize: s(10), marginBottom: s(5) }}>{name}</Text>
+    <FocusGroup style={{ flexDirection: 'row', alignItems: top ? 'flex-start' : 'center' }}>{children}</FocusGroup>
+  </View>
+)
+
+/** Every button in every state. The line at the bottom counts the presses of each. */
+export default function Buttons() {
+  const [presses, setPresses] = useState<Record<string, number>>({})
+  const [isOn, setOn] = useState(true)
+  const { getSwitch } = useGlobalStyles()
+  const count = (name: string) => () => setPresses(before => ({ ...before, [name]: (before[name] ?? 0) + 1 }))
+  const counted = (focusKey: string) => ({ focusOptions: { focusKey }, onPress: count(focusKey) })
+
+  return (
+    <ScreenWrapper style={{ flex: 1, flexDirection: 'row' }}>
+      <FocusGroup focusKey="side-menu" style={{ width: s(110), padding: s(12), gap: s(8) }}>
+        {['Home', 'Favorites'].map(menu => (
+          <ModalButton key={menu} labelKey={menu} styling={styling} {...counted(`menuitem-${menu}`)} />
+        ))}
+      </FocusGroup>
+      <ScrollView style={{ flex: 1 }} contentContainerStyle={{ padding: s(16) }}>
+        <Row name="Details">
+          <DetailsButton
+            variant="primary"
+            styling={styling}
+            text="continue"
+            subtitle="S2 E4"
+            progress={40}
+            icon={faPlay}
+            hasPreferredFocus
+            {...counted('continue')}
+          />
+          <DetailsButton variant="primary" styling={styling} text="replay" showPlayIcon {...counted('replay')} />
+          <DetailsButton variant="primary" styling={styling} text="trailer" disabled {...counted('disabled')} />
+          <DetailsButton variant="primary" styling={styling} text="download" isLoading {...counted('loading')} />
+          <DetailsButton
+            variant="icon-secondary"
+            styling={styling}
+            icon={faHeart}
+            {...counted('heart')}
+            onLongPress={count('heart held')}
+          />
+          <DetailsButton
+            variant="icon"
+            styling={styling}
+            icon={faShareNodes}
+            literalText="Share"
+            {...counted('share')}
+          />
+          <DetailsButton variant="icon" styling={styling} buttonKey="button_5th" icon={faList} {...counted('list')} />
+        </Row>
+        <Row name="Hero">
+          <HeroButton
+            variant="primary"
+            styling={styling}
+            text="play"
+            icon={faPlay}
+            progress={70}
+            {...counted('hero')}
+          />
+          <HeroButton variant="primary" styling={styling} text="purchase_option" icon={faCartShopping} />
+          <HeroButton variant="icon-secondary" styling={styling} text="more_info" icon={faCircleInfo} />
+          <HeroButton variant="icon-secondary" styling={styling} icon={faHeart} />
+        </Row>
+        <Row name="Dialog, tile and switch">
+          <ModalButton styling={styling} labelKey="ok" style={{ width: s(90) }} {...counted('ok')} />
+          <ModalButton
+            styling={styling}
+            labelKey="cancel"
+            loading
+            style={{ width: s(90), marginLeft: s(8) }}
+            {...counted('modal-loading')}
+          />
+          <TileIconButton
+            styling={styling}
+            icon={faCircleInfo}
+            labelKey="more_info"
+            idParts={['tile', 'info']}
+            onPress={count('tile')}
+          />
+          <View style={{ flexDirection: 'row', gap: s(16), marginLeft: s(24) }}>
+            <FocusableSwitch
+              value={isOn}
+              onValueChange={() => setOn(!isOn)}
+              styling={getSwitch('switch')}
+              focusOptions={{ focusKey: 'switch' }}
+            />
+            <FocusableSwitch
+              value={false}
+              disabled
+              onValueChange={count('switch-disabled')}
+              styling={getSwitch('switch')}
+              focusOptions={{ focusKey: 'switch-disabled' }}
+            />
+          </View>
+        </Row>
+        <Row name="Form">
+          <FormButton label="login" focusKey="login" testID="login" width={s(200)} onPress={count('login')} />
+          <FormButton
+            label="Deutsch"
+            literalLabel
+            isLoading
+            width={s(200)}
+            containerStyle={{ marginLeft: s(8) }}
+            onPress={count('form-loading')}
+          />
+          <FormButton label="next" disabled width={s(200)} containerStyle={{ marginLeft: s(8) }} />
+        </Row>
+        <Row name="Player" top>
+          <RoundPlayerButton styling={styling} icon={faArrowLeft} text="back" noMargin {...counted('back')} />
+          <RoundPlayerButton styling={styling} icon={faBackwardStep} text="previous" textVisibility="always" />
+          <RoundPlayerButton styling={styling} icon={faPause} text="pause" disabled {...counted('pause')} />
+          <RoundPlayerButton styling={styling} icon={faForwardStep} text="next" />
+          <RoundPlayerButton styling={styling} textIcon="1.25x" text="speed" />
+          <RoundPlayerButton styling={styling} icon={faDownload} text="casting" casting />
+          <PlayerWideButton styling={styling} icon={faList} text="episodes" />
+          <PlayerWideButton styling={styling} icon={faList} />
+          <PWARound styling={styling} icon={faPlay} context="player" style={{ marginLeft: s(8) }} />
+          <PWARound styling={styling} icon={faHeart} style={{ marginLeft: s(8) }} />
+        </Row>
+        <Row name="Rail">
+          <RailButton buttonType="More" styling={railStyling} sizing={tile} focusKey="more" onEnter={count('more')} />
+          <View style={{ width: s(12) }} />
+          <RailButton buttonType="EPG" styling={railStyling} sizing={tile} />
+        </Row>
+        <Row name="Empty page">
+          <EmptyStateButton text="favorites_movie_empty" hasPreferredFocus={false} />
+        </Row>
+        <Row name="Phone">
+          <View style={{ width: s(200) }}>
+            <DetailsActionButton
+              variant="primary"
+              styling={styling}
+              text="continue"
+              subtitle="S2 E4"
+              progress={40}
+              icon={faPlay}
+            />
+          </View>
+          <View style={{ flexDirection: 'row', gap: s(16), marginLeft: s(16), alignItems: 'flex-start' }}>
+            <DetailsActionButton variant="icon-secondary" styling={styling} text="watchlist" icon={faHeart} />
+            <DetailsActionButton variant="icon" styling={styling} text="download" subtitle="1.2 GB" icon={faDownload} />
+            <DetailsActionButton variant="icon-top" styling={styling} text="back" icon={faArrowLeft} />
+          </View>
+        </Row>
+      </ScrollView>
+      <Text testID="presses" style={{ position: 'absolute', right: s(8), bottom: s(8), color: '#fff', fontSize: s(9) }}>
+        {Object.entries(presses)
+          .map(([name, times]) => `${name}: ${times}`)
+          .join(', ')}
+      </Text>
+    </ScreenWrapper>
+  )
+}

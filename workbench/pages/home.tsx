@@ -1,0 +1,82 @@
+import { useEffect, useState } from 'react'
+import { Navigation } from '../../src/app/navigation'
+import { registerScreens } from '../../src/app/screenRegistry'
+import { appStore } from '../../src/app/stores/appStore'
+import { FocusableLoader } from '../../src/components/FocusableLoader'
+import { Text } from '../../src/components/Text'
+import { registerAdapters } from '../../src/content/adapters/registerAdapters'
+import { loadContent } from '../../src/content/catalogue/loadContent'
+import { FocusPressable } from '../../src/focus/FocusPressable'
+import { Screen } from '../../src/focus/Screen'
+import { useVerticalHoldGate } from '../../src/focus/useVerticalHoldGate'
+import { MenuNavigator } from '../../src/menus/MenuNavigator'
+import { NavigationRoot } from '../../src/navigation/NavigationRoot'
+import type { ScreenElementEntry } from '../../src/schemas/descriptor'
+import { ContentVirtualized } from '../../src/screen/ContentVirtualized'
+
+const LISTS = [
+  ['widescreen_rails', 'Movies', 'top'],
+  ['rectangle_rails', 'Movies', 'popular'],
+  ['square_rails', 'Channels', 'live'],
+  ['mixed_rails', 'Mixed', 'mix'],
+  ['rectangle_rails', 'Series', 'top10'],
+  ['banner_rails', 'Movies', 'banner'],
+] as const
+
+const wishes = new URLSearchParams(location.search)
+const texts = { placement_text: 'Below', show_title: true, title_color: '#f4f1ea', subtext_color: '#b9c0d4' }
+
+const rails = Array.from({ length: 30 }, (_, at) => {
+  const [kind, type, list] = LISTS[at % LISTS.length] as (typeof LISTS)[number]
+  const title = [{ language: 'English', title: `${at + 1}. ${type}` }]
+  const content = {
+    type: 'Content List',
+    link_to_hero: wishes.has('links') && at % 3 === 1,
+    list: { type, list, title, show_title: true },
+  }
+  return { [kind]: { _id: `rail-${at}`, type: kind, texts, content } } as ScreenElementEntry
+})
+const hero = wishes.has('bare')
+  ? []
+  : [{ sliders: { type: 'Slider', texts, content: { type: 'Content List', list: { type: 'Movies', list: 'hero' } } } }]
+
+function Home() {
+  const [elements, setElements] = useState(rails)
+  // Tests let rails come and go.
+  useEffect(() => {
+    Object.assign(window, { showRails: (from: number) => setElements(rails.slice(from)) })
+  }, [])
+  return (
+    <Screen style={{ flex: 1, backgroundColor: '#0d1220' }} focusOptions={{ focusKey: 'content-screen' }}>
+      <FocusableLoader focusKey="home-loader-focus">
+        <ContentVirtualized elements={elements} hero={hero as ScreenElementEntry[]} />
+      </FocusableLoader>
+    </Screen>
+  )
+}
+
+const Details = () => (
+  <Screen style={{ flex: 1, backgroundColor: '#10141c' }}>
+    <FocusPressable focusOptions={{ focusKey: 'details' }}>
+      <Text style={{ color: '#ffffff', fontSize: 40 }}>Details</Text>
+    </FocusPressable>
+  </Screen>
+)
+
+function Start() {
+  useEffect(() => {
+    const bundles = { movies: ['mo1', 'mo2', 'mo3'], series: ['se1'], channels: ['li1'] }
+    appStore.setState({ product: { bundles }, countryIso2: 'NL' })
+    loadContent().then(() => Navigation.reset({ routes: [{ name: 'Home' }] }))
+  }, [])
+  return null
+}
+
+registerAdapters()
+registerScreens({ Navigator: MenuNavigator, Language: Start, Home, Movie: Details, Seasons: Details })
+
+// A television's Home with many rails. `links` links some of them to the hero, `bare` leaves the hero out.
+export default function HomePage() {
+  useVerticalHoldGate()
+  return <NavigationRoot />
+}

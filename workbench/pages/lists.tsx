@@ -1,0 +1,89 @@
+import { useState } from 'react'
+import { FocusGroup } from '../../src/focus/FocusGroup'
+import { FocusPressable } from '../../src/focus/FocusPressable'
+import { ItemSizeEvaluator } from '../../src/focus/ItemSizeEvaluator'
+import { Overlay } from '../../src/focus/Overlay'
+import { Text, View } from '../../src/focus/primitives'
+import { Screen } from '../../src/focus/Screen'
+import { VerticalList } from '../../src/focus/VerticalList'
+
+const animator = [
+  { type: 'scale', scale: 1.08 },
+  { type: 'border', borderWidth: 3, borderColor: '#ffb454' },
+]
+
+function Box({ name, focusKey, onPress }: { name: string; focusKey: string; onPress?: () => void }) {
+  return (
+    <FocusPressable
+      focusOptions={{ focusKey, animator }}
+      onPress={onPress}
+      style={{ padding: 24, minWidth: 160, backgroundColor: '#28323f', borderRadius: 8 }}
+    >
+      <Text style={{ color: '#fff', fontSize: 28, textAlign: 'center' }}>{name}</Text>
+    </FocusPressable>
+  )
+}
+
+const rowsAtStart = ['One', 'Two', 'Three', 'Four', 'Five', 'Six', 'Seven', 'Eight'].map(name => ({
+  id: name,
+  items: Array.from({ length: 30 }, (_, at) => `${name} ${at}`),
+}))
+
+// Rails whose content changes while one is looked at, a grid with a short last row, a dialog.
+export default function Lists() {
+  const [rows, setRows] = useState(rowsAtStart)
+  const [isOpen, setOpen] = useState(false)
+  const reload = () => setRows(rows.map(row => ({ ...row, items: [`New in ${row.id}`, ...row.items] })))
+  return (
+    <Screen style={{ flex: 1, backgroundColor: '#10141c' }}>
+      <FocusGroup focusKey="actions" style={{ flexDirection: 'row', gap: 20, padding: 20 }}>
+        <Box name="Reload" focusKey="reload" onPress={reload} />
+        <Box name="Reload soon" focusKey="reload-soon" onPress={() => setTimeout(reload, 500)} />
+        <Box
+          name="Empty and back"
+          focusKey="empty"
+          onPress={() =>
+            setTimeout(() => {
+              setRows([])
+              setTimeout(() => setRows(rows), 2000)
+            }, 500)
+          }
+        />
+        <Box name="Dialog" focusKey="dialog" onPress={() => setOpen(true)} />
+      </FocusGroup>
+      <View style={{ flex: 1 }}>
+        <VerticalList
+          data={rows}
+          viewportOffset={60}
+          itemSeperatorSize={20}
+          renderItem={({ item, index }) => (
+            <ItemSizeEvaluator
+              data={item.items}
+              horizontal
+              focusKey={`row-${index}`}
+              itemSeperatorSize={20}
+              contentContainerStyle={{ paddingLeft: 40, paddingRight: 40 }}
+              viewportOffset={40}
+              renderItem={cell => <Box name={cell.item} focusKey={`row-${index}-${cell.index}`} />}
+            />
+          )}
+        />
+      </View>
+      {isOpen && (
+        <Overlay>
+          <Screen
+            style={{
+              position: 'absolute',
+              inset: 0,
+              alignItems: 'center',
+              justifyContent: 'center',
+              backgroundColor: '#000a',
+            }}
+          >
+            <Box name="Close" focusKey="close" onPress={() => setOpen(false)} />
+          </Screen>
+        </Overlay>
+      )}
+    </Screen>
+  )
+}

@@ -1,0 +1,85 @@
+import { useState } from 'react'
+import { useFocusEffectBackHandler } from '../../src/app/backHandler'
+import { deviceStore } from '../../src/app/stores/deviceStore'
+import { Pressable } from '../../src/components/Pressable'
+import { Text } from '../../src/components/Text'
+import { Screen } from '../../src/focus/Screen'
+import { ScrollView } from '../../src/focus/ScrollView'
+import { Modal, type ModalProps, type ModalType } from '../../src/modals/Modal'
+import { MODAL_CONFIGS } from '../../src/modals/modalConfigs'
+import { useFocusStyles } from '../../src/styles/focusStyles'
+import { useGlobalStyles } from '../../src/styles/globalStyles'
+
+deviceStore.setState({ clockSetting: 'HH:mm' })
+
+const types = [...Object.keys(MODAL_CONFIGS), 'description', 'short description', 'quickmenu'] as const
+const TITLES: Record<string, string> = { remove_download: 'The Lighthouse at the End of the World' }
+const SECONDS: Record<string, number> = { exit: 5, sleeptimer: 10 }
+
+const unixSeconds = (hours: number, minutes: number) => new Date(2026, 2, 2, hours, minutes).getTime() / 1000
+const program = {
+  n: 'The Night Train',
+  d: 'A conductor finds a passenger who has no ticket, no name and no destination. By the time the train reaches the border, half of the carriage wants to know who she is, and the other half wants to forget it.',
+  s: unixSeconds(20, 0),
+  e: unixSeconds(21, 30),
+}
+
+const paragraph =
+  'In the winter of 1911 a keeper is sent to a lighthouse that stands on no chart. The supply ship is to come back in spring. In the logbook he finds the entries of his predecessor, who wrote of a second light, far out, that answered every signal.'
+const film = { title: 'The Lighthouse at the End of the World', description: paragraph }
+const book = { ...film, description: `\n${Array(12).fill(paragraph).join('\n')}\n` }
+
+// Every dialog, and what it answered last.
+export default function Modals() {
+  const { getPressable, getPressableText, getModal } = useGlobalStyles()
+  const animatorOptions = useFocusStyles({ elementType: 'Buttons' })
+  const [shown, setShown] = useState<(typeof types)[number]>()
+  const [answer, setAnswer] = useState('none')
+  const [backs, setBacks] = useState(0)
+  useFocusEffectBackHandler(() => {
+    setBacks(count => count + 1)
+    return true
+  }, [])
+
+  const answered = (name: string) => () => {
+    setShown(undefined)
+    setAnswer(name)
+  }
+  const props = {
+    type: (shown === 'short description' ? 'description' : shown) as ModalType,
+    styling: getModal('dialog'),
+    testID: 'dialog',
+    title: shown && TITLES[shown],
+    data: shown === 'description' ? book : shown === 'quickmenu' ? { _id: 'film' } : film,
+    program,
+    error: 'The user name or the password is wrong.',
+    timerTime: shown && SECONDS[shown],
+    submitChoice: answered('submit'),
+    submitChoice2: answered('submit2'),
+    setShowModal: answered('close'),
+  } as ModalProps
+  return (
+    <Screen style={{ flex: 1, padding: 60, gap: 40, backgroundColor: '#0e1424' }}>
+      <Text style={{ color: '#8e9ab8', fontSize: 26 }}>{`Answer: ${answer}. Back pressed: ${backs}`}</Text>
+      <ScrollView contentContainerStyle={{ flexDirection: 'row', flexWrap: 'wrap', gap: 24 }}>
+        {types.map(type => {
+          const open = () => setShown(type)
+          return (
+            <Pressable
+              key={type}
+              animatorOptions={animatorOptions}
+              focusOptions={{ focusKey: type }}
+              {...(type === 'quickmenu' ? { onLongPress: open } : { onPress: open })}
+              style={{ ...getPressable('primary'), width: 340, padding: 24 }}
+            >
+              <Text style={{ color: getPressableText('primary').color, fontSize: 26 }}>
+                {type === 'quickmenu' ? 'quickmenu (hold OK)' : type}
+              </Text>
+            </Pressable>
+          )
+        })}
+      </ScrollView>
+      {shown && <Modal {...props} />}
+    </Screen>
+  )
+}

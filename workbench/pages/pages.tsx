@@ -1,0 +1,73 @@
+import { useFocusEffectBackHandler } from '../../src/app/backHandler'
+import { Navigation } from '../../src/app/navigation'
+import type { Route } from '../../src/app/routeTree'
+import { registerScreens } from '../../src/app/screenRegistry'
+import { s } from '../../src/app/sizes'
+import { FocusPressable } from '../../src/focus/FocusPressable'
+import { ItemSizeEvaluator } from '../../src/focus/ItemSizeEvaluator'
+import { Text } from '../../src/focus/primitives'
+import { Screen } from '../../src/focus/Screen'
+import { VerticalList } from '../../src/focus/VerticalList'
+import { MenuNavigator } from '../../src/menus/MenuNavigator'
+import { NavigationRoot } from '../../src/navigation/NavigationRoot'
+
+const animator = [{ type: 'border', borderWidth: 3, borderColor: '#ffb454' }]
+const rows = Array.from({ length: 12 }, (_, row) => Array.from({ length: 30 }, (_, at) => `${row}-${at}`))
+
+function Page({ route }: { route: Route }) {
+  useFocusEffectBackHandler(() => {
+    Navigation.goBack()
+    return true
+  }, [])
+  return (
+    <Screen
+      style={{ flex: 1, paddingLeft: s(135), backgroundColor: '#10141c' }}
+      focusOptions={{ focusKey: 'content-screen' }}
+    >
+      <Text style={{ color: '#fff', padding: 20, fontSize: 30 }}>{`${route.name} ${route.params?.from ?? ''}`}</Text>
+      <VerticalList
+        data={rows}
+        viewportOffset={100}
+        itemSeperatorSize={20}
+        renderItem={({ item, index }) => (
+          <ItemSizeEvaluator
+            data={item}
+            horizontal
+            itemSeperatorSize={20}
+            viewportOffset={40}
+            renderItem={cell => (
+              <FocusPressable
+                focusOptions={{ focusKey: `home-rail-${index}-${cell.index}`, animator }}
+                onPress={() => Navigation.push(cell.index === 0 ? 'Movie_Player' : 'Movie', { from: cell.item })}
+                style={{ padding: 40, backgroundColor: '#28323f' }}
+              >
+                <Text style={{ color: '#fff', fontSize: 28 }}>{cell.item}</Text>
+              </FocusPressable>
+            )}
+          />
+        )}
+      />
+    </Screen>
+  )
+}
+
+const Start = () => (
+  <Screen>
+    <FocusPressable
+      focusOptions={{ focusKey: 'start' }}
+      onPress={() => Navigation.reset({ routes: [{ name: 'Home' }] })}
+    />
+  </Screen>
+)
+
+registerScreens({
+  Navigator: MenuNavigator,
+  Language: Start,
+  Home: Page,
+  Movies: Page,
+  Movie: Page,
+  Movie_Player: Page,
+})
+
+// Pages over pages, with the menu beside them.
+export default NavigationRoot

@@ -1,0 +1,180 @@
+import type { ReactNode } from 'react'
+import { addresses } from '../../src/app/globals'
+import { s } from '../../src/app/sizes'
+import { getCorrectStoragePrefix } from '../../src/app/storagePrefix'
+import { contentStore } from '../../src/app/stores/contentStore'
+import { PlayIcon } from '../../src/components/badges/PlayIcon'
+import { ProviderLogoBar } from '../../src/components/badges/ProviderLogoBar'
+import { FadeIn } from '../../src/components/FadeIn'
+import { GradientOverlay } from '../../src/components/gradients/GradientOverlay'
+import { GRADIENT_TYPES, type GradientType } from '../../src/components/gradients/gradientTypes'
+import { HTMLRenderer } from '../../src/components/HTMLRenderer'
+import { Image } from '../../src/components/images/Image'
+import { RemoteImage } from '../../src/components/images/RemoteImage'
+import { RemoteImageByArea } from '../../src/components/images/RemoteImageByArea'
+import { RemoteImageHeight } from '../../src/components/images/RemoteImageHeight'
+import { RemoteImageHeightWidth } from '../../src/components/images/RemoteImageHeightWidth'
+import { TileImage } from '../../src/components/images/TileImage'
+import { Pressable } from '../../src/components/Pressable'
+import { CircularProgress } from '../../src/components/progress/CircularProgress'
+import { ProgramTime } from '../../src/components/progress/ProgramTime'
+import { ProgressBar } from '../../src/components/progress/ProgressBar'
+import { RedirectBanner } from '../../src/components/RedirectBanner'
+import { RemoteSVG } from '../../src/components/RemoteSVG'
+import { SlidingText } from '../../src/components/SlidingText'
+import { Text } from '../../src/components/Text'
+import { VersionCode } from '../../src/components/VersionCode'
+import { ItemSizeEvaluator } from '../../src/focus/ItemSizeEvaluator'
+import { View } from '../../src/focus/primitives'
+import { Screen } from '../../src/focus/Screen'
+import { useVerticalHoldGate } from '../../src/focus/useVerticalHoldGate'
+import { VerticalList } from '../../src/focus/VerticalList'
+import { useFocusStyles } from '../../src/styles/focusStyles'
+
+const WIDTH = s(150)
+const HEIGHT = s(84)
+const sizing = {
+  elementWidth: WIDTH,
+  textTopMargin: 0,
+  contentWidth: WIDTH,
+  contentHeight: HEIGHT,
+  imageWidth: WIDTH,
+  imageHeight: HEIGHT,
+  elementType: 'Rails',
+}
+const rail = { type: 'Rectangle', content: {}, texts: {}, override: { icons: { show_play: true } } }
+
+const picture = (name: string, width: number, height: number) =>
+  getCorrectStoragePrefix({ imageUrl: `${name}.jpg`, contentType: 'Movies', width, height })
+const art = (name: string) => `${addresses().contentCdn}art/${name}.svg`
+
+function Tile({ focusKey, children }: { focusKey: string; children?: ReactNode }) {
+  return (
+    <Pressable
+      animatorOptions={useFocusStyles({ elementType: 'Rails' })}
+      focusOptions={{ focusKey }}
+      testID={focusKey}
+      style={{ width: WIDTH, height: HEIGHT, borderRadius: s(4) }}
+    >
+      <TileImage
+        uri={picture(`${focusKey}-widescreen`, WIDTH, HEIGHT)}
+        width="100%"
+        height="100%"
+        borderRadius={s(2)}
+        testID={`${focusKey}_image`}
+      />
+      {children}
+    </Pressable>
+  )
+}
+
+const Row = ({ name, children }: { name: string; children: ReactNode }) => (
+  <View style={{ gap: s(6), paddingHorizontal: s(20) }}>
+    <Text style={{ color: '#8e9ab8', fontSize: s(11) }}>{name}</Text>
+    <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: s(10) }}>{children}</View>
+  </View>
+)
+
+const ring = { circleColor: '#ffffff33', strokeColor: '#ffb454' }
+const operatorText = `<h2>Good evening.</h2>&lt;p&gt;Stored as references, with <b>bold</b> words &amp; a
+  <a href="https://example.org">link</a>.&lt;/p&gt;<img src="" onerror="window.wasRun = true">
+  &lt;script&gt;window.wasRun = true&lt;/script&gt;<a href="javascript:window.wasRun = true">No link</a>`
+
+contentStore.getState().setProviderLogos(new Map([['Studio', art('logo')]]))
+
+const sections: Record<string, () => ReactNode> = {
+  'Badges and progress on tiles': () => (
+    <>
+      <Tile focusKey="play">
+        <PlayIcon sizing={sizing} listType="Rectangle" styling={rail} />
+      </Tile>
+      <Tile focusKey="provider">
+        <ProviderLogoBar provider={{ name: 'Studio' }} sizing={sizing} testIDPrefix="mixed" />
+      </Tile>
+      <Tile focusKey="watched">
+        <View style={{ position: 'absolute', bottom: s(6), left: s(8) }}>
+          <ProgressBar width={WIDTH - s(16)} progress={40} />
+        </View>
+      </Tile>
+      <TileImage uri={`${addresses().contentCdn}missing.jpg`} width={WIDTH} height={HEIGHT} testID="broken" />
+      <CircularProgress {...ring} size={s(28)} />
+      <CircularProgress {...ring} size={s(28)} progress={0.3} />
+      <CircularProgress {...ring} size={s(28)} progress={1.5} />
+      <CircularProgress {...ring} size={s(28)} indeterminate={false} />
+      <ProgramTime start={1767040200} end={1767043800} />
+    </>
+  ),
+  'Pictures that follow their own shape': () => (
+    <>
+      <RemoteImage uri={art('logo')} desiredWidth={s(120)} />
+      <RemoteImageHeight uri={art('logo')} desiredHeight={s(40)} />
+      <RemoteImageByArea uri={art('logo')} targetArea={s(60) * s(60)} maxWidth={s(100)} />
+      <RemoteImageHeightWidth uri={art('icon')} desiredWidth={s(100)} desiredHeight={s(50)} />
+      <RemoteSVG uri={art('icon')} width={s(40)} height={s(40)} />
+      <RemoteSVG uri={art('icon')} width={s(40)} height={s(40)} fill="#ffb454" testID="tinted" />
+      <RemoteSVG uri={art('missing')} width={s(40)} height={s(40)} fill="#ffb454" testID="missing_drawing" />
+    </>
+  ),
+  Texts: () => (
+    <>
+      <View style={{ width: s(160) }}>
+        <SlidingText testID="sliding" duration={2000} style={{ color: '#ffffff', fontSize: s(14) }}>
+          A plan with a name that is far too long for its box
+        </SlidingText>
+      </View>
+      <HTMLRenderer html={operatorText} contentWidth={s(300)} />
+      <FadeIn duration={1000}>
+        <Text style={{ color: '#ffffff', fontSize: s(14) }}>Fades in</Text>
+      </FadeIn>
+      <View style={{ width: s(80), height: s(30) }}>
+        <VersionCode />
+      </View>
+    </>
+  ),
+  Banner: () => <RedirectBanner />,
+  Gradients: () =>
+    (Object.keys(GRADIENT_TYPES) as GradientType[]).map(type => (
+      <View key={type} style={{ width: s(145), height: s(82), overflow: 'hidden' }}>
+        <Image uri={picture('harbour-background', s(290), s(164))} style={{ width: '100%', height: '100%' }} />
+        <GradientOverlay type={type} />
+        <Text style={{ position: 'absolute', left: s(8), bottom: s(6), color: '#ffffff', fontSize: s(10) }}>
+          {type}
+        </Text>
+      </View>
+    )),
+}
+
+const rows = [...Object.keys(sections), ...Array.from({ length: 60 }, (_, row) => `Row ${row}`)]
+
+// All pictures and small widgets, above rails that are long enough to hold a key.
+export default function Pictures() {
+  useVerticalHoldGate()
+  return (
+    <Screen style={{ flex: 1, backgroundColor: '#0e1424' }}>
+      <VerticalList
+        data={rows}
+        viewportOffset={s(30)}
+        itemSeperatorSize={s(16)}
+        renderItem={({ item: name, index: row }) =>
+          sections[name] ? (
+            <Row name={name}>
+              {sections[name]()}
+              <Tile focusKey={`section-${row}`} />
+            </Row>
+          ) : (
+            <ItemSizeEvaluator
+              data={Array.from({ length: 12 }, (_, column) => column)}
+              horizontal
+              focusKey={`row-${row}`}
+              itemSize={WIDTH}
+              itemSeperatorSize={s(10)}
+              contentContainerStyle={{ paddingLeft: s(20), paddingRight: s(20) }}
+              viewportOffset={s(20)}
+              renderItem={({ index }) => <Tile focusKey={`row-${row}-${index}`} />}
+            />
+          )
+        }
+      />
+    </Screen>
+  )
+}

@@ -1,0 +1,125 @@
+import { faHeart } from '@fortawesome/free-regular-svg-icons/faHeart'
+import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import { faShuffle } from '@fortawesome/free-solid-svg-icons/faShuffle'
+import { useState } from 'react'
+import { getFontSize } from '../../src/app/fontSize'
+import { s } from '../../src/app/sizes'
+import { rectangleHistory, xmark } from '../../src/components/glyphs'
+import { Icon } from '../../src/components/Icon'
+import { Pressable } from '../../src/components/Pressable'
+import { ScreenWrapper } from '../../src/components/ScreenWrapper'
+import { Text } from '../../src/components/Text'
+import { FocusGroup } from '../../src/focus/FocusGroup'
+import { View } from '../../src/focus/primitives'
+import { ScrollView } from '../../src/focus/ScrollView'
+import { getFocusStylesWithOverride } from '../../src/styles/focusStyles'
+import { supportedFonts } from '../../src/styles/fonts'
+import { getGlobalStyles } from '../../src/styles/globalStyles'
+
+const sizes = ['text-xs', 'text-sm', 'text-base', 'text-lg', 'text-xl', 'text-2xl', 'text-3xl', 'text-4xl']
+const elements = ['Buttons', 'Menus', 'Navigators', 'Players', 'Dropdowns', 'Inputs', 'Rails', 'Grids']
+const kinds = ['scale', 'scale_with_border', 'border', 'background', 'background_with_border']
+const icons = [faPlay, faHeart, faShuffle, rectangleHistory, xmark]
+
+const row = { flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap', gap: s(12) } as const
+const heading = { color: '#b7c0d6', fontSize: getFontSize('text-sm'), marginTop: s(14), marginBottom: s(6) } as const
+
+function Sample({ name, type, at = 1, of = 3 }: { name: string; type?: string; at?: number; of?: number }) {
+  const { getPressable, getPressableText } = getGlobalStyles()
+  const theme = getFocusStylesWithOverride(name)
+  const { color, text_bold } = getPressableText('primary')
+  const size = getFontSize('text-base')
+  return (
+    <Pressable
+      animatorOptions={type ? { ...theme, type, focus: { ...theme.focus, ...sampleColors } } : theme}
+      isFirst={at === 0}
+      isLast={at === of - 1}
+      focusOptions={{ focusKey: type ?? name }}
+      style={{ ...getPressable('primary'), ...row, gap: s(6), height: s(30), paddingHorizontal: s(14) }}
+    >
+      <Icon icon={faPlay} color={color} size={size} />
+      <Text style={{ color, fontSize: size, fontWeight: text_bold ? 'bold' : 'normal' }}>{type ?? name}</Text>
+    </Pressable>
+  )
+}
+
+const sampleColors = { borderColor: '#f2a65e', borderWidth: s(1.5), backgroundColor: '#3b4a70', textColor: '#ffffff' }
+
+/** Texts, icons and the focus of every element, as the theme has them. */
+export default function Theme() {
+  const [withDesign, setDesign] = useState(false)
+  const { getSelected, getPressable } = getGlobalStyles()
+  return (
+    <ScreenWrapper
+      style={{ flex: 1 }}
+      design={withDesign ? { gradient_color1: '#17324a', gradient_color2: '#080c17' } : undefined}
+    >
+      <ScrollView style={{ flex: 1 }} contentContainerStyle={{ padding: s(36) }}>
+        <View style={{ ...row, alignItems: 'baseline' }}>
+          {sizes.map(size => (
+            <Text key={size} testID={size} style={{ color: '#f6f1e7', fontSize: getFontSize(size) }}>
+              {size.slice(5)} Ägypten
+            </Text>
+          ))}
+        </View>
+        <Text style={heading}>Fonts</Text>
+        <View style={row}>
+          {supportedFonts.map(fontFamily => (
+            <span key={fontFamily} style={{ fontFamily, color: '#f6f1e7', fontSize: getFontSize('text-base') }}>
+              {fontFamily} Éa
+            </span>
+          ))}
+        </View>
+        <Text style={heading}>Icons</Text>
+        <View style={row}>
+          {icons.map(icon => (
+            <Icon key={icon.iconName} icon={icon} color="#f6f1e7" size={getFontSize('text-2xl')} />
+          ))}
+        </View>
+        <Text style={heading}>Focus of each element</Text>
+        <FocusGroup style={row}>
+          {elements.map((name, at) => (
+            <Sample key={name} name={name} at={at} of={elements.length} />
+          ))}
+        </FocusGroup>
+        <Text style={heading}>Kinds of focus</Text>
+        <FocusGroup style={row}>
+          {kinds.map(type => (
+            <Sample key={type} name="Buttons" type={type} />
+          ))}
+        </FocusGroup>
+        <Text style={heading}>Selected</Text>
+        <View style={row}>
+          {['Menus', 'Navigators'].map(element => {
+            const look = getSelected(element)
+            return (
+              <View
+                key={element}
+                style={{
+                  backgroundColor: look.background_color,
+                  borderBottomWidth: s(look.border_bottom_width ?? 0),
+                  borderColor: look.border_bottom_color,
+                  borderRadius: getPressable('primary').borderRadius,
+                  padding: s(8),
+                }}
+              >
+                <Text style={{ color: look.text_color, fontWeight: look.text_bold ? 'bold' : 'normal' }}>
+                  {element}
+                </Text>
+              </View>
+            )
+          })}
+          <Pressable
+            testID="design"
+            animatorOptions={getFocusStylesWithOverride('Buttons')}
+            focusOptions={{ focusKey: 'design' }}
+            onPress={() => setDesign(!withDesign)}
+            style={{ ...getPressable('outlined'), padding: s(8) }}
+          >
+            <Text style={{ color: '#f6f1e7' }}>Background of the screen</Text>
+          </Pressable>
+        </View>
+      </ScrollView>
+    </ScreenWrapper>
+  )
+}
