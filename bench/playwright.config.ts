@@ -8,7 +8,7 @@ export default defineConfig({
   testMatch: 'speed.ts',
   globalSetup: '../e2e/build',
   workers: 1,
-  timeout: 120_000,
+  timeout: 240_000,
   reporter: './figures.ts',
   use: { ...television, launchOptions: { executablePath: findChromium() } },
 })

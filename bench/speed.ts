@@ -1,5 +1,5 @@
 // How long a viewer waits, with the processor slowed to a television's speed. `npm run bench` prints it.
-import type { Page } from '@playwright/test'
+import type { CDPSession, Page } from '@playwright/test'
 import { expect, test } from '../e2e/fixtures'
 
 const SLOWED = 6
@@ -72,16 +72,25 @@ async function walk(page: Page, address: string): Promise<number[]> {
   return (await notesOf(page)).times
 }
 
+const PAGES = {
+  'without a framework': '/bench/plain',
+  'with our lists': '/bench/rails',
+  'a Home with pictures': '/workbench/controls.html?page=home',
+}
+
 test('key to frame', async ({ page }) => {
-  const times: Record<'plain' | 'rails', number[]> = { plain: [], rails: [] }
+  const times = new Map<string, number[]>()
   for (let round = 0; round < 3; round++) {
-    for (const name of ['plain', 'rails'] as const) times[name].push(...(await walk(page, `/bench/${name}`)))
+    for (const [name, address] of Object.entries(PAGES)) {
+      times.set(name, [...(times.get(name) ?? []), ...(await walk(page, address))])
+    }
   }
-  const plain = share(times.plain, 0.5)
-  const rails = share(times.rails, 0.5)
-  console.log('From an arrow key to the frame with the new focus, 30 rails of 50 tiles, median / 95th percentile')
-  console.log(`  without a framework  ${plain} / ${share(times.plain, 0.95)} ms`)
-  console.log(`  with our lists       ${rails} / ${share(times.rails, 0.95)} ms, ${(rails / plain).toFixed(2)} times`)
+  console.log('From an arrow key to the frame with the new focus, 30 rails, median / 95th percentile')
+  const [plain = []] = times.values()
+  for (const [name, all] of times) {
+    const factor = (share(all, 0.5) / share(plain, 0.5)).toFixed(2)
+    console.log(`  ${name.padEnd(22)} ${share(all, 0.5)} / ${share(all, 0.95)} ms, ${factor} times`)
+  }
 })
 
 for (const key of ['ArrowDown', 'ArrowUp', 'ArrowRight']) {
@@ -113,3 +122,49 @@ test('a large catalogue', async ({ page }) => {
   const { items, total, longest } = await page.evaluate(() => (window as unknown as { ingest: Ingest }).ingest())
   console.log(`${items} films taken in: ${Math.round(total)} ms, longest standstill ${Math.round(longest)} ms`)
 })
+
+test('size', async ({ page, remote, signedIn }) => {
+  await signedIn()
+  await remote.expectFocus('btn-main')
+  const bytes = await page.evaluate(() => {
+    const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
+    return files.filter(({ name }) => name.endsWith('.js')).reduce((sum, file) => sum + file.encodedBodySize, 0)
+  })
+  console.log(`JavaScript until Home can be used: ${Math.round(bytes / 1000)} KB gzip`)
+})
+
+/** What the page holds on to. The heap also has machine code, which grows while functions are still optimised. */
+async function held(client: CDPSession): Promise<string> {
+  const objectGroup = 'counted'
+  const { result } = await client.send('Runtime.evaluate', { expression: 'Object.prototype', objectGroup })
+  const { objects } = await client.send('Runtime.queryObjects', { prototypeObjectId: result.objectId!, objectGroup })
+  const count = await client.send('Runtime.callFunctionOn', {
+    functionDeclaration: 'function () { return this.length }',
+    objectId: objects.objectId,
+    returnByValue: true,
+  })
+  await client.send('Runtime.releaseObjectGroup', { objectGroup })
+  await client.send('HeapProfiler.collectGarbage')
+  const { usedSize } = await client.send('Runtime.getHeapUsage')
+  const { nodes } = await client.send('Memory.getDOMCounters')
+  return `${(usedSize / 1e6).toFixed(2)} MB, ${count.result.value} objects, ${nodes} nodes`
+}
+
+// Each way ends where it began.
+for (const [name, way, early, late] of [
+  ['moves of the focus over Home', [...'DDRRRDDDRRLLUUULLLUU'].map(step => KEYS[step] as string), 200, 1000],
+  ['keys that open a title and go back', ['Enter', 'Escape'], 100, 600],
+] as const) {
+  test(`memory after ${name}`, async ({ page, remote, signedIn }) => {
+    await signedIn()
+    await remote.expectFocus('btn-main')
+    const client = await page.context().newCDPSession(page)
+    for (let moves = 0; moves <= late; moves += way.length) {
+      if (moves === early || moves === late) console.log(`After ${moves} ${name}: ${await held(client)}`)
+      for (const key of way) {
+        await page.keyboard.press(key)
+        await page.evaluate(() => new Promise(requestAnimationFrame))
+      }
+    }
+  })
+}

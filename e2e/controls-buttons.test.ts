@@ -63,7 +63,7 @@ test.describe('on a television', () => {
     const caption = page.getByText('Pause')
     const opacity = () => caption.evaluate(text => getComputedStyle(text.parentElement as Element).opacity)
     expect(await opacity()).toBe('0')
-    await walk(remote, 'down down down down', 'pause')
+    await walk(remote, 'down down down down right', 'pause')
     await expect.poll(opacity).toBe('1')
   })
 

@@ -1,5 +1,6 @@
 // How focus moves through rails, lists and dialogs.
 import { expect, test } from './fixtures'
+import { watchFocus } from './focusWatch'
 
 test.beforeEach(async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=lists')
@@ -49,25 +50,9 @@ for (const [key, back] of [
 ] as const) {
   test(`a held ${key} key never loses sight of the focus`, async ({ page, remote }) => {
     await remote.press('down')
-    // Looks at every frame whether the focused element is drawn, and in view.
-    await page.evaluate(() => {
-      const lost: string[] = []
-      Object.assign(window, { lost })
-      const look = () => {
-        const place = document.querySelector('[data-focused]')?.getBoundingClientRect()
-        // What the element grows by may lie outside for a moment.
-        const grown = (place?.width ?? 0) * 0.08
-        const isOut = (start: number, end: number, size: number) => start < -grown || end > size + grown
-        if (!place) lost.push('no focus')
-        else if (isOut(place.left, place.right, innerWidth) || isOut(place.top, place.bottom, innerHeight)) {
-          lost.push(JSON.stringify(place))
-        }
-        requestAnimationFrame(look)
-      }
-      look()
-    })
+    const lost = await watchFocus(page)
     await remote.hold(key, 1500)
     await remote.hold(back, 1500)
-    expect(await page.evaluate(() => (window as unknown as { lost: string[] }).lost)).toEqual([])
+    expect(await lost()).toEqual([])
   })
 }

@@ -63,10 +63,14 @@ test('several choices are made without closing the menu', async ({ page, remote 
   await remote.expectFocus('languages-item-1')
 })
 
-test('a disabled dropdown can be reached, but not opened', async ({ page, remote }) => {
-  for (const key of ['right', 'right', 'right', 'right', 'select'] as const) await remote.press(key)
-  await remote.expectFocus('disabled')
-  await expect(page.getByTestId('dropdown_floating_view_container')).toHaveCount(0)
+test('a dropdown that is disabled or has no choices can be reached, but not opened', async ({ page, remote }) => {
+  for (const key of ['right', 'right', 'right'] as const) await remote.press(key)
+  for (const name of ['disabled', 'without-choices']) {
+    await remote.press('right')
+    await remote.press('select')
+    await remote.expectFocus(name)
+    await expect(page.getByTestId('dropdown_floating_view_container')).toHaveCount(0)
+  }
 })
 
 test('a click beside the menu closes it and presses nothing else', async ({ page, remote }) => {

@@ -20,6 +20,17 @@ test('a tile shows a dark ground until its picture is there, and keeps it when t
   remove()
 })
 
+test('a favourite has a heart', async ({ page, remote }) => {
+  await page.goto(PAGE)
+  await remote.expectFocus('play')
+  const heart = page.getByTestId('play_favorite')
+  await expect(heart).toHaveCount(0)
+  await remote.press('select')
+  await expect(heart).toBeVisible()
+  await remote.press('select')
+  await expect(heart).toHaveCount(0)
+})
+
 test('a held key asks for no new pictures until it is released', async ({ page, operator, remote }) => {
   await page.goto(PAGE)
   await remote.expectFocus('play')

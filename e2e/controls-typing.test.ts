@@ -20,6 +20,8 @@ test.describe('on a television', () => {
     await remote.expectFocus('keyboard-square-item-0')
     await pressAll(remote, 'down select right select')
     await expect(field('userid').getByTestId('input_text_label')).toHaveText('ab')
+    // The icon has the theme's colour, like the letters.
+    await expect(page.locator('[data-focus-key=keyboard-item-6] svg')).toHaveCSS('fill', 'rgb(246, 241, 231)')
     await picture('keyboard')
     await pressAll(remote, 'left down down down')
     await expect(page.locator('[data-focus-key][data-focused]')).toHaveText('$%^')

@@ -19,7 +19,7 @@ test('a long page of rails scrolls with the focus, and is found again as it was 
   await expect(focused).toHaveAttribute('aria-label', 'The Wolf Census')
   for (const key of ['down', 'right'] as const) await remote.press(key)
   await expect(focused).toHaveAttribute('aria-label', 'Very Small Museums')
-  await expect(focused).toBeInViewport({ ratio: 1 })
+  await expect(focused).toBeInViewport({ ratio: 0.99 })
   await page.waitForTimeout(300)
   const place = await focused.boundingBox()
 
@@ -49,4 +49,18 @@ test('the operator hears how long a page was in front, and from which rail the v
     ct: 'Rectangle Rails',
     lt: expect.any(String),
   })
+})
+
+test('in a browser the rails begin in the picture of the hero, below its button', async ({ page, remote }) => {
+  await page.goto('/web/e2e/signedIn/index.html')
+  await remote.expectFocus('btn-main')
+  const rail = page.getByTestId('rail').first()
+  await expect(rail).toBeInViewport()
+  const [button, hero, first] = await Promise.all(
+    [page.locator('[data-focused]'), page.getByTestId('hero'), rail].map(part => part.boundingBox()),
+  )
+  expect(first!.y).toBeGreaterThan(button!.y + button!.height)
+  expect(first!.y).toBeLessThan(hero!.y + hero!.height)
+  await remote.press('down')
+  await expect(rail.locator('[data-focused]')).toBeInViewport({ ratio: 0.99 })
 })

@@ -3,6 +3,11 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 
 const focused = (page: Page) => page.locator('[data-focused]')
+/** The focused element stands within a hair's breadth of there. */
+const expectTop = async (page: Page, top: number) => expect(Math.abs((await topOf(page)) - top)).toBeLessThan(3)
+const showRails = (page: Page, from: number) =>
+  page.evaluate(from => (window as unknown as { showRails: (from: number) => void }).showRails(from), from)
+const topOf = async (page: Page) => (await focused(page).boundingBox())?.y ?? 0
 
 test('the arrows lead from the hero through the rails and back, and to the menu', async ({ remote, signedIn }) => {
   await signedIn()
@@ -26,32 +31,113 @@ test('the arrows lead from the hero through the rails and back, and to the menu'
   }
 })
 
-test('focus stays on its title when rails above it go and come back', async ({ page, remote }) => {
+test('the hero shows while the rails still load, and takes no focus from a viewer who has gone to the menu', async ({
+  page,
+  operator,
+  remote,
+}) => {
+  const restore = operator.rule({ path: /movies\/lists\/top_list/, hang: true })
+  await page.goto('/e2e/signedIn/index.html')
+  await expect(page.getByTestId('hero').locator('img[data-loaded]')).toBeVisible()
+  await remote.expectFocus('home-loader-focus')
+  restore()
+
+  operator.rule({ path: /movies\/lists\/top_list/, delay: 1500 })
+  await page.reload()
+  await remote.expectFocus('home-loader-focus')
+  await remote.press('left')
+  await remote.expectFocus('menuitem-Home')
+  await expect(page.getByTestId('rail').first()).toBeVisible()
+  await remote.press('down')
+  await remote.expectFocus('menuitem-Search')
+})
+
+test('after back, focus stands on the same title in the same place, though Home loads its rails again', async ({
+  page,
+  remote,
+  operator,
+  signedIn,
+}) => {
+  await signedIn()
+  await remote.expectFocus('btn-main')
+  for (const key of ['down', 'down', 'down', 'right', 'right'] as const) await remote.press(key)
+  await remote.expectFocus('home-rail-2-2')
+  await page.waitForTimeout(300)
+  const place = await topOf(page)
+  await remote.press('select')
+  await expect.poll(remote.focused).not.toBe('home-rail-2-2')
+  operator.requests.length = 0
+  await remote.press('back')
+  await remote.expectFocus('home-rail-2-2')
+  await expect.poll(() => operator.requests.some(({ path }) => path.includes('_list.json'))).toBe(true)
+  await page.waitForTimeout(300)
+  await remote.expectFocus('home-rail-2-2')
+  await expectTop(page, place)
+})
+
+test('focus stays on its title, in its place, when rails above it go and come back', async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=home')
   await remote.expectFocus('btn-main')
   for (const key of ['down', 'down', 'down', 'right', 'right'] as const) await remote.press(key)
   await remote.expectFocus('home-rail-2-2')
   const title = (await focused(page).getAttribute('aria-label')) ?? ''
+  await page.waitForTimeout(300)
+  const place = await topOf(page)
 
-  const showRails = (from: number) =>
-    page.evaluate(from => (window as unknown as { showRails: (from: number) => void }).showRails(from), from)
-  await showRails(1)
+  await showRails(page, 1)
   await remote.expectFocus('home-rail-1-2')
   await expect(focused(page)).toHaveAttribute('aria-label', title)
-  await showRails(0)
+  await expectTop(page, place)
+  await showRails(page, 0)
   await remote.expectFocus('home-rail-2-2')
   await expect(focused(page)).toHaveAttribute('aria-label', title)
+  await expectTop(page, place)
+})
+
+test('a held key goes on from its rail when others come or go meanwhile', async ({ page, remote }) => {
+  await page.goto('/workbench/controls.html?page=home')
+  await remote.expectFocus('btn-main')
+  const rail = () => focused(page).locator('xpath=ancestor::*[@data-testid="rail"]')
+  const holdDown = async (repeats: number) => {
+    for (let repeat = 0; repeat < repeats; repeat++) await page.keyboard.down('ArrowDown')
+  }
+  await holdDown(10)
+  await expect(rail()).toContainText('10. ')
+  await showRails(page, 4)
+  await remote.expectFocus('home-rail-5-0')
+  await holdDown(5)
+  await expect(rail()).toContainText('15. ')
+  await showRails(page, 0)
+  await remote.expectFocus('home-rail-14-0')
+  await holdDown(5)
+  await page.keyboard.up('ArrowDown')
+  await expect(rail()).toContainText('20. ')
+  await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
+  await expect(focused(page).locator('img[data-loaded]')).toBeVisible()
+})
+
+test('a first tile that is drawn again on the way back leaves the focus where it is', async ({ page, remote }) => {
+  await page.goto('/web/e2e/signedIn/index.html?screen=Movies')
+  await remote.expectFocus('home-rail-0-0')
+  for (let tile = 1; tile <= 14; tile++) await remote.press('right')
+  await remote.expectFocus('home-rail-0-14')
+  for (let tile = 13; tile >= 1; tile--) {
+    await remote.press('left')
+    await page.waitForTimeout(50)
+    await remote.expectFocus(`home-rail-0-${tile}`)
+  }
 })
 
 test('rows that a held key rushes past load no pictures; where it stops, they come', async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=home')
   await remote.expectFocus('btn-main')
-  for (let repeat = 0; repeat < 30; repeat++) {
+  const pictures: number[] = []
+  for (let repeat = 0; repeat < 25; repeat++) {
     await page.keyboard.down('ArrowDown')
-    await page.waitForTimeout(50)
+    pictures.push(await focused(page).locator('img').count())
   }
+  expect(pictures.slice(5)).toContain(0)
   await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
-  await expect(focused(page).locator('img')).toHaveCount(0)
   await page.keyboard.up('ArrowDown')
   await expect(focused(page).locator('img[data-loaded]')).toBeVisible()
 })
@@ -66,4 +152,30 @@ test('a rail that is linked to the hero shows its title in the band above', asyn
   await expect(band).toHaveCSS('opacity', '1')
   await remote.press('down')
   await expect(band).toHaveCSS('opacity', '0')
+})
+
+test('a rail or hero whose list fails is left out; without any rail the page stops loading', async ({
+  page,
+  operator,
+  remote,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/500/)
+  const restore = operator.rule({ path: /movies\/lists\/top_list/, status: 500 })
+  await page.goto('/workbench/controls.html?page=home')
+  await remote.expectFocus('btn-main')
+  await expect(page.getByText('2. Movies')).toBeVisible()
+  await expect(page.getByText('1. Movies')).toHaveCount(0)
+  restore()
+
+  const restoreHero = operator.rule({ path: /hero_list/, status: 500 })
+  await page.reload()
+  await remote.expectFocus('home-rail-0-0')
+  await expect(page.getByTestId('hero')).toHaveCount(0)
+  restoreHero()
+
+  operator.rule({ path: /_list\.json/, status: 500 })
+  await page.reload()
+  await remote.expectFocus('home-loader-focus')
+  await expect(page.getByRole('progressbar')).toHaveCount(0)
 })

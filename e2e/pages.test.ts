@@ -7,6 +7,8 @@ test.beforeEach(async ({ page, remote }) => {
   await remote.expectFocus('start')
   await remote.press('select')
   await remote.expectFocus('home-rail-0-0')
+  // These tiles are as wide as their texts.
+  await page.evaluate(() => document.fonts.ready.then(() => undefined))
 })
 
 test('after back, focus stands on what was pressed, in the same place of the window', async ({ page, remote }) => {
@@ -41,6 +43,27 @@ test('a covered page hears neither arrows nor back', async ({ page, remote }) =>
   await remote.press('back')
   await expect(page.getByText('Home', { exact: true }).last()).toBeVisible()
   await remote.expectFocus('home-rail-0-1')
+})
+
+test('covered pages cost nothing when others open and close', async ({ page, remote }) => {
+  const drawn = () =>
+    page.evaluate(() => {
+      const { length } = performance.getEntriesByName('page drawn')
+      performance.clearMarks()
+      return length
+    })
+  await remote.press('right')
+  for (const pages of [3, 4, 5, 6, 7]) {
+    await drawn()
+    await remote.press('select')
+    await expect(page.locator('.scene')).toHaveCount(pages)
+    await remote.press('right')
+    // The new one, and the one that it covers.
+    expect(await drawn(), `${pages} pages`).toBe(2)
+  }
+  await remote.press('back')
+  await expect(page.locator('.scene')).toHaveCount(6)
+  expect(await drawn()).toBe(1)
 })
 
 test('fifty pages that were opened and left leave nothing behind', async ({ page, remote }) => {

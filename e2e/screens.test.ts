@@ -53,6 +53,8 @@ test('"yes" leaves the application', async ({ page, remote, signedIn }) => {
   })
   await signedIn()
   await remote.expectFocus('btn-main')
+  // Until the loader is gone, the back key isn't meant to leave.
+  await expect(page.getByTestId('loader_focus_target_button')).toHaveCount(0)
   await remote.press('back')
   await remote.expectFocus('modal-yes')
   await remote.press('select')
@@ -135,8 +137,88 @@ test('every screen opens, and the back key leads from it to where the viewer was
     await expect.poll(remote.focused, `after ${name}`).toBe('home-rail-0-1')
   }
 
-  // Without anything to play, these show a new Home.
+  // Without anything to play, these lead Home.
   await goTo(page, 'Playlist Player')
   await remote.expectFocus('btn-main')
   await expect(page.locator('[data-route="Playlist Player"]')).toHaveCount(0)
+})
+
+// Home then holds nothing but a few lists.
+const withPlainHome = (page: Page) =>
+  page.route('**/app.json', async route => {
+    const response = await route.fetch()
+    const descriptor = await response.json()
+    const home = descriptor.screens.find(({ type }: { type: string }) => type === 'Home')
+    Object.assign(home, { hero: [], content: home.content.slice(0, 3) })
+    await route.fulfill({ response, json: descriptor })
+  })
+
+test('a page that was left while it loaded takes the focus when its content is there', async ({
+  page,
+  remote,
+  operator,
+  signedIn,
+}) => {
+  await withPlainHome(page)
+  operator.rule({ path: 'lists', delay: 2000 })
+  await signedIn()
+  await remote.expectFocus('home-loader-focus')
+  await goTo(page, 'Movie')
+  await expect(page.locator('[data-route="Movie"]')).toBeVisible()
+  await remote.press('back')
+  await remote.expectFocus('home-rail-0-0')
+})
+
+test('a Home without anything to show can be left too', async ({ page, remote, operator, signedIn }) => {
+  await withPlainHome(page)
+  operator.rule({ path: 'lists', body: [] })
+  await signedIn()
+  await remote.expectFocus('home-loader-focus')
+  await expect(page.getByRole('progressbar')).toHaveCount(0)
+  await remote.press('back')
+  await remote.expectFocus('modal-yes')
+})
+
+test('a page whose code is late says so, and the viewer can go back', async ({
+  page,
+  remote,
+  signedIn,
+  expectedErrors,
+  picture,
+}) => {
+  const code = /assets\/screensMap/
+  expectedErrors.push(code)
+  await page.route(code, route => route.abort())
+  await signedIn()
+  await goTo(page, 'Series')
+  const series = page.locator('[data-route="Series"]')
+  await expect(series.getByRole('progressbar')).toBeVisible()
+  await picture('late-page')
+  await remote.press('back')
+  await expect(series).toHaveCount(0)
+
+  await goTo(page, 'Channels')
+  await page.unroute(code)
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('back')
+  await remote.expectFocus('btn-main')
+
+  await page.route(code, route => route.abort())
+  await page.goto('/web/e2e/signedIn/index.html')
+  await expect(page.locator('html[data-signed-in]')).toBeAttached()
+  await goTo(page, 'Series')
+  await page.getByRole('button', { name: 'Back' }).click()
+  await expect(series).toHaveCount(0)
+})
+
+test('a browser window of another size begins anew, without building the open pages again', async ({
+  page,
+  operator,
+}) => {
+  await page.goto('/web/e2e/signedIn/index.html')
+  await expect(page.getByText('Films worth an evening')).toBeVisible()
+  operator.requests.length = 0
+  await page.setViewportSize({ width: 1000, height: 700 })
+  await expect(page.getByTestId('route_Language')).toBeVisible()
+  expect(operator.requests.filter(({ path }) => path.includes('lists'))).toEqual([])
 })

@@ -5,12 +5,15 @@ import { expect, test } from './fixtures'
 const LOAD_ERROR = 'There was an error loading the app!'
 const LANGUAGE_ERROR = 'The app languages could not be loaded check your setup'
 
-// From the English texts; the demo's German file lacks this one.
-const ENGLISH = 'If your browser menu has three lines'
+const ENGLISH = 'Nothing here yet'
 
 const firstRoute = (page: Page) => page.getByTestId('route_Language')
 
-test('the descriptor is fetched once, and the first route follows the spinner', async ({ page, operator, picture }) => {
+test('descriptor and texts are fetched once, and the first route follows the spinner', async ({
+  page,
+  operator,
+  picture,
+}) => {
   operator.rule({ path: 'app.json', delay: 1000 })
   operator.rule({ path: 'translations', delay: 1000 })
   await page.goto('/')
@@ -20,7 +23,8 @@ test('the descriptor is fetched once, and the first route follows the spinner', 
   await picture('start-spinner')
 
   await expect(firstRoute(page)).toContainText(ENGLISH)
-  expect(operator.requests.filter(({ path }) => path.includes('/domains/'))).toHaveLength(1)
+  const files = operator.requests.map(({ path }) => path.split('/').at(-1)).filter(name => name?.endsWith('.json'))
+  expect(files.sort()).toEqual(['Deutsch.json', 'English.json', 'app.json'])
   await picture('start-language')
 })
 
@@ -85,14 +89,13 @@ test('a browser that starts offline shows the error text until the connection is
   await expect(firstRoute(page)).toContainText(ENGLISH)
 })
 
-test('the stored language is spoken, and a text that it lacks shows its key', async ({ page }) => {
+test('the stored language is spoken', async ({ page }) => {
   await page.addInitScript(() => {
     localStorage.setItem('androidtv:Selected_Language', JSON.stringify('Deutsch'))
     localStorage.setItem('androidtv:Selected_Language_Code', JSON.stringify('de'))
   })
   await page.goto('/')
-  await expect(firstRoute(page)).toContainText('Sprache')
-  await expect(firstRoute(page)).toContainText('pwa_samsung!')
+  await expect(firstRoute(page)).toContainText('Hier ist noch nichts')
 
   // The other builds are devices of their own.
   for (const build of ['/web/', '/phone/']) {

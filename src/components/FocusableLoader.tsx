@@ -1,9 +1,10 @@
 // Holds the focus of a television for a screen whose content is still loading. The content is drawn once the loader has
 // the focus, behind it, and takes the focus over as soon as it can.
 import { createContext, type ReactNode, useContext, useLayoutEffect, useRef, useState } from 'react'
+import { useCovered } from '../app/covered'
 import { isTopNavigator } from '../app/navigatorTypes'
 import { isTV } from '../app/platform'
-import { getRealHeight, getRealWidth, s } from '../app/sizes'
+import { getRealHeight, getRealWidth } from '../app/sizes'
 import { a11yProps } from '../app/testId'
 import { FocusGroup } from '../focus/FocusGroup'
 import { FocusPressable } from '../focus/FocusPressable'
@@ -36,13 +37,15 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
   const holdsFocus = isTV() && isActive
 
   // Counted before the content's own effects can ask.
+  const isCovered = useCovered()
+  const isLoading = holdsFocus && hasSpinner && !isCovered
   useLayoutEffect(() => {
-    if (!holdsFocus) return
+    if (!isLoading) return
     activeLoaders += 1
     return () => {
       activeLoaders -= 1
     }
-  }, [holdsFocus])
+  }, [isLoading])
 
   // Once it has had the focus, the loader must not take it back from the content.
   const pull = useRef<ReturnType<typeof setTimeout>>(undefined)
@@ -60,9 +63,10 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
     height: getRealHeight(),
     alignItems: 'center',
     justifyContent: 'center',
-    zIndex: 99999,
+    // Over everything in the page, under dialogs and toasts.
+    zIndex: 999,
   } as const
-  const spinner = <ActivityIndicator size={s(36)} color="white" />
+  const spinner = <ActivityIndicator color="white" />
   const { testID, accessibilityLabel } = a11yProps(['loader', 'focus_target', 'button'])
   const target = (
     <ScrollTarget scrollTarget={0}>
@@ -72,6 +76,7 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
         focusOptions={{
           focusKey,
           hasPreferredFocus: true,
+          standsIn: true,
           animator,
           nextFocusLeft: 'side-menu',
           nextFocusUp: 'top-menu',
@@ -80,7 +85,8 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
           clearTimeout(pull.current)
           setContentShown(true)
         }}
-        onBlur={() => setActive(false)}
+        // A page that comes back goes on loading.
+        onBlur={() => setActive(isCovered)}
         style={fill}
       >
         {(hasSpinner || !children) && spinner}

@@ -19,7 +19,8 @@ export function RedirectBanner() {
         justifyContent: 'center',
         gap: s(10),
         width: getContentAreaWidth(s(20)),
-        height: s(100),
+        minHeight: s(100),
+        padding: s(10),
         marginTop: s(50),
         marginBottom: s(20),
         marginHorizontal: s(10),
@@ -27,7 +28,7 @@ export function RedirectBanner() {
         backgroundColor: modal.background_color,
       }}
     >
-      <Text testID="redirect_banner_text_label" style={{ color: modal.title_color, fontSize: 20 }}>
+      <Text testID="redirect_banner_text_label" style={{ color: modal.title_color, fontSize: 20, textAlign: 'center' }}>
         For better experience use app:
       </Text>
       <ModalButton testID="redirect_banner_button_action" labelKey="Use App" styling={modal} onPress={openNativeApp} />

@@ -10,7 +10,9 @@ import { deviceStore } from '../app/stores/deviceStore'
 import { setTranslations, type TranslationTable } from '../app/texts'
 import { isCartlessWebshopId } from '../app/webshop'
 import { documents } from '../host/documents'
+import { preload } from '../host/preload'
 import type { AppDescriptor } from '../schemas/descriptor'
+import { recordsOf } from '../schemas/values'
 
 export type LoadResult = { success: boolean }
 
@@ -28,13 +30,21 @@ export async function getApp(packageId: string): Promise<LoadResult> {
     return { success: true }
   }
 
-  const file = getGlobals().isStaging ? 'app.staging.json' : 'app.json'
-  const folder = `${addresses().contentCdn}donotremove/kortam/domains/${packageId}`
-  const descriptor: AppDescriptor = await fetchRecord(`${folder}/${file}`, { cache: 'no-cache' })
+  const descriptor: AppDescriptor = await fetchRecord(descriptorAddress(packageId), { cache: 'no-cache' })
   appStore.getState().setApplication(descriptor)
+  // They are the next to be asked for, once the application is drawn.
+  for (const { name } of recordsOf(descriptor.settings?.languages)) preload(tableAddress(String(name ?? '')))
   if (isMobile()) void keepCopy(copy, descriptor).catch(() => {})
   return { success: true }
 }
+
+function descriptorAddress(packageId: string): string {
+  const file = getGlobals().isStaging ? 'app.staging.json' : 'app.json'
+  return `${addresses().contentCdn}donotremove/kortam/domains/${packageId}/${file}`
+}
+
+// Nothing can be drawn without the descriptor, so it is on its way while React starts.
+export const preloadDescriptor = (): void => preload(descriptorAddress(getGlobals().AppPackageID))
 
 // The key comes last: it says that the copy of this version is there.
 async function keepCopy(name: string, descriptor: AppDescriptor) {
@@ -83,10 +93,12 @@ export async function getLanguages(
 }
 
 async function loadTable(language: string): Promise<TranslationTable> {
-  const address = storageAddress(`appbuilder/translations/${encodeURIComponent(language)}.json`, true)
-  const file = await fetchRecord<{ language?: unknown }>(address)
+  const file = await fetchRecord<{ language?: unknown }>(tableAddress(language))
   return { language, translations: asRecord(file.language) }
 }
+
+const tableAddress = (language: string) =>
+  storageAddress(`appbuilder/translations/${encodeURIComponent(language)}.json`, true)
 
 function storageAddress(fileUrl: string, fromDeployment: boolean): string {
   return getCorrectStoragePrefixForFiles({ fileUrl, fromDeployment }) ?? fileUrl

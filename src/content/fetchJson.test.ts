@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fetchJsonClassified, timeLimit } from './fetchJson'
+import { fetchJsonClassified, withTimeLimit } from './fetchJson'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -33,6 +33,7 @@ test.each([
   const result = fetchJsonClassified('/file.json')
   await vi.advanceTimersByTimeAsync(250)
   expect(await result).toEqual(expected)
+  expect(vi.getTimerCount()).toBe(0)
   expect(fetched).toHaveBeenCalledTimes(answers.length)
 })
 
@@ -49,7 +50,10 @@ test('a file that never comes to its end is given up after 30 seconds, or when t
   expect(ended).toHaveBeenCalledWith({ kind: 'error' })
 
   const caller = new AbortController()
-  const cancelled = fetchJsonClassified('/file.json', { retries: 0, init: { signal: timeLimit(caller.signal) } })
+  const cancelled = withTimeLimit(
+    signal => fetchJsonClassified('/file.json', { retries: 0, init: { signal } }),
+    caller.signal,
+  )
   await vi.advanceTimersByTimeAsync(1_000)
   caller.abort()
   expect(await cancelled).toEqual({ kind: 'error' })

@@ -9,20 +9,24 @@ type Options = { retries?: number; retryDelayMs?: number; init?: RequestInit; re
 
 const STATUS_OF_MISSING_FILES = [404, 410]
 
-// One time limit holds for all attempts together, bodies included. Callers may pass their own `timeLimit` in `init`.
-export async function fetchJsonClassified(url: string, options: Options = {}): Promise<FetchedJson> {
-  const { retries = 1, retryDelayMs = 250 } = options
-  const init = { ...options.init, signal: options.init?.signal ?? timeLimit() }
+// One time limit holds for all attempts together, bodies included. Callers that have a signal see to it themselves.
+export function fetchJsonClassified(url: string, options: Options = {}): Promise<FetchedJson> {
+  if (options.init?.signal) return fetchRepeatedly(url, options)
+  return withTimeLimit(signal => fetchRepeatedly(url, { ...options, init: { ...options.init, signal } }))
+}
+
+async function fetchRepeatedly(url: string, options: Options): Promise<FetchedJson> {
+  const { retries = 1, retryDelayMs = 250, init, read } = options
   let result: FetchedJson = { kind: 'error' }
   for (let attempt = 0; attempt <= retries; attempt++) {
     if (attempt > 0) await new Promise(resolve => setTimeout(resolve, retryDelayMs))
-    result = await fetchOnce(url, init, options.read)
+    result = await fetchOnce(url, init, read)
     if (result.kind === 'ok') break
   }
   return result
 }
 
-async function fetchOnce(url: string, init: RequestInit, read?: Read): Promise<FetchedJson> {
+async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<FetchedJson> {
   try {
     const response = await fetch(url, init)
     if (response.ok) return { kind: 'ok', json: await (read ? read(response) : response.json()) }
@@ -34,11 +38,19 @@ async function fetchOnce(url: string, init: RequestInit, read?: Read): Promise<F
 
 // Ends requests after 30 seconds, or when the caller cancels them. Televisions have browsers without AbortSignal.timeout
 // and AbortSignal.any.
-export function timeLimit(cancelled?: AbortSignal): AbortSignal {
+export async function withTimeLimit<Result>(
+  request: (signal: AbortSignal) => Promise<Result>,
+  cancelled?: AbortSignal,
+): Promise<Result> {
   const controller = new AbortController()
   const abort = () => controller.abort()
   if (cancelled?.aborted) abort()
   cancelled?.addEventListener('abort', abort)
-  setTimeout(abort, CONTENT_FETCH_TIMEOUT_MS)
-  return controller.signal
+  const timer = setTimeout(abort, CONTENT_FETCH_TIMEOUT_MS)
+  try {
+    return await request(controller.signal)
+  } finally {
+    clearTimeout(timer)
+    cancelled?.removeEventListener('abort', abort)
+  }
 }

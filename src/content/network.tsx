@@ -48,7 +48,7 @@ export function useDebouncedReachability(
   graceMs?: number,
   probe: () => Promise<boolean> = defaultReachabilityProbe,
 ): boolean {
-  const [reachable, set] = useState(false)
+  const [reachable, set] = useState(report === true)
   const filter = useMemo(() => createReachabilityFilter({ set, probe, graceMs }), [probe, graceMs])
   useEffect(() => {
     filter.report(report)

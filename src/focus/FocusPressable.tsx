@@ -13,6 +13,8 @@ export type FocusOptions = NextFocusProps & {
   focusKey?: string
   /** The element asks for the focus each time this turns true. */
   hasPreferredFocus?: boolean
+  /** It holds the focus for what is still to come, and isn't returned to. */
+  standsIn?: boolean
   animator?: Animators
 }
 
@@ -47,6 +49,7 @@ export function FocusPressable(props: FocusPressableProps) {
   useLayoutEffect(() => {
     target.next = focusOptions ? nextFocusOf(focusOptions) : {}
     target.disabled = disabled
+    target.standsIn = focusOptions?.standsIn
     target.outline = outline ? element.current?.parentElement : undefined
     target.onPress = onPress
     target.onLongPress = onLongPress
@@ -75,9 +78,12 @@ export function FocusPressable(props: FocusPressableProps) {
       ref={element}
       tabIndex={-1}
       data-testid={testID}
+      data-focus-key={focusKey}
       data-keeps-focus={disableFocusOnMouseOver ? '' : undefined}
       aria-label={accessibilityLabel ?? view['aria-label']}
       aria-disabled={disabled || undefined}
+      // What can't take the focus can still be pressed by a finger.
+      onClick={focusable || disabled ? undefined : () => onPress?.()}
       className={`view pressable ${look.className} ${className ?? ''}`}
       style={look.style ? { ...css, ...look.style } : css}
     >

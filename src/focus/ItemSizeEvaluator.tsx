@@ -78,21 +78,10 @@ function List<T>(props: ListProps<T>) {
   const [drawn, setDrawn] = useState(() => model.start(props))
   model.accept(props)
 
-  const container = useContainer(element, props, {
-    cells: model,
-    scroller: model,
-    forgets: props.disableFocusGroup,
-    last: kept?.last,
-  })
+  useContainer(element, props, { cells: model, scroller: model, forgets: props.disableFocusGroup })
   useLayoutEffect(() => {
     if (element.current && content.current) return model.attach(element.current, content.current, setDrawn)
   }, [model])
-  useLayoutEffect(
-    () => () => {
-      if (kept) kept.last = container.last
-    },
-    [kept, container],
-  )
   useLayoutEffect(() => model.afterDrawing())
   useImperativeHandle(ref, () => ({
     element: element.current,
@@ -206,6 +195,7 @@ function isSameList(before: ListProps<unknown>, after: ListProps<unknown>): bool
     before.initialFocusIndex === after.initialFocusIndex &&
     before.drawDistance === after.drawDistance &&
     before.itemSize === after.itemSize &&
+    before.numColumns === after.numColumns &&
     before.focusKey === after.focusKey &&
     shallowEqual(before.contentContainerStyle, after.contentContainerStyle)
   )

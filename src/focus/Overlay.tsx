@@ -3,7 +3,7 @@ import { type MouseEvent, type ReactNode, useLayoutEffect, useRef, useState } fr
 import { createPortal } from 'react-dom'
 import { useCovered } from '../app/covered'
 import { useContainer } from './containers'
-import { getFocusMemory } from './focus'
+import { getFocusMemory, returnFocus } from './focus'
 import { BACKGROUND } from './nodes'
 import { RowMemoryContext } from './rowMemory'
 import { ViewportOffsetContext } from './scrollHints'
@@ -42,6 +42,9 @@ export function OverlayHost({ name = ROOT }: { name?: string }) {
   return <div ref={element} className="overlay-host" data-overlay-host={name || 'root'} />
 }
 
+// A newer layer lies over the older ones.
+let opened = 0
+
 const stop = (event: MouseEvent) => event.stopPropagation()
 const KEPT_EVENTS = Object.fromEntries(
   ['Click', 'ContextMenu', 'MouseDown', 'MouseMove', 'MouseUp', 'PointerDown', 'PointerMove', 'PointerUp']
@@ -55,8 +58,9 @@ export function Overlay({ hostName = ROOT, children }: { hostName?: string; chil
   const [element] = useState(() => Object.assign(document.createElement('div'), { className: 'overlay' }))
   // Taken while drawing, before anything inside asks for the focus.
   const [opener] = useState(getFocusMemory)
+  const [layer] = useState(() => ++opened)
   const held = useRef(element)
-  useContainer(held, {}, { opener, isLayer: true })
+  const container = useContainer(held, {}, { opener, layer })
 
   useLayoutEffect(() => {
     const content = { hostName, element }
@@ -68,10 +72,16 @@ export function Overlay({ hostName = ROOT, children }: { hostName?: string; chil
     }
   }, [hostName, element])
 
+  const hadFocus = useRef(false)
   useLayoutEffect(() => {
-    if (isCovered) element.setAttribute(BACKGROUND, 'covered')
-    else element.removeAttribute(BACKGROUND)
-  }, [isCovered, element])
+    if (isCovered) {
+      hadFocus.current = getFocusMemory()?.around.includes(container) === true
+      element.setAttribute(BACKGROUND, 'covered')
+    } else {
+      element.removeAttribute(BACKGROUND)
+      if (hadFocus.current) returnFocus(container)
+    }
+  }, [isCovered, element, container])
 
   // What is drawn here lies in no list and no page, and its events are no business of the component that draws it.
   return createPortal(

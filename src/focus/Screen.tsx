@@ -1,7 +1,7 @@
 // A page, or a dialog's content, as a whole: of several screens of one group only the newest takes part in focus.
 import { useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import { type ContainerProps, splitContainerProps, useContainer } from './containers'
-import { getFocusMemory, searchFocus, settleSoon } from './focus'
+import { getFocusMemory, resumeFocus, searchFocus, settleSoon } from './focus'
 import { BACKGROUND, type Container } from './nodes'
 import { View, type ViewProps } from './primitives'
 
@@ -46,7 +46,10 @@ function arrange(): void {
         !container.element.contains(other.container.element),
     )
     if (state === 'background' || isBehind) container.element.setAttribute(BACKGROUND, 'screen')
-    else if (container.element.getAttribute(BACKGROUND) === 'screen') container.element.removeAttribute(BACKGROUND)
+    else if (container.element.getAttribute(BACKGROUND) === 'screen') {
+      container.element.removeAttribute(BACKGROUND)
+      resumeFocus(container)
+    }
   }
   settleSoon()
 }

@@ -40,7 +40,7 @@ export function ScrollView(props: ScrollViewProps) {
   useContainer(element, {}, { scroller: scroller.current })
   useLayoutEffect(() => {
     if (!element.current || !content.current) return
-    gliding.current = { element: element.current, content: content.current, horizontal }
+    gliding.current = { element: element.current, content: content.current, horizontal, offset: 0 }
   }, [horizontal])
 
   useImperativeHandle(ref, () => ({
@@ -91,7 +91,8 @@ export function revealIn(
     const size = view.horizontal ? view.element.clientWidth : view.element.clientHeight
     const now = view.horizontal ? view.element.scrollLeft : view.element.scrollTop
     const room = Math.max(0, Math.min(length, (size - length) / 2, 3 * SCROLL_CLAMP_TRAILING_MARGIN))
-    goal = Math.max(kept.end + room - size, Math.min(start - room, now))
+    // Of what is taller than the view, its beginning shows.
+    goal = Math.min(start - room, Math.max(kept.end + room - size, now))
   }
   scrollView(view, Math.max(0, goal), repeatGap, kept)
 }

@@ -40,11 +40,11 @@ export function splitContainerProps<T extends ContainerProps>(props: T) {
 export function useContainer(
   element: RefObject<HTMLElement | null>,
   props: ContainerProps,
-  more?: Pick<Container, 'cells' | 'scroller' | 'forgets' | 'opener' | 'isLayer' | 'last'>,
+  more?: Pick<Container, 'cells' | 'scroller' | 'forgets' | 'opener' | 'layer'>,
 ): Container {
   const held = useRef<Container>(undefined)
   // The element is there from the first commit on, before anybody can ask for it.
-  held.current ??= { kind: 'container', next: {}, traps: {} } as unknown as Container
+  held.current ??= { kind: 'container', next: {}, traps: {}, ...more } as unknown as Container
   const container = held.current
   useLayoutEffect(() => {
     container.next = nextFocusOf(props)
@@ -61,7 +61,7 @@ export function useContainer(
   })
   useLayoutEffect(() => {
     if (!element.current) return
-    Object.assign(container, more, { element: element.current })
+    container.element = element.current
     container.focusKey = props.focusKey
     addContainer(container)
     return () => removeContainer(container)

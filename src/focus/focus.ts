@@ -1,6 +1,6 @@
 // The one focus of the application: which element has it, who is told, what is still asked for. A plain fact, neither
 // React's nor the page's, so it is true as soon as a key's handler has run.
-import { enter, enterElement, recall } from './entering'
+import { enter, enterClosest, enterElement, recall } from './entering'
 import { holderOf, registerFocusKey, unregisterFocusKey } from './focusKeys'
 import { afterFrame } from './frame'
 import {
@@ -10,13 +10,17 @@ import {
   type Direction,
   FOCUSED,
   isReachable,
+  isThere,
+  layerOf,
   type Memory,
-  nodeOf,
   removeNode,
   TARGET,
   type Target,
 } from './nodes'
+import { placeInWindow } from './position'
 
+let focused: Target | undefined
+/** Where the focus is, or was last. */
 let current: Memory | undefined
 let told: Memory | undefined
 let lastDirection: Direction | undefined
@@ -31,15 +35,20 @@ let returned: Element | undefined
 let answering = false
 
 export const getFocusMemory = (): Memory | undefined => current
-export const getCurrentTarget = (): Target | undefined => current?.target
+export const getCurrentTarget = (): Target | undefined => focused
 export const getCurrentFocus = (): string | undefined => current?.target.focusKey
 export const getLastDirection = (): Direction | undefined => lastDirection
-export const when = (): 'now' | 'soon' => (answering ? 'now' : 'soon')
+const when = () => (answering ? 'now' : 'soon')
+
+/** What the viewer does overrules what is still asked for. */
+export function overrule(): void {
+  awaited = undefined
+  returned = undefined
+}
 
 /** Runs the answer to something that the viewer did. `direction`: the arrow that was pressed, if it was one. */
 export function answer(deed: () => void, direction?: Direction): void {
-  awaited = undefined
-  returned = undefined
+  overrule()
   lastDirection = direction
   answering = true
   try {
@@ -54,26 +63,19 @@ export type FocusOptions = { repeatGap?: number; withoutScrolling?: boolean }
 export function focusTarget(target: Target, options: FocusOptions = {}): void {
   const memory = memoryOf(target)
   const { around } = memory
-  const layer = answering ? undefined : openLayer(around)
+  const layer = answering ? undefined : layerBefore(around)
   if (layer) {
     // What lies behind a dialog may ask for the focus, but gets it when the dialog closes.
-    layer.opener = memory
+    layer.wished = memory
     return
   }
-  for (const container of around) container.last = memory
+  if (!target.standsIn) for (const container of around) container.last = memory
   for (const { list, place } of memory.cells) list.cells?.noteFocus(place.index)
   if (!options.withoutScrolling) {
     for (const container of around) container.scroller?.reveal(target.element, options.repeatGap)
   }
-  const before = current?.target
   current = memory
-  if (before !== target) {
-    if (before) mark(before, false)
-    mark(target, true)
-  }
-  afterFrame(() => tell(memory))
-  // Asked for while the page is being built, some containers around it aren't known yet.
-  if (!answering && !settling) settleSoon()
+  show(target)
 }
 
 function memoryOf(target: Target): Memory {
@@ -87,30 +89,38 @@ function memoryOf(target: Target): Memory {
 }
 
 /** The layer that has the focus now, if the new place lies behind it. */
-function openLayer(around: readonly Container[]): Container | undefined {
-  const layer = current?.around.find(({ isLayer }) => isLayer)
-  const isOpen = layer && isReachable(layer.element) && !around.some(({ isLayer }) => isLayer)
-  return isOpen ? layer : undefined
+function layerBefore(around: readonly Container[]): Container | undefined {
+  const open = current && layerOf(current.around)
+  if (!open || !isReachable(open.element)) return undefined
+  return (layerOf(around)?.layer ?? 0) < (open.layer ?? 0) ? open : undefined
 }
 
-function mark(target: Target, focused: boolean): void {
-  for (const element of [target.element, target.outline]) element?.toggleAttribute(FOCUSED, focused)
+function show(target: Target | undefined): void {
+  if (focused && focused !== target) mark(focused, false)
+  if (target && focused !== target) mark(target, true)
+  focused = target
+  afterFrame(tell)
 }
 
-function tell(memory: Memory | undefined): void {
+function mark(target: Target, isFocused: boolean): void {
+  for (const element of [target.element, target.outline]) element?.toggleAttribute(FOCUSED, isFocused)
+}
+
+function tell(): void {
   const before = told
-  told = memory
-  const same = before?.target === memory?.target
+  const now = focused && current
+  told = now
+  const same = before?.target === now?.target
   if (!same) before?.target.onBlur?.()
   for (const container of before?.around ?? []) {
-    if (!memory?.around.includes(container)) container.onBlur?.(memory?.direction)
+    if (!now?.around.includes(container)) container.onBlur?.(now?.direction)
   }
-  for (const container of [...(memory?.around ?? [])].reverse()) {
+  for (const container of [...(now?.around ?? [])].reverse()) {
     if (!before?.around.includes(container)) container.onFocus?.()
   }
-  if (same || !memory) return
-  if (memory === current) mirror(memory.target.element)
-  memory.target.onFocus?.()
+  if (same || !now) return
+  mirror(now.target.element)
+  now.target.onFocus?.()
 }
 
 // The browser's own focus follows, for screen readers; a text field inside the element keeps it.
@@ -120,13 +130,15 @@ function mirror(element: HTMLElement): void {
 
 /** Moves the focus to whatever holds the key. Of a list's cell that isn't drawn yet, the key is known by its form. */
 export function setFocus(key: string): void {
-  const holder = holderOf(key)
-  if (returned && holder && returned.contains(holder.element) && !answering) return
-  const target = holder ? enter(holder, when()) : drawCell(key)
-  if (target) {
-    awaited = undefined
-    focusTarget(target)
-  } else if (holder || isCellKey(key)) awaited = { key }
+  whenSettled(() => {
+    const holder = holderOf(key)
+    if (holder && isRestored(holder.element)) return
+    const target = holder ? enter(holder, when()) : drawCell(key)
+    if (target) {
+      awaited = undefined
+      focusTarget(target)
+    } else if (holder || cellOf(key)) awaited = { key }
+  })
 }
 
 function cellOf(key: string): { list: Container; index: number } | undefined {
@@ -134,8 +146,6 @@ function cellOf(key: string): { list: Container; index: number } | undefined {
   const list = listKey === undefined ? undefined : holderOf(listKey)
   return list?.kind === 'container' && list.cells ? { list, index: Number(index) } : undefined
 }
-
-const isCellKey = (key: string) => cellOf(key) !== undefined
 
 function drawCell(key: string): Target | undefined {
   const cell = cellOf(key)
@@ -145,35 +155,44 @@ function drawCell(key: string): Target | undefined {
 
 /** An element asks for the focus by itself, because it is the preferred one of its screen. */
 export function requestFocus(target: Target): void {
-  if (returned?.contains(target.element) && !answering) return
-  if (!isReachable(target.element)) return
-  awaited = undefined
-  focusTarget(target)
+  whenSettled(() => {
+    if (!isThere(target) || isRestored(target.element)) return
+    awaited = undefined
+    focusTarget(target)
+  })
+}
+
+/** Whether the element belongs to a page that has got its focus back; a dialog that opens in the page doesn't. */
+function isRestored(element: Element): boolean {
+  if (!returned || answering) return false
+  return containersAround(element).find(outer => outer.layer || outer.element === returned)?.element === returned
 }
 
 /** A screen that appears takes the focus, unless something inside it asks for it in the same moment. */
 export function searchFocus(screen: Container): void {
-  queueMicrotask(() => {
-    if (!isReachable(screen.element) || screen.element.contains(current?.target.element ?? null)) return
-    const first = enter(screen, 'soon')
-    if (first) requestFocus(first)
+  whenSettled(() => {
+    if (!isReachable(screen.element) || screen.element.contains(focused?.element ?? null)) return
+    // A page that is drawn anew keeps the focus where it was.
+    const before = current && !hasFocus() && recall(current, 'soon', false)
+    const first = before && screen.element.contains(before.element) ? before : enter(screen, 'soon')
+    if (first && !isRestored(first.element)) focusTarget(first)
   })
 }
 
 export function addTarget(target: Target): void {
   addNode(target)
   target.element.setAttribute(TARGET, '')
-  if (target.focusKey !== undefined) {
-    target.element.dataset.focusKey = target.focusKey
-    registerFocusKey(target.focusKey, target)
-  }
-  if (awaited || !current) settleSoon()
+  if (target.focusKey !== undefined) registerFocusKey(target.focusKey, target)
+  settleSoon()
 }
 
 export function removeTarget(target: Target): void {
+  // Read while the element still stands in the page.
+  if (target === focused && current) current.stood = placeInWindow(target.element)
   removeNode(target)
+  target.element.removeAttribute(TARGET)
   if (target.focusKey !== undefined) unregisterFocusKey(target.focusKey, target)
-  if (current?.target === target) settleSoon()
+  settleSoon()
 }
 
 export function addContainer(container: Container): void {
@@ -186,35 +205,47 @@ export function removeContainer(container: Container): void {
   if (container.focusKey !== undefined) unregisterFocusKey(container.focusKey, container)
 }
 
+/** What a page asks for while it changes. */
+const wishes: (() => void)[] = []
 let settling = false
 
-/** Once everything that changes now has changed: gives what is awaited its focus, and never leaves the screen without one. */
+// While React draws, the containers around an element aren't known yet, and the last one who asks is to win.
+function whenSettled(wish: () => void): void {
+  if (answering) wish()
+  else {
+    wishes.push(wish)
+    settleSoon()
+  }
+}
+
+/** Once everything that changes now has changed: gives what is asked for its focus, and never leaves the screen without one. */
 export function settleSoon(): void {
   if (settling) return
   settling = true
   queueMicrotask(() => {
-    settle()
     settling = false
+    settle()
   })
 }
 
 function settle(): void {
+  for (let wish = wishes.shift(); wish; wish = wishes.shift()) wish()
   const found = awaited && arrived(awaited)
   if (found) {
     awaited = undefined
     focusTarget(found)
-    return
   }
-  if (current && isReachable(current.target.element) && nodeOf(current.target.element) === current.target) {
-    if (containersAround(current.target.element).length !== current.around.length) focusTarget(current.target)
-    return
+  if (hasFocus()) return
+  if (current) {
+    current = heirOf(current)
+    awaited ??= { memory: current }
   }
-  const lost = current
-  if (lost && !awaited) awaited = { memory: lost }
-  const next = (lost && successor(lost)) ?? enterElement(document.body, 'soon')
+  const next = current ? successor(current) : enterElement(document.body, 'soon')
   if (next) focusTarget(next)
-  else if (current) forget()
+  else if (focused) show(undefined)
 }
+
+const hasFocus = () => focused !== undefined && isThere(focused)
 
 const arrived = (asked: NonNullable<typeof awaited>): Target | undefined => {
   if ('memory' in asked) return recall(asked.memory, 'soon', false)
@@ -222,34 +253,45 @@ const arrived = (asked: NonNullable<typeof awaited>): Target | undefined => {
   return holder ? enter(holder, 'soon') : drawCell(asked.key)
 }
 
+/** A dialog that has closed leaves the focus to what had it before. */
+function heirOf(memory: Memory): Memory {
+  for (const container of memory.around) {
+    if (container.element.isConnected) break
+    const { opener, wished } = container
+    container.opener = undefined
+    if (wished && isThere(wished.target)) return wished
+    if (opener) return heirOf(opener)
+  }
+  return memory
+}
+
 function successor(lost: Memory): Target | undefined {
   const inPlace = recall(lost, 'soon', true)
   if (inPlace) return inPlace
-  for (const container of lost.around) {
-    if (!isReachable(container.element)) continue
-    container.last = undefined
-    const next = enter(container, 'soon')
+  for (const { element, layer } of lost.around) {
+    const next = isReachable(element) && enterClosest(element, lost.stood)
     if (next) return next
+    // A dialog that has nothing to focus for a moment doesn't leave the focus to the page behind it.
+    if (layer && isReachable(element)) return undefined
   }
-  for (const { opener } of lost.around) {
-    const before = opener && (recall(opener, 'soon', true) ?? successor(opener))
-    if (before) return before
-  }
-  return undefined
-}
-
-function forget(): void {
-  if (current) mark(current.target, false)
-  current = undefined
-  afterFrame(() => tell(undefined))
+  return enterClosest(document.body, lost.stood)
 }
 
 /** A page is shown again: the focus returns to what had it there, whatever the page itself asks for. */
 export function returnFocus(page: Container): void {
   const memory = page.last
-  if (!memory) return
-  returned = page.element
-  const target = recall(memory, 'soon', true)
-  awaited = target ? undefined : { memory }
-  if (target) focusTarget(target)
+  if (memory) returned = page.element
+  whenSettled(() => {
+    const target = memory ? recall(memory, 'soon', true) : enter(page, 'soon')
+    if (target) focusTarget(target)
+    awaited = target || !memory ? undefined : { memory }
+  })
+}
+
+/** A screen takes part again: it gets its focus back, unless something else has it by now. */
+export function resumeFocus(screen: Container): void {
+  whenSettled(() => {
+    const target = screen.last && !hasFocus() && recall(screen.last, 'soon', true)
+    if (target) focusTarget(target)
+  })
 }

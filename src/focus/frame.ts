@@ -9,7 +9,7 @@ export function afterFrame(task: () => void): void {
   if (scheduled) return
   scheduled = {
     // The frame's own callback comes before drawing: a message reaches us after it.
-    frame: requestAnimationFrame(() => afterDrawing().postMessage(undefined)),
+    frame: requestAnimationFrame(() => afterDrawing().postMessage(scheduled?.frame)),
     timer: window.setTimeout(runWaiting, 100),
   }
 }
@@ -21,7 +21,14 @@ export function runWaiting(): void {
     clearTimeout(scheduled.timer)
     scheduled = undefined
   }
-  for (let task = waiting.shift(); task; task = waiting.shift()) task()
+  for (let task = waiting.shift(); task; task = waiting.shift()) {
+    try {
+      task()
+    } catch (error) {
+      // A screen's own mistake mustn't take the remote control from the viewer.
+      reportError(error)
+    }
+  }
 }
 
 let port: MessagePort | undefined
@@ -29,7 +36,10 @@ let port: MessagePort | undefined
 function afterDrawing(): MessagePort {
   if (!port) {
     const channel = new MessageChannel()
-    channel.port1.onmessage = runWaiting
+    // A key may have run everything meanwhile: what waits now then waits for another frame.
+    channel.port1.onmessage = ({ data }) => {
+      if (data === scheduled?.frame) runWaiting()
+    }
     port = channel.port2
   }
   return port

@@ -6,6 +6,8 @@ export type View = {
   /** Everything that scrolls; what must stay in place stands outside. */
   content: HTMLElement
   horizontal: boolean
+  /** How far it was scrolled last: while cells are being removed, the page itself cuts that to what is left. */
+  offset: number
   glide?: { animation: Animation; from: number }
 }
 
@@ -21,25 +23,35 @@ export function scrollView(
   repeatGap?: number,
   kept?: { start: number; end: number },
 ): void {
-  const side = view.horizontal ? 'scrollLeft' : 'scrollTop'
-  const size = view.horizontal ? view.element.clientWidth : view.element.clientHeight
-  const before = view.element[side]
+  const { element, content, horizontal } = view
+  const side = horizontal ? 'scrollLeft' : 'scrollTop'
+  const size = horizontal ? element.clientWidth : element.clientHeight
+  const before = element[side]
+  view.offset = before
   if (Math.abs(before - offset) < 1) return
-  view.element[side] = offset
-  const after = view.element[side]
-  const step = after - before
   const shown = lateness(view)
-  view.glide?.animation.cancel()
-  view.glide = undefined
+  const stop = () => {
+    view.glide?.animation.cancel()
+    view.glide = undefined
+  }
+  // What glides takes the end of the content with it, and the view would scroll there. Elsewhere it stops only after the
+  // scroll offset was read, or the page would be laid out once more within the key press.
+  const end = (horizontal ? content.offsetWidth : content.offsetHeight) - size
+  if (shown && offset > end - Math.abs(view.glide?.from ?? 0)) stop()
+  element[side] = offset
+  const after = element[side]
+  stop()
+  const step = after - before
+  view.offset = after
   if (step === 0 || getPerfConfig().scrollAnimation === 'instant') return
   const most = repeatGap ? Math.abs(step) : size
   let late = Math.max(-most, Math.min(most, step + shown))
   if (kept) late = Math.max(after - kept.start, Math.min(after + size - kept.end, late))
   if (late * step <= 0 && !shown) return
-  const axis = view.horizontal ? 'translateX' : 'translateY'
+  const axis = horizontal ? 'translateX' : 'translateY'
   view.glide = {
     from: late,
-    animation: view.content.animate(
+    animation: content.animate(
       [{ transform: `${axis}(${late}px)` }, { transform: 'none' }],
       repeatGap ? { duration: repeatGap, easing: 'linear' } : { duration: DURATION_MS, easing: 'ease-out' },
     ),

@@ -8,7 +8,7 @@ import { settleSoon } from './focus'
 import { afterFrame } from './frame'
 import { scrollView, type View } from './glide'
 import type { ListProps } from './ItemSizeEvaluator'
-import { type Cells, type Direction, FOCUSED, type Place, type Scroller, TARGET } from './nodes'
+import { type Cells, type Direction, FOCUSED, nodeOf, type Place, type Scroller } from './nodes'
 import { placeInContent } from './position'
 import type { RowMemory } from './rowMemory'
 import { revealIn } from './ScrollView'
@@ -26,6 +26,7 @@ export class ListModel<T> implements Cells, Scroller {
 
   #props!: ListProps<T>
   #data?: readonly T[]
+  #mayHaveMoved = false
   #cells = new Map<number, HTMLElement>()
   #indexes = new WeakMap<Element, number>()
   #sizes = new Map<string, number>()
@@ -37,6 +38,8 @@ export class ListModel<T> implements Cells, Scroller {
   #ahead: 1 | -1 = 1
   #catchingUp = false
   #viewportSize = 0
+  /** The viewport across the list. Cells are measured anew when it changes. */
+  #breadth = 0
   #endReachedFor = -1
   #rows = new Map<string, RowMemory>()
   /** Where the focused line begins in the content. */
@@ -66,7 +69,9 @@ export class ListModel<T> implements Cells, Scroller {
       ? this.#lineAt(this.kept.offset)
       : this.#lineOf(Math.max(0, props.initialScrollIndex ?? props.initialFocusIndex ?? 0))
     const first = Math.min(begin, Math.max(0, this.lineCount - 1))
-    this.#drawn = { first: Math.max(0, first - 1), end: first + this.#linesInView() + 1 }
+    // A page begins with its header: what lies below it can follow.
+    const inView = props.ListHeaderComponent && first === 0 ? 0 : this.#linesInView()
+    this.#drawn = { first: Math.max(0, first - 1), end: first + inView + 1 }
     return this.#drawn
   }
 
@@ -75,8 +80,9 @@ export class ListModel<T> implements Cells, Scroller {
     const isGrid = props.type === 'grid' && (props.numColumns ?? 1) > 1
     this.columns = isGrid ? (props.numColumns ?? 1) : 1
     this.lineCount = Math.ceil(props.data.length / this.columns)
-    if (this.#horizontal && props.itemHeight) this.room = Math.ceil((props.itemHeight * (FOCUS_SCALE - 1)) / 2)
+    if (this.#horizontal && props.itemHeight) this.room = roomFor(props.itemHeight)
     if (props.data === this.#data) return
+    this.#mayHaveMoved = this.#data !== undefined
     this.#data = props.data
     this.keys = uniqueKeys(props.data, props.keyExtractor)
     // The item that had the focus keeps it wherever it stands now.
@@ -85,19 +91,26 @@ export class ListModel<T> implements Cells, Scroller {
   }
 
   attach(element: HTMLElement, content: HTMLElement, setDrawn: (drawn: Drawn) => void): () => void {
-    this.#view = { element, content, horizontal: this.#horizontal }
+    this.#view = { element, content, horizontal: this.#horizontal, offset: 0 }
     this.#setDrawn = setDrawn
     const { initialFocusIndex, initialScrollIndex } = this.#props
     const initial = initialScrollIndex ?? initialFocusIndex
     if (this.kept?.offset) this.scrollTo(this.kept.offset, false)
     else if (initial) this.scrollTo(this.offsetOf(initial) - (this.#viewportOffset() ?? 0), false)
     const observer = new ResizeObserver(() => {
-      const size = this.#horizontal ? element.clientWidth : element.clientHeight
+      const { clientWidth, clientHeight } = element
+      const [size, breadth] = this.#horizontal ? [clientWidth, clientHeight] : [clientHeight, clientWidth]
+      if (breadth !== this.#breadth) this.#sizes.clear()
+      this.#breadth = breadth
+      // Cells also grow by themselves, such as rows whose content is loaded later.
+      this.#measure()
+      this.#keepInPlace()
       if (size === this.#viewportSize) return
       this.#viewportSize = size
       this.#catchUpSoon()
     })
     observer.observe(element)
+    observer.observe(content)
     return () => {
       observer.disconnect()
       if (this.kept) this.kept.focused = this.#focused
@@ -124,10 +137,29 @@ export class ListModel<T> implements Cells, Scroller {
     }
   }
 
-  /** After each drawing, before the picture: reads the sizes that weren't known. */
+  /** After each drawing, before the picture. */
   afterDrawing(): void {
     settleSoon()
+    if (this.#mayHaveMoved) this.#putRowsBack()
     this.#keepInPlace()
+    this.#measure()
+  }
+
+  /** An element that takes another place in the page forgets how far it was scrolled. */
+  #putRowsBack(): void {
+    this.#mayHaveMoved = false
+    for (const inner of this.#view?.content.querySelectorAll('.scrolls-x') ?? []) {
+      const list = nodeOf(inner)
+      if (list?.kind === 'container') list.cells?.putBack()
+    }
+  }
+
+  putBack(): void {
+    if (this.#view && this.#scrollOffset() !== this.#view.offset) this.#scrollHere(this.#view.offset)
+  }
+
+  /** Reads the sizes that aren't given. */
+  #measure(): void {
     const { itemSize, itemHeight } = this.#props
     if (itemSize && (itemHeight || !this.#horizontal)) return
     if (!itemSize && this.#view?.element.offsetParent) {
@@ -141,7 +173,7 @@ export class ListModel<T> implements Cells, Scroller {
     }
     const [cell] = this.#cells.values()
     if (!this.#horizontal || itemHeight || !cell) return
-    const room = Math.ceil((cell.offsetHeight * (FOCUS_SCALE - 1)) / 2)
+    const room = roomFor(cell.offsetHeight)
     if (room === this.room) return
     this.room = room
     this.#view?.content.style.setProperty('--room', `${room}px`)
@@ -152,7 +184,17 @@ export class ListModel<T> implements Cells, Scroller {
     const before = this.#focusedStart
     this.#focusedStart = this.#startOfFocused()
     if (!this.#view || before === undefined || this.#focusedStart === undefined) return
-    this.#view.element[this.#scrollSide()] += this.#focusedStart - before
+    const moved = this.#focusedStart - before
+    // Places are read in whole units, so one unit more or less is no move.
+    if (Math.abs(moved) <= 1 || this.#showsTop(this.#focusedStart)) return
+    this.#scrollHere(this.#view.offset + moved)
+  }
+
+  /** A page that shows its top goes on doing so, for a hero that comes late, while the focus stays in view. */
+  #showsTop(focusedStart: number): boolean {
+    const cell = this.#focused && this.#cells.get(this.#focused.index)
+    const isAtTop = !this.#horizontal && this.#scrollOffset() === 0
+    return isAtTop && focusedStart + (cell?.offsetHeight ?? 0) <= this.#viewportSize
   }
 
   #startOfFocused(): number | undefined {
@@ -232,7 +274,8 @@ export class ListModel<T> implements Cells, Scroller {
     const { columns } = this
     if (columns > 1) {
       if (direction === 'left') return index % columns > 0 ? index - 1 : undefined
-      if (direction === 'right') return index % columns < columns - 1 && index + 1 < count ? index + 1 : undefined
+      // Right of a short last row lies nothing, but the grid goes on there.
+      if (direction === 'right') return index % columns < columns - 1 ? Math.min(index + 1, count - 1) : undefined
       if (direction === 'up') return index >= columns ? index - columns : undefined
       // The last row may be shorter than the others.
       return this.#lineOf(index) < this.lineCount - 1 ? Math.min(index + columns, count - 1) : undefined
@@ -264,14 +307,17 @@ export class ListModel<T> implements Cells, Scroller {
     return nearby && this.keys.length > 0 ? Math.min(place.index, this.keys.length - 1) : undefined
   }
 
-  entry(): number | undefined {
-    if (this.keys.length === 0) return undefined
-    const { initialFocusIndex } = this.#props
-    if (initialFocusIndex !== undefined && !this.#focused) return Math.min(initialFocusIndex, this.keys.length - 1)
+  entry(direction: Direction | undefined): number | undefined {
+    const { initialFocusIndex, disableFocusGroup } = this.#props
+    if (this.#focused && !disableFocusGroup) return this.#focused.index
+    if (!this.#focused && initialFocusIndex !== undefined && this.keys.length > 0) {
+      return Math.min(initialFocusIndex, this.keys.length - 1)
+    }
+    // A rail that is entered from above or below begins with its first cell in view, wherever the focus comes from.
+    const isBeside = direction === 'left' || direction === 'right'
     const offset = this.#scrollOffset()
-    const showsHeader = offset < this.#headerSize() / 2
-    if (showsHeader && this.edges()[0]?.querySelector(`[${TARGET}]`)) return undefined
-    return offset > 0 ? Math.min(this.#lineAt(offset + this.#usualSize() / 2) * this.columns, this.keys.length - 1) : 0
+    if (!this.#horizontal || isBeside || this.keys.length === 0 || offset < this.#headerSize() / 2) return undefined
+    return offset > 0 ? this.#lineAt(offset + this.#usualSize() / 2) : 0
   }
 
   noteFocus(index: number): void {
@@ -303,13 +349,20 @@ export class ListModel<T> implements Cells, Scroller {
   scrollTo(offset: number, animated = true): void {
     if (!this.#view) return
     if (animated) scrollView(this.#view, offset)
-    else this.#view.element[this.#scrollSide()] = offset
+    else this.#scrollHere(offset)
     this.#catchUpSoon()
   }
 
+  #scrollHere(offset: number): void {
+    if (!this.#view) return
+    this.#view.element[this.#scrollSide()] = offset
+    this.#view.offset = this.#scrollOffset()
+  }
+
   onScroll(): void {
-    // Noted now: a look at the layout while rows are being removed would cut the page's own offset to what is left.
-    if (this.kept) this.kept.offset = this.#scrollOffset()
+    if (!this.#view) return
+    this.#view.offset = this.#scrollOffset()
+    if (this.kept) this.kept.offset = this.#view.offset
     this.#catchUpSoon()
   }
 
@@ -349,6 +402,9 @@ export class ListModel<T> implements Cells, Scroller {
     this.#props.onEndReached()
   }
 }
+
+/** One unit to spare: places in the window are rarely whole. */
+const roomFor = (height: number) => Math.ceil((height * (FOCUS_SCALE - 1)) / 2) + 1
 
 function uniqueKeys<T>(data: readonly T[], keyOf: ListProps<T>['keyExtractor']): string[] {
   const used = new Set<string>()

@@ -4,12 +4,20 @@ import { enter, enterElement, nearestUnit, unitsIn } from './entering'
 import { focusTarget, getCurrentTarget, settleSoon } from './focus'
 import { BLOCKED, holderOf } from './focusKeys'
 import { type Container, containersAround, type Direction, type FocusKeys, type Target } from './nodes'
+import { placeInWindow } from './position'
 
 export function moveFocus(direction: Direction, repeatGap?: number): void {
   const from = getCurrentTarget()
   const to = from && destination(from, direction)
-  if (to) focusTarget(to, { repeatGap })
-  else if (!from) settleSoon()
+  if (!from) settleSoon()
+  else if (to) focusTarget(to, { repeatGap })
+  // A wheel may have scrolled it away: then the viewer sees at least where the focus is.
+  else if (!isInWindow(from.element)) focusTarget(from)
+}
+
+function isInWindow(element: HTMLElement): boolean {
+  const { left, top, right, bottom } = placeInWindow(element)
+  return right > 0 && bottom > 0 && left < window.innerWidth && top < window.innerHeight
 }
 
 export function destination(from: Target, direction: Direction): Target | undefined {
@@ -26,7 +34,7 @@ export function destination(from: Target, direction: Direction): Target | undefi
     if (container.traps[direction]) return undefined
     const named = follow(container.next[direction], [], from, direction)
     if (named) return named === BLOCKED ? undefined : named
-    if (container.isLayer) return undefined
+    if (container.layer) return undefined
     inside = container.element
   }
   const unit = nearestUnit(unitsIn(document.body, inside), way)
@@ -46,6 +54,8 @@ function follow(
     for (const name of names) {
       if (name === BLOCKED) return BLOCKED
       const holder = holderOf(name)
+      // An element that names itself keeps the focus.
+      if (holder === from) return BLOCKED
       const target = holder && enter(holder, 'now', { from: from.element, direction })
       if (target && target !== from) return target
     }
@@ -75,13 +85,12 @@ function throughCells(list: Container, inside: HTMLElement, from: Target, direct
   const cell = cells.draw(place.index, 'now')
   const beside = cell && cell !== inside && among(cell, inside, from, direction)
   if (beside) return beside
-  for (
-    let index = cells.neighbour(place.index, direction);
-    index !== undefined;
-    index = cells.neighbour(index, direction)
-  ) {
-    const next = cells.draw(index, 'now')
-    const target = next && enterElement(next, 'now', { from: from.element, direction })
+  let at = place.index
+  for (let next = cells.neighbour(at, direction); next !== undefined; next = cells.neighbour(at, direction)) {
+    if (next === at) return from
+    at = next
+    const cell = cells.draw(at, 'now')
+    const target = cell && enterElement(cell, 'now', { from: from.element, direction })
     if (target) return target
   }
   for (const edge of cells.edges()) {

@@ -1,6 +1,8 @@
 // What the focus layer knows of an element. It stands beside the page's own tree, outside React, so that reading and
 // moving the focus redraws nothing; which container an element is in, the page itself says.
 
+import type { Rect } from './nearest'
+
 export type Direction = 'up' | 'down' | 'left' | 'right'
 
 export const DIRECTIONS = { UP: 'up', DOWN: 'down', LEFT: 'left', RIGHT: 'right' } as const
@@ -22,6 +24,8 @@ export type Target = Common & {
   disabled?: boolean
   /** An outer element that gets the same mark, such as the box around a field. */
   outline?: HTMLElement | null
+  /** Holds the focus for what is still to come. Nothing leads back to it. */
+  standsIn?: boolean
   onPress?: () => void
   onLongPress?: () => void
   onFocus?: () => void
@@ -38,8 +42,13 @@ export type Container = Common & {
   forgets?: boolean
   /** What had the focus before the container appeared, and gets it back when the container goes. */
   opener?: Memory
-  /** Lies over the page: focus leaves it only when it is led out by name, or when it closes. */
-  isLayer?: boolean
+  /** What asked for the focus behind the container meanwhile: it gets it instead. */
+  wished?: Memory
+  /**
+   * 0: a page. Above that, what lies over the pages and over older layers: focus leaves it only when it is led out by
+   * name, or when it closes.
+   */
+  layer?: number
   onFocus?: () => void
   /** Told the arrow with which the focus left, if one did it. */
   onBlur?: (direction: Direction | undefined) => void
@@ -53,14 +62,17 @@ export type Node = Target | Container
 export type Cells = {
   /** The cell that holds this element. */
   placeOf(element: Element): Place | undefined
+  /** The next cell that way; the same one where the focus stays. */
   neighbour(index: number, direction: Direction): number | undefined
   /** The cell's element. One that isn't drawn yet is drawn at once, or, where that can't be, soon. */
   draw(index: number, when: 'now' | 'soon'): HTMLElement | undefined
   /** Where the item stands now; if it is gone and `nearby` is set, what stands in its place. */
   find(place: Place, nearby: boolean): number | undefined
-  /** Where focus goes that enters the list without any memory. None: to what stands before or after the cells. */
-  entry(): number | undefined
+  /** The cell that focus enters by, coming this way or by name. None: the nearest or first of what is in view. */
+  entry(direction: Direction | undefined): number | undefined
   noteFocus(index: number): void
+  /** Scrolls to where it was: an element that takes another place in the page forgets that. */
+  putBack(): void
   /** The list's header and footer, which may hold targets of their own. */
   edges(): HTMLElement[]
 }
@@ -75,6 +87,8 @@ export type Memory = {
   around: readonly Container[]
   /** The arrow that led there. */
   direction: Direction | undefined
+  /** The place in the window that it had when it was removed. */
+  stood?: Rect
 }
 
 export type Scroller = {
@@ -104,10 +118,17 @@ export function containersAround(element: Element): Container[] {
   return found
 }
 
+/** The page or dialog that holds what these containers are around. */
+export const layerOf = (around: readonly Container[]): Container | undefined =>
+  around.find(({ layer }) => layer !== undefined)
+
 /** Marks what takes no part in focus, keys and back: a covered page, a screen in the background. */
 export const BACKGROUND = 'data-background'
 
 export const isReachable = (element: Element): boolean => element.isConnected && !element.closest(`[${BACKGROUND}]`)
+
+/** Whether the element can have the focus now. */
+export const isThere = (target: Target): boolean => nodes.get(target.element) === target && isReachable(target.element)
 
 /** Marks every element that can hold the focus, for people, tests and the search for the nearest one. */
 export const TARGET = 'data-focusable'

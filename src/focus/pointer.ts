@@ -2,7 +2,7 @@
 // whole page, so elements pay nothing for it.
 import { answer, focusTarget, getCurrentTarget } from './focus'
 import { runWaiting } from './frame'
-import { isReachable, nodeOf, TARGET, type Target } from './nodes'
+import { isReachable, nodeOf, type Target } from './nodes'
 
 const LONG_PRESS_MS = 500
 const MOVED_PX = 10
@@ -15,7 +15,7 @@ export const setFocusOnMouseOver = (follows: boolean): void => {
 }
 
 function targetAt(event: Event): Target | undefined {
-  const element = event.target instanceof Element ? event.target.closest(`[${TARGET}]`) : null
+  const element = event.target instanceof Element ? event.target.closest('.pressable') : null
   const node = element && nodeOf(element)
   return node?.kind === 'target' && isReachable(node.element) ? node : undefined
 }

@@ -2,6 +2,7 @@
 // they are drawn: a television pays for every layer between a screen and its elements.
 import type { CSSProperties, HTMLAttributes, ReactNode, Ref } from 'react'
 import { useLayoutEffect, useRef } from 'react'
+import { s } from '../app/sizes'
 import { observeLayout } from './layoutEvents'
 import './primitives.css'
 import { type Style, type StyleRecord, toCss } from './style'
@@ -170,13 +171,13 @@ export function TextInput(props: TextInputProps) {
 
 export type ActivityIndicatorProps = {
   color?: string
-  size?: 'small' | 'large' | number
+  /** In layout units. Without one it is as large as suits a whole screen. */
+  size?: number
   testID?: string
   style?: Style
 }
 
-export function ActivityIndicator({ color = '#999999', size = 'small', testID, style }: ActivityIndicatorProps) {
-  const width = size === 'small' ? 20 : size === 'large' ? 36 : size
+export function ActivityIndicator({ color = '#999999', size = s(36), testID, style }: ActivityIndicatorProps) {
   return (
     <div
       className="view"
@@ -184,7 +185,7 @@ export function ActivityIndicator({ color = '#999999', size = 'small', testID, s
       role="progressbar"
       style={{ alignItems: 'center', justifyContent: 'center', ...toCss(style) }}
     >
-      <svg className="activity-indicator" width={width} height={width} viewBox="0 0 32 32" aria-hidden="true">
+      <svg className="activity-indicator" width={size} height={size} viewBox="0 0 32 32" aria-hidden="true">
         <circle cx="16" cy="16" r="14" fill="none" stroke={color} strokeWidth="4" opacity="0.2" />
         <path d="M16 2a14 14 0 0 1 14 14" fill="none" stroke={color} strokeWidth="4" strokeLinecap="round" />
       </svg>

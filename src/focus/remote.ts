@@ -3,7 +3,7 @@
 import { useEffect, useRef } from 'react'
 import { useCovered } from '../app/covered'
 import { type KeyPress, onKey } from '../host/keys'
-import { answer, getCurrentTarget } from './focus'
+import { answer, getCurrentTarget, overrule } from './focus'
 import { runWaiting } from './frame'
 import { moveFocus } from './moves'
 import type { Direction, Target } from './nodes'
@@ -24,14 +24,16 @@ function onKeyPress(key: KeyPress): void {
     const gap = phase === 'repeat' ? Math.min(200, now - lastMove) : undefined
     lastMove = now
     answer(() => moveFocus(name, gap), name)
-  } else if (name === 'select' && phase !== 'repeat') answer(() => press(phase))
+  } else if (name === 'select' && phase !== 'repeat') answer(() => press(phase, key.event !== undefined))
+  else if (phase === 'down') overrule()
   // Who asked first is told first; handlers that a press adds don't hear of it.
   if (phase !== 'repeat' && areKeyEventsEnabled) {
     for (const listener of [...listeners]) listener({ eventType: name, eventKeyAction: phase })
   }
 }
 
-function press(phase: 'down' | 'longPress' | 'up'): void {
+// A key that was let go unseen, in another window, has pressed nothing.
+function press(phase: 'down' | 'longPress' | 'up', isSeen: boolean): void {
   if (phase === 'down') {
     const target = getCurrentTarget()
     pressed = target && { target, isDone: false }
@@ -39,7 +41,7 @@ function press(phase: 'down' | 'longPress' | 'up'): void {
   }
   const { target, isDone = true } = pressed ?? {}
   if (phase === 'up') pressed = undefined
-  if (!target || isDone || target !== getCurrentTarget() || target.disabled) return
+  if (!target || isDone || (phase === 'up' && !isSeen) || target !== getCurrentTarget() || target.disabled) return
   if (phase === 'up') target.onPress?.()
   else if (target.onLongPress && pressed) {
     pressed.isDone = true

@@ -2,6 +2,7 @@
 import { memo, useEffect, useState } from 'react'
 import { getRealWidth, s } from '../app/sizes'
 import { HeroButton } from '../components/buttons/HeroButton'
+import { GradientOverlay } from '../components/gradients/GradientOverlay'
 import type { ListedItem } from '../content/catalogue/contentLists'
 import { FocusGroup } from '../focus/FocusGroup'
 import type { FocusKeys } from '../focus/nodes'
@@ -17,6 +18,10 @@ import { getHeroData } from './heroData'
 export type HeroSelectorProps = {
   element: ElementEntry
   height: number
+  /** How far the rails reach up into it. */
+  coveredHeight?: number
+  /** Takes the focus for itself once this is true. */
+  hasPreferredFocus?: boolean
   nextFocusUp?: FocusKeys
   nextFocusDown?: FocusKeys
   onFocus?: () => void
@@ -25,7 +30,8 @@ export type HeroSelectorProps = {
 /** Below the button. */
 const BOTTOM_SPACE = 60
 
-export const HeroSelector = memo(function HeroSelector({ element, height, onFocus, ...next }: HeroSelectorProps) {
+export const HeroSelector = memo(function HeroSelector(props: HeroSelectorProps) {
+  const { element, height, coveredHeight = 0, hasPreferredFocus = true, onFocus, ...next } = props
   const styling = elementOf(element)?.styling
   const [item, setItem] = useState<ListedItem>()
   useEffect(() => {
@@ -41,13 +47,17 @@ export const HeroSelector = memo(function HeroSelector({ element, height, onFocu
   return (
     <View testID="hero" style={{ width: '100%', height, justifyContent: 'flex-end', paddingLeft: left }}>
       {item && <HeroBackdrop item={item} width={getRealWidth()} height={height} gradient="hero-slider" />}
-      <View style={{ width: s(400) }}>{item && <HeroTexts item={item} texts={styling.texts} />}</View>
+      {/* Under other heroes the page draws it. */}
+      {element?.singles && <GradientOverlay type="content-section" style={{ top: height, height }} />}
+      <View style={{ maxWidth: s(416), paddingRight: s(16) }}>
+        {item && <HeroTexts item={item} texts={styling.texts} />}
+      </View>
       <FocusGroup
         focusKey="carousel-hero"
         nextFocusLeft="side-menu"
         {...next}
         onFocus={onFocus}
-        style={{ flexDirection: 'row', marginTop: s(16), marginBottom: s(BOTTOM_SPACE) }}
+        style={{ flexDirection: 'row', marginTop: s(16), marginBottom: s(BOTTOM_SPACE) + coveredHeight }}
       >
         <HeroButton
           testID="hero"
@@ -56,7 +66,7 @@ export const HeroSelector = memo(function HeroSelector({ element, height, onFocu
           text="watch_now"
           styling={styling}
           focusOptions={{ focusKey: 'btn-main' }}
-          hasPreferredFocus
+          hasPreferredFocus={hasPreferredFocus}
           onPress={() => item && pressItem(item, styling, undefined)}
         />
       </FocusGroup>

@@ -1,5 +1,5 @@
 // Holds every open page. The start flow begins at the language.
-import { useEffect, useLayoutEffect } from 'react'
+import { useEffect, useLayoutEffect, useState } from 'react'
 import { Event } from '../app/event'
 import { Navigation, startNavigation, useRouteTree } from '../app/navigation'
 import { NAVIGATOR_TYPE } from '../app/navigatorTypes'
@@ -16,13 +16,19 @@ import { Stack } from './Stack'
 import { SystemNavBarBackdrop } from './SystemNavBarBackdrop'
 
 export function NavigationRoot() {
-  const tree = useRouteTree()
+  // A new root, as after a resize, must not build the pages of the one before it.
+  const [isStarted, setStarted] = useState(false)
+  const openPages = useRouteTree()
+  const tree = isStarted ? openPages : undefined
   const navigatorType = useNavigationStore(state => state.navigatorType)
   const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
 
   // The plain menu that stands in for all navigators takes a left menu's room.
   useLayoutEffect(() => applyMenuDimensions(NAVIGATOR_TYPE.LEFT), [layoutEpoch])
-  useLayoutEffect(() => startNavigation(ScreenNames.Language), [])
+  useLayoutEffect(() => {
+    setStarted(true)
+    return startNavigation(ScreenNames.Language)
+  }, [])
   useEffect(() => appStore.setState({ isNavigationReady: true }), [])
 
   useEffect(() => addBackHandler(leavePage, 'shell').remove, [])

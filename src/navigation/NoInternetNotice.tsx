@@ -12,7 +12,7 @@ export function NoInternetNotice() {
       <PlainText size="text-2xl" bold>
         Reconnecting...
       </PlainText>
-      <ActivityIndicator size={50} color="#ffffff" />
+      <ActivityIndicator color="#ffffff" />
     </View>
   )
 }

@@ -1,12 +1,13 @@
 // Draws the pages of a stack over each other. What is covered stays as it was, hidden and silent, and gets its focus
 // back when it shows again.
-import { memo, Suspense, useLayoutEffect, useRef } from 'react'
+import { memo, Suspense, useLayoutEffect, useMemo, useRef } from 'react'
 import { CoveredContext, RouteContext, useCovered } from '../app/covered'
 import type { Route, RouteState } from '../app/routeTree'
 import { screenOf } from '../app/screenRegistry'
 import { useContainer } from '../focus/containers'
-import { returnFocus } from '../focus/focus'
+import { returnFocus, settleSoon } from '../focus/focus'
 import { View } from '../focus/primitives'
+import { LoadingPage } from './LoadingPage'
 import './stack.css'
 
 export function Stack({ state }: { state: RouteState }) {
@@ -22,21 +23,27 @@ export function Stack({ state }: { state: RouteState }) {
 const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: boolean }) {
   const isCovered = useCovered() || !isOnTop
   const element = useRef<HTMLDivElement>(null)
-  const container = useContainer(element, {})
+  const container = useContainer(element, {}, { layer: 0 })
   const wasCovered = useRef(false)
   useLayoutEffect(() => {
-    if (isOnTop && wasCovered.current) returnFocus(container)
+    if (!isOnTop) settleSoon()
+    else if (wasCovered.current) returnFocus(container)
     wasCovered.current = !isOnTop
   }, [isOnTop, container])
 
-  const Screen = screenOf(route.name)
+  // Drawn again only for a change of its route, not for being covered or shown. The menu's route changes with each page
+  // inside it, which must not reach the covered ones.
+  const page = useMemo(() => {
+    const Screen = screenOf(route.name)
+    return (
+      <RouteContext value={route.state ? undefined : route}>
+        <Suspense fallback={<LoadingPage />}>{Screen && <Screen route={route} />}</Suspense>
+      </RouteContext>
+    )
+  }, [route])
   return (
     <View ref={element} className="scene" dataSet={{ background: isOnTop ? undefined : 'covered', route: route.name }}>
-      <CoveredContext value={isCovered}>
-        <RouteContext value={route}>
-          <Suspense fallback={null}>{Screen && <Screen route={route} />}</Suspense>
-        </RouteContext>
-      </CoveredContext>
+      <CoveredContext value={isCovered}>{page}</CoveredContext>
     </View>
   )
 })

@@ -1,20 +1,14 @@
 // The players that aren't built yet. Until then they name what they would play.
-import { getContentAdapter, hasContentAdapter } from '../app/contentAdapters'
 import type { Route } from '../app/routeTree'
 import { s } from '../app/sizes'
-import { useContentStore } from '../app/stores/contentStore'
 import { PlainText } from '../components/PlainText'
 import { View } from '../focus/primitives'
+import { useChosenTitle } from './chosenTitle'
 
 type Props = { route: Route; type: string }
 
 function Player({ route, type }: Props) {
-  const title = useContentStore(() => {
-    if (!hasContentAdapter(type)) return ''
-    const adapter = getContentAdapter(type)
-    const { item } = adapter.getNavState()
-    return item ? adapter.getTitle(item) : ''
-  })
+  const title = useChosenTitle(type)
   return (
     <View
       testID={`route_${route.name}`}

@@ -1,8 +1,8 @@
 // The viewer's own playlists. Where the operator doesn't allow them, or nothing is left to play, these lead Home.
-import { useEffect } from 'react'
+import { useCallback } from 'react'
+import { useFocusEffect } from '../app/covered'
 import { Navigation } from '../app/navigation'
 import type { Route } from '../app/routeTree'
-import { ScreenNames } from '../app/screenNames'
 import { useAppStore } from '../app/stores/appStore'
 import { useContentStore } from '../app/stores/contentStore'
 import { ScreenWrapper } from '../components/ScreenWrapper'
@@ -13,15 +13,18 @@ import { PlayerScreen } from './PlayerScreen'
 
 type Props = { route: Route }
 
+// Only from the front: a covered page leads nowhere.
 function useHomeInstead(isNeeded: boolean): void {
-  useEffect(() => {
-    if (isNeeded) Navigation.replace(ScreenNames.Home)
-  }, [isNeeded])
+  useFocusEffect(
+    useCallback(() => {
+      if (isNeeded) Navigation.goHome()
+    }, [isNeeded]),
+  )
 }
 
 function usePlaylistsEnabledGuard(): boolean {
   const settings = useAppStore(({ application }) => application.settings)
-  const isEnabled = settings?.allow_playlists === true
+  const isEnabled = Boolean(settings?.allow_playlists)
   useHomeInstead(settings !== undefined && !isEnabled)
   return isEnabled
 }

@@ -7,9 +7,11 @@ import { useContentStore } from '../app/stores/contentStore'
 import { useFocusableLoaderDismiss } from '../components/FocusableLoader'
 import { createVisibilityFilter } from '../content/visibleItems'
 import { VerticalList } from '../focus/VerticalList'
+import { useTopClearanceOwnedAbove } from '../hero/heroCollapse'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
 import { useCurrentScreenName } from '../screen/currentScreen'
 import { useNavigationClearance } from '../screen/navigationClearance'
+import { useFirstFocus } from './firstFocus'
 import { Rail } from './Rail'
 import { MULTIRAIL_TYPES } from './railElements'
 import { rowFocusOptions } from './rowFocus'
@@ -31,14 +33,24 @@ export type MultirailProps = {
 const PARK_OFFSET = 120
 
 export function Multirail(props: MultirailProps) {
-  const { styling, railType, componentType, refreshNonce, hasPreferredFocus, ListHeaderComponent, onFocus } = props
+  const {
+    styling,
+    railType,
+    componentType,
+    refreshNonce,
+    hasPreferredFocus = false,
+    ListHeaderComponent,
+    onFocus,
+  } = props
   const categories = useCategories(useCurrentScreenName(), refreshNonce)
-  const { top } = useNavigationClearance()
+  const clearance = useNavigationClearance()
+  const top = useTopClearanceOwnedAbove() ? 0 : clearance.top
   const dismissLoader = useFocusableLoaderDismiss()
   useEffect(() => {
     if (categories.length === 0) dismissLoader()
   }, [categories, dismissLoader])
 
+  const firstFocus = useFirstFocus(hasPreferredFocus)
   const hasHero = Boolean(ListHeaderComponent)
   return (
     <VerticalList
@@ -58,7 +70,7 @@ export function Multirail(props: MultirailProps) {
           componentType={componentType}
           isLast={isLast}
           {...rowFocusOptions(index, isLast, hasHero)}
-          initialFocusToken={hasPreferredFocus && index === 0}
+          initialFocusToken={index === 0 ? firstFocus : undefined}
           onFocus={onFocus}
         />
       )}

@@ -1,5 +1,5 @@
-import { isTV } from '../app/platform'
 import { PageHero } from '../hero/PageHero'
+import { useHasHero } from '../hero/useHasHero'
 import { type ElementEntries, elementsOf } from '../screen/elements'
 import { Multirail } from './Multirail'
 import { isMultirailKey, resolveComponentType } from './railElements'
@@ -9,12 +9,13 @@ type Props = { hero: ElementEntries; content: ElementEntries; refreshNonce?: num
 
 /** A page whose rails are the categories of a type, below its hero. */
 export function MultirailLayout({ hero, content, refreshNonce }: Props) {
+  const hasHero = useHasHero(hero)
   const element = elementsOf(content).find(({ kind }) => isMultirailKey(kind))
   if (!element) return null
   const { kind, styling } = element
-  const hasHero = isTV() && hero.some(Boolean)
   return (
     <Multirail
+      key={hasHero ? 'under a hero' : 'alone'}
       styling={styling}
       railType={kind}
       componentType={resolveComponentType(kind)}

@@ -31,7 +31,7 @@ export type RailProps = {
   /** The page decides when the rail loads its pictures. */
   nestedList?: boolean
   isLast?: boolean
-  initialFocusToken?: boolean | FocusToken
+  initialFocusToken?: FocusToken
   railFocusKey?: string
   railNextFocusUp?: FocusKeys
   railNextFocusDown?: FocusKeys
@@ -44,6 +44,8 @@ export type RailProps = {
 }
 
 const TILE_GAP = 12
+/** Behind the last tile. */
+const END_GAP = 40
 
 export const Rail = memo(function Rail(props: RailProps) {
   const { styling, railType, railIndex, railData, componentType, categoryName, nestedList, isLast, ...focus } = props
@@ -94,7 +96,7 @@ export const Rail = memo(function Rail(props: RailProps) {
           itemHeight={tile.sizing.contentHeight}
           itemSeperatorSize={s(TILE_GAP)}
           viewportOffset={listPaddingLeft}
-          contentContainerStyle={{ paddingLeft: listPaddingLeft, paddingRight: listPaddingLeft }}
+          contentContainerStyle={{ paddingLeft: listPaddingLeft, paddingRight: s(END_GAP) }}
           extraData={tile}
           onFocus={() => onWrapperFocus?.(railIndex)}
           renderItem={({ item, index }) => (

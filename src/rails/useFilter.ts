@@ -19,7 +19,10 @@ export function useFilter(elements: ElementEntries, _contentId = '', refreshNonc
     Promise.all(elements.map(withItems)).then(entries => {
       if (!isCurrent) return
       const kept = entries.flatMap((entry, at) => (entry ? unchanged(filled.current, elements[at], entry) : []))
-      setFiltered({ filteredElements: kept, hasResolved: true })
+      setFiltered(before => {
+        const isSame = before.hasResolved && hasSameItems(before.filteredElements, kept)
+        return isSame ? before : { filteredElements: kept, hasResolved: true }
+      })
     })
     return () => {
       isCurrent = false
@@ -53,10 +56,10 @@ function unchanged(
   entry: ScreenElementEntry,
 ): ScreenElementEntry {
   const before = filled.get(source)
-  const last = elementOf(before)?.styling.data
-  const now = elementOf(entry)?.styling.data
-  const isSame = last?.length === now?.length && last?.every((item, at) => item === now?.[at])
-  if (before && isSame) return before
+  if (before && hasSameItems(elementOf(before)?.styling.data, elementOf(entry)?.styling.data)) return before
   filled.set(source, entry)
   return entry
 }
+
+const hasSameItems = (before: readonly unknown[] = [], now: readonly unknown[] = []) =>
+  before.length === now.length && before.every((item, at) => item === now[at])

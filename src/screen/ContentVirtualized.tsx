@@ -5,19 +5,20 @@ import { getRealHeight, getRealWidth, s } from '../app/sizes'
 import { useAuthStore } from '../app/stores/authStore'
 import { contentStore } from '../app/stores/contentStore'
 import { navigationStore } from '../app/stores/navigationStore'
-import { useFocusableLoaderDismiss } from '../components/FocusableLoader'
-import type { FocusToken } from '../components/Pressable'
+import { isFocusableLoaderActive, useFocusableLoaderDismiss } from '../components/FocusableLoader'
 import { View } from '../focus/primitives'
 import { VerticalList } from '../focus/VerticalList'
 import { PageHero } from '../hero/PageHero'
+import { useHasHero } from '../hero/useHasHero'
+import { useFirstFocus } from '../rails/firstFocus'
 import { LinkPreview } from '../rails/LinkPreview'
 import { getLinkRailParkOffset, getLinkRailTopAnchor, isLinkedToHero } from '../rails/linkRails'
 import { RailHydrationProvider } from '../rails/RailHydrationStore'
 import { rowKey } from '../rails/rowFocus'
 import { useFilter } from '../rails/useFilter'
+import { useContentTop } from './contentTop'
 import { useResolvedScreenName } from './currentScreen'
 import { type ElementEntries, type ElementStyling, elementsOf } from './elements'
-import { useNavigationClearance } from './navigationClearance'
 import { RailRow } from './tvRailList/RailRow'
 import { rowsOf } from './tvRailList/rows'
 import { useRailFocus } from './tvRailList/useRailFocus'
@@ -46,7 +47,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
     [filteredElements, screenType, userId, lastAiMessage, railLimitPct],
   )
 
-  const hasHero = hero.some(Boolean)
+  const hasHero = useHasHero(hero)
   const hasLinkRails = useMemo(() => elementsOf(elements).some(({ styling }) => isLinkedToHero(styling)), [elements])
   const { previewItem, hydration, onScroll, onHeroFocus, onItemFocus, onRowFocus } = useRailFocus(rows, hasHero)
 
@@ -56,15 +57,11 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
     if (isEmpty) dismissLoader()
   }, [isEmpty, dismissLoader])
 
-  // Without a hero the first tile takes the focus, once.
-  const [firstFocus] = useState<FocusToken>(() => ({
-    value: true,
-    consume() {
-      this.value = false
-    },
-  }))
-  const { top } = useNavigationClearance()
-  const topPadding = hasHero ? 0 : hasLinkRails ? getLinkRailTopAnchor() : top
+  // The hero takes the focus, or the first tile, unless the viewer has gone to the menu meanwhile.
+  const firstFocus = useFirstFocus()
+  const takesFocus = rows.length > 0 && isFocusableLoaderActive()
+  const contentTop = useContentTop()
+  const topPadding = hasHero ? 0 : hasLinkRails ? getLinkRailTopAnchor() : contentTop
   const parkOffset = (styling: ElementStyling) => {
     if (!hasLinkRails) return undefined
     if (isLinkedToHero(styling)) return getLinkRailParkOffset(styling)
@@ -74,10 +71,12 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   return (
     <View testID="content_virtualized_vertical_list_view_container" style={{ width: '100%', height: '100%' }}>
       {hasLinkRails && <LinkPreview previewItem={previewItem} testID="content_virtualized_compact_band" />}
-      {rows.length > 0 && (
+      {/* The hero is there before the rails are. */}
+      {!isEmpty && (hasHero || rows.length > 0) && (
         <RailHydrationProvider value={hydration}>
           <View style={{ width: getRealWidth(), height: getRealHeight(), zIndex: 2 }}>
             <VerticalList
+              key={hasHero ? 'under a hero' : 'alone'}
               data={rows}
               keyExtractor={row => row.id}
               viewportOffset={hasLinkRails ? undefined : s(PARK_OFFSET)}
@@ -85,7 +84,13 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
               onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y)}
               ListHeaderComponent={
                 hasHero && (
-                  <PageHero hero={hero} nextFocusUp="top-menu" nextFocusDown={rowKey(0)} onFocus={onHeroFocus} />
+                  <PageHero
+                    hero={hero}
+                    hasPreferredFocus={takesFocus}
+                    nextFocusUp="top-menu"
+                    nextFocusDown={rowKey(0)}
+                    onFocus={onHeroFocus}
+                  />
                 )
               }
               renderItem={({ item, index, isLast }) => (
@@ -95,7 +100,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
                   isLast={isLast}
                   hasHero={hasHero}
                   contentId={contentId}
-                  firstFocus={!hasHero && index === 0 ? firstFocus : undefined}
+                  firstFocus={takesFocus && !hasHero && index === 0 ? firstFocus : undefined}
                   parkOffset={parkOffset(item.styling)}
                   onFocus={onItemFocus}
                   onWrapperFocus={onRowFocus}

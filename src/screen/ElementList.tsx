@@ -1,5 +1,5 @@
 // A column of page elements: the content list of a screen, with the items of its rails.
-import { memo, useEffect, useMemo, useRef } from 'react'
+import { memo, useEffect, useMemo } from 'react'
 import { useStickyPerfFlags } from '../app/performanceFlags'
 import { isTV, isWeb } from '../app/platform'
 import { ScreenNames } from '../app/screenNames'
@@ -9,6 +9,7 @@ import { useFocusableLoaderDismiss } from '../components/FocusableLoader'
 import { RedirectBanner } from '../components/RedirectBanner'
 import { shallowEqual } from '../focus/ItemSizeEvaluator'
 import { View } from '../focus/primitives'
+import { useFirstFocus } from '../rails/firstFocus'
 import { useFilter } from '../rails/useFilter'
 import { useCurrentScreenName } from './currentScreen'
 import { ElementRow, type RailFocusOptions, type RowsOfList } from './ElementRow'
@@ -84,12 +85,10 @@ function List(props: Props) {
     props.onHasContentChange?.(false)
   }, [showsNothing])
 
-  const mayTakeFocus = useRef(hasPreferredFocus)
+  const firstFocus = useFirstFocus(hasPreferredFocus)
   useEffect(() => {
     if (rows.length === 0) return
-    const timer = setTimeout(() => {
-      mayTakeFocus.current = false
-    }, FIRST_FOCUS_MS)
+    const timer = setTimeout(firstFocus.consume, FIRST_FOCUS_MS)
     return () => clearTimeout(timer)
   }, [rows])
 
@@ -105,11 +104,20 @@ function List(props: Props) {
       isLinkToHeaderType,
       reportRailFocusToMenu,
       railFocusOptionsById,
-      mayTakeFocus,
+      firstFocus,
       onFocus,
       onDataChange,
     }),
-    [contentId, refreshNonce, availableWidth, nextFocusLeft, reportRailFocusToMenu, railFocusOptionsById],
+    [
+      contentId,
+      refreshNonce,
+      availableWidth,
+      nextFocusLeft,
+      isLinkToHeaderType,
+      reportRailFocusToMenu,
+      railFocusOptionsById,
+      onFocus,
+    ],
   )
   const isOnPhone = useDeviceStore(({ deviceOs }) => isWeb() && (deviceOs === 'Android' || deviceOs === 'iOS'))
 

@@ -1,7 +1,8 @@
-import { memo, type RefObject, useMemo } from 'react'
+import { memo, useMemo } from 'react'
 import { scrollTracker } from '../app/scrollTracker'
 import { useAuthStore } from '../app/stores/authStore'
 import { contentStore } from '../app/stores/contentStore'
+import type { FocusToken } from '../components/Pressable'
 import type { FocusKeys } from '../focus/nodes'
 import { useHeroCollapse } from '../hero/heroCollapse'
 import { useResolvedScreenName } from './currentScreen'
@@ -12,8 +13,7 @@ import type { ElementProps, ElementStyling } from './elements'
 export type RowsOfList = Pick<ElementProps, 'contentId' | 'availableWidth' | 'nextFocusLeft' | 'isLinkToHeaderType'> & {
   refreshNonce: number
   reportRailFocusToMenu: boolean
-  /** Whether the first row may still take the focus for itself. */
-  mayTakeFocus: RefObject<boolean>
+  firstFocus: FocusToken
   railFocusOptionsById?: RailFocusOptions
   onFocus: ElementProps['onFocus']
   onDataChange: (rowKey: string, hasContent: boolean) => void
@@ -56,7 +56,7 @@ export const ElementRow = memo(function ElementRow({ rowKey, kind, styling, inde
   if (!resolved) return null
 
   const { component: Component, extraProps, railType, isMultirail } = resolved
-  const hasPreferredFocus = index === 0 && list.mayTakeFocus.current
+  const hasPreferredFocus = index === 0 && list.firstFocus.value
   if (isMultirail) {
     const common = { styling, contentId, refreshNonce, hasPreferredFocus, isLinkToHeaderType }
     return <Component {...common} onFocus={list.onFocus} {...extraProps} />
@@ -70,7 +70,7 @@ export const ElementRow = memo(function ElementRow({ rowKey, kind, styling, inde
     isLast,
     isLinkToHeaderType,
     hasPreferredFocus,
-    initialFocusToken: hasPreferredFocus,
+    initialFocusToken: index === 0 ? list.firstFocus : undefined,
     availableWidth,
     nextFocusLeft,
     railFocusKey: focus?.focusKey,

@@ -1,5 +1,5 @@
 // A hero with rails below it. On a television the list of rails carries the hero; elsewhere the page scrolls as a whole.
-import { useEffect, useState } from 'react'
+import { useCallback, useEffect, useState } from 'react'
 import { isPhone, isTablet, isTV } from '../app/platform'
 import { isPortraitLayout, s } from '../app/sizes'
 import { useOrientation, useRealDimensions } from '../app/windowDimensions'
@@ -48,6 +48,8 @@ function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
     policyHeight: getHeroHeight({ layout: 'rails', navInsetTop: top, isTabletPortrait }),
     isPortraitLike: isPhone() || isTabletPortrait,
   })
+  const [isCovered, setCovered] = useState(true)
+  const uncover = useCallback((hasContent: boolean) => hasContent && setCovered(false), [])
   const logoScrolls = heroIsSingleType && 'logowide' in (header[0] ?? {})
   return (
     <View testID="page_home_view_not_loaded_container" style={{ width: '100%', height: '100%' }}>
@@ -70,7 +72,10 @@ function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
         <ScrollTarget scrollTarget={0}>
           <View testID="page_home_view_hero_container" style={{ height: bandHeight, alignItems: 'center', zIndex: 4 }}>
             {hero.map(
-              (element, index) => element && <HeroSelector key={index} element={element} height={bandHeight} />,
+              (element, index) =>
+                element && (
+                  <HeroSelector key={index} element={element} height={bandHeight} coveredHeight={-contentPullUp} />
+                ),
             )}
           </View>
         </ScrollTarget>
@@ -83,17 +88,18 @@ function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
             contentId={params.contentId}
             hasPreferredFocus={false}
             refreshNonce={refreshNonce}
+            onHasContentChange={uncover}
           />
         </View>
       </ScrollingPage>
-      <LoadingCover />
+      {isCovered && <LoadingCover />}
     </View>
   )
 }
 
 const COVER_MS = 1000
 
-/** Hides the page while its pictures come in. */
+/** Hides the page until its rails are there, but not for long. */
 function LoadingCover() {
   const [isShown, setShown] = useState(true)
   const { width, height } = useRealDimensions()
@@ -114,7 +120,7 @@ function LoadingCover() {
         backgroundColor: '#000000',
       }}
     >
-      <ActivityIndicator size={s(36)} color="#ffffff" />
+      <ActivityIndicator color="#ffffff" />
     </View>
   )
 }

@@ -1,9 +1,9 @@
 // A screen without a hero: its header and its elements below the menus.
 import { getClientColors } from '../app/clientColors'
-import { isPhone, isTV } from '../app/platform'
-import { s } from '../app/sizes'
+import { isTV } from '../app/platform'
 import { View } from '../focus/primitives'
 import { TopClearanceOwnedAboveProvider } from '../hero/heroCollapse'
+import { useContentTop } from './contentTop'
 import { Screen } from './ElementList'
 import { elementsOf } from './elements'
 import { HeaderElements } from './laterElements'
@@ -13,18 +13,13 @@ import { ScrollingPage } from './ScrollingPage'
 
 export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps) {
   const { header, content = [] } = screen
-  const { top, left } = useNavigationClearance()
+  const { top } = useNavigationClearance()
+  const contentTop = useContentTop()
   const hasLinkBand = isTV() && hasLinkToHeaderRail(content)
   const page = (
     <>
       {hasLinkBand && <View testID="page_navigator_backdrop" style={{ height: top, backgroundColor: bandColor() }} />}
-      <View
-        style={{
-          flexGrow: 1,
-          paddingLeft: isPhone() ? left : 0,
-          marginTop: hasLinkBand ? 0 : Math.max(top, topEdge()),
-        }}
-      >
+      <View style={{ flexGrow: 1, marginTop: hasLinkBand ? 0 : contentTop }}>
         <HeaderElements elements={header} />
         <TopClearanceOwnedAboveProvider value>
           <Screen
@@ -51,9 +46,6 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
     </ScrollingPage>
   )
 }
-
-/** Televisions may cut off the outermost lines of the picture. */
-const topEdge = () => (isTV() ? s(27) : 0)
 
 function bandColor(): string {
   const { inlineHero, hero } = getClientColors()

@@ -1,6 +1,5 @@
 // Draws a screen of the descriptor in the layout that its elements ask for.
 import type { ComponentType, ReactNode } from 'react'
-import { isPhone } from '../app/platform'
 import type { Route } from '../app/routeTree'
 import { ScreenNames } from '../app/screenNames'
 import { useProfileStore } from '../app/stores/profileStore'
@@ -15,7 +14,6 @@ import { HeroRailsLayout } from './HeroRailsLayout'
 import { DetailSelector, HeaderElements, Reload, UdpLoginRequest } from './laterElements'
 import { deriveLayoutType, type LayoutProps, type LayoutType } from './layoutChoice'
 import { NoScreenFallback } from './NoScreenFallback'
-import { useNavigationClearance } from './navigationClearance'
 import { PlainLayout } from './PlainLayout'
 import { usePageReport } from './usePageReport'
 import { useScreenBack } from './useScreenBack'
@@ -84,12 +82,10 @@ function MultirailPage({ screen, refreshNonce }: LayoutProps) {
 
 function CollapsibleHeroPage({ screen, params, refreshNonce }: LayoutProps) {
   const { header = [], hero = [], content = [] } = screen
-  const { left } = useNavigationClearance()
   return (
     <LoadedPage>
       <CollapsibleHeroLayout
         hero={hero.filter(Boolean)}
-        paddingLeft={isPhone() ? left : 0}
         contentLeadsWithMenu={[...header, ...content].some(entry => entry && 'menus' in entry)}
       >
         <HeaderElements elements={header} />

@@ -1,4 +1,5 @@
 // The elements of a screen: each entry of its lists names one by its first key, and carries the element's record.
+import type { FocusToken } from '../components/Pressable'
 import type { FocusKeys } from '../focus/nodes'
 import type { ScreenElementEntry } from '../schemas/descriptor'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
@@ -43,7 +44,7 @@ export type ElementProps = {
   isLinkToHeaderType: boolean
   hasPreferredFocus: boolean
   /** The same, for the first cell of a list, which is drawn later than the list. */
-  initialFocusToken: boolean
+  initialFocusToken?: FocusToken
   availableWidth?: number
   nextFocusLeft: string
   railFocusKey?: string

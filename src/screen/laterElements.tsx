@@ -1,7 +1,9 @@
 // Parts of screens that aren't built yet: they draw nothing. Whoever builds one takes it out of here.
 import { type ComponentType, useEffect } from 'react'
 import { detailRegistry } from '../app/registries'
+import { ScreenNames } from '../app/screenNames'
 import { useFocusableLoaderDismiss } from '../components/FocusableLoader'
+import { RoutePage } from '../navigation/RoutePage'
 import type { ScreenDescriptor } from '../schemas/descriptor'
 
 // biome-ignore lint/suspicious/noExplicitAny: each has props of its own
@@ -17,9 +19,11 @@ export const GridList_Rails = notBuilt()
 export const EpgFilterRail = notBuilt()
 export const MoreRibbon = notBuilt()
 
-export const TVGuide_Compact = notBuilt()
-export const TVGuide_Horizontal = notBuilt()
-export const TVGuide_Vertical = notBuilt()
+/** Fills its page, which would look broken without it. */
+const notBuiltGuide = () => () => <RoutePage name={ScreenNames.TV_Guide} />
+export const TVGuide_Compact = notBuiltGuide()
+export const TVGuide_Horizontal = notBuiltGuide()
+export const TVGuide_Vertical = notBuiltGuide()
 
 export const PromotionsAds = notBuilt()
 export const PromotionsCastoolaAds = notBuilt()

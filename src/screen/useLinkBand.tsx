@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react'
 import { isWebTV } from '../app/platform'
 import { LinkPreview } from '../rails/LinkPreview'
 import { isLinkedToHero } from '../rails/linkRails'
@@ -16,14 +16,17 @@ export function useLinkBand(isOn: boolean): { band: ReactNode; onFocus: ElementP
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])
 
-  const [onFocus] = useState(() => (item: unknown, styling: ElementStyling) => {
-    if (!isOn) return
-    clearTimeout(timer.current)
-    timer.current = setTimeout(() => {
-      setRibbon(!isLinkedToHero(styling))
-      showPreview(item, styling)
-    }, SETTLE_MS)
-  })
+  const onFocus = useCallback(
+    (item: unknown, styling: ElementStyling) => {
+      if (!isOn) return
+      clearTimeout(timer.current)
+      timer.current = setTimeout(() => {
+        setRibbon(!isLinkedToHero(styling))
+        showPreview(item, styling)
+      }, SETTLE_MS)
+    },
+    [isOn, showPreview],
+  )
   const band = isOn && (
     <>
       <LinkPreview previewItem={previewItem} testID="content_compact_band" />

@@ -43,7 +43,7 @@ function isSameColor(one: string, other: string): boolean {
   return a && b ? `${a.channels},${a.alpha}` === `${b.channels},${b.alpha}` : plain(one) === plain(other)
 }
 
-const isVisible = (color: string) => plain(color) !== 'transparent' && parseColor(color)?.alpha !== 0
+export const isVisible = (color: string) => plain(color) !== 'transparent' && parseColor(color)?.alpha !== 0
 
 /** The colour of a progress fill on a button, chosen so that it stands out from the button's background. */
 export function resolveProgressFillColor(fill?: string, background?: string, alternate?: string, text?: string) {

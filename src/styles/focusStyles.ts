@@ -39,13 +39,15 @@ const BLOCKS = new Map<string, keyof ThemeFocus>([
 
 const AT_REST: FocusState = { borderWidth: 0, backgroundColor: 'transparent' }
 
-const DEFAULT_STYLE: ThemeFocusStyle = {
+const DEFAULT_BLOCK: Block = {
   element: '',
   type: 'background',
   focus: { duration: 150, borderColor: '#000000', borderWidth: 0, backgroundColor: '#999999' },
   blur: AT_REST,
-  focusBorderHeight: 0,
 }
+
+/** The picture of a tile hides its background. */
+const DEFAULT_TILE_BLOCK: Block = { ...DEFAULT_BLOCK, type: 'scale' }
 
 const resolveFocusStyles = remembered((block: Block, override: FocusOverrides['rails']): ThemeFocusStyle => {
   const focus: FocusState = measured(block.focus ?? {})
@@ -72,8 +74,10 @@ function overriding(state: StoredState | undefined): FocusState {
 /** The same theme and overrides give the identical record. */
 export function getFocusStylesWithOverride(elementType: string, overrides?: FocusOverrides): ThemeFocusStyle {
   const key = BLOCKS.get(elementType)
-  const block = key && appStore.getState().application.theme?.focus?.[key]
-  return block ? resolveFocusStyles(block, elementType === 'Rails' ? overrides?.rails : undefined) : DEFAULT_STYLE
+  const stored = key && appStore.getState().application.theme?.focus?.[key]
+  // A viewer would be lost where nothing shows the focus: a block that doesn't say how counts as missing.
+  const missing = key === 'rails' || key === 'grids' ? DEFAULT_TILE_BLOCK : DEFAULT_BLOCK
+  return resolveFocusStyles(stored?.type ? stored : missing, key === 'rails' ? overrides?.rails : undefined)
 }
 
 export const useFocusStyles = ({ elementType, overrides }: { elementType: string; overrides?: FocusOverrides }) =>

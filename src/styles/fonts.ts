@@ -36,11 +36,13 @@ const addresses = import.meta.glob<string>(
 
 /** Makes the fonts known. The browser loads a file when a text first needs it. */
 export function registerFonts(): void {
-  for (const [name, { folder, weight }] of sources) {
-    for (const [script, unicodeRange] of Object.entries(rangesByScript)) {
-      const file = `${folder}-${script}-${weight}-normal.woff2`
-      const address = addresses[`/node_modules/@fontsource/${folder}/files/${file}`]
-      if (address) document.fonts.add(new FontFace(name, `url("${address}")`, { unicodeRange, display: 'swap' }))
-    }
-  }
+  const rules = [...sources].flatMap(([name, { folder, weight }]) =>
+    Object.entries(rangesByScript).map(([script, range]) => {
+      const address = addresses[`/node_modules/@fontsource/${folder}/files/${folder}-${script}-${weight}-normal.woff2`]
+      return address && `@font-face{font-family:${name};src:url("${address}");unicode-range:${range};font-display:swap}`
+    }),
+  )
+  const sheet = document.createElement('style')
+  sheet.textContent = rules.join('')
+  document.head.append(sheet)
 }

@@ -39,7 +39,18 @@ test('without a descriptor there are defaults', () => {
   expect(styles.getModal('x')).toMatchObject({ background_color: '#000000', title_color: '#ffffff' })
   expect(styles.getSelected('Menus')).toEqual({ text_color: '#ffffff' })
   expect(styles.getSelected('Rails')).toMatchObject({ background_color: '#999999' })
-  expect(getFocusStylesWithOverride('Buttons')).toMatchObject({ type: 'background', focusBorderHeight: 0 })
+})
+
+test.each([
+  ['no theme', undefined],
+  ['blocks that say nothing', { focus: { rails: {}, buttons: { focus: { borderWidth: 2 } } } }],
+])('with %s the focus can still be seen', (_, theme) => {
+  appStore.setState({ application: { theme } })
+  const filled = { type: 'background', focus: { backgroundColor: '#999999' }, focusBorderHeight: 0 }
+  expect(getFocusStylesWithOverride('Buttons')).toMatchObject(filled)
+  expect(getFocusStylesWithOverride('Curtains')).toMatchObject(filled)
+  expect(getFocusStylesWithOverride('Rails').type).toBe('scale')
+  expect(getFocusStylesWithOverride('Rails', { rails: { type: 'border' } }).type).toBe('border')
 })
 
 test('only rails can have a focus of their own', () => {

@@ -44,9 +44,15 @@ test.each<[string, MediaAsset | undefined, RailTypeInternal, string, string?]>([
   ['a short', { ...film, _contentType: 'Shorts' }, 'Widescreen', 'b 100x50 16:9'],
   [
     'the programme of a channel',
-    { ...channel, program: { m: 'https://p.jpg' } },
+    { ...channel, program: { m: 'http://p.jpg' } },
     'Widescreen',
-    'https://p.jpg 100x50 16:9',
+    'http://p.jpg 100x50 16:9',
+  ],
+  [
+    'a channel whose programme has no address of a picture',
+    { ...channel, interactivetv: undefined, program: { m: 'see https://p.jpg' } },
+    'Widescreen',
+    's 100x50 16:9',
   ],
   ['a channel without previews', { ...channel, interactivetv: undefined, program: now }, 'Widescreen', 's 100x50 16:9'],
 ])('%s', (_, data, tileType, imageUrl, screen) => {

@@ -129,10 +129,11 @@ function widePicture(data: MediaAsset | null | undefined, sizing: ImageSizing, s
       : undefined
 
   if (_contentType === 'Shorts') return images?.background
-  if (_contentType === 'Channels' && program?.m?.includes('https://')) return program.m
+  const ofProgramme = /^https?:\/\//.test(program?.m ?? '') ? program?.m : undefined
+  if (_contentType === 'Channels' && ofProgramme) return ofProgramme
   if (_contentType === 'Channels' || _contentType === 'Cams') return preview() || images?.square
   if (screen === ScreenNames.Recordings)
-    return program?.m || (program?.s ? getTimedImage(stream, program.s) : undefined)
+    return ofProgramme ?? (program?.s ? getTimedImage(stream, program.s) : undefined)
   if (images?.widescreen === 'file://null') return images.square
   return images?.widescreen || images?.background
 }

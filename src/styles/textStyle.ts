@@ -13,7 +13,7 @@ export function fontOf(family: string, weight?: Weight): { fontFamily: string; f
   const isBold = weight === 'bold' || Number(weight) >= 600
   const file = `${family}-${isBold ? 'Bold' : 'Regular'}`
   return {
-    fontFamily: supportedFonts.includes(file) ? file : family,
+    fontFamily: `${supportedFonts.includes(file) ? file : family}, sans-serif`,
     fontWeight: isBold ? 'normal' : weight,
   }
 }

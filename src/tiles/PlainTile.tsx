@@ -18,7 +18,7 @@ type Props = {
   sizing: TileSizing
   styling: RailDescriptor
   focusKey: string
-  hasPreferredFocus?: boolean | FocusToken
+  hasPreferredFocus?: FocusToken
   onFocus: (item: ListedItem) => void
   onPress: (item: ListedItem) => void
 }

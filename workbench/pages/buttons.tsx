@@ -9,7 +9,7 @@ import { faList } from '@fortawesome/free-solid-svg-icons/faList'
 import { faPause } from '@fortawesome/free-solid-svg-icons/faPause'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { faShareNodes } from '@fortawesome/free-solid-svg-icons/faShareNodes'
-import { type ReactNode, useState } from 'react'
+import { useState } from 'react'
 import { startNavigation } from '../../src/app/navigation'
 import { s } from '../../src/app/sizes'
 import { DetailsActionButton } from '../../src/components/buttons/DetailsActionButton'
@@ -30,6 +30,7 @@ import { FocusGroup } from '../../src/focus/FocusGroup'
 import { View } from '../../src/focus/primitives'
 import { ScrollView } from '../../src/focus/ScrollView'
 import { useGlobalStyles } from '../../src/styles/globalStyles'
+import { Section } from '../Section'
 
 const styling = {
   components: {
@@ -43,13 +44,6 @@ const railStyling = { components: { button: { _id: 'outlined' } } }
 const tile = { contentWidth: s(150), contentHeight: s(84) }
 
 startNavigation('Favorites')
-
-const Row = ({ name, children, top }: { name: string; children: ReactNode; top?: boolean }) => (
-  <View style={{ marginBottom: s(14) }}>
-    <Text style={{ color: '#8e9ab8', fontSize: s(10), marginBottom: s(5) }}>{name}</Text>
-    <FocusGroup style={{ flexDirection: 'row', alignItems: top ? 'flex-start' : 'center' }}>{children}</FocusGroup>
-  </View>
-)
 
 /** Every button in every state. The line at the bottom counts the presses of each. */
 export default function Buttons() {
@@ -67,7 +61,7 @@ export default function Buttons() {
         ))}
       </FocusGroup>
       <ScrollView style={{ flex: 1 }} contentContainerStyle={{ padding: s(16) }}>
-        <Row name="Details">
+        <Section name="Details">
           <DetailsButton
             variant="primary"
             styling={styling}
@@ -96,8 +90,8 @@ export default function Buttons() {
             {...counted('share')}
           />
           <DetailsButton variant="icon" styling={styling} buttonKey="button_5th" icon={faList} {...counted('list')} />
-        </Row>
-        <Row name="Hero">
+        </Section>
+        <Section name="Hero">
           <HeroButton
             variant="primary"
             styling={styling}
@@ -109,14 +103,14 @@ export default function Buttons() {
           <HeroButton variant="primary" styling={styling} text="purchase_option" icon={faCartShopping} />
           <HeroButton variant="icon-secondary" styling={styling} text="more_info" icon={faCircleInfo} />
           <HeroButton variant="icon-secondary" styling={styling} icon={faHeart} />
-        </Row>
-        <Row name="Dialog, tile and switch">
+        </Section>
+        <Section name="Dialog, tile and switch">
           <ModalButton styling={styling} labelKey="ok" style={{ width: s(90) }} {...counted('ok')} />
           <ModalButton
             styling={styling}
             labelKey="cancel"
             loading
-            style={{ width: s(90), marginLeft: s(8) }}
+            style={{ width: s(90) }}
             {...counted('modal-loading')}
           />
           <TileIconButton
@@ -126,7 +120,7 @@ export default function Buttons() {
             idParts={['tile', 'info']}
             onPress={count('tile')}
           />
-          <View style={{ flexDirection: 'row', gap: s(16), marginLeft: s(24) }}>
+          <View style={{ flexDirection: 'row', gap: s(16) }}>
             <FocusableSwitch
               value={isOn}
               onValueChange={() => setOn(!isOn)}
@@ -141,20 +135,13 @@ export default function Buttons() {
               focusOptions={{ focusKey: 'switch-disabled' }}
             />
           </View>
-        </Row>
-        <Row name="Form">
+        </Section>
+        <Section name="Form">
           <FormButton label="login" focusKey="login" testID="login" width={s(200)} onPress={count('login')} />
-          <FormButton
-            label="Deutsch"
-            literalLabel
-            isLoading
-            width={s(200)}
-            containerStyle={{ marginLeft: s(8) }}
-            onPress={count('form-loading')}
-          />
-          <FormButton label="next" disabled width={s(200)} containerStyle={{ marginLeft: s(8) }} />
-        </Row>
-        <Row name="Player" top>
+          <FormButton label="Deutsch" literalLabel isLoading width={s(200)} onPress={count('form-loading')} />
+          <FormButton label="next" disabled width={s(200)} />
+        </Section>
+        <Section name="Player" top>
           <RoundPlayerButton styling={styling} icon={faArrowLeft} text="back" noMargin {...counted('back')} />
           <RoundPlayerButton styling={styling} icon={faBackwardStep} text="previous" textVisibility="always" />
           <RoundPlayerButton styling={styling} icon={faPause} text="pause" disabled {...counted('pause')} />
@@ -163,18 +150,17 @@ export default function Buttons() {
           <RoundPlayerButton styling={styling} icon={faDownload} text="casting" casting />
           <PlayerWideButton styling={styling} icon={faList} text="episodes" />
           <PlayerWideButton styling={styling} icon={faList} />
-          <PWARound styling={styling} icon={faPlay} context="player" style={{ marginLeft: s(8) }} />
-          <PWARound styling={styling} icon={faHeart} style={{ marginLeft: s(8) }} />
-        </Row>
-        <Row name="Rail">
+          <PWARound styling={styling} icon={faPlay} context="player" />
+          <PWARound styling={styling} icon={faHeart} />
+        </Section>
+        <Section name="Rail">
           <RailButton buttonType="More" styling={railStyling} sizing={tile} focusKey="more" onEnter={count('more')} />
-          <View style={{ width: s(12) }} />
           <RailButton buttonType="EPG" styling={railStyling} sizing={tile} />
-        </Row>
-        <Row name="Empty page">
+        </Section>
+        <Section name="Empty page">
           <EmptyStateButton text="favorites_movie_empty" hasPreferredFocus={false} />
-        </Row>
-        <Row name="Phone">
+        </Section>
+        <Section name="Phone">
           <View style={{ width: s(200) }}>
             <DetailsActionButton
               variant="primary"
@@ -185,12 +171,12 @@ export default function Buttons() {
               icon={faPlay}
             />
           </View>
-          <View style={{ flexDirection: 'row', gap: s(16), marginLeft: s(16), alignItems: 'flex-start' }}>
+          <View style={{ flexDirection: 'row', gap: s(16), alignItems: 'flex-start' }}>
             <DetailsActionButton variant="icon-secondary" styling={styling} text="watchlist" icon={faHeart} />
             <DetailsActionButton variant="icon" styling={styling} text="download" subtitle="1.2 GB" icon={faDownload} />
             <DetailsActionButton variant="icon-top" styling={styling} text="back" icon={faArrowLeft} />
           </View>
-        </Row>
+        </Section>
       </ScrollView>
       <Text testID="presses" style={{ position: 'absolute', right: s(8), bottom: s(8), color: '#fff', fontSize: s(9) }}>
         {Object.entries(presses)

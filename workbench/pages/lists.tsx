@@ -46,7 +46,7 @@ export default function Lists() {
             setTimeout(() => {
               setRows([])
               setTimeout(() => setRows(rows), 2000)
-            }, 500)
+            }, 1000)
           }
         />
         <Box name="Dialog" focusKey="dialog" onPress={() => setOpen(true)} />

@@ -1,15 +1,16 @@
-import { type ReactNode, useEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useFocusEffectBackHandler } from '../../src/app/backHandler'
-import { Dropdown } from '../../src/components/Dropdown/Dropdown'
+import { s } from '../../src/app/sizes'
+import { Dropdown } from '../../src/components/dropdown/Dropdown'
 import { FocusableLoader } from '../../src/components/FocusableLoader'
-import { Pressable } from '../../src/components/Pressable'
-import { Text } from '../../src/components/Text'
+import { ScreenWrapper } from '../../src/components/ScreenWrapper'
 import { showToast } from '../../src/components/toasts/showToast'
 import { ToastHost } from '../../src/components/toasts/ToastHost'
 import { View } from '../../src/focus/primitives'
 import { Screen } from '../../src/focus/Screen'
-import { useFocusStyles } from '../../src/styles/focusStyles'
 import { useGlobalStyles } from '../../src/styles/globalStyles'
+import { Button } from '../Button'
+import { Section } from '../Section'
 
 const seasons = [{ number: 1 }, { number: 2 }, { number: 3 }]
 const genres = [
@@ -21,27 +22,6 @@ const dates = Array.from({ length: 7 }, (_, day) => ({ date: `2026-03-0${day + 1
 const categories = [{ name: 'All channels' }, { name: 'Channels in the language of the region and its neighbours' }]
 const languages = [{ name: 'English' }, { name: 'Deutsch' }]
 
-function Button({ name, focusKey, onPress }: { name: string; focusKey: string; onPress: () => void }) {
-  const { getPressable, getPressableText } = useGlobalStyles()
-  return (
-    <Pressable
-      animatorOptions={useFocusStyles({ elementType: 'Buttons' })}
-      focusOptions={{ focusKey }}
-      onPress={onPress}
-      style={{ ...getPressable('primary'), paddingVertical: 20, paddingHorizontal: 36 }}
-    >
-      <Text style={{ color: getPressableText('primary').color, fontSize: 26 }}>{name}</Text>
-    </Pressable>
-  )
-}
-
-const Row = ({ name, children }: { name: string; children: ReactNode }) => (
-  <View style={{ gap: 16 }}>
-    <Text style={{ color: '#8e9ab8', fontSize: 24 }}>{name}</Text>
-    <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 24 }}>{children}</View>
-  </View>
-)
-
 // Content that takes a while before there is anything to focus.
 function SlowContent({ onClose }: { onClose: () => void }) {
   const [isReady, setReady] = useState(false)
@@ -50,7 +30,7 @@ function SlowContent({ onClose }: { onClose: () => void }) {
     return () => clearTimeout(timer)
   }, [])
   return (
-    <View testID="slow_content" style={{ position: 'absolute', inset: 0, padding: 60, backgroundColor: '#0e1424' }}>
+    <View testID="slow_content" style={{ position: 'absolute', inset: 0, padding: s(30), backgroundColor: '#0e1424' }}>
       {isReady && (
         <Screen style={{ alignItems: 'flex-start' }}>
           <Button name="Loaded. Back to the menus" focusKey="loaded" onPress={onClose} />
@@ -77,15 +57,15 @@ export default function Menus() {
 
   const styling = getDropdown('dropdown')
   return (
-    <Screen style={{ flex: 1, justifyContent: 'space-between', padding: 60, backgroundColor: '#0e1424' }}>
-      <Row name="Dropdowns">
+    <ScreenWrapper style={{ flex: 1, justifyContent: 'space-between', padding: s(30) }}>
+      <Section name="Dropdowns">
         <Dropdown
           type="Seasons"
           dataIn={seasons}
           value={season}
           setSelection={index => setSeason(`Season ${index + 1}`)}
           styling={styling}
-          width={280}
+          width={s(140)}
           focusOptions={{ focusKey: 'seasons' }}
         />
         <Dropdown
@@ -94,7 +74,7 @@ export default function Menus() {
           value={genre}
           setSelection={setGenre}
           styling={styling}
-          width={320}
+          width={s(160)}
           focusOptions={{ focusKey: 'genres' }}
         />
         <Dropdown
@@ -103,8 +83,8 @@ export default function Menus() {
           value={date}
           setSelection={(_, index) => setDate(`Mar ${index + 1}, 2026`)}
           styling={styling}
-          width={300}
-          height={300}
+          width={s(150)}
+          height={s(150)}
           focusOptions={{ focusKey: 'dates' }}
         />
         <Dropdown
@@ -114,7 +94,7 @@ export default function Menus() {
           value={chosen}
           setSelection={setChosen}
           styling={styling}
-          width={320}
+          width={s(160)}
           focusOptions={{ focusKey: 'languages' }}
         />
         <Dropdown
@@ -123,12 +103,21 @@ export default function Menus() {
           value={category}
           setSelection={setCategory}
           styling={styling}
-          width={300}
+          width={s(150)}
           disabled
           focusOptions={{ focusKey: 'disabled' }}
         />
-      </Row>
-      <Row name="Toasts">
+        <Dropdown
+          type="Genres"
+          dataIn={[]}
+          value="None"
+          setSelection={setGenre}
+          styling={styling}
+          width={s(90)}
+          focusOptions={{ focusKey: 'without-choices' }}
+        />
+      </Section>
+      <Section name="Toasts">
         <Button name="Success" focusKey="success" onPress={() => showToast('saved_to_playlist')} />
         <Button
           name="Success with a name"
@@ -150,28 +139,28 @@ export default function Menus() {
           focusKey="info"
           onPress={() => showToast('A new version is there', 'info', { literal: true })}
         />
-      </Row>
-      <Row name="Loader">
+      </Section>
+      <Section name="Loader">
         <Button name="Load a screen" focusKey="load" onPress={() => setLoading(true)} />
-      </Row>
-      <Row name={`Far down. Back pressed: ${backs}`}>
+      </Section>
+      <Section name={`Far down. Back pressed: ${backs}`}>
         <Dropdown
           type="Categories"
           dataIn={categories}
           value={category}
           setSelection={setCategory}
           styling={styling}
-          width={320}
-          menuWidth={640}
+          width={s(160)}
+          menuWidth={s(320)}
           focusOptions={{ focusKey: 'categories' }}
         />
-      </Row>
+      </Section>
       {isLoading && (
         <FocusableLoader>
           <SlowContent onClose={() => setLoading(false)} />
         </FocusableLoader>
       )}
       <ToastHost />
-    </Screen>
+    </ScreenWrapper>
   )
 }

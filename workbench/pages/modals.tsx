@@ -1,14 +1,15 @@
 import { useState } from 'react'
 import { useFocusEffectBackHandler } from '../../src/app/backHandler'
+import { getFontSize } from '../../src/app/fontSize'
+import { s } from '../../src/app/sizes'
 import { deviceStore } from '../../src/app/stores/deviceStore'
-import { Pressable } from '../../src/components/Pressable'
+import { ScreenWrapper } from '../../src/components/ScreenWrapper'
 import { Text } from '../../src/components/Text'
-import { Screen } from '../../src/focus/Screen'
 import { ScrollView } from '../../src/focus/ScrollView'
 import { Modal, type ModalProps, type ModalType } from '../../src/modals/Modal'
 import { MODAL_CONFIGS } from '../../src/modals/modalConfigs'
-import { useFocusStyles } from '../../src/styles/focusStyles'
 import { useGlobalStyles } from '../../src/styles/globalStyles'
+import { Button } from '../Button'
 
 deviceStore.setState({ clockSetting: 'HH:mm' })
 
@@ -31,8 +32,7 @@ const book = { ...film, description: `\n${Array(12).fill(paragraph).join('\n')}\
 
 // Every dialog, and what it answered last.
 export default function Modals() {
-  const { getPressable, getPressableText, getModal } = useGlobalStyles()
-  const animatorOptions = useFocusStyles({ elementType: 'Buttons' })
+  const { getModal } = useGlobalStyles()
   const [shown, setShown] = useState<(typeof types)[number]>()
   const [answer, setAnswer] = useState('none')
   const [backs, setBacks] = useState(0)
@@ -59,27 +59,25 @@ export default function Modals() {
     setShowModal: answered('close'),
   } as ModalProps
   return (
-    <Screen style={{ flex: 1, padding: 60, gap: 40, backgroundColor: '#0e1424' }}>
-      <Text style={{ color: '#8e9ab8', fontSize: 26 }}>{`Answer: ${answer}. Back pressed: ${backs}`}</Text>
-      <ScrollView contentContainerStyle={{ flexDirection: 'row', flexWrap: 'wrap', gap: 24 }}>
+    <ScreenWrapper style={{ flex: 1, padding: s(30), gap: s(20) }}>
+      <Text
+        style={{ color: '#8e9ab8', fontSize: getFontSize('text-base') }}
+      >{`Answer: ${answer}. Back pressed: ${backs}`}</Text>
+      <ScrollView contentContainerStyle={{ flexDirection: 'row', flexWrap: 'wrap', gap: s(10), padding: s(4) }}>
         {types.map(type => {
           const open = () => setShown(type)
           return (
-            <Pressable
+            <Button
               key={type}
-              animatorOptions={animatorOptions}
-              focusOptions={{ focusKey: type }}
+              name={type === 'quickmenu' ? 'quickmenu (hold OK)' : type}
+              focusKey={type}
               {...(type === 'quickmenu' ? { onLongPress: open } : { onPress: open })}
-              style={{ ...getPressable('primary'), width: 340, padding: 24 }}
-            >
-              <Text style={{ color: getPressableText('primary').color, fontSize: 26 }}>
-                {type === 'quickmenu' ? 'quickmenu (hold OK)' : type}
-              </Text>
-            </Pressable>
+              style={{ width: s(170) }}
+            />
           )
         })}
       </ScrollView>
       {shown && <Modal {...props} />}
-    </Screen>
+    </ScreenWrapper>
   )
 }

@@ -1,4 +1,5 @@
 import { useFocusEffectBackHandler } from '../../src/app/backHandler'
+import { useRoute } from '../../src/app/covered'
 import { Navigation } from '../../src/app/navigation'
 import type { Route } from '../../src/app/routeTree'
 import { registerScreens } from '../../src/app/screenRegistry'
@@ -15,6 +16,8 @@ const animator = [{ type: 'border', borderWidth: 3, borderColor: '#ffb454' }]
 const rows = Array.from({ length: 12 }, (_, row) => Array.from({ length: 30 }, (_, at) => `${row}-${at}`))
 
 function Page({ route }: { route: Route }) {
+  const { name } = useRoute() ?? {}
+  performance.mark('page drawn')
   useFocusEffectBackHandler(() => {
     Navigation.goBack()
     return true
@@ -24,7 +27,7 @@ function Page({ route }: { route: Route }) {
       style={{ flex: 1, paddingLeft: s(135), backgroundColor: '#10141c' }}
       focusOptions={{ focusKey: 'content-screen' }}
     >
-      <Text style={{ color: '#fff', padding: 20, fontSize: 30 }}>{`${route.name} ${route.params?.from ?? ''}`}</Text>
+      <Text style={{ color: '#fff', padding: 20, fontSize: 30 }}>{`${name} ${route.params?.from ?? ''}`}</Text>
       <VerticalList
         data={rows}
         viewportOffset={100}

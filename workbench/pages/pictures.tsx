@@ -3,6 +3,7 @@ import { addresses } from '../../src/app/globals'
 import { s } from '../../src/app/sizes'
 import { getCorrectStoragePrefix } from '../../src/app/storagePrefix'
 import { contentStore } from '../../src/app/stores/contentStore'
+import { FavoriteIcon } from '../../src/components/badges/FavoriteIcon'
 import { PlayIcon } from '../../src/components/badges/PlayIcon'
 import { ProviderLogoBar } from '../../src/components/badges/ProviderLogoBar'
 import { FadeIn } from '../../src/components/FadeIn'
@@ -29,7 +30,9 @@ import { View } from '../../src/focus/primitives'
 import { Screen } from '../../src/focus/Screen'
 import { useVerticalHoldGate } from '../../src/focus/useVerticalHoldGate'
 import { VerticalList } from '../../src/focus/VerticalList'
+import { useFavoriteWatchlist } from '../../src/profiles/useFavoriteWatchlist'
 import { useFocusStyles } from '../../src/styles/focusStyles'
+import { Section } from '../Section'
 
 const WIDTH = s(150)
 const HEIGHT = s(84)
@@ -48,11 +51,14 @@ const picture = (name: string, width: number, height: number) =>
   getCorrectStoragePrefix({ imageUrl: `${name}.jpg`, contentType: 'Movies', width, height })
 const art = (name: string) => `${addresses().contentCdn}art/${name}.svg`
 
+/** A press makes it a favourite. */
 function Tile({ focusKey, children }: { focusKey: string; children?: ReactNode }) {
+  const title = { _id: focusKey }
   return (
     <Pressable
       animatorOptions={useFocusStyles({ elementType: 'Rails' })}
       focusOptions={{ focusKey }}
+      onPress={useFavoriteWatchlist(title).toggleFavorite}
       testID={focusKey}
       style={{ width: WIDTH, height: HEIGHT, borderRadius: s(4) }}
     >
@@ -63,17 +69,11 @@ function Tile({ focusKey, children }: { focusKey: string; children?: ReactNode }
         borderRadius={s(2)}
         testID={`${focusKey}_image`}
       />
+      <FavoriteIcon data={title} sizing={sizing} listType="Rectangle" testID={`${focusKey}_favorite`} />
       {children}
     </Pressable>
   )
 }
-
-const Row = ({ name, children }: { name: string; children: ReactNode }) => (
-  <View style={{ gap: s(6), paddingHorizontal: s(20) }}>
-    <Text style={{ color: '#8e9ab8', fontSize: s(11) }}>{name}</Text>
-    <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: s(10) }}>{children}</View>
-  </View>
-)
 
 const ring = { circleColor: '#ffffff33', strokeColor: '#ffb454' }
 const operatorText = `<h2>Good evening.</h2>&lt;p&gt;Stored as references, with <b>bold</b> words &amp; a
@@ -157,10 +157,12 @@ export default function Pictures() {
         itemSeperatorSize={s(16)}
         renderItem={({ item: name, index: row }) =>
           sections[name] ? (
-            <Row name={name}>
-              {sections[name]()}
-              <Tile focusKey={`section-${row}`} />
-            </Row>
+            <View style={{ paddingHorizontal: s(20) }}>
+              <Section name={name}>
+                {sections[name]()}
+                <Tile focusKey={`section-${row}`} />
+              </Section>
+            </View>
           ) : (
             <ItemSizeEvaluator
               data={Array.from({ length: 12 }, (_, column) => column)}

@@ -9,20 +9,20 @@ import { Icon } from '../../src/components/Icon'
 import { Pressable } from '../../src/components/Pressable'
 import { ScreenWrapper } from '../../src/components/ScreenWrapper'
 import { Text } from '../../src/components/Text'
-import { FocusGroup } from '../../src/focus/FocusGroup'
 import { View } from '../../src/focus/primitives'
 import { ScrollView } from '../../src/focus/ScrollView'
 import { getFocusStylesWithOverride } from '../../src/styles/focusStyles'
 import { supportedFonts } from '../../src/styles/fonts'
 import { getGlobalStyles } from '../../src/styles/globalStyles'
+import { Section } from '../Section'
 
 const sizes = ['text-xs', 'text-sm', 'text-base', 'text-lg', 'text-xl', 'text-2xl', 'text-3xl', 'text-4xl']
 const elements = ['Buttons', 'Menus', 'Navigators', 'Players', 'Dropdowns', 'Inputs', 'Rails', 'Grids']
 const kinds = ['scale', 'scale_with_border', 'border', 'background', 'background_with_border']
 const icons = [faPlay, faHeart, faShuffle, rectangleHistory, xmark]
 
+const base = { fontSize: getFontSize('text-base') }
 const row = { flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap', gap: s(12) } as const
-const heading = { color: '#b7c0d6', fontSize: getFontSize('text-sm'), marginTop: s(14), marginBottom: s(6) } as const
 
 function Sample({ name, type, at = 1, of = 3 }: { name: string; type?: string; at?: number; of?: number }) {
   const { getPressable, getPressableText } = getGlobalStyles()
@@ -55,41 +55,36 @@ export default function Theme() {
       design={withDesign ? { gradient_color1: '#17324a', gradient_color2: '#080c17' } : undefined}
     >
       <ScrollView style={{ flex: 1 }} contentContainerStyle={{ padding: s(36) }}>
-        <View style={{ ...row, alignItems: 'baseline' }}>
+        <View style={{ ...row, alignItems: 'baseline', marginBottom: s(14) }}>
           {sizes.map(size => (
             <Text key={size} testID={size} style={{ color: '#f6f1e7', fontSize: getFontSize(size) }}>
               {size.slice(5)} Ägypten
             </Text>
           ))}
         </View>
-        <Text style={heading}>Fonts</Text>
-        <View style={row}>
+        <Section name="Fonts">
           {supportedFonts.map(fontFamily => (
             <span key={fontFamily} style={{ fontFamily, color: '#f6f1e7', fontSize: getFontSize('text-base') }}>
               {fontFamily} Éa
             </span>
           ))}
-        </View>
-        <Text style={heading}>Icons</Text>
-        <View style={row}>
+        </Section>
+        <Section name="Icons">
           {icons.map(icon => (
             <Icon key={icon.iconName} icon={icon} color="#f6f1e7" size={getFontSize('text-2xl')} />
           ))}
-        </View>
-        <Text style={heading}>Focus of each element</Text>
-        <FocusGroup style={row}>
+        </Section>
+        <Section name="Focus of each element">
           {elements.map((name, at) => (
             <Sample key={name} name={name} at={at} of={elements.length} />
           ))}
-        </FocusGroup>
-        <Text style={heading}>Kinds of focus</Text>
-        <FocusGroup style={row}>
+        </Section>
+        <Section name="Kinds of focus">
           {kinds.map(type => (
             <Sample key={type} name="Buttons" type={type} />
           ))}
-        </FocusGroup>
-        <Text style={heading}>Selected</Text>
-        <View style={row}>
+        </Section>
+        <Section name="Selected">
           {['Menus', 'Navigators'].map(element => {
             const look = getSelected(element)
             return (
@@ -103,7 +98,7 @@ export default function Theme() {
                   padding: s(8),
                 }}
               >
-                <Text style={{ color: look.text_color, fontWeight: look.text_bold ? 'bold' : 'normal' }}>
+                <Text style={{ ...base, color: look.text_color, fontWeight: look.text_bold ? 'bold' : 'normal' }}>
                   {element}
                 </Text>
               </View>
@@ -116,9 +111,9 @@ export default function Theme() {
             onPress={() => setDesign(!withDesign)}
             style={{ ...getPressable('outlined'), padding: s(8) }}
           >
-            <Text style={{ color: '#f6f1e7' }}>Background of the screen</Text>
+            <Text style={{ ...base, color: '#f6f1e7' }}>Background of the screen</Text>
           </Pressable>
-        </View>
+        </Section>
       </ScrollView>
     </ScreenWrapper>
   )

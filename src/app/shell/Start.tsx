@@ -38,7 +38,7 @@ export function Start({ startedOffline }: { startedOffline: boolean }) {
         <PerfBadge />
         {state === 'starting' && (
           <View testID="start_view_container_ActivityIndicator" style={centred}>
-            <ActivityIndicator size="large" color="#ffffff" />
+            <ActivityIndicator color="#ffffff" />
           </View>
         )}
         {state === 'offline' && <NoInternetNotice />}

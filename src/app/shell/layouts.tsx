@@ -1,28 +1,28 @@
 // The details, hero and player layouts. They are loaded on first use, and every `import()` of one stands here.
-import { PlainText } from '../../components/PlainText'
-import { View } from '../../focus/primitives'
+import { useChosenTitle } from '../../navigation/chosenTitle'
+import { RoutePage } from '../../navigation/RoutePage'
+import { useRoute } from '../covered'
 
-// Stands in for a layout that isn't built yet.
-const placeholder = (name: string) => () => (
-  <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
-    <PlainText size="text-2xl">{name}</PlainText>
-  </View>
-)
+// Stands in for the layouts that aren't built yet.
+function ChosenTitle() {
+  const type = useRoute()?.name ?? ''
+  return <RoutePage name={useChosenTitle(type) || type} />
+}
 
-export const DetailsMiracle = placeholder('DetailsMiracle')
-export const DetailsStandard = placeholder('DetailsStandard')
-export const DetailsAudioStandard = placeholder('DetailsAudioStandard')
-export const DetailsPlaylistStandard = placeholder('DetailsPlaylistStandard')
-export const DetailsRssStandard = placeholder('DetailsRssStandard')
-export const DetailsContributorStandard = placeholder('DetailsContributorStandard')
+export const DetailsMiracle = ChosenTitle
+export const DetailsStandard = ChosenTitle
+export const DetailsAudioStandard = ChosenTitle
+export const DetailsPlaylistStandard = ChosenTitle
+export const DetailsRssStandard = ChosenTitle
+export const DetailsContributorStandard = ChosenTitle
 
-export const HeroSingle = placeholder('HeroSingle')
-export const HeroSlider = placeholder('HeroSlider')
-export const HeroSleek = placeholder('HeroSleek')
+export const HeroSingle = ChosenTitle
+export const HeroSlider = ChosenTitle
+export const HeroSleek = ChosenTitle
 
-export const VideoStandard = placeholder('VideoStandard')
-export const VideoSleek = placeholder('VideoSleek')
-export const PwaVideoPlayer = placeholder('PwaVideoPlayer')
-export const PwaSleek = placeholder('PwaSleek')
-export const AudioStandard = placeholder('AudioStandard')
-export const FeedPlayerLandscape = placeholder('FeedPlayerLandscape')
+export const VideoStandard = ChosenTitle
+export const VideoSleek = ChosenTitle
+export const PwaVideoPlayer = ChosenTitle
+export const PwaSleek = ChosenTitle
+export const AudioStandard = ChosenTitle
+export const FeedPlayerLandscape = ChosenTitle

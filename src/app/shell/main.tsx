@@ -1,5 +1,6 @@
 // The first code to run.
 import { createRoot } from 'react-dom/client'
+import { preloadDescriptor } from '../../content/appLoader'
 import { startBugsnag } from '../../diagnostics/crashReporting'
 import { startPointer } from '../../focus/pointer'
 import { startRemote } from '../../focus/remote'
@@ -11,10 +12,11 @@ import { takeLaunchParameters } from './launchAddress'
 import { initScreens } from './screens'
 
 document.title = getGlobals().AppName
+takeLaunchParameters()
+preloadDescriptor()
 registerFonts()
 startRemote()
 startPointer()
-takeLaunchParameters()
 initRegistries()
 initScreens()
 startBugsnag()

@@ -1,6 +1,7 @@
 // Which screen each route shows. A screen's code is loaded when it is first opened, and every `import()` of one stands
 // here.
 import { use } from 'react'
+import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { MenuNavigator } from '../../menus/MenuNavigator'
 import { NoInternet } from '../../navigation/NoInternet'
 import { RoutePage } from '../../navigation/RoutePage'
@@ -32,7 +33,11 @@ function loadedOnce<Code>(load: () => Promise<Code>) {
 
 const catalogue = loadedOnce(() => import('../../navigation/screensMap'))
 
-const Placeholder: ScreenComponent = ({ route }) => <RoutePage name={route.name} />
+const Placeholder: ScreenComponent = ({ route }) => (
+  <ScreenWrapper style={{ flex: 1 }}>
+    <RoutePage name={route.name} />
+  </ScreenWrapper>
+)
 
 const CatalogueScreen: ScreenComponent = ({ route }) => {
   const Screen = catalogue.read().ScreensMap[route.name] ?? Placeholder
@@ -46,6 +51,6 @@ export function initScreens(): void {
     Navigator: MenuNavigator,
     [ScreenNames.NoInternet]: NoInternet,
   })
-  // Home is where every start leads, and it is to open at once.
-  void catalogue.start()
 }
+
+export const loadCatalogueScreens = (): void => void catalogue.start()

@@ -1,5 +1,4 @@
-// What happens between the descriptor and the first screen, in this order.
-
+// What happens between the descriptor and the first screen.
 import { getCart, getLanguages } from '../../content/appLoader'
 import { defaultReachabilityProbe } from '../../content/network'
 import { initPerformance } from '../../diagnostics/performance'
@@ -13,6 +12,7 @@ import { recordFormFactor, recordNativeIdentity, recordWebIdentity } from './dev
 import { showFavicon } from './favicon'
 import { applyLaunchSignIn, launchParameters } from './launchAddress'
 import { setNavigatorType } from './navigatorChoice'
+import { loadCatalogueScreens } from './screens'
 import { restoreStoredVariables } from './storedVariables'
 
 // 'offline': a television whose interface texts wait for the connection.
@@ -21,36 +21,46 @@ export type StartState = 'starting' | 'offline' | 'ready' | 'language error'
 const TEXTS_RETRY_MS = 3000
 
 export async function loadApp(startedOffline: boolean, show: (state: StartState) => void): Promise<void> {
-  const { settings, client, theme, branding } = appStore.getState().application
+  const { settings, theme, branding } = appStore.getState().application
   const { isConnectedToNetwork: wasOnline } = deviceStore.getState()
   if (!isTV()) keepAwake(true)
   recordFormFactor()
   await initPerformance()
   const { authCode } = launchParameters()
   if (isWebBased() && authCode) authStore.setState({ evergentAuthCode: authCode })
-  if (wasOnline && settings?.enable_anonymous === true) await getCart(settings.anonymous_cart?.id)
-  else if (wasOnline && settings?.enable_register === true) await getCart(settings.register_cart?.id)
 
-  let texts = await getLanguages(settings?.languages, client)
-  while (!texts.success && isTV() && (startedOffline || !(await defaultReachabilityProbe()))) {
-    show('offline')
-    await new Promise(resolve => setTimeout(resolve, TEXTS_RETRY_MS))
-    texts = await getLanguages(settings?.languages, client)
-  }
+  const { enable_anonymous, anonymous_cart, enable_register, register_cart } = settings ?? {}
+  const cart = enable_anonymous === true ? anonymous_cart : enable_register === true ? register_cart : undefined
+  // Side by side, as none needs another.
+  const [hasTexts] = await Promise.all([
+    loadTexts(startedOffline, show),
+    wasOnline && getCart(cart?.id),
+    isWebBased() ? recordWebIdentity() : recordNativeIdentity(),
+    restoreStoredVariables(),
+  ])
 
   if (isWebBased()) {
-    if (!texts.success) return show('language error')
-    await recordWebIdentity()
-    await restoreStoredVariables()
+    if (!hasTexts) return show('language error')
     showFavicon(branding?.logos?.favicon)
     applyLaunchSignIn()
   } else {
-    await recordNativeIdentity()
     playerStore.setState({ trackStyle: defaultTrackStyle(theme?.fonts) })
-    await restoreStoredVariables()
   }
   setNavigatorType()
   show('ready')
+  // Every start leads Home, which is to open at once.
+  loadCatalogueScreens()
+}
+
+// A television without a connection goes on trying; other devices tell, or do without.
+async function loadTexts(startedOffline: boolean, show: (state: StartState) => void): Promise<boolean> {
+  const { settings, client } = appStore.getState().application
+  for (;;) {
+    const { success } = await getLanguages(settings?.languages, client)
+    if (success || !isTV() || (!startedOffline && (await defaultReachabilityProbe()))) return success
+    show('offline')
+    await new Promise(resolve => setTimeout(resolve, TEXTS_RETRY_MS))
+  }
 }
 
 // The look of subtitles until the viewer chooses another.

@@ -1,9 +1,9 @@
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import { s } from '../../app/sizes'
-import { useAppStore } from '../../app/stores/appStore'
 import { type Style, View } from '../../focus/primitives'
 import { useFavoriteWatchlist } from '../../profiles/useFavoriteWatchlist'
 import type { RailTypeInternal } from '../../rails/railTypes'
+import { useIconStyles } from '../../styles/elementStyles'
 import type { TileSizing } from '../../tiles/tileSizing'
 import { Icon } from '../Icon'
 import { calculateTileBasedSize } from './badgeSize'
@@ -23,9 +23,9 @@ const ARC_INSET = 1 - Math.SQRT1_2
 /** The heart in the corner of a favourite. */
 export function FavoriteIcon(props: Props) {
   const { data, sizing, listType, imageBorderRadius = 0, containerStyle, testID = 'favorite_icon' } = props
-  const icons = useAppStore(state => state.application.theme?.icons)
+  const { showFavorite, background } = useIconStyles()
   const { isFavorite } = useFavoriteWatchlist(data)
-  if (!isFavorite || !icons?.show_favorite || data._contentType === 'Recordings') return null
+  if (!isFavorite || !showFavorite || data._contentType === 'Recordings') return null
 
   const size = calculateTileBasedSize({ sizing, listType, contentType: data._contentType }, s(8), s(28))
   // Clear of the rounded corner, but never past the middle of the picture.
@@ -33,7 +33,7 @@ export function FavoriteIcon(props: Props) {
   const inset = (least: number) => Math.max(least, Math.min(imageBorderRadius * ARC_INSET, most))
   return (
     <View testID={testID} style={[{ position: 'absolute', top: inset(s(4.5)), right: inset(s(5)) }, containerStyle]}>
-      <Icon icon={faHeart} color={icons.background} size={size} />
+      <Icon icon={faHeart} color={background} size={size} />
     </View>
   )
 }

@@ -3,6 +3,7 @@ import { getClientColors } from '../../app/clientColors'
 import { useStickyPerfFlags } from '../../app/performanceFlags'
 import { useOrientation } from '../../app/windowDimensions'
 import { type Style, StyleSheet, View } from '../../focus/primitives'
+import { isVisible } from '../../styles/colors'
 import { gradientImage } from './gradientShapes'
 import { flatScrimColor, GRADIENT_TYPES, type GradientType, gradientColor } from './gradientTypes'
 
@@ -26,7 +27,7 @@ export const GradientOverlay = memo(function GradientOverlay({ type, style, inli
     return (
       <View pointerEvents="none" style={[StyleSheet.absoluteFill, style, { backgroundColor: flatScrimColor(color) }]} />
     )
-  if (!color) return null
+  if (!color || !isVisible(color)) return null
   return (
     <View
       testID="gradient_mask_image"

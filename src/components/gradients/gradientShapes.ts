@@ -45,11 +45,11 @@ const smooth = (way: number) => way * way * (3 - 2 * way)
 
 /** The background of a box. Its fades run out softly: a straight one shows its edge over a picture. */
 export function gradientImage(shape: GradientShape, color: string): string {
-  const channels = parseColor(color)?.channels ?? [0, 0, 0]
+  const { channels, alpha: opacity } = parseColor(color) ?? { channels: [0, 0, 0], alpha: 1 }
   return SHAPES[shape]
     .map(({ from, strength = 1, solid = 0, clear }: Fade) => {
       const stops = Array.from({ length: STEPS + 1 }, (_, step) => {
-        const alpha = strength * (1 - smooth(step / STEPS))
+        const alpha = opacity * strength * (1 - smooth(step / STEPS))
         return `rgba(${channels.join(', ')}, ${alpha.toFixed(3)}) ${solid + ((clear - solid) * step) / STEPS}%`
       })
       return `linear-gradient(to ${OPPOSITE[from]}, ${stops.join(', ')})`

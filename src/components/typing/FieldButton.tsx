@@ -1,8 +1,7 @@
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { View } from '../../focus/primitives'
-import { useFocusStyles } from '../../styles/focusStyles'
+import { ButtonFrame } from '../buttons/ButtonFrame'
 import { Icon } from '../Icon'
-import { Pressable } from '../Pressable'
 
 type Props = {
   testID: string
@@ -18,23 +17,10 @@ type Props = {
 }
 
 /** A button at the end of a text field. */
-export function FieldButton({ icon, size, color, edge, borderRadius, focusKey, ...press }: Props) {
-  return (
-    <Pressable
-      {...press}
-      animatorOptions={useFocusStyles({ elementType: 'Buttons' })}
-      focusOptions={{ focusKey }}
-      style={{
-        width: edge,
-        height: '100%',
-        alignItems: 'center',
-        justifyContent: 'center',
-        borderRadius,
-      }}
-    >
-      <View className="field-button-icon">
-        <Icon icon={icon} color={color} size={size} />
-      </View>
-    </Pressable>
-  )
-}
+export const FieldButton = ({ icon, size, color, edge, borderRadius, focusKey, ...press }: Props) => (
+  <ButtonFrame {...press} focusOptions={{ focusKey }} style={{ width: edge, height: '100%', borderRadius }}>
+    <View className="field-button-icon">
+      <Icon icon={icon} color={color} size={size} />
+    </View>
+  </ButtonFrame>
+)

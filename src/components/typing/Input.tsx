@@ -15,10 +15,10 @@ import { type Style, TextInput } from '../../focus/primitives'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { type InputStyle, useGlobalStyles } from '../../styles/globalStyles'
 import { textStyle } from '../../styles/textStyle'
-import { getRoundedMenuInset } from '../Dropdown/dropdownStyles'
 import { xmark } from '../glyphs'
 import { Icon } from '../Icon'
 import { Pressable } from '../Pressable'
+import { getRoundedContentInset } from '../roundedContentInset'
 import { FieldButton } from './FieldButton'
 import { FieldText } from './FieldText'
 import { fieldLook } from './fieldLook'
@@ -61,7 +61,7 @@ export function Input(props: Props) {
   const height = s(props.height ?? (isPhone() ? 45 : isBrowser() ? 33 : 40))
   const button = useGlobalStyles().getPressable(styling.components?.button?._id)
   const look = fieldLook(useFocusStyles({ elementType: 'Inputs' }), button, styling)
-  const cornerInset = getRoundedMenuInset(s(styling.border_radius ?? 0), height)
+  const cornerInset = getRoundedContentInset(s(styling.border_radius ?? 0), height)
   const sideInset = Math.max(s(isTV() ? 15 : 10), cornerInset)
   const text = {
     color: styling.text_color,

@@ -10,18 +10,12 @@ import { Text } from '../Text'
 import type { Key } from './key'
 
 /** What stands on a key: its label, or an icon. */
-export function KeyFace({
-  name,
-  label,
-  textID,
-  isRecording = false,
-  color,
-  size,
-}: Key & { color?: string; size: number }) {
-  if (name === 'mic') return <Mic isRecording={isRecording} size={size} />
-  if (name === 'enter') return <Icon icon={faArrowTurnDown} color="#fff" size={size} style={turnedLeft} />
-  if (name === 'del') return <Icon icon={faDeleteLeft} color="#fff" size={size} />
-  if (name === 'clear') return <Icon icon={faTrashCan} color="#fff" size={size} />
+export function KeyFace(props: Key & { color: string; size: number }) {
+  const { name, label, textID, isRecording = false, color, size } = props
+  if (name === 'mic') return <Mic isRecording={isRecording} color={color} size={size} />
+  if (name === 'enter') return <Icon icon={faArrowTurnDown} color={color} size={size} style={turnedLeft} />
+  if (name === 'del') return <Icon icon={faDeleteLeft} color={color} size={size} />
+  if (name === 'clear') return <Icon icon={faTrashCan} color={color} size={size} />
   return (
     <Text testID={textID} style={{ color, fontSize: size }}>
       {label}
@@ -32,7 +26,7 @@ export function KeyFace({
 const turnedLeft = { transform: 'rotate(90deg)' }
 
 /** Pulses while the microphone is on. */
-function Mic({ isRecording, size }: { isRecording: boolean; size: number }) {
+function Mic({ isRecording, color, size }: { isRecording: boolean; color: string; size: number }) {
   const face = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
     const element = face.current
@@ -51,11 +45,7 @@ function Mic({ isRecording, size }: { isRecording: boolean; size: number }) {
   }, [isRecording])
   return (
     <View ref={face}>
-      <Icon
-        icon={isRecording ? faMicrophoneSlash : faMicrophone}
-        color={isRecording ? '#ff6b6b' : '#fff'}
-        size={size}
-      />
+      <Icon icon={isRecording ? faMicrophoneSlash : faMicrophone} color={isRecording ? '#ff6b6b' : color} size={size} />
     </View>
   )
 }

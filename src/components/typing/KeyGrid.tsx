@@ -1,9 +1,8 @@
 import { useMemo, useRef } from 'react'
 import { getFontSize } from '../../app/fontSize'
 import { View } from '../../focus/primitives'
-import { useFocusStyles } from '../../styles/focusStyles'
-import { useGlobalStyles } from '../../styles/globalStyles'
-import { Pressable } from '../Pressable'
+import { ButtonFrame } from '../buttons/ButtonFrame'
+import { componentLook } from '../buttons/buttonLook'
 import { KeyFace } from './KeyFace'
 import type { Key } from './key'
 
@@ -21,34 +20,25 @@ type Props = {
 
 /** The keys of a keyboard, aligned in columns and rows of one size. */
 export function KeyGrid({ keys, columns, gap, textSize, buttonId, background, onKey }: Props) {
-  const { getPressable, getPressableText } = useGlobalStyles()
-  const animatorOptions = useFocusStyles({ elementType: 'Buttons' })
-  const button = getPressable(buttonId)
-  const { color } = getPressableText(buttonId)
+  const { box, color } = componentLook(buttonId)
   const latest = useRef(onKey)
   latest.current = onKey
 
   const drawn = useMemo(() => {
-    const style = {
-      ...button,
-      backgroundColor: background ?? button.backgroundColor,
-      alignItems: 'center',
-      justifyContent: 'center',
-    } as const
+    const style = { ...box, backgroundColor: background ?? box.backgroundColor }
     return keys.map((key, index) => (
-      <Pressable
+      <ButtonFrame
         key={index}
         testID={key.testID}
         accessibilityLabel={key.accessibilityLabel}
-        animatorOptions={animatorOptions}
         focusOptions={{ focusKey: key.focusKey, nextFocusLeft: key.left, nextFocusRight: key.right }}
         onPress={() => latest.current(key.name)}
         style={{ ...style, gridColumn: `${key.startsRow ? 1 : 'auto'} / span ${key.columns ?? 1}` }}
       >
         <KeyFace {...key} color={color} size={getFontSize(textSize)} />
-      </Pressable>
+      </ButtonFrame>
     ))
-  }, [keys, button, background, color, textSize, animatorOptions])
+  }, [keys, box, background, color, textSize])
 
   return (
     <View

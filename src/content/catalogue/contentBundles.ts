@@ -5,7 +5,7 @@ import { contentStore } from '../../app/stores/contentStore'
 import type { ContentTypeName } from '../../schemas/contentItem'
 import { isPlainObject } from '../../schemas/values'
 import { deploymentFile } from '../deploymentFile'
-import { fetchJsonClassified, timeLimit } from '../fetchJson'
+import { fetchJsonClassified, withTimeLimit } from '../fetchJson'
 import { fetchCategorySorting, mergeCategorySorting } from './categorySorting'
 import { recordLoad } from './completeness'
 import { entitledBundles, watchSession } from './entitlement'
@@ -57,16 +57,16 @@ export async function fetchContentBundles({ type }: { type: ContentTypeName }): 
 const readBundle = (response: Response) => readInParts(response, text => (/^\s*\{/.test(text) ? 6 : 5))
 
 // Older storages have only the second form. One time limit holds for both.
-async function makeFetchForBundle(id: string, folder: string): Promise<LoadedBundle> {
-  const options = { retries: 0, init: { signal: timeLimit() }, read: readBundle }
-  const current = await fetchJsonClassified(deploymentFile(folder, 'bundles', `${id}_bundle_v3.json`), options)
-  const file =
-    current.kind === 'ok'
-      ? current
-      : await fetchJsonClassified(deploymentFile(folder, 'bundles', `${id}_bundle.json`), options)
-  if (file.kind !== 'ok') return { complete: current.kind === 'miss' && file.kind === 'miss' }
+function makeFetchForBundle(id: string, folder: string): Promise<LoadedBundle> {
+  return withTimeLimit(async signal => {
+    const load = (file: string) =>
+      fetchJsonClassified(deploymentFile(folder, 'bundles', file), { retries: 0, init: { signal }, read: readBundle })
+    const current = await load(`${id}_bundle_v3.json`)
+    const file = current.kind === 'ok' ? current : await load(`${id}_bundle.json`)
+    if (file.kind !== 'ok') return { complete: current.kind === 'miss' && file.kind === 'miss' }
 
-  const list = isPlainObject(file.json) ? file.json.data : file.json
-  if (!Array.isArray(list)) return { complete: false }
-  return { bundle: isPlainObject(list[0]) ? list[0] : undefined, complete: true }
+    const list = isPlainObject(file.json) ? file.json.data : file.json
+    if (!Array.isArray(list)) return { complete: false }
+    return { bundle: isPlainObject(list[0]) ? list[0] : undefined, complete: true }
+  })
 }

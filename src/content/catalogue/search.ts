@@ -5,7 +5,7 @@ import { authStore } from '../../app/stores/authStore'
 import type { SearchData, SearchPeople, SearchSong } from '../../app/stores/searchStore'
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import { isPlainObject, type PlainObject, recordsOf } from '../../schemas/values'
-import { fetchJsonClassified, timeLimit } from '../fetchJson'
+import { fetchJsonClassified, withTimeLimit } from '../fetchJson'
 import { createVisibilityFilter } from '../visibleItems'
 
 type Slot = keyof SearchData
@@ -67,7 +67,10 @@ export async function fetchContentSearch(query: string, signal?: AbortSignal): P
   const result: SearchResult = { slots: {}, people: {}, songs: [] }
   const address = buildSearchUrl(query)
   if (!address) return result
-  const answer = await fetchJsonClassified(address, { retries: 0, init: { signal: timeLimit(signal) } })
+  const answer = await withTimeLimit(
+    limit => fetchJsonClassified(address, { retries: 0, init: { signal: limit } }),
+    signal,
+  )
   if (answer.kind !== 'ok' || !isPlainObject(answer.json)) return result
 
   for (const [key, found] of Object.entries(answer.json)) {

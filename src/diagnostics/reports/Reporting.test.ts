@@ -109,4 +109,5 @@ test.each([
   ['Music', 'Albums'],
   ['CachtupTV', 'Cachtuptvs'],
   ['RSSFeeds', 'Rssfeeds'],
+  ['', ''],
 ])('content of the kind %s is reported as %s', (kind, word) => expect(normalizeContentType(kind)).toBe(word))

@@ -93,6 +93,7 @@ const railFields = (context: RailContext | null) => ({ ct: context?.ct, lt: cont
 /** The service's plural for a kind of content. */
 export function normalizeContentType(type: string): string {
   const word = type.toLowerCase()
+  if (!word) return ''
   if (word === 'music') return 'Albums'
   return `${word.charAt(0).toUpperCase()}${word.slice(1)}${word.endsWith('s') ? '' : 's'}`
 }

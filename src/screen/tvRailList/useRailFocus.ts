@@ -19,16 +19,17 @@ const ROW_SCROLL = 100
 export function useRailFocus(rows: readonly Row[], hasHero: boolean) {
   const { previewItem, showPreview, clearPreview } = useLinkPreview()
   const isScreenFocused = useIsScreenFocusedRef()
-  const focusedRow = useRef(0)
+  const focusedRow = useRef<FocusedRow>({ index: 0 })
   const hydration = useHydration(rows, focusedRow)
-  const current = useRef(hydration)
-  current.current = hydration
+  const current = useRef({ rows, hydration, hasHero })
+  current.current = { rows, hydration, hasHero }
 
   const [handlers] = useState(() => {
     let waiting: ReturnType<typeof setTimeout> | undefined
     const reachRow = (index: number) => {
-      focusedRow.current = index
-      current.current?.onRailFocused(index, imageLoadGate.isPaused())
+      const { rows, hydration } = current.current
+      focusedRow.current = { index, id: rows[index]?.id }
+      hydration?.onRailFocused(index, imageLoadGate.isPaused())
     }
     const hidePreview = () => {
       clearTimeout(waiting)
@@ -44,14 +45,14 @@ export function useRailFocus(rows: readonly Row[], hasHero: boolean) {
       onRowFocus(index: number, hasNoItems = false) {
         reachRow(index)
         if (hasNoItems) hidePreview()
-        if (!hasHero && isScreenFocused.current) scrollTracker.report(index * ROW_SCROLL)
+        if (!current.current.hasHero && isScreenFocused.current) scrollTracker.report(index * ROW_SCROLL)
       },
       onHeroFocus() {
         reachRow(0)
         hidePreview()
       },
       onScroll(offset: number) {
-        if (hasHero && isScreenFocused.current) scrollTracker.report(offset)
+        if (current.current.hasHero && isScreenFocused.current) scrollTracker.report(offset)
       },
       stop: () => clearTimeout(waiting),
     }
@@ -66,12 +67,17 @@ export function useRailFocus(rows: readonly Row[], hasHero: boolean) {
   return { ...handlers, previewItem, hydration }
 }
 
+/** The row may stand elsewhere when others come or go. */
+type FocusedRow = { index: number; id?: string }
+
 /** Only televisions with an own application hold pictures back by rows. */
-function useHydration(rows: readonly Row[], focusedRow: { current: number }): RailHydrationStore | null {
-  const store = useMemo(
-    () => (isTV() && !isWebTV() && rows.length > 0 ? new RailHydrationStore(rows.length, focusedRow.current) : null),
-    [rows, focusedRow],
-  )
+function useHydration(rows: readonly Row[], focusedRow: { current: FocusedRow }): RailHydrationStore | null {
+  const store = useMemo(() => {
+    if (!isTV() || isWebTV() || rows.length === 0) return null
+    const { index, id } = focusedRow.current
+    const now = rows.findIndex(row => row.id === id)
+    return new RailHydrationStore(rows.length, now < 0 ? index : now)
+  }, [rows, focusedRow])
   useEffect(() => () => store?.destroy(), [store])
   return store
 }

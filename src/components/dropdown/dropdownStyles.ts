@@ -15,7 +15,3 @@ export function resolveDropdownTextStyle(dropdown: DropdownStyle, button: Button
   const own = dropdown._id ? dropdown : undefined
   return { color: own?.text_color ?? button.color ?? '#ffffff', bold: own?.text_bold ?? button.text_bold }
 }
-
-/** The corners of the menu are as round as those of a toggle with this radius can be. */
-export const getRoundedMenuInset = (borderRadius: number, toggleHeight: number) =>
-  Math.max(0, Math.min(borderRadius, toggleHeight / 2))

@@ -14,9 +14,10 @@ import { useFocusStyles } from '../../styles/focusStyles'
 import { type DropdownStyle, useGlobalStyles } from '../../styles/globalStyles'
 import type { ButtonStyling } from '../buttons/buttonLook'
 import { Pressable } from '../Pressable'
+import { getRoundedContentInset } from '../roundedContentInset'
 import { type Choice, choicesOf, chosenLabel, type DropdownList } from './choices'
 import { DropdownMenu } from './DropdownMenu'
-import { getRoundedMenuInset, resolveDropdownContainerStyle, resolveDropdownTextStyle } from './dropdownStyles'
+import { resolveDropdownContainerStyle, resolveDropdownTextStyle } from './dropdownStyles'
 import { LargeDropdownMenu } from './LargeDropdownMenu'
 import { MarkedLabel } from './MarkedLabel'
 
@@ -60,7 +61,7 @@ export function Dropdown(props: DropdownProps) {
   const label = chosenLabel(props, labels)
 
   const change = (open: boolean) => {
-    if (isAnotherDropdownOpen) return
+    if (isAnotherDropdownOpen || (open && props.dataIn.length === 0)) return
     setOpen(open)
     onToggleDropdown?.(open)
     if (!open) setFocus(focusKey)
@@ -130,7 +131,7 @@ export function Dropdown(props: DropdownProps) {
           toggle={toggle.current}
           width={props.menuWidth ?? width}
           height={props.height ?? Number.POSITIVE_INFINITY}
-          borderRadius={getRoundedMenuInset(box.borderRadius, toggleHeight)}
+          borderRadius={getRoundedContentInset(box.borderRadius, toggleHeight)}
         />
       )}
     </View>

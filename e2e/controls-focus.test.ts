@@ -1,0 +1,149 @@
+// Where the focus is when it isn't easy to tell: dialogs over dialogs, pages that load late, rows that come and go.
+import { expect, test } from './fixtures'
+import { watchFocus } from './focusWatch'
+import type { Remote } from './remote'
+
+type Key = Parameters<Remote['press']>[0]
+
+/** Each step: a key, and where it leads. */
+const journeys: [name: string, page: string, steps: [Key, string][]][] = [
+  [
+    'a dialog begins with the element that asks for it, and leaves the focus to what opened it',
+    'dialogs',
+    [
+      ['right', 'open'],
+      ['select', 'close'],
+      ['up', 'close'],
+      ['select', 'open'],
+    ],
+  ],
+  [
+    'a dialog that leads to another page has the focus again after it',
+    'pages',
+    [
+      ['right', 'open'],
+      ['select', 'close'],
+      ['right', 'leave'],
+      ['select', 'return'],
+      ['select', 'leave'],
+      ['left', 'close'],
+      ['select', 'open'],
+    ],
+  ],
+  [
+    'a screen has its focus again when the newer one of its group goes',
+    'screens',
+    [
+      ['right', 'first-1'],
+      ['select', 'second-0'],
+      ['select', 'first-1'],
+      ['left', 'first-0'],
+      ['left', 'menu-0'],
+    ],
+  ],
+  [
+    'a cell far away is drawn when it is asked for, and what takes the place of a removed one gets its focus',
+    'grid',
+    [
+      ['select', 'cell-4996'],
+      ['right', 'cell-4997'],
+      ['down', 'cell-5001'],
+      ['right', 'cell-5001'],
+      ['select', 'cell-5000'],
+      ['up', 'cell-4995'],
+      ['left', 'cell-4995'],
+    ],
+  ],
+  [
+    'the first known name counts, an own name holds the focus, and so does one that nobody ever has',
+    'neighbours',
+    [
+      ['down', 'itself'],
+      ['right', 'blocked'],
+      ['left', 'blocked'],
+    ],
+  ],
+  [
+    'the closest neighbour gets the focus of what is removed',
+    'neighbours',
+    [
+      ['right', 'blocked'],
+      ['down', 'blue'],
+      ['select', 'green'],
+      ['select', 'red'],
+      ['select', 'itself'],
+    ],
+  ],
+]
+
+for (const [name, page, steps] of journeys) {
+  test(name, async ({ page: browser, remote }) => {
+    await browser.goto(`/workbench/controls.html?page=focus&case=${page}`)
+    await expect.poll(remote.focused).toBeTruthy()
+    for (const [key, focusKey] of steps) {
+      await remote.press(key)
+      await remote.expectFocus(focusKey)
+    }
+  })
+}
+
+test('what a page asks for under a dialog, it gets when the dialog closes', async ({ page, remote }) => {
+  await page.goto('/workbench/controls.html?page=focus&case=dialogs')
+  await remote.expectFocus('page-0')
+  for (const key of ['right', 'right', 'select'] as const) await remote.press(key)
+  await expect(page.getByText('late-1')).toBeVisible()
+  await remote.expectFocus('close')
+  await remote.press('select')
+  await remote.expectFocus('late-1')
+})
+
+test('the newer dialog keeps the focus while the one behind it loads', async ({ page, remote }) => {
+  await page.goto('/workbench/controls.html?page=focus&case=dialogs')
+  await remote.expectFocus('page-0')
+  for (const key of ['right', 'select', 'right', 'select', 'right'] as const) await remote.press(key)
+  await expect(page.getByText('late-1')).toBeVisible()
+  await remote.expectFocus('close-all')
+  await remote.press('select')
+  await remote.expectFocus('open')
+})
+
+test('a dialog that is busy for a moment keeps the keys from the page', async ({ page, remote }) => {
+  await page.goto('/workbench/controls.html?page=focus&case=dialogs')
+  await remote.expectFocus('page-0')
+  for (const key of ['right', 'select', 'left', 'select', 'up', 'select'] as const) await remote.press(key)
+  await remote.expectFocus('close')
+  await remote.press('select')
+  await remote.expectFocus('open')
+})
+
+test('OK that is let go in another window presses nothing', async ({ page, remote }) => {
+  await page.goto('/workbench/controls.html?page=focus&case=dialogs')
+  await remote.expectFocus('page-0')
+  await remote.press('right')
+  await page.keyboard.down('Enter')
+  await page.evaluate(() => dispatchEvent(new Event('blur')))
+  await page.keyboard.up('Enter')
+  await remote.press('up')
+  await remote.expectFocus('open')
+})
+
+test('what never has the focus can be pressed by a pointer', async ({ page, remote }) => {
+  await page.goto('/workbench/controls.html?page=focus&case=neighbours')
+  await remote.expectFocus('itself')
+  await page.getByText('pressed-0').click()
+  await expect(page.getByText('pressed-1')).toBeVisible()
+  await remote.expectFocus('itself')
+})
+
+for (const [name, rows] of [
+  ['get their content later', 'late'],
+  ['come, go and move', 'restless'],
+] as const) {
+  test(`the focus stays in view while rows ${name}`, async ({ page, remote }) => {
+    await page.goto(`/workbench/controls.html?page=focus&case=${rows}`)
+    await expect.poll(remote.focused).toBeTruthy()
+    const lost = await watchFocus(page)
+    for (const key of ['down', 'right', 'up'] as const) await remote.hold(key, 1000)
+    expect(await lost()).toEqual([])
+  })
+}

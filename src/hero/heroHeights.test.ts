@@ -1,0 +1,25 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { startBuild } from '../screen/build.fixture'
+
+afterEach(() => vi.unstubAllGlobals())
+
+// In a window of 960 by 540.
+test.each([
+  ['androidtv', 'rails', 0.8 * 540],
+  ['androidtv', 'collapsible', 0.9 * 540],
+  ['web', 'rails', 0.95 * 540],
+] as const)('on %s a hero over %s is %d high', async (platform, layout, height) => {
+  startBuild(platform)
+  const { getHeroHeight } = await import('./heroHeights')
+  expect(getHeroHeight({ layout })).toBeCloseTo(height)
+})
+
+test('a single hero knows its own height, below what the menus cover', async () => {
+  startBuild('androidtv')
+  const { resolveHeroIntrinsicHeight } = await import('./heroHeights')
+  const single = { singles: { type: 'Single' } } as never
+  const carousel = Math.round((960 - 80) / (433 / 160))
+  expect(resolveHeroIntrinsicHeight(single)).toBeCloseTo(50 + carousel + 58)
+  expect(resolveHeroIntrinsicHeight(single, 90)).toBeCloseTo(90 + carousel + 58)
+  expect(resolveHeroIntrinsicHeight({ sliders: {} } as never)).toBeUndefined()
+})

@@ -1,0 +1,33 @@
+import { useEffect, useState } from 'react'
+import { Navigation } from '../app/navigation'
+import { isTV } from '../app/platform'
+import { s } from '../app/sizes'
+import { useDeviceStore } from '../app/stores/deviceStore'
+import { FormButton } from '../components/buttons/FormButton'
+import { PlainText } from '../components/PlainText'
+import { ActivityIndicator, View } from '../focus/primitives'
+
+const LATE_MS = 1000
+
+/** Stands for a page whose code is still being loaded. If that takes long, it says so and offers the way back. */
+export function LoadingPage() {
+  const isConnected = useDeviceStore(state => state.isConnectedToNetwork)
+  const [isLate, setLate] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(() => setLate(true), LATE_MS)
+    return () => clearTimeout(timer)
+  }, [])
+  if (!isLate) return null
+  return (
+    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(15) }}>
+      {!isConnected && (
+        <PlainText size="text-2xl" bold>
+          No Internet
+        </PlainText>
+      )}
+      <ActivityIndicator color="#ffffff" />
+      {/* Televisions have a key for it. */}
+      {!isTV() && Navigation.canGoBack() && <FormButton label="back" width={s(160)} onPress={Navigation.goBack} />}
+    </View>
+  )
+}

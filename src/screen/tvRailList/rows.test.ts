@@ -1,0 +1,31 @@
+import { expect, test, vi } from 'vitest'
+import type { ScreenElementEntry } from '../../schemas/descriptor'
+import { startBuild } from '../build.fixture'
+
+startBuild('androidtv')
+const { rowsOf } = await import('./rows')
+vi.unstubAllGlobals()
+
+const context = { screenType: 'Home', userId: 'demo' }
+const entries = [
+  { rectangle_rails: { type: 'Rails', content: { type: 'Content List', list: { type: 'Movies', list: 'top' } } } },
+  { inputs: {} },
+  { square_rails: { _id: 'r2', type: 'Rails' } },
+  { messages: { _id: 'm1' } },
+  { long_rails: { _id: 'r3', type: 'Rails' } },
+] as unknown as ScreenElementEntry[]
+
+const all = ['rectangle_rails-Rails-Content List-Movies-top', 'square_rails-r2', 'messages-m1', 'long_rails-r3']
+
+test.each([
+  ['everything that has a component here is a row', 'Home', 100, all],
+  ['slow devices show fewer rails, and all else', 'Home', 30, [all[0], 'messages-m1']],
+  ['search results are never cut', 'Search', 30, all],
+])('%s', (_, screenType, limit, expected) => {
+  expect(rowsOf(entries, { ...context, screenType }, limit).map(row => row.id)).toEqual(expected)
+})
+
+test('a row keeps its name wherever it stands', () => {
+  const [, ...others] = rowsOf(entries, context, 100).map(row => row.id)
+  expect(rowsOf(entries.slice(1), context, 100).map(row => row.id)).toEqual(others)
+})

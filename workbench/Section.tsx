@@ -1,0 +1,21 @@
+import type { ReactNode } from 'react'
+import { getFontSize } from '../src/app/fontSize'
+import { s } from '../src/app/sizes'
+import { Text } from '../src/components/Text'
+import { FocusGroup } from '../src/focus/FocusGroup'
+import { View } from '../src/focus/primitives'
+
+/** `top`: the controls have captions of their own below them. */
+type Props = { name: string; top?: boolean; children: ReactNode }
+
+/** Controls of one kind, side by side under their name. */
+export const Section = ({ name, top, children }: Props) => (
+  <View style={{ gap: s(6), marginBottom: s(14) }}>
+    <Text style={{ color: '#8e9ab8', fontSize: getFontSize('text-sm') }}>{name}</Text>
+    <FocusGroup
+      style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: top ? 'flex-start' : 'center', gap: s(10) }}
+    >
+      {children}
+    </FocusGroup>
+  </View>
+)
