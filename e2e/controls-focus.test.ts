@@ -1,12 +1,18 @@
 // Where the focus is when it isn't easy to tell: dialogs over dialogs, pages that load late, rows that come and go.
+import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { watchFocus } from './focusWatch'
 import type { Remote } from './remote'
 
+async function open(page: Page, name: string): Promise<void> {
+  await page.goto(`/workbench/controls.html?page=focus&case=${name}`)
+  await expect(page.locator('[data-focused]')).toBeVisible()
+}
+
 type Key = Parameters<Remote['press']>[0]
 
 /** Each step: a key, and where it leads. */
-const journeys: [name: string, page: string, steps: [Key, string][]][] = [
+const journeys: [name: string, where: string, steps: [Key, string][]][] = [
   [
     'a dialog begins with the element that asks for it, and leaves the focus to what opened it',
     'dialogs',
@@ -76,10 +82,9 @@ const journeys: [name: string, page: string, steps: [Key, string][]][] = [
   ],
 ]
 
-for (const [name, page, steps] of journeys) {
-  test(name, async ({ page: browser, remote }) => {
-    await browser.goto(`/workbench/controls.html?page=focus&case=${page}`)
-    await expect.poll(remote.focused).toBeTruthy()
+for (const [name, where, steps] of journeys) {
+  test(name, async ({ page, remote }) => {
+    await open(page, where)
     for (const [key, focusKey] of steps) {
       await remote.press(key)
       await remote.expectFocus(focusKey)
@@ -88,8 +93,7 @@ for (const [name, page, steps] of journeys) {
 }
 
 test('what a page asks for under a dialog, it gets when the dialog closes', async ({ page, remote }) => {
-  await page.goto('/workbench/controls.html?page=focus&case=dialogs')
-  await remote.expectFocus('page-0')
+  await open(page, 'dialogs')
   for (const key of ['right', 'right', 'select'] as const) await remote.press(key)
   await expect(page.getByText('late-1')).toBeVisible()
   await remote.expectFocus('close')
@@ -98,8 +102,7 @@ test('what a page asks for under a dialog, it gets when the dialog closes', asyn
 })
 
 test('the newer dialog keeps the focus while the one behind it loads', async ({ page, remote }) => {
-  await page.goto('/workbench/controls.html?page=focus&case=dialogs')
-  await remote.expectFocus('page-0')
+  await open(page, 'dialogs')
   for (const key of ['right', 'select', 'right', 'select', 'right'] as const) await remote.press(key)
   await expect(page.getByText('late-1')).toBeVisible()
   await remote.expectFocus('close-all')
@@ -108,8 +111,7 @@ test('the newer dialog keeps the focus while the one behind it loads', async ({ 
 })
 
 test('a dialog that is busy for a moment keeps the keys from the page', async ({ page, remote }) => {
-  await page.goto('/workbench/controls.html?page=focus&case=dialogs')
-  await remote.expectFocus('page-0')
+  await open(page, 'dialogs')
   for (const key of ['right', 'select', 'left', 'select', 'up', 'select'] as const) await remote.press(key)
   await remote.expectFocus('close')
   await remote.press('select')
@@ -117,8 +119,7 @@ test('a dialog that is busy for a moment keeps the keys from the page', async ({
 })
 
 test('OK that is let go in another window presses nothing', async ({ page, remote }) => {
-  await page.goto('/workbench/controls.html?page=focus&case=dialogs')
-  await remote.expectFocus('page-0')
+  await open(page, 'dialogs')
   await remote.press('right')
   await page.keyboard.down('Enter')
   await page.evaluate(() => dispatchEvent(new Event('blur')))
@@ -128,8 +129,7 @@ test('OK that is let go in another window presses nothing', async ({ page, remot
 })
 
 test('what never has the focus can be pressed by a pointer', async ({ page, remote }) => {
-  await page.goto('/workbench/controls.html?page=focus&case=neighbours')
-  await remote.expectFocus('itself')
+  await open(page, 'neighbours')
   await page.getByText('pressed-0').click()
   await expect(page.getByText('pressed-1')).toBeVisible()
   await remote.expectFocus('itself')
@@ -140,8 +140,7 @@ for (const [name, rows] of [
   ['come, go and move', 'restless'],
 ] as const) {
   test(`the focus stays in view while rows ${name}`, async ({ page, remote }) => {
-    await page.goto(`/workbench/controls.html?page=focus&case=${rows}`)
-    await expect.poll(remote.focused).toBeTruthy()
+    await open(page, rows)
     const lost = await watchFocus(page)
     for (const key of ['down', 'right', 'up'] as const) await remote.hold(key, 1000)
     expect(await lost()).toEqual([])

@@ -9,7 +9,16 @@ export const DIST = join(ROOT, 'dist')
 /** The same application with the pages of the workbench, for tests. */
 export const WORKBENCH_DIST = join(ROOT, 'dist-workbench')
 
-const BUILT_FROM = ['src', 'workbench', 'e2e/signedIn', 'public', 'index.html', 'vite.config.ts', 'package-lock.json']
+const BUILT_FROM = [
+  'src',
+  'workbench',
+  'bench',
+  'e2e/signedIn',
+  'public',
+  'index.html',
+  'vite.config.ts',
+  'package-lock.json',
+]
 
 /** @param {string} name */
 const packagesIn = name => JSON.parse(readFileSync(join(ROOT, name), 'utf8')).packages

@@ -11,24 +11,27 @@ import { registerScreens, type ScreenComponent, sharedScreen } from '../screenRe
 
 const RETRY_MS = 1000
 
+async function loadUntilThere<Code>(load: () => Promise<Code>): Promise<Code> {
+  try {
+    return await load()
+  } catch {
+    await new Promise(resolve => setTimeout(resolve, RETRY_MS))
+    return loadUntilThere(load)
+  }
+}
+
 // Once the code is there, a screen shows in the very frame that opens it; React's own `lazy` would draw nothing first.
 function loadedOnce<Code>(load: () => Promise<Code>) {
-  let code: Code | undefined
   let loading: Promise<Code> | undefined
-  const loadUntilThere = async (): Promise<Code> => {
-    try {
-      code = await load()
-      return code
-    } catch {
-      await new Promise(resolve => setTimeout(resolve, RETRY_MS))
-      return loadUntilThere()
-    }
-  }
   const start = () => {
-    loading ??= loadUntilThere()
-    return loading
+    if (loading) return loading
+    const started = loadUntilThere(load)
+    // React reads these two, and then doesn't wait.
+    started.then(value => Object.assign(started, { status: 'fulfilled', value }))
+    loading = started
+    return started
   }
-  return { start, read: (): Code => code ?? use(start()) }
+  return { start, read: (): Code => use(start()) }
 }
 
 const catalogue = loadedOnce(() => import('../../navigation/screensMap'))
