@@ -3,7 +3,6 @@ import { request } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
-import { readData } from './files'
 import { createOperator, type Operator } from './operator'
 
 const TRANSLATIONS = '/storage/eu/demo-main/appbuilder/translations'
@@ -181,15 +180,4 @@ test.each([
   const drawing = await picture.text()
   expect(drawing).toContain(`width="${width}" height="${height}"`)
   expect(drawing).not.toMatch(/NaN|undefined|Infinity/)
-})
-
-test('every genre can be drawn', async () => {
-  const { artwork } = await import('./pictures/artwork')
-  const genres = Object.keys(await readData<object>('artwork.json'))
-  for (const genre of genres) {
-    for (const title of ['Ash', 'The Long Way to the Lighthouse and Back Again', '<script>', 'Ōkami 7']) {
-      const drawing = await artwork({ title, genre, kind: 'title' }, 'poster', { width: 200, height: 300, blur: 0 })
-      expect(drawing).not.toMatch(/NaN|undefined|Infinity|<script/)
-    }
-  }
 })

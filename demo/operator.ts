@@ -11,11 +11,11 @@ import { registerCataloguePictures } from './catalogue/pictures'
 import { catalogueRoutes } from './catalogue/routes'
 import { mediaRoutes } from './media/routes'
 import { pictureRoutes } from './pictures/routes'
-import { proxyRoutes } from './proxy'
-import { reportRoutes } from './reports'
-import { startRoutes } from './start'
+import { proxyRoutes } from './proxyRoutes'
+import { reportRoutes } from './reportRoutes'
+import { startRoutes } from './startRoutes'
 
-export type Rule = {
+type Rule = {
   /** A part of the path, or a pattern for it. */
   path: RegExp | string
   /** Milliseconds before the answer. */
@@ -30,7 +30,7 @@ export type Rule = {
   times?: number
 }
 
-export type Asked = { method: string; path: string; query: Record<string, string> }
+type Asked = { method: string; path: string; query: Record<string, string> }
 
 export type Operator = {
   /** False: the request is not for the operator, and nothing was answered. */

@@ -2,14 +2,8 @@
 import type { Page } from '@playwright/test'
 import { phone } from './devices'
 import { expect, test } from './fixtures'
-import type { Remote } from './remote'
 
 const presses = (page: Page) => page.getByTestId('presses')
-
-async function walk(remote: Remote, path: string, to: string) {
-  for (const key of path.split(' ')) await remote.press(key as 'up')
-  await remote.expectFocus(to)
-}
 
 test.describe('on a television', () => {
   test.beforeEach(async ({ page, remote }) => {
@@ -18,7 +12,8 @@ test.describe('on a television', () => {
   })
 
   test('a press counts once, however it is made', async ({ page, remote }) => {
-    await walk(remote, 'right', 'replay')
+    await remote.press('right')
+    await remote.expectFocus('replay')
     await remote.press('select')
     await expect(presses(page)).toHaveText('replay: 1')
     await remote.hold('select', 700)
@@ -28,7 +23,8 @@ test.describe('on a television', () => {
   })
 
   test('a long press is no press', async ({ page, remote }) => {
-    await walk(remote, 'right right right right', 'heart')
+    await remote.press('right', 'right', 'right', 'right')
+    await remote.expectFocus('heart')
     await remote.hold('select', 900)
     await expect(presses(page)).toHaveText('heart held: 1')
     await remote.press('select')
@@ -36,21 +32,24 @@ test.describe('on a television', () => {
   })
 
   test('disabled buttons can have the focus, but do nothing', async ({ page, remote }) => {
-    for (const [path, name] of [
-      ['right right', 'disabled'],
-      ['left left down down right', 'modal-loading'],
-      ['right right right', 'switch-disabled'],
+    for (const [keys, name] of [
+      [['right', 'right'], 'disabled'],
+      [['left', 'left', 'down', 'down', 'right'], 'modal-loading'],
+      [['right', 'right', 'right'], 'switch-disabled'],
     ] as const) {
-      await walk(remote, path, name)
+      await remote.press(...keys)
+      await remote.expectFocus(name)
       await remote.press('select')
       await page.locator('[data-focused]').click({ force: true })
     }
-    await walk(remote, 'left', 'switch')
+    await remote.press('left')
+    await remote.expectFocus('switch')
     await expect(presses(page)).toHaveText('')
   })
 
   test('a switch follows its value', async ({ page, remote }) => {
-    await walk(remote, 'down down right right right', 'switch')
+    await remote.press('down', 'down', 'right', 'right', 'right')
+    await remote.expectFocus('switch')
     const toggle = page.locator('[data-focused]')
     await expect(toggle).toHaveAttribute('aria-checked', 'true')
     await remote.press('select')
@@ -63,12 +62,14 @@ test.describe('on a television', () => {
     const caption = page.getByText('Pause')
     const opacity = () => caption.evaluate(text => getComputedStyle(text.parentElement as Element).opacity)
     expect(await opacity()).toBe('0')
-    await walk(remote, 'down down down down right', 'pause')
+    await remote.press('down', 'down', 'down', 'down', 'right')
+    await remote.expectFocus('pause')
     await expect.poll(opacity).toBe('1')
   })
 
   test('an empty page leads back to its menu entry', async ({ remote }) => {
-    await walk(remote, 'down down down down down down', 'empty-state-button')
+    await remote.press('down', 'down', 'down', 'down', 'down', 'down')
+    await remote.expectFocus('empty-state-button')
     await remote.press('select')
     await remote.expectFocus('menuitem-Favorites')
   })

@@ -2,14 +2,13 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { watchFocus } from './focusWatch'
-import type { Remote } from './remote'
+import type { Key } from './remote'
+import { stopClock } from './stopClock'
 
 async function open(page: Page, name: string): Promise<void> {
   await page.goto(`/workbench/controls.html?page=focus&case=${name}`)
   await expect(page.locator('[data-focused]')).toBeVisible()
 }
-
-type Key = Parameters<Remote['press']>[0]
 
 /** Each step: a key, and where it leads. */
 const journeys: [name: string, where: string, steps: [Key, string][]][] = [
@@ -94,7 +93,7 @@ for (const [name, where, steps] of journeys) {
 
 test('what a page asks for under a dialog, it gets when the dialog closes', async ({ page, remote }) => {
   await open(page, 'dialogs')
-  for (const key of ['right', 'right', 'select'] as const) await remote.press(key)
+  await remote.press('right', 'right', 'select')
   await expect(page.getByText('late-1')).toBeVisible()
   await remote.expectFocus('close')
   await remote.press('select')
@@ -103,7 +102,7 @@ test('what a page asks for under a dialog, it gets when the dialog closes', asyn
 
 test('the newer dialog keeps the focus while the one behind it loads', async ({ page, remote }) => {
   await open(page, 'dialogs')
-  for (const key of ['right', 'select', 'right', 'select', 'right'] as const) await remote.press(key)
+  await remote.press('right', 'select', 'right', 'select', 'right')
   await expect(page.getByText('late-1')).toBeVisible()
   await remote.expectFocus('close-all')
   await remote.press('select')
@@ -112,7 +111,9 @@ test('the newer dialog keeps the focus while the one behind it loads', async ({ 
 
 test('a dialog that is busy for a moment keeps the keys from the page', async ({ page, remote }) => {
   await open(page, 'dialogs')
-  for (const key of ['right', 'select', 'left', 'select', 'up', 'select'] as const) await remote.press(key)
+  await stopClock(page)
+  await remote.press('right', 'select', 'left', 'select', 'up', 'select')
+  await page.clock.runFor(300)
   await remote.expectFocus('close')
   await remote.press('select')
   await remote.expectFocus('open')

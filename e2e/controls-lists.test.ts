@@ -1,6 +1,7 @@
 // How focus moves through rails, lists and dialogs.
 import { expect, test } from './fixtures'
 import { watchFocus } from './focusWatch'
+import { stopClock } from './stopClock'
 
 test.beforeEach(async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=lists')
@@ -8,9 +9,7 @@ test.beforeEach(async ({ page, remote }) => {
 })
 
 test('each row leads back to the tile that had the focus in it', async ({ remote }) => {
-  await remote.press('down')
-  await remote.press('right')
-  await remote.press('right')
+  await remote.press('down', 'right', 'right')
   await remote.expectFocus('row-0-2')
   await remote.press('down')
   await remote.expectFocus('row-1-0')
@@ -19,26 +18,28 @@ test('each row leads back to the tile that had the focus in it', async ({ remote
 })
 
 test('focus stays on its item when the rows are loaded again', async ({ page, remote }) => {
-  await remote.press('right')
-  await remote.press('select')
-  await remote.press('down')
-  await remote.press('right')
+  await stopClock(page)
+  await remote.press('right', 'select', 'down', 'right')
+  await page.clock.runFor(500)
   const focused = page.locator('[data-focused]')
   await expect(focused).toHaveText('One 1')
   await expect(focused).toHaveAttribute('data-focus-key', 'row-0-2')
 })
 
 test('an emptied list gives the focus away, and back when its items return', async ({ page, remote }) => {
-  for (const key of ['right', 'right', 'select', 'down', 'down', 'right'] as const) await remote.press(key)
+  await stopClock(page)
+  await remote.press('right', 'right', 'select', 'down', 'down', 'right')
   await remote.expectFocus('row-1-1')
+  await page.clock.runFor(1000)
   await expect.poll(remote.focused).toMatch(/reload|empty|dialog/)
+  await page.clock.runFor(2000)
   await expect(page.locator('[data-focused]')).toHaveText('Two 1')
 })
 
 test('a dialog keeps the focus while it is open, and returns it', async ({ remote }) => {
-  for (const key of ['right', 'right', 'right', 'select'] as const) await remote.press(key)
+  await remote.press('right', 'right', 'right', 'select')
   await remote.expectFocus('close')
-  for (const key of ['up', 'down', 'left', 'right'] as const) await remote.press(key)
+  await remote.press('up', 'down', 'left', 'right')
   await remote.expectFocus('close')
   await remote.press('select')
   await remote.expectFocus('dialog')

@@ -1,5 +1,6 @@
 // Dropdowns, toasts and the loader that holds the focus, driven by keys.
 import { expect, test } from './fixtures'
+import { stopClock } from './stopClock'
 
 test.beforeEach(async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=menus')
@@ -20,18 +21,16 @@ test('a dropdown changes its choice and gives the focus back', async ({ page, re
 
   await remote.press('select')
   await remote.expectFocus('seasons-item-0')
-  await remote.press('down')
-  await remote.press('select')
+  await remote.press('down', 'select')
   await remote.expectFocus('seasons')
   await expect(toggle).toHaveText('Season 2')
   await expect(menu).toHaveCount(0)
 
   await remote.press('select')
   await remote.expectFocus('seasons-item-1')
-  for (const key of ['left', 'right', 'down', 'down'] as const) await remote.press(key)
+  await remote.press('left', 'right', 'down', 'down')
   await remote.expectFocus('seasons-item-2')
-  await remote.press('back')
-  await remote.press('back')
+  await remote.press('back', 'back')
   await expect(page.getByText('Back pressed: 1')).toBeVisible()
 })
 
@@ -46,8 +45,7 @@ test('a long menu stays inside the window and keeps the focus in view', async ({
     expect(inner.y + inner.height).toBeLessThanOrEqual(outer.y + outer.height)
   }
 
-  await remote.press('right')
-  await remote.press('select')
+  await remote.press('right', 'select')
   await expect(focused).toHaveText('Thriller')
   await expect(expectInside).toPass()
   await picture('dropdown-long')
@@ -58,16 +56,15 @@ test('a long menu stays inside the window and keeps the focus in view', async ({
 })
 
 test('several choices are made without closing the menu', async ({ page, remote }) => {
-  for (const key of ['right', 'right', 'right', 'select', 'down', 'select'] as const) await remote.press(key)
+  await remote.press('right', 'right', 'right', 'select', 'down', 'select')
   await expect(page.locator('[data-focus-key="languages"]')).toHaveText('English, Deutsch')
   await remote.expectFocus('languages-item-1')
 })
 
 test('a dropdown that is disabled or has no choices can be reached, but not opened', async ({ page, remote }) => {
-  for (const key of ['right', 'right', 'right'] as const) await remote.press(key)
+  await remote.press('right', 'right', 'right')
   for (const name of ['disabled', 'without-choices']) {
-    await remote.press('right')
-    await remote.press('select')
+    await remote.press('right', 'select')
     await remote.expectFocus(name)
     await expect(page.getByTestId('dropdown_floating_view_container')).toHaveCount(0)
   }
@@ -85,16 +82,14 @@ test('a toast leaves the focus alone and goes after its time', async ({ page, re
   const recorded = page.getByTestId('toast_success_container')
   const failed = page.getByTestId('toast_error_container')
   await page.locator('[data-focus-key="recorded"]').hover()
-  await page.clock.install()
-  await page.clock.pauseAt(Date.now() + 1000)
+  await stopClock(page)
 
   await remote.press('select')
   await expect(recorded).toContainText('Recording planned')
   await expect(recorded).toContainText('News')
   await picture('toast')
   await page.clock.runFor(4000)
-  await remote.press('right')
-  await remote.press('select')
+  await remote.press('right', 'select')
   await expect(recorded).toHaveCount(0)
   await expect(failed).toContainText('The limit is reached.')
   await page.clock.runFor(5150)
@@ -107,13 +102,17 @@ test('a toast leaves the focus alone and goes after its time', async ({ page, re
 test('a loader holds the focus until its content takes it', async ({ page, remote, picture }) => {
   const spinner = page.getByRole('progressbar')
   await page.locator('[data-focus-key="load"]').hover()
+  await stopClock(page)
   await remote.press('select')
   await remote.expectFocus('loader-focus')
+  await page.clock.runFor(200)
   await expect(spinner).toBeVisible()
   await expect(page.getByTestId('slow_content')).toBeAttached()
   await picture('loader')
-  for (const key of ['up', 'down', 'left', 'right'] as const) await remote.press(key)
+  await remote.press('up', 'down', 'left', 'right')
   await remote.expectFocus('loader-focus')
+  await page.clock.runFor(1000)
   await remote.expectFocus('loaded')
+  await page.clock.runFor(100)
   await expect(spinner).toHaveCount(0)
 })

@@ -34,11 +34,12 @@ test('a favourite has a heart', async ({ page, remote }) => {
 test('a held key asks for no new pictures until it is released', async ({ page, operator, remote }) => {
   await page.goto(PAGE)
   await remote.expectFocus('play')
-  for (let press = 0; press < 7; press++) await remote.press('down')
+  await remote.press(...Array(7).fill('down'))
   await expect(page.locator('[data-focused] img')).toBeVisible()
 
   const pictures = () => operator.requests.filter(({ path }) => path.startsWith('/resizer/')).length
   await page.keyboard.down('ArrowDown')
+  // After half a second a pressed key counts as held.
   await page.waitForTimeout(600)
   await expect(page.locator('img[src*="/resizer/"]:not([data-loaded])')).toHaveCount(0)
   const before = pictures()

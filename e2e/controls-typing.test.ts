@@ -1,12 +1,6 @@
 // Text fields and on-screen keyboards, driven by keys.
 import { browser } from './devices'
 import { expect, test } from './fixtures'
-import type { Remote } from './remote'
-
-type Key = Parameters<Remote['press']>[0]
-const pressAll = async (remote: Remote, keys: string) => {
-  for (const key of keys.split(' ')) await remote.press(key as Key)
-}
 
 test.describe('on a television', () => {
   test.beforeEach(async ({ page, remote }) => {
@@ -16,56 +10,56 @@ test.describe('on a television', () => {
 
   test('a user name and a password are typed by remote', async ({ page, remote, picture }) => {
     const field = (name: string) => page.locator(`[data-focus-key="${name}"]`)
-    await pressAll(remote, 'left select')
+    await remote.press('left', 'select')
     await remote.expectFocus('keyboard-square-item-0')
-    await pressAll(remote, 'down select right select')
+    await remote.press('down', 'select', 'right', 'select')
     await expect(field('userid').getByTestId('input_text_label')).toHaveText('ab')
     // The icon has the theme's colour, like the letters.
     await expect(page.locator('[data-focus-key=keyboard-item-6] svg')).toHaveCSS('fill', 'rgb(246, 241, 231)')
     await picture('keyboard')
-    await pressAll(remote, 'left down down down')
+    await remote.press('left', 'down', 'down', 'down')
     await expect(page.locator('[data-focus-key][data-focused]')).toHaveText('$%^')
-    await pressAll(remote, 'left select')
+    await remote.press('left', 'select')
     await remote.expectFocus('userid')
     await expect(page.getByTestId('keyboard_view_container')).toHaveCount(0)
 
-    await pressAll(remote, 'down select')
+    await remote.press('down', 'select')
     await remote.expectFocus('keyboard-square-item-0')
-    await pressAll(remote, 'down select right select back')
+    await remote.press('down', 'select', 'right', 'select', 'back')
     await remote.expectFocus('pass')
     await expect(field('pass')).toHaveText('**')
-    await pressAll(remote, 'right select')
+    await remote.press('right', 'select')
     await remote.expectFocus('pass-eye')
     await expect(field('pass')).toHaveText('ab')
-    await pressAll(remote, 'select')
+    await remote.press('select')
     await expect(field('pass')).toHaveText('**')
-    await pressAll(remote, 'left')
+    await remote.press('left')
     await remote.expectFocus('pass')
   })
 
   test('the focus goes round in the rows, stays above the lower edge and leaves upwards', async ({ page, remote }) => {
-    await pressAll(remote, 'left select')
+    await remote.press('left', 'select')
     await remote.expectFocus('keyboard-square-item-0')
-    await pressAll(remote, 'left')
+    await remote.press('left')
     await remote.expectFocus('keyboard-square-item-9')
-    await pressAll(remote, 'right down down down down down')
+    await remote.press('right', 'down', 'down', 'down', 'down', 'down')
     await remote.expectFocus('keyboard-item-0')
-    await pressAll(remote, 'select')
+    await remote.press('select')
     await expect(page.locator('[data-focus-key="keyboard-square-item-10"]')).toHaveText('!')
-    await pressAll(remote, 'up up up up up')
+    await remote.press('up', 'up', 'up', 'up', 'up')
     await remote.expectFocus('userid')
     await expect(page.getByTestId('keyboard_view_container')).toHaveCount(0)
   })
 
   test('a connected keyboard types characters, in capitals and up to the limit if so set', async ({ page, remote }) => {
     const code = page.locator('[data-focus-key="code"]')
-    await pressAll(remote, 'left select')
+    await remote.press('left', 'select')
     await remote.expectFocus('keyboard-square-item-0')
     for (const key of ['m', 'Shift', 'Tab', 'F2', 'E', ' ', 'x', 'Backspace']) await page.keyboard.press(key)
-    await pressAll(remote, 'down down down down right select')
+    await remote.press('down', 'down', 'down', 'down', 'right', 'select')
     await page.keyboard.press('z')
     await expect(page.getByTestId('input_text_label')).toHaveText('mE Z')
-    await pressAll(remote, 'back down down down down select')
+    await remote.press('back', 'down', 'down', 'down', 'down', 'select')
     await remote.expectFocus('keyboard-square-item-0')
     for (const key of ['1', 'a', '2', '3', '4', '5']) await page.keyboard.press(key)
     await expect(code).toHaveText('1234')
@@ -80,28 +74,28 @@ test.describe('on a television', () => {
       return y + height
     }
     const before = await bottomOf()
-    await pressAll(remote, 'left down down down down down select')
+    await remote.press('left', 'down', 'down', 'down', 'down', 'down', 'select')
     const panel = (await page.getByTestId('keyboard_view_container').boundingBox())!
     expect(before).toBeGreaterThan(panel.y)
     await expect.poll(bottomOf).toBeLessThan(panel.y)
     await picture('keyboard-low-field')
-    await pressAll(remote, 'back')
+    await remote.press('back')
     await remote.expectFocus('low')
     await expect.poll(bottomOf).toBe(before)
   })
 
   test('the small keyboard changes between small letters, capitals and symbols', async ({ page, remote, picture }) => {
     const query = page.getByTestId('query')
-    await pressAll(remote, 'select up right select')
+    await remote.press('select', 'up', 'right', 'select')
     await remote.expectFocus('top-func-row-1')
-    await pressAll(remote, 'down left select')
+    await remote.press('down', 'left', 'select')
     await expect(query).toHaveText('aB')
-    await pressAll(remote, 'up right right select')
+    await remote.press('up', 'right', 'right', 'select')
     await expect(page.locator('[data-focus-key="keyboard-key-!"]')).toBeVisible()
     await picture('small-keyboard-symbols')
-    await pressAll(remote, 'left left select')
+    await remote.press('left', 'left', 'select')
     await remote.expectFocus('top-func-row-0')
-    await pressAll(remote, 'down select')
+    await remote.press('down', 'select')
     await expect(query).toHaveText('aBa')
   })
 })
@@ -114,18 +108,18 @@ test('what is said is added to the text, and the microphone stops with the keybo
   await host.preset('speech', { available: true })
   await page.goto('/workbench/controls.html?page=typing')
   await remote.expectFocus('keyboard-key-a')
-  await pressAll(remote, 'left select')
+  await remote.press('left', 'select')
   await remote.expectFocus('keyboard-square-item-0')
-  await pressAll(remote, 'select down down down down left left left left select')
+  await remote.press('select', 'down', 'down', 'down', 'down', 'left', 'left', 'left', 'left', 'select')
   const microphone = page.getByRole('button', { name: 'Stop recording' })
   await expect(microphone).toBeVisible()
   await host.call('speech', 'say', 'harbour')
   await expect(page.getByTestId('input_text_label')).toHaveText('1harbour')
   await expect(microphone).toHaveCount(0)
 
-  await pressAll(remote, 'select')
+  await remote.press('select')
   expect(await host.call('speech', 'isListening')).toBe(true)
-  await pressAll(remote, 'back')
+  await remote.press('back')
   await remote.expectFocus('userid')
   expect(await host.call('speech', 'isListening')).toBe(false)
 })

@@ -1,5 +1,6 @@
 // Pages that are lists of rails, and what the operator hears of them.
 import { expect, test } from './fixtures'
+import { restingPlace } from './restingPlace'
 
 test('an empty list says so, and leads back to the menu', async ({ remote, signedIn, picture }) => {
   await signedIn('Downloads')
@@ -17,17 +18,16 @@ test('a long page of rails scrolls with the focus, and is found again as it was 
   await signedIn('Favorites')
   const focused = page.locator('[data-focused]')
   await expect(focused).toHaveAttribute('aria-label', 'The Wolf Census')
-  for (const key of ['down', 'right'] as const) await remote.press(key)
+  await remote.press('down', 'right')
   await expect(focused).toHaveAttribute('aria-label', 'Very Small Museums')
   await expect(focused).toBeInViewport({ ratio: 0.99 })
-  await page.waitForTimeout(300)
-  const place = await focused.boundingBox()
+  const place = await restingPlace(page)
 
   await remote.press('select')
   await expect(page.locator('[data-route="Seasons"]')).toBeVisible()
   await remote.press('back')
   await expect(focused).toHaveAttribute('aria-label', 'Very Small Museums')
-  expect(await focused.boundingBox()).toEqual(place)
+  expect(await restingPlace(page)).toEqual(place)
 })
 
 test('the operator hears how long a page was in front, and from which rail the viewer left it', async ({

@@ -1,13 +1,14 @@
 // A television's Home: rails under a hero, walked through by the arrows.
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
+import { restingPlace } from './restingPlace'
 
 const focused = (page: Page) => page.locator('[data-focused]')
+const topOf = async (page: Page) => (await restingPlace(page)).y
 /** The focused element stands within a hair's breadth of there. */
 const expectTop = async (page: Page, top: number) => expect(Math.abs((await topOf(page)) - top)).toBeLessThan(3)
 const showRails = (page: Page, from: number) =>
   page.evaluate(from => (window as unknown as { showRails: (from: number) => void }).showRails(from), from)
-const topOf = async (page: Page) => (await focused(page).boundingBox())?.y ?? 0
 
 test('the arrows lead from the hero through the rails and back, and to the menu', async ({ remote, signedIn }) => {
   await signedIn()
@@ -60,9 +61,8 @@ test('after back, focus stands on the same title in the same place, though Home 
 }) => {
   await signedIn()
   await remote.expectFocus('btn-main')
-  for (const key of ['down', 'down', 'down', 'right', 'right'] as const) await remote.press(key)
+  await remote.press('down', 'down', 'down', 'right', 'right')
   await remote.expectFocus('home-rail-2-2')
-  await page.waitForTimeout(300)
   const place = await topOf(page)
   await remote.press('select')
   await expect.poll(remote.focused).not.toBe('home-rail-2-2')
@@ -70,6 +70,7 @@ test('after back, focus stands on the same title in the same place, though Home 
   await remote.press('back')
   await remote.expectFocus('home-rail-2-2')
   await expect.poll(() => operator.requests.some(({ path }) => path.includes('_list.json'))).toBe(true)
+  // Time enough for the lists to arrive, and to move the focus if they do.
   await page.waitForTimeout(300)
   await remote.expectFocus('home-rail-2-2')
   await expectTop(page, place)
@@ -78,10 +79,9 @@ test('after back, focus stands on the same title in the same place, though Home 
 test('focus stays on its title, in its place, when rails above it go and come back', async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=home')
   await remote.expectFocus('btn-main')
-  for (const key of ['down', 'down', 'down', 'right', 'right'] as const) await remote.press(key)
+  await remote.press('down', 'down', 'down', 'right', 'right')
   await remote.expectFocus('home-rail-2-2')
   const title = (await focused(page).getAttribute('aria-label')) ?? ''
-  await page.waitForTimeout(300)
   const place = await topOf(page)
 
   await showRails(page, 1)
@@ -145,7 +145,7 @@ test('rows that a held key rushes past load no pictures; where it stops, they co
 test('a rail that is linked to the hero shows its title in the band above', async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=home&links')
   await remote.expectFocus('btn-main')
-  for (const key of ['down', 'down', 'right'] as const) await remote.press(key)
+  await remote.press('down', 'down', 'right')
   const title = (await focused(page).getAttribute('aria-label')) ?? ''
   const band = page.getByTestId('content_virtualized_compact_band')
   await expect(band).toContainText(title)

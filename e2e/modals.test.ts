@@ -1,5 +1,6 @@
 // Dialogs of every type, driven by keys.
 import { expect, test } from './fixtures'
+import { stopClock } from './stopClock'
 
 const dialog = 'dialog_modal_view_container'
 
@@ -26,7 +27,7 @@ test('a dialog takes the focus, keeps it, and gives it back when the back key cl
   for (const [type, key] of Object.entries(firstFocus)) {
     await page.locator(`[data-focus-key="${type}"]`).click()
     await remote.expectFocus(key)
-    for (const arrow of ['up', 'left', 'left', 'down', 'right', 'right', 'up'] as const) await remote.press(arrow)
+    await remote.press('up', 'left', 'left', 'down', 'right', 'right', 'up')
     expect(await page.getByTestId(dialog).locator('[data-focused]').count(), type).toBe(1)
     await remote.press('back')
     await remote.expectFocus(type)
@@ -48,7 +49,7 @@ test('buttons answer', async ({ page, remote }) => {
   ] as const) {
     await page.locator(`[data-focus-key="${type}"]`).click()
     await expect(page.getByTestId(dialog)).toBeVisible()
-    for (const key of keys) await remote.press(key)
+    await remote.press(...keys)
     await expect(page.getByText(`Answer: ${answer}.`), `${type} ${keys}`).toBeVisible()
   }
 })
@@ -62,8 +63,7 @@ test('a click beside a dialog closes it, one inside does not', async ({ page }) 
 })
 
 test('a countdown shows its seconds and acts once, unless the viewer was faster', async ({ page, remote, picture }) => {
-  await page.clock.install()
-  await page.clock.pauseAt(Date.now() + 1000)
+  await stopClock(page)
   const left = page.getByTestId('dialog_banner')
 
   await remote.press('select')

@@ -1,6 +1,7 @@
 // Pages over pages: where the focus is after each step, and what is left behind.
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
+import { restingPlace } from './restingPlace'
 
 test.beforeEach(async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=pages')
@@ -12,10 +13,8 @@ test.beforeEach(async ({ page, remote }) => {
 })
 
 test('after back, focus stands on what was pressed, in the same place of the window', async ({ page, remote }) => {
-  for (const key of ['down', 'down', 'right', 'right'] as const) await remote.press(key)
-  const focused = page.locator('[data-focused]')
-  await page.waitForTimeout(300)
-  const place = await focused.boundingBox()
+  await remote.press('down', 'down', 'right', 'right')
+  const place = await restingPlace(page)
 
   await remote.press('select')
   await expect(page.getByText('Movie 2-2')).toBeVisible()
@@ -30,7 +29,7 @@ test('after back, focus stands on what was pressed, in the same place of the win
   await expect(page.getByText('Films')).toBeVisible()
   await remote.press('back')
   await remote.expectFocus('home-rail-2-2')
-  expect(await focused.boundingBox()).toEqual(place)
+  expect(await restingPlace(page)).toEqual(place)
 })
 
 test('a covered page hears neither arrows nor back', async ({ page, remote }) => {
@@ -67,6 +66,7 @@ test('covered pages cost nothing when others open and close', async ({ page, rem
 })
 
 test('fifty pages that were opened and left leave nothing behind', async ({ page, remote }) => {
+  test.slow()
   const client = await page.context().newCDPSession(page)
   await client.send('Performance.enable')
   const openAndLeave = async (times: number) => {
@@ -78,7 +78,8 @@ test('fifty pages that were opened and left leave nothing behind', async ({ page
     }
   }
   await remote.press('right')
-  await openAndLeave(10)
+  // The engine keeps compiled code, and goes on compiling for a while.
+  await openAndLeave(30)
   const before = await leftIn(page, client)
   await openAndLeave(50)
   const after = await leftIn(page, client)

@@ -11,7 +11,7 @@ const KEYS = {
   menu: 'ContextMenu',
 }
 
-type Key = keyof typeof KEYS
+export type Key = keyof typeof KEYS
 
 const REPEATS_START_MS = 400
 const REPEAT_MS = 50
@@ -24,7 +24,9 @@ export function remoteFor(page: Page) {
     page.evaluate(() => document.querySelector('[data-focus-key][data-focused]')?.getAttribute('data-focus-key'))
 
   return {
-    press: (key: Key) => page.keyboard.press(KEYS[key]),
+    async press(...keys: Key[]) {
+      for (const key of keys) await page.keyboard.press(KEYS[key])
+    },
 
     /** Repeats like a held key does, at 20 presses a second. */
     async hold(key: Key, ms: number) {

@@ -22,19 +22,17 @@ const CLIPS = {
 // At this rate four seconds hold a whole number of sound frames, so all fragments begin at the same moments.
 const SAMPLE_RATE = 32000
 const SECONDS = 60
-const FRAGMENTS = [
-  '-movflags',
-  '+empty_moov+delay_moov+default_base_moof+frag_keyframe',
-  '-use_editlist',
-  '0',
-  '-map_metadata',
-  '-1',
-]
+const FRAGMENTS = '-movflags +empty_moov+delay_moov+default_base_moof+frag_keyframe -use_editlist 0 -map_metadata -1'
+const PICTURE = `-c:v libx264 -profile:v main -level 3.0 -preset veryslow -tune animation -crf 24 -bf 0 -g 100 -keyint_min 100 -sc_threshold 0 -video_track_timescale ${SAMPLE_RATE}`
 
 const folder = mkdtempSync(join(tmpdir(), 'clips-'))
 const target = join(ROOT, 'demo/media/clips')
-/** @param {string[]} args */
-const ffmpeg = (...args) => execFileSync('ffmpeg', ['-loglevel', 'error', '-y', ...args], { stdio: 'inherit' })
+/** Texts hold several options each; a list holds options that may have blanks in them.
+ * @param {(string | string[])[]} options */
+const ffmpeg = (...options) => {
+  const args = options.flatMap(each => (typeof each === 'string' ? each.split(' ') : each))
+  execFileSync('ffmpeg', ['-loglevel', 'error', '-y', ...args], { stdio: 'inherit' })
+}
 
 const vite = await createServer({
   root: ROOT,
@@ -97,46 +95,17 @@ for (const [name, [genre, ...scenes]] of Object.entries(CLIPS)) {
   const fades =
     '[s0][s1]xfade=offset=15:duration=1[a];[a][s2]xfade=offset=30:duration=1[b];[b][s3]xfade=offset=45:duration=1[c]'
   ffmpeg(
-    ...scenes.flatMap((_, index) => ['-i', join(folder, `${name}-${index}.png`)]),
-    ...['-framerate', '1', '-i', join(folder, 'clock-%d.png')],
-    ...[
-      '-filter_complex',
-      `${moves.join(';')};${fades};[c][4]overlay=W-w-20:20[v]`,
-      '-map',
-      '[v]',
-      '-t',
-      String(SECONDS),
-    ],
-    ...[
-      '-c:v',
-      'libx264',
-      '-profile:v',
-      'main',
-      '-level',
-      '3.0',
-      '-preset',
-      'veryslow',
-      '-tune',
-      'animation',
-      '-crf',
-      '24',
-    ],
-    ...[
-      '-bf',
-      '0',
-      '-g',
-      '100',
-      '-keyint_min',
-      '100',
-      '-sc_threshold',
-      '0',
-      '-video_track_timescale',
-      String(SAMPLE_RATE),
-    ],
-    ...[...FRAGMENTS, join(target, `${name}.mp4`)],
+    scenes.flatMap((_, index) => ['-i', join(folder, `${name}-${index}.png`)]),
+    '-framerate 1',
+    ['-i', join(folder, 'clock-%d.png')],
+    ['-filter_complex', `${moves.join(';')};${fades};[c][4]overlay=W-w-20:20[v]`],
+    `-map [v] -t ${SECONDS}`,
+    PICTURE,
+    FRAGMENTS,
+    [join(target, `${name}.mp4`)],
   )
   const stills = 'select=eq(mod(n\\,100)\\,50),scale=240:135,tile=5x3'
-  ffmpeg('-i', join(target, `${name}.mp4`), '-vf', stills, '-frames:v', '1', '-q:v', '5', join(target, `${name}.jpg`))
+  ffmpeg(['-i', join(target, `${name}.mp4`), '-vf', stills], '-frames:v 1 -q:v 5', [join(target, `${name}.jpg`)])
 }
 
 await browser.close()
@@ -203,34 +172,8 @@ for (const [language, samples] of Object.entries(TRACKS)) {
   // Without a container first, so that no player is told to skip the encoder's silent start.
   const plain = join(folder, `${language}.aac`)
   writeFileSync(raw, samples)
-  ffmpeg(
-    '-f',
-    's16le',
-    '-ar',
-    String(SAMPLE_RATE),
-    '-ac',
-    '1',
-    '-stream_loop',
-    '1',
-    '-i',
-    raw,
-    '-c:a',
-    'aac',
-    '-b:a',
-    '56k',
-    plain,
-  )
-  const cut = ['-frames:a', String((SECONDS * SAMPLE_RATE) / 1024), '-frag_duration', '4000000']
-  ffmpeg(
-    '-i',
-    plain,
-    '-c',
-    'copy',
-    '-bsf:a',
-    'aac_adtstoasc',
-    ...cut,
-    ...FRAGMENTS,
-    join(target, `sound-${language}.mp4`),
-  )
+  ffmpeg(`-f s16le -ar ${SAMPLE_RATE} -ac 1 -stream_loop 1`, ['-i', raw], '-c:a aac -b:a 56k', [plain])
+  const cut = `-frames:a ${(SECONDS * SAMPLE_RATE) / 1024} -frag_duration 4000000`
+  ffmpeg(['-i', plain], '-c copy -bsf:a aac_adtstoasc', cut, FRAGMENTS, [join(target, `sound-${language}.mp4`)])
 }
 rmSync(folder, { recursive: true })

@@ -17,6 +17,7 @@ const BUILT_FROM = [
   'public',
   'index.html',
   'vite.config.ts',
+  'package.json',
   'package-lock.json',
 ]
 

@@ -3,7 +3,7 @@ import { channelItem, channelNumber } from './channelItem'
 import { fileNameOf, pictureAddress, portraitOf } from './pictures'
 import { type ChannelRecord, channels, films } from './records'
 import { type Broadcast, scheduleOf } from './schedule'
-import { recordsOf } from './shelves'
+import { recordsInBundle } from './shelves'
 import type { Occasion } from './titleParts'
 
 const DAYS_BACK = 7
@@ -49,7 +49,7 @@ function creditsOf({ programme: { genre, cast, director }, film, start }: Broadc
 }
 
 export function guideFile(bundle: string, date: Date, occasion: Occasion) {
-  const inBundle = recordsOf('channels', bundle)
+  const inBundle = recordsInBundle('channels', bundle)
   return channels
     .filter(channel => inBundle.includes(channel) && channel.guide !== false)
     .map(channel => {

@@ -2,7 +2,7 @@
 import { fileNameOf, pictureAddress, portraitOf } from './pictures'
 import { films, lists, peopleOf, series, type TitleRecord } from './records'
 import { latestEpisode, seriesItem } from './seriesItem'
-import { FOLDERS, type Folder, lightItem, recordsOf, SHELVES } from './shelves'
+import { FOLDERS, type Folder, lightItem, recordsInBundle, SHELVES } from './shelves'
 import type { Occasion } from './titleParts'
 
 const RELATED_TITLES = 12
@@ -61,7 +61,7 @@ export const latestEpisodes = (occasion: Occasion) =>
   series.map(record => ({ id: record.id, latest: latestEpisode(record, occasion) }))
 
 export const actorsOf = (folder: 'movies' | 'series', bundle: string) =>
-  recordsOf(folder, bundle).flatMap(record =>
+  recordsInBundle(folder, bundle).flatMap(record =>
     peopleOf(record).map(name => ({
       _id: record.id,
       t: folder === 'movies' ? 'm' : 's',

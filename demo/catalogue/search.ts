@@ -8,13 +8,13 @@ type Produced = (typeof films | typeof series)[number]
 
 const CALLERS_COUNTRY = 'NL'
 
-const plain = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase()
+const unaccented = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase()
 
 /** Each part of the query must stand somewhere in the text. */
 const matches = (query: string, text: string) =>
-  plain(query)
+  unaccented(query)
     .split(/\s+/)
-    .every(part => plain(text).includes(part))
+    .every(part => unaccented(text).includes(part))
 
 const isOffered = ({ bundle = '' }: Produced) => {
   const countries = countriesOf(bundle)

@@ -34,7 +34,7 @@ const COUNTRIES: Record<string, string[]> = { mo3: ['BE'] }
 /** Where a bundle may be seen; no countries: everywhere. */
 export const countriesOf = (bundle: string) => COUNTRIES[bundle] ?? []
 
-export const recordsOf = (folder: Folder, bundle: string): TitleRecord[] =>
+export const recordsInBundle = (folder: Folder, bundle: string): TitleRecord[] =>
   SHELVES[folder].records.filter(record => (record.bundle ?? SHELVES[folder].bundle) === bundle)
 
 /** An item without what only its details page needs. */
@@ -44,7 +44,7 @@ export function lightItem(folder: Folder, id: string, occasion: Occasion): objec
 }
 
 export function bundleOf(folder: Folder, bundle: string, occasion: Occasion) {
-  const records = recordsOf(folder, bundle)
+  const records = recordsInBundle(folder, bundle)
   if (records.length === 0) return undefined
   const categories = Object.entries(genres).flatMap(([name, { id, deutsch }]) => {
     const items = records.filter(record => record.genres.includes(name))

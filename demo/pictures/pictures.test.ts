@@ -72,3 +72,13 @@ test('pictures show what was registered for their name, or its words', () => {
   expect(titleOfPicture('m901', 'title')).toEqual({ title: 'Harbour', genre: 'Drama', kind: 'title' })
   expect(titleOfPicture('the-night-of-the-train', 'title').title).toBe('The Night of the Train')
 })
+
+test('every genre can be drawn', async () => {
+  const genres = Object.keys(await readData<object>('artwork.json'))
+  for (const genre of genres) {
+    for (const title of ['Ash', 'The Long Way to the Lighthouse and Back Again', '<script>', 'Ōkami 7']) {
+      const drawing = await artwork({ title, genre, kind: 'title' }, 'poster', { width: 200, height: 300, blur: 0 })
+      expect(drawing).not.toMatch(/NaN|undefined|Infinity|<script/)
+    }
+  }
+})

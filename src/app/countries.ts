@@ -1,4 +1,5 @@
-// Countries by their code, named as the service writes them: spelling, capitals and blanks are its own.
+// Countries by their code, in spite of the list's name: languages are in languageCodes.ts. The countries are named as the
+// service writes them: spelling, capitals and blanks are its own.
 export const languageCodes: readonly { name: string; code: string }[] = [
   { name: 'Afghanistan', code: 'AF' },
   { name: 'Åland Islands', code: 'AX' },

@@ -1,11 +1,12 @@
 // What is fixed for a build, and what the hosting page and its launch address put in its place.
+import { version } from '../../package.json'
 import { buildName, pageAddress, pageGlobal } from '../host/page'
 
 export const BUILD_GLOBALS = {
   PLATFORM: buildName(),
   AppName: 'Velqora',
   AppPackageID: 'com.velqora.apps',
-  App_Version: '12.2.31',
+  App_Version: version,
   uid: '11',
   DefaultLanguage: 'English',
   DeepLinkName: 'velqora',
@@ -62,7 +63,7 @@ function textOf(value: unknown): string | undefined {
   return value == null ? undefined : String(value)
 }
 
-export type LaunchParameters = { packageId?: string; backendEnv?: BackendEnvironment; staging: boolean }
+type LaunchParameters = { packageId?: string; backendEnv?: BackendEnvironment; staging: boolean }
 
 const launch = readLaunchParameters(pageAddress())
 

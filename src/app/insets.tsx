@@ -1,18 +1,16 @@
-// What covers the edges of the screen (notches, system bars, the on-screen keyboard of a phone), and swipes.
+// What covers the edges of the screen (notches, system bars, the on-screen keyboard of a phone).
 // Nothing covers a television.
 import {
   type CSSProperties,
   createContext,
   type ReactNode,
-  type TouchEvent,
   useContext,
   useEffect,
-  useMemo,
   useRef,
   useState,
   useSyncExternalStore,
 } from 'react'
-import { getSize, onSizeChange } from '../host/windowSize'
+import { onSizeChange } from '../host/windowSize'
 import { isTV } from './platform'
 
 export type Insets = { top: number; right: number; bottom: number; left: number }
@@ -79,32 +77,4 @@ function onVisibleAreaChange(listener: () => void): () => void {
 function keyboardHeight(): number {
   const visible = isTV() ? undefined : window.visualViewport
   return visible ? Math.max(0, Math.round(window.innerHeight - visible.height * visible.scale)) : 0
-}
-
-type SwipeAction = (() => void) | undefined
-
-// Handlers for a view's touches. A swipe is longer than the window's width divided by `divisor`.
-export function useSwipe(onSwipeLeft?: SwipeAction, onSwipeRight?: SwipeAction, divisor = 4) {
-  const [windowWidth] = useState(() => getSize('window').width)
-  const start = useRef<number>(undefined)
-  return useMemo(
-    () => ({
-      onTouchStart(event: TouchEvent) {
-        start.current = event.changedTouches[0]?.pageX
-      },
-      onTouchEnd(event: TouchEvent) {
-        const from = start.current
-        const to = event.changedTouches[0]?.pageX
-        start.current = undefined
-        if (from === undefined || to === undefined) return
-        swipeAction(to - from, windowWidth / divisor, onSwipeLeft, onSwipeRight)?.()
-      },
-    }),
-    [windowWidth, divisor, onSwipeLeft, onSwipeRight],
-  )
-}
-
-export function swipeAction(way: number, threshold: number, left: SwipeAction, right: SwipeAction): SwipeAction {
-  if (way > threshold) return right
-  return way < -threshold ? left : undefined
 }

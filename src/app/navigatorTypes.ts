@@ -26,14 +26,12 @@ export const SUPPORTED_NAVIGATOR_TYPES: readonly NavigatorType[] = [
   NAVIGATOR_TYPE.TOP_LEFT,
 ]
 
-type FormFactors = { isTV: boolean; isTablet: boolean; isPhone: boolean; isBrowser: boolean }
+export type FormFactors = { isTV: boolean; isTablet: boolean; isPhone: boolean; isBrowser: boolean }
 
 export function fallbackNavigatorType(device: FormFactors): NavigatorType {
   if (device.isTV) return NAVIGATOR_TYPE.DRAWER
   if (device.isTablet) return NAVIGATOR_TYPE.LEFT
-  if (device.isPhone) return NAVIGATOR_TYPE.BOTTOM
-  if (device.isBrowser) return NAVIGATOR_TYPE.TOP
-  return NAVIGATOR_TYPE.BOTTOM
+  return device.isBrowser ? NAVIGATOR_TYPE.TOP : NAVIGATOR_TYPE.BOTTOM
 }
 
 const current = () => navigationStore.getState().navigatorType

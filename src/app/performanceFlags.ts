@@ -1,7 +1,7 @@
 // Reading the flags of the performance tier in force.
 import { useState } from 'react'
 import type { PerfFlags } from './performanceTiers'
-import { performanceStore } from './stores/performanceStore'
+import { performanceStore, usePerformanceStore } from './stores/performanceStore'
 
 const TIMED_SCROLL_MOTION_MS = 200
 const HERO_COLLAPSE_MIN_MS = 150
@@ -9,12 +9,12 @@ const HERO_COLLAPSE_MIN_MS = 150
 export const getPerfFlags = () => performanceStore.getState().flags
 
 export function usePerfFlag<Key extends keyof PerfFlags>(key: Key): PerfFlags[Key] {
-  return performanceStore(state => state.flags[key])
+  return usePerformanceStore(state => state.flags[key])
 }
 
 // The flags as they stood when the component was first drawn: what is on screen keeps its form after a demotion.
 export function useStickyPerfFlags(): Readonly<PerfFlags> {
-  performanceStore(state => state.emergencyEpoch)
+  usePerformanceStore(state => state.emergencyEpoch)
   return useState(getPerfFlags)[0]
 }
 

@@ -8,7 +8,7 @@ export type Route = { key: string; name: string; params?: RouteParams; state?: R
 export type RouteState = { index: number; routes: readonly Route[] }
 
 /** What a caller gives for a route that doesn't exist yet. */
-export type NewRoute = { name: string; params?: RouteParams; state?: NewState }
+type NewRoute = { name: string; params?: RouteParams; state?: NewState }
 export type NewState = { index?: number; routes: readonly NewRoute[] }
 
 export const MENU_NAVIGATOR = 'Navigator'
@@ -32,6 +32,7 @@ const lastOf = ({ routes }: RouteState) => routes[routes.length - 1] as Route
 const withLast = ({ routes }: RouteState, route: Route) => stateOf([...routes.slice(0, -1), route])
 const added = ({ routes }: RouteState, route: Route) => stateOf([...routes, route])
 const aroundMenu = (inner: RouteState) => createRoute(MENU_NAVIGATOR, undefined, inner)
+const menuWith = (name: string, params?: RouteParams) => aroundMenu(stateOf([createRoute(name, params)]))
 
 /** The innermost route that shows. */
 export function currentRoute(tree: RouteState): Route {
@@ -40,7 +41,7 @@ export function currentRoute(tree: RouteState): Route {
 }
 
 /** The stack that the viewer is in. */
-export const currentStack = (tree: RouteState): RouteState => lastOf(tree).state ?? tree
+const currentStack = (tree: RouteState): RouteState => lastOf(tree).state ?? tree
 
 /** Returns to the page if it is open, else adds it. */
 function opened(stack: RouteState, name: string, params: RouteParams | undefined): RouteState {
@@ -54,26 +55,25 @@ export function navigate(tree: RouteState, name: string, params?: RouteParams): 
   if (!isMenuRoute(name)) return tree
   const at = tree.routes.map(route => route.name).lastIndexOf(MENU_NAVIGATOR)
   const menu = tree.routes[at]
-  if (!menu?.state) return added(tree, aroundMenu(createState({ routes: [{ name, params }] })))
+  if (!menu?.state) return added(tree, menuWith(name, params))
   return stateOf([...tree.routes.slice(0, at), { ...menu, state: opened(menu.state, name, params) }])
 }
 
-/** `nested`: a page of the menu gets a menu of its own, as when a player leads on to a details page. */
-export function push(tree: RouteState, name: string, params?: RouteParams, nested = false): RouteState {
-  if (isRootRoute(name)) return added(tree, createRoute(name, params))
-  if (!isMenuRoute(name)) return tree
-  const top = lastOf(tree)
-  if (nested || !top.state) return added(tree, aroundMenu(createState({ routes: [{ name, params }] })))
-  return withLast(tree, { ...top, state: added(top.state, createRoute(name, params)) })
-}
+type Step = (tree: RouteState, name: string, params?: RouteParams, nested?: boolean) => RouteState
 
-export function replace(tree: RouteState, name: string, params?: RouteParams, nested = false): RouteState {
-  if (isRootRoute(name)) return withLast(tree, createRoute(name, params))
-  if (!isMenuRoute(name)) return tree
-  const top = lastOf(tree)
-  if (nested || !top.state) return withLast(tree, aroundMenu(createState({ routes: [{ name, params }] })))
-  return withLast(tree, { ...top, state: withLast(top.state, createRoute(name, params)) })
-}
+const stepBy =
+  (put: typeof added): Step =>
+  (tree, name, params, nested = false) => {
+    if (isRootRoute(name)) return put(tree, createRoute(name, params))
+    if (!isMenuRoute(name)) return tree
+    const top = lastOf(tree)
+    if (nested || !top.state) return put(tree, menuWith(name, params))
+    return withLast(tree, { ...top, state: put(top.state, createRoute(name, params)) })
+  }
+
+/** `nested`: a page of the menu gets a menu of its own, as when a player leads on to a details page. */
+export const push = stepBy(added)
+export const replace = stepBy(withLast)
 
 export function reset(state: NewState): RouteState {
   const next = createState(state)

@@ -12,7 +12,7 @@ export const ROTATION_SETTLE_MS = 400
 
 export const computeLongestEdge = (width: number, height: number) => Math.max(width, height)
 
-export type SizeKind = 'window' | 'screen'
+type SizeKind = 'window' | 'screen'
 type Sizes = Record<SizeKind, Size>
 
 const flipDimensions = (size: Size): Size => ({ ...size, width: size.height, height: size.width })

@@ -1,8 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
-import { getLanguageCodeSafe } from './languageCodes'
 import { appStore } from './stores/appStore'
 import { getLanguage, getTranslation, setTranslations } from './texts'
-import { getTrackLanguageLabel } from './trackLanguage'
 
 const english = { language: 'English', translations: { back: 'Back', tv_guide: 'TV Guide', empty: '' } }
 const german = { language: 'Deutsch', translations: { _language: 'Deutsch', back: 'Zurück', empty: '' } }
@@ -38,27 +36,4 @@ test('new tables and another language show at once', () => {
     undefined,
     undefined,
   ])
-})
-
-test.each([
-  ['German', 'de'],
-  ['dEUTSCH', 'de'],
-  ['中文', 'zh'],
-  ['Klingon', ''],
-  ['', ''],
-  [undefined, ''],
-])('the code of the language %s is "%s"', (name, code) => {
-  expect(getLanguageCodeSafe(name)).toBe(code)
-})
-
-test.each([
-  ['en-US', [], undefined, 'English'],
-  [' EN ', [], undefined, 'English'],
-  ['pt_BR', [], undefined, 'Português'],
-  ['ger', [], 'Surround', 'Deutsch (Surround)'],
-  ['und', ['', ' Commentary '], 'Stereo', 'Commentary'],
-  ['qaa', [' '], undefined, 'qaa'],
-  [undefined, undefined, undefined, ''],
-])('a track in %s is called by its language, else by its label', (code, fallbacks, qualifier, label) => {
-  expect(getTrackLanguageLabel(code, fallbacks, qualifier)).toBe(label)
 })

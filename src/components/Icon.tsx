@@ -3,7 +3,7 @@ import { type Style, toCss } from '../focus/style'
 
 type Props = { icon: IconDefinition; color?: string; size: number; style?: Style; testID?: string }
 
-/** A glyph of `glyphs.ts`. Inside a focused element that recolours its content it takes that colour. */
+/** A glyph of the icon set or of `glyphs.ts`. Inside a focused element that recolours its content it takes that colour. */
 export function Icon({ icon, color, size, style, testID }: Props) {
   const [width, height, , , path] = icon.icon
   return (

@@ -4,7 +4,7 @@ import { Text } from './Text'
 
 type Props = { size: string; color?: string; bold?: boolean; testID?: string; children: ReactNode }
 
-// A centred text for the screens that stand before any design is loaded.
+/** A centred text for pages that have no design of their own. */
 export function PlainText({ size, color = '#ffffff', bold, testID, children }: Props) {
   const fontSize = getFontSize(size)
   const style = {

@@ -1,4 +1,4 @@
-// Leads a visitor from the browser to the native application, or to its page in the store of his device.
+// Leads a visitor from the browser to the native application, or to its page in the store of the device.
 import { addresses, getGlobals } from '../app/globals'
 import { deviceInfo } from '../host/device'
 import { openAddress } from '../host/openAddress'

@@ -1,4 +1,4 @@
-// Texts that an operator has written for the pages of his application.
+// Texts that an operator has written for the pages of the application.
 import DOMPurify from 'dompurify'
 import { findTranslation } from '../app/itemNames'
 

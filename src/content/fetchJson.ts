@@ -1,7 +1,7 @@
 // Reads JSON files of the operator's storage, and tells a file that isn't there from one that couldn't be had.
 import { CONTENT_FETCH_TIMEOUT_MS } from '../app/fetchWithTimeout'
 
-export type FetchedJson = { kind: 'ok'; json: unknown } | { kind: 'miss' } | { kind: 'error' }
+type FetchedJson = { kind: 'ok'; json: unknown } | { kind: 'miss' } | { kind: 'error' }
 
 // In place of `response.json()`, for large files.
 type Read = (response: Response) => Promise<unknown>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 
-export type TraceSettings = { apiKey: string; appName: string; appVersion: string }
+type TraceSettings = { apiKey: string; appName: string; appVersion: string }
 
 // Bug reports with a trace of what the viewer did. Off without a key.
 export function TraceProvider({ children }: { children: ReactNode; settings: TraceSettings }) {

@@ -1,13 +1,13 @@
 // A part of the page that focus enters and leaves as a whole.
 import { useImperativeHandle, useRef } from 'react'
-import { type ContainerProps, splitContainerProps, useContainer } from './containers'
+import { type ContainerProps, useContainer, viewPropsOf } from './containers'
 import { View, type ViewProps } from './primitives'
 
-export type FocusGroupProps = ContainerProps & ViewProps
+type FocusGroupProps = ContainerProps & ViewProps
 
 export function FocusGroup({ ref, ...props }: FocusGroupProps) {
   const element = useRef<HTMLDivElement>(null)
   useImperativeHandle(ref, () => element.current as HTMLDivElement)
   useContainer(element, props)
-  return <View {...splitContainerProps(props)} ref={element} />
+  return <View {...viewPropsOf(props)} ref={element} />
 }

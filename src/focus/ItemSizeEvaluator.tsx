@@ -15,6 +15,7 @@ import { ListModel } from './listModel'
 import { type CommonProps, type Style, View } from './primitives'
 import { RowMemoryContext } from './rowMemory'
 import { type ScrollEvent, scrollEventOf } from './ScrollView'
+import { shallowEqual } from './shallowEqual'
 import './scrolling.css'
 
 export type RenderTarget = 'Cell' | 'Measurement' | 'MeasurementNotScaled'
@@ -199,13 +200,6 @@ function isSameList(before: ListProps<unknown>, after: ListProps<unknown>): bool
     before.focusKey === after.focusKey &&
     shallowEqual(before.contentContainerStyle, after.contentContainerStyle)
   )
-}
-
-export function shallowEqual(a: unknown, b: unknown): boolean {
-  if (Object.is(a, b)) return true
-  if (!a || !b || typeof a !== 'object' || typeof b !== 'object') return false
-  const keys = Object.keys(a) as (keyof typeof a)[]
-  return keys.length === Object.keys(b).length && keys.every(key => Object.hasOwn(b, key) && Object.is(a[key], b[key]))
 }
 
 export const ItemSizeEvaluator = memo(List, isSameList as never) as unknown as typeof List

@@ -1,23 +1,11 @@
 // A page, or a dialog's content, as a whole: of several screens of one group only the newest takes part in focus.
 import { useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
-import { type ContainerProps, splitContainerProps, useContainer } from './containers'
+import { type ContainerProps, useContainer, viewPropsOf } from './containers'
 import { getFocusMemory, resumeFocus, searchFocus, settleSoon } from './focus'
 import { BACKGROUND, type Container } from './nodes'
 import { View, type ViewProps } from './primitives'
 
-export type ScreenFocusOptions = Pick<
-  ContainerProps,
-  | 'focusKey'
-  | 'destinations'
-  | 'nextFocusUp'
-  | 'nextFocusDown'
-  | 'nextFocusLeft'
-  | 'nextFocusRight'
-  | 'trapFocusUp'
-  | 'trapFocusDown'
-  | 'trapFocusLeft'
-  | 'trapFocusRight'
-> & {
+type ScreenFocusOptions = Omit<ContainerProps, 'onFocus' | 'onBlur'> & {
   group?: string
   screenState?: 'background' | 'foreground'
   /** Off: only `screenState` says whether the screen takes part. */
@@ -78,5 +66,5 @@ export function Screen({ focusOptions = {}, ref, ...props }: ScreenProps) {
     if (searchForFocusOnScreenMount !== false) searchFocus(container)
   }, [container, searchForFocusOnScreenMount])
 
-  return <View {...splitContainerProps(props)} ref={element} />
+  return <View {...viewPropsOf(props)} ref={element} />
 }

@@ -1,11 +1,10 @@
 // A view that scrolls, and keeps in view what has the focus inside it.
 import { type Ref, useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import { useContainer } from './containers'
-import { type View as GlidingView, scrollView } from './glide'
+import { type GlidingView, scrollView } from './glide'
 import type { Scroller } from './nodes'
-import { placeInContent } from './position'
 import { type CommonProps, type Style, View } from './primitives'
-import { SCROLL_CLAMP_TRAILING_MARGIN, scrollTargetAt, viewportOffsetAt } from './scrollHints'
+import { revealIn } from './reveal'
 import './scrolling.css'
 
 export type ScrollHandle = {
@@ -13,7 +12,7 @@ export type ScrollHandle = {
   scrollToOffset(to: { offset: number; animated?: boolean }): void
 }
 
-export type ScrollViewProps = Omit<CommonProps, 'onScroll'> & {
+type ScrollViewProps = Omit<CommonProps, 'onScroll'> & {
   ref?: Ref<ScrollHandle>
   horizontal?: boolean
   contentContainerStyle?: Style
@@ -69,30 +68,4 @@ export function ScrollView(props: ScrollViewProps) {
       </View>
     </View>
   )
-}
-
-/** Scrolls as the page asks, else only as far as needed, with a look at what comes next. */
-export function revealIn(
-  view: GlidingView,
-  element: HTMLElement,
-  repeatGap: number | undefined,
-  ownOffset?: number,
-): void {
-  const place = placeInContent(element, view.content)
-  const start = view.horizontal ? place.left : place.top
-  const length = view.horizontal ? element.offsetWidth : element.offsetHeight
-  const kept = { start, end: start + length }
-  const target = view.horizontal ? undefined : scrollTargetAt(element, view.element)
-  const offset = ownOffset ?? (view.horizontal ? undefined : viewportOffsetAt(element, view.element))
-  let goal: number
-  if (target !== undefined) goal = target
-  else if (offset !== undefined) goal = start - offset
-  else {
-    const size = view.horizontal ? view.element.clientWidth : view.element.clientHeight
-    const now = view.horizontal ? view.element.scrollLeft : view.element.scrollTop
-    const room = Math.max(0, Math.min(length, (size - length) / 2, 3 * SCROLL_CLAMP_TRAILING_MARGIN))
-    // Of what is taller than the view, its beginning shows.
-    goal = Math.min(start - room, Math.max(kept.end + room - size, now))
-  }
-  scrollView(view, Math.max(0, goal), repeatGap, kept)
 }

@@ -5,7 +5,7 @@ import { type Style, View } from './primitives'
 
 export type VerticalListHandle = ListHandle & { animate(y: number): void }
 
-export type VerticalListProps<T> = Omit<ListProps<T>, 'ref' | 'horizontal' | 'type' | 'numColumns'> & {
+type VerticalListProps<T> = Omit<ListProps<T>, 'ref' | 'horizontal' | 'type' | 'numColumns'> & {
   refHandle?: Ref<VerticalListHandle>
   rowContainerStyle?: Style
 }

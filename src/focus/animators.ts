@@ -39,21 +39,14 @@ export function resolveAnimatorsForPerf(
   return [...kept, { type: 'border', borderWidth: 2, borderColor: color ?? '#ffffff' }]
 }
 
-type Look = { className: string; style: CSSProperties | undefined }
-
-const NO_LOOK: Look = { className: '', style: undefined }
-const looks = new WeakMap<object, { look: Look; mode: unknown }>()
+type Look = { className: string; style?: CSSProperties }
 
 /** The classes and variables that make the style sheet show the focus; `own` is the element's style at rest. */
 export function focusLook(animators: Animators | undefined, own: CSSProperties | undefined): Look {
-  if (!animators) return NO_LOOK
-  const mode = getPerfConfig()
-  const known = looks.get(animators)
-  if (known?.mode === mode && !own?.borderColor) return known.look
-  const list = Array.isArray(animators) ? (animators as readonly FocusAnimator[]) : [animators as FocusAnimator]
-  const look = lookOf(resolveAnimatorsForPerf(list, mode.focusAnimator, mode.focusBorderColor), own)
-  looks.set(animators, { look, mode })
-  return look
+  if (!animators) return { className: '' }
+  const { focusAnimator, focusBorderColor } = getPerfConfig()
+  const list = [animators].flat() as FocusAnimator[]
+  return lookOf(resolveAnimatorsForPerf(list, focusAnimator, focusBorderColor), own)
 }
 
 function lookOf(animators: readonly FocusAnimator[], own: CSSProperties | undefined): Look {

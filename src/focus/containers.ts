@@ -28,8 +28,8 @@ export const nextFocusOf = (props: NextFocusProps): ByDirection<FocusKeys> => ({
   right: props.nextFocusRight,
 })
 
-/** Takes the props that belong to the focus layer out of those for the element. */
-export function splitContainerProps<T extends ContainerProps>(props: T) {
+/** The props for the element itself, without those for the focus layer. */
+export function viewPropsOf<T extends ContainerProps>(props: T) {
   const { focusKey, destinations, onFocus, onBlur, ...others } = props
   const { nextFocusUp, nextFocusDown, nextFocusLeft, nextFocusRight, ...rest } = others
   const { trapFocusUp, trapFocusDown, trapFocusLeft, trapFocusRight, ...view } = rest

@@ -12,12 +12,12 @@ import {
   nodeOf,
   TARGET,
   type Target,
+  type When,
 } from './nodes'
 import { placeInWindow } from './position'
 
 /** Where the focus comes from: of several elements the nearest one is taken, else the first. */
 export type Way = { from: HTMLElement; direction: Direction }
-type When = 'now' | 'soon'
 
 export function enter(node: Node, when: When, way?: Way): Target | undefined {
   if (node.kind === 'target') return node

@@ -1,5 +1,8 @@
 // The one focus of the application: which element has it, who is told, what is still asked for. A plain fact, neither
 // React's nor the page's, so it is true as soon as a key's handler has run.
+//
+// The way of an arrow: `remote` hears the key, `moves` finds where it leads, `entering` which element gets the focus
+// there, and `focusTarget` moves it. Lists (`listModel`) draw and scroll to that element within the same key press.
 import { enter, enterClosest, enterElement, recall } from './entering'
 import { holderOf, registerFocusKey, unregisterFocusKey } from './focusKeys'
 import { afterFrame } from './frame'
@@ -16,6 +19,7 @@ import {
   removeNode,
   TARGET,
   type Target,
+  type When,
 } from './nodes'
 import { placeInWindow } from './position'
 
@@ -38,7 +42,7 @@ export const getFocusMemory = (): Memory | undefined => current
 export const getCurrentTarget = (): Target | undefined => focused
 export const getCurrentFocus = (): string | undefined => current?.target.focusKey
 export const getLastDirection = (): Direction | undefined => lastDirection
-const when = () => (answering ? 'now' : 'soon')
+const when = (): When => (answering ? 'now' : 'soon')
 
 /** What the viewer does overrules what is still asked for. */
 export function overrule(): void {

@@ -1,7 +1,7 @@
 // Scrolls a view: its position is true at once, only the picture is late.
 import { getPerfConfig } from './performance'
 
-export type View = {
+export type GlidingView = {
   element: HTMLElement
   /** Everything that scrolls; what must stay in place stands outside. */
   content: HTMLElement
@@ -18,7 +18,7 @@ const DURATION_MS = 150
  * so far that the focused element (`kept`: where it starts and ends in the content) is out of view.
  */
 export function scrollView(
-  view: View,
+  view: GlidingView,
   offset: number,
   repeatGap?: number,
   kept?: { start: number; end: number },
@@ -59,7 +59,7 @@ export function scrollView(
 }
 
 /** How far the picture is behind. The animation knows it without a look at the drawn page. */
-function lateness(view: View): number {
+function lateness(view: GlidingView): number {
   if (view.glide?.animation.playState !== 'running') return 0
   const progress = view.glide.animation.effect?.getComputedTiming().progress
   return typeof progress === 'number' ? view.glide.from * (1 - progress) : 0

@@ -4,14 +4,16 @@ import { startTransition } from 'react'
 import { flushSync } from 'react-dom'
 import { FOCUS_SCALE } from '../app/constants'
 import { getSize } from '../host/windowSize'
+import { cellBeside } from './cellBeside'
 import { settleSoon } from './focus'
 import { afterFrame } from './frame'
-import { scrollView, type View } from './glide'
+import { type GlidingView, scrollView } from './glide'
 import type { ListProps } from './ItemSizeEvaluator'
-import { type Cells, type Direction, FOCUSED, nodeOf, type Place, type Scroller } from './nodes'
+import { uniqueKeys } from './itemKeys'
+import { type Cells, type Direction, FOCUSED, nodeOf, type Place, type Scroller, type When } from './nodes'
 import { placeInContent } from './position'
+import { revealIn } from './reveal'
 import type { RowMemory } from './rowMemory'
-import { revealIn } from './ScrollView'
 import { DEFAULT_VIEWPORT_OFFSET } from './scrollHints'
 
 /** Lines from `first` up to, not including, `end`. A line is a cell, or a row of cells in a grid. */
@@ -34,7 +36,7 @@ export class ListModel<T> implements Cells, Scroller {
   #focused?: Place
   #drawn: Drawn = { first: 0, end: 0 }
   #setDrawn: (drawn: Drawn) => void = () => {}
-  #view?: View
+  #view?: GlidingView
   #ahead: 1 | -1 = 1
   #catchingUp = false
   #viewportSize = 0
@@ -270,22 +272,14 @@ export class ListModel<T> implements Cells, Scroller {
   }
 
   neighbour(index: number, direction: Direction): number | undefined {
-    const count = this.keys.length
-    const { columns } = this
-    if (columns > 1) {
-      if (direction === 'left') return index % columns > 0 ? index - 1 : undefined
-      // Right of a short last row lies nothing, but the grid goes on there.
-      if (direction === 'right') return index % columns < columns - 1 ? Math.min(index + 1, count - 1) : undefined
-      if (direction === 'up') return index >= columns ? index - columns : undefined
-      // The last row may be shorter than the others.
-      return this.#lineOf(index) < this.lineCount - 1 ? Math.min(index + columns, count - 1) : undefined
-    }
-    const [back, forward] = this.#horizontal ? ['left', 'right'] : ['up', 'down']
-    if (direction === back) return index > 0 ? index - 1 : undefined
-    return direction === forward && index < count - 1 ? index + 1 : undefined
+    return cellBeside(index, direction, {
+      count: this.keys.length,
+      columns: this.columns,
+      horizontal: this.#horizontal,
+    })
   }
 
-  draw(index: number, when: 'now' | 'soon'): HTMLElement | undefined {
+  draw(index: number, when: When): HTMLElement | undefined {
     const drawn = this.#cells.get(index)
     if (drawn || index < 0 || index >= this.keys.length) return drawn
     const line = this.#lineOf(index)
@@ -405,20 +399,3 @@ export class ListModel<T> implements Cells, Scroller {
 
 /** One unit to spare: places in the window are rarely whole. */
 const roomFor = (height: number) => Math.ceil((height * (FOCUS_SCALE - 1)) / 2) + 1
-
-function uniqueKeys<T>(data: readonly T[], keyOf: ListProps<T>['keyExtractor']): string[] {
-  const used = new Set<string>()
-  return data.map((item, index) => {
-    const own = keyOf ? keyOf(item, index) : idOf(item)
-    const key = own === undefined ? `#${index}` : used.has(own) ? `${own}#${index}` : own
-    used.add(key)
-    return key
-  })
-}
-
-function idOf(item: unknown): string | undefined {
-  if (typeof item === 'string') return item
-  const record = item as { _id?: unknown; id?: unknown } | null
-  const id = record?._id ?? record?.id
-  return typeof id === 'string' || typeof id === 'number' ? String(id) : undefined
-}

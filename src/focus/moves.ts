@@ -21,7 +21,6 @@ function isInWindow(element: HTMLElement): boolean {
 }
 
 export function destination(from: Target, direction: Direction): Target | undefined {
-  const way = { from: from.element, direction }
   const around = containersAround(from.element)
   const named = follow(from.next[direction], around, from, direction)
   if (named) return named === BLOCKED ? undefined : named
@@ -37,8 +36,7 @@ export function destination(from: Target, direction: Direction): Target | undefi
     if (container.layer) return undefined
     inside = container.element
   }
-  const unit = nearestUnit(unitsIn(document.body, inside), way)
-  return unit && enter(unit, 'now', way)
+  return among(document.body, inside, from, direction)
 }
 
 // The next cell may hold the key that is asked for without being drawn yet: then it is drawn first.

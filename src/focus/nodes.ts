@@ -58,14 +58,20 @@ export type Container = Common & {
 
 export type Node = Target | Container
 
+/**
+ * When a list draws a cell that is asked for: within the key press or click that needs it, or, where React is drawing
+ * already, with its next drawing.
+ */
+export type When = 'now' | 'soon'
+
 /** What a list answers about its cells. */
 export type Cells = {
   /** The cell that holds this element. */
   placeOf(element: Element): Place | undefined
   /** The next cell that way; the same one where the focus stays. */
   neighbour(index: number, direction: Direction): number | undefined
-  /** The cell's element. One that isn't drawn yet is drawn at once, or, where that can't be, soon. */
-  draw(index: number, when: 'now' | 'soon'): HTMLElement | undefined
+  /** The cell's element, once it is drawn. */
+  draw(index: number, when: When): HTMLElement | undefined
   /** Where the item stands now; if it is gone and `nearby` is set, what stands in its place. */
   find(place: Place, nearby: boolean): number | undefined
   /** The cell that focus enters by, coming this way or by name. None: the nearest or first of what is in view. */

@@ -1,6 +1,6 @@
 // How costly the focus may look: a slow device shows it by a border and jumps instead of gliding.
 
-export type PerfConfig = {
+type PerfConfig = {
   scrollAnimation: 'spring' | 'timed' | 'instant'
   focusAnimator: 'scale' | 'border'
   focusBorderColor?: string

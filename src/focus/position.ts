@@ -3,30 +3,19 @@ import type { Rect } from './nearest'
 
 /** The place of an element in the window. */
 export function placeInWindow(element: HTMLElement): Rect {
-  let left = 0
-  let top = 0
-  let at: HTMLElement | null = element
-  while (at) {
-    left += at.offsetLeft
-    top += at.offsetTop
-    const outer: Element | null = at.offsetParent
-    if (!(outer instanceof HTMLElement)) break
-    left += outer.clientLeft - outer.scrollLeft
-    top += outer.clientTop - outer.scrollTop
-    at = outer
-  }
+  const { left, top } = placeInContent(element)
   return { left, top, right: left + element.offsetWidth, bottom: top + element.offsetHeight }
 }
 
-/** Where an element stands in the content of a container around it, whatever the container's scroll offset. */
-export function placeInContent(element: HTMLElement, container: HTMLElement): { left: number; top: number } {
+/** Where an element stands in the content of a container around it, however far that is scrolled; else in the window. */
+export function placeInContent(element: HTMLElement, container?: HTMLElement): { left: number; top: number } {
   let left = 0
   let top = 0
-  let at: HTMLElement | null = element
-  while (at && at !== container) {
+  let at = element
+  while (at !== container) {
     left += at.offsetLeft
     top += at.offsetTop
-    const outer: Element | null = at.offsetParent
+    const outer = at.offsetParent
     if (!(outer instanceof HTMLElement) || outer === container) break
     left += outer.clientLeft - outer.scrollLeft
     top += outer.clientTop - outer.scrollTop

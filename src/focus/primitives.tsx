@@ -71,7 +71,7 @@ export type TextProps = CommonProps & {
   numberOfLines?: number
 }
 
-export type TextInputProps = CommonProps & {
+type TextInputProps = CommonProps & {
   ref?: Ref<HTMLInputElement & HTMLTextAreaElement>
   value?: string
   placeholder?: string
@@ -169,7 +169,7 @@ export function TextInput(props: TextInputProps) {
   )
 }
 
-export type ActivityIndicatorProps = {
+type ActivityIndicatorProps = {
   color?: string
   /** In layout units. Without one it is as large as suits a whole screen. */
   size?: number
@@ -199,6 +199,8 @@ function useLayoutEvents<T extends HTMLElement>(
   onLayout: CommonProps['onLayout'],
 ): Ref<T> | undefined {
   const own = useRef<T>(null)
+  const given = useRef(ref)
+  given.current = ref
   const latest = useRef(onLayout)
   latest.current = onLayout
   const wanted = onLayout !== undefined
@@ -209,14 +211,12 @@ function useLayoutEvents<T extends HTMLElement>(
   }, [wanted])
   const attach = useRef((element: T | null) => {
     own.current = element
-    return setRef(given.current, element)
+    setRef(given.current, element)
   })
-  const given = useRef(ref)
-  given.current = ref
   return wanted ? attach.current : ref
 }
 
-export function setRef<T>(ref: Ref<T> | undefined, value: T | null): void {
+function setRef<T>(ref: Ref<T> | undefined, value: T | null): void {
   if (typeof ref === 'function') ref(value)
   else if (ref) ref.current = value
 }

@@ -1,7 +1,7 @@
-import { getClientColors } from '../app/clientColors'
 import { getRealWidth, s } from '../app/sizes'
 import type { ListedItem } from '../content/catalogue/contentLists'
 import { View } from '../focus/primitives'
+import { getLinkBandColor } from '../rails/linkRails'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
 import { getContentLeftOffset } from '../screen/contentInsets'
 import { useResolvedScreenName } from '../screen/currentScreen'
@@ -12,11 +12,10 @@ type Props = { item: ListedItem; railStyling: RailDescriptor; height: number }
 
 /** The item that has the focus in a rail below: its picture at the right, its texts at the left. */
 export function CompactHeroBand({ item, railStyling, height }: Props) {
-  const { inlineHero, hero } = getClientColors()
   const imageWidth = (height * 16) / 9
   const left = getContentLeftOffset(useResolvedScreenName())
   return (
-    <View style={{ height, overflow: 'hidden', backgroundColor: inlineHero ?? hero ?? '#000000' }}>
+    <View style={{ height, overflow: 'hidden', backgroundColor: getLinkBandColor() }}>
       <View style={{ position: 'absolute', top: 0, right: 0, width: imageWidth, height }}>
         <HeroBackdrop item={item} width={imageWidth} height={height} gradient="hero-compact-media" />
       </View>

@@ -3,10 +3,9 @@ import { getRealHeight, getRealWidth } from '../app/sizes'
 import { GradientOverlay } from '../components/gradients/GradientOverlay'
 import { View } from '../focus/primitives'
 import { ScrollTarget } from '../focus/scrollHints'
-import { HERO_EXPANDED_FRACTION } from '../rails/linkRails'
 import type { ElementEntries } from '../screen/elements'
 import { HeroSelector, type HeroSelectorProps } from './HeroSelector'
-import { getHeroConfig, resolveHeroIntrinsicHeight } from './heroHeights'
+import { getHeroConfig, HERO_EXPANDED_FRACTION, resolveHeroIntrinsicHeight } from './heroHeights'
 
 type Props = Omit<HeroSelectorProps, 'element' | 'height'> & { hero: ElementEntries }
 

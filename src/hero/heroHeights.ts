@@ -20,6 +20,9 @@ const SINGLE_ASPECT = 433 / 160
 /** The dots below a single hero, with the room around them. */
 const PAGING = 58
 
+/** The share of the window's height that a television's hero above rails takes. */
+export const HERO_EXPANDED_FRACTION = 0.9
+
 export function getHeroHeight({ layout, navInsetTop = 0, isTabletPortrait = false }: HeroPlace): number {
   const height = getRealHeight()
   const isSplit = navigationStore.getState().navigatorType === NAVIGATOR_TYPE.SPLIT

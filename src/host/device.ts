@@ -1,7 +1,7 @@
 // What is known about the device. A browser tells little: the rest are the placeholders that devices without such a
 // fact answer, and random ids that last as long as the browser's storage.
+import { lastingId } from './lastingId'
 import { pageGlobal } from './page'
-import { browserStorage } from './storage'
 import { testSwitch } from './testSwitch'
 
 type DeviceType = 'Tv' | 'Headset' | 'Tablet' | 'Handset' | 'Desktop'
@@ -75,25 +75,8 @@ async function hint(name: keyof Hints): Promise<string | undefined> {
   return hints?.[name]
 }
 
-const kept = new Map<string, string>()
-
-/** A random id, the same for as long as the storage keeps it, or for this run where there is none. */
-function lastingId(name: string): string {
-  const known = kept.get(name)
-  if (known) return known
-  let id: string | undefined
-  try {
-    id = browserStorage.get(name)
-  } catch {}
-  if (!id) {
-    id = Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join('')
-    try {
-      browserStorage.set(name, id)
-    } catch {}
-  }
-  kept.set(name, id)
-  return id
-}
+const randomId = () =>
+  Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join('')
 
 const facts = () => readUserAgent(deviceInfo.userAgent())
 
@@ -104,7 +87,7 @@ export const deviceInfo = {
     given.readableVersion ?? ((await hint('platformVersion')) || facts().version),
   getSystemName: (): string => given.systemName ?? facts().systemName,
   getBaseOs: async (): Promise<string> => given.baseOs ?? facts().systemName,
-  getUniqueId: async (): Promise<string> => given.uniqueId ?? lastingId('device-id'),
+  getUniqueId: async (): Promise<string> => given.uniqueId ?? lastingId('device-id', randomId),
   getSerialNumber: async (): Promise<string> => given.serialNumber ?? 'unknown',
   getMacAddress: async (): Promise<string> => given.macAddress ?? '02:00:00:00:00:00',
   getDeviceType: (): string => given.deviceType ?? facts().deviceType,
@@ -126,4 +109,4 @@ export const deviceInfo = {
 }
 
 /** Tells a returning browser from others. */
-export const getVisitorId = async (): Promise<string> => given.visitorId ?? lastingId('visitor-id')
+export const getVisitorId = async (): Promise<string> => given.visitorId ?? lastingId('visitor-id', randomId)

@@ -5,7 +5,7 @@ export function pageGlobal(name: string): unknown {
   return typeof window === 'undefined' ? undefined : (window as unknown as Record<string, unknown>)[name]
 }
 
-export type PageAddress = { href: string; search: string; hash: string }
+type PageAddress = { href: string; search: string; hash: string }
 
 export function pageAddress(): PageAddress | undefined {
   const location = pageGlobal('location') as Location | undefined

@@ -8,16 +8,14 @@ export type Size = { width: number; height: number; scale: number; fontScale: nu
 /** Values that a test gives hold over the browser's. */
 const given = testSwitch<{ window?: Partial<Size>; screen?: Partial<Size> }>('windowSize', {})
 
-const NO_WINDOW = { width: 1280, height: 720 }
+function browserSize(kind: 'window' | 'screen'): Pick<Size, 'width' | 'height'> {
+  if (typeof window === 'undefined') return { width: 1280, height: 720 }
+  const screen = kind === 'screen' ? (pageGlobal('screen') as Screen | undefined) : undefined
+  return screen ?? { width: window.innerWidth, height: window.innerHeight }
+}
 
 export function getSize(kind: 'window' | 'screen'): Size {
-  const screen = pageGlobal('screen') as Screen | undefined
-  const { width, height } =
-    typeof window === 'undefined'
-      ? NO_WINDOW
-      : kind === 'screen' && screen
-        ? screen
-        : { width: window.innerWidth, height: window.innerHeight }
+  const { width, height } = browserSize(kind)
   return { width, height, scale: (pageGlobal('devicePixelRatio') as number) || 1, fontScale: 1, ...given[kind] }
 }
 

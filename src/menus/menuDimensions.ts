@@ -36,7 +36,7 @@ export const shouldShowMenuIcons = (styling: NavigatorStyling | undefined): bool
 export const menuIconsExplicitlyEnabled = (styling: NavigatorStyling | undefined): boolean =>
   styling?.show_menu_icons === true
 
-export type MenuDimensions = { menuWidth: number; topMenuHeight: number; bottomMenuHeight: number }
+type MenuDimensions = { menuWidth: number; topMenuHeight: number; bottomMenuHeight: number }
 
 export function getMenuDimensions(navigatorType: string): MenuDimensions {
   const { LEFT_RAIL_WIDTH, DRAWER_COLLAPSED_WIDTH } = NAV_DIMENSIONS

@@ -2,8 +2,8 @@ import { s } from '../app/sizes'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { View } from '../focus/primitives'
 import type { ModalStyle } from '../styles/globalStyles'
+import { airtime, type ModalProgram } from './airtime'
 import { ModalText } from './ModalText'
-import { type ModalProgram, programTime } from './programTime'
 
 /** The programme that a dialog is about. */
 export function ModalProgramHeader({ program, styling }: { program: ModalProgram; styling: ModalStyle }) {
@@ -14,7 +14,7 @@ export function ModalProgramHeader({ program, styling }: { program: ModalProgram
         {program.n}
       </ModalText>
       <ModalText styling={styling} size="text-base" isSubtext>
-        {programTime(program, clock)}
+        {airtime(program, clock)}
       </ModalText>
       {program.d && (
         <ModalText styling={styling} size="text-base" isSubtext numberOfLines={3} style={{ marginTop: s(5) }}>

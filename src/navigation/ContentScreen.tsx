@@ -6,7 +6,7 @@ import { useDeviceStore } from '../app/stores/deviceStore'
 import { useAudioPlayerContext } from '../audio/audioPlayerContext'
 import { DescriptorPage, useDescriptorScreen } from './DescriptorPage'
 
-type ContentScreen = {
+type Facts = {
   /** What the page counts as in its lists and reports, if not as its route. */
   type?: string
   /** The type of the descriptor's screen, if it isn't called like the route. */
@@ -15,7 +15,7 @@ type ContentScreen = {
   showsAudioPlayer?: boolean
 }
 
-export const CONTENT_SCREENS: Readonly<Record<string, ContentScreen>> = {
+export const CONTENT_SCREENS: Readonly<Record<string, Facts>> = {
   [S.Home]: {},
   [S.Cams]: {},
   [S.Channels]: {},

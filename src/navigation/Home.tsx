@@ -3,8 +3,8 @@ import { isTV } from '../app/platform'
 import type { Route } from '../app/routeTree'
 import { isFocusableLoaderActive } from '../components/FocusableLoader'
 import { ExitModal } from '../modals/ExitModal'
+import { askForReview } from './askForReview'
 import { ContentScreen } from './ContentScreen'
-import { askForReview } from './storeReview'
 
 export function Home({ route }: { route: Route }) {
   useEffect(() => {

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { Navigation } from '../app/navigation'
 import { ScreenNames } from '../app/screenNames'
-import { useNetworkContext } from '../content/network'
+import { useNetworkContext } from '../content/connection/network'
 import { NoInternetNotice } from './NoInternetNotice'
 
 // Where a television waits for its connection. The start flow then begins anew.

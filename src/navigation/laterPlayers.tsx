@@ -3,7 +3,7 @@ import type { Route } from '../app/routeTree'
 import { s } from '../app/sizes'
 import { PlainText } from '../components/PlainText'
 import { View } from '../focus/primitives'
-import { useChosenTitle } from './chosenTitle'
+import { useChosenTitle } from './useChosenTitle'
 
 type Props = { route: Route; type: string }
 

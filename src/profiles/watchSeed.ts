@@ -3,7 +3,7 @@ import { WATCHED_THRESHOLD } from '../app/constants'
 import { getContentAdapter, hasContentAdapter } from '../app/contentAdapters'
 import { latestProgress } from '../content/playback/watchingEntries'
 
-export type WatchSeed = { id: string; name: string }
+type WatchSeed = { id: string; name: string }
 
 // The last title that was watched to its end, else the one that got furthest.
 export function scoreWatchlistSeed(type: string | undefined): WatchSeed | undefined {

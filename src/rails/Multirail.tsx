@@ -11,12 +11,12 @@ import { useTopClearanceOwnedAbove } from '../hero/heroCollapse'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
 import { useCurrentScreenName } from '../screen/currentScreen'
 import { useNavigationClearance } from '../screen/navigationClearance'
-import { useFirstFocus } from './firstFocus'
 import { Rail } from './Rail'
 import { MULTIRAIL_TYPES } from './railElements'
 import { rowFocusOptions } from './rowFocus'
+import { useFirstFocus } from './useFirstFocus'
 
-export type MultirailProps = {
+type MultirailProps = {
   styling: RailDescriptor
   /** The element's key, such as "widescreen_multi_rails". */
   railType: string

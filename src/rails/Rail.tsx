@@ -8,7 +8,7 @@ import { View } from '../focus/primitives'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
 import { getRailLeftOffsets } from '../screen/contentInsets'
 import { useResolvedScreenName } from '../screen/currentScreen'
-import { getRailMarginBottom } from '../styles/elementStyles'
+import { getRailMarginBottom } from '../styles/tileMeasures'
 import { PlainTile } from '../tiles/PlainTile'
 import { getRailSizing } from '../tiles/railSizing'
 import { pressItem } from './pressItem'
@@ -17,7 +17,7 @@ import { useRailHydration } from './RailHydrationStore'
 import { isRailColored } from './railHeaderLines'
 import { RailRowHydratedContext } from './rowHydration'
 
-export type RailProps = {
+type RailProps = {
   styling: RailDescriptor
   /** The kind of its tiles. */
   railType: string

@@ -11,6 +11,7 @@ type Filtered = { filteredElements: readonly ScreenElementEntry[]; hasResolved: 
 
 const NOTHING_YET: Filtered = { filteredElements: [], hasResolved: false }
 
+/** `_contentId` is for rails that leave out what the page is about. None of them is built yet. */
 export function useFilter(elements: ElementEntries, _contentId = '', refreshNonce = 0): Filtered {
   const [filtered, setFiltered] = useState(NOTHING_YET)
   const filled = useRef(new Map<unknown, ScreenElementEntry>())

@@ -3,10 +3,8 @@
 import * as z from 'zod/mini'
 import { ImagesSchema, PayPerViewSchema, PlacementSchema, SharedContentTypeShape } from './items/shared'
 import { AlbumsStreamSchema } from './items/streams'
-import { keys } from './parse'
+import { keys, maybeList, maybeNumber, maybeText, text } from './kinds'
 import { asText, isPlainObject, type PlainObject } from './values'
-
-const text = z.string()
 
 export const PlaylistKindSchema = z.enum(['songs', 'episodes'])
 const ENTRY_TYPE = new Map<unknown, unknown>([
@@ -17,9 +15,9 @@ const ENTRY_TYPE = new Map<unknown, unknown>([
 export const PlaylistItemSchema = z.strictObject({
   ...keys(text, '_id', 'item_id', 'name', 'duration'),
   type: z.enum(['song', 'episode']),
-  ...keys(z.optional(text), 'parent_id', 'parent_name', 'provider'),
+  ...keys(maybeText, 'parent_id', 'parent_name', 'provider'),
   images: ImagesSchema,
-  number: z.optional(z.number()),
+  number: maybeNumber,
   people: z.optional(z.array(text)),
   streams: AlbumsStreamSchema,
 })
@@ -30,7 +28,7 @@ export const PlaylistsSchema = z
     _contentType: z.literal('Playlists'),
     kind: PlaylistKindSchema,
     placement: z.optional(PlacementSchema),
-    moods: z.optional(z.array(z.unknown())),
+    moods: maybeList,
     payperview: z.optional(PayPerViewSchema),
     items: z.optional(z.array(PlaylistItemSchema)),
   })

@@ -5,8 +5,7 @@ import { AlbumsSchema, AudiobooksSchema, PodcastsSchema } from './items/audio'
 import { GamesSchema, RSSFeedsSchema } from './items/gamesAndFeeds'
 import { CamsSchema, ChannelsSchema, RadiosSchema, RecordingsSchema } from './items/live'
 import { CoursesSchema, MoviesSchema, SeriesSchema, ShortsSchema, VerticalsSchema } from './items/video'
-import type { Received } from './parse'
-import type { Readable } from './values'
+import type { Readable, Received } from './parse'
 
 const shapes = {
   Movies: MoviesSchema,

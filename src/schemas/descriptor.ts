@@ -10,10 +10,10 @@ import { NavigatorsSchema } from './descriptor/navigators'
 import { CastoolaVastSchema } from './descriptor/player'
 import { ExtraScreenSchema, ScreenSchema } from './descriptor/screens'
 import { SettingsSchema } from './descriptor/settings'
-import { flag, maybeAnything, maybeFlag, maybeNumber, maybeText, text } from './descriptor/shared'
 import { StorageSchema } from './descriptor/storage'
 import { ThemeSchema } from './descriptor/theme'
-import { faults, keys, type Received } from './parse'
+import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from './kinds'
+import { faults, type Received } from './parse'
 
 const maybeNullText = z.nullish(text)
 
@@ -25,8 +25,8 @@ const bookkeeping = {
   ...keys(maybeNullText, 'promotedAt', 'status', 'basedOn', 'lockedAt', 'lockedBy'),
   ...keys(maybeNullText, 'stagingPublishedAt', 'stagingPublishedBy', 'productionPublishedAt', 'productionPublishedBy'),
   ...keys(maybeNullText, 'pinLockHash', 'pinLockedAt', 'pinLockedBy', 'pinResetAt', 'pinResetBy'),
-  pinFailedAttempts: z.nullish(z.number()),
-  pinLockoutUntil: z.nullish(z.union([text, z.number()])),
+  pinFailedAttempts: z.nullish(number),
+  pinLockoutUntil: z.nullish(z.union([text, number])),
   query_params: maybeAnything,
 }
 
@@ -53,7 +53,6 @@ export const AppDescriptorSchema = z.strictObject({
 // Empty until one is loaded.
 export type AppDescriptor = Partial<Received<z.infer<typeof AppDescriptorSchema>>>
 export type MenuEntry = Received<z.infer<typeof MenuEntrySchema>>
-export type SettingsDescriptor = Received<z.infer<typeof SettingsSchema>>
 export type ThemeDescriptor = Received<z.infer<typeof ThemeSchema>>
 export type { ScreenElementEntry } from './descriptor/entries'
 export type { ScreenDescriptor } from './descriptor/screens'

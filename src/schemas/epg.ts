@@ -1,8 +1,8 @@
 // The programme guide's files, written with one- and two-letter keys. Times are unix seconds.
 import * as z from 'zod/mini'
-import { keys, type Received } from './parse'
+import { flag, keys, maybeText, number, text } from './kinds'
+import type { Received } from './parse'
 
-const text = z.string()
 const genres = z.array(text)
 
 export const EpgPersonSchema = z.strictObject(keys(text, 'name', 'image'))
@@ -13,29 +13,29 @@ export const MetaSchema = z.strictObject({
   cr: z.optional(z.strictObject({ ac: people, di: people, wr: people })),
   /** Genres and year. */
   ge: z.optional(genres),
-  ye: z.optional(text),
+  ye: maybeText,
 })
 
 export const ProgramSchema = z.strictObject({
   /** Identifier, title and description. */
   ...keys(text, 'i', 'n', 'd'),
   /** Start and end. */
-  ...keys(z.number(), 's', 'e'),
+  ...keys(number, 's', 'e'),
   /** Landscape picture, portrait picture and logo. */
   ...keys(text, 'm', 'r', 'l'),
   /** Age rating label. */
   p: text,
   mt: z.optional(MetaSchema),
   /** Catch-up is offered. */
-  cu: z.boolean(),
+  cu: flag,
   ge: genres,
 })
 
 /** One channel's day. `i` is the `_id` of the channel's catalogue item, `m` its logo, `d` its number. */
 export const EpgDataSchema = z.strictObject({
   ...keys(text, 'i', 'n', 'm'),
-  ...keys(z.boolean(), 'ca', 're', 'pt', 'pa'),
-  d: z.number(),
+  ...keys(flag, 'ca', 're', 'pt', 'pa'),
+  d: number,
   epg: z.array(ProgramSchema),
 })
 

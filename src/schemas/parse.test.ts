@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import * as z from 'zod/mini'
-import { faults, keys, parseWithLogging, validateAndLog } from './parse'
+import { keys } from './kinds'
+import { faults, parseWithLogging, validateAndLog } from './parse'
 import { settle } from './settle'
 
 const FilmSchema = z.strictObject({

@@ -7,11 +7,6 @@ import { settle } from './settle'
 
 type Shape = z.core.$ZodType
 
-/** Several keys of one kind: `z.strictObject({ ...keys(z.string(), 'name', 'code'), ... })`. */
-export function keys<const K extends string, S extends Shape>(shape: S, ...names: K[]): Record<K, S> {
-  return Object.fromEntries(names.map(name => [name, shape])) as Record<K, S>
-}
-
 /**
  * A record as its readers must see it: every key but `_id` and `_contentType` may be missing, one of a set of words
  * may be any text, and numbers and flags may have arrived as text or null.
@@ -32,6 +27,13 @@ export type Received<T> = unknown extends T
 
 type Identity<T> = (T extends { _id: string } ? { _id: string } : unknown) &
   (T extends { _contentType: infer Name } ? { _contentType: Name } : unknown)
+
+type KeyOfAny<T> = T extends unknown ? keyof T : never
+
+/** A union of records on which the keys of every member may be read without knowing which member it is. */
+export type Readable<T, All = T> = T extends unknown
+  ? T & { [K in Exclude<KeyOfAny<All>, keyof T>]?: undefined }
+  : never
 
 /**
  * The parsed copy of a value that fits its shape. Otherwise the fallback, which callers set to the value itself, with

@@ -2,20 +2,17 @@
 // Times are unix seconds.
 import * as z from 'zod/mini'
 import { ImagesSchema, ParentalSchema } from './items/shared'
-import { keys, type Received } from './parse'
+import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from './kinds'
+import type { Received } from './parse'
 import { PlaylistsSchema } from './userPlaylists'
 import { isPlainObject, type PlainObject } from './values'
 import { WatchingEntrySchema } from './watchings'
 
-const text = z.string()
-const optionalText = z.optional(text)
-const flag = z.boolean()
-const optionalFlag = z.optional(flag)
 const texts = z.array(text)
 const emptyByDefault = <T extends z.core.SomeType>(member: T) => z._default(z.array(member), () => [])
 
 /** `index` is the profile's age level, from 0 (youngest) to 4 (adults). */
-export const ProfileParentalSchema = z.strictObject({ index: z.optional(z.number()) })
+export const ProfileParentalSchema = z.strictObject({ index: maybeNumber })
 
 export const ProfileTrackStyleSchema = z.strictObject(
   keys(text, 'backgroundColor', 'fontColor', 'fontSize', 'fontFamily', 'edgeStyle'),
@@ -29,23 +26,23 @@ export const ProfileGenericSchema = z.strictObject({
   code: text,
   /** Names and codes of languages; no `subtitles` is the empty text. */
   ...keys(text, 'language', 'audio', 'subtitles'),
-  captions: optionalFlag,
+  captions: maybeFlag,
   parental: ProfileParentalSchema,
   clock: z.enum(['AM/PM', '24 Hour']),
   aspectRatio: z.enum(['Cover', 'Contain', 'Stretch']),
   /** To personalised ads. */
   consent: flag,
-  rating: z.optional(z.unknown()),
+  rating: maybeAnything,
   trackStyle: z.optional(ProfileTrackStyleSchema),
-  ...keys(optionalFlag, 'cellularDownload', 'affinityEnabled', 'affinityOptInAsked', 'isKidProfile'),
+  ...keys(maybeFlag, 'cellularDownload', 'affinityEnabled', 'affinityOptInAsked', 'isKidProfile'),
   /** On the first profile: the account was deleted. */
-  deleted: optionalFlag,
+  deleted: maybeFlag,
 })
 
 export const UserDeviceSchema = z.strictObject({
   ...keys(text, 'uuid', 'type', 'version', 'city', 'country', 'ipaddress'),
-  ...keys(optionalText, 'model', 'formfactor', 'token', 'perfProfile'),
-  ...keys(z.optional(z.number()), 'internet_speed', 'timestamp'),
+  ...keys(maybeText, 'model', 'formfactor', 'token', 'perfProfile'),
+  ...keys(maybeNumber, 'internet_speed', 'timestamp'),
   /** Asks that device to sign out. */
   logout: flag,
 })
@@ -54,7 +51,7 @@ export const AllProfilesSchema = z.strictObject({
   profiles: z.array(ProfileGenericSchema),
   devices: z.array(UserDeviceSchema),
   /** What the account has rented and bought. */
-  payperview: z.optional(z.unknown()),
+  payperview: maybeAnything,
 })
 
 /** Older documents have one `image`, and a `parental` with a single rating that no reader knows. */
@@ -78,7 +75,7 @@ export const ProfileStoredMediaItemSchema = z.pipe(
     ...keys(text, '_id', 'name'),
     images: ImagesSchema,
     parental: z.optional(ParentalSchema),
-    url: optionalText,
+    url: maybeText,
   }),
 )
 
@@ -102,15 +99,15 @@ export const WatchingsSchema = z.strictObject({
 /** The recorded channel's record, with a programme of the guide. */
 export const ProfileRecordingEntrySchema = z.looseObject({
   _id: text,
-  id: optionalText,
+  id: maybeText,
   _contentType: z.literal('Recordings'),
   program: z.object({
     i: text,
-    ...keys(optionalText, 'n', 'd', 'm', 'r', 'l', 'p'),
-    ...keys(z.optional(z.number()), 's', 'e'),
+    ...keys(maybeText, 'n', 'd', 'm', 'r', 'l', 'p'),
+    ...keys(maybeNumber, 's', 'e'),
     ge: z.optional(texts),
-    cu: optionalFlag,
-    mt: z.optional(z.object({ ye: z.optional(z.union([text, z.number()])), ge: z.optional(texts) })),
+    cu: maybeFlag,
+    mt: z.optional(z.object({ ye: z.optional(z.union([text, number])), ge: z.optional(texts) })),
   }),
 })
 
@@ -119,7 +116,7 @@ export const ProfileReminderSchema = z.looseObject({ program: z.looseObject({ i:
 /** How many watched items had one of these genres. */
 export const RecommendationSchema = z.strictObject({
   genres: z.array(z.strictObject(keys(text, 'genre', 'language'))),
-  count: z.number(),
+  count: number,
 })
 
 /** `contentType` is the name of the screen that shows the category, `content` the ids of its items. */
@@ -130,19 +127,19 @@ const olderList = emptyByDefault(z.unknown())
 /** A profile's data. */
 export const ProfileStrippedSchema = z.strictObject({
   id: text,
-  index: z.number(),
+  index: number,
   recommendations: z.array(RecommendationSchema),
   recordings: z.array(ProfileRecordingEntrySchema),
   reminders: z.array(ProfileReminderSchema),
   searches: emptyByDefault(text),
   favorites: FavoritesSchema,
   watchings: WatchingsSchema,
-  payperview: z.optional(z.unknown()),
+  payperview: maybeAnything,
   /** Names of the screens that show such a category. */
   ...keys(texts, 'haveWatchlist', 'haveFavorites'),
   customCategories: z.array(CustomCategorySchema),
   playlists: z.optional(PlaylistsSchema),
-  epgFilter: z.optional(z.strictObject({ timeInterval: z.array(z.number()), category: texts })),
+  epgFilter: z.optional(z.strictObject({ timeInterval: z.array(number), category: texts })),
   /** The older form of `watchings`. */
   watchlist: z.optional(
     z.looseObject({
@@ -150,7 +147,7 @@ export const ProfileStrippedSchema = z.strictObject({
       ...keys(olderList, 'verticals', 'courses', 'games', 'feeds', 'audiobooks', 'recordings'),
     }),
   ),
-  ...keys(optionalFlag, 'migratedV11', 'migratedv11'),
+  ...keys(maybeFlag, 'migratedV11', 'migratedv11'),
 })
 
 export type AllProfiles = Received<z.output<typeof AllProfilesSchema>>

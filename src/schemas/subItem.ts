@@ -1,33 +1,30 @@
 // Children of catalogue items that stand in lists by themselves: an episode, a season, a lesson, a song.
 import * as z from 'zod/mini'
 import { ImagesSchema } from './items/shared'
-import { keys } from './parse'
-import type { Readable } from './values'
-
-const optionalText = z.optional(z.string())
-const optionalNumber = z.optional(z.number())
+import { keys, maybeNumber, maybeText, text } from './kinds'
+import type { Readable } from './parse'
 
 const shapeOf = <const Type extends string>(type: Type) => ({
   _contentType: z.literal(type),
-  _id: z.string(),
-  ...keys(optionalText, 'name', 'duration'),
-  number: optionalNumber,
+  _id: text,
+  ...keys(maybeText, 'name', 'duration'),
+  number: maybeNumber,
   /** Of an episode this is the season. */
-  ...keys(optionalText, 'parent_id', 'parent_type', 'parent_name'),
+  ...keys(maybeText, 'parent_id', 'parent_type', 'parent_name'),
   images: z.optional(ImagesSchema),
 })
 
 export const SUB_ITEM_SCHEMAS = {
   SeriesEpisode: z.object({
     ...shapeOf('SeriesEpisode'),
-    season_number: optionalNumber,
+    season_number: maybeNumber,
     /** The series. */
-    ...keys(optionalText, 'grandparent_id', 'grandparent_type', 'grandparent_name'),
+    ...keys(maybeText, 'grandparent_id', 'grandparent_type', 'grandparent_name'),
   }),
   Season: z.object(shapeOf('Season')),
   PodcastEpisode: z.object(shapeOf('PodcastEpisode')),
   CourseLesson: z.object(shapeOf('CourseLesson')),
-  AlbumSong: z.object({ ...shapeOf('AlbumSong'), artist: optionalText }),
+  AlbumSong: z.object({ ...shapeOf('AlbumSong'), artist: maybeText }),
 }
 
 export type SubItemType = keyof typeof SUB_ITEM_SCHEMAS

@@ -1,10 +1,8 @@
 // The viewer's own playlists, as kept in the profile. Times are milliseconds.
 import * as z from 'zod/mini'
-import { keys, type Received } from './parse'
+import { keys, maybeFlag, maybeNumber, maybeText, number, text } from './kinds'
+import type { Received } from './parse'
 import { isPlainObject, withRenamedKeys } from './values'
-
-const text = z.string()
-const time = z.number()
 
 /** Entries of these types stand for the whole collection unless they name a part of it. */
 export const COLLECTION_ENTRY_TYPES: readonly string[] = ['Series', 'Podcasts', 'Albums', 'Audiobooks', 'Courses']
@@ -35,11 +33,11 @@ export const PlaylistItemSchema = z.pipe(
   z.transform(preprocessPlaylistItem),
   z.strictObject({
     ...keys(text, 'type', 'id'),
-    season: z.optional(z.number()),
-    all: z.optional(z.boolean()),
-    subId: z.optional(text),
+    season: maybeNumber,
+    all: maybeFlag,
+    subId: maybeText,
     excluded: z.optional(z.array(text)),
-    addedAt: time,
+    addedAt: number,
   }),
 )
 
@@ -51,12 +49,12 @@ export const PlaylistSchema = z.pipe(
     ...keys(text, 'id', 'name'),
     kind: z.enum(['video', 'audio']),
     items,
-    createdAt: time,
-    updatedAt: time,
+    createdAt: number,
+    updatedAt: number,
   }),
 )
 
-export const DefaultPlaylistSchema = z.pipe(z.transform(withTimes), z.strictObject({ items, updatedAt: time }))
+export const DefaultPlaylistSchema = z.pipe(z.transform(withTimes), z.strictObject({ items, updatedAt: number }))
 
 export const PlaylistsSchema = z.strictObject({
   custom: z._default(z.array(PlaylistSchema), () => []),

@@ -8,13 +8,6 @@ export const isPlainObject = (value: unknown): value is PlainObject =>
 /** The records of a list; of anything else, none. */
 export const recordsOf = (list: unknown): PlainObject[] => (Array.isArray(list) ? list.filter(isPlainObject) : [])
 
-type KeyOfAny<T> = T extends unknown ? keyof T : never
-
-/** A union of records on which the keys of every member may be read without knowing which member it is. */
-export type Readable<T, All = T> = T extends unknown
-  ? T & { [K in Exclude<KeyOfAny<All>, keyof T>]?: undefined }
-  : never
-
 /** A text; operators' systems write some texts ("2019", "16") as numbers. */
 export const asText = (value: unknown) =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined

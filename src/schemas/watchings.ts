@@ -1,30 +1,28 @@
 // What a profile has on its watchlist, and how far it has watched. Positions and durations are seconds.
 import * as z from 'zod/mini'
 import { ImagesSchema, ParentalSchema } from './items/shared'
-import { keys, type Received } from './parse'
-import type { Readable } from './values'
+import { keys, maybeNumber, maybeText, number, text } from './kinds'
+import type { Readable, Received } from './parse'
 
-const text = z.string()
-
-export const ProgressSchema = z.strictObject(keys(z.number(), 'duration', 'position'))
+export const ProgressSchema = z.strictObject(keys(number, 'duration', 'position'))
 
 /** An episode, song, lesson or chapter; of an episode, `subChildIndex` is the place of its season. */
 export const ChildProgressSchema = z.strictObject({
   _id: text,
-  ...keys(z.number(), 'childIndex', 'duration', 'position'),
-  subChildIndex: z.optional(z.number()),
+  ...keys(number, 'childIndex', 'duration', 'position'),
+  subChildIndex: maybeNumber,
 })
 
 /** A channel's programme, with keys of the guide. */
 export const ChannelProgramEntrySchema = z.strictObject({
   ...keys(text, '_id', 'n', 'd', 'r', 'l', 'm'),
-  ...keys(z.number(), 's', 'e', 'duration', 'position'),
+  ...keys(number, 's', 'e', 'duration', 'position'),
 })
 
 // Enough to show the entry when the catalogue doesn't hold the item.
 const item = {
   _id: text,
-  name: z.optional(text),
+  name: maybeText,
   images: z.optional(ImagesSchema),
   parental: z.optional(ParentalSchema),
 }

@@ -10,18 +10,19 @@ import { View } from '../focus/primitives'
 import { VerticalList } from '../focus/VerticalList'
 import { PageHero } from '../hero/PageHero'
 import { useHasHero } from '../hero/useHasHero'
-import { useFirstFocus } from '../rails/firstFocus'
 import { LinkPreview } from '../rails/LinkPreview'
 import { getLinkRailParkOffset, getLinkRailTopAnchor, isLinkedToHero } from '../rails/linkRails'
 import { RailHydrationProvider } from '../rails/RailHydrationStore'
 import { rowKey } from '../rails/rowFocus'
 import { useFilter } from '../rails/useFilter'
-import { useContentTop } from './contentTop'
+import { useFirstFocus } from '../rails/useFirstFocus'
 import { useResolvedScreenName } from './currentScreen'
-import { type ElementEntries, type ElementStyling, elementsOf } from './elements'
+import type { ElementEntries, ElementStyling } from './elements'
+import { hasLinkToHeaderRail } from './layoutChoice'
 import { RailRow } from './tvRailList/RailRow'
 import { rowsOf } from './tvRailList/rows'
 import { useRailFocus } from './tvRailList/useRailFocus'
+import { useContentTop } from './useContentTop'
 
 type Props = {
   elements: ElementEntries
@@ -48,7 +49,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   )
 
   const hasHero = useHasHero(hero)
-  const hasLinkRails = useMemo(() => elementsOf(elements).some(({ styling }) => isLinkedToHero(styling)), [elements])
+  const hasLinkRails = hasLinkToHeaderRail(elements)
   const { previewItem, hydration, onScroll, onHeroFocus, onItemFocus, onRowFocus } = useRailFocus(rows, hasHero)
 
   const dismissLoader = useFocusableLoaderDismiss()

@@ -7,12 +7,12 @@ import { useDeviceStore } from '../app/stores/deviceStore'
 import { useProfileStore } from '../app/stores/profileStore'
 import { useFocusableLoaderDismiss } from '../components/FocusableLoader'
 import { RedirectBanner } from '../components/RedirectBanner'
-import { shallowEqual } from '../focus/ItemSizeEvaluator'
 import { View } from '../focus/primitives'
-import { useFirstFocus } from '../rails/firstFocus'
+import { shallowEqual } from '../focus/shallowEqual'
 import { useFilter } from '../rails/useFilter'
+import { useFirstFocus } from '../rails/useFirstFocus'
 import { useCurrentScreenName } from './currentScreen'
-import { ElementRow, type RailFocusOptions, type RowsOfList } from './ElementRow'
+import { ElementRow, type RailFocusOptions, type SharedByRows } from './ElementRow'
 import { EmptyList } from './EmptyList'
 import { type ElementEntries, elementKeys, elementOf, elementsOf } from './elements'
 import { isDownloadsCompletelyEmpty, isFavoritesWatchlistCompletelyEmpty } from './emptyLists'
@@ -95,8 +95,8 @@ function List(props: Props) {
   const onDataChange = useContentReports(rows, props)
   const isLinkToHeaderType = isTV() && hasLinkToHeaderRail(elements)
   const { band, onFocus } = useLinkBand(isLinkToHeaderType)
-  const list = useMemo(
-    (): RowsOfList => ({
+  const shared = useMemo(
+    (): SharedByRows => ({
       contentId,
       refreshNonce,
       availableWidth,
@@ -136,7 +136,7 @@ function List(props: Props) {
             styling={styling}
             index={index}
             isLast={index === rows.length - 1}
-            list={list}
+            shared={shared}
           />
         ))}
       </View>
@@ -150,4 +150,5 @@ const OVER_BAND = { position: 'absolute', width: '100%', height: '100%', zIndex:
 const isUnchanged = ({ elements, ...before }: Props, { elements: next, ...after }: Props) =>
   elements.length === next.length && shallowEqual(before, after)
 
+/** Not the focus container of the same name, which stands in `src/focus`. */
 export const Screen = memo(List, isUnchanged)

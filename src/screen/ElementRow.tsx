@@ -1,5 +1,4 @@
 import { memo, useMemo } from 'react'
-import { scrollTracker } from '../app/scrollTracker'
 import { useAuthStore } from '../app/stores/authStore'
 import { contentStore } from '../app/stores/contentStore'
 import type { FocusToken } from '../components/Pressable'
@@ -8,9 +7,13 @@ import { useHeroCollapse } from '../hero/heroCollapse'
 import { useResolvedScreenName } from './currentScreen'
 import { resolveElement } from './elementMap'
 import type { ElementProps, ElementStyling } from './elements'
+import { reportFocusedRow } from './scrollState'
 
 /** What the rows of a list have in common. */
-export type RowsOfList = Pick<ElementProps, 'contentId' | 'availableWidth' | 'nextFocusLeft' | 'isLinkToHeaderType'> & {
+export type SharedByRows = Pick<
+  ElementProps,
+  'contentId' | 'availableWidth' | 'nextFocusLeft' | 'isLinkToHeaderType'
+> & {
   refreshNonce: number
   reportRailFocusToMenu: boolean
   firstFocus: FocusToken
@@ -30,36 +33,33 @@ type Props = {
   styling: ElementStyling
   index: number
   isLast: boolean
-  list: RowsOfList
+  shared: SharedByRows
 }
 
-/** To the menus, focus that goes down the rows is like scrolling. */
-const SCROLL_PER_ROW = 100
-
-export const ElementRow = memo(function ElementRow({ rowKey, kind, styling, index, isLast, list }: Props) {
-  const { contentId, availableWidth, nextFocusLeft, isLinkToHeaderType, refreshNonce, railFocusOptionsById } = list
+export const ElementRow = memo(function ElementRow({ rowKey, kind, styling, index, isLast, shared }: Props) {
+  const { contentId, availableWidth, nextFocusLeft, isLinkToHeaderType, refreshNonce, railFocusOptionsById } = shared
   const screenType = useResolvedScreenName()
   const userId = useAuthStore(state => state.userId)
   const isUnderHero = useHeroCollapse() !== null && index === 0
   const handlers = useMemo(
     () => ({
       onFocus(item: unknown, railStyling: ElementStyling) {
-        if (list.reportRailFocusToMenu) scrollTracker.report(index * SCROLL_PER_ROW)
-        list.onFocus(item, railStyling)
+        if (shared.reportRailFocusToMenu) reportFocusedRow(index)
+        shared.onFocus(item, railStyling)
       },
-      onDataChange: (hasContent: boolean) => list.onDataChange(rowKey, hasContent),
+      onDataChange: (hasContent: boolean) => shared.onDataChange(rowKey, hasContent),
     }),
-    [list, index, rowKey],
+    [shared, index, rowKey],
   )
   const { lastAiMessage } = contentStore.getState()
   const resolved = resolveElement(kind, styling, { screenType, userId, lastAiMessage })
   if (!resolved) return null
 
   const { component: Component, extraProps, railType, isMultirail } = resolved
-  const hasPreferredFocus = index === 0 && list.firstFocus.value
+  const hasPreferredFocus = index === 0 && shared.firstFocus.value
   if (isMultirail) {
     const common = { styling, contentId, refreshNonce, hasPreferredFocus, isLinkToHeaderType }
-    return <Component {...common} onFocus={list.onFocus} {...extraProps} />
+    return <Component {...common} onFocus={shared.onFocus} {...extraProps} />
   }
   const focus = railFocusOptionsById?.[styling.content?.list?.type ?? '']
   const props: ElementProps = {
@@ -70,7 +70,7 @@ export const ElementRow = memo(function ElementRow({ rowKey, kind, styling, inde
     isLast,
     isLinkToHeaderType,
     hasPreferredFocus,
-    initialFocusToken: index === 0 ? list.firstFocus : undefined,
+    initialFocusToken: index === 0 ? shared.firstFocus : undefined,
     availableWidth,
     nextFocusLeft,
     railFocusKey: focus?.focusKey,

@@ -3,8 +3,8 @@ import { testID } from '../app/testId'
 import { useRealDimensions } from '../app/windowDimensions'
 import { EmptyStateButton } from '../components/buttons/EmptyStateButton'
 import { FocusGroup } from '../focus/FocusGroup'
-import { useContentBottomPadding } from './contentBottomPadding'
 import { useNavigationClearance } from './navigationClearance'
+import { useContentBottomPadding } from './useContentBottomPadding'
 
 /** Says in the middle of the page that a list of the viewer's own is empty. */
 export function EmptyList({ screenName }: { screenName: string }) {

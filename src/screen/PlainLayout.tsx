@@ -1,15 +1,15 @@
 // A screen without a hero: its header and its elements below the menus.
-import { getClientColors } from '../app/clientColors'
 import { isTV } from '../app/platform'
 import { View } from '../focus/primitives'
 import { TopClearanceOwnedAboveProvider } from '../hero/heroCollapse'
-import { useContentTop } from './contentTop'
+import { getLinkBandColor } from '../rails/linkRails'
 import { Screen } from './ElementList'
 import { elementsOf } from './elements'
 import { HeaderElements } from './laterElements'
 import { hasLinkToHeaderRail, type LayoutProps, scrollsByItself } from './layoutChoice'
 import { useNavigationClearance } from './navigationClearance'
 import { ScrollingPage } from './ScrollingPage'
+import { useContentTop } from './useContentTop'
 
 export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps) {
   const { header, content = [] } = screen
@@ -18,7 +18,9 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
   const hasLinkBand = isTV() && hasLinkToHeaderRail(content)
   const page = (
     <>
-      {hasLinkBand && <View testID="page_navigator_backdrop" style={{ height: top, backgroundColor: bandColor() }} />}
+      {hasLinkBand && (
+        <View testID="page_navigator_backdrop" style={{ height: top, backgroundColor: getLinkBandColor() }} />
+      )}
       <View style={{ flexGrow: 1, marginTop: hasLinkBand ? 0 : contentTop }}>
         <HeaderElements elements={header} />
         <TopClearanceOwnedAboveProvider value>
@@ -45,9 +47,4 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
       {page}
     </ScrollingPage>
   )
-}
-
-function bandColor(): string {
-  const { inlineHero, hero } = getClientColors()
-  return inlineHero ?? hero ?? '#000000'
 }

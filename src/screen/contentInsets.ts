@@ -9,7 +9,7 @@ import { getNavigationClearance } from './navigationClearance'
 
 export type ScreenCategory = 'home' | 'player' | 'details' | 'content'
 
-const DETAILS_SCREENS: readonly string[] = [
+const WITH_DETAILS_INSET: readonly string[] = [
   ScreenNames.Short,
   ScreenNames.Game,
   ScreenNames.Program,
@@ -27,7 +27,7 @@ const DETAILS_SCREENS: readonly string[] = [
 export function getScreenCategory(screenName: string): ScreenCategory {
   if (screenName === ScreenNames.Home) return 'home'
   if (screenName.includes('_Player')) return 'player'
-  if (DETAILS_SCREENS.includes(screenName)) return 'details'
+  if (WITH_DETAILS_INSET.includes(screenName)) return 'details'
   return findScreen(appStore.getState().application, screenName)?.hero?.some(Boolean) ? 'home' : 'content'
 }
 
@@ -65,7 +65,7 @@ export const getContentLeftOffset = (screenName?: string): number => getMenuClea
 export const useContentLeftOffset = (): number => getContentLeftOffset(useResolvedScreenName())
 
 /** Where a rail's box begins, and how far inside it the first tile stands: tiles scroll through that space. */
-export type RailLeftOffsets = { containerMarginLeft: number; listPaddingLeft: number }
+type RailLeftOffsets = { containerMarginLeft: number; listPaddingLeft: number }
 
 /** `isRailColored`: the rail has a visible ground of its own. */
 export function getRailLeftOffsets(rail: { isRailColored: boolean; screenName?: string }): RailLeftOffsets {

@@ -10,7 +10,7 @@ import { uiStore, useUiStore } from '../app/stores/uiStore'
 import { resolveNavigatorStyleBlock } from './navigatorStyles'
 import { splitTopBarClearance } from './splitTopBarSizes'
 
-export type NavigationClearance = {
+type NavigationClearance = {
   top: number
   bottom: number
   left: number

@@ -6,7 +6,7 @@ import type { AppDescriptor } from '../schemas/descriptor'
 
 type Navigators = AppDescriptor['navigators']
 export type NavigatorStyling = NonNullable<NonNullable<Navigators>['television']>
-export type BarRole = 'top' | 'bottom' | 'left'
+type BarRole = 'top' | 'bottom' | 'left'
 
 const FIELDS = [
   'margin_top',

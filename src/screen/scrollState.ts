@@ -2,6 +2,11 @@
 import { useSyncExternalStore } from 'react'
 import { type ScrollDirection, scrollTracker } from '../app/scrollTracker'
 
+/** On a television, each row that the focus goes down counts as that much scrolling. */
+const ROW_SCROLL = 100
+
+export const reportFocusedRow = (row: number): void => scrollTracker.report(row * ROW_SCROLL)
+
 export const useScrollDirection = (): ScrollDirection =>
   useSyncExternalStore(scrollTracker.addListener, scrollTracker.getDirection)
 

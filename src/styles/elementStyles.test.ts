@@ -11,7 +11,7 @@ vi.mock('../app/platform', () => ({
 vi.mock('../screen/currentScreen', () => ({ useCurrentScreenName: () => device.route }))
 
 import { appStore } from '../app/stores/appStore'
-import { getRailMarginBottom, useProgressStyles, useRailStyles, useTileTestId } from './elementStyles'
+import { useProgressStyles, useRailStyles } from './elementStyles'
 
 const buttons = [{ _id: 'tile', border_width: 1, border_radius: 20 }]
 const withFocus = (borderWidth: number) => ({ focus: { rails: { type: 'border', focus: { borderWidth } } } })
@@ -43,22 +43,4 @@ test('a player has the progress colours of its own screen', () => {
   device.route = 'CatchupTV_Player'
   expect(useProgressStyles()).toEqual({ base: 'red', progress: '#ffffff', showProgress: false })
   expect(useProgressStyles({ overrides: { base_color: 'blue' } }).base).toBe('blue')
-})
-
-test.each([
-  ['minimal', 40],
-  ['large', 104],
-  ['', 72],
-  [undefined, 72],
-])('rails that are "%s" apart', (rails_distance, margin) => {
-  appStore.setState({ application: { theme: { rails_distance } } })
-  expect(getRailMarginBottom()).toBe(margin)
-})
-
-test.each([
-  ['Movies', { name: 'The Night: Part 2' }, 'movies', 'the_night_part_2'],
-  ['Movies', { name: 'Äö!' }, 'movies', ''],
-  [undefined, undefined, '', ''],
-])('the test id parts of %s %o', (type, item, typeForTestId, normalizedItemTitleForTestId) => {
-  expect(useTileTestId(type, item)).toEqual({ typeForTestId, normalizedItemTitleForTestId })
 })

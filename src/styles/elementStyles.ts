@@ -1,10 +1,8 @@
 // The look of what fills content screens, from the theme and from what an element sets in its place.
-import { getFontSize } from '../app/fontSize'
-import { isPhone, isTV, isWeb } from '../app/platform'
+import { isTV, isWeb } from '../app/platform'
 import { ScreenNames } from '../app/screenNames'
 import { s } from '../app/sizes'
 import { appStore, useAppStore } from '../app/stores/appStore'
-import { wordOf } from '../app/testId'
 import type { ThemeDescriptor } from '../schemas/descriptor'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
 import { useCurrentScreenName } from '../screen/currentScreen'
@@ -171,27 +169,3 @@ const railStyles = remembered(
 /** The radius of a corner that lies inside another one. */
 export const adjustBorderRadiusBySize = ({ borderRadius, gap }: { borderRadius: number; gap: number }) =>
   Math.max(0, borderRadius - gap)
-
-export const useTileTestId = (type: unknown, item: { name?: unknown } | null | undefined) => ({
-  typeForTestId: typeof type === 'string' ? type.toLowerCase() : '',
-  normalizedItemTitleForTestId: wordOf(String(item?.name ?? '')),
-})
-
-/** Between the text lines of a tile, and above its progress. */
-export const lineGap = () => s(2)
-/** Between a tile's picture and its texts. */
-export const getTopMargin = () => s(2)
-/** What the progress of a tile is narrower than the tile. */
-export const getProgressHorizontalMargin = () => s(15)
-
-const RAIL_DISTANCES = new Map<string | undefined, number>([
-  ['minimal', 20],
-  ['normal', 36],
-  ['large', 52],
-])
-
-export const getRailMarginBottom = () => s(RAIL_DISTANCES.get(theme()?.rails_distance) ?? 36)
-
-export const getTitleFontSize = () => getFontSize(isPhone() ? 'text-base' : 'text-lg')
-export const getSubtitleFontSize = () => getFontSize(isPhone() ? 'text-sm' : 'text-base')
-export const getSubSubtitleFontSize = () => getFontSize(isPhone() ? 'text-xs' : 'text-sm')

@@ -24,7 +24,7 @@ export type ThemeFocusStyle = {
 }
 
 /** An element's own `override.focus`. Only its entry for rails has an effect, and only on rails. */
-export type FocusOverrides = { rails?: { type?: string; focus?: StoredState; blur?: StoredState } }
+type FocusOverrides = { rails?: { type?: string; focus?: StoredState; blur?: StoredState } }
 
 const BLOCKS = new Map<string, keyof ThemeFocus>([
   ['Dropdowns', 'dropdowns'],

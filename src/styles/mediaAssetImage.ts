@@ -7,7 +7,7 @@ import { getCorrectStoragePrefix } from '../app/storagePrefix'
 import type { RailTypeInternal } from '../rails/railTypes'
 import { useCurrentScreenName } from '../screen/currentScreen'
 
-export type ImageSizing = { imageWidth: number; imageHeight: number }
+type ImageSizing = { imageWidth: number; imageHeight: number }
 
 type Pictures = { [Role in (typeof FALLBACK_ORDER)[number]]?: string }
 
@@ -22,14 +22,14 @@ export type MediaAsset = {
   streams?: { urls?: { standard_url?: string } }
 }
 
-export type MediaAssetImageRequest = {
+type MediaAssetImageRequest = {
   data: MediaAsset | null | undefined
   sizing: ImageSizing
   tileType: RailTypeInternal
   blur?: boolean | number
 }
 
-export type MediaAssetImage = {
+type MediaAssetImage = {
   /** Empty when the item has no picture at all. */
   imageUrl: string
   /** Another picture stands in for the missing one. */

@@ -8,8 +8,9 @@ import type { ListedItem } from '../content/catalogue/contentLists'
 import { View } from '../focus/primitives'
 import type { RailTypeInternal } from '../rails/railTypes'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
-import { getSubtitleFontSize, useRailStyles } from '../styles/elementStyles'
+import { useRailStyles } from '../styles/elementStyles'
 import { type MediaAsset, useMediaAssetImage } from '../styles/mediaAssetImage'
+import { getSubtitleFontSize } from '../styles/tileMeasures'
 import type { TileSizing } from './tileSizing'
 
 type Props = {

@@ -2,40 +2,14 @@ import { type ReactNode, useEffect, useState } from 'react'
 import type { Route } from '../../src/app/routeTree'
 import { registerScreens } from '../../src/app/screenRegistry'
 import { FocusGroup } from '../../src/focus/FocusGroup'
-import { type FocusOptions, FocusPressable } from '../../src/focus/FocusPressable'
 import { setFocus } from '../../src/focus/focus'
 import { ItemSizeEvaluator } from '../../src/focus/ItemSizeEvaluator'
 import { Overlay } from '../../src/focus/Overlay'
-import { Text, View } from '../../src/focus/primitives'
+import { View } from '../../src/focus/primitives'
 import { Screen } from '../../src/focus/Screen'
 import { VerticalList } from '../../src/focus/VerticalList'
 import { Stack } from '../../src/navigation/Stack'
-
-const animator = [
-  { type: 'scale', scale: 1.08 },
-  { type: 'border', borderWidth: 3, borderColor: '#ffb454' },
-]
-
-type BoxProps = Omit<FocusOptions, 'animator'> & {
-  focusKey: string
-  width?: number
-  height?: number
-  focusable?: boolean
-  onPress?: () => void
-}
-
-function Box({ width, height, focusable, onPress, ...focusOptions }: BoxProps) {
-  return (
-    <FocusPressable
-      focusOptions={{ animator, ...focusOptions }}
-      focusable={focusable}
-      onPress={onPress}
-      style={{ padding: 20, width, height, minWidth: 120, backgroundColor: '#28323f', borderRadius: 8 }}
-    >
-      <Text style={{ color: '#fff', fontSize: 24, textAlign: 'center' }}>{focusOptions.focusKey}</Text>
-    </FocusPressable>
-  )
-}
+import { Box } from '../Box'
 
 const Row = ({ children }: { children: ReactNode }) => (
   <View style={{ flexDirection: 'row', gap: 20, padding: 20 }}>{children}</View>

@@ -1,28 +1,11 @@
 import { useState } from 'react'
 import { FocusGroup } from '../../src/focus/FocusGroup'
-import { FocusPressable } from '../../src/focus/FocusPressable'
 import { ItemSizeEvaluator } from '../../src/focus/ItemSizeEvaluator'
 import { Overlay } from '../../src/focus/Overlay'
-import { Text, View } from '../../src/focus/primitives'
+import { View } from '../../src/focus/primitives'
 import { Screen } from '../../src/focus/Screen'
 import { VerticalList } from '../../src/focus/VerticalList'
-
-const animator = [
-  { type: 'scale', scale: 1.08 },
-  { type: 'border', borderWidth: 3, borderColor: '#ffb454' },
-]
-
-function Box({ name, focusKey, onPress }: { name: string; focusKey: string; onPress?: () => void }) {
-  return (
-    <FocusPressable
-      focusOptions={{ focusKey, animator }}
-      onPress={onPress}
-      style={{ padding: 24, minWidth: 160, backgroundColor: '#28323f', borderRadius: 8 }}
-    >
-      <Text style={{ color: '#fff', fontSize: 28, textAlign: 'center' }}>{name}</Text>
-    </FocusPressable>
-  )
-}
+import { Box } from '../Box'
 
 const rowsAtStart = ['One', 'Two', 'Three', 'Four', 'Five', 'Six', 'Seven', 'Eight'].map(name => ({
   id: name,

@@ -55,7 +55,11 @@ export default function Menus() {
     return true
   }, [])
 
-  const styling = getDropdown('dropdown')
+  const dropdown = (focusKey: string, width: number) => ({
+    styling: getDropdown('dropdown'),
+    width: s(width),
+    focusOptions: { focusKey },
+  })
   return (
     <ScreenWrapper style={{ flex: 1, justifyContent: 'space-between', padding: s(30) }}>
       <Section name="Dropdowns">
@@ -64,28 +68,16 @@ export default function Menus() {
           dataIn={seasons}
           value={season}
           setSelection={index => setSeason(`Season ${index + 1}`)}
-          styling={styling}
-          width={s(140)}
-          focusOptions={{ focusKey: 'seasons' }}
+          {...dropdown('seasons', 140)}
         />
-        <Dropdown
-          type="Genres"
-          dataIn={genres}
-          value={genre}
-          setSelection={setGenre}
-          styling={styling}
-          width={s(160)}
-          focusOptions={{ focusKey: 'genres' }}
-        />
+        <Dropdown type="Genres" dataIn={genres} value={genre} setSelection={setGenre} {...dropdown('genres', 160)} />
         <Dropdown
           type="Dates"
           dataIn={dates}
           value={date}
           setSelection={(_, index) => setDate(`Mar ${index + 1}, 2026`)}
-          styling={styling}
-          width={s(150)}
           height={s(150)}
-          focusOptions={{ focusKey: 'dates' }}
+          {...dropdown('dates', 150)}
         />
         <Dropdown
           type="Languages"
@@ -93,29 +85,17 @@ export default function Menus() {
           isMultiselect
           value={chosen}
           setSelection={setChosen}
-          styling={styling}
-          width={s(160)}
-          focusOptions={{ focusKey: 'languages' }}
+          {...dropdown('languages', 160)}
         />
         <Dropdown
           type="Categories"
           dataIn={categories}
           value={category}
           setSelection={setCategory}
-          styling={styling}
-          width={s(150)}
           disabled
-          focusOptions={{ focusKey: 'disabled' }}
+          {...dropdown('disabled', 150)}
         />
-        <Dropdown
-          type="Genres"
-          dataIn={[]}
-          value="None"
-          setSelection={setGenre}
-          styling={styling}
-          width={s(90)}
-          focusOptions={{ focusKey: 'without-choices' }}
-        />
+        <Dropdown type="Genres" dataIn={[]} value="None" setSelection={setGenre} {...dropdown('without-choices', 90)} />
       </Section>
       <Section name="Toasts">
         <Button name="Success" focusKey="success" onPress={() => showToast('saved_to_playlist')} />
@@ -149,10 +129,8 @@ export default function Menus() {
           dataIn={categories}
           value={category}
           setSelection={setCategory}
-          styling={styling}
-          width={s(160)}
           menuWidth={s(320)}
-          focusOptions={{ focusKey: 'categories' }}
+          {...dropdown('categories', 160)}
         />
       </Section>
       {isLoading && (

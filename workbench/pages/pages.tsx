@@ -4,15 +4,14 @@ import { Navigation } from '../../src/app/navigation'
 import type { Route } from '../../src/app/routeTree'
 import { registerScreens } from '../../src/app/screenRegistry'
 import { s } from '../../src/app/sizes'
-import { FocusPressable } from '../../src/focus/FocusPressable'
 import { ItemSizeEvaluator } from '../../src/focus/ItemSizeEvaluator'
 import { Text } from '../../src/focus/primitives'
 import { Screen } from '../../src/focus/Screen'
 import { VerticalList } from '../../src/focus/VerticalList'
 import { MenuNavigator } from '../../src/menus/MenuNavigator'
 import { NavigationRoot } from '../../src/navigation/NavigationRoot'
+import { Box } from '../Box'
 
-const animator = [{ type: 'border', borderWidth: 3, borderColor: '#ffb454' }]
 const rows = Array.from({ length: 12 }, (_, row) => Array.from({ length: 30 }, (_, at) => `${row}-${at}`))
 
 function Page({ route }: { route: Route }) {
@@ -39,13 +38,11 @@ function Page({ route }: { route: Route }) {
             itemSeperatorSize={20}
             viewportOffset={40}
             renderItem={cell => (
-              <FocusPressable
-                focusOptions={{ focusKey: `home-rail-${index}-${cell.index}`, animator }}
+              <Box
+                focusKey={`home-rail-${index}-${cell.index}`}
+                name={cell.item}
                 onPress={() => Navigation.push(cell.index === 0 ? 'Movie_Player' : 'Movie', { from: cell.item })}
-                style={{ padding: 40, backgroundColor: '#28323f' }}
-              >
-                <Text style={{ color: '#fff', fontSize: 28 }}>{cell.item}</Text>
-              </FocusPressable>
+              />
             )}
           />
         )}
@@ -56,10 +53,7 @@ function Page({ route }: { route: Route }) {
 
 const Start = () => (
   <Screen>
-    <FocusPressable
-      focusOptions={{ focusKey: 'start' }}
-      onPress={() => Navigation.reset({ routes: [{ name: 'Home' }] })}
-    />
+    <Box focusKey="start" onPress={() => Navigation.reset({ routes: [{ name: 'Home' }] })} />
   </Screen>
 )
 

@@ -1,4 +1,4 @@
-import { useNetworkContext } from '../../content/network'
+import { useNetworkContext } from '../../content/connection/network'
 import { Modal } from '../../modals/Modal'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { Navigation } from '../navigation'

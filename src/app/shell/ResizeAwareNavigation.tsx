@@ -1,10 +1,10 @@
 import { useRef, useSyncExternalStore } from 'react'
-import { useTabletOrientationDriver } from '../../focus/useTabletOrientationDriver'
 import { NavigationRoot } from '../../navigation/NavigationRoot'
 import { Navigation } from '../navigation'
 import { useNotificationIntent } from '../notificationIntents'
 import { isPWA, isPWATablet } from '../platform'
 import { PLAYER_ROUTES } from '../routeNames'
+import { useTabletOrientationDriver } from '../useTabletOrientationDriver'
 import { useWindowDimensions } from '../windowDimensions'
 
 const players: readonly (string | undefined)[] = PLAYER_ROUTES

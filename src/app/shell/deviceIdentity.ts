@@ -13,13 +13,9 @@ import {
   isWebTV,
 } from '../platform'
 import { type DeviceState, deviceStore } from '../stores/deviceStore'
-import {
-  detectWebFormFactor,
-  getBrowser,
-  getWebtvDeviceId,
-  isCloudBrowser,
-  readWebFormFactorSignals,
-} from '../userAgent'
+import { getBrowser, isCloudBrowser } from '../userAgent'
+import { detectWebFormFactor, readWebFormFactorSignals } from '../webFormFactor'
+import { getWebtvDeviceId } from '../webtvDeviceId'
 import { enterMobilePageMode } from './mobilePageMode'
 
 const record = (facts: Partial<DeviceState>) => deviceStore.setState(facts)

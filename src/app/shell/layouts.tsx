@@ -1,6 +1,6 @@
 // The details, hero and player layouts. They are loaded on first use, and every `import()` of one stands here.
-import { useChosenTitle } from '../../navigation/chosenTitle'
 import { RoutePage } from '../../navigation/RoutePage'
+import { useChosenTitle } from '../../navigation/useChosenTitle'
 import { useRoute } from '../covered'
 
 // Stands in for the layouts that aren't built yet.

@@ -1,6 +1,6 @@
 // The first code to run.
 import { createRoot } from 'react-dom/client'
-import { preloadDescriptor } from '../../content/appLoader'
+import { preloadDescriptor } from '../../content/configuration/appLoader'
 import { startBugsnag } from '../../diagnostics/crashReporting'
 import { startPointer } from '../../focus/pointer'
 import { startRemote } from '../../focus/remote'
@@ -8,11 +8,11 @@ import { registerFonts } from '../../styles/fonts'
 import { getGlobals } from '../globals'
 import { AppwithNetworkContext } from './App'
 import { initRegistries } from './bootstrap'
-import { takeLaunchParameters } from './launchAddress'
+import { takeSignInParameters } from './launchSignIn'
 import { initScreens } from './screens'
 
 document.title = getGlobals().AppName
-takeLaunchParameters()
+takeSignInParameters()
 preloadDescriptor()
 registerFonts()
 startRemote()

@@ -1,11 +1,15 @@
 // Which menu layout this device gets: the descriptor's wish, where the device can have it.
 import type { AppDescriptor } from '../../schemas/descriptor'
-import { fallbackNavigatorType, NAVIGATOR_TYPE, type NavigatorType, SUPPORTED_NAVIGATOR_TYPES } from '../navigatorTypes'
+import {
+  type FormFactors,
+  fallbackNavigatorType,
+  NAVIGATOR_TYPE,
+  type NavigatorType,
+  SUPPORTED_NAVIGATOR_TYPES,
+} from '../navigatorTypes'
 import { isBrowser, isPhone, isTablet, isTV } from '../platform'
 import { appStore } from '../stores/appStore'
 import { navigationStore } from '../stores/navigationStore'
-
-type FormFactors = Parameters<typeof fallbackNavigatorType>[0]
 
 export function chooseNavigatorType(navigators: AppDescriptor['navigators'], device: FormFactors): NavigatorType {
   const fallback = fallbackNavigatorType(device)

@@ -1,6 +1,6 @@
 // What happens between the descriptor and the first screen.
-import { getCart, getLanguages } from '../../content/appLoader'
-import { defaultReachabilityProbe } from '../../content/network'
+import { getCart, getLanguages } from '../../content/configuration/appLoader'
+import { defaultReachabilityProbe } from '../../content/connection/network'
 import { initPerformance } from '../../diagnostics/performance'
 import { keepAwake } from '../../host/keepAwake'
 import { isApple, isTV, isWebBased } from '../platform'
@@ -10,7 +10,7 @@ import { deviceStore } from '../stores/deviceStore'
 import { playerStore } from '../stores/playerStore'
 import { recordFormFactor, recordNativeIdentity, recordWebIdentity } from './deviceIdentity'
 import { showFavicon } from './favicon'
-import { applyLaunchSignIn, launchParameters } from './launchAddress'
+import { applyLaunchSignIn, signInParameters } from './launchSignIn'
 import { setNavigatorType } from './navigatorChoice'
 import { loadCatalogueScreens } from './screens'
 import { restoreStoredVariables } from './storedVariables'
@@ -26,7 +26,7 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   if (!isTV()) keepAwake(true)
   recordFormFactor()
   await initPerformance()
-  const { authCode } = launchParameters()
+  const { authCode } = signInParameters()
   if (isWebBased() && authCode) authStore.setState({ evergentAuthCode: authCode })
 
   const { enable_anonymous, anonymous_cart, enable_register, register_cart } = settings ?? {}
@@ -43,8 +43,9 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
     if (!hasTexts) return show('language error')
     showFavicon(branding?.logos?.favicon)
     applyLaunchSignIn()
-  } else {
-    playerStore.setState({ trackStyle: defaultTrackStyle(theme?.fonts) })
+  } else if (isApple()) {
+    const fontFamily = theme?.fonts || 'Lato'
+    playerStore.setState(({ trackStyle }) => ({ trackStyle: { ...trackStyle, fontFamily } }))
   }
   setNavigatorType()
   show('ready')
@@ -62,12 +63,3 @@ async function loadTexts(startedOffline: boolean, show: (state: StartState) => v
     await new Promise(resolve => setTimeout(resolve, TEXTS_RETRY_MS))
   }
 }
-
-// The look of subtitles until the viewer chooses another.
-const defaultTrackStyle = (font: string | undefined) => ({
-  backgroundColor: '#00000060',
-  fontColor: '#ffffff',
-  fontSize: '100%',
-  fontFamily: isApple() ? font || 'Lato' : 'monospace',
-  edgeStyle: 'none',
-})

@@ -10,9 +10,9 @@ type AffinityFields = {
 }
 
 // The parts of a profile that are scored.
-export type ScoredProfile = { id?: string; affinityEnabled?: boolean }
+type ScoredProfile = { id?: string; affinityEnabled?: boolean }
 
-export type AffinityState = AffinityFields & {
+type AffinityState = AffinityFields & {
   setFromProfile(profile: ScoredProfile | null, force?: boolean): void
   reset(): void
 }

@@ -4,7 +4,7 @@ import type { UserDevice } from '../../schemas/profiles'
 import { createStore } from './createStore'
 
 // CDN token settings, taken from the product when it loads.
-export type StreamTokenKeys = { ak?: string; fl?: string; akl?: string; ua?: string }
+type StreamTokenKeys = { ak?: string; fl?: string; akl?: string; ua?: string }
 
 type AuthFields = {
   autoLogin: boolean
@@ -26,7 +26,7 @@ type AuthFields = {
   profiled: boolean
 }
 
-export type AuthState = AuthFields & { reset(): void }
+type AuthState = AuthFields & { reset(): void }
 
 const initial: AuthFields = {
   autoLogin: false,

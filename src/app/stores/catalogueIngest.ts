@@ -16,9 +16,9 @@ export type Category = {
   [key: string]: unknown
 }
 
-export type Ingested = { categories: Category[]; items: Map<string, ContentItem> }
+type Ingested = { categories: Category[]; items: Map<string, ContentItem> }
 
-// Pauses after each item, so that the caller decides how much is done at a time.
+// Pauses after each item: see slices.ts.
 // Items that are already prepared, the very objects of `known`, are taken over as they are.
 export function* ingest(
   categories: unknown,
@@ -43,37 +43,4 @@ export function* ingest(
     stored.push({ ...category, itemsInCategory })
   }
   return { categories: stored, items }
-}
-
-const SLICE_MS = 25
-
-// Runs to the end, but leaves room for keys and frames.
-export async function inSlices<Result>(steps: Generator<void, Result>): Promise<Result> {
-  let sliceEnd = performance.now() + SLICE_MS
-  for (;;) {
-    const step = steps.next()
-    if (step.done) return step.value
-    if (performance.now() < sliceEnd) continue
-    await nextTask()
-    sliceEnd = performance.now() + SLICE_MS
-  }
-}
-
-// Timers would do, but in a hidden page they come once a second.
-function nextTask(): Promise<void> {
-  const { port1, port2 } = new MessageChannel()
-  return new Promise(resolve => {
-    port1.onmessage = () => {
-      port1.close()
-      resolve()
-    }
-    port2.postMessage(null)
-  })
-}
-
-export function atOnce<Result>(steps: Generator<void, Result>): Result {
-  for (;;) {
-    const step = steps.next()
-    if (step.done) return step.value
-  }
 }

@@ -14,7 +14,7 @@ type EpgFields = {
   epgLoadedDate: string
 }
 
-export type EpgState = EpgFields & {
+type EpgState = EpgFields & {
   setEpgTv(channels: EpgChannel[]): void
   setEpgTvExtra(channels: EpgChannel[]): void
   setEpgRadio(channels: EpgChannel[]): void

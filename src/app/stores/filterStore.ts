@@ -1,7 +1,7 @@
 // The text of a page's filter bar.
 import { createStore } from './createStore'
 
-export type FilterState = {
+type FilterState = {
   query: string
   setQuery(query: string): void
   clear(): void

@@ -9,7 +9,7 @@ type ForgotFlowFields = {
   requestedAt: number | null
 }
 
-export type ForgotFlowState = ForgotFlowFields & {
+type ForgotFlowState = ForgotFlowFields & {
   setUsername(username: string): void
   setCode(code: string): void
   resetAttempts(): void

@@ -4,7 +4,7 @@ import { createStore } from './createStore'
 // The rail's component type and its list type.
 export type RailContext = { ct: string; lt?: string }
 
-export type NavigationState = {
+type NavigationState = {
   navigatorType: string
   menuWidth: number
   topMenuHeight: number

@@ -3,7 +3,7 @@ import { createStore } from './createStore'
 
 export type ContentIntent = { action: 'content'; contentType: string; contentId: string }
 
-export type NotificationState = {
+type NotificationState = {
   pendingIntent: ContentIntent | null
   // The same notification is never opened twice.
   lastHandledId: string | null

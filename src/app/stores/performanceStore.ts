@@ -2,7 +2,7 @@
 import { type PerfFlags, type PerfTier, TIER_FLAGS } from '../performanceTiers'
 import { createStore } from './createStore'
 
-export type PerformanceState = {
+type PerformanceState = {
   enabled: boolean
   tier: PerfTier
   // Why this tier is in force.

@@ -2,7 +2,7 @@
 import { Event } from '../event'
 import { createStore } from './createStore'
 
-export type TrackStyle = {
+type TrackStyle = {
   backgroundColor: string
   fontColor: string
   fontSize: string
@@ -10,14 +10,14 @@ export type TrackStyle = {
   edgeStyle: string
 }
 
-export type TrailerScreenSource = {
+type TrailerScreenSource = {
   url: string
   data?: unknown
   screenName?: string
   styling?: unknown
 }
 
-export type PlayerState = {
+type PlayerState = {
   showControls: boolean
   preventControlsFromHiding: boolean
   pausedIntentionally: boolean

@@ -36,7 +36,7 @@ type ProfileFields = {
   selectedProfileId: string
 }
 
-export type ProfileState = ProfileFields & {
+type ProfileState = ProfileFields & {
   setProfileStripped(document?: ProfileData | null): void
   // Settings that the record lacks are lost, so callers pass the whole profile.
   setProfile(profile?: FullProfile | null): void

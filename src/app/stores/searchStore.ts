@@ -22,9 +22,9 @@ export type SearchData = typeof nothingFound
 export type SearchPeople = Record<string, Record<string, unknown>[]>
 export type SearchSong = Record<string, unknown>
 // A chosen suggestion: which kind of item, and its text.
-export type SearchType = { search: 'Title' | 'Actor'; type: string; autocomplete: string }
+type SearchType = { search: 'Title' | 'Actor'; type: string; autocomplete: string }
 
-export type SearchState = {
+type SearchState = {
   query: string
   searching: boolean
   searchType: SearchType | undefined

@@ -16,14 +16,14 @@ export type Toast = {
   durationMs: number
 }
 
-export type ToastOptions = {
+type ToastOptions = {
   literal?: boolean
   subtitle?: string
   subtitleLiteral?: boolean
   durationMs?: number
 }
 
-export type ToastState = {
+type ToastState = {
   current: Toast | null
   showToast(messageKey: string, variant?: ToastVariant, options?: ToastOptions): void
   hideToast(): void

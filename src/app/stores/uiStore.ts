@@ -1,7 +1,7 @@
 // How overlays, players and menus tell the rest of the screen to make room or to keep still.
 import { createStore } from './createStore'
 
-export type UiState = {
+type UiState = {
   isMiniPlayerVisible: boolean
   isTVMiniPlayerVisible: boolean
   audioPlayerPadding: number

@@ -1,7 +1,7 @@
 import { s } from '../../app/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { useContentStore } from '../../app/stores/contentStore'
-import { getProviderLogoUrl } from '../../content/providerLogos'
+import { getProviderLogoUrl } from '../../content/catalogue/providerLogos'
 import { View } from '../../focus/primitives'
 import type { TileSizing } from '../../tiles/tileSizing'
 import { Image } from '../images/Image'

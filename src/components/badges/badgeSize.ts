@@ -27,7 +27,7 @@ function fractionOf(listType: RailTypeInternal | undefined, contentType: string 
   return (listType && FRACTIONS[listType]) ?? FRACTION
 }
 
-export type BadgedTile = {
+type BadgedTile = {
   sizing: Pick<TileSizing, 'contentWidth' | 'contentHeight'>
   listType?: RailTypeInternal
   contentType?: string

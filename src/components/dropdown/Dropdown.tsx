@@ -27,7 +27,7 @@ export type DropdownHandle = {
   close(): void
 }
 
-export type DropdownProps = DropdownList & {
+type DropdownProps = DropdownList & {
   styling: DropdownStyle
   width: number
   menuWidth?: number

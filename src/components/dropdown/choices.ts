@@ -56,7 +56,7 @@ export type DropdownList =
 export type Choice = { name?: string; label: string; isChosen: boolean; choose: () => void }
 
 /** The screen that a dropdown of menu entries stands on, and whether it asks for the number of their items. */
-export type MenuLabels = { screen: string; showCounters?: boolean }
+type MenuLabels = { screen: string; showCounters?: boolean }
 
 export function choicesOf(list: DropdownList, labels: MenuLabels): Choice[] {
   if (list.type === 'Menu') {

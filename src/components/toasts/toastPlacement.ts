@@ -11,7 +11,7 @@ import { HIDDEN_ROUTES } from '../../screen/hiddenRoutes'
 import { useNavigationClearance } from '../../screen/navigationClearance'
 
 /** `slideSign`: the toast comes down from above (-1) or up from below (1). */
-export type ToastPlacement = { wrapper: StyleRecord; slideSign: -1 | 1 }
+type ToastPlacement = { wrapper: StyleRecord; slideSign: -1 | 1 }
 
 type Room = { bottomBand: number; insets: { top: number }; keyboardHeight?: number }
 

@@ -21,7 +21,7 @@ import { contentStore, type EditedCategory, getHydratedBundles } from '../../app
 import { type FullProfile, profileStore } from '../../app/stores/profileStore'
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
-import { checkIfAccessToContent } from '../catalogue/profileLists'
+import { checkIfAccessToContent } from '../catalogue/menus'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonClassified } from '../fetchJson'
 import { effectiveOpenMiniPlayer, effectivePlayDirectly } from '../playback/playRules'

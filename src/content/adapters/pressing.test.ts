@@ -8,7 +8,7 @@ import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import type { FullProfile } from '../../app/stores/profileStore'
 import type { ContentItem } from '../../schemas/contentItem'
-import { cancelPendingMiniPlayerPresses } from '../miniPlayerPress'
+import { cancelPendingMiniPlayerPresses } from '../playback/miniPlayerPress'
 import { files, openStorage } from '../storage.fixture'
 import { registerAdapters } from './registerAdapters'
 

@@ -6,7 +6,7 @@ import { getCorrectStoragePrefix, type ImageUrlRequest } from '../../app/storage
 type AudioImageConfig = NonNullable<AdapterUiConfig['audioImage']>
 type Shape = AudioImageConfig['defaultShape']
 
-export type AudioImageContext =
+type AudioImageContext =
   'main-cover' | 'list-tile' | 'mini-thumb' | 'player-cover' | 'player-bg' | 'backdrop' | 'next-episode'
 
 type Pictured = { images?: Record<string, string | undefined>; thumbnail?: unknown }
@@ -25,7 +25,7 @@ export type AudioImageRequest = {
   preserveAspect?: boolean
 }
 
-export type AudioImage = { uri: string; shape: Shape; nativeShape?: Shape; blur: boolean }
+type AudioImage = { uri: string; shape: Shape; nativeShape?: Shape; blur: boolean }
 
 const FIELD_SHAPE: Record<string, Shape | undefined> = {
   widescreen: 'widescreen',

@@ -8,7 +8,7 @@ import { fetchJsonClassified } from '../fetchJson'
 import { sharedRequests } from '../sharedRequests'
 
 // By item id.
-export type LatestMap = ReadonlyMap<string, LatestEntry>
+type LatestMap = ReadonlyMap<string, LatestEntry>
 
 const shared = sharedRequests<LatestMap | null>()
 

@@ -2,11 +2,11 @@
 import { hasContentAdapter } from '../../app/contentAdapters'
 import type { ContentTypeName } from '../../schemas/contentItem'
 import { fetchEpgBundles } from '../guide/epgBundles'
-import { loadProviders } from '../providerLogos'
 import { fetchActorBundles } from './actorBundles'
 import { fetchContentBundles } from './contentBundles'
 import { fetchPodcastLatestEpisodes } from './latestEpisodes'
 import { filterMenus, typesToLoad } from './menus'
+import { loadProviders } from './providerLogos'
 
 // Waits for all loads. Gives true when every one is complete; whatever did load can be used either way.
 export async function loadContent(): Promise<boolean> {

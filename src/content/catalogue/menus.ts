@@ -47,6 +47,10 @@ function allMenus(): MenuEntry[] {
   return originalMenus.length > 0 ? originalMenus : (application.menus ?? [])
 }
 
+// Whether the viewer finds a menu of that name.
+export const checkIfAccessToContent = (menu: string): boolean =>
+  (appStore.getState().application.menus ?? []).some(({ name }) => name === menu)
+
 export function typesToLoad(): ContentTypeName[] {
   const types = allMenus().flatMap(({ name }) => LOADED_TYPES.get(name) ?? [])
   return [...new Set(types)].filter(type => type !== 'Games' || !isTV())

@@ -1,7 +1,6 @@
 // The favourites and the watchlist of the current profile, for rails and pages of any content type. Types that no
 // adapter knows have none.
 import { getContentAdapter, hasContentAdapter } from '../../app/contentAdapters'
-import { appStore } from '../../app/stores/appStore'
 
 const adapterOf = (type: string) => (hasContentAdapter(type) ? getContentAdapter(type) : undefined)
 
@@ -13,6 +12,3 @@ export const getFavoriteEmptyTextForRails = (type: string) => adapterOf(type)?.f
 export const getWatchlistEmptyTextForRails = (type: string) => adapterOf(type)?.watchlistEmptyKey
 
 export const isMobileOnlyContentType = (type: string) => adapterOf(type)?.uiConfig.mobileOnly === true
-
-export const checkIfAccessToContent = (type: string) =>
-  (appStore.getState().application.menus ?? []).some(({ name }) => name === type)

@@ -2,7 +2,7 @@
 import { isPlainObject } from '../../schemas/values'
 import { normalizeTileStyle, type TileStyle, type TileStyleEntry } from './tileStyles'
 
-export type ProviderItem = {
+type ProviderItem = {
   _id: string
   name: string
   images: { square: string; widescreen: string; poster: string }

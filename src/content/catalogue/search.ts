@@ -35,8 +35,8 @@ export const LIST_TYPE_TO_SEARCH_SLOT: ReadonlyMap<string, Slot> = new Map(
 )
 
 type SearchSlots = Partial<SearchData>
-export type SearchResult = { slots: SearchSlots; people: SearchPeople; songs: SearchSong[] }
-export type ContributorResult = { slots: SearchSlots; personImage?: string }
+type SearchResult = { slots: SearchSlots; people: SearchPeople; songs: SearchSong[] }
+type ContributorResult = { slots: SearchSlots; personImage?: string }
 
 function buildProductIds(): string {
   const { user } = authStore.getState()

@@ -5,7 +5,7 @@ import { isPlainObject } from '../../schemas/values'
 export const SLIDE_CONTENT_TYPE = 'Slide'
 const SLIDE_ELIGIBLE_RAIL_TYPES = ['Widescreen', 'Player', 'Mixed']
 
-export type Slide = { url?: string; urlPortrait?: string }
+type Slide = { url?: string; urlPortrait?: string }
 
 export const isSlide = (value: unknown): value is Slide & { _contentType: typeof SLIDE_CONTENT_TYPE } =>
   isPlainObject(value) && value._contentType === SLIDE_CONTENT_TYPE

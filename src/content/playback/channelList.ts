@@ -2,9 +2,9 @@
 import { createAgeRatingFilter } from '../../app/ageRating'
 import { getChannelBundles } from '../../app/stores/contentStore'
 import type { ContentItem } from '../../schemas/contentItem'
-import { findChannelIndexAndCategoryIndex } from '../itemPosition'
+import { findChannelIndexAndCategoryIndex } from '../catalogue/itemPosition'
 
-export type ChannelPlace = { categoryIndex: number; itemList: ContentItem[]; itemIndex: number }
+type ChannelPlace = { categoryIndex: number; itemList: ContentItem[]; itemIndex: number }
 
 // Nothing for a channel that stands in no category, or only where the profile may not see it.
 export function findChannelPlace(channelId: string): ChannelPlace | undefined {

@@ -3,7 +3,7 @@ import type { PlayedChild } from '../../app/adapterTypes'
 import type { WatchingEntry } from '../../schemas/watchings'
 
 type Entry = WatchingEntry | null | undefined
-export type ChildProgress = NonNullable<WatchingEntry['children']>[number]
+type ChildProgress = NonNullable<WatchingEntry['children']>[number]
 
 export const childList = (entry: Entry): ChildProgress[] => entry?.children ?? []
 export const lastChild = (entry: Entry) => childList(entry).at(-1)

@@ -1,16 +1,15 @@
 // Usage reports to the operator. They are sent once and forgotten: nobody waits for one, and a lost one is no matter.
 import { getGlobals } from '../../app/globals'
-import type { ContentType, MainType } from '../../app/reportWords'
 import { appStore } from '../../app/stores/appStore'
 import { navigationStore, type RailContext } from '../../app/stores/navigationStore'
 import type { ContentItem } from '../../schemas/contentItem'
 import { buildCommonShorthand } from './commonFields'
-import type { ActionType, ErrorType } from './names'
+import type { ActionType, ContentType, ErrorType, MainType } from './names'
 
 /** What is being played. */
 export type ReportContent = {
-  contentType: (typeof ContentType)[keyof typeof ContentType]
-  mainType: (typeof MainType)[keyof typeof MainType]
+  contentType: ContentType
+  mainType: MainType
   id: string
   name: string
   subname: string

@@ -1,4 +1,32 @@
-// What reports call pages, actions and errors. The spellings are the reporting service's own.
+// What reports call content, pages, actions and errors. The spellings are the reporting service's own.
+
+export const ContentType = {
+  CHANNEL: 'Channel',
+  MOVIE: 'Movie',
+  RADIO: 'Radio',
+  CAM: 'Cam',
+  EPISODE: 'Episode',
+  POD: 'Pod',
+  SONG: 'Song',
+  LESSON: 'Lesson',
+  CATCHUPTV: 'CachtupTV',
+  RECORDINGS: 'Recordings',
+} as const
+
+export const MainType = {
+  CHANNEL: 'Channels',
+  MOVIE: 'Movies',
+  RADIO: 'Radio',
+  CAM: 'Cams',
+  SERIES: 'Series',
+  COURSE: 'Course',
+  PODCAST: 'Podcast',
+  MUSIC: 'Music',
+  CATCHUPTV: 'CatchupTV',
+  RECORDINGS: 'Recordings',
+  SHORTS: 'Shorts',
+  VERTICALS: 'Verticals',
+} as const
 
 /** Players go by the type of the descriptor's screen that describes them. */
 export const PlayerScreenType = {
@@ -132,6 +160,8 @@ export const ErrorType = {
 } as const
 
 type ValueOf<Table> = Table[keyof Table]
+export type ContentType = ValueOf<typeof ContentType>
+export type MainType = ValueOf<typeof MainType>
 export type PageType = ValueOf<typeof PageType>
 export type ActionType = ValueOf<typeof ActionType>
 export type ErrorType = ValueOf<typeof ErrorType>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 
-export type SpeedTestConfig = {
+type SpeedTestConfig = {
   unit: string
   bufferSize: number
   token: string

@@ -1,7 +1,7 @@
 // The pages of the start and account flow, and an outside identity provider.
 import * as z from 'zod/mini'
-import { keys } from '../parse'
-import { BaseComponentRefsSchema, maybeFlag, maybeText, text } from './shared'
+import { keys, maybeFlag, maybeText, text } from '../kinds'
+import { BaseComponentRefsSchema } from './shared'
 
 const AuthHeaderSchema = z.strictObject({
   ...keys(maybeText, 'title_color', 'sub_color', 'title_size', 'sub_size'),

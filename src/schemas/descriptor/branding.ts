@@ -1,7 +1,6 @@
 // Names, logos, backgrounds and store links of the operator's app.
 import * as z from 'zod/mini'
-import { keys } from '../parse'
-import { maybeFlag, maybeList, maybeText, text } from './shared'
+import { keys, maybeFlag, maybeList, maybeText, text } from '../kinds'
 
 const DBConfigSchema = z.strictObject({
   ...keys(text, 'hostname', 'region', 'label', 'key', 'hosting'),

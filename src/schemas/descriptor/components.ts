@@ -1,7 +1,7 @@
 // The component library: named styles that pages and elements refer to by `_id`.
 import * as z from 'zod/mini'
-import { keys } from '../parse'
-import { BaseComponentRefsSchema, flag, maybeFlag, maybeNumber, maybeRef, maybeText, number, text } from './shared'
+import { flag, keys, maybeFlag, maybeNumber, maybeText, number, text } from '../kinds'
+import { BaseComponentRefsSchema, maybeRef } from './shared'
 
 const box = {
   ...keys(text, 'background_color', 'border_color'),

@@ -1,7 +1,8 @@
 // The layout and look of details screens.
 import * as z from 'zod/mini'
-import { keys, type Received } from '../parse'
-import { bookkeeping, maybeAnything, maybeFlag, maybeRef, maybeText, number, TextPlacementSchema, text } from './shared'
+import { keys, maybeAnything, maybeFlag, maybeText, number, text } from '../kinds'
+import type { Received } from '../parse'
+import { bookkeeping, maybeRef, TextPlacementSchema } from './shared'
 import { ComponentsSchema, fourLines, OverrideSchema, PlacementSchema, ProgressSchema } from './styling'
 import { ThemeFocusStateSchema } from './theme'
 

@@ -1,6 +1,7 @@
 // The entries of a screen's hero and content lists: each names one element and carries its record.
 import * as z from 'zod/mini'
-import { faults, keys, type Received } from '../parse'
+import { keys } from '../kinds'
+import { faults, type Received } from '../parse'
 import { DetailsElementSchema, DetailsRssElementSchema } from './details'
 import { CONTENT_ENTRY_KEYS, type ContentEntryKey, HERO_ENTRY_KEYS, type HeroEntryKey } from './entryKeys'
 import { GenreGridElementSchema, GridElementSchema } from './grids'

@@ -1,8 +1,9 @@
 // Grids of tiles, and of the categories of a content type.
 import * as z from 'zod/mini'
-import { keys, type Received } from '../parse'
+import { flag, keys, maybeFlag, maybeText, number, text } from '../kinds'
+import type { Received } from '../parse'
 import { CategoryStyleSchema } from './rail'
-import { BaseComponentRefsSchema, bookkeeping, flag, maybeFlag, maybeText, number, numberOrText, text } from './shared'
+import { BaseComponentRefsSchema, bookkeeping, numberOrText } from './shared'
 import { AnimationSchema, FullTagsSchema, ProgressSchema, RibbonSchema, TextsSchema } from './styling'
 
 const GridLayoutSchema = z.strictObject({

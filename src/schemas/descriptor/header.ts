@@ -1,20 +1,9 @@
 // What stands above a screen's content: promotions, bars, logos and menus.
 import * as z from 'zod/mini'
-import { keys, type Received } from '../parse'
-import { MenuContentSchema } from './pageElements'
-import {
-  anyRecord,
-  bookkeeping,
-  flag,
-  maybeAnything,
-  maybeFlag,
-  maybeNumber,
-  maybeRef,
-  maybeText,
-  number,
-  text,
-  unreadComponents,
-} from './shared'
+import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from '../kinds'
+import type { Received } from '../parse'
+import { CastoolaAdsElementSchema, MenuContentSchema } from './pageElements'
+import { anyRecord, bookkeeping, maybeRef, unreadComponents } from './shared'
 import { FrameSchema, ImageFrameSchema, threeLines } from './styling'
 
 const HeaderTextsSchema = z.strictObject({ ...threeLines, placement_text: maybeText, padding: maybeNumber })
@@ -51,16 +40,6 @@ const promotion = {
 
 const PromotionsAdsSchema = z.strictObject({ ...framed, texts: HeaderTextsSchema, ...promotion })
 const PromotionsOtaSchema = z.strictObject({ ...element, general: maybeFrame, texts: maybeTexts, ...promotion })
-
-const PromotionsCastoolaAdsSchema = z.strictObject({
-  ...element,
-  type: z.literal('CastoolaAds'),
-  publisher_id: text,
-  occurrence: maybeText,
-  single: maybeFlag,
-  ...keys(maybeNumber, 'ut_start', 'ut_end'),
-  general: maybeFrame,
-})
 
 const PromotionsMessagesSchema = z.strictObject({
   ...framed,
@@ -119,7 +98,7 @@ const NavigationDropdownSchema = z.strictObject({
 export const HeaderSchema = z.strictObject({
   type: maybeText,
   ads: z.optional(PromotionsAdsSchema),
-  castoolaads: z.optional(PromotionsCastoolaAdsSchema),
+  castoolaads: z.optional(z.omit(CastoolaAdsElementSchema, { override: true })),
   messages: z.optional(PromotionsMessagesSchema),
   ...keys(z.optional(PromotionsOtaSchema), 'otas', 'kaiads'),
   filterbars: z.optional(FilterBarSchema),

@@ -1,19 +1,10 @@
 // The hero band at the top of a screen, and menu entries as tiles.
 import * as z from 'zod/mini'
-import { keys, type Received } from '../parse'
+import { flag, keys, maybeAnything, maybeFlag, maybeText, text } from '../kinds'
+import type { Received } from '../parse'
 import { MenuEntrySchema } from './menus'
 import { SlideSchema } from './rail'
-import {
-  bookkeeping,
-  flag,
-  InlineButtonStyleSchema,
-  LocalizedTextSchema,
-  maybeAnything,
-  maybeFlag,
-  maybeRef,
-  maybeText,
-  text,
-} from './shared'
+import { bookkeeping, InlineButtonStyleSchema, LocalizedTextSchema, maybeRef } from './shared'
 import {
   AnimationSchema,
   FullTagsSchema,

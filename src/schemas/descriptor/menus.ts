@@ -1,7 +1,7 @@
 // The entries of the main menu and the extra menu buttons.
 import * as z from 'zod/mini'
-import { keys } from '../parse'
-import { maybeFlag, maybeNumber, maybeText, StoredLocalizedTextSchema, text } from './shared'
+import { keys, maybeFlag, maybeNumber, maybeText, text } from '../kinds'
+import { StoredLocalizedTextSchema } from './shared'
 
 // The label by language name, in place of the translated one.
 const MenuOverridesSchema = z.record(text, text)

@@ -1,7 +1,7 @@
 // The main menu's layout and look, once for each class of device.
 import * as z from 'zod/mini'
-import { keys } from '../parse'
-import { maybeRef, maybeText, text } from './shared'
+import { flag, keys, maybeText, text } from '../kinds'
+import { maybeRef } from './shared'
 
 const NavigatorTypeSchema = z.enum([
   'Bottom Menu',
@@ -44,7 +44,7 @@ const NavigatorSchema = z.strictObject({
   styles: z.optional(NavigatorStylesSchema),
   styles_top: z.optional(NavigatorStylesSchema),
   density: z.optional(z.enum(['compact', 'full'])),
-  show_menu_icons: z.nullish(z.boolean()),
+  show_menu_icons: z.nullish(flag),
   components: z.strictObject({ button: maybeRef, _id: maybeText }),
   split_top_position: maybeText,
 })

@@ -1,7 +1,7 @@
 // Small elements of a page's content: menu, input, ads, messages and guide style.
 import * as z from 'zod/mini'
-import { keys } from '../parse'
-import { BaseComponentRefsSchema, bookkeeping, flag, maybeFlag, maybeNumber, maybeText, number, text } from './shared'
+import { flag, keys, maybeFlag, maybeNumber, maybeText, number, text } from '../kinds'
+import { BaseComponentRefsSchema, bookkeeping } from './shared'
 import {
   AnimationSchema,
   FrameSchema,

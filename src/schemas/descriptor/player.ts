@@ -1,7 +1,8 @@
 // The look of a player, and the operator's video ads.
 import * as z from 'zod/mini'
-import { keys, type Received } from '../parse'
-import { maybeFlag, maybeRef, maybeText, text } from './shared'
+import { keys, maybeFlag, maybeText, text } from '../kinds'
+import type { Received } from '../parse'
+import { maybeRef } from './shared'
 import { HeroTextsSchema, OverrideSchema, twoLines } from './styling'
 
 /** Video, audio and feed players alike. */

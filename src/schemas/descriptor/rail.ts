@@ -1,18 +1,8 @@
 // A rail: one row of tiles, where its items come from and how it looks.
 import * as z from 'zod/mini'
-import { keys, type Received } from '../parse'
-import {
-  bookkeeping,
-  flag,
-  LocalizedTextSchema,
-  maybeAnything,
-  maybeFlag,
-  maybeList,
-  maybeNumber,
-  maybeText,
-  number,
-  text,
-} from './shared'
+import { flag, keys, maybeAnything, maybeFlag, maybeList, maybeNumber, maybeText, number, text } from '../kinds'
+import type { Received } from '../parse'
+import { bookkeeping, LocalizedTextSchema } from './shared'
 import {
   ComponentsSchema,
   OverrideSchema,

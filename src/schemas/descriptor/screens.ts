@@ -1,9 +1,9 @@
 // A screen: its lists of elements, its background and its trailer rule.
 import * as z from 'zod/mini'
-import { keys, type Received } from '../parse'
+import { keys, maybeText, text } from '../kinds'
+import type { Received } from '../parse'
 import { ScreenContentArraySchema, ScreenHeroArraySchema } from './entries'
 import { HeaderSchema } from './header'
-import { maybeText, text } from './shared'
 import { TrailerSchema } from './styling'
 
 const ScreenTypeSchema = z.enum([

@@ -1,15 +1,7 @@
 // What the descriptor's records are made of: kinds of values, references to the component library, bookkeeping.
 import * as z from 'zod/mini'
-import { keys } from '../parse'
+import { keys, maybeFlag, maybeList, maybeNumber, maybeText, number, text } from '../kinds'
 
-export const text = z.string()
-export const number = z.number()
-export const flag = z.boolean()
-export const maybeText = z.optional(text)
-export const maybeNumber = z.optional(number)
-export const maybeFlag = z.optional(flag)
-export const maybeAnything = z.optional(z.unknown())
-export const maybeList = z.optional(z.array(z.unknown()))
 export const numberOrText = z.union([number, text])
 export const anyRecord = z.record(text, z.unknown())
 

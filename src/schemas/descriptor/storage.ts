@@ -1,7 +1,6 @@
 // Where the operator's files and the profile documents live.
 import * as z from 'zod/mini'
-import { keys } from '../parse'
-import { maybeList, maybeText, text } from './shared'
+import { keys, maybeList, maybeText, text } from '../kinds'
 
 const StorageBucketConfigSchema = z.strictObject({
   ...keys(text, 'created', 'hostname', 'label', 'region', 'hosting'),

@@ -1,20 +1,7 @@
 // The look that rails, heroes, grids, details, players and page elements have in common.
 import * as z from 'zod/mini'
-import { keys } from '../parse'
-import {
-  flag,
-  LocalizedTextSchema,
-  maybeAnything,
-  maybeFlag,
-  maybeNumber,
-  maybeRef,
-  maybeText,
-  number,
-  numberOrText,
-  TextPlacementSchema,
-  text,
-  unreadComponents,
-} from './shared'
+import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from '../kinds'
+import { LocalizedTextSchema, maybeRef, numberOrText, TextPlacementSchema, unreadComponents } from './shared'
 import { ThemeFocusStateSchema } from './theme'
 
 // The text lines of an element: title, subtext, subsubtext and, on tiles and details, a fourth.

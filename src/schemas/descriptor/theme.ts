@@ -1,17 +1,8 @@
 // Colours, focus presentation and the sizes of page elements.
 import * as z from 'zod/mini'
-import { keys } from '../parse'
+import { flag, keys, maybeFlag, maybeNumber, maybeText, number, text } from '../kinds'
 import { ButtonComponentSchema } from './components'
-import {
-  flag,
-  maybeFlag,
-  maybeNumber,
-  maybeText,
-  number,
-  numberOrText,
-  StoredLocalizedTextSchema,
-  text,
-} from './shared'
+import { numberOrText, StoredLocalizedTextSchema } from './shared'
 
 const ThemeSelectedElementSchema = z.strictObject({
   ...keys(text, 'background_color', 'text_color', 'border_bottom_color'),

@@ -1,6 +1,6 @@
 // Podcasts, music albums and audiobooks.
 import * as z from 'zod/mini'
-import { keys } from '../parse'
+import { keys, maybeFlag, maybeList, maybeNumber, maybeText, text } from '../kinds'
 import {
   GenreSchema,
   ImagesSchema,
@@ -12,11 +12,7 @@ import {
 } from './shared'
 import { AlbumsStreamSchema, AudiobookStreamSchema, PodcastsStreamSchema } from './streams'
 
-const text = z.string()
-const optionalText = z.optional(text)
-const optionalNumber = z.optional(z.number())
 const translations = z.optional(z.array(TranslationsSchema))
-const anyList = z.optional(z.array(z.unknown()))
 
 const collection = {
   ...SharedContentTypeShape,
@@ -29,10 +25,10 @@ const part = keys(text, '_id', 'name', 'producer', 'writer', 'duration')
 export const PodcastEpisodeSchema = z.strictObject({
   ...part,
   streams: PodcastsStreamSchema,
-  ...keys(optionalText, 'date', 'guests'),
+  ...keys(maybeText, 'date', 'guests'),
   /** `release_date` is in unix seconds. */
-  ...keys(optionalNumber, 'release_date', 'number'),
-  moods: anyList,
+  ...keys(maybeNumber, 'release_date', 'number'),
+  moods: maybeList,
   images: z.optional(ImagesSchema),
   translations,
   tags: z.optional(z.array(TagSchema)),
@@ -42,23 +38,23 @@ export const PodcastEpisodeSchema = z.strictObject({
 export const PodcastsSchema = z.strictObject({
   ...collection,
   _contentType: z.literal('Podcasts'),
-  ...keys(optionalText, 'creator', 'tagline', 'release_period', 'average_length', 'language'),
+  ...keys(maybeText, 'creator', 'tagline', 'release_period', 'average_length', 'language'),
   episodes: z.optional(z.array(PodcastEpisodeSchema)),
-  ...keys(anyList, 'moods', 'hosts'),
-  pinned: z.optional(z.boolean()),
+  ...keys(maybeList, 'moods', 'hosts'),
+  pinned: maybeFlag,
 })
 
 export const AlbumSongSchema = z.strictObject({
   ...part,
   streams: AlbumsStreamSchema,
-  number: optionalNumber,
+  number: maybeNumber,
   images: z.optional(z.nullable(ImagesSchema)),
 })
 
 export const AlbumsSchema = z.strictObject({
   ...collection,
   _contentType: z.literal('Albums'),
-  artist: optionalText,
+  artist: maybeText,
   songs: z.optional(z.array(AlbumSongSchema)),
 })
 
@@ -67,6 +63,6 @@ export const AudiobookChapterSchema = z.strictObject({ ...part, streams: Audiobo
 export const AudiobooksSchema = z.strictObject({
   ...collection,
   _contentType: z.literal('Audiobooks'),
-  ...keys(optionalText, 'author', 'tagline', 'release_period', 'average_length', 'language'),
+  ...keys(maybeText, 'author', 'tagline', 'release_period', 'average_length', 'language'),
   chapters: z.optional(z.array(AudiobookChapterSchema)),
 })

@@ -1,32 +1,30 @@
 // Channels, radio stations, cameras, and recordings of a channel's programmes.
 import * as z from 'zod/mini'
 import { ProgramSchema } from '../epg'
-import { keys } from '../parse'
+import { flag, keys, maybeNumber, maybeText, number, text } from '../kinds'
 import { AdsSchema, PayPerViewSchema, PlacementSchema, SharedContentTypeShape } from './shared'
 import { CamsStreamSchema, ChannelsStreamSchema, RadiosStreamSchema } from './streams'
-
-const text = z.string()
 
 /** Where the operator's own system imports the guide from. */
 export const ChannelEpgSourceSchema = z.strictObject({
   ...keys(text, 'epg_url_id', 'epg_url_channel', 'epg_import_start_date'),
-  epg_import_end_date: z.optional(text),
+  epg_import_end_date: maybeText,
 })
 
 export const CamInteractiveTvSchema = z.strictObject({
-  ...keys(z.boolean(), 'catchuptv_enabled', 'recordings_enabled', 'pausetv_enabled', 'preview_enabled'),
+  ...keys(flag, 'catchuptv_enabled', 'recordings_enabled', 'pausetv_enabled', 'preview_enabled'),
   alternative_url: text,
 })
 
 export const ChannelInteractiveTvSchema = z.strictObject({
   ...CamInteractiveTvSchema.shape,
-  catchuptv_days: z.optional(z.number()),
-  transcoder: z.optional(text),
+  catchuptv_days: maybeNumber,
+  transcoder: maybeText,
 })
 
 const live = {
   ...SharedContentTypeShape,
-  number: z.number(),
+  number: number,
   placement: PlacementSchema,
   payperview: z.optional(PayPerViewSchema),
   ads: z.optional(AdsSchema),

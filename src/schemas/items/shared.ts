@@ -1,14 +1,10 @@
 // What every catalogue item has in common, in the form that items have after normalising.
 import * as z from 'zod/mini'
-import { keys } from '../parse'
-
-const text = z.string()
-const optionalText = z.optional(text)
-const flag = z.boolean()
+import { flag, keys, maybeFlag, maybeText, number, text } from '../kinds'
 
 /** Artwork: full addresses or the names of stored pictures. */
 export const ImagesSchema = z.strictObject(
-  keys(optionalText, 'widescreen', 'background', 'square', 'poster', 'logo', 'tile'),
+  keys(maybeText, 'widescreen', 'background', 'square', 'poster', 'logo', 'tile'),
 )
 
 /** `rating` is a name from the descriptor's age ratings. */
@@ -16,7 +12,7 @@ export const ParentalRatingSchema = z.strictObject(keys(text, 'iso3', 'rating'))
 
 /** `enabled` locks the item: playing it asks for the parental code. */
 export const ParentalSchema = z.strictObject({
-  enabled: z.optional(flag),
+  enabled: maybeFlag,
   ratings: z.array(ParentalRatingSchema),
 })
 
@@ -38,22 +34,22 @@ export const DRMSchema = z.strictObject({ drm_enabled: flag, drm_type: text })
 
 export const SecuritySchema = z.strictObject({
   ...keys(flag, 'akamai_token', 'flussonic_token', 'legacy_token'),
-  akamai_token_v3: z.optional(flag),
+  akamai_token_v3: maybeFlag,
   drm: DRMSchema,
 })
 
 /** Known keys: `iso3`, and the prices in wallet credits `credits_rented` and `credits_purchased`. */
-export const CurrencySchema = z.record(z.string(), z.unknown())
+export const CurrencySchema = z.record(text, z.unknown())
 
 export const PayPerViewSchema = z.strictObject({
   enable: flag,
   /** How long a rental lasts: `access_length` units of `access_type` ("day"). */
-  rule: z.optional(z.looseObject({ access_type: optionalText, access_length: z.optional(z.coerce.number()) })),
+  rule: z.optional(z.looseObject({ access_type: maybeText, access_length: z.optional(z.coerce.number()) })),
   currencies: z.optional(z.array(CurrencySchema)),
 })
 
 export const AdsSchema = z.strictObject({
-  ...keys(z.optional(flag), 'ticker_enabled', 'overlay_enabled', 'preroll_enabled'),
+  ...keys(maybeFlag, 'ticker_enabled', 'overlay_enabled', 'preroll_enabled'),
   vast_url: text,
 })
 
@@ -61,12 +57,12 @@ export const ActorsSchema = z.strictObject(keys(text, 'name', 'role', 'image'))
 
 const ribbonStyle = {
   ...keys(text, 'id', 'background_color', 'border_color', 'text_color'),
-  ...keys(z.number(), 'border_radius', 'border_width'),
+  ...keys(number, 'border_radius', 'border_width'),
   text_bold: flag,
   /** The label by language name. */
-  texts: z.record(z.string(), text),
+  texts: z.record(text, text),
 }
-const daysOfWindow = { duration: z.number(), timeUnit: z.literal('days') }
+const daysOfWindow = { duration: number, timeUnit: z.literal('days') }
 
 export const NewlyAddedRibbonSchema = z.strictObject({
   type: z.literal('NEWLY_ADDED'),
@@ -82,7 +78,7 @@ export const LastChanceRibbonSchema = z.strictObject({
 export const FreeTextRibbonSchema = z.strictObject({
   type: z.literal('FREE_TEXT'),
   ...ribbonStyle,
-  ...keys(z.number(), 'start', 'end'),
+  ...keys(number, 'start', 'end'),
 })
 export const RibbonSchema = z.discriminatedUnion('type', [
   NewlyAddedRibbonSchema,
@@ -94,8 +90,8 @@ export const SharedContentTypeShape = {
   ...keys(text, '_id', 'name'),
   images: ImagesSchema,
   /** Set by the loader: the viewer's product doesn't include the item. */
-  upsell: z.optional(flag),
-  share: z.optional(flag),
+  upsell: maybeFlag,
+  share: maybeFlag,
   ribbons: z.optional(z.array(RibbonSchema)),
   parental: z.optional(ParentalSchema),
   /** Readers prefer `releaseschedules`. */

@@ -1,23 +1,20 @@
 // Where an item's media is and how it may be played: one block for each kind of playable record.
 import * as z from 'zod/mini'
-import { keys } from '../parse'
-
-const text = z.string()
-const optionalText = z.optional(text)
+import { flag, keys, maybeAnything, maybeFlag, maybeText, text } from '../kinds'
 
 /** A side-loaded WebVTT track. */
 export const ExternalSubtitleSchema = z.strictObject(keys(text, 'language', 'url', 'iso2'))
 export const ExternalClosedCaptionSchema = ExternalSubtitleSchema
 
 /** Known keys: `start_seconds`, `end_seconds` and `translations`, the button's label by language. */
-export const SkipSchema = z.record(z.string(), z.unknown())
+export const SkipSchema = z.record(text, z.unknown())
 
 /** The live addresses by family of platforms. */
 export const StreamUrlsSchema = z.strictObject(keys(text, 'ios_tvos', 'tizen_webos', 'standard_url'))
 
 const tracks = z.optional(z.array(ExternalSubtitleSchema))
 const sideLoaded = { external_subtitles: tracks, external_closedcaptions: tracks }
-const downloads = { allow_downloads: z.boolean(), expiration_downloads: text }
+const downloads = { allow_downloads: flag, expiration_downloads: text }
 const skip = z.optional(z.array(SkipSchema))
 
 /** A film that another host plays: its address is looked up when it starts. */
@@ -28,64 +25,64 @@ const ExternalSourceSchema = z.strictObject({
 
 export const MoviesStreamSchema = z.strictObject({
   ...keys(text, 'url', 'thumbnails', 'trailer'),
-  ...keys(optionalText, '_id', 'url_apple', 'trailer_apple', 'deeplink'),
+  ...keys(maybeText, '_id', 'url_apple', 'trailer_apple', 'deeplink'),
   ...sideLoaded,
   ...downloads,
   skip,
   external: z.optional(ExternalSourceSchema),
 })
 
-export const SeriesStreamSchema = z.strictObject(keys(optionalText, 'trailer', 'trailer_apple'))
+export const SeriesStreamSchema = z.strictObject(keys(maybeText, 'trailer', 'trailer_apple'))
 
 export const SeriesEpisodeStreamSchema = z.strictObject({
   url: text,
-  ...keys(optionalText, 'url_apple', 'thumbnails'),
+  ...keys(maybeText, 'url_apple', 'thumbnails'),
   ...sideLoaded,
   ...downloads,
   skip,
 })
 
-export const ShortsStreamSchema = z.strictObject({ url: text, url_apple: optionalText, ...sideLoaded, ...downloads })
+export const ShortsStreamSchema = z.strictObject({ url: text, url_apple: maybeText, ...sideLoaded, ...downloads })
 
 export const VerticalsStreamSchema = z.strictObject({
   url: text,
-  url_apple: optionalText,
+  url_apple: maybeText,
   external_subtitles: tracks,
   ...downloads,
 })
 
 export const CoursesStreamSchema = z.strictObject({
   url: text,
-  ...keys(optionalText, 'url_apple', 'thumbnails', 'deeplink'),
+  ...keys(maybeText, 'url_apple', 'thumbnails', 'deeplink'),
   ...sideLoaded,
   ...downloads,
 })
 
 export const PodcastsStreamSchema = z.strictObject({
   ...keys(text, 'url', 'deeplink'),
-  ...keys(optionalText, 'thumbnails', 'trailer', 'trailer_apple', 'video_url', 'video_url_apple'),
+  ...keys(maybeText, 'thumbnails', 'trailer', 'trailer_apple', 'video_url', 'video_url_apple'),
   ...sideLoaded,
   ...downloads,
-  hasVideo: z.optional(z.boolean()),
+  hasVideo: maybeFlag,
 })
 
-export const AudiobookStreamSchema = z.strictObject({ url: text, ...downloads, deeplink: z.optional(z.unknown()) })
+export const AudiobookStreamSchema = z.strictObject({ url: text, ...downloads, deeplink: maybeAnything })
 
 export const AlbumsStreamSchema = z.strictObject({
   url: text,
-  allow_downloads: z.optional(z.boolean()),
-  expiration_downloads: optionalText,
+  allow_downloads: maybeFlag,
+  expiration_downloads: maybeText,
 })
 
 /** A named set of parameters for stream addresses; `value` goes with the type "String". */
 export const StreamParamsSchema = z.strictObject({
   name: text,
-  params: z.array(z.strictObject({ ...keys(text, 'name', 'type'), value: optionalText })).check(z.length(1)),
+  params: z.array(z.strictObject({ ...keys(text, 'name', 'type'), value: maybeText })).check(z.length(1)),
 })
 
 export const ChannelsStreamSchema = z.strictObject({
   urls: StreamUrlsSchema,
-  lowLatencyEnabled: z.optional(z.union([z.boolean(), text])),
+  lowLatencyEnabled: z.optional(z.union([flag, text])),
   params: z.optional(StreamParamsSchema),
 })
 export const CamsStreamSchema = z.strictObject({ urls: StreamUrlsSchema })

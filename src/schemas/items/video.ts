@@ -1,6 +1,6 @@
 // Films, series, shorts, vertical reels and courses.
 import * as z from 'zod/mini'
-import { keys } from '../parse'
+import { keys, maybeAnything, maybeNumber, maybeText, number, text } from '../kinds'
 import {
   ActorsSchema,
   AdsSchema,
@@ -22,9 +22,6 @@ import {
   VerticalsStreamSchema,
 } from './streams'
 
-const text = z.string()
-const optionalText = z.optional(text)
-const optionalNumber = z.optional(z.number())
 const translations = z.optional(z.array(TranslationsSchema))
 
 const sold = { ads: z.optional(AdsSchema), payperview: z.optional(PayPerViewSchema) }
@@ -35,15 +32,15 @@ export const MoviesSchema = z.strictObject({
   _contentType: z.literal('Movies'),
   placement: PlacementSchema,
   /** `runtime` is in minutes, `duration` in seconds or "1:30:00". */
-  ...keys(optionalText, 'released', 'runtime', 'duration', 'language', 'studio', 'writers'),
-  rating: optionalNumber,
+  ...keys(maybeText, 'released', 'runtime', 'duration', 'language', 'studio', 'writers'),
+  rating: maybeNumber,
   actors: z.optional(z.array(ActorsSchema)),
   streams: z.optional(MoviesStreamSchema),
 })
 
 export const SeriesEpisodeSchema = z.strictObject({
   ...keys(text, '_id', 'name', 'duration'),
-  number: optionalNumber,
+  number: maybeNumber,
   streams: SeriesEpisodeStreamSchema,
   images: ImagesSchema,
   translations,
@@ -52,13 +49,13 @@ export const SeriesEpisodeSchema = z.strictObject({
 export const SeriesSeasonSchema = z.strictObject({
   ...keys(text, '_id', 'series', 'name', 'rating', 'language', 'studio'),
   released: z.nullable(text),
-  number: optionalNumber,
+  number: maybeNumber,
   episodes: z.array(SeriesEpisodeSchema),
   actors: z.array(ActorsSchema),
   images: ImagesSchema,
   tags: z.optional(z.array(TagSchema)),
   placement: z.optional(PlacementSchema),
-  releaseschedule: z.optional(z.record(z.string(), z.unknown())),
+  releaseschedule: z.optional(z.record(text, z.unknown())),
   translations,
   genres: z.optional(z.array(GenreSchema)),
 })
@@ -68,7 +65,7 @@ export const SeriesSchema = z.strictObject({
   ...sold,
   _contentType: z.literal('Series'),
   placement: PlacementSchema,
-  total_seasons: optionalNumber,
+  total_seasons: maybeNumber,
   streams: z.optional(SeriesStreamSchema),
   seasons: z.optional(z.array(SeriesSeasonSchema)),
 })
@@ -78,14 +75,14 @@ export const ShortsSchema = z.strictObject({
   ...sold,
   _contentType: z.literal('Shorts'),
   placement: PlacementSchema,
-  ...keys(optionalText, 'duration', 'studio'),
+  ...keys(maybeText, 'duration', 'studio'),
   streams: z.optional(ShortsStreamSchema),
 })
 
 export const VerticalsContentItemSchema = z.object({
   ...keys(text, '_id', 'name'),
-  number: z.number(),
-  duration: optionalText,
+  number: number,
+  duration: maybeText,
   streams: VerticalsStreamSchema,
   translations,
   tags: z.optional(z.array(TagSchema)),
@@ -99,13 +96,13 @@ export const VerticalsSchema = z.object({
   placement: PlacementSchema,
   /** Without it, more than one content item makes a series. */
   type: z.optional(z.enum(['series', 'short'])),
-  duration: optionalText,
+  duration: maybeText,
   contentItems: z.optional(z.array(VerticalsContentItemSchema)),
 })
 
 export const CourseLessonSchema = z.strictObject({
   ...keys(text, '_id', 'name', 'duration'),
-  number: z.number(),
+  number: number,
   streams: CoursesStreamSchema,
   images: ImagesSchema,
   translations,
@@ -116,9 +113,9 @@ export const CoursesSchema = z.strictObject({
   ...sold,
   _contentType: z.literal('Courses'),
   placement: z.optional(PlacementSchema),
-  released: optionalNumber,
-  ...keys(optionalText, 'language', 'difficulty'),
-  teachers: z.optional(z.unknown()),
+  released: maybeNumber,
+  ...keys(maybeText, 'language', 'difficulty'),
+  teachers: maybeAnything,
   lessons: z.optional(z.array(CourseLessonSchema)),
   /** The lessons have the streams; this adds to their addresses. */
   streams: z.optional(z.looseObject({ params: z.optional(StreamParamsSchema) })),

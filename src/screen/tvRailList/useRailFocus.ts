@@ -8,13 +8,12 @@ import { isLinkedToHero } from '../../rails/linkRails'
 import { RailHydrationStore } from '../../rails/RailHydrationStore'
 import { useLinkPreview } from '../../rails/useLinkPreview'
 import type { ElementStyling } from '../elements'
+import { reportFocusedRow } from '../scrollState'
 import { useIsScreenFocusedRef } from '../useIsScreenFocusedRef'
 import type { Row } from './rows'
 
 /** The band changes when the focus rests. */
 const PREVIEW_DELAY_MS = 200
-/** The menus hear of each row as that much scrolling. */
-const ROW_SCROLL = 100
 
 export function useRailFocus(rows: readonly Row[], hasHero: boolean) {
   const { previewItem, showPreview, clearPreview } = useLinkPreview()
@@ -45,7 +44,7 @@ export function useRailFocus(rows: readonly Row[], hasHero: boolean) {
       onRowFocus(index: number, hasNoItems = false) {
         reachRow(index)
         if (hasNoItems) hidePreview()
-        if (!current.current.hasHero && isScreenFocused.current) scrollTracker.report(index * ROW_SCROLL)
+        if (!current.current.hasHero && isScreenFocused.current) reportFocusedRow(index)
       },
       onHeroFocus() {
         reachRow(0)

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
-import { imageLoadGate } from '../app/imageLoadGate'
-import { isTV } from '../app/platform'
 import { onKey } from '../host/keys'
+import { imageLoadGate } from './imageLoadGate'
+import { isTV } from './platform'
 
 /** Holds new pictures back while up or down is held on a television. */
 export function useVerticalHoldGate(): void {

@@ -1,10 +1,10 @@
 // Where an item stands in the catalogue: the category that the viewer is in comes first.
-import { filterAgeRatings } from '../app/ageRating'
-import { CONTENT_TYPE_CONFIG } from '../app/contentTypes'
-import { contentStore, type HydratedCategory } from '../app/stores/contentStore'
-import type { ContentTypeName } from '../schemas/contentItem'
+import { filterAgeRatings } from '../../app/ageRating'
+import { CONTENT_TYPE_CONFIG } from '../../app/contentTypes'
+import { contentStore, type HydratedCategory } from '../../app/stores/contentStore'
+import type { ContentTypeName } from '../../schemas/contentItem'
 
-export type ItemPosition = { category_index: number; item_index: number }
+type ItemPosition = { category_index: number; item_index: number }
 
 // In the current category every item is found, in others only what the profile may see. There `item_index` counts
 // in what it may see.

@@ -1,5 +1,5 @@
 // Which changes of a tablet's window are a new layout, and which only the on-screen keyboard.
-import { computeLongestEdge, RESIZE_EPOCH_THRESHOLD_PX } from '../app/sizes'
+import { computeLongestEdge, RESIZE_EPOCH_THRESHOLD_PX } from './sizes'
 
 type WindowSize = { width: number; height: number }
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { appStore } from '../app/stores/appStore'
+import { appStore } from '../../app/stores/appStore'
 import { isProgramEligibleForContinue } from './continuePrograms'
 
 const NOW = 1_800_000_000

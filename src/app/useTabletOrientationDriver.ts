@@ -1,10 +1,10 @@
 import { useEffect } from 'react'
-import { isWeb } from '../app/platform'
-import { isAdaptiveTablet, ROTATION_SETTLE_MS } from '../app/sizes'
-import { deviceStore } from '../app/stores/deviceStore'
-import { onSettledResize } from '../app/windowDimensions'
 import { getSize, onSizeChange, type Size } from '../host/windowSize'
 import { computeOrientationUpdate } from './orientationUpdate'
+import { isWeb } from './platform'
+import { isAdaptiveTablet, ROTATION_SETTLE_MS } from './sizes'
+import { deviceStore } from './stores/deviceStore'
+import { onSettledResize } from './windowDimensions'
 
 /** Keeps the device store's orientation and layout size true on tablets that turn. */
 export function useTabletOrientationDriver(): void {

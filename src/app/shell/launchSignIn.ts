@@ -5,10 +5,10 @@ import { authStore } from '../stores/authStore'
 
 let parameters: Record<string, string | undefined> = {}
 
-export const launchParameters = () => parameters
+export const signInParameters = () => parameters
 
 // Credentials leave the address bar and the history before anything else runs.
-export function takeLaunchParameters(): void {
+export function takeSignInParameters(): void {
   parameters = getQueryString(pageAddress()?.href ?? '')
   removeFromPageAddress(['username', 'password'])
 }

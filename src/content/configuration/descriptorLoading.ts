@@ -5,8 +5,8 @@ import type { LoadResult } from './appLoader'
 // 'offline': a television that waits for its connection.
 export type AppInfoLoaded = 'loading' | 'loaded' | 'offline' | 'error'
 
-export const OFFLINE_START_WAIT_MS = 3000
-export const OFFLINE_RETRY_MS = 3000
+const OFFLINE_START_WAIT_MS = 3000
+const OFFLINE_RETRY_MS = 3000
 
 type Inputs = {
   load: () => Promise<LoadResult>

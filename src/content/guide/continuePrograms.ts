@@ -1,7 +1,7 @@
 // Which programmes of a channel can still be watched on.
-import { appStore } from '../app/stores/appStore'
-import type { ContentItem } from '../schemas/contentItem'
-import type { EpgProgram } from '../schemas/epg'
+import { appStore } from '../../app/stores/appStore'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { EpgProgram } from '../../schemas/epg'
 
 const DAY_SECONDS = 86_400
 const ENDED_RECENTLY_SECONDS = 600

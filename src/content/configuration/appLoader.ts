@@ -1,18 +1,18 @@
 // The operator's configuration: descriptor, cart and interface texts. Phones and tablets keep copies of the first and
 // the last for a start without a connection.
-import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../app/fetchWithTimeout'
-import { addresses, getGlobals } from '../app/globals'
-import { keyValueStore, storeJson } from '../app/jsonStorage'
-import { isMobile, isWebBased } from '../app/platform'
-import { getCorrectStoragePrefixForFiles } from '../app/storagePrefix'
-import { appStore } from '../app/stores/appStore'
-import { deviceStore } from '../app/stores/deviceStore'
-import { setTranslations, type TranslationTable } from '../app/texts'
-import { isCartlessWebshopId } from '../app/webshop'
-import { documents } from '../host/documents'
-import { preload } from '../host/preload'
-import type { AppDescriptor } from '../schemas/descriptor'
-import { recordsOf } from '../schemas/values'
+import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../app/fetchWithTimeout'
+import { addresses, getGlobals } from '../../app/globals'
+import { keyValueStore, storeJson } from '../../app/jsonStorage'
+import { isMobile, isWebBased } from '../../app/platform'
+import { getCorrectStoragePrefixForFiles } from '../../app/storagePrefix'
+import { appStore } from '../../app/stores/appStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { setTranslations, type TranslationTable } from '../../app/texts'
+import { isCartlessWebshopId } from '../../app/webshop'
+import { documents } from '../../host/documents'
+import { preload } from '../../host/preload'
+import type { AppDescriptor } from '../../schemas/descriptor'
+import { recordsOf } from '../../schemas/values'
 
 export type LoadResult = { success: boolean }
 

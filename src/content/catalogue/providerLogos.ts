@@ -1,8 +1,8 @@
 // The logos of content providers, by the provider's name.
 import * as z from 'zod/mini'
-import { contentStore } from '../app/stores/contentStore'
-import { deploymentFile } from './deploymentFile'
-import { fetchJsonClassified } from './fetchJson'
+import { contentStore } from '../../app/stores/contentStore'
+import { deploymentFile } from '../deploymentFile'
+import { fetchJsonClassified } from '../fetchJson'
 
 const WITHOUT_LOGO = ['', 'No Provider', 'None']
 

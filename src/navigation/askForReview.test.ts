@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { profileStore } from '../app/stores/profileStore'
 import { storeReview } from '../host/storeReview'
-import { askForReview } from './storeReview'
+import { askForReview } from './askForReview'
 
 const stored = vi.hoisted(() => new Map<string, unknown>())
 vi.mock('../app/jsonStorage', () => ({

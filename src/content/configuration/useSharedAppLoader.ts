@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react'
-import { getGlobals } from '../app/globals'
-import { isTV } from '../app/platform'
+import { getGlobals } from '../../app/globals'
+import { isTV } from '../../app/platform'
+import { useNetworkContext } from '../connection/network'
 import { getApp } from './appLoader'
 import { type AppInfoLoaded, startDescriptorLoading } from './descriptorLoading'
-import { useNetworkContext } from './network'
 
 // How far the descriptor is, and whether a television has waited for its connection. For the application root alone.
 export function useSharedAppLoader(): { appInfoLoaded: AppInfoLoaded; startedOffline: boolean } {

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
-import { appStore } from '../app/stores/appStore'
-import { authStore } from '../app/stores/authStore'
-import { contentStore, getChannelBundles } from '../app/stores/contentStore'
-import { profileStore } from '../app/stores/profileStore'
+import { appStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
+import { contentStore, getChannelBundles } from '../../app/stores/contentStore'
+import { profileStore } from '../../app/stores/profileStore'
 import { findChannelIndexAndCategoryIndex } from './itemPosition'
 
 const rated = (_id: string, rating = '') => ({ _id, parental: { ratings: [{ iso3: 'NLD', rating }] } })

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { appStore } from '../app/stores/appStore'
-import { deviceStore } from '../app/stores/deviceStore'
-import { getTranslations, setTranslations } from '../app/texts'
+import { appStore } from '../../app/stores/appStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { getTranslations, setTranslations } from '../../app/texts'
 import { getApp, getCart, getLanguages } from './appLoader'
 
 const machine = vi.hoisted(() => ({
@@ -11,13 +11,13 @@ const machine = vi.hoisted(() => ({
   refusesFiles: false,
 }))
 
-vi.mock('../app/platform', async original => ({
+vi.mock('../../app/platform', async original => ({
   ...(await original<object>()),
   isMobile: () => machine.build === 'phone',
   isTV: () => machine.build === 'tv',
   isWebBased: () => machine.build === 'web',
 }))
-vi.mock('../host/documents', () => ({
+vi.mock('../../host/documents', () => ({
   documents: {
     exists: async (name: string) => machine.files.has(name),
     read: async (name: string) => machine.files.get(name),
@@ -27,7 +27,7 @@ vi.mock('../host/documents', () => ({
     },
   },
 }))
-vi.mock('../host/storage', () => ({
+vi.mock('../../host/storage', () => ({
   keyValueStorage: {
     get: async (key: string) => machine.keys.get(key),
     set: async (key: string, text: string) => void machine.keys.set(key, text),

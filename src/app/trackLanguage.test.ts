@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest'
+import { getTrackLanguageLabel } from './trackLanguage'
+
+test.each([
+  ['en-US', [], undefined, 'English'],
+  [' EN ', [], undefined, 'English'],
+  ['pt_BR', [], undefined, 'Português'],
+  ['ger', [], 'Surround', 'Deutsch (Surround)'],
+  ['und', ['', ' Commentary '], 'Stereo', 'Commentary'],
+  ['qaa', [' '], undefined, 'qaa'],
+  [undefined, undefined, undefined, ''],
+])('a track in %s is called by its language, else by its label', (code, fallbacks, qualifier, label) => {
+  expect(getTrackLanguageLabel(code, fallbacks, qualifier)).toBe(label)
+})

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { detectWebFormFactor } from './webFormFactor'
+
+const android = 'Mozilla/5.0 (Linux; Android 10; K)'
+
+const desk = {
+  userAgent: 'Mozilla/5.0 (Windows NT 10.0; Win64; x64) Chrome/120.0',
+  platform: 'Win32',
+  maxTouchPoints: 0,
+  coarsePrimaryPointer: false,
+  baseOS: 'Windows',
+  mdPhone: false,
+  mdTablet: false,
+  minDimensionPx: 1080,
+}
+
+test.each([
+  ['a desk', {}, 'desktop'],
+  ['a laptop with a touch screen', { maxTouchPoints: 10 }, 'desktop'],
+  ['a tablet that calls itself a Mac', { platform: 'MacIntel', maxTouchPoints: 5 }, 'tablet'],
+  [
+    'a phone with many pixels',
+    { userAgent: android, baseOS: 'Android', mdPhone: true, maxTouchPoints: 5, coarsePrimaryPointer: true },
+    'phone',
+  ],
+  ['a tablet', { userAgent: android, baseOS: 'Android', mdTablet: true }, 'tablet'],
+  ['a small unknown touch screen', { maxTouchPoints: 5, coarsePrimaryPointer: true, minDimensionPx: 700 }, 'phone'],
+])('%s', (_, signals, formFactor) => {
+  expect(detectWebFormFactor({ ...desk, ...signals })).toBe(formFactor)
+})
