@@ -1,6 +1,6 @@
 // The screens of the operator's descriptor: how they open, and how the viewer leaves them.
 import type { Page } from '@playwright/test'
-import { MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../src/app/routeNames'
+import { MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../src/app/routes/routeNames'
 import { expect, test } from './fixtures'
 
 const goTo = (page: Page, name: string) =>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { getFontSize } from '../src/app/fontSize'
-import { s } from '../src/app/sizes'
+import { getFontSize } from '../src/app/layout/fontSize'
+import { s } from '../src/app/layout/sizes'
 import { Text } from '../src/components/Text'
 import { FocusGroup } from '../src/focus/FocusGroup'
 import { View } from '../src/focus/primitives'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { SHOW_MORE_ITEM_THRESHOLD } from '../../src/app/constants'
-import { releaseState } from '../../src/app/releaseWindow'
+import { releaseState } from '../../src/app/items/releaseWindow'
 import { SCHEMA_BY_CONTENT_TYPE } from '../../src/schemas/contentItem'
 import { LatestResponseSchema } from '../../src/schemas/latest'
 import { normalizeContentItem } from '../../src/schemas/normalizeContentItem'

@@ -2,8 +2,8 @@
 // /e2e/signedIn/index.html?screen=Movies opens that page, Home if none is named. From there #Series leads on, as the menu does.
 import '../../src/app/shell/main'
 import { getGlobals } from '../../src/app/globals'
-import { Navigation } from '../../src/app/navigation'
-import { getCorrectStoragePrefixForFiles } from '../../src/app/storagePrefix'
+import { getCorrectStoragePrefixForFiles } from '../../src/app/items/storagePrefix'
+import { Navigation } from '../../src/app/routes/navigation'
 import { appStore } from '../../src/app/stores/appStore'
 import { authStore } from '../../src/app/stores/authStore'
 import { contentStore } from '../../src/app/stores/contentStore'

@@ -1,5 +1,5 @@
 // The names by which tests and screen readers find a view: area, element, role and an index or id.
-import { getTranslation } from './texts'
+import { getTranslation } from './texts/texts'
 
 type Part = string | number | null | undefined
 

@@ -1,4 +1,4 @@
-import { useStickyPerfFlags } from '../app/performanceFlags'
+import { useStickyPerfFlags } from '../app/performance/performanceFlags'
 import { StyleSheet, View } from '../focus/primitives'
 import { type BackgroundSpec, useAppBackground } from '../styles/branding'
 

@@ -1,10 +1,10 @@
 // Holds the focus of a television for a screen whose content is still loading. The content is drawn once the loader has
 // the focus, behind it, and takes the focus over as soon as it can.
 import { createContext, type ReactNode, useContext, useLayoutEffect, useRef, useState } from 'react'
-import { useCovered } from '../app/covered'
-import { isTopNavigator } from '../app/navigatorTypes'
-import { isTV } from '../app/platform'
-import { getRealHeight, getRealWidth } from '../app/sizes'
+import { isTV } from '../app/device/platform'
+import { getRealHeight, getRealWidth } from '../app/layout/sizes'
+import { isTopNavigator } from '../app/routes/navigatorTypes'
+import { useCovered } from '../app/routes/page'
 import { a11yProps } from '../app/testId'
 import { FocusGroup } from '../focus/FocusGroup'
 import { FocusPressable } from '../focus/FocusPressable'

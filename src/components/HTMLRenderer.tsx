@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef } from 'react'
-import { getFontSize } from '../app/fontSize'
+import { getFontSize } from '../app/layout/fontSize'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import type { StyleRecord } from '../focus/style'
 import { fontOf } from '../styles/textStyle'

@@ -1,4 +1,4 @@
-import { useKeyboardHeight } from '../app/insets'
+import { useKeyboardHeight } from '../app/layout/insets'
 import { View, type ViewProps } from '../focus/primitives'
 
 /** Keeps its content above the on-screen keyboard of a phone or tablet. */

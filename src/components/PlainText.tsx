@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { getFontSize } from '../app/fontSize'
+import { getFontSize } from '../app/layout/fontSize'
 import { Text } from './Text'
 
 type Props = { size: string; color?: string; bold?: boolean; testID?: string; children: ReactNode }

@@ -1,6 +1,6 @@
 // What can be pressed and have the focus, in the look that the operator's theme gives it.
 import { useLayoutEffect, useRef } from 'react'
-import { getPerfFlags } from '../app/performanceFlags'
+import { getPerfFlags } from '../app/performance/performanceFlags'
 import { FocusPressable, type FocusPressableProps } from '../focus/FocusPressable'
 import { type AnimatorOptions, buildAnimator, type EdgeFlags } from '../styles/focusAnimators'
 

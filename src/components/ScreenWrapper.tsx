@@ -1,5 +1,5 @@
 import { useMemo } from 'react'
-import { isPhone } from '../app/platform'
+import { isPhone } from '../app/device/platform'
 import { Screen, type ScreenProps } from '../focus/Screen'
 import { resolveScreenDesign, type ScreenDesign } from '../styles/branding'
 import { AppBackground } from './AppBackground'

@@ -1,6 +1,6 @@
 // Texts that an operator has written for the pages of the application.
 import DOMPurify from 'dompurify'
-import { findTranslation } from '../app/itemNames'
+import { findTranslation } from '../app/items/itemNames'
 
 type StoredTranslation = { l?: unknown; t?: unknown }
 type Translation = { l: string; t: string }

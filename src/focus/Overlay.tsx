@@ -1,7 +1,7 @@
 // Draws above the screen, from anywhere in it: dialogs, keyboards, lists of a dropdown, toasts.
 import { type MouseEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
-import { useCovered } from '../app/covered'
+import { useCovered } from '../app/routes/page'
 import { useContainer } from './containers'
 import { getFocusMemory, returnFocus } from './focus'
 import { BACKGROUND } from './nodes'

@@ -2,7 +2,7 @@
 // they are drawn: a television pays for every layer between a screen and its elements.
 import type { CSSProperties, HTMLAttributes, ReactNode, Ref } from 'react'
 import { useLayoutEffect, useRef } from 'react'
-import { s } from '../app/sizes'
+import { s } from '../app/layout/sizes'
 import { observeLayout } from './layoutEvents'
 import './primitives.css'
 import { type Style, type StyleRecord, toCss } from './style'

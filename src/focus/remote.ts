@@ -1,7 +1,7 @@
 // Turns keys into what the viewer means by them: arrows move the focus, OK presses what has it. After that the
 // application hears of the key.
 import { useEffect, useRef } from 'react'
-import { useCovered } from '../app/covered'
+import { useCovered } from '../app/routes/page'
 import { type KeyPress, onKey } from '../host/keys'
 import { answer, getCurrentTarget, overrule } from './focus'
 import { runWaiting } from './frame'

@@ -1,7 +1,7 @@
 // A hero over content that scrolls by itself. Both slide up together when the focus goes down into the content.
 import { type ReactNode, useEffect, useState } from 'react'
-import { heroCollapseDuration } from '../app/performanceFlags'
-import { scrollTracker } from '../app/scrollTracker'
+import { heroCollapseDuration } from '../app/performance/performanceFlags'
+import { scrollTracker } from '../app/routes/scrollTracker'
 import { isFocusableLoaderActive } from '../components/FocusableLoader'
 import { GradientOverlay } from '../components/gradients/GradientOverlay'
 import { FocusGroup } from '../focus/FocusGroup'

@@ -1,4 +1,4 @@
-import { getRealWidth, s } from '../app/sizes'
+import { getRealWidth, s } from '../app/layout/sizes'
 import type { ListedItem } from '../content/catalogue/contentLists'
 import { View } from '../focus/primitives'
 import { getLinkBandColor } from '../rails/linkRails'

@@ -1,6 +1,6 @@
 // A hero's first item with one button. It stands in for the presentations that a descriptor can name.
 import { memo, useEffect, useState } from 'react'
-import { getRealWidth, s } from '../app/sizes'
+import { getRealWidth, s } from '../app/layout/sizes'
 import { HeroButton } from '../components/buttons/HeroButton'
 import { GradientOverlay } from '../components/gradients/GradientOverlay'
 import type { ListedItem } from '../content/catalogue/contentLists'

@@ -1,6 +1,6 @@
-import { getFontSize } from '../app/fontSize'
-import { findTranslation } from '../app/itemNames'
-import { s } from '../app/sizes'
+import { findTranslation } from '../app/items/itemNames'
+import { getFontSize } from '../app/layout/fontSize'
+import { s } from '../app/layout/sizes'
 import { Text } from '../components/Text'
 import type { ListedItem } from '../content/catalogue/contentLists'
 

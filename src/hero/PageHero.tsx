@@ -1,5 +1,5 @@
 // The hero that stands above a television's rails and scrolls with them.
-import { getRealHeight, getRealWidth } from '../app/sizes'
+import { getRealHeight, getRealWidth } from '../app/layout/sizes'
 import { GradientOverlay } from '../components/gradients/GradientOverlay'
 import { View } from '../focus/primitives'
 import { ScrollTarget } from '../focus/scrollHints'

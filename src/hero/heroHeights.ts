@@ -1,7 +1,8 @@
 // How high a hero is, by device and by the layout around it.
-import { NAVIGATOR_TYPE } from '../app/navigatorTypes'
-import { isPhone, isTablet, isWeb } from '../app/platform'
-import { getRealHeight, getRealWidth, s } from '../app/sizes'
+
+import { isPhone, isTablet, isWeb } from '../app/device/platform'
+import { getRealHeight, getRealWidth, s } from '../app/layout/sizes'
+import { NAVIGATOR_TYPE } from '../app/routes/navigatorTypes'
 import { navigationStore } from '../app/stores/navigationStore'
 import { getContentAreaWidth } from '../screen/contentWidth'
 import type { ElementEntry } from '../screen/elements'

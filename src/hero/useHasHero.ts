@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { isTV } from '../app/platform'
+import { isTV } from '../app/device/platform'
 import { type ElementEntries, elementsOf } from '../screen/elements'
 import { getHeroData } from './heroData'
 

@@ -1,4 +1,4 @@
-import type { Route } from '../app/routeTree'
+import type { Route } from '../app/routes/routeTree'
 import { NavigatorExport } from '../navigation/NavigatorExport'
 import { SideMenu } from './SideMenu'
 

@@ -1,7 +1,8 @@
 // A plain column of the descriptor's menu entries. It stands in for every kind of navigator until they are built.
-import { Navigation } from '../app/navigation'
-import { Routes, ScreenNames } from '../app/screenNames'
-import { s } from '../app/sizes'
+
+import { s } from '../app/layout/sizes'
+import { Navigation } from '../app/routes/navigation'
+import { Routes, ScreenNames } from '../app/routes/screenNames'
 import { useAppStore } from '../app/stores/appStore'
 import { Pressable } from '../components/Pressable'
 import { Text } from '../components/Text'

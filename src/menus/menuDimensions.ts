@@ -1,7 +1,8 @@
 // How large the menus are, and the room that each kind of navigator takes from the screen.
-import { NAVIGATOR_TYPE } from '../app/navigatorTypes'
-import { isBrowser, isPhone, isTablet, isTV, isWeb } from '../app/platform'
-import { s } from '../app/sizes'
+
+import { isBrowser, isPhone, isTablet, isTV, isWeb } from '../app/device/platform'
+import { s } from '../app/layout/sizes'
+import { NAVIGATOR_TYPE } from '../app/routes/navigatorTypes'
 import { appStore } from '../app/stores/appStore'
 import { navigationStore } from '../app/stores/navigationStore'
 import { getNavigatorStyling, type NavigatorStyling } from '../screen/navigatorStyles'

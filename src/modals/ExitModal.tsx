@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { useFocusEffectBackHandler } from '../app/backHandler'
-import { isTV } from '../app/platform'
+import { isTV } from '../app/device/platform'
+import { useFocusEffectBackHandler } from '../app/routes/backHandler'
 import { useAppStore } from '../app/stores/appStore'
 import { exitApp } from '../host/exitApp'
 import { useGlobalStyles } from '../styles/globalStyles'

@@ -1,5 +1,5 @@
-import { isPhone } from '../app/platform'
-import { getLandscapeModeWidth, getRealWidth, s } from '../app/sizes'
+import { isPhone } from '../app/device/platform'
+import { getLandscapeModeWidth, getRealWidth, s } from '../app/layout/sizes'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { View } from '../focus/primitives'
 import type { ModalStyle } from '../styles/globalStyles'

@@ -1,4 +1,4 @@
-import { s } from '../app/sizes'
+import { s } from '../app/layout/sizes'
 import { ModalButton } from '../components/buttons/ModalButton'
 import { View } from '../focus/primitives'
 import type { ModalStyle } from '../styles/globalStyles'

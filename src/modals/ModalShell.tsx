@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { useBackHandler } from '../app/backHandler'
-import { usePerfFlag } from '../app/performanceFlags'
+import { usePerfFlag } from '../app/performance/performanceFlags'
+import { useBackHandler } from '../app/routes/backHandler'
 import { FadeIn } from '../components/FadeIn'
 import { overlayHostFor } from '../components/overlayHostFor'
 import { Overlay } from '../focus/Overlay'

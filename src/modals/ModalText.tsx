@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { getFontSize } from '../app/fontSize'
-import { isPhone } from '../app/platform'
+import { isPhone } from '../app/device/platform'
+import { getFontSize } from '../app/layout/fontSize'
 import { Text } from '../components/Text'
 import type { StyleRecord } from '../focus/style'
 import type { ModalStyle } from '../styles/globalStyles'

@@ -1,10 +1,10 @@
 // How the dialogs of the table are laid out.
 import { faBell } from '@fortawesome/free-solid-svg-icons/faBell'
 import type { ReactNode } from 'react'
-import { getFontSize } from '../app/fontSize'
-import { s } from '../app/sizes'
+import { getFontSize } from '../app/layout/fontSize'
+import { s } from '../app/layout/sizes'
 import { a11yProps } from '../app/testId'
-import { getTranslation } from '../app/texts'
+import { getTranslation } from '../app/texts/texts'
 import { Icon } from '../components/Icon'
 import { FocusPressable } from '../focus/FocusPressable'
 import { View } from '../focus/primitives'

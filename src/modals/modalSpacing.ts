@@ -1,5 +1,5 @@
-import { isPhone } from '../app/platform'
-import { s } from '../app/sizes'
+import { isPhone } from '../app/device/platform'
+import { s } from '../app/layout/sizes'
 
 /** Between the edge of a dialog and what it holds. */
 export const getModalOuterPadding = () => s(isPhone() ? 20 : 16)

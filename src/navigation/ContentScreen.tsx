@@ -1,7 +1,7 @@
 // The pages that list things: the titles of a content type, the viewer's own lists, and the works of a person.
-import { isWebBased } from '../app/platform'
-import type { Route } from '../app/routeTree'
-import { ScreenNames as S } from '../app/screenNames'
+import { isWebBased } from '../app/device/platform'
+import type { Route } from '../app/routes/routeTree'
+import { ScreenNames as S } from '../app/routes/screenNames'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { useAudioPlayerContext } from '../audio/audioPlayerContext'
 import { DescriptorPage, useDescriptorScreen } from './DescriptorPage'

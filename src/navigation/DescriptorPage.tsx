@@ -1,4 +1,4 @@
-import type { Route } from '../app/routeTree'
+import type { Route } from '../app/routes/routeTree'
 import { useAppStore } from '../app/stores/appStore'
 import { ScreenWrapper } from '../components/ScreenWrapper'
 import type { ScreenDescriptor } from '../schemas/descriptor'

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
-import { isTV } from '../app/platform'
-import type { Route } from '../app/routeTree'
+import { isTV } from '../app/device/platform'
+import type { Route } from '../app/routes/routeTree'
 import { isFocusableLoaderActive } from '../components/FocusableLoader'
 import { ExitModal } from '../modals/ExitModal'
 import { askForReview } from './askForReview'

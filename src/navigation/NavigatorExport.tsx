@@ -1,6 +1,6 @@
 // The menu, and the pages that it stands around.
 import type { ComponentType } from 'react'
-import type { Route, RouteState } from '../app/routeTree'
+import type { Route, RouteState } from '../app/routes/routeTree'
 import { type Style, View } from '../focus/primitives'
 import { Stack } from './Stack'
 

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
-import { Navigation } from '../app/navigation'
-import { ScreenNames } from '../app/screenNames'
+import { Navigation } from '../app/routes/navigation'
+import { ScreenNames } from '../app/routes/screenNames'
 import { useNetworkContext } from '../content/connection/network'
 import { NoInternetNotice } from './NoInternetNotice'
 

@@ -1,4 +1,4 @@
-import { s } from '../app/sizes'
+import { s } from '../app/layout/sizes'
 import { PlainText } from '../components/PlainText'
 import { ActivityIndicator, View } from '../focus/primitives'
 

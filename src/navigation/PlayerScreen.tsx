@@ -1,7 +1,7 @@
 // The players, each over the whole window. What they play stands in the content store.
 import type { ComponentType } from 'react'
-import type { Route } from '../app/routeTree'
-import { ScreenNames as S } from '../app/screenNames'
+import type { Route } from '../app/routes/routeTree'
+import { ScreenNames as S } from '../app/routes/screenNames'
 import { ScreenWrapper } from '../components/ScreenWrapper'
 import { AudioPlayerScreen, FeedStandard, PlayerSelector } from './laterPlayers'
 

@@ -1,5 +1,5 @@
-import type { Route } from '../app/routeTree'
-import { ScreenNames } from '../app/screenNames'
+import type { Route } from '../app/routes/routeTree'
+import { ScreenNames } from '../app/routes/screenNames'
 import { ScreenWrapper } from '../components/ScreenWrapper'
 import { getFocusOptions } from '../screen/focusOptions'
 import { usePageReport } from '../screen/usePageReport'

@@ -1,5 +1,5 @@
-import { s } from '../app/sizes'
-import { useTranslation } from '../app/useTranslation'
+import { s } from '../app/layout/sizes'
+import { useTranslation } from '../app/texts/useTranslation'
 import { PlainText } from '../components/PlainText'
 import { View } from '../focus/primitives'
 

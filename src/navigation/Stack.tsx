@@ -1,9 +1,9 @@
 // Draws the pages of a stack over each other. What is covered stays as it was, hidden and silent, and gets its focus
 // back when it shows again.
 import { memo, Suspense, useLayoutEffect, useMemo, useRef } from 'react'
-import { CoveredContext, RouteContext, useCovered } from '../app/covered'
-import type { Route, RouteState } from '../app/routeTree'
-import { screenOf } from '../app/screenRegistry'
+import { CoveredContext, RouteContext, useCovered } from '../app/routes/page'
+import type { Route, RouteState } from '../app/routes/routeTree'
+import { screenOf } from '../app/routes/screenRegistry'
 import { useContainer } from '../focus/containers'
 import { returnFocus, settleSoon } from '../focus/focus'
 import { View } from '../focus/primitives'

@@ -1,5 +1,5 @@
-import { useSafeAreaInsets } from '../app/insets'
-import { isPhone, isTablet } from '../app/platform'
+import { isPhone, isTablet } from '../app/device/platform'
+import { useSafeAreaInsets } from '../app/layout/insets'
 import { useAppStore } from '../app/stores/appStore'
 import { useUiStore } from '../app/stores/uiStore'
 import { View } from '../focus/primitives'

@@ -1,6 +1,7 @@
 // The players that aren't built yet. Until then they name what they would play.
-import type { Route } from '../app/routeTree'
-import { s } from '../app/sizes'
+
+import { s } from '../app/layout/sizes'
+import type { Route } from '../app/routes/routeTree'
 import { PlainText } from '../components/PlainText'
 import { View } from '../focus/primitives'
 import { useChosenTitle } from './useChosenTitle'

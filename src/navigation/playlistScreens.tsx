@@ -1,8 +1,8 @@
 // The viewer's own playlists. Where the operator doesn't allow them, or nothing is left to play, these lead Home.
 import { useCallback } from 'react'
-import { useFocusEffect } from '../app/covered'
-import { Navigation } from '../app/navigation'
-import type { Route } from '../app/routeTree'
+import { Navigation } from '../app/routes/navigation'
+import { useFocusEffect } from '../app/routes/page'
+import type { Route } from '../app/routes/routeTree'
 import { useAppStore } from '../app/stores/appStore'
 import { useContentStore } from '../app/stores/contentStore'
 import { ScreenWrapper } from '../components/ScreenWrapper'

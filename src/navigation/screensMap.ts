@@ -1,5 +1,5 @@
-import { ScreenNames as S } from '../app/screenNames'
-import { type ScreenComponent, sharedScreen } from '../app/screenRegistry'
+import { ScreenNames as S } from '../app/routes/screenNames'
+import { type ScreenComponent, sharedScreen } from '../app/routes/screenRegistry'
 import { CONTENT_SCREENS, ContentScreen } from './ContentScreen'
 import { DETAILS_SCREENS, DetailsScreen } from './DetailsScreen'
 import { ExtraScreen } from './ExtraScreen'

@@ -1,4 +1,4 @@
-import { getContentAdapter, hasContentAdapter } from '../app/contentAdapters'
+import { getContentAdapter, hasContentAdapter } from '../app/items/contentAdapters'
 import { useContentStore } from '../app/stores/contentStore'
 
 /** The title that the viewer has opened of a content type; empty if there is none. */

@@ -1,6 +1,6 @@
 // The title of the watch history around which rails of related content are built.
 import { WATCHED_THRESHOLD } from '../app/constants'
-import { getContentAdapter, hasContentAdapter } from '../app/contentAdapters'
+import { getContentAdapter, hasContentAdapter } from '../app/items/contentAdapters'
 import { latestProgress } from '../content/playback/watchingEntries'
 
 type WatchSeed = { id: string; name: string }

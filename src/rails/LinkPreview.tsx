@@ -1,7 +1,7 @@
 // The band at the top of a television's screen that shows the focused item of a rail linked to the hero.
 import { useState } from 'react'
-import { getPerfFlags, perfDuration } from '../app/performanceFlags'
-import { getRealHeight, getRealWidth } from '../app/sizes'
+import { getRealHeight, getRealWidth } from '../app/layout/sizes'
+import { getPerfFlags, perfDuration } from '../app/performance/performanceFlags'
 import { GradientOverlay } from '../components/gradients/GradientOverlay'
 import type { ListedItem } from '../content/catalogue/contentLists'
 import { View } from '../focus/primitives'

@@ -1,8 +1,8 @@
 // One element that stands for a whole page of rails: one for each category of the type that the screen is about.
 import { type ReactNode, useEffect, useMemo, useState } from 'react'
-import { getContentAdapter, hasContentAdapter } from '../app/contentAdapters'
-import { getCorrectName } from '../app/itemNames'
-import { getRealHeight, getRealWidth, s } from '../app/sizes'
+import { getContentAdapter, hasContentAdapter } from '../app/items/contentAdapters'
+import { getCorrectName } from '../app/items/itemNames'
+import { getRealHeight, getRealWidth, s } from '../app/layout/sizes'
 import { useContentStore } from '../app/stores/contentStore'
 import { useFocusableLoaderDismiss } from '../components/FocusableLoader'
 import { createVisibilityFilter } from '../content/visibleItems'

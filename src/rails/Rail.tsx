@@ -1,5 +1,5 @@
 import { memo, useEffect, useId, useMemo } from 'react'
-import { s } from '../app/sizes'
+import { s } from '../app/layout/sizes'
 import type { FocusToken } from '../components/Pressable'
 import type { ListedItem } from '../content/catalogue/contentLists'
 import { ItemSizeEvaluator } from '../focus/ItemSizeEvaluator'

@@ -1,5 +1,5 @@
-import { getFontSize } from '../app/fontSize'
-import { s } from '../app/sizes'
+import { getFontSize } from '../app/layout/fontSize'
+import { s } from '../app/layout/sizes'
 import { Text } from '../components/Text'
 import { View } from '../focus/primitives'
 import type { RailDescriptor } from '../schemas/descriptor/rail'

@@ -3,7 +3,7 @@ import { startBuild } from '../screen/build.fixture'
 
 startBuild('androidtv')
 const { getLinkRailParkOffset, getLinkRailTopAnchor } = await import('./linkRails')
-const { getFontSize } = await import('../app/fontSize')
+const { getFontSize } = await import('../app/layout/fontSize')
 vi.unstubAllGlobals()
 
 const titles = (title: string) => [{ language: 'English', title }]

@@ -1,7 +1,7 @@
 // Where rails stand that are linked to the hero: a band above them shows what has the focus, and they park under it.
 import { getClientColors } from '../app/clientColors'
-import { LINK_TO_HEADER_SIZES } from '../app/linkedHeaderSizes'
-import { s } from '../app/sizes'
+import { LINK_TO_HEADER_SIZES } from '../app/layout/linkedHeaderSizes'
+import { s } from '../app/layout/sizes'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
 import { railHeaderHeight } from './railHeaderLines'
 

@@ -1,5 +1,5 @@
-import type { PressStyling } from '../app/adapterTypes'
-import { getContentAdapter, getSubItemAdapter } from '../app/contentAdapters'
+import type { PressStyling } from '../app/items/adapterTypes'
+import { getContentAdapter, getSubItemAdapter } from '../app/items/contentAdapters'
 import { navigationStore } from '../app/stores/navigationStore'
 import type { ListedItem } from '../content/catalogue/contentLists'
 import type { RailDescriptor } from '../schemas/descriptor/rail'

@@ -1,7 +1,8 @@
 // The texts above a rail's tiles, and how high they are.
-import { getFontSize } from '../app/fontSize'
-import { isMeaningfulTitle } from '../app/meaningfulTitle'
-import { s } from '../app/sizes'
+
+import { isMeaningfulTitle } from '../app/items/meaningfulTitle'
+import { getFontSize } from '../app/layout/fontSize'
+import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
 

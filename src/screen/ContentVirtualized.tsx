@@ -1,7 +1,7 @@
 // The content of a television's screen: a column of rails under the hero, walked through by the arrows.
 import { memo, useEffect, useMemo, useState } from 'react'
-import { useStickyPerfFlags } from '../app/performanceFlags'
-import { getRealHeight, getRealWidth, s } from '../app/sizes'
+import { getRealHeight, getRealWidth, s } from '../app/layout/sizes'
+import { useStickyPerfFlags } from '../app/performance/performanceFlags'
 import { useAuthStore } from '../app/stores/authStore'
 import { contentStore } from '../app/stores/contentStore'
 import { navigationStore } from '../app/stores/navigationStore'

@@ -1,8 +1,8 @@
 // A column of page elements: the content list of a screen, with the items of its rails.
 import { memo, useEffect, useMemo } from 'react'
-import { useStickyPerfFlags } from '../app/performanceFlags'
-import { isTV, isWeb } from '../app/platform'
-import { ScreenNames } from '../app/screenNames'
+import { isTV, isWeb } from '../app/device/platform'
+import { useStickyPerfFlags } from '../app/performance/performanceFlags'
+import { ScreenNames } from '../app/routes/screenNames'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { useProfileStore } from '../app/stores/profileStore'
 import { useFocusableLoaderDismiss } from '../components/FocusableLoader'

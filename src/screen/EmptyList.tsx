@@ -1,6 +1,6 @@
-import { ScreenNames } from '../app/screenNames'
+import { useRealDimensions } from '../app/layout/windowDimensions'
+import { ScreenNames } from '../app/routes/screenNames'
 import { testID } from '../app/testId'
-import { useRealDimensions } from '../app/windowDimensions'
 import { EmptyStateButton } from '../components/buttons/EmptyStateButton'
 import { FocusGroup } from '../focus/FocusGroup'
 import { useNavigationClearance } from './navigationClearance'

@@ -1,8 +1,8 @@
 // A hero with rails below it. On a television the list of rails carries the hero; elsewhere the page scrolls as a whole.
 import { useCallback, useEffect, useState } from 'react'
-import { isPhone, isTablet, isTV } from '../app/platform'
-import { isPortraitLayout, s } from '../app/sizes'
-import { useOrientation, useRealDimensions } from '../app/windowDimensions'
+import { isPhone, isTablet, isTV } from '../app/device/platform'
+import { isPortraitLayout, s } from '../app/layout/sizes'
+import { useOrientation, useRealDimensions } from '../app/layout/windowDimensions'
 import { FocusableLoader } from '../components/FocusableLoader'
 import { GradientOverlay } from '../components/gradients/GradientOverlay'
 import { ActivityIndicator, View } from '../focus/primitives'

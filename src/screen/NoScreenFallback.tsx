@@ -1,4 +1,4 @@
-import { getTranslation } from '../app/texts'
+import { getTranslation } from '../app/texts/texts'
 import { PlainText } from '../components/PlainText'
 import { View } from '../focus/primitives'
 import { useNavigationClearance } from './navigationClearance'

@@ -1,5 +1,5 @@
 // A screen without a hero: its header and its elements below the menus.
-import { isTV } from '../app/platform'
+import { isTV } from '../app/device/platform'
 import { View } from '../focus/primitives'
 import { TopClearanceOwnedAboveProvider } from '../hero/heroCollapse'
 import { getLinkBandColor } from '../rails/linkRails'

@@ -1,7 +1,7 @@
 // Draws a screen of the descriptor in the layout that its elements ask for.
 import type { ComponentType, ReactNode } from 'react'
-import type { Route } from '../app/routeTree'
-import { ScreenNames } from '../app/screenNames'
+import type { Route } from '../app/routes/routeTree'
+import { ScreenNames } from '../app/routes/screenNames'
 import { useProfileStore } from '../app/stores/profileStore'
 import { FocusableLoader } from '../components/FocusableLoader'
 import { View } from '../focus/primitives'

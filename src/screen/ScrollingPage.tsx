@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { isTV } from '../app/platform'
+import { isTV } from '../app/device/platform'
 import { ScrollView } from '../focus/ScrollView'
 import { DEFAULT_VIEWPORT_OFFSET, ViewportOffsetScope } from '../focus/scrollHints'
 import { useContentBottomPadding } from './useContentBottomPadding'

@@ -7,7 +7,7 @@ const MENU = 60
 /** Sizes are in design units, so that they read as they are written. */
 async function on(platform: string) {
   startBuild(platform)
-  const { s } = await import('../app/sizes')
+  const { s } = await import('../app/layout/sizes')
   const { appStore } = await import('../app/stores/appStore')
   const { navigationStore } = await import('../app/stores/navigationStore')
   navigationStore.setState({ menuWidth: s(MENU) })

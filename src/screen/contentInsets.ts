@@ -1,8 +1,9 @@
 // How far content stays away from the edges of the room that the menus leave.
-import { type Insets, useSafeAreaInsets } from '../app/insets'
-import { isAndroidBased, isPhone, isPWA, isTV, isWeb } from '../app/platform'
-import { ScreenNames } from '../app/screenNames'
-import { s } from '../app/sizes'
+
+import { isAndroidBased, isPhone, isPWA, isTV, isWeb } from '../app/device/platform'
+import { type Insets, useSafeAreaInsets } from '../app/layout/insets'
+import { s } from '../app/layout/sizes'
+import { ScreenNames } from '../app/routes/screenNames'
 import { appStore } from '../app/stores/appStore'
 import { findScreen, useResolvedScreenName } from './currentScreen'
 import { getNavigationClearance } from './navigationClearance'

@@ -1,5 +1,5 @@
 // How wide the content of a screen may be.
-import { getRealWidth } from '../app/sizes'
+import { getRealWidth } from '../app/layout/sizes'
 import { getContentInset, getMenuClearance, type ScreenCategory } from './contentInsets'
 
 /** The window less the insets of both sides. */

@@ -1,8 +1,8 @@
 // Which screen the caller is on: the route, and the descriptor's screen that it shows.
 import { createContext, useContext, useState } from 'react'
-import { useRoute } from '../app/covered'
-import { Navigation } from '../app/navigation'
-import { ScreenNames } from '../app/screenNames'
+import { Navigation } from '../app/routes/navigation'
+import { useRoute } from '../app/routes/page'
+import { ScreenNames } from '../app/routes/screenNames'
 import { type AppState, useAppStore } from '../app/stores/appStore'
 
 /** The name of the route in front, empty before there is one. */

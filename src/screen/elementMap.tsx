@@ -1,6 +1,6 @@
 // Which component draws an element of a screen, and with what beside the inputs that all elements get.
 import type { ComponentType } from 'react'
-import { isPhone } from '../app/platform'
+import { isPhone } from '../app/device/platform'
 import { appStore } from '../app/stores/appStore'
 import { Multirail } from '../rails/Multirail'
 import { Rail } from '../rails/Rail'

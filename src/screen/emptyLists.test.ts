@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { registerContentType } from '../app/contentAdapters'
+import { registerContentType } from '../app/items/contentAdapters'
 import { isFavoritesWatchlistCompletelyEmpty } from './emptyLists'
 
 const register = (type: string, favorites: unknown[], mobileOnly = false) =>

@@ -1,6 +1,6 @@
 // The viewer's own lists say so when they hold nothing at all.
-import { isTV } from '../app/platform'
-import { ScreenNames } from '../app/screenNames'
+import { isTV } from '../app/device/platform'
+import { ScreenNames } from '../app/routes/screenNames'
 import { getFavoritesForRails, getWatchlistForRails, isMobileOnlyContentType } from '../content/catalogue/profileLists'
 import { type ElementEntries, elementsOf } from './elements'
 

@@ -1,4 +1,4 @@
-import { NAVIGATOR_TYPE } from '../app/navigatorTypes'
+import { NAVIGATOR_TYPE } from '../app/routes/navigatorTypes'
 import { navigationStore } from '../app/stores/navigationStore'
 import type { ContainerProps } from '../focus/containers'
 

@@ -1,6 +1,6 @@
 // The band of a hero above rails, where the page scrolls as a whole.
-import { isTablet, isWeb } from '../app/platform'
-import { s } from '../app/sizes'
+import { isTablet, isWeb } from '../app/device/platform'
+import { s } from '../app/layout/sizes'
 
 type Hero = {
   /** Of heroes that know their own height. */

@@ -1,4 +1,4 @@
-import { ScreenNames } from '../app/screenNames'
+import { ScreenNames } from '../app/routes/screenNames'
 
 /** The routes that show no menu. */
 export const HIDDEN_ROUTES: readonly string[] = [

@@ -1,7 +1,7 @@
 // Parts of screens that aren't built yet: they draw nothing. Whoever builds one takes it out of here.
 import { type ComponentType, useEffect } from 'react'
 import { detailRegistry } from '../app/registries'
-import { ScreenNames } from '../app/screenNames'
+import { ScreenNames } from '../app/routes/screenNames'
 import { useFocusableLoaderDismiss } from '../components/FocusableLoader'
 import { RoutePage } from '../navigation/RoutePage'
 import type { ScreenDescriptor } from '../schemas/descriptor'

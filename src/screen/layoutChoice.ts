@@ -1,6 +1,6 @@
 // How a screen of the descriptor is laid out, told from what it holds.
-import { isTV } from '../app/platform'
-import { ScreenNames } from '../app/screenNames'
+import { isTV } from '../app/device/platform'
+import { ScreenNames } from '../app/routes/screenNames'
 import { isLinkedToHero } from '../rails/linkRails'
 import { isMultirailKey } from '../rails/railElements'
 import type { ScreenDescriptor } from '../schemas/descriptor'

@@ -1,9 +1,9 @@
 // The room that content leaves for the menus.
 import { useMemo } from 'react'
-import { type Insets, useSafeAreaInsets } from '../app/insets'
-import { NAVIGATOR_TYPE } from '../app/navigatorTypes'
-import { isPhone } from '../app/platform'
-import { s } from '../app/sizes'
+import { isPhone } from '../app/device/platform'
+import { type Insets, useSafeAreaInsets } from '../app/layout/insets'
+import { s } from '../app/layout/sizes'
+import { NAVIGATOR_TYPE } from '../app/routes/navigatorTypes'
 import { appStore, useAppStore } from '../app/stores/appStore'
 import { navigationStore, useNavigationStore } from '../app/stores/navigationStore'
 import { uiStore, useUiStore } from '../app/stores/uiStore'

@@ -1,6 +1,6 @@
 // How the descriptor wants the menu bars of this device: their margins and rounded corners.
-import { isPhone, isTablet, isTV, isWeb } from '../app/platform'
-import { s } from '../app/sizes'
+import { isPhone, isTablet, isTV, isWeb } from '../app/device/platform'
+import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 import type { AppDescriptor } from '../schemas/descriptor'
 

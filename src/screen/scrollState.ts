@@ -1,6 +1,6 @@
 // How far the screen in front is scrolled, for menus and bars that follow it.
 import { useSyncExternalStore } from 'react'
-import { type ScrollDirection, scrollTracker } from '../app/scrollTracker'
+import { type ScrollDirection, scrollTracker } from '../app/routes/scrollTracker'
 
 /** On a television, each row that the focus goes down counts as that much scrolling. */
 const ROW_SCROLL = 100

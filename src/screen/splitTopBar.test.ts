@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { scrollTracker } from '../app/scrollTracker'
+import { scrollTracker } from '../app/routes/scrollTracker'
 import { createTopBarMemory } from './splitTopBar'
 
 test('a screen that was left without the top bar has none when it comes back', () => {

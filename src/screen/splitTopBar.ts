@@ -1,8 +1,8 @@
 // Whether the top bar of the split menu shows, and how it is found again on the way back to a screen.
 import { useEffect, useState, useSyncExternalStore } from 'react'
-import { Navigation } from '../app/navigation'
-import { isTV } from '../app/platform'
-import { type ScrollDirection, scrollTracker } from '../app/scrollTracker'
+import { isTV } from '../app/device/platform'
+import { Navigation } from '../app/routes/navigation'
+import { type ScrollDirection, scrollTracker } from '../app/routes/scrollTracker'
 
 export const computeSplitTopVisible = (isAtTop: boolean, direction: ScrollDirection): boolean =>
   isTV() ? isAtTop : direction !== 'down'

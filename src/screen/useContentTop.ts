@@ -1,4 +1,4 @@
-import { s } from '../app/sizes'
+import { s } from '../app/layout/sizes'
 import { useNavigationClearance } from './navigationClearance'
 
 /** Televisions may cut off the outermost lines of the picture. */

@@ -1,5 +1,5 @@
 import { type RefObject, useRef } from 'react'
-import { useCovered } from '../app/covered'
+import { useCovered } from '../app/routes/page'
 
 /** Whether this screen is in front, for event handlers: the caller isn't drawn again for it by its own doing. */
 export function useIsScreenFocusedRef(): RefObject<boolean> {

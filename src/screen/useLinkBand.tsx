@@ -1,5 +1,5 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react'
-import { isWebTV } from '../app/platform'
+import { isWebTV } from '../app/device/platform'
 import { LinkPreview } from '../rails/LinkPreview'
 import { isLinkedToHero } from '../rails/linkRails'
 import { useLinkPreview } from '../rails/useLinkPreview'

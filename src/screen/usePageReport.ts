@@ -1,6 +1,6 @@
 // Tells the operator how long each screen of the descriptor was in front.
 import { useCallback } from 'react'
-import { useFocusEffect } from '../app/covered'
+import { useFocusEffect } from '../app/routes/page'
 import { PageType } from '../diagnostics/reports/names'
 import { Reporting } from '../diagnostics/reports/Reporting'
 

@@ -1,7 +1,7 @@
 // A tablet that turns lays its screens out anew. This brings a long page back to where the viewer was.
 import { useCallback, useEffect, useRef, useState } from 'react'
-import { scrollTracker } from '../app/scrollTracker'
-import { isAdaptiveTablet } from '../app/sizes'
+import { isAdaptiveTablet } from '../app/layout/sizes'
+import { scrollTracker } from '../app/routes/scrollTracker'
 import { deviceStore } from '../app/stores/deviceStore'
 import type { ScrollEvent, ScrollHandle } from '../focus/ScrollView'
 

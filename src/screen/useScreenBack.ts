@@ -1,8 +1,9 @@
 // Where the back key leads from a screen of the descriptor.
-import { useFocusEffectBackHandler } from '../app/backHandler'
-import { Navigation } from '../app/navigation'
-import { isPhone, isTablet } from '../app/platform'
-import { ScreenNames } from '../app/screenNames'
+
+import { isPhone, isTablet } from '../app/device/platform'
+import { useFocusEffectBackHandler } from '../app/routes/backHandler'
+import { Navigation } from '../app/routes/navigation'
+import { ScreenNames } from '../app/routes/screenNames'
 import { reachability } from '../host/reachability'
 
 /** From these the viewer always gets on: at the latest to Home. */

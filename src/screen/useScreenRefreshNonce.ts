@@ -1,5 +1,5 @@
 import { useCallback, useRef, useState } from 'react'
-import { useFocusEffect } from '../app/covered'
+import { useFocusEffect } from '../app/routes/page'
 
 /** Counts how often the viewer has come back to this page, for what is read anew each time. */
 export function useScreenRefreshNonce(enabled: boolean): number {

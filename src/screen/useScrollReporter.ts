@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef } from 'react'
-import { scrollTracker } from '../app/scrollTracker'
+import { scrollTracker } from '../app/routes/scrollTracker'
 import type { ScrollEvent } from '../focus/ScrollView'
 
 /** A scroll handler that tells menus and bars how far this page is scrolled, and passes the event on. */

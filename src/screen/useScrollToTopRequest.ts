@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
-import { useCovered } from '../app/covered'
-import { scrollTracker } from '../app/scrollTracker'
+import { useCovered } from '../app/routes/page'
+import { scrollTracker } from '../app/routes/scrollTracker'
 
 /** Calls back when a menu asks the screen in front to scroll to its top. */
 export function useScrollToTopRequest(scrollToTop: () => void, enabled = true): void {

@@ -1,6 +1,7 @@
 // Logo, icon and backgrounds of the operator's app. Profiles of children may have their own.
+
+import { isPhone } from '../app/device/platform'
 import { addresses } from '../app/globals'
-import { isPhone } from '../app/platform'
 import { useAppStore } from '../app/stores/appStore'
 import { useProfileStore } from '../app/stores/profileStore'
 import type { AppDescriptor, ScreenDescriptor, ThemeDescriptor } from '../schemas/descriptor'

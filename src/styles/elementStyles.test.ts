@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 
 const device = vi.hoisted(() => ({ isTV: true, route: 'Home' }))
-vi.mock('../app/sizes', () => ({ s: (size: number) => size * 2 }))
-vi.mock('../app/platform', () => ({
+vi.mock('../app/layout/sizes', () => ({ s: (size: number) => size * 2 }))
+vi.mock('../app/device/platform', () => ({
   isTV: () => device.isTV,
   isWeb: () => false,
   isPhone: () => false,

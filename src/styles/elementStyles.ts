@@ -1,7 +1,7 @@
 // The look of what fills content screens, from the theme and from what an element sets in its place.
-import { isTV, isWeb } from '../app/platform'
-import { ScreenNames } from '../app/screenNames'
-import { s } from '../app/sizes'
+import { isTV, isWeb } from '../app/device/platform'
+import { s } from '../app/layout/sizes'
+import { ScreenNames } from '../app/routes/screenNames'
 import { appStore, useAppStore } from '../app/stores/appStore'
 import type { ThemeDescriptor } from '../schemas/descriptor'
 import type { RailDescriptor } from '../schemas/descriptor/rail'

@@ -1,6 +1,6 @@
 // How an element of the theme shows that it has the focus.
-import { isPhone, isTablet } from '../app/platform'
-import { s } from '../app/sizes'
+import { isPhone, isTablet } from '../app/device/platform'
+import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 import type { ThemeDescriptor } from '../schemas/descriptor'
 import { type Measured, measured } from './measures'

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 
 const device = vi.hoisted(() => ({ isPhone: false, scale: 2 }))
-vi.mock('../app/sizes', () => ({ s: (size: number) => size * device.scale }))
-vi.mock('../app/platform', () => ({ isPhone: () => device.isPhone, isTablet: () => false }))
+vi.mock('../app/layout/sizes', () => ({ s: (size: number) => size * device.scale }))
+vi.mock('../app/device/platform', () => ({ isPhone: () => device.isPhone, isTablet: () => false }))
 
 import { appStore } from '../app/stores/appStore'
 import { getFocusStylesWithOverride } from './focusStyles'

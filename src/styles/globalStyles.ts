@@ -1,5 +1,5 @@
 // The look of controls, from the operator's component library and theme. Without a record there are fixed defaults.
-import { s } from '../app/sizes'
+import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 import type { AppDescriptor, ThemeDescriptor } from '../schemas/descriptor'
 import { type Measured, measured } from './measures'

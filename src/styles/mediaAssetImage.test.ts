@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest'
 
-vi.mock('../app/storagePrefix', () => ({
+vi.mock('../app/items/storagePrefix', () => ({
   getCorrectStoragePrefix: ({ imageUrl, width, height, aspectRatio, blur }: Record<string, unknown>) =>
     `${imageUrl} ${width}x${height} ${aspectRatio ?? ''}${blur ? ' blurred' : ''}`,
 }))
 
-import { registerContentType } from '../app/contentAdapters'
+import { registerContentType } from '../app/items/contentAdapters'
 import type { RailTypeInternal } from '../rails/railTypes'
 import { type MediaAsset, mediaAssetImage } from './mediaAssetImage'
 

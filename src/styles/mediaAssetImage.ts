@@ -1,9 +1,9 @@
 // Which of an item's pictures a tile shows, and where it comes from.
 import { useMemo } from 'react'
-import { getLiveImage, getTimedImage } from '../app/channelStills'
-import { getContentAdapter, hasContentAdapter } from '../app/contentAdapters'
-import { ScreenNames } from '../app/screenNames'
-import { getCorrectStoragePrefix } from '../app/storagePrefix'
+import { getLiveImage, getTimedImage } from '../app/items/channelStills'
+import { getContentAdapter, hasContentAdapter } from '../app/items/contentAdapters'
+import { getCorrectStoragePrefix } from '../app/items/storagePrefix'
+import { ScreenNames } from '../app/routes/screenNames'
 import type { RailTypeInternal } from '../rails/railTypes'
 import { useCurrentScreenName } from '../screen/currentScreen'
 

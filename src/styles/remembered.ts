@@ -1,4 +1,4 @@
-import { s } from '../app/sizes'
+import { s } from '../app/layout/sizes'
 
 type Branch<Result> = {
   byRecord?: WeakMap<object, Branch<Result>>

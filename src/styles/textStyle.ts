@@ -1,6 +1,6 @@
 // The font and colour of every text.
 import type { CSSProperties } from 'react'
-import { isWeb } from '../app/platform'
+import { isWeb } from '../app/device/platform'
 import { deviceStore } from '../app/stores/deviceStore'
 import { type Style, toCss } from '../focus/style'
 import { supportedFonts } from './fonts'

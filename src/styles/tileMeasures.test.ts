@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { s } from '../app/sizes'
+import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 import { getRailMarginBottom } from './tileMeasures'
 

@@ -1,7 +1,8 @@
 // Text sizes and distances of tiles and rails.
-import { getFontSize } from '../app/fontSize'
-import { isPhone } from '../app/platform'
-import { s } from '../app/sizes'
+
+import { isPhone } from '../app/device/platform'
+import { getFontSize } from '../app/layout/fontSize'
+import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 
 /** Between the text lines of a tile, and above its progress. */

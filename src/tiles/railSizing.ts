@@ -1,5 +1,5 @@
 // How large the tiles of a rail are.
-import { s } from '../app/sizes'
+import { s } from '../app/layout/sizes'
 import { getFocusStylesWithOverride } from '../styles/focusStyles'
 import type { TileSizing } from './tileSizing'
 

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react'
-import type { Route } from '../../src/app/routeTree'
-import { registerScreens } from '../../src/app/screenRegistry'
+import type { Route } from '../../src/app/routes/routeTree'
+import { registerScreens } from '../../src/app/routes/screenRegistry'
 import { FocusGroup } from '../../src/focus/FocusGroup'
 import { setFocus } from '../../src/focus/focus'
 import { ItemSizeEvaluator } from '../../src/focus/ItemSizeEvaluator'

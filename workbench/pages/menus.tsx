@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
-import { useFocusEffectBackHandler } from '../../src/app/backHandler'
-import { s } from '../../src/app/sizes'
+import { s } from '../../src/app/layout/sizes'
+import { useFocusEffectBackHandler } from '../../src/app/routes/backHandler'
 import { Dropdown } from '../../src/components/dropdown/Dropdown'
 import { FocusableLoader } from '../../src/components/FocusableLoader'
 import { ScreenWrapper } from '../../src/components/ScreenWrapper'

@@ -2,7 +2,7 @@ import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyin
 import { faShieldHalved } from '@fortawesome/free-solid-svg-icons/faShieldHalved'
 import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
 import { type ComponentProps, useState } from 'react'
-import { s } from '../../src/app/sizes'
+import { s } from '../../src/app/layout/sizes'
 import { ScreenWrapper } from '../../src/components/ScreenWrapper'
 import { Text } from '../../src/components/Text'
 import { Input } from '../../src/components/typing/Input'

@@ -11,7 +11,7 @@ import { RnSpeedTestProvider } from '../../pages/speedTest/RnSpeedTestProvider'
 import { RecommendationProvider } from '../../profiles/RecommendationProvider'
 import { ReminderProvider } from '../../profiles/ReminderProvider'
 import { getGlobals } from '../globals'
-import { SafeAreaProvider } from '../insets'
+import { SafeAreaProvider } from '../layout/insets'
 import { centred } from './centred'
 import { Start } from './Start'
 

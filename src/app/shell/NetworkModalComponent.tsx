@@ -1,8 +1,8 @@
 import { useNetworkContext } from '../../content/connection/network'
 import { Modal } from '../../modals/Modal'
 import { useGlobalStyles } from '../../styles/globalStyles'
-import { Navigation } from '../navigation'
-import { ScreenNames } from '../screenNames'
+import { Navigation } from '../routes/navigation'
+import { ScreenNames } from '../routes/screenNames'
 import { useAppStore } from '../stores/appStore'
 
 // Tells over every screen that the connection was lost.

@@ -1,11 +1,11 @@
 import { useRef, useSyncExternalStore } from 'react'
 import { NavigationRoot } from '../../navigation/NavigationRoot'
-import { Navigation } from '../navigation'
-import { useNotificationIntent } from '../notificationIntents'
-import { isPWA, isPWATablet } from '../platform'
-import { PLAYER_ROUTES } from '../routeNames'
-import { useTabletOrientationDriver } from '../useTabletOrientationDriver'
-import { useWindowDimensions } from '../windowDimensions'
+import { isPWA, isPWATablet } from '../device/platform'
+import { useTabletOrientationDriver } from '../layout/useTabletOrientationDriver'
+import { useWindowDimensions } from '../layout/windowDimensions'
+import { Navigation } from '../routes/navigation'
+import { useNotificationIntent } from '../routes/notificationIntents'
+import { PLAYER_ROUTES } from '../routes/routeNames'
 
 const players: readonly (string | undefined)[] = PLAYER_ROUTES
 const isPlayerInFront = () => players.includes(Navigation.getCurrentRoute()?.name)

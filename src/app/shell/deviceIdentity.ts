@@ -1,6 +1,5 @@
 // Who the device is, as the account service, reports and stream addresses name it.
 import { deviceInfo, getVisitorId } from '../../host/device'
-import { getGlobals } from '../globals'
 import {
   isAndroidBased,
   isAndroidTV,
@@ -11,11 +10,12 @@ import {
   isVidaa,
   isVR,
   isWebTV,
-} from '../platform'
+} from '../device/platform'
+import { getBrowser, isCloudBrowser } from '../device/userAgent'
+import { detectWebFormFactor, readWebFormFactorSignals } from '../device/webFormFactor'
+import { getWebtvDeviceId } from '../device/webtvDeviceId'
+import { getGlobals } from '../globals'
 import { type DeviceState, deviceStore } from '../stores/deviceStore'
-import { getBrowser, isCloudBrowser } from '../userAgent'
-import { detectWebFormFactor, readWebFormFactorSignals } from '../webFormFactor'
-import { getWebtvDeviceId } from '../webtvDeviceId'
 import { enterMobilePageMode } from './mobilePageMode'
 
 const record = (facts: Partial<DeviceState>) => deviceStore.setState(facts)

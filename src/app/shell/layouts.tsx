@@ -1,7 +1,7 @@
 // The details, hero and player layouts. They are loaded on first use, and every `import()` of one stands here.
 import { RoutePage } from '../../navigation/RoutePage'
 import { useChosenTitle } from '../../navigation/useChosenTitle'
-import { useRoute } from '../covered'
+import { useRoute } from '../routes/page'
 
 // Stands in for the layouts that aren't built yet.
 function ChosenTitle() {

@@ -2,7 +2,7 @@
 // upright (phone) or lengthwise (tablet) when the device is turned.
 import { setFocusOnMouseOver } from '../../focus/pointer'
 import { deviceInfo } from '../../host/device'
-import { TABLET_ADAPTIVE_ENABLED } from '../sizes'
+import { TABLET_ADAPTIVE_ENABLED } from '../layout/sizes'
 import { deviceStore } from '../stores/deviceStore'
 import { uiStore } from '../stores/uiStore'
 

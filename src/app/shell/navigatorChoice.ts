@@ -1,13 +1,13 @@
 // Which menu layout this device gets: the descriptor's wish, where the device can have it.
 import type { AppDescriptor } from '../../schemas/descriptor'
+import { isBrowser, isPhone, isTablet, isTV } from '../device/platform'
 import {
   type FormFactors,
   fallbackNavigatorType,
   NAVIGATOR_TYPE,
   type NavigatorType,
   SUPPORTED_NAVIGATOR_TYPES,
-} from '../navigatorTypes'
-import { isBrowser, isPhone, isTablet, isTV } from '../platform'
+} from '../routes/navigatorTypes'
 import { appStore } from '../stores/appStore'
 import { navigationStore } from '../stores/navigationStore'
 

@@ -5,9 +5,9 @@ import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { MenuNavigator } from '../../menus/MenuNavigator'
 import { NoInternet } from '../../navigation/NoInternet'
 import { RoutePage } from '../../navigation/RoutePage'
-import { MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../routeNames'
-import { ScreenNames } from '../screenNames'
-import { registerScreens, type ScreenComponent, sharedScreen } from '../screenRegistry'
+import { MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../routes/routeNames'
+import { ScreenNames } from '../routes/screenNames'
+import { registerScreens, type ScreenComponent, sharedScreen } from '../routes/screenRegistry'
 
 const RETRY_MS = 1000
 

@@ -1,5 +1,5 @@
 // The performance tier in force. Only the performance runtime writes here.
-import { type PerfFlags, type PerfTier, TIER_FLAGS } from '../performanceTiers'
+import { type PerfFlags, type PerfTier, TIER_FLAGS } from '../performance/performanceTiers'
 import { createStore } from './createStore'
 
 type PerformanceState = {

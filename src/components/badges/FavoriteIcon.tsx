@@ -1,5 +1,5 @@
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
-import { s } from '../../app/sizes'
+import { s } from '../../app/layout/sizes'
 import { type Style, View } from '../../focus/primitives'
 import { useFavoriteWatchlist } from '../../profiles/useFavoriteWatchlist'
 import type { RailTypeInternal } from '../../rails/railTypes'

@@ -1,5 +1,5 @@
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
-import { s } from '../../app/sizes'
+import { s } from '../../app/layout/sizes'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { RailTypeInternal } from '../../rails/railTypes'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'

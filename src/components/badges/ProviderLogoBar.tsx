@@ -1,4 +1,4 @@
-import { s } from '../../app/sizes'
+import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { useContentStore } from '../../app/stores/contentStore'
 import { getProviderLogoUrl } from '../../content/catalogue/providerLogos'

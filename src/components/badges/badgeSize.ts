@@ -1,5 +1,5 @@
 // How large the badges on a tile are.
-import { isMobile, isTablet } from '../../app/platform'
+import { isMobile, isTablet } from '../../app/device/platform'
 import type { RailTypeInternal } from '../../rails/railTypes'
 import type { TileSizing } from '../../tiles/tileSizing'
 

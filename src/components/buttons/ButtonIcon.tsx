@@ -1,6 +1,6 @@
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import type { ReactNode } from 'react'
-import { getFontSize } from '../../app/fontSize'
+import { getFontSize } from '../../app/layout/fontSize'
 import { ActivityIndicator } from '../../focus/primitives'
 import { Icon } from '../Icon'
 

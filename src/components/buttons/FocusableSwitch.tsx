@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react'
-import { isPhone } from '../../app/platform'
-import { s } from '../../app/sizes'
+import { isPhone } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
 import { a11yProps } from '../../app/testId'
 import { View } from '../../focus/primitives'
 import { useFocusStyles } from '../../styles/focusStyles'

@@ -1,4 +1,4 @@
-import { s } from '../../app/sizes'
+import { s } from '../../app/layout/sizes'
 import { DetailsButton, type DetailsButtonProps } from './DetailsButton'
 
 type Props = Omit<DetailsButtonProps, 'buttonKey' | 'literalText' | 'iconColor' | 'contentColor' | 'progressWidth'>

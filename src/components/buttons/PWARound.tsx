@@ -1,6 +1,6 @@
 import { memo } from 'react'
-import { s } from '../../app/sizes'
-import { getTranslation } from '../../app/texts'
+import { s } from '../../app/layout/sizes'
+import { getTranslation } from '../../app/texts/texts'
 import { Image } from '../images/Image'
 import { ButtonFrame, type ButtonFrameProps } from './ButtonFrame'
 import { ButtonIcon, type ButtonIconProps } from './ButtonIcon'

@@ -1,6 +1,6 @@
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import type { ReactNode } from 'react'
-import { s } from '../../app/sizes'
+import { s } from '../../app/layout/sizes'
 import { a11yProps } from '../../app/testId'
 import type { ButtonKey } from '../../styles/elementStyles'
 import { ButtonFrame, type ButtonFrameProps } from './ButtonFrame'

@@ -1,6 +1,6 @@
 // How high buttons are on each kind of device.
-import { isBrowser, isPhone, isTV } from '../../app/platform'
-import { s } from '../../app/sizes'
+import { isBrowser, isPhone, isTV } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
 
 export const getDetailsButtonHeight = () => s(isBrowser() ? 33 : isTV() ? 35 : 40)
 

@@ -1,5 +1,5 @@
 // Where a viewer goes on from a page that has nothing to show: to the page's entry in the menu.
-import { ScreenNames } from '../../app/screenNames'
+import { ScreenNames } from '../../app/routes/screenNames'
 import { setFocus } from '../../focus/focus'
 import { holderOf } from '../../focus/focusKeys'
 import { getCurrentScreenNameByRef } from '../../screen/currentScreen'

@@ -1,8 +1,8 @@
 // Shows the current choice, and a menu of all choices when it is pressed.
 import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown'
 import { type Ref, useEffect, useId, useImperativeHandle, useRef, useState } from 'react'
-import { isAndroid, isBrowser, isPhone, isTablet } from '../../app/platform'
-import { s } from '../../app/sizes'
+import { isAndroid, isBrowser, isPhone, isTablet } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { uiStore } from '../../app/stores/uiStore'
 import type { FocusOptions } from '../../focus/FocusPressable'

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
-import { getFontSize } from '../../app/fontSize'
-import { s } from '../../app/sizes'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
 import { View } from '../../focus/primitives'
 import { Icon } from '../Icon'
 import { Text } from '../Text'

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { profileStore } from '../../app/stores/profileStore'
-import { setTranslations } from '../../app/texts'
+import { setTranslations } from '../../app/texts/texts'
 import type { ContentItem } from '../../schemas/contentItem'
 import { choicesOf, chosenLabel, type DropdownList, type MenuEntry } from './choices'
 

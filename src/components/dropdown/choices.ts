@@ -1,13 +1,13 @@
 // What a dropdown offers: its kind says how the raw entries read, which one is chosen and what a choice reports.
 import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
-import { filterAgeRatings } from '../../app/ageRating'
-import { getCorrectName } from '../../app/itemNames'
-import { displayItemNumber } from '../../app/itemNumbers'
-import { filterReleaseWindow } from '../../app/releaseWindow'
-import { ScreenNames } from '../../app/screenNames'
+import { filterAgeRatings } from '../../app/items/ageRating'
+import { getCorrectName } from '../../app/items/itemNames'
+import { displayItemNumber } from '../../app/items/itemNumbers'
+import { filterReleaseWindow } from '../../app/items/releaseWindow'
+import { ScreenNames } from '../../app/routes/screenNames'
 import { profileStore } from '../../app/stores/profileStore'
-import { getLanguage, getTranslation } from '../../app/texts'
+import { getLanguage, getTranslation } from '../../app/texts/texts'
 import type { ContentItem } from '../../schemas/contentItem'
 
 dayjs.extend(localizedFormat)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { s } from '../../app/sizes'
+import { s } from '../../app/layout/sizes'
 import { menuPlace } from './menuPlace'
 
 const window = { width: 1000, height: 600 }

@@ -1,4 +1,4 @@
-import { s } from '../../app/sizes'
+import { s } from '../../app/layout/sizes'
 import type { Rect } from '../../focus/nearest'
 
 type Size = { width: number; height: number }

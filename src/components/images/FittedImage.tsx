@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { getCorrectStoragePrefix } from '../../app/storagePrefix'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { Image, type ImageProps } from './Image'
 import { type ImageSize, useImageSize } from './imageSize'
 

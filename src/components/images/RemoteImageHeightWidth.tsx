@@ -1,5 +1,5 @@
-import { isPWA, isWeb } from '../../app/platform'
-import { s } from '../../app/sizes'
+import { isPWA, isWeb } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
 import { FittedImage, type FittedImageProps } from './FittedImage'
 import { sizeInside } from './fittedSize'
 

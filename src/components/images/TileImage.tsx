@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
-import { imageLoadGate } from '../../app/imageLoadGate'
-import { isTV, isWebTV } from '../../app/platform'
+import { isTV, isWebTV } from '../../app/device/platform'
+import { imageLoadGate } from '../../app/performance/imageLoadGate'
 import { View } from '../../focus/primitives'
 import { shouldConsultHoldGate, useRailRowHydration } from '../../rails/rowHydration'
 import { Image, type ImageProps } from './Image'

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
-import { getFontSize } from '../../app/fontSize'
-import { s } from '../../app/sizes'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { View } from '../../focus/primitives'

@@ -1,4 +1,4 @@
-import { s } from '../../app/sizes'
+import { s } from '../../app/layout/sizes'
 import { View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { useProgressStyles } from '../../styles/elementStyles'

@@ -1,6 +1,6 @@
 // Draws the current toast above every screen, and takes it away again.
 import { useLayoutEffect, useRef } from 'react'
-import { s } from '../../app/sizes'
+import { s } from '../../app/layout/sizes'
 import { toastStore, useToastStore } from '../../app/stores/toastStore'
 import { Overlay } from '../../focus/Overlay'
 import { View } from '../../focus/primitives'

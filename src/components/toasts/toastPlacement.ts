@@ -1,10 +1,10 @@
 // Where the toast stands: out of the way of menus, insets and keyboards.
 import { useSyncExternalStore } from 'react'
 import { Event } from '../../app/event'
-import { useKeyboardHeight, useSafeAreaInsets } from '../../app/insets'
-import { s } from '../../app/sizes'
+import { useKeyboardHeight, useSafeAreaInsets } from '../../app/layout/insets'
+import { s } from '../../app/layout/sizes'
+import { useOrientation } from '../../app/layout/windowDimensions'
 import { useUiStore } from '../../app/stores/uiStore'
-import { useOrientation } from '../../app/windowDimensions'
 import type { StyleRecord } from '../../focus/primitives'
 import { getCurrentScreenNameByRef } from '../../screen/currentScreen'
 import { HIDDEN_ROUTES } from '../../screen/hiddenRoutes'

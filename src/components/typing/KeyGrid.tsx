@@ -1,5 +1,5 @@
 import { useMemo, useRef } from 'react'
-import { getFontSize } from '../../app/fontSize'
+import { getFontSize } from '../../app/layout/fontSize'
 import { View } from '../../focus/primitives'
 import { ButtonFrame } from '../buttons/ButtonFrame'
 import { componentLook } from '../buttons/buttonLook'

@@ -1,7 +1,7 @@
 // The on-screen keyboard, a panel across the bottom of a television's screen. A connected keyboard types through it too.
 import { useEffect, useMemo, useRef, useState } from 'react'
-import { useBackHandler } from '../../app/backHandler'
-import { getRealHeight, getRealWidth, s } from '../../app/sizes'
+import { getRealHeight, getRealWidth, s } from '../../app/layout/sizes'
+import { useBackHandler } from '../../app/routes/backHandler'
 import type { FocusKeys } from '../../focus/nodes'
 import { Overlay } from '../../focus/Overlay'
 import { useTVRemoteHandler } from '../../focus/remote'

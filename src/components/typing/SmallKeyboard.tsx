@@ -1,7 +1,7 @@
 // The compact keyboard of search pages. It stands beside the results, and the focus leaves it like any other part.
 import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react'
-import { ScreenNames } from '../../app/screenNames'
-import { s } from '../../app/sizes'
+import { s } from '../../app/layout/sizes'
+import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { setFocus } from '../../focus/focus'

@@ -1,5 +1,5 @@
-import { getPerfFlags } from '../../app/performanceFlags'
-import { s } from '../../app/sizes'
+import { s } from '../../app/layout/sizes'
+import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { focusLook } from '../../focus/animators'
 import { buildAnimator } from '../../styles/focusAnimators'
 import type { ThemeFocusStyle } from '../../styles/focusStyles'

@@ -1,5 +1,5 @@
 // The keys of the on-screen keyboard. All stand in one grid, so that up and down keep their column.
-import { getTranslation } from '../../app/texts'
+import { getTranslation } from '../../app/texts/texts'
 import type { Key } from './key'
 import { SPACE } from './typedText'
 

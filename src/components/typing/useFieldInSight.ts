@@ -1,5 +1,5 @@
 import { type RefObject, useLayoutEffect, useState } from 'react'
-import { s } from '../../app/sizes'
+import { s } from '../../app/layout/sizes'
 import { getCurrentTarget } from '../../focus/focus'
 import { getPerfConfig } from '../../focus/performance'
 import { placeInWindow } from '../../focus/position'

@@ -1,6 +1,6 @@
 // The film adapter stands for all: it changes nothing of these.
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { CatalogItemRef } from '../../app/adapterTypes'
+import type { CatalogItemRef } from '../../app/items/adapterTypes'
 import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { type FullProfile, profileStore } from '../../app/stores/profileStore'

@@ -11,10 +11,10 @@ import type {
   PressStyling,
   SubItemOptions,
   WatchingChange,
-} from '../../app/adapterTypes'
-import { CONTENT_TYPE_CONFIG } from '../../app/contentTypes'
-import { Navigation } from '../../app/navigation'
-import type { ScreenName } from '../../app/screenNames'
+} from '../../app/items/adapterTypes'
+import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
+import { Navigation } from '../../app/routes/navigation'
+import type { ScreenName } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
 import type { ContentNavigation } from '../../app/stores/contentNavigation'
 import { contentStore, type EditedCategory, getHydratedBundles } from '../../app/stores/contentStore'

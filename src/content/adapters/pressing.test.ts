@@ -1,8 +1,8 @@
 // Where a press on a film, a series or one of its episodes leads.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { LatestItem } from '../../app/adapterTypes'
-import { getContentAdapter, getSubItemAdapter, hasContentAdapter } from '../../app/contentAdapters'
-import { Navigation } from '../../app/navigation'
+import type { LatestItem } from '../../app/items/adapterTypes'
+import { getContentAdapter, getSubItemAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { Navigation } from '../../app/routes/navigation'
 import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'

@@ -1,4 +1,4 @@
-import { registerContentType, registerSubItemAdapter } from '../../app/contentAdapters'
+import { registerContentType, registerSubItemAdapter } from '../../app/items/contentAdapters'
 import { ChannelAdapter } from './channelAdapter'
 import { MovieAdapter } from './movieAdapter'
 import { SeriesAdapter } from './seriesAdapter'

@@ -1,8 +1,8 @@
 // The adapters of what belongs to another item: pressing it opens that item at the right place.
 import * as z from 'zod/mini'
-import type { SubItemAdapter as Contract } from '../../app/adapterTypes'
-import { Navigation } from '../../app/navigation'
-import { type ScreenName, ScreenNames } from '../../app/screenNames'
+import type { SubItemAdapter as Contract } from '../../app/items/adapterTypes'
+import { Navigation } from '../../app/routes/navigation'
+import { type ScreenName, ScreenNames } from '../../app/routes/screenNames'
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import { SUB_ITEM_SCHEMAS, type SubItem, type SubItemType } from '../../schemas/subItem'
 import { isPlainObject } from '../../schemas/values'

@@ -1,5 +1,5 @@
 // The people of films and series.
-import { CONTENT_TYPE_CONFIG } from '../../app/contentTypes'
+import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import { contentStore } from '../../app/stores/contentStore'
 import { type PlainObject, recordsOf } from '../../schemas/values'
 import { deploymentFile } from '../deploymentFile'

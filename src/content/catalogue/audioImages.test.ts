@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest'
-import { registerContentType } from '../../app/contentAdapters'
+import { registerContentType } from '../../app/items/contentAdapters'
 import { openStorage } from '../storage.fixture'
 import { type AudioImageRequest, audioSlotShape, resolveAudioImage } from './audioImages'
 

@@ -1,7 +1,7 @@
 // Which picture of a song, an episode or its collection stands in a place of an audio screen, and in which shape.
-import type { AdapterUiConfig } from '../../app/adapterTypes'
-import { getContentAdapter, hasContentAdapter } from '../../app/contentAdapters'
-import { getCorrectStoragePrefix, type ImageUrlRequest } from '../../app/storagePrefix'
+import type { AdapterUiConfig } from '../../app/items/adapterTypes'
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { getCorrectStoragePrefix, type ImageUrlRequest } from '../../app/items/storagePrefix'
 
 type AudioImageConfig = NonNullable<AdapterUiConfig['audioImage']>
 type Shape = AudioImageConfig['defaultShape']

@@ -1,4 +1,4 @@
-import { getContentAdapter } from '../../app/contentAdapters'
+import { getContentAdapter } from '../../app/items/contentAdapters'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { PlainObject } from '../../schemas/values'
 

@@ -1,6 +1,6 @@
 // How the last load of each content type went. What couldn't be loaded may hold any item: the menu of an incomplete type
 // stays, and nothing that a viewer keeps of it may be taken for gone.
-import { CONTENT_TYPE_CONFIG } from '../../app/contentTypes'
+import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import { contentStore } from '../../app/stores/contentStore'
 import type { ContentTypeName } from '../../schemas/contentItem'
 

@@ -1,5 +1,5 @@
 // Loads the catalogue of one content type: every bundle that the viewer has or could buy, joined into one.
-import { CONTENT_TYPE_CONFIG } from '../../app/contentTypes'
+import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
 import type { ContentTypeName } from '../../schemas/contentItem'

@@ -13,7 +13,10 @@ const expired = { releaseschedules: { schedules: [{ iso3: 'NLD', start: '', end:
 const catalogue = (_contentType: string, items: Record<string, object>) =>
   new Map(Object.entries(items).map(([_id, more]) => [_id, { _id, _contentType, ...more } as unknown as ContentItem]))
 
-vi.mock('../../app/ageRating', async original => ({ ...(await original<object>()), customerCountry: () => 'NLD' }))
+vi.mock('../../app/items/ageRating', async original => ({
+  ...(await original<object>()),
+  customerCountry: () => 'NLD',
+}))
 
 const list = (...items: unknown[]) => [{ items }]
 

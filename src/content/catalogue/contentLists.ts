@@ -1,7 +1,13 @@
 // Lists that the operator has put together, for rails, heroes and grids. A list that can't be had is empty.
-import { getContentAdapter, getSubItemAdapter, hasContentAdapter, hasSubItemAdapter } from '../../app/contentAdapters'
-import { getTypeConfig } from '../../app/contentTypes'
-import { isTV } from '../../app/platform'
+
+import { isTV } from '../../app/device/platform'
+import {
+  getContentAdapter,
+  getSubItemAdapter,
+  hasContentAdapter,
+  hasSubItemAdapter,
+} from '../../app/items/contentAdapters'
+import { getTypeConfig } from '../../app/items/contentTypes'
 import { contentStore } from '../../app/stores/contentStore'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { SubItem } from '../../schemas/subItem'

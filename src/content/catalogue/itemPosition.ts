@@ -1,6 +1,6 @@
 // Where an item stands in the catalogue: the category that the viewer is in comes first.
-import { filterAgeRatings } from '../../app/ageRating'
-import { CONTENT_TYPE_CONFIG } from '../../app/contentTypes'
+import { filterAgeRatings } from '../../app/items/ageRating'
+import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import { contentStore, type HydratedCategory } from '../../app/stores/contentStore'
 import type { ContentTypeName } from '../../schemas/contentItem'
 

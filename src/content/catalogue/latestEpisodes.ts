@@ -1,6 +1,6 @@
 // Which episode is the newest of each series or podcast. A file is read once, and again only if it gave nothing.
 import * as z from 'zod/mini'
-import { contentTypeToNavKey, getTypeConfig } from '../../app/contentTypes'
+import { contentTypeToNavKey, getTypeConfig } from '../../app/items/contentTypes'
 import { contentStore } from '../../app/stores/contentStore'
 import { type LatestEntry, LatestResponseSchema } from '../../schemas/latest'
 import { deploymentFile } from '../deploymentFile'

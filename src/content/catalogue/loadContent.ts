@@ -1,5 +1,5 @@
 // Loads everything that the menus call for.
-import { hasContentAdapter } from '../../app/contentAdapters'
+import { hasContentAdapter } from '../../app/items/contentAdapters'
 import type { ContentTypeName } from '../../schemas/contentItem'
 import { fetchEpgBundles } from '../guide/epgBundles'
 import { fetchActorBundles } from './actorBundles'

@@ -1,6 +1,7 @@
 // Which content types the menus ask for, and which menus have anything to show.
-import { CONTENT_TYPE_CONFIG } from '../../app/contentTypes'
-import { isTV } from '../../app/platform'
+
+import { isTV } from '../../app/device/platform'
+import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import { appStore } from '../../app/stores/appStore'
 import { contentStore, getHydratedBundles } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'

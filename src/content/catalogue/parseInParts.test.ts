@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { atOnce } from '../../app/slices'
+import { atOnce } from '../../app/performance/slices'
 import { parseInParts } from './parseInParts'
 
 const long = Array.from({ length: 3000 }, (_, id) => ({

@@ -1,5 +1,5 @@
 // Reads JSON files of many megabytes, where a few long lists hold nearly everything, without freezing the page.
-import { inSlices } from '../../app/slices'
+import { inSlices } from '../../app/performance/slices'
 import { isPlainObject } from '../../schemas/values'
 
 const PART_LENGTH = 100_000

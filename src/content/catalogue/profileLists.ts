@@ -1,6 +1,6 @@
 // The favourites and the watchlist of the current profile, for rails and pages of any content type. Types that no
 // adapter knows have none.
-import { getContentAdapter, hasContentAdapter } from '../../app/contentAdapters'
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 
 const adapterOf = (type: string) => (hasContentAdapter(type) ? getContentAdapter(type) : undefined)
 

@@ -1,5 +1,5 @@
 // What the operator relates to a title that the viewer has watched.
-import { getContentAdapter } from '../../app/contentAdapters'
+import { getContentAdapter } from '../../app/items/contentAdapters'
 import { scoreWatchlistSeed } from '../../profiles/watchSeed'
 import type { ContentItem } from '../../schemas/contentItem'
 import { recordsOf } from '../../schemas/values'

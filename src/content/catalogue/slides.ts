@@ -1,5 +1,5 @@
 // The operator's own pictures among the items of a rail or hero.
-import { isPortraitLayout } from '../../app/sizes'
+import { isPortraitLayout } from '../../app/layout/sizes'
 import { isPlainObject } from '../../schemas/values'
 
 export const SLIDE_CONTENT_TYPE = 'Slide'

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
-import { getTranslations, setTranslations } from '../../app/texts'
+import { getTranslations, setTranslations } from '../../app/texts/texts'
 import { getApp, getCart, getLanguages } from './appLoader'
 
 const machine = vi.hoisted(() => ({
@@ -11,7 +11,7 @@ const machine = vi.hoisted(() => ({
   refusesFiles: false,
 }))
 
-vi.mock('../../app/platform', async original => ({
+vi.mock('../../app/device/platform', async original => ({
   ...(await original<object>()),
   isMobile: () => machine.build === 'phone',
   isTV: () => machine.build === 'tv',

@@ -1,13 +1,14 @@
 // The operator's configuration: descriptor, cart and interface texts. Phones and tablets keep copies of the first and
 // the last for a start without a connection.
+
+import { isMobile, isWebBased } from '../../app/device/platform'
 import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../app/fetchWithTimeout'
 import { addresses, getGlobals } from '../../app/globals'
+import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
 import { keyValueStore, storeJson } from '../../app/jsonStorage'
-import { isMobile, isWebBased } from '../../app/platform'
-import { getCorrectStoragePrefixForFiles } from '../../app/storagePrefix'
 import { appStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
-import { setTranslations, type TranslationTable } from '../../app/texts'
+import { setTranslations, type TranslationTable } from '../../app/texts/texts'
 import { isCartlessWebshopId } from '../../app/webshop'
 import { documents } from '../../host/documents'
 import { preload } from '../../host/preload'

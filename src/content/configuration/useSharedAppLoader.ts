@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
+import { isTV } from '../../app/device/platform'
 import { getGlobals } from '../../app/globals'
-import { isTV } from '../../app/platform'
 import { useNetworkContext } from '../connection/network'
 import { getApp } from './appLoader'
 import { type AppInfoLoaded, startDescriptorLoading } from './descriptorLoading'

@@ -1,10 +1,10 @@
 // Whether there is a connection: for the screens by context, for plain functions in the device store.
 import { createContext, type ReactNode, useContext, useEffect, useLayoutEffect, useMemo, useState } from 'react'
+import { isTV } from '../../app/device/platform'
 import { fetchWithTimeout } from '../../app/fetchWithTimeout'
 import { addresses } from '../../app/globals'
-import { Navigation } from '../../app/navigation'
-import { isTV } from '../../app/platform'
-import { ScreenNames } from '../../app/screenNames'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { onAppState } from '../../host/appState'

@@ -1,6 +1,6 @@
 // Loads the programme guide: one file a day for each bundle of channels or radio stations.
 import dayjs from 'dayjs'
-import { hasContentAdapter } from '../../app/contentAdapters'
+import { hasContentAdapter } from '../../app/items/contentAdapters'
 import { epgStore } from '../../app/stores/epgStore'
 import type { EpgChannel } from '../../schemas/epg'
 import { recordsOf } from '../../schemas/values'

@@ -1,5 +1,5 @@
 // The channels that a viewer zaps through: those of the channel's category that the profile may see, by number.
-import { createAgeRatingFilter } from '../../app/ageRating'
+import { createAgeRatingFilter } from '../../app/items/ageRating'
 import { getChannelBundles } from '../../app/stores/contentStore'
 import type { ContentItem } from '../../schemas/contentItem'
 import { findChannelIndexAndCategoryIndex } from '../catalogue/itemPosition'

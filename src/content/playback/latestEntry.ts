@@ -1,5 +1,5 @@
 // The newest child of an item in a rail of latest episodes, and its place among all children.
-import type { LatestItem } from '../../app/adapterTypes'
+import type { LatestItem } from '../../app/items/adapterTypes'
 
 export const getLatestEntry = (item: LatestItem) => item._latest
 

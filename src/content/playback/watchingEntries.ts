@@ -1,5 +1,5 @@
 // Reads and orders what a profile has watched. Of an entry's children (or programmes) the last one is the most recent.
-import type { PlayedChild } from '../../app/adapterTypes'
+import type { PlayedChild } from '../../app/items/adapterTypes'
 import type { WatchingEntry } from '../../schemas/watchings'
 
 type Entry = WatchingEntry | null | undefined

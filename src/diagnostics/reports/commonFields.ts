@@ -1,5 +1,5 @@
 // What every report begins with: the application, the device and the customer.
-import { getGlobals } from '../../app/globals'
+
 import {
   isAndroid,
   isAndroidTV,
@@ -15,7 +15,8 @@ import {
   isVidaa,
   isWeb,
   isWebOS,
-} from '../../app/platform'
+} from '../../app/device/platform'
+import { getGlobals } from '../../app/globals'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'

@@ -1,9 +1,9 @@
 // What follows the focus as it moves over the rows: pictures are loaded around it, the band above the rows shows the
 // focused item, and the menus hear how far down the viewer is.
 import { useEffect, useMemo, useRef, useState } from 'react'
-import { imageLoadGate } from '../../app/imageLoadGate'
-import { isTV, isWebTV } from '../../app/platform'
-import { scrollTracker } from '../../app/scrollTracker'
+import { isTV, isWebTV } from '../../app/device/platform'
+import { imageLoadGate } from '../../app/performance/imageLoadGate'
+import { scrollTracker } from '../../app/routes/scrollTracker'
 import { isLinkedToHero } from '../../rails/linkRails'
 import { RailHydrationStore } from '../../rails/RailHydrationStore'
 import { useLinkPreview } from '../../rails/useLinkPreview'

@@ -1,0 +1,13 @@
+import { lastingId } from '../../host/lastingId'
+
+/** For a web television that has no id of its own. */
+export const getWebtvDeviceId = (): string => lastingId('quenvik_webtv_device_id', generateDeviceId)
+
+// A random UUID. The browser's own generator is missing on pages that aren't served securely.
+export function generateDeviceId(): string {
+  const bytes = crypto.getRandomValues(new Uint8Array(16))
+  bytes[6] = (bytes[6]! & 0x0f) | 0x40
+  bytes[8] = (bytes[8]! & 0x3f) | 0x80
+  const digits = Array.from(bytes, byte => byte.toString(16).padStart(2, '0')).join('')
+  return digits.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
+}

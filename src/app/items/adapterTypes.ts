@@ -1,0 +1,149 @@
+// What an adapter is: how everything else reaches a content type, from its items and what a profile keeps of them to
+// what a press on one does. Types with more to offer than this (playing one episode of a show) have it on the adapter
+// itself.
+import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
+import type { EpgProgram } from '../../schemas/epg'
+import type { LatestEntry } from '../../schemas/latest'
+import type { SubItem, SubItemType } from '../../schemas/subItem'
+import type { WatchingEntry } from '../../schemas/watchings'
+import type { ScreenName } from '../routes/screenNames'
+import type { Category, FlatList } from '../stores/catalogueIngest'
+import type { ContentNavigation } from '../stores/contentNavigation'
+import type { EditedCategory, HydratedBundle } from '../stores/contentStore'
+import type { FullProfile } from '../stores/profileStore'
+import type { ContentNavKey, ContentTypeConfig } from './contentTypes'
+
+type TileShape = 'Widescreen' | 'Rectangle' | 'Square'
+type AudioShape = 'square' | 'widescreen' | 'poster'
+
+// How the rest of the application presents and reports a type.
+export type AdapterUiConfig = {
+  top10TileShape: TileShape
+  top10ImageVariant: 'widescreen' | 'poster' | 'square'
+  // In lists of several types.
+  mixedTileShape: TileShape
+  // The type's list in the account's record of purchases and rentals.
+  ppvStorageKey: string
+  ppvDisplayName?: string
+  reportingPageType: string
+  audioReportingPageType?: string
+  // Seconds: shorter stays aren't reported.
+  reportingMinDuration: number
+  isLiveStream: boolean
+  // How advertisement requests name the type.
+  castoolaAdType: 'o' | 'v' | 'c'
+  // The descriptor's screen that describes the type's player.
+  playerScreenType?: string
+  audioSourcePrefix?: string
+  // Which pictures stand for a collection and for one of its children.
+  audioImage?: {
+    itemFields: string[]
+    collectionFields: string[]
+    defaultShape: AudioShape
+    shapeByContext?: Record<string, AudioShape>
+  }
+  mobileOnly?: boolean
+}
+
+export type DetailsFetchResult = { kind: 'ok'; item: ContentItem } | { kind: 'miss' } | { kind: 'error' }
+
+// What a profile keeps of an item, enough to show it without the catalogue.
+export type CatalogItemRef = Partial<Pick<ContentItem, '_id' | 'name' | 'images' | 'parental' | 'url'>>
+
+// What was played of an item, and where it stands.
+export type PlayedChild = { _id: string; childIndex: number; subChildIndex?: number }
+
+export type WatchingChange = {
+  // A copy, which is changed; whoever made it stores it.
+  newProfile: FullProfile
+  data: CatalogItemRef & { _id: string }
+  // Whether the item is on the list now and is to leave it. Otherwise it goes to the front.
+  isWatching: boolean
+  // Seconds.
+  duration?: number
+  position?: number
+  props?: { episode?: PlayedChild; program?: EpgProgram }
+}
+
+export type PlayOptions = { startType?: string; fromRecommendations?: boolean }
+export type SubItemOptions = { startType?: string; seasonIndex?: number }
+export type CatchupOptions = PlayOptions & { program?: EpgProgram; programIndex?: number; programList?: EpgProgram[] }
+
+// The part of a rail's or grid's descriptor that decides what a press does.
+export type PressStyling = { content?: { play_directly?: unknown; open_mini_player?: unknown } }
+
+// In rails of latest episodes an item carries the newest of its children.
+export type LatestItem = ContentItem & { _latest?: LatestEntry }
+
+export interface ContentAdapter {
+  readonly type: ContentTypeName
+  readonly aliases: readonly string[]
+  readonly detailsRoute: ScreenName
+  readonly playerRoute: ScreenName
+  readonly config: ContentTypeConfig
+  readonly uiConfig: AdapterUiConfig
+
+  // Keys of the texts for empty lists.
+  readonly favoriteEmptyKey: string
+  readonly watchlistEmptyKey: string
+  readonly downloadsEmptyKey: string
+
+  getFlatList(): FlatList
+  getBundleCategories(): Category[]
+  getHydratedBundles(): HydratedBundle
+  setHydratedBundles(bundle: { categories: readonly EditedCategory[] }): void
+  // What screens and players of the type work on.
+  getNavState(): ContentNavigation[ContentNavKey]
+  setNavState(fields: object): void
+  setCategoryByName(name: string): void
+  filterGridItems(items: ContentItem[]): ContentItem[]
+  hasMenuAccess(): boolean
+
+  // An item from any file of the storage. Its access follows the catalogue, whatever the file says.
+  prepareItem(raw: unknown): ContentItem
+  prepareItems(list: readonly unknown[]): ContentItem[]
+  fetchDetails(id: string): Promise<ContentItem | undefined>
+  fetchDetailsClassified(id: string): Promise<DetailsFetchResult>
+  getTitle(item: ContentItem): string
+  lookupCatalogItem(id: string, hint?: CatalogItemRef): CatalogItemRef
+
+  // Of the current profile, newest first.
+  getWatchingItems(): WatchingEntry[]
+  getWatchingStatus(id: string): WatchingEntry | undefined
+  getWatchingStatusIn(profile: FullProfile | null | undefined, id: string): WatchingEntry | undefined
+  getFavoritesForRails(): ContentItem[]
+  getWatchlistForRails(): ContentItem[]
+  handleWatching(change: WatchingChange): void
+  // Keep the categories that show these lists in step with them.
+  syncFavoriteCategory(id: string, remove: boolean): void
+  syncWatchlistCategory(id: string, remove: boolean): void
+
+  navigateToDetails(item: ContentItem): void
+  navigateToDetailsFromPlayer(item: ContentItem, index?: number): void
+  navigateToLatest(item: LatestItem, styling: PressStyling, flags: { play?: boolean; mini?: boolean }): void
+  navigateToPlayer(params?: { startType?: string }): void
+  play(item: ContentItem, options?: PlayOptions): void
+  playSubItem(subItem: { _id: string } | undefined, index: number, options?: SubItemOptions): void
+  playCatchup(channel: ContentItem, options?: CatchupOptions): void
+  openMiniPlayer(item: ContentItem): void
+  // A press in a rail, and in a grid whose items play at once.
+  getDetailsScreen(item: ContentItem, styling: PressStyling): void
+  onGridItemPress(item: ContentItem, index: number, contentType: string): void
+}
+
+export interface SubItemAdapter {
+  readonly type: SubItemType
+  readonly aliases: readonly string[]
+  readonly detailsRoute: ScreenName
+  readonly parentContentType: ContentTypeName
+  readonly mixedTileShape: TileShape
+
+  prepareItem(raw: unknown): SubItem
+  getTitle(item: SubItem): string
+  getSubtitle(item: SubItem): string | undefined
+  getHeroImage(item: SubItem): string
+  // The item of the catalogue that it belongs to.
+  getParentRef(item: SubItem): { _id: string; _contentType: ContentTypeName } | null
+  navigateToDetails(item: SubItem): void
+  playFromCard(item: SubItem): void
+}

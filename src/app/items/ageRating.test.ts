@@ -1,0 +1,70 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { ContentItem } from '../../schemas/contentItem'
+import { appStore } from '../stores/appStore'
+import { authStore } from '../stores/authStore'
+import { profileStore } from '../stores/profileStore'
+import { checkAgeRating, filterAgeRatings } from './ageRating'
+
+const rated = (rating: string, more = {}) =>
+  ({
+    _id: rating,
+    _contentType: 'Movies',
+    parental: { enabled: false, ratings: [{ iso3: 'NLD', rating }] },
+    ...more,
+  }) as ContentItem
+const locked = {
+  _id: 'locked',
+  _contentType: 'Movies',
+  parental: { enabled: 'true', ratings: [] },
+} as unknown as ContentItem
+
+const signIn = (billing_country?: string) => authStore.setState({ user: { customer: { billing_country } } })
+const setLevel = (index?: number) =>
+  profileStore.setState({ currentProfile: index === undefined ? {} : { parental: { index } } })
+
+beforeEach(() => {
+  const ratings = [
+    { name: '7', type: 'Older Kids 7+' },
+    { name: '12', type: 'Teens 13+' },
+    { name: '16', type: 'Young Adults 16+' },
+    { name: 'odd', type: 'Nobody' },
+  ]
+  appStore.setState({ application: { settings: { agerating: { ratings } } } })
+  signIn('NLD')
+  setLevel(2)
+})
+
+test('lists leave out what is rated above the profile, but not what is locked', () => {
+  const items = [rated('12'), rated('16'), rated('odd'), rated('unknown'), locked]
+  const shown = () => filterAgeRatings(items).map(item => item._id)
+  expect(shown()).toEqual(['12', 'odd', 'unknown', 'locked'])
+  setLevel(undefined)
+  expect(shown()).toHaveLength(5)
+  setLevel(2)
+  signIn(undefined)
+  expect(shown()).toHaveLength(5)
+})
+
+test.each([
+  ['a film above the level', { item: rated('16') }, true],
+  ['a film at the level', { item: rated('12') }, false],
+  ['a film with an unknown rating', { item: rated('unknown') }, false],
+  ['a locked film, its details', { item: locked }, false],
+  ['a locked film, played at once', { item: locked, direct: true }, true],
+  ['a locked film, played from its details', { item: locked, fromDetails: true }, true],
+  ['a channel', { item: { ...locked, _contentType: 'Channels' } as ContentItem, direct: true }, false],
+  [
+    'a locked programme in a rail',
+    { item: { ...locked, program: {} } as unknown as ContentItem, fromGrid: true },
+    true,
+  ],
+  ['a programme above the level in a rail', { item: rated('16', { program: {} }), fromGrid: true }, false],
+])('whether the code is asked for: %s', (_, press, asks) => {
+  expect(checkAgeRating(press)).toBe(asks)
+})
+
+test('a profile without a level is asked from the second level on', () => {
+  setLevel(undefined)
+  expect(checkAgeRating({ item: rated('7') })).toBe(true)
+  expect(checkAgeRating({ item: rated('odd') })).toBe(false)
+})

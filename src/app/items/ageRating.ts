@@ -1,0 +1,68 @@
+// The age rule: what a profile may see, and when the parental code is asked for.
+// Lists leave out what is rated above the profile. What the operator has locked stays in them, and playing it asks.
+import type { ContentItem } from '../../schemas/contentItem'
+import { appStore } from '../stores/appStore'
+import { authStore } from '../stores/authStore'
+import { profileStore } from '../stores/profileStore'
+
+// A profile's level is a place in this list; a rating of the descriptor names one.
+export const AGE_RATING_LEVELS = ['Kids (all)', 'Older Kids 7+', 'Teens 13+', 'Young Adults 16+', 'Adults 18+']
+
+type RatedItem = Pick<ContentItem, 'parental'>
+
+// Feeds may carry anything here.
+type Parental = { enabled?: unknown; ratings?: unknown } | null | undefined
+
+// Flags of the catalogue may have arrived as text.
+const isLocked = (item: RatedItem) => String((item.parental as Parental)?.enabled) === 'true'
+
+export const customerCountry = () => authStore.getState().user?.customer?.billing_country
+
+function ratingIn(item: RatedItem, country: string | undefined): string | undefined {
+  const ratings = (item.parental as Parental)?.ratings
+  return country && Array.isArray(ratings) ? ratings.find(entry => entry?.iso3 === country)?.rating : undefined
+}
+
+export const getItemParentalRating = (item: RatedItem): string | undefined => ratingIn(item, customerCountry())
+
+// The level of each rating that the descriptor knows. One without a proper level is for everybody.
+function levelByRating(): Map<string, number> {
+  const levels = new Map<string, number>()
+  for (const { name = '', type = '' } of appStore.getState().application.settings?.agerating?.ratings ?? []) {
+    if (name && !levels.has(name)) levels.set(name, Math.max(AGE_RATING_LEVELS.indexOf(type), 0))
+  }
+  return levels
+}
+
+const profileLevel = () => profileStore.getState().currentProfile.parental?.index
+
+type Press = {
+  item: ContentItem
+  // A live entry in a rail of channels or programmes.
+  fromGrid?: boolean
+  // The press plays the item at once.
+  direct?: boolean
+  // Play on a details page.
+  fromDetails?: boolean
+}
+
+// Whether the parental code must be entered before the press goes on.
+export function checkAgeRating({ item, fromGrid = false, direct = false, fromDetails = false }: Press): boolean {
+  if (item._contentType === 'Channels') return false
+  if (fromGrid) return ['interactivetv', 'epg', 'program'].some(key => key in item) && isLocked(item)
+  if (isLocked(item)) return direct || fromDetails
+  const level = levelByRating().get(getItemParentalRating(item) ?? '') ?? 0
+  return level > Number(profileLevel() ?? 0)
+}
+
+// Keeps what the profile may see. Settings, profile and country are those of now.
+export function createAgeRatingFilter(): (item: RatedItem | null | undefined) => boolean {
+  const levels = levelByRating()
+  const allowed = profileLevel()
+  const country = customerCountry()
+  if (levels.size === 0 || allowed == null) return () => true
+  return item => !!item && (isLocked(item) || (levels.get(ratingIn(item, country) ?? '') ?? 0) <= Number(allowed))
+}
+
+export const filterAgeRatings = <Item extends RatedItem>(items: readonly Item[] | null | undefined): Item[] =>
+  (items ?? []).filter(createAgeRatingFilter())

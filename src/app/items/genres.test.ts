@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+import { appStore } from '../stores/appStore'
+import { setTranslations } from '../texts/texts'
+import { getCorrectGenres, getGenreLabel } from './genres'
+
+test.each([
+  ['Drama', 'Drama'],
+  [
+    [
+      { l: 'English', t: 'Drama' },
+      { l: 'Deutsch', t: '' },
+    ],
+    'Drama',
+  ],
+  [{ translated: [{ language: 'Deutsch', genre: 'Krimi' }] }, 'Krimi'],
+  [{ t: [], translated: [{ l: 'Deutsch', t: 'Krimi' }] }, ''],
+  [null, ''],
+])('the genre %o is called "%s"', (genre, label) => {
+  expect(getGenreLabel(genre, 'Deutsch')).toBe(label)
+})
+
+test('the genre filter offers each genre once, in the language of the viewer', () => {
+  setTranslations([{ language: 'Deutsch', translations: { all_genres: 'Alle' } }])
+  appStore.setState({ selectedLanguage: 'Deutsch' })
+  const genres = [
+    [{ t: 'krimi' }],
+    [{ t: 'Krimi' }],
+    { t: [], translated: [{ l: 'Deutsch', t: 'drama' }] },
+    [{ l: 'English', t: 'News' }],
+    'Text',
+  ]
+  expect(getCorrectGenres({ categories: [{ items: [{ genres }, {}] }, {}] })).toEqual(['Alle', 'Krimi', 'Drama'])
+  expect(getCorrectGenres({})).toEqual(['Alle'])
+})

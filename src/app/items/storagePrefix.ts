@@ -1,0 +1,162 @@
+// Where the operator's files and pictures are loaded from. Pictures come through the resizer, in few fixed sizes.
+import { pixelDensity } from '../../host/windowSize'
+import { isTV, isWebBased, isWebTV } from '../device/platform'
+import { addresses, getGlobals } from '../globals'
+import { appStore } from '../stores/appStore'
+import { performanceStore } from '../stores/performanceStore'
+import { getSubItemAdapter, hasSubItemAdapter } from './contentAdapters'
+import { contentTypeToNavKey, getTypeConfig } from './contentTypes'
+
+export type ImageUrlRequest = {
+  // A file of the device, an absolute address, or a name in the deployment's folder.
+  imageUrl?: string | null
+  // In layout units; 0 means that this side doesn't matter.
+  width?: number
+  height?: number
+  format?: string
+  // In whose picture folder a bare name lies.
+  contentType?: string
+  aspectRatio?: string
+  // A number is the strength.
+  blur?: boolean | number
+  fromDeployment?: boolean
+}
+
+export function getCorrectStoragePrefix(request: ImageUrlRequest): string {
+  const { imageUrl, contentType, fromDeployment = true } = request
+  if (!imageUrl) return bucketAddress(fromDeployment) ?? ''
+  if (imageUrl.includes('file://') || imageUrl.startsWith('blob:')) return imageUrl
+  if (imageUrl.includes(PROFILE_IMAGE_SERVICE)) return profileImageAddress(imageUrl, request)
+
+  const { ResizerBase } = getGlobals()
+  if (/https?:\/\//.test(imageUrl)) {
+    if (isResized(imageUrl, ResizerBase)) return imageUrl
+    return `${ResizerBase}?img=${encodeURIComponent(imageUrl)}${sizeQuery(request)}${formatQuery(request)}`
+  }
+  const folder = bucketFolder(true)
+  if (!folder) return ''
+  const name = nameInFolder(imageUrl, contentType)
+  return `${ResizerBase}/${folder}/${name}?storage=object${sizeQuery(request)}${formatQuery(request)}`
+}
+
+// Without a place on the storage the name stays as it is.
+export function getCorrectStoragePrefixForFiles<Name extends string | undefined>(file: {
+  fromDeployment?: boolean
+  fileUrl: Name
+}): string | Name {
+  const bucket = bucketAddress(file.fromDeployment ?? true)
+  return bucket === undefined ? file.fileUrl : bucket + (file.fileUrl ?? '')
+}
+
+function bucketAddress(ofDeployment: boolean): string | undefined {
+  const folder = bucketFolder(ofDeployment)
+  return folder && `${addresses().storageCdn}/${folder}/`
+}
+
+// The deployment and its service have a bucket each. A descriptor without the names of one has none.
+function bucketFolder(ofDeployment: boolean): string | undefined {
+  const { client, deployment, branding, storage } = appStore.getState().application
+  const region = (ofDeployment ? storage?.deployment : storage?.service)?.region
+  const names = ofDeployment ? [client, deployment] : [client, deployment, branding?.service]
+  return region && names.every(Boolean) ? `${region}/${encodeURIComponent(names.join('-').toLowerCase())}` : undefined
+}
+
+function isResized(imageUrl: string, resizer: string): boolean {
+  return [resizer, addresses().production.resizerBase].some(base => base !== '' && imageUrl.includes(base))
+}
+
+function nameInFolder(name: string, contentType: string | undefined): string {
+  if (name.includes('/images/')) {
+    const segments = name.split('/')
+    return segments.slice(Math.max(segments.indexOf('images') - 1, 0)).join('/')
+  }
+  const folder = contentType && convertScreenNameToImageType(contentType)
+  return folder ? `${folder}/images/${name}` : name
+}
+
+// The picture folder of a content type; the empty text for a type that has none. Children of an item have their
+// pictures in the folder of its type.
+export function convertScreenNameToImageType(type: string): string {
+  if (type === 'Actors') return 'actors'
+  const contentType = hasSubItemAdapter(type) ? getSubItemAdapter(type).parentContentType : type
+  return contentTypeToNavKey.has(contentType) ? getTypeConfig(contentType).contentKey : ''
+}
+
+const BLUR_STRENGTH_CAP = 100
+const BLUR_SIZE_FACTOR = 0.25
+
+function blurValue({ blur }: ImageUrlRequest): string {
+  if (typeof blur === 'number') return blur > 0 ? String(Math.min(blur, BLUR_STRENGTH_CAP)) : ''
+  return blur ? 'true' : ''
+}
+
+function formatQuery(request: ImageUrlRequest): string {
+  const blur = blurValue(request)
+  return `&format=${request.format ?? 'webp'}${blur && `&blur=${blur}`}`
+}
+
+function sizeQuery(request: ImageUrlRequest): string {
+  const { width, height } = pixelSize(request, blurValue(request) !== '')
+  return (width > 0 ? `&w=${width}` : '') + (height > 0 ? `&h=${height}` : '')
+}
+
+// A blurred picture needs a quarter of the pixels.
+function pixelSize({ width = 0, height = 0 }: ImageUrlRequest, blurred: boolean) {
+  const { imageResolutionScale } = performanceStore.getState().flags
+  const factor = (blurred ? BLUR_SIZE_FACTOR : 1) * pixelFactor() * imageResolutionScale
+  return snapToBreakpoint(width * factor, height * factor)
+}
+
+function pixelFactor(): number {
+  if (isWebTV()) return 1
+  const density = pixelDensity() || 1
+  if (isWebBased()) return Math.min(density, 2)
+  return isTV() ? density : Math.min(density, 1.5)
+}
+
+const steps = (from: number, to: number, by: number) =>
+  Array.from({ length: (to - from) / by + 1 }, (_, i) => from + i * by)
+
+const SIZE_LADDER = [
+  ...steps(32, 512, 32),
+  ...steps(576, 1024, 64),
+  ...steps(1152, 2048, 128),
+  ...steps(2304, 3840, 256),
+]
+const LARGEST_SIZE = 3840
+// By which fraction a size may exceed a step and still get it.
+export const SNAP_DOWN_TOLERANCE = 0
+
+const snap = (size: number) => SIZE_LADDER.find(step => size <= step * (1 + SNAP_DOWN_TOLERANCE)) ?? LARGEST_SIZE
+
+// The picture size to ask for: the longer side is a step of the ladder, the other keeps the shape.
+export function snapToBreakpoint(width: number, height: number): { width: number; height: number } {
+  const [hasWidth, hasHeight] = [width, height].map(side => Number.isFinite(side) && side > 0)
+  if (!hasWidth || !hasHeight) return { width: hasWidth ? snap(width) : 0, height: hasHeight ? snap(height) : 0 }
+
+  const long = snap(Math.max(width, height))
+  const exact = (long * Math.min(width, height)) / Math.max(width, height)
+  const rounding = Math.min(4, Math.max(1, Math.round(exact * 0.02)))
+  const short = Math.min(long, Math.round(exact / rounding) * rounding)
+  return width >= height ? { width: long, height: short } : { width: short, height: long }
+}
+
+// Profile pictures may come from a service that resizes them by itself, by a path of its own form.
+const PROFILE_IMAGE_SERVICE = 'https://profile-images.'
+
+function profileImageAddress(url: string, request: ImageUrlRequest): string {
+  const { width = 0, height = 0, aspectRatio } = request
+  const folder = ['/cdn/', '/img/'].find(name => url.includes(name))
+  const isSized = folder !== undefined && (Boolean(aspectRatio) || (width > 0 && height > 0))
+
+  let address = `${url}.webp`
+  if (folder) {
+    const [head, path] = [url.slice(0, url.indexOf(folder)), url.slice(url.indexOf(folder) + folder.length)]
+    const size = pixelSize(request, false)
+    if (isSized) address = `${head}/cdn/${size.width}x${size.height}/9/${folder === '/cdn/' ? 'cdn/' : ''}${path}.webp`
+    else address = `${head}/cdn/${folder === '/img/' ? 'img/' : ''}${path}`
+  }
+  if (!blurValue(request)) return address
+  const resized = `${getGlobals().ResizerBase}?img=${encodeURIComponent(address)}`
+  return resized + (isSized ? sizeQuery(request) : '') + formatQuery(request)
+}

@@ -1,0 +1,80 @@
+// What covers the edges of the screen (notches, system bars, the on-screen keyboard of a phone).
+// Nothing covers a television.
+import {
+  type CSSProperties,
+  createContext,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react'
+import { onSizeChange } from '../../host/windowSize'
+import { isTV } from '../device/platform'
+
+export type Insets = { top: number; right: number; bottom: number; left: number }
+
+const NO_INSETS: Insets = { top: 0, right: 0, bottom: 0, left: 0 }
+
+const InsetsContext = createContext(NO_INSETS)
+
+export const useSafeAreaInsets = (): Insets => useContext(InsetsContext)
+
+type AreaProps = { style?: CSSProperties; children?: ReactNode }
+
+const fill: CSSProperties = { display: 'flex', flexDirection: 'column', flex: 1, minHeight: 0 }
+
+// The browser tells the insets to style sheets only, so they are read from an element that has them as padding.
+const probe: CSSProperties = {
+  position: 'fixed',
+  visibility: 'hidden',
+  pointerEvents: 'none',
+  padding: 'env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left)',
+}
+
+export function SafeAreaProvider({ style, children }: AreaProps) {
+  const [insets, setInsets] = useState(NO_INSETS)
+  const element = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    if (isTV()) return
+    const measure = () => setInsets(paddingOf(element.current!))
+    measure()
+    return onSizeChange(measure)
+  }, [])
+  return (
+    <InsetsContext value={insets}>
+      <div style={{ ...fill, ...style }}>{children}</div>
+      <div ref={element} style={probe} />
+    </InsetsContext>
+  )
+}
+
+function paddingOf(element: Element): Insets {
+  const { paddingTop, paddingRight, paddingBottom, paddingLeft } = getComputedStyle(element)
+  return {
+    top: Number.parseFloat(paddingTop),
+    right: Number.parseFloat(paddingRight),
+    bottom: Number.parseFloat(paddingBottom),
+    left: Number.parseFloat(paddingLeft),
+  }
+}
+
+export function SafeAreaView({ style, children }: AreaProps) {
+  const { top, right, bottom, left } = useSafeAreaInsets()
+  return <div style={{ ...fill, padding: `${top}px ${right}px ${bottom}px ${left}px`, ...style }}>{children}</div>
+}
+
+export const useKeyboardHeight = (): number => useSyncExternalStore(onVisibleAreaChange, keyboardHeight)
+
+function onVisibleAreaChange(listener: () => void): () => void {
+  if (isTV()) return () => {}
+  window.visualViewport?.addEventListener('resize', listener)
+  return () => window.visualViewport?.removeEventListener('resize', listener)
+}
+
+// The keyboard shrinks what is visible of the page, and so does zooming in, which doesn't count.
+function keyboardHeight(): number {
+  const visible = isTV() ? undefined : window.visualViewport
+  return visible ? Math.max(0, Math.round(window.innerHeight - visible.height * visible.scale)) : 0
+}

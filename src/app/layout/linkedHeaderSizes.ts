@@ -1,0 +1,22 @@
+import { getSize } from '../../host/windowSize'
+
+const ofWindowHeight = (share: number) => share * getSize('window').height
+
+// How a header that shows the focused tile and the rails below it share the window, as high as it is now.
+export const LINK_TO_HEADER_SIZES = {
+  get headerHeight() {
+    return ofWindowHeight(0.4)
+  },
+  get slideHeight() {
+    return ofWindowHeight(0.32)
+  },
+  get contentHeight() {
+    return ofWindowHeight(0.6)
+  },
+  get maxRailsHeight() {
+    return ofWindowHeight(0.45)
+  },
+  get fullHeight() {
+    return ofWindowHeight(1)
+  },
+}

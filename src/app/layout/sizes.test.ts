@@ -1,0 +1,125 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+
+beforeEach(() => vi.resetModules())
+afterEach(() => vi.unstubAllGlobals())
+
+type Device = { isTablet?: boolean; isVR?: boolean; isPwa?: boolean; isPwaTablet?: boolean }
+
+// A page of this build in a window of this size, and a way to give the window another.
+async function open(PLATFORM: string, width: number, height: number, device: Device = {}) {
+  const page = Object.assign(new EventTarget(), { PLATFORM, innerWidth: width, innerHeight: height })
+  vi.stubGlobal('window', page)
+  const { deviceStore } = await import('../stores/deviceStore')
+  deviceStore.setState(device)
+  return {
+    ...(await import('../device/platform')),
+    ...(await import('./sizes')),
+    ...(await import('./fontSize')),
+    resize(innerWidth: number, innerHeight: number) {
+      Object.assign(page, { innerWidth, innerHeight })
+      page.dispatchEvent(new Event('resize'))
+    },
+  }
+}
+
+const phone = ['isPhone', 'isMobile', 'isAndroid', 'isAndroidBased', 'isAndroidPhone']
+
+test.each([
+  ['androidtv', {}, ['isTV', 'isAndroidTV', 'isAndroidBased']],
+  ['tvos', {}, ['isTV', 'isTvOS', 'isAppleTV', 'isApple']],
+  ['tizen', {}, ['isTV', 'isTizen', 'isWebTV', 'isWebBased']],
+  ['android', {}, phone],
+  ['android', { isTablet: true }, ['isTablet', 'isMobile', 'isAndroid', 'isAndroidBased', 'isAndroidTablet']],
+  ['android', { isVR: true }, [...phone.slice(1), 'isVR', 'isAndroidVR']],
+  ['web', {}, ['isWeb', 'isWebBased', 'isBrowser']],
+  ['web', { isPwa: true }, ['isWeb', 'isWebBased', 'isPhone', 'isPWA']],
+  ['web', { isPwaTablet: true }, ['isWeb', 'isWebBased', 'isTablet', 'isPWATablet']],
+  ['toaster', {}, []],
+])('a build for %s with %o is just that', async (word, device, expected) => {
+  const { isPortraitLayout: _, isAdaptiveTablet: __, ...app } = await open(word, 1280, 720, device)
+  const predicates = Object.entries(app).filter(([name]) => name.startsWith('is')) as [string, () => boolean][]
+  const holds = predicates.filter(([, predicate]) => predicate()).map(([name]) => name)
+  expect(holds.sort()).toEqual([...expected].sort())
+})
+
+test('a value is selected by form factor, null included', async () => {
+  const television = await open('androidtv', 1920, 1080)
+  expect(television.selectFormFactor({ tv: null, default: 1 })).toBe(null)
+  expect(television.selectPlatform({ androidtv: null, default: 1 })).toBe(1)
+  vi.resetModules()
+  const webTablet = await open('web', 1024, 768, { isPwaTablet: true })
+  expect(webTablet.selectFormFactor({ web: 1, default: 2 })).toBe(2)
+})
+
+test.each([
+  ['a television', 'androidtv', 1920, 1080, {}, { unit: 2, real: [1920, 1080], player: [1920, 1080], text: 24 }],
+  [
+    'a phone held sideways',
+    'android',
+    800,
+    400,
+    {},
+    { unit: 400 / 412, real: [400, 800], player: [800, 400], text: 14 },
+  ],
+  [
+    'a tablet held upright',
+    'android',
+    1024,
+    1366,
+    { isTablet: true },
+    { unit: 1366 / 960, real: [1024, 1366], player: [1024, 1366], text: 17.075 },
+  ],
+  ['a browser', 'web', 1920, 1080, {}, { unit: 2, real: [1920, 1080], player: [1920, 1080], text: 24 }],
+  [
+    'a phone browser',
+    'web',
+    390,
+    844,
+    { isPwa: true },
+    { unit: 390 / 412, real: [390, 844], player: [844, 390], text: 14 },
+  ],
+  [
+    'a tablet browser',
+    'web',
+    768,
+    1024,
+    { isPwaTablet: true },
+    { unit: 1024 / 960, real: [768, 1024], player: [1024, 768], text: 12 },
+  ],
+])('%s has its own sizes', async (_, word, width, height, device, { unit, real, player, text }) => {
+  const app = await open(word, width, height, device)
+  expect(app.s(-10)).toBeCloseTo(-10 * unit)
+  expect([app.getRealWidth(), app.getRealHeight()]).toEqual(real)
+  expect([app.getPlayerWidth(), app.getPlayerHeight()]).toEqual(player)
+  expect(app.getFontSize('text-base')).toBeCloseTo(text)
+})
+
+test('a television keeps the scale of its first use, and no size is 0', async () => {
+  const { s, resize } = await open('androidtv', 1920, 1080)
+  expect(s(10)).toBe(20)
+  resize(1280, 720)
+  expect(s(10)).toBe(20)
+  expect([s(Number.NaN), s(Number.POSITIVE_INFINITY), s(undefined as unknown as number)]).toEqual([0, 0, 0])
+})
+
+test('the on-screen keyboard of a phone browser leaves frozen sizes alone', async () => {
+  const { Dimensions, getRealHeight, resize } = await open('web', 390, 844, { isPwa: true })
+  Dimensions.freezeDimensions()
+  resize(390, 500)
+  expect(getRealHeight()).toBe(844)
+  Dimensions.unfreezeDimensions()
+  expect(getRealHeight()).toBe(500)
+})
+
+test.each([
+  [1280, 'text-base', 16],
+  [1279, 'text-base', 14],
+  [767, 'text-xxs', 7],
+  [767, 'text-3xl', 20],
+  [768, 'text-3xl', 23],
+  [1920, 'text-9xl', 192],
+  [1280, 'constructor', 18],
+])('in a browser window %i wide, %s is %i', async (width, sizeClass, size) => {
+  const { getFontSize } = await open('web', width, 700)
+  expect(getFontSize(sizeClass)).toBe(size)
+})

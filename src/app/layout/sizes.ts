@@ -1,0 +1,114 @@
+// Sizes of the layout. Code is written in design units of a reference frame, and `s` turns them into the units
+// of the window, so that one layout fits a television, a phone and a browser.
+import { getSize, onSizeChange, type Size } from '../../host/windowSize'
+import { isPhone, isPWA, isTablet, isTV, isVR, isWeb } from '../device/platform'
+import { deviceStore } from '../stores/deviceStore'
+
+// Tablets follow the way they are held; otherwise they'd always count as landscape.
+export const TABLET_ADAPTIVE_ENABLED: boolean = true
+// The least change of the longest edge that counts as a new layout.
+export const RESIZE_EPOCH_THRESHOLD_PX = 24
+export const ROTATION_SETTLE_MS = 400
+
+export const computeLongestEdge = (width: number, height: number) => Math.max(width, height)
+
+type SizeKind = 'window' | 'screen'
+type Sizes = Record<SizeKind, Size>
+
+const flipDimensions = (size: Size): Size => ({ ...size, width: size.height, height: size.width })
+const upright = (size: Size): Size => (size.width > size.height ? flipDimensions(size) : size)
+
+// Sizes are asked for hundreds of times while a screen is laid out, so they are read once for each change.
+let live: Sizes
+let portrait: Sizes
+readSizes()
+onSizeChange(readSizes)
+
+function readSizes() {
+  live = { window: getSize('window'), screen: getSize('screen') }
+  portrait = { window: upright(live.window), screen: upright(live.screen) }
+}
+
+// A browser page that isn't laid out as a phone.
+const isWidePage = () => isWeb() && !isPWA()
+
+const seesRealSizes = () => isTV() || isWidePage() || isVR() || isTablet()
+
+// The sizes as the layout must see them: phones are always upright, however they are held.
+export const Dimensions = {
+  // Kept while an on-screen keyboard shrinks the page of a phone.
+  frozenDimensions: null as Sizes | null,
+
+  get: (kind: SizeKind): Size => (seesRealSizes() ? live : (Dimensions.frozenDimensions ?? portrait))[kind],
+
+  freezeDimensions() {
+    Dimensions.frozenDimensions = { window: Dimensions.get('window'), screen: Dimensions.get('screen') }
+  },
+
+  unfreezeDimensions() {
+    Dimensions.frozenDimensions = null
+  },
+
+  flipDimensions,
+}
+
+export function getOrientation(): 'landscape' | 'portrait' {
+  if (isTV()) return 'landscape'
+  if (isTablet()) return TABLET_ADAPTIVE_ENABLED ? deviceStore.getState().tabletOrientation : 'landscape'
+  return isWidePage() ? 'landscape' : 'portrait'
+}
+
+export const isPortraitLayout = () => getOrientation() === 'portrait'
+
+// A browser page has no use for the screen's size, whatever kind is asked for.
+const realSize = (kind: SizeKind) => Dimensions.get(isWidePage() ? 'window' : kind)
+
+export const getRealWidth = (kind: SizeKind = 'window') => realSize(kind).width
+export const getRealHeight = (kind: SizeKind = 'window') => realSize(kind).height
+
+export const isAdaptiveTablet = () => TABLET_ADAPTIVE_ENABLED && isTablet()
+
+// The size of the screen turned to landscape.
+export function getLandscapeModeWidth(kind: SizeKind = 'window'): number {
+  if (isPhone()) return getRealHeight(kind)
+  return isAdaptiveTablet() ? Math.max(getRealWidth(kind), getRealHeight(kind)) : getRealWidth(kind)
+}
+
+export function getLandscapeModeHeight(kind: SizeKind = 'window'): number {
+  if (isPhone()) return getRealWidth(kind)
+  return isAdaptiveTablet() ? Math.min(getRealWidth(kind), getRealHeight(kind)) : getRealHeight(kind)
+}
+
+// The full-screen player fills a tablet in whichever way it is held.
+const playerFollowsDevice = () => isAdaptiveTablet() && !isWeb()
+
+export const getPlayerWidth = (kind: SizeKind = 'window') =>
+  playerFollowsDevice() ? getRealWidth(kind) : getLandscapeModeWidth(kind)
+export const getPlayerHeight = (kind: SizeKind = 'window') =>
+  playerFollowsDevice() ? getRealHeight(kind) : getLandscapeModeHeight(kind)
+
+const LANDSCAPE_WIDTH = 960
+const LANDSCAPE_DIAGONAL = Math.hypot(LANDSCAPE_WIDTH, 540)
+const PORTRAIT_WIDTH = 412
+const PORTRAIT_DIAGONAL = Math.hypot(PORTRAIT_WIDTH, 667)
+
+const windowDiagonal = () => Math.hypot(getRealWidth(), getRealHeight())
+
+// A television's window never changes, so its factor is kept from the first use on.
+let televisionFactor = 0
+
+function scaleFactor(): number {
+  if (isTV()) {
+    televisionFactor ||= windowDiagonal() / LANDSCAPE_DIAGONAL
+    return televisionFactor
+  }
+  if (isPhone()) return getRealWidth() / PORTRAIT_WIDTH
+  if (isTablet()) {
+    const edge = TABLET_ADAPTIVE_ENABLED ? computeLongestEdge(getRealWidth(), getRealHeight()) : getRealWidth()
+    return edge / LANDSCAPE_WIDTH
+  }
+  return windowDiagonal() / (isPortraitLayout() ? PORTRAIT_DIAGONAL : LANDSCAPE_DIAGONAL)
+}
+
+// A size in design units as the window shows it.
+export const s = (size: number): number => (Number.isFinite(size) ? size * scaleFactor() : 0)

@@ -1,0 +1,44 @@
+import { useEffect } from 'react'
+import { getSize, onSizeChange, type Size } from '../../host/windowSize'
+import { isWeb } from '../device/platform'
+import { deviceStore } from '../stores/deviceStore'
+import { computeOrientationUpdate } from './orientationUpdate'
+import { isAdaptiveTablet, ROTATION_SETTLE_MS } from './sizes'
+import { onSettledResize } from './windowDimensions'
+
+/** Keeps the device store's orientation and layout size true on tablets that turn. */
+export function useTabletOrientationDriver(): void {
+  useEffect(() => (isAdaptiveTablet() ? followWindow() : undefined), [])
+}
+
+function followWindow(): () => void {
+  let last: Size | undefined
+  let settling: ReturnType<typeof setTimeout> | undefined
+  const settle = () => deviceStore.setState({ isRotating: false })
+
+  const takeSize = () => {
+    const size = getSize('window')
+    const { orientation, isNewLayout, isFlipped, isKeyboard } = computeOrientationUpdate(last, size)
+    if (isKeyboard) return
+    last = size
+    if (!isNewLayout) return
+    deviceStore.setState(({ layoutEpoch, isRotating }) => ({
+      tabletOrientation: orientation,
+      layoutEpoch: layoutEpoch + 1,
+      windowWidth: size.width,
+      windowHeight: size.height,
+      isRotating: isRotating || isFlipped,
+    }))
+    if (!isFlipped) return
+    clearTimeout(settling)
+    settling = setTimeout(settle, ROTATION_SETTLE_MS)
+  }
+
+  takeSize()
+  const stop = isWeb() ? onSettledResize(takeSize) : onSizeChange(takeSize)
+  return () => {
+    stop()
+    clearTimeout(settling)
+    settle()
+  }
+}

@@ -1,0 +1,84 @@
+// Orientation and window size for views that must be drawn again when these change. Layouts follow `useRealDimensions`;
+// `useWindowDimensions` is the bare window of a browser, and how often it has come to rest at a new size.
+import { createContext, type ReactNode, useContext, useEffect, useMemo, useReducer, useState } from 'react'
+import { getSize, isFullScreen, onFullScreenChange, onSizeChange } from '../../host/windowSize'
+import { isWeb } from '../device/platform'
+import { useDeviceStore } from '../stores/deviceStore'
+import { getOrientation, getRealHeight, getRealWidth, isAdaptiveTablet } from './sizes'
+
+type WindowSize = { width: number; height: number }
+
+// Only an adaptive tablet changes its orientation once the start is over.
+export function useOrientation(): 'landscape' | 'portrait' {
+  const tabletOrientation = useDeviceStore(state => state.tabletOrientation)
+  const [orientation] = useState(getOrientation)
+  return isAdaptiveTablet() ? tabletOrientation : orientation
+}
+
+export function useRealDimensions(): WindowSize {
+  const layoutWidth = useDeviceStore(state => state.windowWidth)
+  const layoutHeight = useDeviceStore(state => state.windowHeight)
+  const [, redraw] = useReducer((count: number) => count + 1, 0)
+  useEffect(() => (isWeb() ? onFullScreenResize(redraw) : undefined), [])
+
+  const isAdaptive = isAdaptiveTablet()
+  const width = (isAdaptive && layoutWidth) || getRealWidth()
+  const height = (isAdaptive && layoutHeight) || getRealHeight()
+  return useMemo(() => ({ width, height }), [width, height])
+}
+
+// The window's size arrives some time after the change to or from full screen.
+function onFullScreenResize(listener: () => void): () => void {
+  let awaitsSize = false
+  const stopFullScreen = onFullScreenChange(() => {
+    awaitsSize = true
+    listener()
+  })
+  const stopSize = onSizeChange(() => {
+    if (!awaitsSize && !isFullScreen()) return
+    awaitsSize = false
+    listener()
+  })
+  return () => {
+    stopFullScreen()
+    stopSize()
+  }
+}
+
+const RESIZE_SETTLE_MS = 300
+
+// Calls back once a browser window keeps its new size. A video that goes to full screen and back is no new size.
+export function onSettledResize(listener: () => void): () => void {
+  let wasFullScreen = false
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const stop = onSizeChange(() => {
+    const ignored = wasFullScreen || isFullScreen()
+    wasFullScreen = isFullScreen()
+    if (ignored) return
+    clearTimeout(timer)
+    timer = setTimeout(listener, RESIZE_SETTLE_MS)
+  })
+  return () => {
+    clearTimeout(timer)
+    stop()
+  }
+}
+
+type WindowDimensions = { dimensions: WindowSize; resizeCount: number }
+
+function readWindow(resizeCount: number): WindowDimensions {
+  const { width, height } = getSize('window')
+  return { dimensions: { width, height }, resizeCount }
+}
+
+const WindowDimensionsContext = createContext<WindowDimensions | undefined>(undefined)
+
+export function WindowDimensionsProvider({ children }: { children?: ReactNode }) {
+  const [value, setValue] = useState(() => readWindow(0))
+  useEffect(() => (isWeb() ? onSettledResize(() => setValue(last => readWindow(last.resizeCount + 1))) : undefined), [])
+  return <WindowDimensionsContext value={value}>{children}</WindowDimensionsContext>
+}
+
+const withoutProvider = readWindow(0)
+
+export const useWindowDimensions = (): WindowDimensions => useContext(WindowDimensionsContext) ?? withoutProvider

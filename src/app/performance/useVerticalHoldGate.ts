@@ -1,0 +1,19 @@
+import { useEffect } from 'react'
+import { onKey } from '../../host/keys'
+import { isTV } from '../device/platform'
+import { imageLoadGate } from './imageLoadGate'
+
+/** Holds new pictures back while up or down is held on a television. */
+export function useVerticalHoldGate(): void {
+  useEffect(() => {
+    if (!isTV()) return
+    const stop = onKey(({ name, phase }) => {
+      if (phase === 'down' || phase === 'up') imageLoadGate.resume()
+      else if (phase === 'longPress' && (name === 'up' || name === 'down')) imageLoadGate.pause()
+    })
+    return () => {
+      stop()
+      imageLoadGate.resume()
+    }
+  }, [])
+}

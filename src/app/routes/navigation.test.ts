@@ -1,0 +1,66 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { navigationStore } from '../stores/navigationStore'
+import { Navigation, startNavigation } from './navigation'
+import { clearNavHistory, getNavHistory } from './navigationHistory'
+
+let stop = () => {}
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1000 })
+  clearNavHistory()
+  stop = startNavigation('Language')
+})
+afterEach(() => {
+  stop()
+  vi.useRealTimers()
+})
+
+test('steps before the navigation root stands are dropped', () => {
+  stop()
+  Navigation.navigate('Home')
+  Navigation.goBack()
+  Navigation.goHome()
+  expect(Navigation.getCurrentRoute()).toBeUndefined()
+  expect(Navigation.canGoBack()).toBe(false)
+  expect(getNavHistory()).toEqual([])
+})
+
+test('the last ten steps are remembered', () => {
+  Navigation.navigate('Home')
+  Navigation.push('Movie', { contentId: 0 })
+  Navigation.push('Movie', { contentId: '' })
+  Navigation.goBack()
+  expect(getNavHistory()).toEqual([
+    { screen: 'Home', at: 1000 },
+    { screen: 'Movie', itemId: '0', at: 1000 },
+    { screen: 'Movie', at: 1000 },
+    { screen: 'Movie', back: true, at: 1000 },
+  ])
+  for (let step = 0; step < 12; step++) Navigation.push('Movie', { contentId: step })
+  expect(getNavHistory().map(({ itemId }) => itemId)).toEqual(['2', '3', '4', '5', '6', '7', '8', '9', '10', '11'])
+})
+
+test('Home is returned to, or opened alone', () => {
+  Navigation.navigate('Home')
+  Navigation.navigate('Movies')
+  const { key } = Navigation.getState()?.routes[1]?.state?.routes[0] ?? {}
+  Navigation.goHome()
+  expect(Navigation.getCurrentRoute()?.key).toBe(key)
+  const steps = getNavHistory().length
+  Navigation.goHome()
+  expect(getNavHistory()).toHaveLength(steps)
+
+  Navigation.navigate('Movie_Player')
+  Navigation.goHome()
+  expect(Navigation.getState()?.routes).toHaveLength(1)
+  expect(Navigation.getCurrentRoute()?.name).toBe('Home')
+})
+
+test('a television holds still until half a second after the last step', () => {
+  Navigation.navigate('Home')
+  vi.advanceTimersByTime(300)
+  Navigation.navigate('Movies')
+  vi.advanceTimersByTime(400)
+  expect(navigationStore.getState().isNavigating).toBe(true)
+  vi.advanceTimersByTime(100)
+  expect(navigationStore.getState().isNavigating).toBe(false)
+})

@@ -1,0 +1,58 @@
+// The menu layouts around the content screens.
+import { isPhone } from '../device/platform'
+import { navigationStore } from '../stores/navigationStore'
+
+export const NAVIGATOR_TYPE = {
+  BOTTOM: 'Bottom Menu',
+  TOP: 'Top Menu',
+  LEFT: 'Left Menu',
+  DRAWER: 'Drawer',
+  SPLIT: 'Split Menu',
+  SPLIT_TOP_BOTTOM: 'Split Top + Bottom',
+  TOP_LARGE: 'Top Large Menu',
+  TOP_LEFT: 'Top Left Menu',
+} as const
+
+export type NavigatorType = (typeof NAVIGATOR_TYPE)[keyof typeof NAVIGATOR_TYPE]
+
+// What a descriptor may ask for.
+export const SUPPORTED_NAVIGATOR_TYPES: readonly NavigatorType[] = [
+  NAVIGATOR_TYPE.BOTTOM,
+  NAVIGATOR_TYPE.TOP,
+  NAVIGATOR_TYPE.LEFT,
+  NAVIGATOR_TYPE.DRAWER,
+  NAVIGATOR_TYPE.SPLIT,
+  NAVIGATOR_TYPE.SPLIT_TOP_BOTTOM,
+  NAVIGATOR_TYPE.TOP_LEFT,
+]
+
+export type FormFactors = { isTV: boolean; isTablet: boolean; isPhone: boolean; isBrowser: boolean }
+
+export function fallbackNavigatorType(device: FormFactors): NavigatorType {
+  if (device.isTV) return NAVIGATOR_TYPE.DRAWER
+  if (device.isTablet) return NAVIGATOR_TYPE.LEFT
+  return device.isBrowser ? NAVIGATOR_TYPE.TOP : NAVIGATOR_TYPE.BOTTOM
+}
+
+const current = () => navigationStore.getState().navigatorType
+
+export function isBottomNavigator(): boolean {
+  const type = current()
+  return type === NAVIGATOR_TYPE.BOTTOM || (type === NAVIGATOR_TYPE.SPLIT && isPhone())
+}
+
+export function isTopNavigator(): boolean {
+  const type = current()
+  return (
+    type === NAVIGATOR_TYPE.TOP ||
+    type === NAVIGATOR_TYPE.TOP_LARGE ||
+    type === NAVIGATOR_TYPE.TOP_LEFT ||
+    type === NAVIGATOR_TYPE.SPLIT ||
+    type === NAVIGATOR_TYPE.SPLIT_TOP_BOTTOM
+  )
+}
+
+export function isLeftNavigator(): boolean {
+  const type = current()
+  return type === NAVIGATOR_TYPE.LEFT || type === NAVIGATOR_TYPE.DRAWER || (type === NAVIGATOR_TYPE.SPLIT && !isPhone())
+}

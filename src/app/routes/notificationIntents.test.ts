@@ -1,0 +1,83 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { registerContentType } from '../items/contentAdapters'
+import { contentStore } from '../stores/contentStore'
+import { notificationStore } from '../stores/notificationStore'
+import { Navigation, startNavigation } from './navigation'
+import { openWhenReady } from './notificationIntents'
+import { ScreenNames } from './screenNames'
+
+const items = new Map<string, object>()
+const navigateToDetails = vi.fn()
+registerContentType({
+  type: 'Movies',
+  playerRoute: ScreenNames.Movie_Player,
+  aliases: [],
+  getFlatList: () => items,
+  navigateToDetails,
+} as never)
+
+const film = { _id: 'film' }
+const catalogueChanges = (...films: { _id: string }[]) => {
+  for (const each of films) items.set(each._id, each)
+  contentStore.setState({})
+}
+const notify = (contentType = 'Movies') => {
+  const intent = { action: 'content', contentType, contentId: 'film' } as const
+  notificationStore.getState().setPendingIntent(intent)
+  return openWhenReady(intent)
+}
+const isPending = () => notificationStore.getState().pendingIntent !== null
+
+let closeNavigation: () => void
+beforeEach(() => {
+  vi.useFakeTimers()
+  items.clear()
+  navigateToDetails.mockClear()
+  closeNavigation = startNavigation(ScreenNames.Language)
+  Navigation.reset({ routes: [{ name: ScreenNames.Home }] })
+})
+afterEach(() => {
+  closeNavigation()
+  vi.useRealTimers()
+})
+
+test('an item opens as soon as the catalogue has it, once', () => {
+  notify()
+  expect(isPending()).toBe(true)
+  catalogueChanges(film)
+  catalogueChanges({ _id: 'other' })
+  expect(navigateToDetails.mock.calls).toEqual([[film]])
+  expect(isPending()).toBe(false)
+})
+
+test('an item waits behind a player until the menu is back', () => {
+  catalogueChanges(film)
+  Navigation.push(ScreenNames.Movie_Player)
+  notify()
+  vi.advanceTimersByTime(20_000)
+  expect(navigateToDetails).not.toHaveBeenCalled()
+  Navigation.goBack()
+  expect(navigateToDetails).toHaveBeenCalledWith(film)
+})
+
+test('what the catalogue does not have is forgotten: at once, or after 15 seconds of an empty one', () => {
+  notify()
+  vi.advanceTimersByTime(14_999)
+  expect(isPending()).toBe(true)
+  vi.advanceTimersByTime(1)
+  expect(isPending()).toBe(false)
+
+  catalogueChanges({ _id: 'other' })
+  notify()
+  expect(isPending()).toBe(false)
+  notify('No such type')
+  expect(isPending()).toBe(false)
+  expect(navigateToDetails).not.toHaveBeenCalled()
+})
+
+test('a wait that was ended opens nothing', () => {
+  notify()()
+  catalogueChanges(film)
+  vi.advanceTimersByTime(20_000)
+  expect(navigateToDetails).not.toHaveBeenCalled()
+})

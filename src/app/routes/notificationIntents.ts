@@ -1,0 +1,51 @@
+// Opens what a notification points at: once a profile is chosen, the catalogue holds the item and the menu is in front.
+import { useEffect } from 'react'
+import { filterAgeRatings } from '../items/ageRating'
+import { getContentAdapter, hasContentAdapter } from '../items/contentAdapters'
+import { filterReleaseWindow } from '../items/releaseWindow'
+import { contentStore } from '../stores/contentStore'
+import { type ContentIntent, notificationStore, useNotificationStore } from '../stores/notificationStore'
+import { useProfileStore } from '../stores/profileStore'
+import { Navigation } from './navigation'
+import { MENU_NAVIGATOR } from './routeTree'
+
+/** How long an empty catalogue may still bring the item. */
+const PATIENCE_MS = 15_000
+
+export function useNotificationIntent(): void {
+  const intent = useNotificationStore(state => state.pendingIntent)
+  const profileId = useProfileStore(state => state.currentProfile.id)
+  useEffect(() => (intent && profileId ? openWhenReady(intent) : undefined), [intent, profileId])
+}
+
+/** Returns what ends the wait. */
+export function openWhenReady(intent: ContentIntent): () => void {
+  let isLate = false
+  const attempt = () => {
+    const decision = decide(intent, isLate)
+    if (decision === 'wait') return
+    stop()
+    notificationStore.getState().setPendingIntent(null)
+    if (decision !== 'drop') decision.open()
+  }
+  const timer = setTimeout(() => {
+    isLate = true
+    attempt()
+  }, PATIENCE_MS)
+  const ends = [contentStore.subscribe(attempt), Navigation.subscribe(attempt), () => clearTimeout(timer)]
+  const stop = () => {
+    for (const end of ends) end()
+  }
+  attempt()
+  return stop
+}
+
+function decide({ contentType, contentId }: ContentIntent, isLate: boolean): 'wait' | 'drop' | { open(): void } {
+  if (!hasContentAdapter(contentType)) return 'drop'
+  const adapter = getContentAdapter(contentType)
+  const items = adapter.getFlatList()
+  const [item] = filterReleaseWindow(filterAgeRatings([items.get(contentId)].filter(found => found !== undefined)))
+  if (!item) return items.size > 0 || isLate ? 'drop' : 'wait'
+  const isMenuInFront = Navigation.getState()?.routes.at(-1)?.name === MENU_NAVIGATOR
+  return isMenuInFront ? { open: () => adapter.navigateToDetails(item) } : 'wait'
+}

@@ -1,0 +1,39 @@
+import { beforeEach, expect, test } from 'vitest'
+import { appStore } from '../stores/appStore'
+import { getLanguage, getTranslation, setTranslations } from './texts'
+
+const english = { language: 'English', translations: { back: 'Back', tv_guide: 'TV Guide', empty: '' } }
+const german = { language: 'Deutsch', translations: { _language: 'Deutsch', back: 'Zurück', empty: '' } }
+
+beforeEach(() => setTranslations([english, german]))
+
+test.each([
+  ['English', 'TV Guide', 'TV Guide'],
+  ['Deutsch', 'back', 'Zurück'],
+  ['Deutsch', 'BACK', 'Zurück'],
+  ['Deutsch', 'TV Guide', 'tv_guide!'],
+  ['Deutsch', 'empty', 'empty!'],
+  ['Deutsch', 'constructor', 'constructor!'],
+  ['Français', 'back', 'Back'],
+  ['Français', 'empty', ''],
+  ['Français', 'close', 'close!'],
+  ['Deutsch', undefined, ''],
+])('in %s, the text of %s is "%s"', (selectedLanguage, key, text) => {
+  appStore.setState({ selectedLanguage })
+  expect(getTranslation(key)).toBe(text)
+})
+
+test('new tables and another language show at once', () => {
+  appStore.setState({ selectedLanguage: 'Deutsch' })
+  setTranslations([])
+  expect(getTranslation('back')).toBe('Missing language: Deutsch')
+  setTranslations([english, german])
+  expect(getTranslation('back')).toBe('Zurück')
+  appStore.setState({ selectedLanguage: 'English' })
+  expect(getTranslation('back')).toBe('Back')
+  expect([getLanguage('Deutsch'), getLanguage('English'), getLanguage('Français')]).toEqual([
+    'Deutsch',
+    undefined,
+    undefined,
+  ])
+})

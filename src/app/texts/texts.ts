@@ -1,0 +1,61 @@
+// The interface texts of every language, and the one for a key in the viewer's language.
+import { BUILD_GLOBALS } from '../globals'
+import { appStore } from '../stores/appStore'
+
+// `language` is the name as the descriptor lists it. The key "_language" holds the name in the language itself.
+export type TranslationTable = { language: string; translations?: Record<string, string> }
+
+let tables: readonly TranslationTable[] = []
+
+// Views ask for their texts at every draw, so the answers are kept until the language or the tables change.
+const answers = new Map<string, string>()
+let answeredLanguage: string | undefined
+
+export function setTranslations(list: readonly TranslationTable[]): void {
+  tables = list
+  answers.clear()
+}
+
+export const getTranslations = () => tables
+
+export function getTranslation(key: string | null | undefined): string {
+  if (key == null) return ''
+  const { selectedLanguage } = appStore.getState()
+  if (selectedLanguage !== answeredLanguage) {
+    answers.clear()
+    answeredLanguage = selectedLanguage
+  }
+  let answer = answers.get(key)
+  if (answer === undefined) {
+    answer = translate(key, selectedLanguage)
+    answers.set(key, answer)
+  }
+  return answer
+}
+
+// A missing text shows as its key with "!". The default language stands in for a missing language only, not for
+// a missing text.
+function translate(key: string, language: string): string {
+  const selected = tableOf(language)
+  const table = selected ?? tableOf(BUILD_GLOBALS.DefaultLanguage)
+  if (!table) return `Missing language: ${language}`
+
+  const textKey = key.toLowerCase().replaceAll(' ', '_')
+  const text = textOf(table, textKey)
+  const missing = selected ? !text : text === undefined
+  return missing ? `${textKey}!` : text!
+}
+
+// The language's name in itself.
+export function getLanguage(name: string): string | undefined {
+  const table = tableOf(name)
+  return table && textOf(table, '_language')
+}
+
+const tableOf = (language: string) => tables.find(table => table.language === language)
+
+// Keys may come from data ("constructor"), and the tables come from outside: only a text counts.
+function textOf(table: TranslationTable, key: string): string | undefined {
+  const text: unknown = table.translations?.[key]
+  return typeof text === 'string' ? text : undefined
+}
