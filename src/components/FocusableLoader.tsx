@@ -2,6 +2,7 @@
 // the focus, behind it, and takes the focus over as soon as it can.
 import { createContext, type ReactNode, useContext, useLayoutEffect, useRef, useState } from 'react'
 import { isTV } from '../app/device/platform'
+import { useNavigationClearance } from '../app/layout/navigationClearance'
 import { getRealHeight, getRealWidth } from '../app/layout/sizes'
 import { isTopNavigator } from '../app/routes/navigatorTypes'
 import { useCovered } from '../app/routes/page'
@@ -11,7 +12,6 @@ import { FocusPressable } from '../focus/FocusPressable'
 import { setFocus } from '../focus/focus'
 import { ActivityIndicator, View } from '../focus/primitives'
 import { ScrollTarget } from '../focus/scrollHints'
-import { useNavigationClearance } from '../screen/navigationClearance'
 
 const PULL_FOCUS_MS = 150
 

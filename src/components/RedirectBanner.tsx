@@ -1,7 +1,7 @@
+import { getContentAreaWidth } from '../app/layout/contentWidth'
 import { s } from '../app/layout/sizes'
 import { useAppStore } from '../app/stores/appStore'
 import { View } from '../focus/primitives'
-import { getContentAreaWidth } from '../screen/contentWidth'
 import { useGlobalStyles } from '../styles/globalStyles'
 import { ModalButton } from './buttons/ModalButton'
 import { openNativeApp } from './nativeApp'

@@ -1,10 +1,10 @@
+import { getContentLeftOffset } from '../app/layout/contentInsets'
 import { getRealWidth, s } from '../app/layout/sizes'
+import { useResolvedScreenName } from '../app/routes/currentScreen'
 import type { ListedItem } from '../content/catalogue/contentLists'
 import { View } from '../focus/primitives'
 import { getLinkBandColor } from '../rails/linkRails'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
-import { getContentLeftOffset } from '../screen/contentInsets'
-import { useResolvedScreenName } from '../screen/currentScreen'
 import { HeroBackdrop } from './HeroBackdrop'
 import { HeroTexts } from './HeroTexts'
 

@@ -1,10 +1,10 @@
 // How high a hero is, by device and by the layout around it.
 
 import { isPhone, isTablet, isWeb } from '../app/device/platform'
+import { getContentAreaWidth } from '../app/layout/contentWidth'
 import { getRealHeight, getRealWidth, s } from '../app/layout/sizes'
 import { NAVIGATOR_TYPE } from '../app/routes/navigatorTypes'
 import { navigationStore } from '../app/stores/navigationStore'
-import { getContentAreaWidth } from '../screen/contentWidth'
 import type { ElementEntry } from '../screen/elements'
 
 type HeroPlace = {

@@ -1,5 +1,6 @@
 // A plain column of the descriptor's menu entries. It stands in for every kind of navigator until they are built.
 
+import { getNavigatorStyling } from '../app/layout/navigatorStyles'
 import { s } from '../app/layout/sizes'
 import { Navigation } from '../app/routes/navigation'
 import { Routes, ScreenNames } from '../app/routes/screenNames'
@@ -8,7 +9,6 @@ import { Pressable } from '../components/Pressable'
 import { Text } from '../components/Text'
 import { FocusGroup } from '../focus/FocusGroup'
 import type { MenuProps } from '../navigation/NavigatorExport'
-import { getNavigatorStyling } from '../screen/navigatorStyles'
 import { useFocusStyles } from '../styles/focusStyles'
 import { NAV_DIMENSIONS } from './menuDimensions'
 

@@ -1,12 +1,12 @@
 // How large the menus are, and the room that each kind of navigator takes from the screen.
 
 import { isBrowser, isPhone, isTablet, isTV, isWeb } from '../app/device/platform'
+import { getNavigatorStyling, type NavigatorStyling } from '../app/layout/navigatorStyles'
 import { s } from '../app/layout/sizes'
+import { splitTopBarHeight } from '../app/layout/splitTopBarSizes'
 import { NAVIGATOR_TYPE } from '../app/routes/navigatorTypes'
 import { appStore } from '../app/stores/appStore'
 import { navigationStore } from '../app/stores/navigationStore'
-import { getNavigatorStyling, type NavigatorStyling } from '../screen/navigatorStyles'
-import { splitTopBarHeight } from '../screen/splitTopBarSizes'
 import { getGlobalStyles } from '../styles/globalStyles'
 import { hasRenderableExtraMenus } from './extraMenus'
 

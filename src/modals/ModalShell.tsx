@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
 import { usePerfFlag } from '../app/performance/performanceFlags'
 import { useBackHandler } from '../app/routes/backHandler'
+import { useCurrentScreenName } from '../app/routes/currentScreen'
 import { FadeIn } from '../components/FadeIn'
 import { overlayHostFor } from '../components/overlayHostFor'
 import { Overlay } from '../focus/Overlay'
 import { StyleSheet, View } from '../focus/primitives'
 import { Screen } from '../focus/Screen'
-import { useCurrentScreenName } from '../screen/currentScreen'
 
 export type ModalShellProps = {
   /** After the back key, and after a press beside the content. */

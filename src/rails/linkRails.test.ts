@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { startBuild } from '../screen/build.fixture'
+import { startBuild } from '../app/build.fixture'
 
 startBuild('androidtv')
 const { getLinkRailParkOffset, getLinkRailTopAnchor } = await import('./linkRails')

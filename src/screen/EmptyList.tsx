@@ -1,9 +1,9 @@
+import { useNavigationClearance } from '../app/layout/navigationClearance'
 import { useRealDimensions } from '../app/layout/windowDimensions'
 import { ScreenNames } from '../app/routes/screenNames'
 import { testID } from '../app/testId'
 import { EmptyStateButton } from '../components/buttons/EmptyStateButton'
 import { FocusGroup } from '../focus/FocusGroup'
-import { useNavigationClearance } from './navigationClearance'
 import { useContentBottomPadding } from './useContentBottomPadding'
 
 /** Says in the middle of the page that a list of the viewer's own is empty. */

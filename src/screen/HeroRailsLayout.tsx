@@ -1,6 +1,7 @@
 // A hero with rails below it. On a television the list of rails carries the hero; elsewhere the page scrolls as a whole.
 import { useCallback, useEffect, useState } from 'react'
 import { isPhone, isTablet, isTV } from '../app/device/platform'
+import { useNavigationClearance } from '../app/layout/navigationClearance'
 import { isPortraitLayout, s } from '../app/layout/sizes'
 import { useOrientation, useRealDimensions } from '../app/layout/windowDimensions'
 import { FocusableLoader } from '../components/FocusableLoader'
@@ -15,7 +16,6 @@ import type { ElementEntries } from './elements'
 import { getRailsBandLayout } from './heroBand'
 import { HeaderElements } from './laterElements'
 import type { LayoutProps } from './layoutChoice'
-import { useNavigationClearance } from './navigationClearance'
 import { ScrollingPage } from './ScrollingPage'
 
 export function HeroRailsLayout(props: LayoutProps) {

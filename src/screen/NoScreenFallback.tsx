@@ -1,7 +1,7 @@
+import { useNavigationClearance } from '../app/layout/navigationClearance'
 import { getTranslation } from '../app/texts/texts'
 import { PlainText } from '../components/PlainText'
 import { View } from '../focus/primitives'
-import { useNavigationClearance } from './navigationClearance'
 
 /** For routes that the descriptor has no screen for. */
 export function NoScreenFallback() {

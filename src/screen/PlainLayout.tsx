@@ -1,5 +1,6 @@
 // A screen without a hero: its header and its elements below the menus.
 import { isTV } from '../app/device/platform'
+import { useNavigationClearance } from '../app/layout/navigationClearance'
 import { View } from '../focus/primitives'
 import { TopClearanceOwnedAboveProvider } from '../hero/heroCollapse'
 import { getLinkBandColor } from '../rails/linkRails'
@@ -7,7 +8,6 @@ import { Screen } from './ElementList'
 import { elementsOf } from './elements'
 import { HeaderElements } from './laterElements'
 import { hasLinkToHeaderRail, type LayoutProps, scrollsByItself } from './layoutChoice'
-import { useNavigationClearance } from './navigationClearance'
 import { ScrollingPage } from './ScrollingPage'
 import { useContentTop } from './useContentTop'
 

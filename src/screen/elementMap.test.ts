@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { startBuild } from './build.fixture'
+import { startBuild } from '../app/build.fixture'
 
 async function resolverOn(platform: string) {
   startBuild(platform)

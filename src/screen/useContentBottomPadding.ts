@@ -1,5 +1,5 @@
+import { useNavigationClearance } from '../app/layout/navigationClearance'
 import { useUiStore } from '../app/stores/uiStore'
-import { useNavigationClearance } from './navigationClearance'
 
 /** What a page leaves free at its end for the mini player and the menu. */
 export function useContentBottomPadding(): number {

@@ -1,5 +1,5 @@
+import { useNavigationClearance } from '../app/layout/navigationClearance'
 import { s } from '../app/layout/sizes'
-import { useNavigationClearance } from './navigationClearance'
 
 /** Televisions may cut off the outermost lines of the picture. */
 const EDGE = 27

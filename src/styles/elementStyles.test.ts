@@ -8,7 +8,7 @@ vi.mock('../app/device/platform', () => ({
   isPhone: () => false,
   isTablet: () => false,
 }))
-vi.mock('../screen/currentScreen', () => ({ useCurrentScreenName: () => device.route }))
+vi.mock('../app/routes/currentScreen', () => ({ useCurrentScreenName: () => device.route }))
 
 import { appStore } from '../app/stores/appStore'
 import { useProgressStyles, useRailStyles } from './elementStyles'

@@ -1,11 +1,11 @@
 // The look of what fills content screens, from the theme and from what an element sets in its place.
 import { isTV, isWeb } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
+import { useCurrentScreenName } from '../app/routes/currentScreen'
 import { ScreenNames } from '../app/routes/screenNames'
 import { appStore, useAppStore } from '../app/stores/appStore'
 import type { ThemeDescriptor } from '../schemas/descriptor'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
-import { useCurrentScreenName } from '../screen/currentScreen'
 import { type ThemeFocusStyle, useFocusStyles } from './focusStyles'
 import { type BoxStyle, type ButtonTextStyle, getGlobalStyles } from './globalStyles'
 import { measured } from './measures'

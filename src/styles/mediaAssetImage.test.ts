@@ -6,7 +6,7 @@ vi.mock('../app/items/storagePrefix', () => ({
 }))
 
 import { registerContentType } from '../app/items/contentAdapters'
-import type { RailTypeInternal } from '../rails/railTypes'
+import type { RailTypeInternal } from '../app/items/railTypes'
 import { type MediaAsset, mediaAssetImage } from './mediaAssetImage'
 
 const film = { _contentType: 'Movies', images: { poster: 'p', widescreen: 'w', background: 'b', square: 's' } }

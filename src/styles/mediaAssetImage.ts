@@ -2,10 +2,10 @@
 import { useMemo } from 'react'
 import { getLiveImage, getTimedImage } from '../app/items/channelStills'
 import { getContentAdapter, hasContentAdapter } from '../app/items/contentAdapters'
+import type { RailTypeInternal } from '../app/items/railTypes'
 import { getCorrectStoragePrefix } from '../app/items/storagePrefix'
+import { useCurrentScreenName } from '../app/routes/currentScreen'
 import { ScreenNames } from '../app/routes/screenNames'
-import type { RailTypeInternal } from '../rails/railTypes'
-import { useCurrentScreenName } from '../screen/currentScreen'
 
 type ImageSizing = { imageWidth: number; imageHeight: number }
 

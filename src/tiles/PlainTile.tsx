@@ -1,17 +1,17 @@
 // A picture with the title below it. It stands in for the tiles of every kind until they are built.
 import { memo } from 'react'
 import { FOCUS_SCALE } from '../app/constants'
+import type { RailTypeInternal } from '../app/items/railTypes'
+import type { TileSizing } from '../app/layout/tileSizing'
 import { TileImage } from '../components/images/TileImage'
 import { type FocusToken, Pressable } from '../components/Pressable'
 import { Text } from '../components/Text'
 import type { ListedItem } from '../content/catalogue/contentLists'
 import { View } from '../focus/primitives'
-import type { RailTypeInternal } from '../rails/railTypes'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
 import { useRailStyles } from '../styles/elementStyles'
 import { type MediaAsset, useMediaAssetImage } from '../styles/mediaAssetImage'
 import { getSubtitleFontSize } from '../styles/tileMeasures'
-import type { TileSizing } from './tileSizing'
 
 type Props = {
   item: ListedItem

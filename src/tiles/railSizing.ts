@@ -1,7 +1,7 @@
 // How large the tiles of a rail are.
 import { s } from '../app/layout/sizes'
+import type { TileSizing } from '../app/layout/tileSizing'
 import { getFocusStylesWithOverride } from '../styles/focusStyles'
-import type { TileSizing } from './tileSizing'
 
 /** Height in design units, and width to height. */
 const SHAPES = new Map<string, readonly [height: number, ratio: number]>([

@@ -1,10 +1,10 @@
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
+import type { RailTypeInternal } from '../../app/items/railTypes'
 import { s } from '../../app/layout/sizes'
+import type { TileSizing } from '../../app/layout/tileSizing'
 import { type Style, View } from '../../focus/primitives'
 import { useFavoriteWatchlist } from '../../profiles/useFavoriteWatchlist'
-import type { RailTypeInternal } from '../../rails/railTypes'
 import { useIconStyles } from '../../styles/elementStyles'
-import type { TileSizing } from '../../tiles/tileSizing'
 import { Icon } from '../Icon'
 import { calculateTileBasedSize } from './badgeSize'
 

@@ -1,10 +1,10 @@
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import type { RailTypeInternal } from '../../app/items/railTypes'
 import { s } from '../../app/layout/sizes'
+import type { TileSizing } from '../../app/layout/tileSizing'
 import { StyleSheet, View } from '../../focus/primitives'
-import type { RailTypeInternal } from '../../rails/railTypes'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { useIconStyles } from '../../styles/elementStyles'
-import type { TileSizing } from '../../tiles/tileSizing'
 import { Icon } from '../Icon'
 import { calculateTileBasedSize } from './badgeSize'
 

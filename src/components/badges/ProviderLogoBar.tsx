@@ -1,9 +1,9 @@
 import { s } from '../../app/layout/sizes'
+import type { TileSizing } from '../../app/layout/tileSizing'
 import { useAppStore } from '../../app/stores/appStore'
 import { useContentStore } from '../../app/stores/contentStore'
 import { getProviderLogoUrl } from '../../content/catalogue/providerLogos'
 import { View } from '../../focus/primitives'
-import type { TileSizing } from '../../tiles/tileSizing'
 import { Image } from '../images/Image'
 
 type Provider = { name?: string } | undefined

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { RailTypeInternal } from '../../rails/railTypes'
+import type { RailTypeInternal } from '../../app/items/railTypes'
 import { calculateTileBasedSize } from './badgeSize'
 
 test.each<[RailTypeInternal | undefined, string, number, number, number]>([

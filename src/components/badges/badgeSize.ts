@@ -1,7 +1,7 @@
 // How large the badges on a tile are.
 import { isMobile, isTablet } from '../../app/device/platform'
-import type { RailTypeInternal } from '../../rails/railTypes'
-import type { TileSizing } from '../../tiles/tileSizing'
+import type { RailTypeInternal } from '../../app/items/railTypes'
+import type { TileSizing } from '../../app/layout/tileSizing'
 
 /** Of the tile's longer edge. */
 const FRACTIONS: { [Type in RailTypeInternal]?: number } = {

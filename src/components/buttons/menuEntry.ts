@@ -1,8 +1,9 @@
 // Where a viewer goes on from a page that has nothing to show: to the page's entry in the menu.
+
+import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { setFocus } from '../../focus/focus'
 import { holderOf } from '../../focus/focusKeys'
-import { getCurrentScreenNameByRef } from '../../screen/currentScreen'
 
 /** The menus that own routes of another name. */
 const MENU_OF_ROUTE = new Map<string, string>([

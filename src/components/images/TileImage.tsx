@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react'
 import { isTV, isWebTV } from '../../app/device/platform'
 import { imageLoadGate } from '../../app/performance/imageLoadGate'
+import { shouldConsultHoldGate, useRailRowHydration } from '../../app/performance/rowHydration'
 import { View } from '../../focus/primitives'
-import { shouldConsultHoldGate, useRailRowHydration } from '../../rails/rowHydration'
 import { Image, type ImageProps } from './Image'
 import './TileImage.css'
 

@@ -2,13 +2,13 @@
 import { useSyncExternalStore } from 'react'
 import { Event } from '../../app/event'
 import { useKeyboardHeight, useSafeAreaInsets } from '../../app/layout/insets'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useOrientation } from '../../app/layout/windowDimensions'
+import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
+import { HIDDEN_ROUTES } from '../../app/routes/hiddenRoutes'
 import { useUiStore } from '../../app/stores/uiStore'
 import type { StyleRecord } from '../../focus/primitives'
-import { getCurrentScreenNameByRef } from '../../screen/currentScreen'
-import { HIDDEN_ROUTES } from '../../screen/hiddenRoutes'
-import { useNavigationClearance } from '../../screen/navigationClearance'
 
 /** `slideSign`: the toast comes down from above (-1) or up from below (1). */
 type ToastPlacement = { wrapper: StyleRecord; slideSign: -1 | 1 }

@@ -1,4 +1,4 @@
-import { ScreenNames } from '../app/routes/screenNames'
+import { ScreenNames } from './screenNames'
 
 /** The routes that show no menu. */
 export const HIDDEN_ROUTES: readonly string[] = [

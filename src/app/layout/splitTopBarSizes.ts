@@ -1,5 +1,5 @@
 // Where the split layout's top bar stands, and the room that it takes.
-import { s } from '../app/layout/sizes'
+import { s } from './sizes'
 
 export const splitTopBarTopGap = (): number => s(10)
 export const splitTopBarHeight = (): number => s(35)

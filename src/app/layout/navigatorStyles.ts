@@ -1,8 +1,9 @@
 // How the descriptor wants the menu bars of this device: their margins and rounded corners.
-import { isPhone, isTablet, isTV, isWeb } from '../app/device/platform'
-import { s } from '../app/layout/sizes'
-import { appStore } from '../app/stores/appStore'
-import type { AppDescriptor } from '../schemas/descriptor'
+
+import type { AppDescriptor } from '../../schemas/descriptor'
+import { isPhone, isTablet, isTV, isWeb } from '../device/platform'
+import { appStore } from '../stores/appStore'
+import { s } from './sizes'
 
 type Navigators = AppDescriptor['navigators']
 export type NavigatorStyling = NonNullable<NonNullable<Navigators>['television']>

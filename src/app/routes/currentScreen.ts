@@ -1,9 +1,9 @@
 // Which screen the caller is on: the route, and the descriptor's screen that it shows.
 import { createContext, useContext, useState } from 'react'
-import { Navigation } from '../app/routes/navigation'
-import { useRoute } from '../app/routes/page'
-import { ScreenNames } from '../app/routes/screenNames'
-import { type AppState, useAppStore } from '../app/stores/appStore'
+import { type AppState, useAppStore } from '../stores/appStore'
+import { Navigation } from './navigation'
+import { useRoute } from './page'
+import { ScreenNames } from './screenNames'
 
 /** The name of the route in front, empty before there is one. */
 export const getCurrentScreenNameByRef = (): string => Navigation.getCurrentRoute()?.name ?? ''

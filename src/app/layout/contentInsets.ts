@@ -1,12 +1,12 @@
 // How far content stays away from the edges of the room that the menus leave.
 
-import { isAndroidBased, isPhone, isPWA, isTV, isWeb } from '../app/device/platform'
-import { type Insets, useSafeAreaInsets } from '../app/layout/insets'
-import { s } from '../app/layout/sizes'
-import { ScreenNames } from '../app/routes/screenNames'
-import { appStore } from '../app/stores/appStore'
-import { findScreen, useResolvedScreenName } from './currentScreen'
+import { isAndroidBased, isPhone, isPWA, isTV, isWeb } from '../device/platform'
+import { findScreen, useResolvedScreenName } from '../routes/currentScreen'
+import { ScreenNames } from '../routes/screenNames'
+import { appStore } from '../stores/appStore'
+import { type Insets, useSafeAreaInsets } from './insets'
 import { getNavigationClearance } from './navigationClearance'
+import { s } from './sizes'
 
 export type ScreenCategory = 'home' | 'player' | 'details' | 'content'
 

@@ -1,13 +1,13 @@
 // The room that content leaves for the menus.
 import { useMemo } from 'react'
-import { isPhone } from '../app/device/platform'
-import { type Insets, useSafeAreaInsets } from '../app/layout/insets'
-import { s } from '../app/layout/sizes'
-import { NAVIGATOR_TYPE } from '../app/routes/navigatorTypes'
-import { appStore, useAppStore } from '../app/stores/appStore'
-import { navigationStore, useNavigationStore } from '../app/stores/navigationStore'
-import { uiStore, useUiStore } from '../app/stores/uiStore'
+import { isPhone } from '../device/platform'
+import { NAVIGATOR_TYPE } from '../routes/navigatorTypes'
+import { appStore, useAppStore } from '../stores/appStore'
+import { navigationStore, useNavigationStore } from '../stores/navigationStore'
+import { uiStore, useUiStore } from '../stores/uiStore'
+import { type Insets, useSafeAreaInsets } from './insets'
 import { resolveNavigatorStyleBlock } from './navigatorStyles'
+import { s } from './sizes'
 import { splitTopBarClearance } from './splitTopBarSizes'
 
 type NavigationClearance = {

@@ -1,6 +1,7 @@
 // How wide the content of a screen may be.
-import { getRealWidth } from '../app/layout/sizes'
+
 import { getContentInset, getMenuClearance, type ScreenCategory } from './contentInsets'
+import { getRealWidth } from './sizes'
 
 /** The window less the insets of both sides. */
 export const getContentWidth = (category: ScreenCategory): number => getRealWidth() - 2 * getContentInset(category)

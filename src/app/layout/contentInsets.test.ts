@@ -1,15 +1,15 @@
 import { expect, test } from 'vitest'
-import type { AppDescriptor } from '../schemas/descriptor'
-import { startBuild } from './build.fixture'
+import type { AppDescriptor } from '../../schemas/descriptor'
+import { startBuild } from '../build.fixture'
 
 const MENU = 60
 
 /** Sizes are in design units, so that they read as they are written. */
 async function on(platform: string) {
   startBuild(platform)
-  const { s } = await import('../app/layout/sizes')
-  const { appStore } = await import('../app/stores/appStore')
-  const { navigationStore } = await import('../app/stores/navigationStore')
+  const { s } = await import('./sizes')
+  const { appStore } = await import('../stores/appStore')
+  const { navigationStore } = await import('../stores/navigationStore')
   navigationStore.setState({ menuWidth: s(MENU) })
   const hero = [{ sliders: {} }]
   const screens = [
