@@ -104,7 +104,7 @@ function List<T>(props: ListProps<T>) {
   const { columns } = model
   const gap = props.itemSeperatorSize ?? 0
   const spacer = (size: number, key: string) =>
-    size > 0 && <div key={key} className="spacer" style={horizontal ? { width: size } : { height: size }} />
+    size > 0 && <div key={key} className="list-spacer" style={horizontal ? { width: size } : { height: size }} />
 
   const lines: ReactNode[] = []
   let end = 0
@@ -117,11 +117,11 @@ function List<T>(props: ListProps<T>) {
       lines.push(
         <div
           key={`line-${line}`}
-          className="line"
+          className="list-line"
           data-line={line}
           style={{ gap, marginBottom: end < model.lineCount ? gap : 0 }}
         >
-          {cells.map(index => (index < data.length ? cell(index) : <div key={index} className="cell" />))}
+          {cells.map(index => (index < data.length ? cell(index) : <div key={index} className="list-cell" />))}
         </div>,
       )
     }
@@ -141,7 +141,7 @@ function List<T>(props: ListProps<T>) {
     >
       <View
         ref={content}
-        className={horizontal ? 'cells cells-x' : 'cells cells-y'}
+        className={horizontal ? 'list-cells list-cells-x' : 'list-cells list-cells-y'}
         style={[contentContainerStyle, { '--gap': `${gap}px`, '--room': `${model.room}px` } as Style]}
         onLayout={
           props.onContentSizeChange &&
@@ -180,7 +180,7 @@ const Cell = memo(function Cell({ model, item, index, isLast, extraData, renderI
   const keeps = model.rowMemoryOf(index)
   const content = renderItem({ item, index, target: 'Cell', isFirst: index === 0, isLast, extraData })
   return (
-    <div ref={element} className={isLast ? 'cell' : 'cell cell-apart'}>
+    <div ref={element} className={isLast ? 'list-cell' : 'list-cell list-cell-apart'}>
       {keeps ? <RowMemoryContext value={keeps}>{content}</RowMemoryContext> : content}
     </div>
   )

@@ -54,7 +54,7 @@ function lookOf(animators: readonly FocusAnimator[], own: CSSProperties | undefi
   const style: Record<string, string | number> = {}
   for (const animator of animators) {
     if (animator.type === 'scale' && (animator.scale ?? 1) !== 1) {
-      classes.push('grows')
+      classes.push('focus-grows')
       style['--focus-scale'] = animator.scale ?? 1
       style['--focus-duration'] = `${animator.duration ?? 200}ms`
       style.transformOrigin = `${edge(animator.scaleToLeft, 'right', animator.scaleToRight, 'left')} ${edge(
@@ -64,17 +64,17 @@ function lookOf(animators: readonly FocusAnimator[], own: CSSProperties | undefi
         'bottom',
       )}`
     } else if (animator.type === 'border') {
-      classes.push('bordered')
+      classes.push('focus-bordered')
       style.borderWidth = animator.borderWidth ?? own?.borderWidth ?? 1
       style['--focus-border'] = animator.borderColor || animator.focus?.borderColor || 'transparent'
       style.borderColor = (animator.showBorderOnBlur && own?.borderColor) || 'transparent'
     } else if (animator.type === 'background') {
       const color = animator.backgroundColor || animator.focus?.backgroundColor
       if (!color) continue
-      classes.push('filled')
+      classes.push('focus-filled')
       style['--focus-background'] = color
     } else if (animator.type === 'text' && animator.textColor) {
-      classes.push('recolours')
+      classes.push('focus-recolours')
       style['--focus-text'] = animator.textColor
     }
   }
