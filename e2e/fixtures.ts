@@ -124,6 +124,6 @@ export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixture
 
   picture: ({ page }, use) =>
     use(async name => {
-      if (process.env.PICTURES) await page.screenshot({ path: `pictures/${name}.png` })
+      if (process.env.PICTURES) await page.screenshot({ path: `pictures/${name}.png`, animations: 'disabled' })
     }),
 })

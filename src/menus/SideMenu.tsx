@@ -54,7 +54,7 @@ export function SideMenu({ route }: MenuProps) {
             onPress={() => open(name)}
             style={{ paddingVertical: s(8), paddingHorizontal: s(12), borderRadius: s(6) }}
           >
-            <Text numberOfLines={1} style={{ color: '#ffffff', opacity: name === active ? 1 : 0.6, fontSize: s(13) }}>
+            <Text numberOfLines={1} style={{ color: name === active ? '#ffffff' : '#ffffff99', fontSize: s(13) }}>
               {overrides?.[language] ?? name}
             </Text>
           </Pressable>
