@@ -16,7 +16,6 @@ export default defineConfig(({ mode }) => ({
   build: {
     target: 'chrome94',
     chunkSizeWarningLimit: 700,
-    outDir: mode === 'workbench' ? 'dist-workbench' : 'dist',
     rolldownOptions: { input: mode === 'workbench' ? ['index.html', ...workbench] : ['index.html'] },
   },
 }))

@@ -6,8 +6,8 @@ import { fileURLToPath } from 'node:url'
 
 export const ROOT = fileURLToPath(new URL('..', import.meta.url))
 export const DIST = join(ROOT, 'dist')
-/** The same application with the pages of the workbench, for tests. */
-export const WORKBENCH_DIST = join(ROOT, 'dist-workbench')
+/** The same application with the pages of the workbench, for tests. Runs side by side name a folder each. */
+export const WORKBENCH_DIST = process.env.WORKBENCH_DIST || join(ROOT, 'dist-workbench')
 
 const BUILT_FROM = [
   'src',
@@ -51,10 +51,12 @@ function lastChange(path) {
 
 // Builds only what changed since the last build. What is saved while it builds counts as changed.
 export async function buildApplication({ workbench = false } = {}) {
-  const page = join(workbench ? WORKBENCH_DIST : DIST, 'index.html')
+  const outDir = workbench ? WORKBENCH_DIST : DIST
+  const page = join(outDir, 'index.html')
   const started = new Date()
   if (Math.max(...BUILT_FROM.map(path => lastChange(join(ROOT, path)))) < lastChange(page)) return
   const { build } = await import('vite')
-  await build({ root: ROOT, logLevel: 'warn', mode: workbench ? 'workbench' : 'production' })
+  const mode = workbench ? 'workbench' : 'production'
+  await build({ root: ROOT, logLevel: 'warn', mode, build: { outDir, emptyOutDir: true } })
   utimesSync(page, started, started)
 }

@@ -1,6 +1,6 @@
 // The application as its viewers know it, but the demo account signs in by itself, in place of the start flow.
 // /e2e/signedIn/index.html?screen=Movies opens that page, Home if none is named. From there #Series leads on, as the menu does.
-import '../../src/app/shell/main'
+import '../../src/shell/main'
 import { getGlobals } from '../../src/app/globals'
 import { getCorrectStoragePrefixForFiles } from '../../src/app/items/storagePrefix'
 import { Navigation } from '../../src/app/routes/navigation'

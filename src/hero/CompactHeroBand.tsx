@@ -3,10 +3,10 @@ import { getRealWidth, s } from '../app/layout/sizes'
 import { useResolvedScreenName } from '../app/routes/currentScreen'
 import type { ListedItem } from '../content/catalogue/contentLists'
 import { View } from '../focus/primitives'
-import { getLinkBandColor } from '../rails/linkRails'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
 import { HeroBackdrop } from './HeroBackdrop'
 import { HeroTexts } from './HeroTexts'
+import { getLinkBandColor } from './linkBandColor'
 
 type Props = { item: ListedItem; railStyling: RailDescriptor; height: number }
 

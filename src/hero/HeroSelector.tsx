@@ -1,5 +1,6 @@
 // A hero's first item with one button. It stands in for the presentations that a descriptor can name.
 import { memo, useEffect, useState } from 'react'
+import { getContentAdapter } from '../app/items/contentAdapters'
 import { getContentLeftOffset } from '../app/layout/contentInsets'
 import { getRealWidth, s } from '../app/layout/sizes'
 import { useResolvedScreenName } from '../app/routes/currentScreen'
@@ -9,8 +10,7 @@ import type { ListedItem } from '../content/catalogue/contentLists'
 import { FocusGroup } from '../focus/FocusGroup'
 import type { FocusKeys } from '../focus/nodes'
 import { View } from '../focus/primitives'
-import { pressItem } from '../rails/pressItem'
-import { type ElementEntry, elementOf } from '../screen/elements'
+import { type ElementEntry, elementOf } from '../schemas/descriptor/elements'
 import { HeroBackdrop } from './HeroBackdrop'
 import { HeroTexts } from './HeroTexts'
 import { getHeroData } from './heroData'
@@ -67,7 +67,7 @@ export const HeroSelector = memo(function HeroSelector(props: HeroSelectorProps)
           styling={styling}
           focusOptions={{ focusKey: 'btn-main' }}
           hasPreferredFocus={hasPreferredFocus}
-          onPress={() => item && pressItem(item, styling, undefined)}
+          onPress={() => item && getContentAdapter(item._contentType).getDetailsScreen(item as never, styling as never)}
         />
       </FocusGroup>
     </View>

@@ -3,7 +3,7 @@ import { getRealHeight, getRealWidth } from '../app/layout/sizes'
 import { GradientOverlay } from '../components/gradients/GradientOverlay'
 import { View } from '../focus/primitives'
 import { ScrollTarget } from '../focus/scrollHints'
-import type { ElementEntries } from '../screen/elements'
+import type { ElementEntries } from '../schemas/descriptor/elements'
 import { HeroSelector, type HeroSelectorProps } from './HeroSelector'
 import { getHeroConfig, HERO_EXPANDED_FRACTION, resolveHeroIntrinsicHeight } from './heroHeights'
 

@@ -5,7 +5,7 @@ import { getContentAreaWidth } from '../app/layout/contentWidth'
 import { getRealHeight, getRealWidth, s } from '../app/layout/sizes'
 import { NAVIGATOR_TYPE } from '../app/routes/navigatorTypes'
 import { navigationStore } from '../app/stores/navigationStore'
-import type { ElementEntry } from '../screen/elements'
+import type { ElementEntry } from '../schemas/descriptor/elements'
 
 type HeroPlace = {
   layout: 'rails' | 'collapsible'

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { isTV } from '../app/device/platform'
-import { type ElementEntries, elementsOf } from '../screen/elements'
+import { type ElementEntries, elementsOf } from '../schemas/descriptor/elements'
 import { getHeroData } from './heroData'
 
 /** Whether a television's page has a hero to show. One without items, for this profile or at all, leaves its place to the rails. */

@@ -3,7 +3,7 @@ import { isWebBased } from '../app/device/platform'
 import type { Route } from '../app/routes/routeTree'
 import { ScreenNames as S } from '../app/routes/screenNames'
 import { useDeviceStore } from '../app/stores/deviceStore'
-import { useAudioPlayerContext } from '../audio/audioPlayerContext'
+import { useAudioPlayerContext } from '../audio/service/audioPlayerContext'
 import { DescriptorPage, useDescriptorScreen } from './DescriptorPage'
 
 type Facts = {

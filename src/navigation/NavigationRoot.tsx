@@ -3,15 +3,12 @@ import { useEffect, useLayoutEffect, useState } from 'react'
 import { isWeb } from '../app/device/platform'
 import { Event } from '../app/event'
 import { Navigation, startNavigation, useRouteTree } from '../app/routes/navigation'
-import { NAVIGATOR_TYPE } from '../app/routes/navigatorTypes'
 import { ScreenNames } from '../app/routes/screenNames'
 import { appStore } from '../app/stores/appStore'
-import { useDeviceStore } from '../app/stores/deviceStore'
 import { useNavigationStore } from '../app/stores/navigationStore'
 import { View } from '../focus/primitives'
 import { addBackHandler } from '../host/backKey'
 import { exitApp } from '../host/exitApp'
-import { applyMenuDimensions } from '../menus/menuDimensions'
 import { Stack } from './Stack'
 import { SystemNavBarBackdrop } from './SystemNavBarBackdrop'
 
@@ -21,10 +18,7 @@ export function NavigationRoot() {
   const openPages = useRouteTree()
   const tree = isStarted ? openPages : undefined
   const navigatorType = useNavigationStore(state => state.navigatorType)
-  const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
 
-  // The plain menu that stands in for all navigators takes a left menu's room.
-  useLayoutEffect(() => applyMenuDimensions(NAVIGATOR_TYPE.LEFT), [layoutEpoch])
   useLayoutEffect(() => {
     setStarted(true)
     return startNavigation(ScreenNames.Language)

@@ -1,11 +1,11 @@
 import type { Route } from '../app/routes/routeTree'
 import { ScreenNames } from '../app/routes/screenNames'
+import { RoutePage } from '../components/RoutePage'
 import { ScreenWrapper } from '../components/ScreenWrapper'
 import { getFocusOptions } from '../screen/focusOptions'
 import { usePageReport } from '../screen/usePageReport'
 import { useScreenBack } from '../screen/useScreenBack'
 import { useDescriptorScreen } from './DescriptorPage'
-import { RoutePage } from './RoutePage'
 
 // The programmes of one channel. Their list isn't built yet.
 export function Programs({ route }: { route: Route }) {

@@ -1,6 +1,6 @@
 import { PageHero } from '../hero/PageHero'
 import { useHasHero } from '../hero/useHasHero'
-import { type ElementEntries, elementsOf } from '../screen/elements'
+import { type ElementEntries, elementsOf } from '../schemas/descriptor/elements'
 import { Multirail } from './Multirail'
 import { isMultirailKey, resolveComponentType } from './railElements'
 import { rowKey } from './rowFocus'

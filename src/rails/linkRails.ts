@@ -1,5 +1,4 @@
 // Where rails stand that are linked to the hero: a band above them shows what has the focus, and they park under it.
-import { getClientColors } from '../app/clientColors'
 import { LINK_TO_HEADER_SIZES } from '../app/layout/linkedHeaderSizes'
 import { s } from '../app/layout/sizes'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
@@ -10,12 +9,6 @@ const BAND_EXTRA = 84
 const BAND_GAP = 24
 
 export const isLinkedToHero = ({ content }: Pick<RailDescriptor, 'content'>): boolean => content?.link_to_hero === true
-
-/** The colour behind the band. */
-export function getLinkBandColor(): string {
-  const { inlineHero, hero } = getClientColors()
-  return inlineHero ?? hero ?? '#000000'
-}
 
 export const getLinkPreviewHeight = (): number => LINK_TO_HEADER_SIZES.slideHeight + s(BAND_EXTRA)
 

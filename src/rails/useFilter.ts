@@ -3,8 +3,8 @@ import { useEffect, useRef, useState } from 'react'
 import { fetchContentList, fetchSubItemList, isSubItemListType } from '../content/catalogue/contentLists'
 import { getFavoritesForRails } from '../content/catalogue/profileLists'
 import type { ScreenElementEntry } from '../schemas/descriptor'
+import { type ElementEntries, type ElementEntry, elementOf } from '../schemas/descriptor/elements'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
-import { type ElementEntries, type ElementEntry, elementOf } from '../screen/elements'
 import { RailTypesToFilter } from './railElements'
 
 type Filtered = { filteredElements: readonly ScreenElementEntry[]; hasResolved: boolean }

@@ -5,8 +5,9 @@ import { contentStore } from '../app/stores/contentStore'
 import type { FocusToken } from '../components/Pressable'
 import type { FocusKeys } from '../focus/nodes'
 import { useHeroCollapse } from '../hero/heroCollapse'
+import type { ElementStyling } from '../schemas/descriptor/elements'
 import { resolveElement } from './elementMap'
-import type { ElementProps, ElementStyling } from './elements'
+import type { ElementProps } from './elementProps'
 import { reportFocusedRow } from './scrollState'
 
 /** What the rows of a list have in common. */

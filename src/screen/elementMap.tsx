@@ -5,7 +5,7 @@ import { appStore } from '../app/stores/appStore'
 import { Multirail } from '../rails/Multirail'
 import { Rail } from '../rails/Rail'
 import { isMultirailKey, RailTypesToFilter, resolveComponentType } from '../rails/railElements'
-import type { ElementStyling } from './elements'
+import type { ElementStyling } from '../schemas/descriptor/elements'
 import { GRID_TYPES } from './gridElements'
 import {
   DvrProgress,

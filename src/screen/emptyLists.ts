@@ -2,7 +2,7 @@
 import { isTV } from '../app/device/platform'
 import { ScreenNames } from '../app/routes/screenNames'
 import { getFavoritesForRails, getWatchlistForRails, isMobileOnlyContentType } from '../content/catalogue/profileLists'
-import { type ElementEntries, elementsOf } from './elements'
+import { type ElementEntries, elementsOf } from '../schemas/descriptor/elements'
 
 /** These may come without items. */
 const RAILS_OF_LISTS = [

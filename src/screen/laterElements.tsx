@@ -3,7 +3,7 @@ import { type ComponentType, useEffect } from 'react'
 import { detailRegistry } from '../app/registries'
 import { ScreenNames } from '../app/routes/screenNames'
 import { useFocusableLoaderDismiss } from '../components/FocusableLoader'
-import { RoutePage } from '../navigation/RoutePage'
+import { RoutePage } from '../components/RoutePage'
 import type { ScreenDescriptor } from '../schemas/descriptor'
 
 // biome-ignore lint/suspicious/noExplicitAny: each has props of its own

@@ -4,7 +4,7 @@ import { ScreenNames } from '../app/routes/screenNames'
 import { isLinkedToHero } from '../rails/linkRails'
 import { isMultirailKey } from '../rails/railElements'
 import type { ScreenDescriptor } from '../schemas/descriptor'
-import { type ElementEntries, type ElementEntry, elementsOf } from './elements'
+import { type ElementEntries, type ElementEntry, elementsOf } from '../schemas/descriptor/elements'
 import { isRenderableGridKey } from './gridElements'
 
 export type LayoutType = 'none' | 'details' | 'multirail' | 'heroRails' | 'collapsibleHero' | 'plain'

@@ -1,5 +1,5 @@
 // Slow devices may show fewer rails on a page.
-import { type ElementEntry, elementOf } from './elements'
+import { type ElementEntry, elementOf } from '../schemas/descriptor/elements'
 
 const isRail = (entry: ElementEntry) => elementOf(entry)?.kind.endsWith('_rails') !== false
 

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import type { ScreenElement } from './elements'
+import type { ScreenElement } from '../schemas/descriptor/elements'
 
 type Row = ScreenElement & { key: string }
 type Listeners = {

@@ -3,7 +3,8 @@ import { isWebTV } from '../app/device/platform'
 import { LinkPreview } from '../rails/LinkPreview'
 import { isLinkedToHero } from '../rails/linkRails'
 import { useLinkPreview } from '../rails/useLinkPreview'
-import type { ElementProps, ElementStyling } from './elements'
+import type { ElementStyling } from '../schemas/descriptor/elements'
+import type { ElementProps } from './elementProps'
 import { MoreRibbon } from './laterElements'
 
 /** Focus that races over tiles doesn't change the band. */

@@ -1,8 +1,8 @@
 // Tells the operator how long each screen of the descriptor was in front.
 import { useCallback } from 'react'
 import { useFocusEffect } from '../app/routes/page'
-import { PageType } from '../diagnostics/reports/names'
-import { Reporting } from '../diagnostics/reports/Reporting'
+import { PageType } from '../diagnostics/service/reports/names'
+import { Reporting } from '../diagnostics/service/reports/Reporting'
 
 /** By the type of the descriptor's screen. */
 const PAGE_TYPES: Readonly<Record<string, PageType>> = {

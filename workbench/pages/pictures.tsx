@@ -30,7 +30,7 @@ import { ItemSizeEvaluator } from '../../src/focus/ItemSizeEvaluator'
 import { View } from '../../src/focus/primitives'
 import { Screen } from '../../src/focus/Screen'
 import { VerticalList } from '../../src/focus/VerticalList'
-import { useFavoriteWatchlist } from '../../src/profiles/useFavoriteWatchlist'
+import { useFavoriteWatchlist } from '../../src/profiles/service/useFavoriteWatchlist'
 import { useFocusStyles } from '../../src/styles/focusStyles'
 import { Section } from '../Section'
 

@@ -7,12 +7,12 @@ import { Overlay } from '../../focus/Overlay'
 import { useTVRemoteHandler } from '../../focus/remote'
 import { Screen } from '../../focus/Screen'
 import { holdTextKeys } from '../../host/keys'
-import { useVoiceRecognition } from '../../pages/search/useVoiceRecognition'
 import type { KeyboardStyle } from '../../styles/globalStyles'
 import { KeyGrid } from './KeyGrid'
 import { columnsOf, FIRST_KEY, type KeyboardType, keyboardKeys } from './keyboardKeys'
 import { typedText } from './typedText'
 import { useFieldInSight } from './useFieldInSight'
+import { useVoiceRecognition } from './useVoiceRecognition'
 
 type Props = {
   value?: string

@@ -7,13 +7,13 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { setFocus } from '../../focus/focus'
 import type { FocusKeys } from '../../focus/nodes'
 import { View } from '../../focus/primitives'
-import { useVoiceRecognition } from '../../pages/search/useVoiceRecognition'
 import type { AppDescriptor } from '../../schemas/descriptor'
 import type { HeaderDescriptor } from '../../schemas/descriptor/header'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { KeyGrid } from './KeyGrid'
 import { MODES, type Mode, SMALL_COLUMNS, smallKeyboardKeys } from './smallKeyboardKeys'
 import { SPACE, typedText } from './typedText'
+import { useVoiceRecognition } from './useVoiceRecognition'
 
 type Props = {
   value: string

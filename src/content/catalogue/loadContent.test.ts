@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { signOut } from '../../app/signOut'
+import { signOut } from '../../account/service/signOut'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { contentStore, getHydratedBundles } from '../../app/stores/contentStore'

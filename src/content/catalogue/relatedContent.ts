@@ -1,6 +1,6 @@
 // What the operator relates to a title that the viewer has watched.
 import { getContentAdapter } from '../../app/items/contentAdapters'
-import { scoreWatchlistSeed } from '../../profiles/watchSeed'
+import { scoreWatchlistSeed } from '../../profiles/service/watchSeed'
 import type { ContentItem } from '../../schemas/contentItem'
 import { recordsOf } from '../../schemas/values'
 import { createVisibilityFilter } from '../visibleItems'

@@ -9,7 +9,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { onAppState } from '../../host/appState'
 import { onReachability, reachability, refreshReachability } from '../../host/reachability'
-import { drainPendingProfileIntents } from '../../profiles/pendingIntents'
+import { drainPendingProfileIntents } from '../../profiles/service/pendingIntents'
 import { createReachabilityFilter } from './reachabilityFilter'
 
 export const REACHABILITY_PROBE_TIMEOUT_MS = 2000

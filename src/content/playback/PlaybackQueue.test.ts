@@ -11,7 +11,7 @@ import {
 } from './queueBuilders'
 
 const downloads = vi.hoisted(() => new Set<string>())
-vi.mock('../../downloads/cachedItems', async original => ({
+vi.mock('../../downloads/service/cachedItems', async original => ({
   ...(await original<object>()),
   isCached: (id: string) => downloads.has(id),
 }))

@@ -1,6 +1,6 @@
 // What can play at this moment: everything while there is a connection, otherwise what is downloaded.
 import { deviceStore } from '../../app/stores/deviceStore'
-import { isCached } from '../../downloads/cachedItems'
+import { isCached } from '../../downloads/service/cachedItems'
 
 const isOnline = () => deviceStore.getState().isConnectedToNetwork
 

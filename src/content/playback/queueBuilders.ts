@@ -1,5 +1,5 @@
 // The queue of each kind of collection.
-import { downloadKeyForItem } from '../../downloads/cachedItems'
+import { downloadKeyForItem } from '../../downloads/service/cachedItems'
 import { PlaybackQueue, type PlaybackQueueEntry } from './PlaybackQueue'
 import { isIdPlayableNow } from './playableNow'
 

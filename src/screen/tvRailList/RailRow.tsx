@@ -1,7 +1,7 @@
 import type { FocusToken } from '../../components/Pressable'
 import { ViewportOffsetScope } from '../../focus/scrollHints'
 import { rowFocusOptions } from '../../rails/rowFocus'
-import type { ElementStyling } from '../elements'
+import type { ElementStyling } from '../../schemas/descriptor/elements'
 import type { Row } from './rows'
 
 type Props = {

@@ -1,8 +1,8 @@
 // The rows of a television's screen: which elements become one.
 import { getNestedRailIdentifier } from '../../rails/nestedRailIdentifier'
 import type { ScreenElementEntry } from '../../schemas/descriptor'
+import { type ElementStyling, elementOf } from '../../schemas/descriptor/elements'
 import { type ResolutionContext, type ResolvedElement, resolveElement } from '../elementMap'
-import { type ElementStyling, elementOf } from '../elements'
 import { limitRailsForTier } from '../railLimit'
 
 export type Row = {

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { profileStore } from '../../app/stores/profileStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { injectSeedTitle, scoreWatchlistSeed } from './watchSeed'
+
+registerAdapters()
+
+test.each([
+  [[50, 97, 98], 1],
+  [[40, 60, 60], 1],
+  [[0, 10, 0], 1],
+  [[130, 96], 0],
+  [[0], undefined],
+  [[], undefined],
+])('of titles watched to %o per cent the seed is number %o', (percentages, expected) => {
+  const movies = percentages.map((position, index) => ({
+    _id: `m${index}`,
+    kind: 'scalar',
+    progress: { position, duration: 100 },
+  }))
+  const watchings = { movies: [{ _id: 'listed', kind: 'none' }, ...movies] }
+  profileStore.setState({ currentProfile: { id: 'a1', watchings } as never })
+  expect(scoreWatchlistSeed('Movies')?.id).toBe(expected === undefined ? undefined : `m${expected}`)
+  expect(scoreWatchlistSeed('Nonsense')).toBeUndefined()
+})
+
+test('a title is set in as it stands', () => {
+  expect(injectSeedTitle('{title}? More like {title}', 'Cash $& Carry')).toBe('Cash $& Carry? More like Cash $& Carry')
+})

@@ -1,0 +1,23 @@
+// The title of the watch history around which rails of related content are built.
+import { WATCHED_THRESHOLD } from '../../app/constants'
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { latestProgress } from '../../content/playback/watchingEntries'
+
+type WatchSeed = { id: string; name: string }
+
+// The last title that was watched to its end, else the one that got furthest.
+export function scoreWatchlistSeed(type: string | undefined): WatchSeed | undefined {
+  if (!type || !hasContentAdapter(type)) return undefined
+  let seed: WatchSeed | undefined
+  let best = 0
+  for (const entry of getContentAdapter(type).getWatchingItems()) {
+    const { duration, position } = latestProgress(entry) ?? { duration: 0, position: 0 }
+    const share = duration > 0 ? Math.min(position / duration, WATCHED_THRESHOLD) : 0
+    if (share <= best) continue
+    best = share
+    seed = { id: entry._id, name: entry.name ?? '' }
+  }
+  return seed
+}
+
+export const injectSeedTitle = (title: string, seed: string) => title.replaceAll('{title}', () => seed)

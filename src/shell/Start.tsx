@@ -1,0 +1,60 @@
+import { useEffect, useState } from 'react'
+import { WindowDimensionsProvider } from '../app/layout/windowDimensions'
+import { useVerticalHoldGate } from '../app/performance/useVerticalHoldGate'
+import { playerStore } from '../app/stores/playerStore'
+import { AudioPlayerProvider } from '../audio/AudioPlayerProvider'
+import { PlainText } from '../components/PlainText'
+import { ToastHost } from '../components/toasts/ToastHost'
+import { useNetworkContext } from '../content/connection/network'
+import { useDebugWindow } from '../diagnostics/DebugProvider'
+import { PerfBadge } from '../diagnostics/PerfBadge'
+import { BatchDownloadOptionsHost } from '../downloads/BatchDownloadOptionsHost'
+import { RemoveDownloadConfirmHost } from '../downloads/RemoveDownloadConfirmHost'
+import { OverlayHost } from '../focus/Overlay'
+import { ActivityIndicator, View } from '../focus/primitives'
+import { NoInternetNotice } from '../navigation/NoInternetNotice'
+import { centred } from './centred'
+import { NetworkModalComponent } from './NetworkModalComponent'
+import { ResizeAwareNavigation } from './ResizeAwareNavigation'
+import { loadApp, type StartState } from './startSequence'
+
+// Runs the start sequence, then shows the first route. Around it live the hosts that outlast every screen.
+// `startedOffline`: a television that shows its no-internet screen until everything is in place.
+export function Start({ startedOffline }: { startedOffline: boolean }) {
+  const [state, setState] = useState<StartState>(startedOffline ? 'offline' : 'starting')
+  const { showModal } = useNetworkContext()
+  const { bundleUpdateTS } = useDebugWindow()
+
+  useVerticalHoldGate()
+  useEffect(() => {
+    playerStore.setState({ duration: 0 })
+    void loadApp(startedOffline, setState)
+  }, [])
+
+  return (
+    <WindowDimensionsProvider>
+      <AudioPlayerProvider>
+        {state === 'ready' && <ResizeAwareNavigation bundleUpdateTS={bundleUpdateTS} />}
+        <PerfBadge />
+        {state === 'starting' && (
+          <View testID="start_view_container_ActivityIndicator" style={centred}>
+            <ActivityIndicator color="#ffffff" />
+          </View>
+        )}
+        {state === 'offline' && <NoInternetNotice />}
+        {state === 'language error' && (
+          <View testID="start_view_container_language_error" style={centred}>
+            <PlainText testID="start_text_label_language_error" size="text-xl">
+              The app languages could not be loaded check your setup
+            </PlainText>
+          </View>
+        )}
+        <OverlayHost />
+        {showModal && <NetworkModalComponent />}
+        <ToastHost />
+        <RemoveDownloadConfirmHost />
+        <BatchDownloadOptionsHost />
+      </AudioPlayerProvider>
+    </WindowDimensionsProvider>
+  )
+}

@@ -1,0 +1,14 @@
+// Loaded in development only: tells what a descriptor holds that it shouldn't.
+
+import { appStore } from '../app/stores/appStore'
+import { type AppDescriptor, AppDescriptorSchema } from '../schemas/descriptor'
+import { validateAndLog } from '../schemas/parse'
+
+export function checkDescriptors(): void {
+  const check = (descriptor: AppDescriptor) => validateAndLog(AppDescriptorSchema, descriptor, 'app descriptor')
+  const { application } = appStore.getState()
+  if (application._id) check(application)
+  appStore.subscribe(({ application }, before) => {
+    if (application !== before.application) check(application)
+  })
+}

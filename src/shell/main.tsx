@@ -1,0 +1,30 @@
+// The first code to run.
+import { createRoot } from 'react-dom/client'
+import { getGlobals } from '../app/globals'
+import { preloadDescriptor } from '../content/configuration/appLoader'
+import { startBugsnag } from '../diagnostics/service/crashReporting'
+import { startPointer } from '../focus/pointer'
+import { startRemote } from '../focus/remote'
+import { registerFonts } from '../styles/fonts'
+import { AppwithNetworkContext } from './App'
+import { initRegistries } from './bootstrap'
+import { takeSignInParameters } from './launchSignIn'
+import { initScreens } from './screens'
+
+document.title = getGlobals().AppName
+takeSignInParameters()
+preloadDescriptor()
+registerFonts()
+startRemote()
+startPointer()
+initRegistries()
+initScreens()
+startBugsnag()
+if (import.meta.env.DEV) {
+  void import('./developmentChecks').then(checks => checks.checkDescriptors())
+} else {
+  // A viewer's console stays clean, whatever a library writes.
+  console.error = () => {}
+}
+
+createRoot(document.getElementById('root')!).render(<AppwithNetworkContext />)

@@ -1,0 +1,57 @@
+// Makes a browser page on a phone or tablet behave like an application: no zoom, no bouncing, and the layout stays
+// upright (phone) or lengthwise (tablet) when the device is turned.
+
+import { TABLET_ADAPTIVE_ENABLED } from '../app/layout/sizes'
+import { deviceStore } from '../app/stores/deviceStore'
+import { uiStore } from '../app/stores/uiStore'
+import { setFocusOnMouseOver } from '../focus/pointer'
+import { deviceInfo } from '../host/device'
+
+export function enterMobilePageMode(formFactor: 'phone' | 'tablet'): void {
+  deviceStore.setState(formFactor === 'tablet' ? { isPwaTablet: true } : { isPwa: true })
+  // Room for the home bar of the system.
+  if (deviceStore.getState().deviceOs === 'iOS' || deviceInfo.platformText().includes('Mac')) {
+    uiStore.setState({ pwaBottomPadding: 10 })
+  }
+  setFocusOnMouseOver(false)
+  // Read by the hosting page.
+  Object.assign(window, { disableResizeReload: true })
+
+  // An on-screen keyboard shifts the page, and the shift stays when it closes.
+  document.addEventListener('focusout', () => setTimeout(scrollToTop, 50))
+
+  const turnsByItself = formFactor === 'tablet' && TABLET_ADAPTIVE_ENABLED
+  if (!turnsByItself) {
+    const style = document.createElement('style')
+    style.id = 'dynamic-root-style'
+    style.textContent = rotationRule(formFactor === 'phone' ? 'landscape' : 'portrait')
+    document.head.append(style)
+  }
+  const viewport = document.createElement('meta')
+  viewport.name = 'viewport'
+  viewport.content = 'width=device-width, initial-scale=1.0, maximum-scale=1.0, user-scalable=no'
+  document.head.append(viewport)
+
+  const root = document.getElementById('root')
+  if (root) root.style.overflow = 'hidden'
+  Object.assign(document.documentElement.style, { position: 'fixed', overscrollBehaviorY: 'none' })
+}
+
+function scrollToTop() {
+  document.body.scrollTo({ top: 0, left: 0, behavior: 'instant' })
+  window.scrollTo({ top: 0, left: 0, behavior: 'instant' })
+}
+
+const rotationRule = (turnedOrientation: 'landscape' | 'portrait') => `
+@media (hover: none) and (pointer: coarse) and (orientation: ${turnedOrientation}) {
+  #root {
+    position: absolute;
+    top: 0;
+    left: -100vh;
+    width: 100vh;
+    height: 100vw;
+    transform: rotate(-90deg);
+    transform-origin: right top;
+    z-index: 9999;
+  }
+}`

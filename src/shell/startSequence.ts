@@ -1,0 +1,66 @@
+// What happens between the descriptor and the first screen.
+
+import { isApple, isTV, isWebBased } from '../app/device/platform'
+import { appStore } from '../app/stores/appStore'
+import { authStore } from '../app/stores/authStore'
+import { deviceStore } from '../app/stores/deviceStore'
+import { playerStore } from '../app/stores/playerStore'
+import { getCart, getLanguages } from '../content/configuration/appLoader'
+import { defaultReachabilityProbe } from '../content/connection/network'
+import { initPerformance } from '../diagnostics/service/performance'
+import { keepAwake } from '../host/keepAwake'
+import { recordFormFactor, recordNativeIdentity, recordWebIdentity } from './deviceIdentity'
+import { showFavicon } from './favicon'
+import { applyLaunchSignIn, signInParameters } from './launchSignIn'
+import { setNavigatorType } from './navigatorChoice'
+import { loadCatalogueScreens } from './screens'
+import { restoreStoredVariables } from './storedVariables'
+
+// 'offline': a television whose interface texts wait for the connection.
+export type StartState = 'starting' | 'offline' | 'ready' | 'language error'
+
+const TEXTS_RETRY_MS = 3000
+
+export async function loadApp(startedOffline: boolean, show: (state: StartState) => void): Promise<void> {
+  const { settings, theme, branding } = appStore.getState().application
+  const { isConnectedToNetwork: wasOnline } = deviceStore.getState()
+  if (!isTV()) keepAwake(true)
+  recordFormFactor()
+  await initPerformance()
+  const { authCode } = signInParameters()
+  if (isWebBased() && authCode) authStore.setState({ evergentAuthCode: authCode })
+
+  const { enable_anonymous, anonymous_cart, enable_register, register_cart } = settings ?? {}
+  const cart = enable_anonymous === true ? anonymous_cart : enable_register === true ? register_cart : undefined
+  // Side by side, as none needs another.
+  const [hasTexts] = await Promise.all([
+    loadTexts(startedOffline, show),
+    wasOnline && getCart(cart?.id),
+    isWebBased() ? recordWebIdentity() : recordNativeIdentity(),
+    restoreStoredVariables(),
+  ])
+
+  if (isWebBased()) {
+    if (!hasTexts) return show('language error')
+    showFavicon(branding?.logos?.favicon)
+    applyLaunchSignIn()
+  } else if (isApple()) {
+    const fontFamily = theme?.fonts || 'Lato'
+    playerStore.setState(({ trackStyle }) => ({ trackStyle: { ...trackStyle, fontFamily } }))
+  }
+  setNavigatorType()
+  show('ready')
+  // Every start leads Home, which is to open at once.
+  loadCatalogueScreens()
+}
+
+// A television without a connection goes on trying; other devices tell, or do without.
+async function loadTexts(startedOffline: boolean, show: (state: StartState) => void): Promise<boolean> {
+  const { settings, client } = appStore.getState().application
+  for (;;) {
+    const { success } = await getLanguages(settings?.languages, client)
+    if (success || !isTV() || (!startedOffline && (await defaultReachabilityProbe()))) return success
+    show('offline')
+    await new Promise(resolve => setTimeout(resolve, TEXTS_RETRY_MS))
+  }
+}

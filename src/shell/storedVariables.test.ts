@@ -1,0 +1,46 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { appStore } from '../app/stores/appStore'
+import { authStore } from '../app/stores/authStore'
+import { contentStore } from '../app/stores/contentStore'
+import { uiStore } from '../app/stores/uiStore'
+import { restoreStoredVariables } from './storedVariables'
+
+const stored = vi.hoisted(() => new Map<string, string>())
+const storage = vi.hoisted(() => ({ get: async (key: string) => stored.get(key) }))
+vi.mock('../host/storage', () => ({ keyValueStorage: storage }))
+vi.mock('../host/secureStorage', () => ({ secureStorage: storage }))
+
+beforeEach(() => stored.clear())
+
+const restored = () => {
+  const { selectedLanguage, selectedLanguageCode } = appStore.getState()
+  const { appId, userId, pass, autoLogin } = authStore.getState()
+  const { isOnboardingFinished } = uiStore.getState()
+  return [selectedLanguage, selectedLanguageCode, appId, userId, pass, autoLogin, isOnboardingFinished]
+}
+
+test('what was stored comes back; what is missing or unreadable takes its default', async () => {
+  const answer = { message: 'Try a comedy', ts: 1 }
+  for (const [key, value] of Object.entries({
+    Selected_Language: 'Deutsch',
+    Selected_Language_Code: 'de',
+    ServiceID: 'one',
+    UserID: 'demo',
+    Pass: 'secret',
+    AutoLogin: true,
+    OnboardingFinished: true,
+    last_ai_message: answer,
+  }))
+    stored.set(key, JSON.stringify(value))
+  await restoreStoredVariables()
+  expect(restored()).toEqual(['Deutsch', 'de', 'one', 'demo', 'secret', true, true])
+
+  stored.clear()
+  stored.set('UserID', '{"half')
+  stored.set('Selected_Language', '""')
+  stored.set('AutoLogin', 'false')
+  stored.set('OnboardingFinished', 'null')
+  await restoreStoredVariables()
+  expect(restored()).toEqual(['', 'en', '', '', '', false, false])
+  expect(contentStore.getState().lastAiMessage).toEqual(answer)
+})

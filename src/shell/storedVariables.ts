@@ -1,0 +1,32 @@
+// The viewer's choices and credentials of earlier runs, restored into the stores.
+import dayjs from 'dayjs'
+import { retrieveJson } from '../app/jsonStorage'
+import { appStore } from '../app/stores/appStore'
+import { authStore } from '../app/stores/authStore'
+import { type ContentState, contentStore } from '../app/stores/contentStore'
+import { uiStore } from '../app/stores/uiStore'
+
+export function loadStorageVariables() {
+  return Promise.all([
+    retrieveJson<string>('Selected_Language'),
+    retrieveJson<string>('ServiceID'),
+    retrieveJson<string>('UserID'),
+    retrieveJson<string>('Pass'),
+    retrieveJson<boolean>('AutoLogin'),
+    retrieveJson<boolean>('OnboardingFinished'),
+    retrieveJson<string>('Selected_Language_Code'),
+    retrieveJson<ContentState['lastAiMessage']>('last_ai_message'),
+  ])
+}
+
+export async function restoreStoredVariables(): Promise<void> {
+  const [language, appId, userId, pass, autoLogin, isOnboardingFinished, code, lastAiMessage] =
+    await loadStorageVariables()
+  const selectedLanguageCode = code ?? 'en'
+  appStore.setState({ selectedLanguage: language ?? 'English', selectedLanguageCode })
+  authStore.setState({ appId: appId ?? '', userId: userId ?? '', pass: pass ?? '', autoLogin: autoLogin ?? false })
+  uiStore.setState({ isOnboardingFinished: isOnboardingFinished ?? false })
+  if (lastAiMessage) contentStore.setState({ lastAiMessage })
+  // Dates keep their language when theirs isn't loaded.
+  if (Object.hasOwn(dayjs.Ls, selectedLanguageCode)) dayjs.locale(selectedLanguageCode)
+}
