@@ -10,7 +10,8 @@ export default defineConfig({
   forbidOnly: Boolean(process.env.CI),
   // A machine that builds may be busy; some journeys look at single frames.
   retries: process.env.CI ? 2 : 0,
-  globalTimeout: 15 * 60_000,
+  timeout: 60_000,
+  globalTimeout: 25 * 60_000,
   expect: { timeout: 10_000 },
   use: {
     ...television,

@@ -1,21 +1,24 @@
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
+import { codeFetching } from './tools/codeFetching.mjs'
+import { oldEngine } from './tools/oldEngine.mjs'
+import { scriptGroups } from './tools/scriptGroups.mjs'
 
 // Pages for working on the application. Tests and `npm run dev` have them, what an operator gets doesn't.
 const workbench = [
   'workbench/controls.html',
-  'bench/rails.html',
-  'bench/plain.html',
-  'bench/catalogue.html',
-  'e2e/signedIn/index.html',
+  ...['rails', 'plain', 'catalogue', 'player'].map(page => `bench/${page}.html`),
 ]
 
 export default defineConfig(({ mode }) => ({
   base: './',
-  plugins: [react()],
+  plugins: [react(), codeFetching(), scriptGroups(), oldEngine()],
   build: {
-    target: 'chrome94',
-    chunkSizeWarningLimit: 700,
-    rolldownOptions: { input: mode === 'workbench' ? ['index.html', ...workbench] : ['index.html'] },
+    chunkSizeWarningLimit: 900,
+    rolldownOptions: {
+      input: mode === 'workbench' ? ['index.html', ...workbench] : ['index.html'],
+      // Only the workbench's own pages may use what the oldest engine can't read, such as `await` outside a function.
+      checks: { toleratedTransform: mode !== 'workbench' },
+    },
   },
 }))

@@ -1,7 +1,18 @@
-// Shows what the measurements print, and errors.
+// The table of what was reached beside what is aimed at: its rows as they are measured, and errors.
 import type { Reporter, TestCase, TestResult } from '@playwright/test/reporter'
 
+export const printRow = (what: string, reached: string, target: string) =>
+  console.log(`${what.padEnd(52)}${reached.padEnd(68)}${target}`)
+
+/** The time that this part of the times stays below: 0.5 gives the median. */
+export const share = (times: number[], part: number) =>
+  [...times].sort((a, b) => a - b)[Math.floor(times.length * part)] ?? 0
+
 export default class Figures implements Reporter {
+  onBegin(): void {
+    printRow('', 'reached', 'target')
+  }
+
   onStdOut(text: string | Buffer): void {
     process.stdout.write(text)
   }

@@ -1,62 +1,62 @@
-// What a browser can do at best: the same rails in plain elements, all of them drawn from the start.
+// What a browser can do at best. Only tiles near the window exist, and they are made after the frame: a key moves one
+// attribute and one transform.
 import { RAILS, TILE_GAP, TILE_WIDTH, TILES } from './measures'
 
-const page = document.getElementById('page') as HTMLElement
-const rails = document.getElementById('rails') as HTMLElement
-const tiles: HTMLElement[][] = []
+const RAIL_HEIGHT = 240
+const RAILS_AHEAD = 6
+const TILES_BEHIND = 2
+const TILES_AHEAD = 8
 
-for (let rail = 0; rail < RAILS; rail++) {
-  const name = Object.assign(document.createElement('div'), { className: 'name', textContent: `Rail ${rail + 1}` })
-  const view = Object.assign(document.createElement('div'), { className: 'rail' })
-  const row = Object.assign(document.createElement('div'), { className: 'tiles' })
-  tiles.push(
-    Array.from({ length: TILES }, (_, tile) => {
-      const element = Object.assign(document.createElement('div'), {
-        className: 'tile',
-        textContent: `${rail + 1}.${tile + 1}`,
-      })
-      element.dataset.focusKey = `home-rail-${rail}-${tile}`
-      row.append(element)
-      return element
-    }),
-  )
-  view.append(row)
-  rails.append(name, view)
-}
+const div = (className: string, textContent = '') =>
+  Object.assign(document.createElement('div'), { className, textContent })
 
-const places = tiles.map(() => 0)
-let rail = 0
-const focused = () => tiles[rail]?.[places[rail] ?? 0]
-
-function glide(view: HTMLElement, side: 'scrollLeft' | 'scrollTop', offset: number): void {
-  const before = view[side]
-  view[side] = offset
-  const late = view[side] - before
-  if (!late) return
-  const axis = side === 'scrollLeft' ? 'translateX' : 'translateY'
-  view.firstElementChild?.animate([{ transform: `${axis}(${late}px)` }, { transform: 'none' }], {
-    duration: 150,
-    easing: 'ease-out',
-  })
-}
-
-function show(): void {
-  const tile = focused()
-  const view = tile?.parentElement?.parentElement
-  if (!tile || !view) return
-  tile.setAttribute('data-focused', '')
-  glide(view, 'scrollLeft', (places[rail] ?? 0) * (TILE_WIDTH + TILE_GAP))
-  glide(page, 'scrollTop', view.offsetTop - 120)
-}
-
-addEventListener('keydown', event => {
-  const step = { ArrowRight: 1, ArrowLeft: -1 }[event.key] ?? 0
-  const line = { ArrowDown: 1, ArrowUp: -1 }[event.key] ?? 0
-  if (!step && !line) return
-  event.preventDefault()
-  focused()?.removeAttribute('data-focused')
-  rail = Math.max(0, Math.min(RAILS - 1, rail + line))
-  places[rail] = Math.max(0, Math.min(TILES - 1, (places[rail] ?? 0) + step))
-  show()
+const page = document.getElementById('rails') as HTMLElement
+const rails = Array.from({ length: RAILS }, (_, index) => {
+  const row = div('tiles')
+  page.append(div('name', `Rail ${index + 1}`), row)
+  return { index, row, place: 0, tiles: new Map<number, HTMLElement>() }
 })
-show()
+type Rail = (typeof rails)[number]
+
+function tileOf(rail: Rail, place: number): HTMLElement {
+  const drawn = rail.tiles.get(place)
+  if (drawn) return drawn
+  const tile = div('tile', `${rail.index + 1}.${place + 1}`)
+  tile.dataset.focusKey = `home-rail-${rail.index}-${place}`
+  tile.style.left = `${place * (TILE_WIDTH + TILE_GAP)}px`
+  rail.tiles.set(place, tile)
+  return rail.row.appendChild(tile)
+}
+
+let current = rails[0] as Rail
+
+function drawWhatIsNear(): void {
+  for (const rail of rails) {
+    const isNear = rail.index >= current.index - 1 && rail.index < current.index + RAILS_AHEAD
+    const first = Math.max(0, rail.place - TILES_BEHIND)
+    const last = isNear ? Math.min(TILES - 1, rail.place + TILES_AHEAD) : -1
+    for (let place = first; place <= last; place++) tileOf(rail, place)
+    for (const [place, tile] of rail.tiles) {
+      if (place >= first && place <= last) continue
+      tile.remove()
+      rail.tiles.delete(place)
+    }
+  }
+}
+
+const mark = (isFocused: boolean) => tileOf(current, current.place).toggleAttribute('data-focused', isFocused)
+
+addEventListener('keydown', ({ key }) => {
+  mark(false)
+  if (key === 'ArrowDown' || key === 'ArrowUp') {
+    current = rails[current.index + (key === 'ArrowDown' ? 1 : -1)] ?? current
+    page.style.transform = `translateY(${-current.index * RAIL_HEIGHT}px)`
+  } else if (key === 'ArrowRight' || key === 'ArrowLeft') {
+    current.place = Math.max(0, Math.min(TILES - 1, current.place + (key === 'ArrowRight' ? 1 : -1)))
+    current.row.style.transform = `translateX(${-current.place * (TILE_WIDTH + TILE_GAP)}px)`
+  }
+  mark(true)
+  requestAnimationFrame(() => setTimeout(drawWhatIsNear))
+})
+drawWhatIsNear()
+mark(true)

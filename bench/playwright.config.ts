@@ -5,7 +5,7 @@ import { findChromium } from '../tools/chromium.mjs'
 
 export default defineConfig({
   testDir: '.',
-  testMatch: 'speed.ts',
+  testMatch: ['speed.ts', 'firstFrame.ts', 'memory.ts'],
   globalSetup: '../e2e/build',
   workers: 1,
   timeout: 240_000,

@@ -24,13 +24,14 @@ function configScript(origin: string, platform: string): string {
     storageCdn: `${origin}/storage`,
     cartBucket: `${origin}/storage/{region}/{bucket}/`,
     profileBucket: `${origin}/storage/{region}/{bucket}/`,
+    profileImages: 'https://profile-images.',
     adServer: `${origin}/ads`,
     pixel: `${origin}/pixel`,
     licences: `${origin}/drm`,
     identityProvider: `${origin}/idp`,
     store: `${origin}/store`,
   }
-  return `window.PLATFORM = ${JSON.stringify(platform)}\nwindow.addresses = ${JSON.stringify(addresses, null, 2)}\n`
+  return `window.PLATFORM = ${JSON.stringify(platform)}\nwindow.WidevineKeySystem = 'org.w3.clearkey'\nwindow.addresses = ${JSON.stringify(addresses, null, 2)}\n`
 }
 
 // Without a folder of built files only config.js is answered: the rest is the development server's.

@@ -181,3 +181,14 @@ test.each([
   expect(drawing).toContain(`width="${width}" height="${height}"`)
   expect(drawing).not.toMatch(/NaN|undefined|Infinity/)
 })
+
+test('a body that is too large is refused', async () => {
+  const { status } = await fetch(`${address}/api/v1/auth/login`, { method: 'POST', body: 'x'.repeat(6_000_000) })
+  expect(status).toBe(413)
+})
+
+test('of an endless picture name only the beginning is drawn', async () => {
+  const picture = async (words: number) =>
+    (await get(`/resizer/movies/images/${'word-'.repeat(words)}poster.jpg`)).text()
+  expect(await picture(2500)).toBe(await picture(40))
+})

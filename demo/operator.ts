@@ -18,6 +18,8 @@ import { startRoutes } from './startRoutes'
 type Rule = {
   /** A part of the path, or a pattern for it. */
   path: RegExp | string
+  /** Only requests of this method. */
+  method?: string
   /** Milliseconds before the answer. */
   delay?: number
   /** Answers with this status, and with a short text if no body is given. */
@@ -46,6 +48,7 @@ export type Operator = {
 
 const SERVICE = /^\/(api|content|storage|proxy|resizer|ads|pixel|drm|idp|store|media|feeds)(\/|$)/
 const REMEMBERED_REQUESTS = 5000
+const LARGEST_BODY = 5_000_000
 
 const CROSS_ORIGIN = {
   'Access-Control-Allow-Origin': '*',
@@ -71,7 +74,7 @@ export function createOperator(options: { dist?: string; dataFolder?: string; lo
   ]
 
   async function answerTo(call: Call): Promise<Answer> {
-    return (await changedByRule(call.path)) ?? (await answerOfService(call)) ?? plain(404, 'Not found')
+    return (await changedByRule(call)) ?? (await answerOfService(call)) ?? plain(404, 'Not found')
   }
 
   async function answerOfService(call: Call): Promise<Answer | undefined> {
@@ -83,8 +86,9 @@ export function createOperator(options: { dist?: string; dataFolder?: string; lo
     return routes.some(({ path }) => path.test(call.path)) ? plain(405, 'Method not allowed') : undefined
   }
 
-  async function changedByRule(path: string): Promise<Answer | undefined> {
+  async function changedByRule({ path, method }: Call): Promise<Answer | undefined> {
     const rule = rules
+      .filter(rule => (rule.method ?? method) === method)
       .filter(({ path: part }) => (typeof part === 'string' ? path.includes(part) : part.test(path)))
       .at(-1)
     if (!rule) return undefined
@@ -96,9 +100,11 @@ export function createOperator(options: { dist?: string; dataFolder?: string; lo
     return { status: rule.status, type: typeOf(path), body }
   }
 
-  async function answerToRequest(call: Call): Promise<Answer | undefined> {
-    if (!SERVICE.test(call.path)) return (await changedByRule(call.path)) ?? applicationFile(call, dist)
-    const answer = call.method === 'OPTIONS' ? { status: 204 } : await answerTo(call)
+  async function answerToRequest(call: Call, request: IncomingMessage): Promise<Answer | undefined> {
+    if (!SERVICE.test(call.path)) return (await changedByRule(call)) ?? applicationFile(call, dist)
+    const body = await readBody(request)
+    if (body === undefined) return { ...plain(413, 'Content too large'), headers: CROSS_ORIGIN }
+    const answer = call.method === 'OPTIONS' ? { status: 204 } : await answerTo({ ...call, body: async () => body })
     return { ...answer, headers: { ...CROSS_ORIGIN, ...answer.headers } }
   }
 
@@ -114,7 +120,7 @@ export function createOperator(options: { dist?: string; dataFolder?: string; lo
 
     let answer: Answer | undefined
     try {
-      answer = (await answerToRequest(call)) ?? (dist ? plain(404, 'Not found') : undefined)
+      answer = (await answerToRequest(call, request)) ?? (dist ? plain(404, 'Not found') : undefined)
     } catch (error) {
       console.error(error)
       answer = plain(500, 'The demo operator failed')
@@ -166,13 +172,19 @@ function readCall(request: IncomingMessage, dataFolder: string): Call | undefine
     query: new URLSearchParams(query),
     origin: `http://${request.headers.host}`,
     headers: request.headers,
-    body: () => readBody(request),
+    // Only the service reads a body; the development server gets its requests untouched.
+    body: async () => '',
     dataFolder,
   }
 }
 
-async function readBody(request: IncomingMessage): Promise<string> {
+// Nothing for a body that is too large. It is still read to its end, or the caller wouldn't hear the answer.
+async function readBody(request: IncomingMessage): Promise<string | undefined> {
   const parts: Buffer[] = []
-  for await (const part of request) parts.push(part)
-  return Buffer.concat(parts).toString()
+  let size = 0
+  for await (const part of request) {
+    size += part.length
+    if (size <= LARGEST_BODY) parts.push(part)
+  }
+  return size > LARGEST_BODY ? undefined : Buffer.concat(parts).toString()
 }

@@ -3,6 +3,7 @@ import type { Answer, Route } from './answers'
 import { json, typeOf } from './answers'
 import { descriptorOf } from './descriptor'
 import { ART, DATA, readInside } from './files'
+import { VIEWER_IP } from './media/signedStreams'
 
 const fresh = { 'Cache-Control': 'no-cache' }
 
@@ -33,7 +34,7 @@ export const startRoutes: Route[] = [
   },
   {
     path: /^\/content\/ip\.php$/,
-    answer: () => ({ ...json({ ip: '203.0.113.7' }), headers: { 'Cache-Control': 'no-store' } }),
+    answer: () => ({ ...json({ ip: VIEWER_IP }), headers: { 'Cache-Control': 'no-store' } }),
   },
   {
     path: /^\/content\/location\.php$/,

@@ -136,6 +136,20 @@ test('what never has the focus can be pressed by a pointer', async ({ page, remo
   await remote.expectFocus('itself')
 })
 
+test('a pressable without focus hears its layout, its own presses only, and long ones as long', async ({ page }) => {
+  await open(page, 'nested')
+  const heard = page.getByTestId('heard')
+  await expect(heard).toHaveText('600px')
+  await page.locator('[data-focus-key="inner"]').click()
+  await expect(heard).toHaveText('600px inner')
+  await page.getByTestId('outer').hover({ position: { x: 10, y: 10 } })
+  await page.mouse.down()
+  await expect(heard).toHaveText('600px inner long')
+  await page.mouse.up()
+  await page.getByTestId('outer').click({ position: { x: 10, y: 10 } })
+  await expect(heard).toHaveText('600px inner long outer')
+})
+
 for (const [name, rows] of [
   ['get their content later', 'late'],
   ['come, go and move', 'restless'],

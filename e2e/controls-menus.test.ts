@@ -27,7 +27,7 @@ test('a dropdown changes its choice and gives the focus back', async ({ page, re
   await expect(menu).toHaveCount(0)
 
   await remote.press('select')
-  await remote.expectFocus('seasons-item-1')
+  await remote.expectFocus('seasons-item-0')
   await remote.press('left', 'right', 'down', 'down')
   await remote.expectFocus('seasons-item-2')
   await remote.press('back', 'back')
@@ -46,11 +46,13 @@ test('a long menu stays inside the window and keeps the focus in view', async ({
   }
 
   await remote.press('right', 'select')
-  await expect(focused).toHaveText('Thriller')
+  await expect(focused).toHaveText('Adventure')
+  await remote.hold('down', 1000)
+  await remote.press(...Array(26).fill('down'))
+  await expect(focused).toHaveText('Western')
   await expect(expectInside).toPass()
   await picture('dropdown-long')
-  await remote.hold('up', 1000)
-  for (let above = 23; above > 0; above--) await remote.press('up')
+  await remote.press(...Array(26).fill('up'))
   await expect(focused).toHaveText('Adventure')
   await expect(expectInside).toPass()
 })

@@ -1,4 +1,5 @@
 // Pages that are lists of rails, and what the operator hears of them.
+import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { restingPlace } from './restingPlace'
 
@@ -36,8 +37,8 @@ test('the operator hears how long a page was in front, and from which rail the v
   signedIn,
 }) => {
   await signedIn()
-  await remote.expectFocus('btn-main')
-  await remote.press('down')
+  await expectFilledHome(page)
+  await remote.press('down', 'down')
   await remote.expectFocus('home-rail-0-0')
   const report = page.waitForRequest(/\/appUsage\?client=Demo&deployment=Main$/)
   await remote.press('select')
@@ -46,21 +47,23 @@ test('the operator hears how long a page was in front, and from which rail the v
     d: expect.any(Number),
     ut: 'page',
     pt: 'Home',
-    ct: 'Rectangle Rails',
-    lt: expect.any(String),
+    ct: 'Wide Rails',
+    lt: 'Continue',
   })
 })
 
-test('in a browser the rails begin in the picture of the hero, below its button', async ({ page, remote }) => {
-  await page.goto('/web/e2e/signedIn/index.html')
-  await remote.expectFocus('btn-main')
-  const rail = page.getByTestId('rail').first()
+test('in a browser the rails begin in the window, below the hero', async ({ page, remote, signedIn }) => {
+  await signedIn('Home', '/web/')
+  await remote.expectFocus('btn-main-0')
+  const rail = page.locator('[data-rail]').first()
   await expect(rail).toBeInViewport()
   const [button, hero, first] = await Promise.all(
-    [page.locator('[data-focused]'), page.getByTestId('hero'), rail].map(part => part.boundingBox()),
+    [page.locator('[data-focused]'), page.getByTestId('single_landscape_carousel_view_container'), rail].map(part =>
+      part.boundingBox(),
+    ),
   )
   expect(first!.y).toBeGreaterThan(button!.y + button!.height)
-  expect(first!.y).toBeLessThan(hero!.y + hero!.height)
-  await remote.press('down')
+  expect(first!.y).toBeGreaterThanOrEqual(hero!.y + hero!.height)
+  await remote.press('down', 'down')
   await expect(rail.locator('[data-focused]')).toBeInViewport({ ratio: 0.99 })
 })

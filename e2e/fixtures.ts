@@ -3,9 +3,11 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { test as base, expect, type Page } from '@playwright/test'
+import { forgetDocuments } from '../demo/accounts/documents'
 import { createOperator, type Operator } from '../demo/operator'
 import { WORKBENCH_DIST } from '../tools/prepare.mjs'
 import { type Remote, remoteFor } from './remote'
+import { addressOf, type Build, chooseFirstProfile } from './signingIn'
 
 export { expect }
 
@@ -18,8 +20,11 @@ type Host = {
 type Fixtures = {
   remote: Remote
   host: Host
-  /** Opens the application on a screen, with the demo account signed in and its catalogue loaded. */
-  signedIn: (screen?: string) => Promise<void>
+  /**
+   * Signs in as the demo account, chooses its first profile, and opens Home or another screen. From there
+   * `location.hash = 'Series'` leads on, as the menu does. A reload ends at "who is watching".
+   */
+  signedIn: (screen?: string, build?: Build) => Promise<void>
   /** Takes the network away from the application, or gives it back. */
   network: (connected: boolean) => Promise<void>
   /** Errors of the page fail the test, except those that match one of these. */
@@ -29,7 +34,7 @@ type Fixtures = {
 }
 
 type WorkerFixtures = {
-  runningOperator: Operator & { address: string }
+  runningOperator: Operator & { address: string; dataFolder: string }
 }
 
 type Switches = Record<string, Record<string, unknown> | undefined>
@@ -64,7 +69,7 @@ export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixture
       const dataFolder = mkdtempSync(join(tmpdir(), 'velqora-data-'))
       const operator = createOperator({ dist: WORKBENCH_DIST, dataFolder })
       const { address } = await operator.listen(0)
-      await use({ ...operator, address })
+      await use({ ...operator, address, dataFolder })
       await operator.close()
       rmSync(dataFolder, { recursive: true, force: true })
     },
@@ -85,7 +90,11 @@ export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixture
     for (const remove of rules) remove()
   },
 
-  baseURL: ({ runningOperator }, use) => use(runningOperator.address),
+  // Every journey starts from the accounts' first documents.
+  baseURL: async ({ runningOperator }, use) => {
+    await forgetDocuments(runningOperator.dataFolder)
+    await use(runningOperator.address)
+  },
 
   // biome-ignore lint/correctness/noEmptyPattern: see above
   expectedErrors: ({}, use) => use([]),
@@ -96,8 +105,9 @@ export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixture
     page.on('console', message => {
       if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
     })
+    // The hero stays on its slide, however long a journey takes. One that wants it to go on presets other flags.
     await page.addInitScript(() => {
-      ;(window as SwitchedWindow).hostSwitches = {}
+      ;(window as SwitchedWindow).hostSwitches = { performance: { flags: { heroMode: 'static' } } }
     })
     await use(page)
     expect(errors.filter(error => !expectedErrors.some(pattern => pattern.test(error)))).toEqual([])
@@ -107,10 +117,17 @@ export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixture
 
   host: ({ page }, use) => use(hostOf(page)),
 
-  signedIn: ({ page }, use) =>
-    use(async (screen = 'Home') => {
-      await page.goto(`/e2e/signedIn/index.html?screen=${encodeURIComponent(screen)}`)
-      await expect(page.locator('html[data-signed-in]')).toBeAttached()
+  signedIn: ({ page, host }, use) =>
+    use(async (screen = 'Home', build = '/') => {
+      await page.addInitScript(() =>
+        addEventListener('hashchange', () => {
+          const open = (window as SwitchedWindow).hostSwitches?.navigation?.open as (name: string) => void
+          open(decodeURIComponent(location.hash.slice(1)))
+        }),
+      )
+      await page.goto(addressOf('demo', build))
+      await chooseFirstProfile(page)
+      if (screen !== 'Home') await host.call('navigation', 'startAt', screen)
     }),
 
   network: ({ page, host, expectedErrors }, use) =>

@@ -1,5 +1,6 @@
 // A television's Home: rails under a hero, walked through by the arrows.
 import type { Page } from '@playwright/test'
+import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { restingPlace } from './restingPlace'
 
@@ -10,19 +11,26 @@ const expectTop = async (page: Page, top: number) => expect(Math.abs((await topO
 const showRails = (page: Page, from: number) =>
   page.evaluate(from => (window as unknown as { showRails: (from: number) => void }).showRails(from), from)
 
-test('the arrows lead from the hero through the rails and back, and to the menu', async ({ remote, signedIn }) => {
+test('the arrows lead from the hero through the rails and back, and to the menu', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
   await signedIn()
-  await remote.expectFocus('btn-main')
+  await expectFilledHome(page)
   for (const [key, expected] of [
+    ['down', 'carousel-paging'],
     ['down', 'home-rail-0-0'],
     ['down', 'home-rail-1-0'],
     ['right', 'home-rail-1-1'],
     ['up', 'home-rail-0-0'],
     ['down', 'home-rail-1-1'],
     ['up', 'home-rail-0-0'],
-    ['up', 'btn-main'],
+    ['up', 'carousel-paging'],
+    ['up', 'btn-main-0'],
     ['left', 'menuitem-Home'],
-    ['right', 'btn-main'],
+    ['right', 'btn-main-0'],
+    ['down', 'carousel-paging'],
     ['down', 'home-rail-0-0'],
     ['left', 'menuitem-Home'],
     ['right', 'home-rail-0-0'],
@@ -32,25 +40,30 @@ test('the arrows lead from the hero through the rails and back, and to the menu'
   }
 })
 
-test('the hero shows while the rails still load, and takes no focus from a viewer who has gone to the menu', async ({
-  page,
-  operator,
-  remote,
-}) => {
-  const restore = operator.rule({ path: /movies\/lists\/top_list/, hang: true })
-  await page.goto('/e2e/signedIn/index.html')
-  await expect(page.getByTestId('hero').locator('img[data-loaded]')).toBeVisible()
-  await remote.expectFocus('home-loader-focus')
-  restore()
+test('rails that never answer do not keep the hero away', async ({ operator, remote, signedIn }) => {
+  operator.rule({ path: /\/lists\/(?!hero)/, hang: true })
+  await signedIn()
+  await remote.expectFocus('btn-main-0')
+})
 
-  operator.rule({ path: /movies\/lists\/top_list/, delay: 1500 })
-  await page.reload()
+test('a hero that comes late takes no focus from a viewer who has gone to the menu', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  let answer = () => {}
+  const isAnswered = new Promise<void>(resolve => {
+    answer = resolve
+  })
+  await page.route(/hero_list/, route => isAnswered.then(() => route.continue()))
+  await signedIn()
   await remote.expectFocus('home-loader-focus')
   await remote.press('left')
   await remote.expectFocus('menuitem-Home')
-  await expect(page.getByTestId('rail').first()).toBeVisible()
+  answer()
+  await expect(page.locator('[data-focus-key="btn-main-0"]')).toBeVisible()
   await remote.press('down')
-  await remote.expectFocus('menuitem-Search')
+  await expect.poll(remote.focused).toMatch(/^menuitem-(?!Home)/)
 })
 
 test('after back, focus stands on the same title in the same place, though Home loads its rails again', async ({
@@ -60,8 +73,8 @@ test('after back, focus stands on the same title in the same place, though Home 
   signedIn,
 }) => {
   await signedIn()
-  await remote.expectFocus('btn-main')
-  await remote.press('down', 'down', 'down', 'right', 'right')
+  await expectFilledHome(page)
+  await remote.press('down', 'down', 'down', 'down', 'right', 'right')
   await remote.expectFocus('home-rail-2-2')
   const place = await topOf(page)
   await remote.press('select')
@@ -78,8 +91,8 @@ test('after back, focus stands on the same title in the same place, though Home 
 
 test('focus stays on its title, in its place, when rails above it go and come back', async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=home')
-  await remote.expectFocus('btn-main')
-  await remote.press('down', 'down', 'down', 'right', 'right')
+  await expectFilledHome(page)
+  await remote.press('down', 'down', 'down', 'down', 'right', 'right')
   await remote.expectFocus('home-rail-2-2')
   const title = (await focused(page).getAttribute('aria-label')) ?? ''
   const place = await topOf(page)
@@ -96,11 +109,12 @@ test('focus stays on its title, in its place, when rails above it go and come ba
 
 test('a held key goes on from its rail when others come or go meanwhile', async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=home')
-  await remote.expectFocus('btn-main')
-  const rail = () => focused(page).locator('xpath=ancestor::*[@data-testid="rail"]')
+  await expectFilledHome(page)
+  const rail = () => focused(page).locator('xpath=ancestor::*[@data-rail]')
   const holdDown = async (repeats: number) => {
     for (let repeat = 0; repeat < repeats; repeat++) await page.keyboard.down('ArrowDown')
   }
+  await remote.press('down')
   await holdDown(10)
   await expect(rail()).toContainText('10. ')
   await showRails(page, 4)
@@ -117,20 +131,20 @@ test('a held key goes on from its rail when others come or go meanwhile', async 
 })
 
 test('a first tile that is drawn again on the way back leaves the focus where it is', async ({ page, remote }) => {
-  await page.goto('/web/e2e/signedIn/index.html?screen=Movies')
+  await page.goto('/workbench/controls.html?page=home&bare')
   await remote.expectFocus('home-rail-0-0')
-  for (let tile = 1; tile <= 14; tile++) await remote.press('right')
-  await remote.expectFocus('home-rail-0-14')
-  for (let tile = 13; tile >= 1; tile--) {
+  for (let tile = 1; tile <= 12; tile++) await remote.press('right')
+  await remote.expectFocus('home-rail-0-12')
+  for (let tile = 11; tile >= 1; tile--) {
     await remote.press('left')
     await page.waitForTimeout(50)
     await remote.expectFocus(`home-rail-0-${tile}`)
   }
 })
 
-test('rows that a held key rushes past load no pictures; where it stops, they come', async ({ page, remote }) => {
+test('rows that a held key rushes past load no pictures; where it stops, they come', async ({ page }) => {
   await page.goto('/workbench/controls.html?page=home')
-  await remote.expectFocus('btn-main')
+  await expectFilledHome(page)
   const pictures: number[] = []
   for (let repeat = 0; repeat < 25; repeat++) {
     await page.keyboard.down('ArrowDown')
@@ -144,8 +158,8 @@ test('rows that a held key rushes past load no pictures; where it stops, they co
 
 test('a rail that is linked to the hero shows its title in the band above', async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=home&links')
-  await remote.expectFocus('btn-main')
-  await remote.press('down', 'down', 'right')
+  await expectFilledHome(page)
+  await remote.press('down', 'down', 'down', 'right')
   const title = (await focused(page).getAttribute('aria-label')) ?? ''
   const band = page.getByTestId('content_virtualized_compact_band')
   await expect(band).toContainText(title)
@@ -163,7 +177,7 @@ test('a rail or hero whose list fails is left out; without any rail the page sto
   expectedErrors.push(/500/)
   const restore = operator.rule({ path: /movies\/lists\/top_list/, status: 500 })
   await page.goto('/workbench/controls.html?page=home')
-  await remote.expectFocus('btn-main')
+  await remote.expectFocus('btn-main-0')
   await expect(page.getByText('2. Movies')).toBeVisible()
   await expect(page.getByText('1. Movies')).toHaveCount(0)
   restore()
@@ -171,7 +185,7 @@ test('a rail or hero whose list fails is left out; without any rail the page sto
   const restoreHero = operator.rule({ path: /hero_list/, status: 500 })
   await page.reload()
   await remote.expectFocus('home-rail-0-0')
-  await expect(page.getByTestId('hero')).toHaveCount(0)
+  await expect(page.getByTestId('single_landscape_main_view_container')).toHaveCount(0)
   restoreHero()
 
   operator.rule({ path: /_list\.json/, status: 500 })

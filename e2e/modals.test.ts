@@ -54,6 +54,14 @@ test('buttons answer', async ({ page, remote }) => {
   }
 })
 
+test('a dialog of an unknown type is an empty box, which back closes', async ({ page, remote }) => {
+  await page.locator('[data-focus-key="unknown"]').click()
+  await expect(page.getByTestId(dialog)).toBeEmpty()
+  await remote.press('back')
+  await expect(page.getByText('Answer: close. Back pressed: 0')).toBeVisible()
+  await remote.expectFocus('unknown')
+})
+
 test('a click beside a dialog closes it, one inside does not', async ({ page }) => {
   await page.locator('[data-focus-key="recording"]').click()
   await page.getByText('Monday 20:00 - 21:30').click()
@@ -94,21 +102,27 @@ test('a countdown shows its seconds and acts once, unless the viewer was faster'
 test('the arrows scroll a long description from end to end', async ({ page, remote, picture }) => {
   const text = page.getByTestId('modal_description_scroll_view_container')
   const offset = () => text.evaluate(element => element.scrollTop)
-  const end = () => text.evaluate(element => element.scrollHeight - element.clientHeight)
+  // A busy machine fits fewer repeats into the same time.
+  const holdUntil = (key: 'up' | 'down', goal: number) =>
+    expect(async () => {
+      await remote.hold(key, 1000)
+      expect(await offset()).toBeCloseTo(goal, 0)
+    }).toPass({ intervals: [0] })
 
   await page.locator('[data-focus-key="description"]').click()
   await remote.expectFocus('modal-back')
   await picture('modal-description')
+  // Read at rest: a text that glides reaches further.
+  await page.evaluate(() => document.fonts.ready.then(() => undefined))
+  const end = await text.evaluate(element => element.scrollHeight - element.clientHeight)
   await remote.press('up')
   expect(await offset()).toBe(0)
   await remote.press('down')
   expect(await offset()).toBe(50)
-  await remote.hold('down', 2000)
-  expect(await offset()).toBeCloseTo(await end(), 0)
+  await holdUntil('down', end)
   await remote.press('up')
-  expect(await offset()).toBeCloseTo((await end()) - 50, 0)
-  await remote.hold('up', 2000)
-  expect(await offset()).toBe(0)
+  expect(await offset()).toBeCloseTo(end - 50, 0)
+  await holdUntil('up', 0)
   await remote.expectFocus('modal-back')
   await remote.press('select')
 

@@ -13,6 +13,7 @@ test.beforeEach(async ({ page, remote }) => {
 })
 
 test('after back, focus stands on what was pressed, in the same place of the window', async ({ page, remote }) => {
+  const menu = page.locator('[data-focus-key="menuitem-Movies"]')
   await remote.press('down', 'down', 'right', 'right')
   const place = await restingPlace(page)
 
@@ -22,11 +23,11 @@ test('after back, focus stands on what was pressed, in the same place of the win
   await remote.press('down')
   await remote.press('select')
   await expect(page.getByText('Movie_Player 1-0')).toBeVisible()
-  await expect(page.getByText('Films')).toBeHidden()
+  await expect(menu).toBeHidden()
 
   await remote.press('back')
   await remote.expectFocus('home-rail-1-0')
-  await expect(page.getByText('Films')).toBeVisible()
+  await expect(menu).toBeVisible()
   await remote.press('back')
   await remote.expectFocus('home-rail-2-2')
   expect(await restingPlace(page)).toEqual(place)
@@ -36,11 +37,11 @@ test('a covered page hears neither arrows nor back', async ({ page, remote }) =>
   await remote.press('right')
   await remote.press('select')
   await remote.press('left')
-  await remote.expectFocus('menuitem-Home')
+  await remote.expectFocus('menuitem-Movies')
   await remote.press('right')
   await remote.expectFocus('home-rail-0-0')
   await remote.press('back')
-  await expect(page.getByText('Home', { exact: true }).last()).toBeVisible()
+  await expect(page.locator('[data-route="Home"]')).toBeVisible()
   await remote.expectFocus('home-rail-0-1')
 })
 

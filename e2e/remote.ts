@@ -40,6 +40,15 @@ export function remoteFor(page: Page) {
       await page.keyboard.up(KEYS[key])
     },
 
+    /** A held key by the number of its repeats, for a way that must be gone whole on a busy machine too. */
+    async repeat(key: Key, repeats: number) {
+      for (let sent = 0; sent <= repeats; sent++) {
+        await page.keyboard.down(KEYS[key])
+        await wait(REPEAT_MS)
+      }
+      await page.keyboard.up(KEYS[key])
+    },
+
     /** The `data-focus-key` of the focused element. */
     focused,
 

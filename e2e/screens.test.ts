@@ -1,12 +1,12 @@
 // The screens of the operator's descriptor: how they open, and how the viewer leaves them.
 import type { Page } from '@playwright/test'
 import { MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../src/app/routes/routeNames'
+import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
+import { expectRoute } from './route'
+import { profileAt } from './signingIn'
 
-const goTo = (page: Page, name: string) =>
-  page.evaluate(hash => {
-    location.hash = hash
-  }, encodeURIComponent(name))
+const goTo = (page: Page, name: string) => page.evaluate(`hostSwitches.navigation.open(${JSON.stringify(name)})`)
 
 test('the back key leads from a page to Home, and from Home to the exit question', async ({
   page,
@@ -17,7 +17,7 @@ test('the back key leads from a page to Home, and from Home to the exit question
   await signedIn('Movies')
   await expect(page.locator('[data-route="Movies"]')).toBeVisible()
   await remote.press('back')
-  await remote.expectFocus('btn-main')
+  await remote.expectFocus('btn-main-0')
   // Until then the key is held back.
   await expect(page.getByTestId('loader_focus_target_button')).toHaveCount(0)
 
@@ -29,7 +29,7 @@ test('the back key leads from a page to Home, and from Home to the exit question
   await expect(question).toContainText('4 seconds')
   await remote.press('back')
   await expect(question).toHaveCount(0)
-  await remote.expectFocus('btn-main')
+  await remote.expectFocus('btn-main-0')
 
   await remote.press('back')
   await expect(question).toContainText('5 seconds')
@@ -40,7 +40,7 @@ test('the back key leads from a page to Home, and from Home to the exit question
   await remote.press('back')
   await expect(question).toContainText('1 seconds')
   await expect(question).toHaveCount(0)
-  await remote.expectFocus('btn-main')
+  await remote.expectFocus('btn-main-0')
 })
 
 test('"yes" leaves the application', async ({ page, remote, signedIn }) => {
@@ -49,10 +49,10 @@ test('"yes" leaves the application', async ({ page, remote, signedIn }) => {
       document.title = 'Closed'
       return true
     }
-    Object.assign(window, { hostSwitches: { exitApp: { close } } })
+    Object.assign(Reflect.get(window, 'hostSwitches'), { exitApp: { close } })
   })
   await signedIn()
-  await remote.expectFocus('btn-main')
+  await remote.expectFocus('btn-main-0')
   // Until the loader is gone, the back key isn't meant to leave.
   await expect(page.getByTestId('loader_focus_target_button')).toHaveCount(0)
   await remote.press('back')
@@ -68,15 +68,15 @@ test('a channel opens over the whole window, and the back key leads back to its 
   picture,
 }) => {
   await signedIn()
-  await remote.expectFocus('btn-main')
+  await expectFilledHome(page)
   const focused = page.locator('[data-focused]')
   do await remote.press('down')
   while ((await focused.getAttribute('aria-label')) !== 'Linden')
   const tile = await remote.focused()
 
   await remote.press('select')
-  const player = page.getByTestId('route_Channel_Player')
-  await expect(player).toContainText('Linden')
+  const player = page.locator('[data-route="Channel_Player"]')
+  await expectRoute(page, 'Channel_Player')
   await expect(page.locator('[data-focus-key="side-menu"]')).toBeHidden()
   await picture('player')
   await remote.press('back')
@@ -87,7 +87,7 @@ test('a channel opens over the whole window, and the back key leads back to its 
 test('without a connection a television waits, and then starts anew', async ({ page, remote, network, signedIn }) => {
   await page.clock.install()
   await signedIn()
-  await remote.expectFocus('btn-main')
+  await remote.expectFocus('btn-main-0')
   await page.clock.runFor(5000)
 
   const notice = page.getByText('Reconnecting...')
@@ -102,17 +102,17 @@ test('without a connection a television waits, and then starts anew', async ({ p
   await expect(notice).toBeVisible()
   await remote.expectFocus('modal-restart')
   await network(true)
-  await expect(page.getByTestId('route_Language')).toBeVisible()
+  await expect(profileAt(page, 0)).toBeVisible()
 })
 
 test('a page that the descriptor lacks says so', async ({ page, remote, signedIn, picture }) => {
   await signedIn()
-  await remote.expectFocus('btn-main')
+  await remote.expectFocus('btn-main-0')
   await goTo(page, 'Education')
   await expect(page.getByText('This page is not available.')).toBeVisible()
   await picture('no-screen')
   await remote.press('back')
-  await remote.expectFocus('btn-main')
+  await remote.expectFocus('btn-main-0')
 })
 
 test('every screen opens, and the back key leads from it to where the viewer was', async ({
@@ -122,13 +122,15 @@ test('every screen opens, and the back key leads from it to where the viewer was
 }) => {
   test.slow()
   await signedIn()
-  await remote.expectFocus('btn-main')
-  await remote.press('down')
+  await expectFilledHome(page)
+  await remote.press('down', 'down')
   await remote.press('right')
   await remote.expectFocus('home-rail-0-1')
 
   // With a connection, the last one starts the application anew.
   const others = ['Home', 'Playlist Player', 'Playlist Audio Player', 'NoInternet']
+  // The start flow leads on by itself, and has no way back to a page.
+  others.push('Language', 'Login', 'Loader', 'Profiles', 'Switch Profile')
   for (const name of [...MENU_ROUTES, ...PLAYER_ROUTES, ...START_ROUTES]) {
     if (others.includes(name)) continue
     await goTo(page, name)
@@ -139,7 +141,7 @@ test('every screen opens, and the back key leads from it to where the viewer was
 
   // Without anything to play, these lead Home.
   await goTo(page, 'Playlist Player')
-  await remote.expectFocus('btn-main')
+  await remote.expectFocus('btn-main-0')
   await expect(page.locator('[data-route="Playlist Player"]')).toHaveCount(0)
 })
 
@@ -149,7 +151,7 @@ const withPlainHome = (page: Page) =>
     const response = await route.fetch()
     const descriptor = await response.json()
     const home = descriptor.screens.find(({ type }: { type: string }) => type === 'Home')
-    Object.assign(home, { hero: [], content: home.content.slice(0, 3) })
+    Object.assign(home, { hero: [], content: home.content.slice(1, 4) })
     await route.fulfill({ response, json: descriptor })
   })
 
@@ -186,39 +188,42 @@ test('a page whose code is late says so, and the viewer can go back', async ({
   expectedErrors,
   picture,
 }) => {
-  const code = /assets\/screensMap/
+  const code = /assets\/Settings/
   expectedErrors.push(code)
   await page.route(code, route => route.abort())
   await signedIn()
-  await goTo(page, 'Series')
-  const series = page.locator('[data-route="Series"]')
-  await expect(series.getByRole('progressbar')).toBeVisible()
+  await expectFilledHome(page)
+  await goTo(page, 'Settings')
+  const settings = page.locator('[data-route="Settings"]')
+  await expect(settings.getByRole('progressbar')).toBeVisible()
+  await remote.expectFocus('page-loading')
   await picture('late-page')
   await remote.press('back')
-  await expect(series).toHaveCount(0)
+  await expect(settings).toHaveCount(0)
 
-  await goTo(page, 'Channels')
+  await goTo(page, 'Settings')
   await page.unroute(code)
-  await remote.expectFocus('home-rail-0-0')
+  await expect(settings.locator('[data-focus-key="menuitem-Logout"]')).toBeVisible()
   await remote.press('back')
-  await remote.expectFocus('btn-main')
+  await remote.expectFocus('btn-main-0')
 
   await page.route(code, route => route.abort())
-  await page.goto('/web/e2e/signedIn/index.html')
-  await expect(page.locator('html[data-signed-in]')).toBeAttached()
-  await goTo(page, 'Series')
+  await signedIn('Home', '/web/')
+  await expectFilledHome(page)
+  await goTo(page, 'Settings')
   await page.getByRole('button', { name: 'Back' }).click()
-  await expect(series).toHaveCount(0)
+  await expect(settings).toHaveCount(0)
 })
 
 test('a browser window of another size begins anew, without building the open pages again', async ({
   page,
   operator,
+  signedIn,
 }) => {
-  await page.goto('/web/e2e/signedIn/index.html')
-  await expect(page.getByText('Films worth an evening')).toBeVisible()
+  await signedIn('Home', '/web/')
+  await expect(page.getByText('Top picks')).toBeVisible()
   operator.requests.length = 0
   await page.setViewportSize({ width: 1000, height: 700 })
-  await expect(page.getByTestId('route_Language')).toBeVisible()
+  await expect(profileAt(page, 0)).toBeVisible()
   expect(operator.requests.filter(({ path }) => path.includes('lists'))).toEqual([])
 })

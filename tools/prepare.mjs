@@ -13,10 +13,10 @@ const BUILT_FROM = [
   'src',
   'workbench',
   'bench',
-  'e2e/signedIn',
   'public',
   'index.html',
   'vite.config.ts',
+  'tools',
   'package.json',
   'package-lock.json',
 ]

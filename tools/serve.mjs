@@ -12,4 +12,5 @@ export async function announce(listen) {
   }
   const address = `http://localhost:${PORT}/`
   console.log(`Velqora is ready at ${address} (browser build: ${address}web/, phone build: ${address}phone/)`)
+  console.log('Sign in as demo, with the password demo.')
 }

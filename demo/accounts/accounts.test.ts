@@ -101,6 +101,10 @@ test('what is written is kept, also by the next operator on the same folder', as
   expect((await write(put, 'no JSON')).status).toBe(400)
   expect((await write(put.replace(/Date=\d{4}/, 'Date=2020'), '{}')).status).toBe(403)
   expect((await write(put.split('?')[0]!, '{}')).status).toBe(403)
+  expect((await write(put.replace('/f/r/e/s/h/', '/d/e/m/o/'), '{}')).status).toBe(403)
+  expect((await write(put.replace('profiles_v2', 'profile_a1'), '{}')).status).toBe(403)
+  expect((await write(put.replace('Expires=3600', 'Expires=999999'), '{}')).status).toBe(403)
+  expect((await post('presigned-url', { username: 'fresh', fileName: '../d/e/m/o/messages.json' })).status).toBe(400)
   const through = `${address}/proxy/?url=${encodeURIComponent(put)}`
   expect((await write(through, '{"profiles":[]}')).status).toBe(200)
 
@@ -109,4 +113,19 @@ test('what is written is kept, also by the next operator on the same folder', as
   const kept = await fetch(`${nextAddress}/storage/eu/demo-main-one/users/f/r/e/s/h/profiles_v2.json`)
   expect(await kept.json()).toEqual({ profiles: [] })
   await next.close()
+})
+
+test('a wallet pays for what it covers, each time it is asked, and is kept over a restart', async () => {
+  const order = async (kind: string, content_id: string) => {
+    const body = JSON.stringify({ username: 'twelve', currency: 'EUR', content_id, content_type: 'Channel' })
+    const path = `/api/v1/payperview/${kind}?client=Demo&deployment=Main&service=One`
+    return (await (await fetch(address + path, { method: 'POST', body })).json()).success
+  }
+  expect([await order('purchase', 'ch6'), await order('rent', 'ch1')]).toEqual([false, false])
+  const three = await Promise.all([1, 2, 3].map(() => order('rent', 'ch6')))
+  expect(three.filter(Boolean)).toHaveLength(2)
+  await operator.close()
+  operator = createOperator({ dataFolder })
+  ;({ address } = await operator.listen(0))
+  expect((await userOf('twelve')).wallet.balance).toBe(2)
 })

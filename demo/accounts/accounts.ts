@@ -7,7 +7,7 @@ interface Account {
   expire?: number
   deleted?: boolean
   disabled?: boolean
-  /** Credits in the wallet. */
+  /** Credits in the wallet before anything was bought. */
   balance?: number
   product?: string
 }
@@ -27,7 +27,7 @@ const ACCOUNTS: Record<string, Account> = {
   disabled: { disabled: true },
   gone: { deleted: true },
   // These differ by their documents.
-  full: {},
+  full: { product: 'p7' },
   fresh: {},
   old: {},
   kicked: {},
@@ -41,11 +41,15 @@ const ACCOUNTS: Record<string, Account> = {
   demo_review: {},
 }
 
-export function signIn(username: string, password: string) {
+/** Nothing for a name that has no account. */
+export const balanceOf = (username: string, spent: number): number | undefined =>
+  Object.hasOwn(ACCOUNTS, username) ? (ACCOUNTS[username]!.balance ?? 25) - spent : undefined
+
+export function signIn(username: string, password: string, spent = 0) {
   if (password !== 'demo' || !Object.hasOwn(ACCOUNTS, username)) return undefined
   const account = ACCOUNTS[username]!
   const { status = 'active', expire = FAR_AWAY, deleted = false, disabled = false } = account
-  const { balance = 25, product = 'p1' } = account
+  const { product = 'p1' } = account
   return {
     username,
     status,
@@ -66,7 +70,7 @@ export function signIn(username: string, password: string) {
     },
     base_product: { product: { _id: product, name: productName(product) } },
     extra_products: username === 'demo' ? [{ product: SPORTS }] : [],
-    wallet: { balance, enabled: true },
+    wallet: { balance: balanceOf(username, spent), enabled: true },
     tokens: [],
     country: 'Netherlands',
     city: 'Amsterdam',

@@ -1,5 +1,6 @@
 // The documents that viewers write: kept in the data folder, one folder a user.
-import { mkdir, readFile, rename, writeFile } from 'node:fs/promises'
+import { createHmac, randomBytes } from 'node:crypto'
+import { mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { Answer, Call, Route } from '../answers'
 import { json, plain } from '../answers'
@@ -9,20 +10,32 @@ import { readRecord } from './readRecord'
 const HOUR = 3600
 const now = () => Math.floor(Date.now() / 1000)
 
-/** An address that may be read or written for an hour, as object storages sign them. */
+// Made anew at each start: applications ask for a fresh address when theirs is refused.
+const SIGNING_KEY = randomBytes(32)
+
+const signature = (path: string, date: string, seconds: string) =>
+  createHmac('sha256', SIGNING_KEY).update([path, date, seconds].join('\n')).digest('hex')
+
+/** An address at which this one file may be read or written for an hour, as object storages sign them. */
 export function signedAddress(origin: string, username: string, file: string): string {
   const folders = username.replace(/[^A-Za-z0-9]/g, '').replace(/./g, '$&/')
+  const path = `/storage/eu/demo-profiles/users/${folders}${file}`
   const date = new Date().toISOString().replace(/[-:]|\.\d+/g, '')
-  return `${origin}/storage/eu/demo-profiles/users/${folders}${file}?X-Amz-Date=${date}&X-Amz-Expires=${HOUR}`
+  return `${origin}${path}?X-Amz-Date=${date}&X-Amz-Expires=${HOUR}&X-Amz-Signature=${signature(path, date, `${HOUR}`)}`
 }
 
-function isCurrent(query: URLSearchParams): boolean {
-  const [, year, month, day, hour, minute, second] =
-    /^(\d{4})(\d\d)(\d\d)T(\d\d)(\d\d)(\d\d)Z$/.exec(query.get('X-Amz-Date') ?? '') ?? []
-  const signed = Date.parse(`${year}-${month}-${day}T${hour}:${minute}:${second}Z`) / 1000
-  return now() <= signed + Number(query.get('X-Amz-Expires'))
+function isSigned({ path, query }: Call): boolean {
+  const [date, seconds] = [query.get('X-Amz-Date') ?? '', query.get('X-Amz-Expires') ?? '']
+  if (query.get('X-Amz-Signature') !== signature(path, date, seconds)) return false
+  const signed = Date.parse(date.replace(/^(\d{4})(\d\d)(\d\d)T(\d\d)(\d\d)/, '$1-$2-$3T$4:$5:')) / 1000
+  return now() <= signed + Number(seconds)
 }
 
+/** Every account has its first documents and its first balance again. */
+export const forgetDocuments = (dataFolder: string) =>
+  rm(join(dataFolder, 'users'), { recursive: true, force: true, maxRetries: 3 })
+
+const DOCUMENT_NAME = /^(profiles_v2|profiles|messages|profile_[\w-]{1,100})\.json$/
 const FILE = '((?:[A-Za-z0-9]/)+)([\\w-]+\\.json)$'
 const SIGNED = new RegExp(`^/storage/eu/demo-profiles/users/${FILE}`)
 const PUBLIC = new RegExp(`^/storage/eu/demo-main-[^/]+/users/${FILE}`)
@@ -58,6 +71,7 @@ const signedOut = (profiles: unknown) => {
 async function sign(call: Call, answer: (address: string) => object): Promise<Answer> {
   const { username, fileName } = await readRecord(call)
   if (typeof username !== 'string' || typeof fileName !== 'string') return json({ error: 'Whose file?' }, 400)
+  if (!DOCUMENT_NAME.test(fileName)) return json({ error: 'No such document' }, 400)
   return json(answer(signedAddress(call.origin, username, fileName)))
 }
 
@@ -75,7 +89,7 @@ export const documentRoutes: Route[] = [
   {
     path: SIGNED,
     answer: async (call, folders = '', file = '') => {
-      if (!isCurrent(call.query)) return plain(403, 'This address is not valid any more')
+      if (!isSigned(call)) return plain(403, 'This address is not valid')
       const found = await documentOf(call, folders, file)
       return found === undefined ? undefined : json(found)
     },
@@ -84,7 +98,7 @@ export const documentRoutes: Route[] = [
     method: 'PUT',
     path: SIGNED,
     answer: (call, folders = '', file = '') =>
-      isCurrent(call.query) ? write(call, folders, file) : plain(403, 'This address is not valid any more'),
+      isSigned(call) ? write(call, folders, file) : plain(403, 'This address is not valid'),
   },
   {
     path: PUBLIC,

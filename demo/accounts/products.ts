@@ -1,5 +1,8 @@
 // What a subscription holds, and where it may be used.
+
 import type { ProductFile } from '../../src/schemas/product'
+import { LICENCE_PROOF } from '../media/protectedFilm'
+import { productTokenKeys } from '../media/signedStreams'
 
 const BUNDLES = { movies: ['mo1', 'mo2', 'mo3'], series: ['se1'], channels: ['li1'] }
 const UPSELL_BUNDLES = { movies: ['mo9'], channels: ['li9'] }
@@ -14,7 +17,8 @@ const DEVICES = {
 }
 
 const SETTINGS = {
-  max_allowed_devices: 5,
+  // Every new browser is a new device, and nobody who tries the demo may be locked out.
+  max_allowed_devices: 10_000,
   ip_access: [] as { ip_address: string }[],
   geolocks: { countries: [] as string[] },
   epg_retention: 7,
@@ -37,6 +41,7 @@ const PRODUCTS: Record<string, { name: string; settings?: Partial<typeof SETTING
   p4: { name: 'Norway', settings: { geolocks: { countries: ['Norway'] } } },
   p5: { name: 'Office', settings: { ip_access: [{ ip_address: '198.51.100.20' }] } },
   p6: { name: 'Big screen', settings: { devices: { ...DEVICES, web: { osx: false, windows: false } } } },
+  p7: { name: 'Household', settings: { max_allowed_devices: 5 } },
 }
 
 export const SPORTS = { _id: 'p2', name: 'Sports', items: { bundles: { channels: ['li2'] } } }
@@ -53,7 +58,7 @@ export function productFile(id: string, origin: string): ProductFile | undefined
     services: { catchuptv: true, pausetv: true, recordings: { recordings: true, hours: 10 } },
     settings: { ...SETTINGS, ...settings },
     upsell: {
-      image: `${origin}/resizer/eu/demo-main/slides/images/more-to-watch-widescreen.jpg?w=1280`,
+      image: `${origin}/resizer/eu/demo-main/slides/images/more-to-watch-background.jpg?w=1280`,
       url: `${origin}/store/upgrade`,
       title: [
         { language: 'English', title: 'There is more' },
@@ -73,8 +78,9 @@ export function productFile(id: string, origin: string): ProductFile | undefined
         license_url_widevine: `${origin}/drm/widevine`,
         license_url_fairplay: `${origin}/drm/fairplay`,
         certificate_url_fairplay: `${origin}/drm/fairplay.cer`,
+        custom_data: LICENCE_PROOF,
       },
-      token: { ak: '', akl: '', fl: '' },
+      token: productTokenKeys,
     },
   }
 }

@@ -3,8 +3,10 @@ import type { Answer, Call, Route } from '../answers'
 import { json } from '../answers'
 import { signIn } from './accounts'
 import { documentRoutes, signedAddress } from './documents'
+import { orderRoutes } from './orders'
 import { productFile } from './products'
 import { readRecord } from './readRecord'
+import { creditsSpent } from './wallet'
 
 const FIELDS = ['clientName', 'deploymentName', 'serviceName', 'username', 'password'] as const
 
@@ -16,7 +18,7 @@ async function answerSignIn(call: Call): Promise<Answer> {
   )
   const [client, deployment, service, username = '', password = ''] = values
   if (client !== 'Demo' || deployment !== 'Main' || !service) return json({ error: 'Unknown service' }, 400)
-  const user = signIn(username, password)
+  const user = signIn(username, password, creditsSpent(call.dataFolder, username))
   // Without a text, the application says it in the viewer's language.
   if (!user) return json({ error: '' }, 401)
   const address = signedAddress(call.origin, username, 'profiles_v2.json')
@@ -26,6 +28,11 @@ async function answerSignIn(call: Call): Promise<Answer> {
 export const accountRoutes: Route[] = [
   { method: 'POST', path: /^\/api\/v1\/auth\/login$/, answer: answerSignIn },
   {
+    method: 'POST',
+    path: /^\/api\/v1\/(?:auth\/announce|register\/devicetoken)$/,
+    answer: () => json({ success: true }),
+  },
+  {
     path: /^\/storage\/eu\/demo-main-[^/]+\/products\/(\w+)_product\.json$/,
     answer: ({ origin }, id = '') => {
       const product = productFile(id, origin)
@@ -33,4 +40,5 @@ export const accountRoutes: Route[] = [
     },
   },
   ...documentRoutes,
+  ...orderRoutes,
 ]

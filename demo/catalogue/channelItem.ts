@@ -1,3 +1,4 @@
+import { securityOf, signedAddress } from '../media/signedStreams'
 import { imagesOf } from './pictures'
 import { type ChannelRecord, channels } from './records'
 import { type Occasion, titleParts } from './titleParts'
@@ -5,8 +6,8 @@ import { type Occasion, titleParts } from './titleParts'
 export const channelNumber = (channel: ChannelRecord) => channels.indexOf(channel) + 1
 
 export function channelItem(record: ChannelRecord, { origin, now }: Occasion) {
-  const { id, clip, pause = true, guide = true, lowLatency } = record
-  const url = `${origin}/media/live/${clip}/${id}/index.m3u8`
+  const { id, clip, pause = true, guide = true, lowLatency, token } = record
+  const url = signedAddress(`${origin}/media/live/${clip}/${id}/index.m3u8`, token)
   return {
     ...titleParts(record, now),
     images: imagesOf(id, ['square', 'logo']),
@@ -20,6 +21,7 @@ export function channelItem(record: ChannelRecord, { origin, now }: Occasion) {
       alternative_url: '',
       catchuptv_days: 7,
     },
+    ...(token && { security: securityOf(token) }),
     streams: {
       urls: { standard_url: url, ios_tvos: url, tizen_webos: url },
       ...(lowLatency && { lowLatencyEnabled: true }),

@@ -1,16 +1,12 @@
+import { protectedFilmAddress } from '../media/protectedFilm'
+import { securityOf, signedAddress } from '../media/signedStreams'
 import type { FilmRecord } from './records'
 import { castOf, type Occasion, streamsOf, titleParts, trailerOf } from './titleParts'
 
-const LICENSED = {
-  akamai_token: false,
-  flussonic_token: false,
-  legacy_token: false,
-  drm: { drm_enabled: true, drm_type: 'buydrm' },
-}
-
 export function filmItem(record: FilmRecord, { origin, now }: Occasion) {
-  const { year, minutes, score, studio, provider = studio, number, advert, opens } = record
+  const { year, minutes, score, studio, provider = studio, number, advert, opens, token } = record
   const seconds = minutes * 60
+  const streams = streamsOf(record, seconds, origin)
   const item = {
     ...titleParts(record, now),
     released: String(year),
@@ -22,13 +18,14 @@ export function filmItem(record: FilmRecord, { origin, now }: Occasion) {
     provider: { name: provider },
     actors: castOf(record),
     streams: {
-      ...streamsOf(record, seconds, origin),
+      ...streams,
+      url: record.protected ? protectedFilmAddress(origin) : signedAddress(streams.url, token),
       trailer: trailerOf(record, origin),
       ...(opens && { deeplink: opens }),
     },
     ...(number && { number }),
     ...(advert && { ads: { vast_url: `${origin}/ads/demo/vast.xml` } }),
-    ...(record.protected && { security: LICENSED }),
+    ...((record.protected || token) && { security: securityOf(token, record.protected) }),
   }
   if (!record.oldForm) return item
   return {

@@ -2,6 +2,7 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { DATA } from '../files'
+import type { TokenScheme } from '../media/signedStreams'
 
 /** Texts by language name. */
 type Texts = Record<string, string>
@@ -25,6 +26,8 @@ export interface TitleRecord {
   ribbon?: 'new' | 'last chance' | Texts
   /** The pictures that it has, where some are missing. */
   pictures?: string[]
+  /** Its stream is answered only with a token of this scheme. */
+  token?: TokenScheme
 }
 
 interface ProducedRecord extends TitleRecord {

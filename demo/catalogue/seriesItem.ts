@@ -4,6 +4,7 @@ import { castOf, type Occasion, scheduleOf, streamsOf, titleParts, trailerOf } f
 
 export function seriesItem(record: SeriesRecord, { origin, now }: Occasion) {
   const { id, seconds, score, studio } = record
+  const parts = titleParts(record, now)
   const seasons = record.seasons.map(({ year, days, episodes }, index) => {
     const season = `${id}-${index + 1}`
     return {
@@ -15,6 +16,7 @@ export function seriesItem(record: SeriesRecord, { origin, now }: Occasion) {
       released: String(year),
       language: 'English',
       studio,
+      translations: parts.translations,
       actors: castOf(record),
       images: imagesOf(id),
       ...(days && { releaseschedule: scheduleOf(days, now) }),
@@ -30,7 +32,9 @@ export function seriesItem(record: SeriesRecord, { origin, now }: Occasion) {
     }
   })
   return {
-    ...titleParts(record, now),
+    ...parts,
+    // Lists hold no seasons: without this a hero would have no text about a series.
+    taglines: parts.translations,
     provider: { name: studio },
     total_seasons: releasedSeasons(record),
     streams: { trailer: trailerOf(record, origin) },

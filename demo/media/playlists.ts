@@ -38,7 +38,7 @@ export function masterPlaylist(address: (track: string) => string): string {
   )
   const { codecs, bandwidth, width, height } = PICTURE
   const facts = `BANDWIDTH=${bandwidth + SOUND.bandwidth},CODECS="${codecs},${SOUND.codecs}",RESOLUTION=${width}x${height},FRAME-RATE=25`
-  return `${['#EXTM3U', '#EXT-X-VERSION:7', ...sounds, `#EXT-X-STREAM-INF:${facts},AUDIO="sound"`, address('picture')].join('\n')}\n`
+  return `${['#EXTM3U', '#EXT-X-VERSION:7', ...sounds, `#EXT-X-STREAM-INF:${facts},AUDIO="sound",CLOSED-CAPTIONS=NONE`, address('picture')].join('\n')}\n`
 }
 
 const PLAYLIST_TYPES = { onDemand: 'VOD', past: 'VOD', growing: 'EVENT', sliding: undefined }

@@ -2,8 +2,11 @@
 import type { Answer, Route } from '../answers'
 import { typeOf } from '../answers'
 import { readInside } from '../files'
+import { adRoutes } from './ads'
 import { channelSpan, manifest, masterPlaylist, type Span, trackPlaylist } from './playlists'
+import { protectedFilmRoutes } from './protectedFilm'
 import { CLIPS, isClip, readSegment, readStart } from './segments'
+import { signedStreamRoute } from './signedStreams'
 import { TEXTS, textTrack, thumbnailTrack } from './texts'
 
 const LONGEST_SECONDS = 24 * 3600
@@ -30,7 +33,7 @@ function streamFile(clip: string, name: string, type: string, span: Span, part =
   return undefined
 }
 
-export const mediaRoutes: Route[] = [
+const streamRoutes: Route[] = [
   {
     path: /^\/media\/vod\/([a-z]+)\/(\d+)\/([\w-]+)\.(m3u8|mpd)$/,
     answer: async (_, clip = '', seconds, name = '', type = '') => {
@@ -70,3 +73,5 @@ export const mediaRoutes: Route[] = [
     answer: async (_, clip = '', number) => file('.m4s', await readSegment(clip, Number(number))),
   },
 ]
+
+export const mediaRoutes = [...streamRoutes, signedStreamRoute(streamRoutes), ...protectedFilmRoutes, ...adRoutes]

@@ -9,6 +9,8 @@ import { type Pictured, titleOfPicture } from './titles'
 const LARGEST_SIDE = 3840
 const USUAL_HEIGHT = 800
 const REMEMBERED_PICTURES = 3000
+// The work of fitting a title into lines grows steeply with its words.
+const LONGEST_TITLE = 100
 
 // What the folders of a deployment hold; all others hold titles.
 const KINDS = new Map<string, Pictured['kind']>([
@@ -73,7 +75,8 @@ function pictureAt(path: string): { pictured: Pictured; variant: Variant } {
 }
 
 function draw(path: string, query: URLSearchParams): Promise<Buffer> {
-  const { pictured, variant } = channelStill(path, query.get('t') ?? '') || pictureAt(path)
+  const { pictured: named, variant } = channelStill(path, query.get('t') ?? '') || pictureAt(path)
+  const pictured = { ...named, title: named.title.slice(0, LONGEST_TITLE) }
   const blur = query.get('blur') === 'true' ? 20 : Number(query.get('blur')) || 0
   const size = { ...sizeOf(query, VARIANTS[variant]), blur }
   const key = JSON.stringify([pictured, variant, size])

@@ -53,8 +53,9 @@ function layoutOf(variant: Variant, { width, height }: Canvas, random: Random): 
   }
   const text = { x: MARGIN, width: width - 2 * MARGIN, height: height * 0.34, align, largest: 230 }
   const focus = random.between(40, 60) / 100
-  if (above) return { horizon: 0.74, focus, dim: 'above', text: { ...text, y: MARGIN * 1.1, stand: 'top' } }
-  const y = height - MARGIN * 1.1 - text.height
+  // The upper edge stays free for ribbons and the heart.
+  if (above) return { horizon: 0.78, focus, dim: 'above', text: { ...text, y: height * 0.13, stand: 'top' } }
+  const y = height * 0.91 - text.height
   return { horizon: 0.7, focus, dim: 'below', text: { ...text, y, stand: 'bottom' } }
 }
 

@@ -29,3 +29,19 @@ test('an error status is an answer, and no timer outlives it', async () => {
   expect((await fetchWithTimeout('/broken')).status).toBe(500)
   expect(vi.getTimerCount()).toBe(0)
 })
+
+test('an answer that stops halfway ends at the limit too', async () => {
+  vi.useFakeTimers()
+  vi.stubGlobal('fetch', async (_: string, { signal }: RequestInit) => {
+    const body = new ReadableStream({
+      start(stream) {
+        stream.enqueue(new TextEncoder().encode('{"half'))
+        signal?.addEventListener('abort', () => stream.error(signal.reason))
+      },
+    })
+    return new Response(body)
+  })
+  const ended = expect(fetchWithTimeout('/half', {}, 2000)).rejects.toThrow(/abort/i)
+  await vi.advanceTimersByTimeAsync(2000)
+  await ended
+})

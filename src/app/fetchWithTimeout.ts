@@ -9,7 +9,7 @@ export class FetchTimeoutError extends Error {
   }
 }
 
-// The limit covers the time until status and headers arrive; the body may take as long as it needs.
+// The limit covers the body too: the answer that is given has arrived whole.
 // Where requests can't be cancelled, a late answer is dropped.
 export async function fetchWithTimeout(
   address: string,
@@ -23,10 +23,16 @@ export async function fetchWithTimeout(
   })
   try {
     return await Promise.race([
-      fetch(address, controller ? { ...options, signal: controller.signal } : options),
+      fetchWhole(address, controller ? { ...options, signal: controller.signal } : options),
       timeout,
     ])
   } finally {
     clearTimeout(timer)
   }
+}
+
+async function fetchWhole(address: string, options?: RequestInit): Promise<Response> {
+  const response = await fetch(address, options)
+  if (response.body) await response.clone().arrayBuffer()
+  return response
 }

@@ -22,6 +22,8 @@ const SERVICES = [
   'storageCdn',
   'cartBucket',
   'profileBucket',
+  // How the addresses of the service that resizes profile pictures begin.
+  'profileImages',
   'adServer',
   'pixel',
   'licences',
@@ -101,6 +103,10 @@ export function getGlobals() {
     uid: pageText('uid') ?? BUILD_GLOBALS.uid,
     DefaultLanguage: BUILD_GLOBALS.DefaultLanguage,
     DeepLinkName: pageText('DeepLinkName') ?? BUILD_GLOBALS.DeepLinkName,
+    // The package whose watchlist is marked by a plus in the menu.
+    PlusWatchlistPackageID: pageText('PlusWatchlistPackageID') ?? 'com.zintra.apps',
+    // An account with this in its name may use a browser whatever its product says. Empty: none may.
+    QaAccountMarker: pageText('QaAccountMarker') ?? '_qa',
     backendEnv,
     AppApiUrl: endpoints.appApi,
     AppReportingUrl: endpoints.reportingApi,

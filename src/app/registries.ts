@@ -31,4 +31,6 @@ export function createElementRegistry(name: string) {
 
 export const detailRegistry = createElementRegistry('detail')
 export const heroRegistry = createElementRegistry('hero')
+/** Parts of screens that stand on a higher floor than the screens themselves, by their names. */
+export const screenPartRegistry = layoutTable('screen part', new Map())
 export const playerRegistry = createPlayerRegistry('player')

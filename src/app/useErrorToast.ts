@@ -1,11 +1,13 @@
-import { useEffect } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 import { toastStore } from './stores/toastStore'
 
 /** Shows each new error text as a toast. `onShown` clears the text, so that the same error can be shown again. */
 export function useErrorToast(error: string | null | undefined, onShown: () => void, titleKey = 'login_error'): void {
-  useEffect(() => {
-    if (!error) return
-    toastStore.getState().showToast(titleKey, 'error', { subtitle: error, subtitleLiteral: true })
+  const show = useEffectEvent((subtitle: string) => {
+    toastStore.getState().showToast(titleKey, 'error', { subtitle, subtitleLiteral: true })
     onShown()
+  })
+  useEffect(() => {
+    if (error) show(error)
   }, [error])
 }

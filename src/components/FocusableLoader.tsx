@@ -25,6 +25,11 @@ const DismissContext = createContext(() => {})
 /** Stops the spinner of the loader around the caller, which has found nothing to show. The loader keeps the focus. */
 export const useFocusableLoaderDismiss = () => useContext(DismissContext)
 
+const LoadingContext = createContext(false)
+
+/** Whether the loader around the caller still holds the focus for it. It doesn't once the viewer has gone to the menu. */
+export const useIsFocusAwaited = () => useContext(LoadingContext)
+
 type Props = { focusKey?: string; menuOffset?: boolean; children?: ReactNode }
 
 export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false, children }: Props) {
@@ -100,7 +105,7 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
   }
   return (
     <DismissContext value={dismiss}>
-      {isContentShown && children}
+      <LoadingContext value={isLoading}>{isContentShown && children}</LoadingContext>
       {holdsFocus && (
         <FocusGroup style={layer} trapFocusDown trapFocusUp={trapsUp}>
           {target}

@@ -15,6 +15,8 @@ export function Icon({ icon, color, size, style, testID }: Props) {
       viewBox={`0 0 ${width} ${height}`}
       style={{
         flexShrink: 0,
+        // A box of a broken number of pixels would shave the glyph's edge.
+        overflow: 'visible',
         fill: color ? `var(--content-color, ${color})` : 'var(--content-color, currentColor)',
         ...toCss(style),
       }}

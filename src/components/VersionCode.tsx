@@ -1,4 +1,6 @@
+import { isTV } from '../app/device/platform'
 import { getGlobals } from '../app/globals'
+import { OVERSCAN } from '../app/layout/contentInsets'
 import { getFontSize } from '../app/layout/fontSize'
 import { useSafeAreaInsets } from '../app/layout/insets'
 import { s } from '../app/layout/sizes'
@@ -10,8 +12,9 @@ import { Text } from './Text'
 export function VersionCode() {
   const header = useAppStore(state => state.application.authentication?.login?.header)
   const { bottom } = useSafeAreaInsets()
+  const { horizontal, vertical } = isTV() ? OVERSCAN : { horizontal: 5, vertical: 5 }
   return (
-    <View style={{ position: 'absolute', left: s(5), bottom: s(5) + bottom }}>
+    <View style={{ position: 'absolute', left: s(horizontal), bottom: s(vertical) + bottom }}>
       <Text
         testID="vercion_code_text_label"
         aria-label="vercion_code_text_label"

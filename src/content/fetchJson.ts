@@ -15,6 +15,12 @@ export function fetchJsonClassified(url: string, options: Options = {}): Promise
   return withTimeLimit(signal => fetchRepeatedly(url, { ...options, init: { ...options.init, signal } }))
 }
 
+// For callers to whom a missing file and a failure are the same.
+export async function fetchJsonWithRetry(url: string, options?: Options): Promise<unknown> {
+  const file = await fetchJsonClassified(url, options)
+  return file.kind === 'ok' ? file.json : undefined
+}
+
 async function fetchRepeatedly(url: string, options: Options): Promise<FetchedJson> {
   const { retries = 1, retryDelayMs = 250, init, read } = options
   let result: FetchedJson = { kind: 'error' }

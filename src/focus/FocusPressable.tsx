@@ -6,7 +6,8 @@ import { addTarget, removeTarget, requestFocus } from './focus'
 import './focus.css'
 import type { RenderTarget } from './ItemSizeEvaluator'
 import type { Target } from './nodes'
-import { type CommonProps, dataAttributes, type ViewProps } from './primitives'
+import { addUnfocusable } from './pointer'
+import { type CommonProps, dataAttributes, useLayoutEvents, type ViewProps } from './primitives'
 import { toCss } from './style'
 
 export type FocusOptions = NextFocusProps & {
@@ -18,7 +19,7 @@ export type FocusOptions = NextFocusProps & {
   animator?: Animators
 }
 
-export type FocusPressableProps = Omit<CommonProps, 'onClick' | 'onLayout'> & {
+export type FocusPressableProps = Omit<CommonProps, 'onClick'> & {
   ref?: ViewProps['ref']
   focusable?: boolean
   focusOptions?: FocusOptions
@@ -37,8 +38,9 @@ export type FocusPressableProps = Omit<CommonProps, 'onClick' | 'onLayout'> & {
 export function FocusPressable(props: FocusPressableProps) {
   const { ref, focusable = true, focusOptions, disabled, accessibilityLabel, outline, children, ...others } = props
   const { onPress, onLongPress, onFocus, onBlur, renderTarget, disableFocusOnMouseOver, ...rest } = others
-  const { testID, dataSet, style, className, ...view } = rest
+  const { testID, dataSet, style, className, onLayout, ...view } = rest
   const element = useRef<HTMLDivElement>(null)
+  const attach = useLayoutEvents(element, onLayout)
   const held = useRef<Target>(undefined)
   held.current ??= { kind: 'target', next: {} } as unknown as Target
   const target = held.current
@@ -57,13 +59,15 @@ export function FocusPressable(props: FocusPressableProps) {
     target.onBlur = onBlur
   })
   useLayoutEffect(() => {
-    if (!element.current || !focusable) return
+    if (!element.current) return
     target.element = element.current
+    if (!focusable) return addUnfocusable(target)
     target.focusKey = focusKey
     addTarget(target)
     return () => removeTarget(target)
   }, [target, focusKey, focusable])
   // A preference that arrives while the element can't take the focus is used up.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useLayoutEffect(() => {
     if (isPreferred && focusable) requestFocus(target)
   }, [isPreferred])
@@ -75,15 +79,13 @@ export function FocusPressable(props: FocusPressableProps) {
       role="button"
       {...view}
       {...(dataSet && dataAttributes(dataSet))}
-      ref={element}
+      ref={attach}
       tabIndex={-1}
       data-testid={testID}
       data-focus-key={focusKey}
       data-keeps-focus={disableFocusOnMouseOver ? '' : undefined}
       aria-label={accessibilityLabel ?? view['aria-label']}
       aria-disabled={disabled || undefined}
-      // What can't take the focus can still be pressed by a finger.
-      onClick={focusable || disabled ? undefined : () => onPress?.()}
       className={`view pressable ${look.className} ${className ?? ''}`}
       style={look.style ? { ...css, ...look.style } : css}
     >

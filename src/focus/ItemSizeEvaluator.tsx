@@ -62,6 +62,8 @@ export type ListProps<T> = ContainerProps &
     /** Focus that enters again begins anew instead of returning to the cell that had it. */
     disableFocusGroup?: boolean
     scrollEnabled?: boolean
+    /** A fling moves a rail by one cell, which comes to rest in the middle. */
+    snaps?: boolean
     extraData?: unknown
     ListHeaderComponent?: ReactNode
     ListFooterComponent?: ReactNode
@@ -130,7 +132,7 @@ function List<T>(props: ListProps<T>) {
   return (
     <View
       testID={props.testID}
-      dataSet={props.dataSet}
+      dataSet={props.snaps ? { ...props.dataSet, snaps: '' } : props.dataSet}
       ref={element}
       className={`${horizontal ? 'scrolls-x' : 'scrolls-y'}${props.scrollEnabled === false ? ' scrolls-not' : ''}`}
       style={style}

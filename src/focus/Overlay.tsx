@@ -3,6 +3,7 @@ import { type MouseEvent, type ReactNode, useLayoutEffect, useRef, useState } fr
 import { createPortal } from 'react-dom'
 import { useCovered } from '../app/routes/page'
 import { useContainer } from './containers'
+import { ErrorBoundary } from './ErrorBoundary'
 import { getFocusMemory, returnFocus } from './focus'
 import { BACKGROUND } from './nodes'
 import { RowMemoryContext } from './rowMemory'
@@ -52,8 +53,15 @@ const KEPT_EVENTS = Object.fromEntries(
     .map(name => [`on${name}`, stop]),
 )
 
-/** `hostName`: the host to draw into while it is mounted. */
-export function Overlay({ hostName = ROOT, children }: { hostName?: string; children: ReactNode }) {
+type Props = {
+  /** The host to draw into while it is mounted. */
+  hostName?: string
+  /** The content has failed and shows no more: its owner should close it. */
+  onError?: () => void
+  children: ReactNode
+}
+
+export function Overlay({ hostName = ROOT, onError, children }: Props) {
   const isCovered = useCovered()
   const [element] = useState(() => Object.assign(document.createElement('div'), { className: 'overlay' }))
   // Taken while drawing, before anything inside asks for the focus.
@@ -88,7 +96,9 @@ export function Overlay({ hostName = ROOT, children }: { hostName?: string; chil
     <RowMemoryContext value={undefined}>
       <ViewportOffsetContext value={undefined}>
         <div style={{ display: 'contents' }} {...KEPT_EVENTS}>
-          {children}
+          <ErrorBoundary place="overlay" onError={onError}>
+            {children}
+          </ErrorBoundary>
         </div>
       </ViewportOffsetContext>
     </RowMemoryContext>,

@@ -122,6 +122,8 @@ export function recall(memory: Memory, when: When, nearby: boolean): Target | un
   for (const { list, place } of cells) {
     const now = isReachable(list.element) ? list : scope && listIn(scope)
     const index = now?.cells?.find(place, nearby)
+    // A row that has lost its last item may show a note in place of its list.
+    if (!now && scope && nearby) return enterElement(scope, when)
     if (!now?.cells || index === undefined) return undefined
     scope = now.cells.draw(index, when)
     if (!scope) return undefined

@@ -6,6 +6,7 @@
 import { enter, enterClosest, enterElement, recall } from './entering'
 import { holderOf, registerFocusKey, unregisterFocusKey } from './focusKeys'
 import { afterFrame } from './frame'
+import { scrollTogether } from './glide'
 import {
   addNode,
   type Container,
@@ -34,9 +35,17 @@ let awaited: { key: string } | { memory: Memory } | undefined
 
 /** A page that came back: what it asks for itself no longer counts, since the focus stands where the viewer left it. */
 let returned: Element | undefined
+/** The page inside it that had the focus, where it holds a stack of its own. */
+let returnedWithin: Element | undefined
 
 /** True while a key or the pointer is being answered: only then may a list draw at once. */
 let answering = false
+
+/** True from a touch or a click until the next arrow: the viewer has put the page where it is, not the focus. */
+let pointing = false
+export function notePointing(): void {
+  pointing = true
+}
 
 export const getFocusMemory = (): Memory | undefined => current
 export const getCurrentTarget = (): Target | undefined => focused
@@ -54,6 +63,7 @@ export function overrule(): void {
 export function answer(deed: () => void, direction?: Direction): void {
   overrule()
   lastDirection = direction
+  if (direction) pointing = false
   answering = true
   try {
     deed()
@@ -76,7 +86,9 @@ export function focusTarget(target: Target, options: FocusOptions = {}): void {
   if (!target.standsIn) for (const container of around) container.last = memory
   for (const { list, place } of memory.cells) list.cells?.noteFocus(place.index)
   if (!options.withoutScrolling) {
-    for (const container of around) container.scroller?.reveal(target.element, options.repeatGap)
+    scrollTogether(() => {
+      for (const container of around) container.scroller?.reveal(target.element, options.repeatGap)
+    })
   }
   current = memory
   show(target)
@@ -133,14 +145,14 @@ function mirror(element: HTMLElement): void {
 }
 
 /** Moves the focus to whatever holds the key. Of a list's cell that isn't drawn yet, the key is known by its form. */
-export function setFocus(key: string): void {
+export function setFocus(key: string, options?: FocusOptions): void {
   whenSettled(() => {
     const holder = holderOf(key)
     if (holder && isRestored(holder.element)) return
     const target = holder ? enter(holder, when()) : drawCell(key)
     if (target) {
       awaited = undefined
-      focusTarget(target)
+      focusTarget(target, options)
     } else if (holder || cellOf(key)) awaited = { key }
   })
 }
@@ -169,6 +181,8 @@ export function requestFocus(target: Target): void {
 /** Whether the element belongs to a page that has got its focus back; a dialog that opens in the page doesn't. */
 function isRestored(element: Element): boolean {
   if (!returned || answering) return false
+  // A new page has been opened over it.
+  if (returnedWithin?.isConnected && !isReachable(returnedWithin)) return false
   return containersAround(element).find(outer => outer.layer || outer.element === returned)?.element === returned
 }
 
@@ -236,8 +250,10 @@ function settle(): void {
   for (let wish = wishes.shift(); wish; wish = wishes.shift()) wish()
   const found = awaited && arrived(awaited)
   if (found) {
+    const isReturn = awaited && 'memory' in awaited
     awaited = undefined
-    focusTarget(found)
+    if (isReturn) giveBack(found)
+    else focusTarget(found)
   }
   if (hasFocus()) return
   if (current) {
@@ -245,9 +261,11 @@ function settle(): void {
     awaited ??= { memory: current }
   }
   const next = current ? successor(current) : enterElement(document.body, 'soon')
-  if (next) focusTarget(next)
+  if (next) giveBack(next)
   else if (focused) show(undefined)
 }
+
+const giveBack = (target: Target) => focusTarget(target, { withoutScrolling: pointing })
 
 const hasFocus = () => focused !== undefined && isThere(focused)
 
@@ -284,10 +302,13 @@ function successor(lost: Memory): Target | undefined {
 /** A page is shown again: the focus returns to what had it there, whatever the page itself asks for. */
 export function returnFocus(page: Container): void {
   const memory = page.last
-  if (memory) returned = page.element
+  if (memory) {
+    returned = page.element
+    returnedWithin = memory.around.find(({ layer }) => layer === 0)?.element
+  }
   whenSettled(() => {
     const target = memory ? recall(memory, 'soon', true) : enter(page, 'soon')
-    if (target) focusTarget(target)
+    if (target) giveBack(target)
     awaited = target || !memory ? undefined : { memory }
   })
 }
@@ -296,6 +317,6 @@ export function returnFocus(page: Container): void {
 export function resumeFocus(screen: Container): void {
   whenSettled(() => {
     const target = screen.last && !hasFocus() && recall(screen.last, 'soon', true)
-    if (target) focusTarget(target)
+    if (target) giveBack(target)
   })
 }

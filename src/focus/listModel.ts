@@ -87,9 +87,21 @@ export class ListModel<T> implements Cells, Scroller {
     this.#mayHaveMoved = this.#data !== undefined
     this.#data = props.data
     this.keys = uniqueKeys(props.data, props.keyExtractor)
+    this.#stayAtStart()
     // The item that had the focus keeps it wherever it stands now.
     const place = this.#focused && this.find(this.#focused, true)
     this.#focused = place === undefined ? undefined : { key: this.keys[place] as string, index: place }
+  }
+
+  /** A rail that was left at its first tile is entered there again: what has arrived in front isn't passed over. */
+  #stayAtStart(): void {
+    const [key] = this.keys
+    const focused = this.#focused
+    if (!this.#horizontal || !key || focused?.index !== 0 || focused.key === key) return
+    if (this.#startOfFocused() !== undefined) return
+    this.#focused = { key, index: 0 }
+    const list = this.#view && nodeOf(this.#view.element)
+    if (list?.kind === 'container') list.last = undefined
   }
 
   attach(element: HTMLElement, content: HTMLElement, setDrawn: (drawn: Drawn) => void): () => void {
@@ -142,7 +154,11 @@ export class ListModel<T> implements Cells, Scroller {
   /** After each drawing, before the picture. */
   afterDrawing(): void {
     settleSoon()
-    if (this.#mayHaveMoved) this.#putRowsBack()
+    if (this.#mayHaveMoved) {
+      this.#putRowsBack()
+      // Cells that have come may stand in view, beyond those that are drawn.
+      this.#catchUpSoon()
+    }
     this.#keepInPlace()
     this.#measure()
   }

@@ -10,10 +10,20 @@ export function moveFocus(direction: Direction, repeatGap?: number): void {
   const from = getCurrentTarget()
   const to = from && destination(from, direction)
   if (!from) settleSoon()
+  else if (to && repeatGap !== undefined && entersMenu(from, to)) return
   else if (to) focusTarget(to, { repeatGap })
   // A wheel may have scrolled it away: then the viewer sees at least where the focus is.
   else if (!isInWindow(from.element)) focusTarget(from)
 }
+
+/** A held key stops at the edge of the page: only a fresh press goes on into one of these. */
+const MENUS = ['side-menu', 'top-menu']
+
+const entersMenu = (from: Target, to: Target) =>
+  MENUS.some(key => {
+    const menu = holderOf(key)?.element
+    return menu?.contains(to.element) && !menu.contains(from.element)
+  })
 
 function isInWindow(element: HTMLElement): boolean {
   const { left, top, right, bottom } = placeInWindow(element)

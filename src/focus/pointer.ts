@@ -1,6 +1,6 @@
 // Mouse and touch on what can have the focus: the pointer moves the focus, a click presses. One listener serves the
 // whole page, so elements pay nothing for it.
-import { answer, focusTarget, getCurrentTarget } from './focus'
+import { answer, focusTarget, getCurrentTarget, notePointing } from './focus'
 import { runWaiting } from './frame'
 import { isReachable, nodeOf, type Target } from './nodes'
 
@@ -14,8 +14,25 @@ export const setFocusOnMouseOver = (follows: boolean): void => {
   followsPointer = follows
 }
 
+const unfocusable = new WeakMap<Element, Target>()
+
+/** What can't take the focus can still be pressed by a finger or the mouse. Gives what ends that. */
+export function addUnfocusable(target: Target): () => void {
+  const { element } = target
+  unfocusable.set(element, target)
+  return () => void unfocusable.delete(element)
+}
+
+// Of pressables inside each other only the innermost is meant.
+const pressableAt = (event: Event) => (event.target instanceof Element ? event.target.closest('.pressable') : null)
+
+function pressedAt(event: Event): Target | undefined {
+  const element = pressableAt(event)
+  return (element && unfocusable.get(element)) ?? targetAt(event)
+}
+
 function targetAt(event: Event): Target | undefined {
-  const element = event.target instanceof Element ? event.target.closest('.pressable') : null
+  const element = pressableAt(event)
   const node = element && nodeOf(element)
   return node?.kind === 'target' && isReachable(node.element) ? node : undefined
 }
@@ -48,8 +65,9 @@ export function startPointer(): void {
     answer(() => focusTarget(target, { withoutScrolling: true }))
   })
   listen('pointerdown', event => {
+    notePointing()
     letGo()
-    const target = targetAt(event)
+    const target = pressedAt(event)
     held = target && {
       target,
       x: event.clientX,
@@ -63,13 +81,13 @@ export function startPointer(): void {
   })
   for (const end of ['pointerup', 'pointercancel'] as const) listen(end, letGo)
   listen('click', event => {
-    const target = targetAt(event)
+    const target = pressedAt(event)
     const wasLong = held?.isDone && held.target === target
     held = undefined
     if (!target || wasLong) return
     runWaiting()
     answer(() => {
-      focusTarget(target, { withoutScrolling: true })
+      if (!unfocusable.has(target.element)) focusTarget(target, { withoutScrolling: true })
       if (!target.disabled) target.onPress?.()
     })
   })

@@ -41,6 +41,7 @@ type Accessibility = Pick<
   | 'aria-disabled'
   | 'aria-checked'
   | 'aria-selected'
+  | 'aria-current'
   | 'aria-expanded'
   | 'aria-live'
   | 'aria-valuenow'
@@ -194,7 +195,7 @@ export function ActivityIndicator({ color = '#999999', size = s(36), testID, sty
 }
 
 // Only elements that ask for their layout pay for it: the others keep the ref that they were given.
-function useLayoutEvents<T extends HTMLElement>(
+export function useLayoutEvents<T extends HTMLElement>(
   ref: Ref<T> | undefined,
   onLayout: CommonProps['onLayout'],
 ): Ref<T> | undefined {

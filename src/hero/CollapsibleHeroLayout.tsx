@@ -57,7 +57,7 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, chil
         <GradientOverlay type="content-section" />
         <FocusGroup
           focusKey={CONTENT_KEY}
-          nextFocusUp={['swiper-pagination', 'carousel-hero']}
+          nextFocusUp={['swiper-pagination', 'carousel-paging', 'slider-hero', 'carousel-hero']}
           onFocus={() => isFocusableLoaderActive() || slide('collapsed')}
           style={{ flex: 1, paddingTop }}
         >

@@ -16,7 +16,9 @@ test.each([
 
 test('a single hero knows its own height, below what the menus cover', async () => {
   startBuild('androidtv')
-  const { resolveHeroIntrinsicHeight } = await import('./heroHeights')
+  const { getSingleHeroExpandedHeight } = await import('./carousel/singleHeroSizes')
+  const { registerHeroPresentation, resolveHeroIntrinsicHeight } = await import('./presentations')
+  registerHeroPresentation('singles', { intrinsicHeight: getSingleHeroExpandedHeight })
   const single = { singles: { type: 'Single' } } as never
   const carousel = Math.round((960 - 80) / (433 / 160))
   expect(resolveHeroIntrinsicHeight(single)).toBeCloseTo(50 + carousel + 58)

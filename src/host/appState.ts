@@ -24,6 +24,7 @@ const controls = testSwitch<Controls>('appState', {
 const stateListeners = createListeners<[AppState]>(page =>
   page.document.addEventListener('visibilitychange', () => stateListeners.tell(appState())),
 )
+const hideListeners = createListeners<[]>(page => page.addEventListener('pagehide', () => hideListeners.tell()))
 const memoryListeners = createListeners<[]>()
 
 export function appState(): AppState {
@@ -32,4 +33,6 @@ export function appState(): AppState {
 }
 
 export const onAppState = stateListeners.add
+/** The page is being closed: only what is done at once still happens. */
+export const onPageHide = hideListeners.add
 export const onMemoryWarning = memoryListeners.add

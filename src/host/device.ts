@@ -32,7 +32,7 @@ const given = testSwitch<Partial<DeviceFacts>>('device', {})
 type Hints = { model?: string; platformVersion?: string }
 type Browser = Navigator & {
   deviceMemory?: number
-  userAgentData?: { getHighEntropyValues(names: string[]): Promise<Hints> }
+  userAgentData?: { platform?: string; getHighEntropyValues(names: string[]): Promise<Hints> }
 }
 const browser = () => pageGlobal('navigator') as Browser | undefined
 
@@ -100,6 +100,13 @@ export const deviceInfo = {
   getUsedMemory: async (): Promise<number | undefined> => given.usedMemory,
   isTablet: (): boolean => given.isTablet ?? deviceInfo.getDeviceType() === 'Tablet',
   isHeadset: (): boolean => given.isHeadset ?? deviceInfo.getDeviceType() === 'Headset',
+  /** The system of a computer, by the browser's hint or else by its user agent. */
+  desktopSystem(): 'windows' | 'macos' | undefined {
+    const hinted = given.userAgent ? undefined : browser()?.userAgentData?.platform?.toLowerCase()
+    if (hinted === 'windows' || hinted === 'macos') return hinted
+    if (/windows/i.test(deviceInfo.userAgent())) return 'windows'
+    return /macintosh|mac os/i.test(deviceInfo.userAgent()) ? 'macos' : undefined
+  },
   userAgent: (): string => given.userAgent ?? browser()?.userAgent ?? '',
   maxTouchPoints: (): number => given.maxTouchPoints ?? browser()?.maxTouchPoints ?? 0,
   coarsePointer: (): boolean =>

@@ -1,5 +1,5 @@
 // Longer texts under file names. A document is written whole or not at all.
-import { del, get, set } from 'idb-keyval'
+import { del, get, keys, set } from 'idb-keyval'
 import { ownDatabase } from './database'
 
 const database = ownDatabase('documents')
@@ -9,5 +9,6 @@ export const documents = {
   /** Undefined when there is no such document; rejects when it could not be read. */
   read: async (name: string): Promise<string | undefined> => get<string>(name, database()),
   write: async (name: string, text: string): Promise<void> => set(name, text, database()),
+  names: async (): Promise<string[]> => keys<string>(database()),
   remove: async (name: string): Promise<void> => del(name, database()),
 }

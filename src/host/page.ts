@@ -34,6 +34,8 @@ export function withoutParameters(part: string, names: string[]): string {
   return kept.length ? start + kept.join('&') : start.slice(0, -1)
 }
 
+export const reloadPage = (): void => window.location.reload()
+
 /** The device that this page is. */
 export function buildName(): string {
   const platform = pageGlobal('PLATFORM')

@@ -13,10 +13,11 @@ function place(): Storage {
 export const browserStorage = {
   get: (key: string): string | undefined => place().getItem(ownName(key)) ?? undefined,
   set: (key: string, value: string): void => place().setItem(ownName(key), value),
+  remove: (key: string): void => place().removeItem(ownName(key)),
 }
 
 export const keyValueStorage = {
   get: async (key: string): Promise<string | undefined> => browserStorage.get(key),
   set: async (key: string, value: string): Promise<void> => browserStorage.set(key, value),
-  remove: async (key: string): Promise<void> => place().removeItem(ownName(key)),
+  remove: async (key: string): Promise<void> => browserStorage.remove(key),
 }

@@ -1,7 +1,7 @@
 import type { Route } from '../app/routes/routeTree'
 import { NavigatorExport } from '../navigation/NavigatorExport'
-import { SideMenu } from './SideMenu'
+import { Drawer } from './drawer/Drawer'
 
-/** The route "Navigator": the menu, and the pages beside it. */
+/** The route "Navigator": the pages, and the menu over them. */
 export const MenuNavigator = ({ route }: { route: Route }) =>
-  route.state && <NavigatorExport state={route.state} Menu={SideMenu} containerStyle={{ flexDirection: 'row' }} />
+  route.state && <NavigatorExport state={route.state} Menu={Drawer} navigatorPosition="bottom" />

@@ -1,5 +1,21 @@
-import { appStore } from '../app/stores/appStore'
+// The descriptor's extra menus, which a top bar shows.
+import { useMemo } from 'react'
+import { type AppState, appStore, useAppStore } from '../app/stores/appStore'
+import { useDeviceStore } from '../app/stores/deviceStore'
+import { buttonOf, type MenuButtonItem } from './menuButtons'
 
-/** Whether the descriptor has extra menu buttons that a top bar can show. The search has a button of its own. */
-export const hasRenderableExtraMenus = (): boolean =>
-  (appStore.getState().application.extramenus ?? []).some(menu => !menu.hidden && menu.name !== 'Search')
+/** The search has a button of its own. */
+const renderable = (menus: AppState['application']['extramenus'] = []) =>
+  menus.filter(menu => !menu.hidden && menu.name !== 'Search')
+
+export const hasRenderableExtraMenus = (): boolean => renderable(appStore.getState().application.extramenus).length > 0
+
+export function useExtraMenuButtons(): MenuButtonItem[] {
+  const menus = useAppStore(state => state.application.extramenus)
+  const language = useAppStore(state => state.selectedLanguage)
+  const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
+  return useMemo(
+    () => (isOnline ? renderable(menus).map(menu => buttonOf(menu, language)) : []),
+    [menus, language, isOnline],
+  )
+}

@@ -1,16 +1,13 @@
-import { useEffect, useRef } from 'react'
 import { isTablet, isWeb } from '../app/device/platform'
 import { useSafeAreaInsets } from '../app/layout/insets'
 import { getRealHeight, s } from '../app/layout/sizes'
 import { ModalButton } from '../components/buttons/ModalButton'
 import { View } from '../focus/primitives'
-import { type ScrollHandle, ScrollView } from '../focus/ScrollView'
-import { onKey } from '../host/keys'
+import { ScrollView } from '../focus/ScrollView'
 import type { ModalStyle } from '../styles/globalStyles'
 import { ModalCloseButton } from './ModalCloseButton'
 import { ModalText } from './ModalText'
-
-const SCROLL_STEP = 50
+import { useScrollByArrows } from './useScrollByArrows'
 
 export type DescriptionModalProps = {
   styling: ModalStyle
@@ -21,17 +18,7 @@ export type DescriptionModalProps = {
 /** A long text to read. The arrows scroll it, whatever has the focus. */
 export function DescriptionModal({ styling, onPressClose, data }: DescriptionModalProps) {
   const insets = useSafeAreaInsets()
-  const text = useRef<ScrollHandle>(null)
-  useEffect(
-    () =>
-      onKey(({ name, phase }) => {
-        const element = text.current?.element
-        if (!element || (phase !== 'down' && phase !== 'repeat') || (name !== 'up' && name !== 'down')) return
-        const offset = element.scrollTop + (name === 'up' ? -SCROLL_STEP : SCROLL_STEP)
-        text.current?.scrollToOffset({ offset, animated: true })
-      }),
-    [],
-  )
+  const text = useScrollByArrows()
   const hasCross = isWeb() || isTablet()
   const maxHeight = getRealHeight('screen') - insets.top - insets.bottom - s(60)
   return (

@@ -1,6 +1,7 @@
 import { isPhone } from '../app/device/platform'
 import { getLandscapeModeWidth, getRealWidth, s } from '../app/layout/sizes'
 import { useDeviceStore } from '../app/stores/deviceStore'
+import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { View } from '../focus/primitives'
 import type { ModalStyle } from '../styles/globalStyles'
 import { DescriptionModal, type DescriptionModalProps } from './DescriptionModal'
@@ -13,7 +14,7 @@ type ConfiguredType = keyof typeof MODAL_CONFIGS
 type CustomType = 'description' | 'quickmenu'
 export type ModalType = ConfiguredType | CustomType
 
-type CommonProps = Pick<ModalShellProps, 'bypassPlayerPortal' | 'portalHostName'> & {
+type CommonProps = Pick<ModalShellProps, 'bypassPlayerPortal' | 'portalHostName' | 'focusKey'> & {
   styling: ModalStyle
   /** Gets false when the dialog is closed. Without it, only the caller can take the dialog away. */
   setShowModal?: (show: false) => void
@@ -49,7 +50,15 @@ export type ModalProps =
 
 /** A dialog over the page. It is shown for as long as the caller draws it. */
 export function Modal(props: ModalProps) {
-  const { type, styling, setShowModal, testID = 'modal', bypassPlayerPortal, portalHostName } = props
+  return (
+    <ErrorBoundary place="overlay" onError={() => props.setShowModal?.(false)}>
+      <ModalBox {...props} />
+    </ErrorBoundary>
+  )
+}
+
+function ModalBox(props: ModalProps) {
+  const { type, styling, setShowModal, testID = 'modal', bypassPlayerPortal, portalHostName, focusKey } = props
   const close = () => setShowModal?.(false)
   const box = {
     width: widthOf(type),
@@ -60,7 +69,7 @@ export function Modal(props: ModalProps) {
     borderRadius: s(styling.border_radius ?? 0),
   }
   return (
-    <ModalShell onClose={close} bypassPlayerPortal={bypassPlayerPortal} portalHostName={portalHostName}>
+    <ModalShell onClose={close} {...{ bypassPlayerPortal, portalHostName, focusKey }}>
       <View testID={`${testID}_modal_view_container`} style={box}>
         {props.type === 'description' ? (
           <DescriptionModal styling={styling} data={props.data} onPressClose={close} />
@@ -84,6 +93,8 @@ function ConfiguredModal(props: ConfiguredProps & { testID: string; onClose: () 
   const onAction = (action: ModalAction) => actions[action]?.()
   const ctx = { styling, testID, onAction, title, subtext, program, error, timerTime }
 
+  // A type that came from data may be unknown; its box stays empty.
+  if (!Object.hasOwn(MODAL_CONFIGS, type)) return null
   const config: ModalConfig = MODAL_CONFIGS[type]
   const Layout = MODAL_LAYOUTS[config.layout]
   if (type !== 'network_status_changed') return <Layout config={config} ctx={ctx} />

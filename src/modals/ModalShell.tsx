@@ -15,11 +15,19 @@ export type ModalShellProps = {
   bypassPlayerPortal?: boolean
   /** Draws into this overlay host, on whatever route. */
   portalHostName?: string
+  focusKey?: string
+  /** How dark the page gets, from 0 to 1. */
+  shade?: number
+  closesBeside?: boolean
+  /** At the bottom, the content is as wide as the screen. */
+  placement?: 'centre' | 'bottom'
   children: ReactNode
 }
 
 /** Dims the page and holds the focus until the dialog goes. */
-export function ModalShell({ onClose, bypassPlayerPortal, portalHostName, children }: ModalShellProps) {
+export function ModalShell(props: ModalShellProps) {
+  const { onClose, bypassPlayerPortal, portalHostName, focusKey, children } = props
+  const { shade = 0.6, closesBeside = true, placement = 'centre' } = props
   const playerHost = overlayHostFor(useCurrentScreenName())
   const fades = usePerfFlag('chromeAnimations')
   useBackHandler(() => {
@@ -27,10 +35,12 @@ export function ModalShell({ onClose, bypassPlayerPortal, portalHostName, childr
     return true
   }, [onClose])
   return (
-    <Overlay hostName={portalHostName ?? (bypassPlayerPortal ? undefined : playerHost)}>
-      <FadeIn duration={fades ? 500 : 0} style={layer}>
-        <View style={StyleSheet.absoluteFill} onClick={onClose} />
-        <Screen style={content}>{children}</Screen>
+    <Overlay hostName={portalHostName ?? (bypassPlayerPortal ? undefined : playerHost)} onError={onClose}>
+      <FadeIn duration={fades ? FADE_MS[placement] : 0} style={[layer, { backgroundColor: `rgba(0, 0, 0, ${shade})` }]}>
+        <View style={StyleSheet.absoluteFill} onClick={closesBeside ? onClose : undefined} />
+        <Screen focusOptions={{ focusKey }} style={CONTENT[placement]}>
+          {children}
+        </Screen>
       </FadeIn>
     </Overlay>
   )
@@ -40,6 +50,10 @@ const layer = {
   ...StyleSheet.absoluteFill,
   alignItems: 'center',
   justifyContent: 'center',
-  backgroundColor: 'rgba(0, 0, 0, 0.6)',
+  overflow: 'hidden',
 } as const
-const content = { alignItems: 'center', maxWidth: '100%', maxHeight: '100%' } as const
+const FADE_MS = { centre: 500, bottom: 150 }
+const CONTENT = {
+  centre: { alignItems: 'center', maxWidth: '100%', maxHeight: '100%' },
+  bottom: { width: '100%', maxHeight: '100%', marginTop: 'auto' },
+} as const

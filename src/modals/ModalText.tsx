@@ -7,7 +7,7 @@ import type { ModalStyle } from '../styles/globalStyles'
 
 type Props = {
   styling: ModalStyle
-  size: 'text-base' | 'text-lg' | 'text-xl' | 'text-2xl'
+  size: 'text-base' | 'text-lg' | 'text-xl' | 'text-2xl' | 'text-3xl'
   /** What stands below the title, in the quieter look that the operator gives it. */
   isSubtext?: boolean
   centred?: boolean

@@ -1,18 +1,20 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 
 /** Counts whole seconds down, once for each time that a dialog is shown. Without `seconds` it never ends. */
 export function useModalTimer({ seconds = 0, onExpire }: { seconds?: number; onExpire: () => void }) {
   const [remaining, setRemaining] = useState(seconds)
+  const [total] = useState(seconds)
+  const expire = useEffectEvent(onExpire)
   useEffect(() => {
-    if (seconds <= 0) return
-    let left = seconds
+    if (total <= 0) return
+    let left = total
     const timer = setInterval(() => {
       left -= 1
       if (left > 0) return setRemaining(left)
       clearInterval(timer)
-      onExpire()
+      expire()
     }, 1000)
     return () => clearInterval(timer)
-  }, [])
+  }, [total])
   return { remaining }
 }

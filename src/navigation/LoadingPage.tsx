@@ -5,12 +5,31 @@ import { Navigation } from '../app/routes/navigation'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { FormButton } from '../components/buttons/FormButton'
 import { PlainText } from '../components/PlainText'
+import { FocusPressable } from '../focus/FocusPressable'
 import { ActivityIndicator, View } from '../focus/primitives'
 
 const LATE_MS = 1000
 
-/** Stands for a page whose code is still being loaded. If that takes long, it says so and offers the way back. */
+/** Stands for a page whose code is still being loaded. It holds the focus, which would otherwise open the menu. */
 export function LoadingPage() {
+  if (!isTV()) return <LateNotice />
+  return (
+    <FocusPressable focusOptions={HOLDS_FOCUS} style={{ flex: 1 }}>
+      <LateNotice />
+    </FocusPressable>
+  )
+}
+
+const HOLDS_FOCUS = {
+  focusKey: 'page-loading',
+  hasPreferredFocus: true,
+  standsIn: true,
+  nextFocusLeft: 'side-menu',
+  nextFocusUp: 'top-menu',
+}
+
+/** If it takes long, the page says so and offers the way back. */
+function LateNotice() {
   const isConnected = useDeviceStore(state => state.isConnectedToNetwork)
   const [isLate, setLate] = useState(false)
   useEffect(() => {

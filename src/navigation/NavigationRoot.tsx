@@ -9,6 +9,7 @@ import { useNavigationStore } from '../app/stores/navigationStore'
 import { View } from '../focus/primitives'
 import { addBackHandler } from '../host/backKey'
 import { exitApp } from '../host/exitApp'
+import { leavePage } from './leavePage'
 import { Stack } from './Stack'
 import { SystemNavBarBackdrop } from './SystemNavBarBackdrop'
 
@@ -25,7 +26,7 @@ export function NavigationRoot() {
   }, [])
   useEffect(() => appStore.setState({ isNavigationReady: true }), [])
 
-  useEffect(() => addBackHandler(leavePage, 'shell').remove, [])
+  useEffect(() => addBackHandler(leavePageOrApp, 'shell').remove, [])
 
   const routeName = tree && Navigation.getCurrentRoute()?.name
   useEffect(() => {
@@ -45,8 +46,7 @@ export function NavigationRoot() {
 }
 
 // What the back key does when no screen answers it.
-function leavePage(): boolean {
-  if (Navigation.canGoBack()) Navigation.goBack()
-  else if (!isWeb()) exitApp()
+function leavePageOrApp(): boolean {
+  if (!leavePage() && !isWeb()) exitApp()
   return true
 }

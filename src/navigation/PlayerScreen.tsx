@@ -3,19 +3,20 @@ import type { ComponentType } from 'react'
 import type { Route } from '../app/routes/routeTree'
 import { ScreenNames as S } from '../app/routes/screenNames'
 import { ScreenWrapper } from '../components/ScreenWrapper'
-import { AudioPlayerScreen, FeedStandard, PlayerSelector } from './laterPlayers'
+import { AudioPlayerScreen, FeedStandard } from './laterPlayers'
+import { VideoPlayer } from './VideoPlayer'
 
 type Player = [player: ComponentType<{ route: Route; type: string }>, type: string]
 
 export const PLAYER_SCREENS: Readonly<Record<string, Player>> = {
-  [S.Cam_Player]: [PlayerSelector, 'Cams'],
-  [S.Channel_Player]: [PlayerSelector, 'Channels'],
-  [S.CatchupTV_Player]: [PlayerSelector, 'CatchupTV'],
-  [S.Movie_Player]: [PlayerSelector, 'Movies'],
-  [S.Short_Player]: [PlayerSelector, 'Shorts'],
-  [S.Series_Player]: [PlayerSelector, 'Series'],
-  [S.Course_Player]: [PlayerSelector, 'Courses'],
-  [S.Recording_Player]: [PlayerSelector, 'Recordings'],
+  [S.Cam_Player]: [VideoPlayer, 'Cams'],
+  [S.Channel_Player]: [VideoPlayer, 'Channels'],
+  [S.CatchupTV_Player]: [VideoPlayer, 'CatchupTV'],
+  [S.Movie_Player]: [VideoPlayer, 'Movies'],
+  [S.Short_Player]: [VideoPlayer, 'Shorts'],
+  [S.Series_Player]: [VideoPlayer, 'Series'],
+  [S.Course_Player]: [VideoPlayer, 'Courses'],
+  [S.Recording_Player]: [VideoPlayer, 'Recordings'],
 
   [S.Radio_Player]: [AudioPlayerScreen, 'Radio'],
   [S.Podcast_Player]: [AudioPlayerScreen, 'Podcasts'],

@@ -5,9 +5,11 @@ import { CoveredContext, RouteContext, useCovered } from '../app/routes/page'
 import type { Route, RouteState } from '../app/routes/routeTree'
 import { screenOf } from '../app/routes/screenRegistry'
 import { useContainer } from '../focus/containers'
+import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { returnFocus, settleSoon } from '../focus/focus'
 import { View } from '../focus/primitives'
 import { LoadingPage } from './LoadingPage'
+import { PageFailure } from './PageFailure'
 import './stack.css'
 
 export function Stack({ state }: { state: RouteState }) {
@@ -37,7 +39,9 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
     const Screen = screenOf(route.name)
     return (
       <RouteContext value={route.state ? undefined : route}>
-        <Suspense fallback={<LoadingPage />}>{Screen && <Screen route={route} />}</Suspense>
+        <ErrorBoundary place="page" resetKey={route} fallback={error => <PageFailure error={error} />}>
+          <Suspense fallback={<LoadingPage />}>{Screen && <Screen route={route} />}</Suspense>
+        </ErrorBoundary>
       </RouteContext>
     )
   }, [route])

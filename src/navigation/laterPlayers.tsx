@@ -23,6 +23,5 @@ function Player({ route, type }: Props) {
   )
 }
 
-export const PlayerSelector = Player
 export const AudioPlayerScreen = Player
 export const FeedStandard = Player

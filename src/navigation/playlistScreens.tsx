@@ -8,8 +8,8 @@ import { useContentStore } from '../app/stores/contentStore'
 import { ScreenWrapper } from '../components/ScreenWrapper'
 import type { PlaybackQueue } from '../content/playback/PlaybackQueue'
 import { ContentScreen } from './ContentScreen'
-import { PlayerSelector } from './laterPlayers'
 import { PlayerScreen } from './PlayerScreen'
+import { VideoPlayer } from './VideoPlayer'
 
 type Props = { route: Route }
 
@@ -48,7 +48,7 @@ export function PlaylistPlayerScreen({ route }: Props) {
   if (!entry) return null
   return (
     <ScreenWrapper style={{ flex: 1 }}>
-      <PlayerSelector key={entry.id} route={route} type={entry.item.type} />
+      <VideoPlayer key={entry.id} route={route} type={entry.item.type} />
     </ScreenWrapper>
   )
 }

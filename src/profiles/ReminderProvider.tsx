@@ -1,6 +1,72 @@
-import type { ReactNode } from 'react'
+// Shows a reminder over whatever page is open, and follows the notification that has opened the application.
+import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react'
+import { getContentAdapter } from '../app/items/contentAdapters'
+import { getCurrentScreenNameByRef } from '../app/routes/currentScreen'
+import { Navigation } from '../app/routes/navigation'
+import { ScreenNames } from '../app/routes/screenNames'
+import { appStore } from '../app/stores/appStore'
+import { useProfileStore } from '../app/stores/profileStore'
+import { type LaunchingNotification, localNotifications } from '../host/localNotifications'
+import { Modal } from '../modals/Modal'
+import { getGlobalStyles } from '../styles/globalStyles'
+import { type DueReminder, type ReminderAlerts, startReminderAlerts } from './service/reminderAlerts'
+import { ReminderContext } from './service/reminderContext'
 
-// Programme reminders of the chosen profile.
 export function ReminderProvider({ children }: { children: ReactNode }) {
-  return children
+  const [currentReminder, setCurrentReminder] = useState<DueReminder>()
+  const alerts = useRef<ReminderAlerts>(undefined)
+  useEffect(() => {
+    alerts.current = startReminderAlerts(setCurrentReminder)
+    return alerts.current.stop
+  }, [])
+
+  const hasInitialNotification = useLaunchingNotification()
+  const { askForAlarmPermission } = localNotifications
+  const reminders = useMemo(
+    () => ({ currentReminder, hasInitialNotification, askForAlarmPermission }),
+    [currentReminder, hasInitialNotification],
+  )
+  const dismiss = () => alerts.current?.dismiss()
+  return (
+    <ReminderContext value={reminders}>
+      {children}
+      {currentReminder && (
+        <Modal
+          type="reminder_start"
+          styling={getGlobalStyles().getModal(appStore.getState().application.theme?.modals?.exit)}
+          program={currentReminder.program}
+          focusKey="reminder-modal-screen"
+          testID="remindercontext_modal_element"
+          setShowModal={dismiss}
+          submitChoice={() => {
+            if (currentReminder.channel) getContentAdapter('Channels').play(currentReminder.channel)
+            dismiss()
+          }}
+        />
+      )}
+    </ReminderContext>
+  )
+}
+
+/** True while it waits for a profile to be chosen. */
+function useLaunchingNotification(): boolean {
+  const [launching, setLaunching] = useState<LaunchingNotification>()
+  const hasProfile = useProfileStore(state => Boolean(state.currentProfile.id))
+  useEffect(() => void localNotifications.launching().then(setLaunching), [])
+  useEffect(() => {
+    if (!launching || !hasProfile) return
+    setLaunching(undefined)
+    playChannelOf(launching)
+    // The choice of a profile has left the way on to us, also where the channel is no more.
+    if (getCurrentScreenNameByRef() === ScreenNames.Profiles) Navigation.reset({ routes: [{ name: ScreenNames.Home }] })
+  }, [launching, hasProfile])
+  return launching !== undefined
+}
+
+function playChannelOf({ notification }: LaunchingNotification): void {
+  try {
+    getContentAdapter('Channels').play(JSON.parse(notification.data?.channel ?? ''), { fromRecommendations: true })
+  } catch {
+    // It names no channel.
+  }
 }

@@ -1,114 +1,143 @@
-import { memo, useEffect, useId, useMemo } from 'react'
-import { getRailLeftOffsets } from '../app/layout/contentInsets'
-import { s } from '../app/layout/sizes'
-import { RailRowHydratedContext } from '../app/performance/rowHydration'
-import { useResolvedScreenName } from '../app/routes/currentScreen'
+// One row of tiles. The focus moves through it without its knowing: nothing here is drawn again for a move.
+import { memo, useCallback, useEffect, useId, useMemo } from 'react'
+import { isPhone } from '../app/device/platform'
+import { useCurrentScreenName } from '../app/routes/currentScreen'
+import { usePressGates } from '../commerce/usePressGates'
+import { RailButton } from '../components/buttons/RailButton'
 import type { FocusToken } from '../components/Pressable'
 import type { ListedItem } from '../content/catalogue/contentLists'
-import { ItemSizeEvaluator } from '../focus/ItemSizeEvaluator'
-import type { FocusKeys } from '../focus/nodes'
-import { View } from '../focus/primitives'
+import { isMobileOnlyContentType } from '../content/catalogue/profileLists'
+import type { CellInfo } from '../focus/ItemSizeEvaluator'
+import type { Direction } from '../focus/nodes'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
-import { getRailMarginBottom } from '../styles/tileMeasures'
-import { PlainTile } from '../tiles/PlainTile'
-import { getRailSizing } from '../tiles/railSizing'
-import { pressItem } from './pressItem'
-import { RailHeader } from './RailHeader'
-import { useRailHydration } from './RailHydrationStore'
-import { isRailColored } from './railHeaderLines'
+import { isSnapping } from './frame/listSettings'
+import { type RailNeighbours, RailWrapper, showsEmptyRails } from './frame/RailWrapper'
+import { hasRealRailContent, isHeadItem, isRealContent, type RailEntry } from './items/entries'
+import { type RailSources, useRailEntries } from './items/useRailEntries'
+import { openOverviewPage, pressHeadButton } from './press/headButtons'
+import { isOnlyPicture, pressTile } from './press/pressTile'
+import { useQuickMenu } from './press/useQuickMenu'
+import { isPersonKind, listTypeOf } from './railElements'
+import { useRailTiles } from './railTiles'
 
-type RailProps = {
-  styling: RailDescriptor
-  /** The kind of its tiles. */
-  railType: string
-  /** Its row on the page. */
-  railIndex: number
-  railData?: readonly unknown[]
-  /** What usage reports call the rail. */
-  componentType?: string
-  /** Stands above the tiles in place of the styling's own title. */
-  categoryName?: string
-  /** The page decides when the rail loads its pictures. */
-  nestedList?: boolean
-  isLast?: boolean
-  initialFocusToken?: FocusToken
-  railFocusKey?: string
-  railNextFocusUp?: FocusKeys
-  railNextFocusDown?: FocusKeys
-  nextFocusLeft?: string
-  /** A tile got the focus. */
-  onFocus?: (item: unknown, styling: RailDescriptor) => void
-  /** The focus entered the rail. */
-  onWrapperFocus?: (railIndex: number) => void
-  onDataChange?: (hasContent: boolean) => void
-}
+type RailProps = RailSources &
+  RailNeighbours & {
+    /** Its row on the page. */
+    railIndex: number
+    isLast?: boolean
+    /** What usage reports call the rail. */
+    componentType?: string
+    /** The rail is one category of a multirail, and has that category's name. */
+    multirail?: boolean
+    categoryName?: string
+    initialFocusToken?: FocusToken
+    /** A tile got the focus. */
+    onFocus?: (item: unknown, styling: RailDescriptor) => void
+    /** The focus entered the rail. The focus layer has no event to give. */
+    onFocusRail?: (event: undefined, isEmpty: boolean) => void
+    onBlurRail?: (direction: Direction | undefined) => void
+    onDataChange?: (hasContent: boolean) => void
+  }
 
-const TILE_GAP = 12
-/** Behind the last tile. */
-const END_GAP = 40
+/** Whether a rail draws anything on this device. The tiles of people aren't built yet. */
+export const isRailDrawn = (railType: string, styling: RailDescriptor): boolean =>
+  !isPersonKind(railType) && (isPhone() || !isMobileOnlyContentType(listTypeOf(styling)))
 
 export const Rail = memo(function Rail(props: RailProps) {
-  const { styling, railType, railIndex, railData, componentType, categoryName, nestedList, isLast, ...focus } = props
-  const { initialFocusToken, railFocusKey, nextFocusLeft = 'side-menu', onFocus, onWrapperFocus, onDataChange } = focus
-  const items = (railData ?? []) as readonly ListedItem[]
-  const hasContent = items.length > 0
+  const { styling, railType, railIndex, componentType, multirail, categoryName } = props
+  const { initialFocusToken, onFocus, onFocusRail, onDataChange } = props
+  const screenName = useCurrentScreenName()
+  const entries = useRailEntries(props)
+  const isDrawn = isRailDrawn(railType, styling)
+  const hasContent = isDrawn && hasRealRailContent(entries)
   useEffect(() => onDataChange?.(hasContent), [onDataChange, hasContent])
 
-  const isHydrated = useRailHydration(nestedList ? railIndex : undefined)
   const ownKey = `${railType}-${railIndex}-${useId()}`
-  const focusKey = railFocusKey ?? ownKey
-  const tile = useMemo(
+  const railKey = props.railFocusKey ?? ownKey
+  const { Tile, drawnKind, sizing } = useRailTiles(railType, styling, screenName)
+  const { dialog, askCode, offerUpsell, offerPurchase } = usePressGates()
+  const { quickMenu, openQuickMenu } = useQuickMenu()
+  const rail = useMemo(
     () => ({
-      tileType: railType,
-      sizing: getRailSizing(railType),
       styling,
-      onFocus: (item: ListedItem) => onFocus?.(item, styling),
-      onPress: (item: ListedItem) => pressItem(item, styling, componentType),
+      screenName,
+      componentType,
+      categoryName,
+      multirail,
+      gates: { askCode, offerUpsell, offerPurchase },
     }),
-    [railType, styling, componentType, onFocus],
+    [styling, screenName, componentType, categoryName, multirail, askCode, offerUpsell, offerPurchase],
   )
-  const isColored = isRailColored(styling)
-  const offsets = getRailLeftOffsets({ isRailColored: isColored, screenName: useResolvedScreenName() })
-  const { containerMarginLeft, listPaddingLeft } = offsets
 
-  if (!hasContent) return null
-  return (
-    <View
-      testID="rail"
-      style={{
-        marginLeft: containerMarginLeft,
-        marginBottom: getRailMarginBottom() / (isLast ? 2 : 1),
-        borderRadius: s(Number(styling.placement?.border_radius ?? 0)),
-        backgroundColor: isColored ? styling.placement?.background_color : undefined,
-      }}
-    >
-      <RailHeader styling={styling} offset={listPaddingLeft} categoryName={categoryName} />
-      <RailRowHydratedContext value={isHydrated}>
-        <ItemSizeEvaluator
-          horizontal
-          data={items}
-          focusKey={focusKey}
-          nextFocusUp={focus.railNextFocusUp}
-          nextFocusDown={focus.railNextFocusDown}
-          nextFocusLeft={nextFocusLeft}
-          trapFocusRight
-          itemSize={tile.sizing.contentWidth}
-          itemHeight={tile.sizing.contentHeight}
-          itemSeperatorSize={s(TILE_GAP)}
-          viewportOffset={listPaddingLeft}
-          contentContainerStyle={{ paddingLeft: listPaddingLeft, paddingRight: s(END_GAP) }}
-          extraData={tile}
-          onFocus={() => onWrapperFocus?.(railIndex)}
-          renderItem={({ item, index }) => (
-            <PlainTile
-              {...tile}
-              item={item}
-              focusKey={`${focusKey}-${index}`}
-              hasPreferredFocus={index === 0 ? initialFocusToken : undefined}
-            />
-          )}
+  const renderItem = useCallback(
+    ({ item: entry, index }: CellInfo<RailEntry>) => {
+      const focusKey = `${railKey}-${index}`
+      const firstFocus = index === 0 ? initialFocusToken : undefined
+      if (isHeadItem(entry)) {
+        const first = entries.find(isRealContent)
+        return (
+          <RailButton
+            buttonType={entry.type}
+            styling={styling}
+            sizing={sizing}
+            focusKey={focusKey}
+            hasPreferredFocus={firstFocus}
+            onFocus={() => first && onFocus?.(first, unlinked(styling))}
+            onEnter={() => pressHeadButton(entry, entries, rail)}
+          />
+        )
+      }
+      const item = entry as ListedItem
+      return (
+        <Tile
+          item={item}
+          styling={styling}
+          sizing={sizing}
+          elementType="Rails"
+          hideTranslation={railType === 'Player' || railType === 'Rectangle'}
+          focusOptions={{ focusKey }}
+          initialFocusToken={firstFocus}
+          onFocus={() => onFocus?.(entry, styling)}
+          onPress={() => pressTile(entry, rail)}
+          onLongPress={isOnlyPicture(entry) ? undefined : () => openQuickMenu(item)}
         />
-      </RailRowHydratedContext>
-    </View>
+      )
+    },
+    [Tile, railType, sizing, styling, entries, railKey, rail, initialFocusToken, onFocus, openQuickMenu],
   )
+
+  const isEmpty = entries.length === 0
+  if (!isDrawn || (isEmpty && !showsEmptyRails(screenName))) return null
+  return (
+    <>
+      <RailWrapper
+        railsType={drawnKind}
+        sizing={sizing}
+        snaps={isSnapping(railType)}
+        screenName={screenName}
+        styling={styling}
+        data={entries}
+        renderItem={renderItem}
+        railIndex={railIndex}
+        isLast={props.isLast}
+        multirail={multirail}
+        categoryName={categoryName}
+        openOverviewPage={() => openOverviewPage(entries, rail)}
+        railFocusKey={props.railFocusKey}
+        railNextFocusUp={props.railNextFocusUp}
+        railNextFocusDown={props.railNextFocusDown}
+        nextFocusLeft={props.nextFocusLeft}
+        onFocus={() => onFocusRail?.(undefined, isEmpty)}
+        onBlur={props.onBlurRail}
+      />
+      {dialog}
+      {quickMenu}
+    </>
+  )
+})
+
+/** A button is no title: the band above linked rails has nothing to show for it. */
+const unlinked = (styling: RailDescriptor): RailDescriptor => ({
+  ...styling,
+  content: { ...styling.content, link_to_hero: false },
 })

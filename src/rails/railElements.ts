@@ -1,4 +1,5 @@
 // What the keys of rail elements stand for: the tiles that they draw, and their names in usage reports.
+import { ScreenNames } from '../app/routes/screenNames'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
 
 /** The kinds whose items are loaded before the screen draws them, with their tiles. */
@@ -19,6 +20,46 @@ export const RailTypesToFilter: Readonly<Record<string, string>> = {
   promo_rails: 'Promo',
   grid_list_rails: 'GridList',
 }
+
+/** With the kinds that find their items themselves. */
+export const RailTypes: Readonly<Record<string, string>> = {
+  ...RailTypesToFilter,
+  genre_rails: 'Genre',
+  menu_rails: 'Banner',
+}
+
+export const isFilledRailKey = (key: string) => Object.hasOwn(RailTypesToFilter, key)
+
+/** Whether the tiles of this kind show people. */
+export const isPersonKind = (railType = '') => ['Actor', 'Contributor', 'ContributorCard'].includes(railType)
+
+/** Where the items of a rail come from. */
+export const ContentType = {
+  Watched: 'Watched',
+  Continue: 'Continue',
+  Favorites: 'Favorites',
+  Downloads: 'Downloads',
+  Recordings: 'Recordings',
+  ContentList: 'Content List',
+  AppsAndroidTV: 'AppsAndroidTV',
+  Recommended: 'Recommended',
+  BecauseYouWatched: 'Because You Watched',
+  PopularSearches: 'Popular Searches',
+  LatestEpisodes: 'Latest Episodes',
+  RelatedContent: 'Related Content',
+  ContributorDetails: 'Contributor Details',
+  ProviderList: 'Provider List',
+} as const
+
+/** The sources that are the viewer's watchlist and favourites. */
+export const isSavedListSource = (source?: string) => source === ContentType.Watched || source === ContentType.Favorites
+
+/** The screens that show nothing but those lists. */
+export const isSavedListScreen = (screenName: string) =>
+  screenName === ScreenNames.Favorites || screenName === ScreenNames.Watchlist
+
+/** The type of a rail's items, or of its list. */
+export const listTypeOf = ({ content }: Pick<RailDescriptor, 'content'>): string => content?.list?.type ?? ''
 
 /** Elements that stand for a rail of each category, with the tiles of those rails. */
 export const MULTIRAIL_TYPES: Readonly<Record<string, string>> = {
@@ -67,5 +108,5 @@ export const resolveComponentType = (key: string): string | undefined => COMPONE
 
 /** What usage reports call the source of an element's items. */
 export function resolveListType({ content }: Pick<RailDescriptor, 'content'>): string | undefined {
-  return (content?.type === 'Content List' ? content.list?.list : content?.type) || undefined
+  return (content?.type === ContentType.ContentList ? content.list?.list : content?.type) || undefined
 }

@@ -1,5 +1,5 @@
-// The operator's descriptor, the document that configures the whole application. It is stored as received, so readers
-// import types only; the shapes check it in development and in tests, and stay out of a viewer's start.
+// The operator's descriptor, the document that configures the whole application. Its shapes settle it on arrival
+// (settleDescriptor.ts), and tell its faults in development and in tests.
 import * as z from 'zod/mini'
 import { AuthenticationSchema } from './descriptor/authentication'
 import { BrandingSchema } from './descriptor/branding'

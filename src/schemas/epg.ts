@@ -2,6 +2,8 @@
 import * as z from 'zod/mini'
 import { flag, keys, maybeText, number, text } from './kinds'
 import type { Received } from './parse'
+import { settle } from './settle'
+import { recordsOf } from './values'
 
 const genres = z.array(text)
 
@@ -41,3 +43,10 @@ export const EpgDataSchema = z.strictObject({
 
 export type EpgChannel = Received<z.output<typeof EpgDataSchema>>
 export type EpgProgram = Received<z.output<typeof ProgramSchema>>
+
+/** The rows of a guide file. One that names no channel is left out. */
+export const settleGuide = (file: unknown): EpgChannel[] =>
+  recordsOf(file).flatMap(received => {
+    const row = settle(EpgDataSchema, received) as EpgChannel
+    return row.i === undefined ? [] : { ...row, epg: row.epg ?? [] }
+  })

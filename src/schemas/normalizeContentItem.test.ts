@@ -96,7 +96,7 @@ test.each<[rule: string, type: ContentTypeName, raw: object, normalised: object]
     'release windows under either key',
     'Movies',
     { releaseschedule: { schedules: [] }, releaseschedules: { schedules: [{ _id: '1', start: 5 }] } },
-    { releaseschedule: { schedules: [{ start: '5' }] }, releaseschedules: { schedules: [{ start: '5' }] } },
+    { releaseschedule: { schedules: [{ start: '5' }] }, releaseschedules: { schedules: [{ _id: '1', start: '5' }] } },
   ],
   ['ribbon', 'Movies', { ribbons: [{ type: 'FREE_TEXT', timeUnit: 'days' }] }, { ribbons: [{ type: 'FREE_TEXT' }] }],
   ['unlisted keys', 'Movies', { mood: { dark: true } }, { mood: { dark: true } }],

@@ -205,9 +205,8 @@ const ribbonsOf = (ribbons: unknown) =>
 
 // Some readers know `releaseschedule` alone, so it takes over what `releaseschedules` says.
 function copySchedules(source: PlainObject, copy: PlainObject) {
-  const several = schedulesOf(source.releaseschedules)
-  put(copy, 'releaseschedules', several)
-  put(copy, 'releaseschedule', several ?? schedulesOf(source.releaseschedule))
+  put(copy, 'releaseschedules', copyValue(source.releaseschedules))
+  put(copy, 'releaseschedule', schedulesOf(source.releaseschedules) ?? schedulesOf(source.releaseschedule))
 }
 
 function schedulesOf(release: unknown) {

@@ -38,7 +38,7 @@ interface Product {
   upsell: { image: string; url: string; title: Title[]; descriptions: { language: string; description: string }[] }
   app_stores: NonNullable<AppDescriptor['branding']>['app_store_links']
   sec: {
-    buydrm: Record<'license_url_widevine' | 'license_url_fairplay' | 'certificate_url_fairplay', string>
+    buydrm: Record<'license_url_widevine' | 'license_url_fairplay' | 'certificate_url_fairplay' | 'custom_data', string>
     irdeto: Record<'license_url_widevine' | 'account_id', string>
     /** Keys of stream addresses, stored with their halves swapped. */
     token: Record<'ak' | 'akl' | 'fl', string>

@@ -34,7 +34,7 @@ function makeSettler(shape: Shape): Settler {
     case 'boolean':
       return value => (typeof value === 'object' && value !== null ? undefined : value)
     case 'array': {
-      const member = settlerOf(def.element)
+      const member = memberSettler(def.element)
       return value => (Array.isArray(value) ? settleList(value, member) : undefined)
     }
     case 'object': {
@@ -64,6 +64,15 @@ function makeSettler(shape: Shape): Settler {
     default:
       return value => value
   }
+}
+
+// Nothing could name a member whose id is no text or number, so it is left out.
+function memberSettler(shape: Shape): Settler {
+  const settler = settlerOf(shape)
+  const { def } = (shape as z.core.$ZodTypes)._zod
+  if (def.type !== 'object' || def.shape._id?._zod.def.type !== 'string') return settler
+  return value =>
+    isPlainObject(value) && '_id' in value && asText(value._id) === undefined ? undefined : settler(value)
 }
 
 function settleList(list: unknown[], member: Settler) {

@@ -6,21 +6,21 @@ import { useResolvedScreenName } from '../app/routes/currentScreen'
 import { useAuthStore } from '../app/stores/authStore'
 import { contentStore } from '../app/stores/contentStore'
 import { navigationStore } from '../app/stores/navigationStore'
-import { isFocusableLoaderActive, useFocusableLoaderDismiss } from '../components/FocusableLoader'
+import { useFocusableLoaderDismiss, useIsFocusAwaited } from '../components/FocusableLoader'
 import { View } from '../focus/primitives'
 import { VerticalList } from '../focus/VerticalList'
 import { PageHero } from '../hero/PageHero'
 import { useHasHero } from '../hero/useHasHero'
-import { LinkPreview } from '../rails/LinkPreview'
-import { getLinkRailParkOffset, getLinkRailTopAnchor, isLinkedToHero } from '../rails/linkRails'
-import { RailHydrationProvider } from '../rails/RailHydrationStore'
+import { useFilter } from '../rails/items/useFilter'
+import { LinkPreview } from '../rails/linked/LinkPreview'
+import { getLinkRailParkOffset, getLinkRailTopAnchor, isLinkedToHero } from '../rails/linked/linkRails'
 import { rowKey } from '../rails/rowFocus'
-import { useFilter } from '../rails/useFilter'
 import { useFirstFocus } from '../rails/useFirstFocus'
+import { useWithoutFailedFirst } from '../rails/useWithoutFailedFirst'
 import type { ElementEntries, ElementStyling } from '../schemas/descriptor/elements'
 import { hasLinkToHeaderRail } from './layoutChoice'
 import { RailRow } from './tvRailList/RailRow'
-import { rowsOf } from './tvRailList/rows'
+import { type Row, rowsOf } from './tvRailList/rows'
 import { useRailFocus } from './tvRailList/useRailFocus'
 import { useContentTop } from './useContentTop'
 
@@ -36,6 +36,8 @@ type Props = {
 const PARK_OFFSET = 200
 const PARK_OFFSET_UNDER_MENU = 56
 
+const idOf = (row: Row) => row.id
+
 export const ContentVirtualized = memo(function ContentVirtualized(props: Props) {
   const { elements, hero, contentId = '', refreshNonce } = props
   const { filteredElements, hasResolved } = useFilter(elements, contentId, refreshNonce)
@@ -43,24 +45,26 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   const userId = useAuthStore(state => state.userId)
   const { railLimitPct } = useStickyPerfFlags()
   const [lastAiMessage] = useState(() => contentStore.getState().lastAiMessage)
-  const rows = useMemo(
+  const allRows = useMemo(
     () => rowsOf(filteredElements, { screenType, userId, lastAiMessage }, railLimitPct),
     [filteredElements, screenType, userId, lastAiMessage, railLimitPct],
   )
+  const { rows, onFailure } = useWithoutFailedFirst(allRows, idOf)
 
-  const hasHero = useHasHero(hero)
+  const { hasHero, onEmptyHero } = useHasHero(hero)
   const hasLinkRails = hasLinkToHeaderRail(elements)
-  const { previewItem, hydration, onScroll, onHeroFocus, onItemFocus, onRowFocus } = useRailFocus(rows, hasHero)
+  const { previewItem, onScroll, onHeroFocus, onItemFocus, onRowFocus } = useRailFocus(hasHero)
 
   const dismissLoader = useFocusableLoaderDismiss()
-  const isEmpty = hasResolved && rows.length === 0
+  const isEmpty = hasResolved && rows.length === 0 && !hasHero
   useEffect(() => {
     if (isEmpty) dismissLoader()
   }, [isEmpty, dismissLoader])
 
   // The hero takes the focus, or the first tile, unless the viewer has gone to the menu meanwhile.
   const firstFocus = useFirstFocus()
-  const takesFocus = rows.length > 0 && isFocusableLoaderActive()
+  const isOverdue = useIsOverdue(hasResolved)
+  const takesFocus = useIsFocusAwaited() && (hasResolved || isOverdue)
   const contentTop = useContentTop()
   const topPadding = hasHero ? 0 : hasLinkRails ? getLinkRailTopAnchor() : contentTop
   const parkOffset = (styling: ElementStyling) => {
@@ -70,47 +74,65 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   }
 
   return (
-    <View testID="content_virtualized_vertical_list_view_container" style={{ width: '100%', height: '100%' }}>
+    <View
+      testID="content_virtualized_vertical_list_view_container"
+      dataSet={{ filling: hasResolved ? undefined : '' }}
+      style={{ width: '100%', height: '100%' }}
+    >
       {hasLinkRails && <LinkPreview previewItem={previewItem} testID="content_virtualized_compact_band" />}
       {/* The hero is there before the rails are. */}
-      {!isEmpty && (hasHero || rows.length > 0) && (
-        <RailHydrationProvider value={hydration}>
-          <View style={{ width: getRealWidth(), height: getRealHeight(), zIndex: 2 }}>
-            <VerticalList
-              key={hasHero ? 'under a hero' : 'alone'}
-              data={rows}
-              keyExtractor={row => row.id}
-              viewportOffset={hasLinkRails ? undefined : s(PARK_OFFSET)}
-              contentContainerStyle={{ paddingTop: topPadding }}
-              onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y)}
-              ListHeaderComponent={
-                hasHero && (
-                  <PageHero
-                    hero={hero}
-                    hasPreferredFocus={takesFocus}
-                    nextFocusUp="top-menu"
-                    nextFocusDown={rowKey(0)}
-                    onFocus={onHeroFocus}
-                  />
-                )
-              }
-              renderItem={({ item, index, isLast }) => (
-                <RailRow
-                  row={item}
-                  index={index}
-                  isLast={isLast}
-                  hasHero={hasHero}
-                  contentId={contentId}
-                  firstFocus={takesFocus && !hasHero && index === 0 ? firstFocus : undefined}
-                  parkOffset={parkOffset(item.styling)}
-                  onFocus={onItemFocus}
-                  onWrapperFocus={onRowFocus}
+      {(hasHero || rows.length > 0) && (
+        <View style={{ width: getRealWidth(), height: getRealHeight(), zIndex: 2 }}>
+          <VerticalList
+            key={hasHero ? 'under a hero' : 'alone'}
+            data={rows}
+            extraData={takesFocus}
+            keyExtractor={idOf}
+            viewportOffset={hasLinkRails ? undefined : s(PARK_OFFSET)}
+            contentContainerStyle={{ paddingTop: topPadding }}
+            onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y)}
+            ListHeaderComponent={
+              hasHero && (
+                <PageHero
+                  hero={hero}
+                  hasPreferredFocus={takesFocus}
+                  nextFocusUp="top-menu"
+                  nextFocusDown={rowKey(0)}
+                  onFocus={onHeroFocus}
+                  onEmpty={onEmptyHero}
                 />
-              )}
-            />
-          </View>
-        </RailHydrationProvider>
+              )
+            }
+            renderItem={({ item, index, isLast }) => (
+              <RailRow
+                row={item}
+                index={index}
+                isLast={isLast}
+                hasHero={hasHero}
+                contentId={contentId}
+                firstFocus={takesFocus && !hasHero && index === 0 ? firstFocus : undefined}
+                parkOffset={parkOffset(item.styling)}
+                onFailure={() => onFailure(item)}
+                onFocus={onItemFocus}
+                onWrapperFocus={onRowFocus}
+              />
+            )}
+          />
+        </View>
       )}
     </View>
   )
 })
+
+/** For so long the first focus waits for the rails, so that the viewer's first key has somewhere to lead. */
+const FIRST_FOCUS_MS = 1000
+
+function useIsOverdue(hasResolved: boolean): boolean {
+  const [isOverdue, setOverdue] = useState(false)
+  useEffect(() => {
+    if (hasResolved) return
+    const timer = setTimeout(() => setOverdue(true), FIRST_FOCUS_MS)
+    return () => clearTimeout(timer)
+  }, [hasResolved])
+  return isOverdue
+}

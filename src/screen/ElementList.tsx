@@ -1,5 +1,5 @@
 // A column of page elements: the content list of a screen, with the items of its rails.
-import { memo, useEffect, useMemo } from 'react'
+import { memo, useEffect, useEffectEvent, useMemo } from 'react'
 import { isTV, isWeb } from '../app/device/platform'
 import { useStickyPerfFlags } from '../app/performance/performanceFlags'
 import { useCurrentScreenName } from '../app/routes/currentScreen'
@@ -10,7 +10,7 @@ import { useFocusableLoaderDismiss } from '../components/FocusableLoader'
 import { RedirectBanner } from '../components/RedirectBanner'
 import { View } from '../focus/primitives'
 import { shallowEqual } from '../focus/shallowEqual'
-import { useFilter } from '../rails/useFilter'
+import { useFilter } from '../rails/items/useFilter'
 import { useFirstFocus } from '../rails/useFirstFocus'
 import { type ElementEntries, elementKeys, elementOf, elementsOf } from '../schemas/descriptor/elements'
 import { ElementRow, type RailFocusOptions, type SharedByRows } from './ElementRow'
@@ -79,10 +79,12 @@ function List(props: Props) {
   )
   const showsNothing = isEmptyList || (hasResolved && rows.length === 0)
   const dismissLoader = useFocusableLoaderDismiss()
-  useEffect(() => {
-    if (!showsNothing) return
+  const reportNothing = useEffectEvent(() => {
     dismissLoader()
     props.onHasContentChange?.(false)
+  })
+  useEffect(() => {
+    if (showsNothing) reportNothing()
   }, [showsNothing])
 
   const firstFocus = useFirstFocus(hasPreferredFocus)
@@ -90,7 +92,7 @@ function List(props: Props) {
     if (rows.length === 0) return
     const timer = setTimeout(firstFocus.consume, FIRST_FOCUS_MS)
     return () => clearTimeout(timer)
-  }, [rows])
+  }, [rows, firstFocus])
 
   const onDataChange = useContentReports(rows, props)
   const isLinkToHeaderType = isTV() && hasLinkToHeaderRail(elements)
@@ -116,7 +118,9 @@ function List(props: Props) {
       isLinkToHeaderType,
       reportRailFocusToMenu,
       railFocusOptionsById,
+      firstFocus,
       onFocus,
+      onDataChange,
     ],
   )
   const isOnPhone = useDeviceStore(({ deviceOs }) => isWeb() && (deviceOs === 'Android' || deviceOs === 'iOS'))

@@ -3,6 +3,7 @@ import { useResolvedScreenName } from '../app/routes/currentScreen'
 import { useAuthStore } from '../app/stores/authStore'
 import { contentStore } from '../app/stores/contentStore'
 import type { FocusToken } from '../components/Pressable'
+import { ErrorBoundary } from '../focus/ErrorBoundary'
 import type { FocusKeys } from '../focus/nodes'
 import { useHeroCollapse } from '../hero/heroCollapse'
 import type { ElementStyling } from '../schemas/descriptor/elements'
@@ -37,7 +38,16 @@ type Props = {
   shared: SharedByRows
 }
 
-export const ElementRow = memo(function ElementRow({ rowKey, kind, styling, index, isLast, shared }: Props) {
+export const ElementRow = memo(function ElementRow(props: Props) {
+  const { rowKey, styling, shared } = props
+  return (
+    <ErrorBoundary place="element" resetKey={styling} onError={() => shared.onDataChange(rowKey, false)}>
+      <DrawnElement {...props} />
+    </ErrorBoundary>
+  )
+})
+
+function DrawnElement({ rowKey, kind, styling, index, isLast, shared }: Props) {
   const { contentId, availableWidth, nextFocusLeft, isLinkToHeaderType, refreshNonce, railFocusOptionsById } = shared
   const screenType = useResolvedScreenName()
   const userId = useAuthStore(state => state.userId)
@@ -80,4 +90,4 @@ export const ElementRow = memo(function ElementRow({ rowKey, kind, styling, inde
     ...handlers,
   }
   return <Component {...props} {...extraProps} {...(railType && { railType })} />
-})
+}

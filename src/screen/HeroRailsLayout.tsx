@@ -9,7 +9,8 @@ import { GradientOverlay } from '../components/gradients/GradientOverlay'
 import { ActivityIndicator, View } from '../focus/primitives'
 import { ScrollTarget } from '../focus/scrollHints'
 import { HeroSelector } from '../hero/HeroSelector'
-import { getHeroConfig, getHeroHeight, resolveHeroIntrinsicHeight } from '../hero/heroHeights'
+import { getHeroConfig, getHeroHeight } from '../hero/heroHeights'
+import { resolveHeroIntrinsicHeight } from '../hero/presentations'
 import type { ElementEntries } from '../schemas/descriptor/elements'
 import { ContentVirtualized } from './ContentVirtualized'
 import { Screen } from './ElementList'
@@ -72,10 +73,7 @@ function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
         <ScrollTarget scrollTarget={0}>
           <View testID="page_home_view_hero_container" style={{ height: bandHeight, alignItems: 'center', zIndex: 4 }}>
             {hero.map(
-              (element, index) =>
-                element && (
-                  <HeroSelector key={index} element={element} height={bandHeight} coveredHeight={-contentPullUp} />
-                ),
+              (element, index) => element && <HeroSelector key={index} element={element} height={bandHeight} />,
             )}
           </View>
         </ScrollTarget>

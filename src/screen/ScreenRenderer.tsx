@@ -1,5 +1,7 @@
 // Draws a screen of the descriptor in the layout that its elements ask for.
+
 import type { ComponentType, ReactNode } from 'react'
+import { screenPartRegistry } from '../app/registries'
 import { CurrentScreenTypeProvider } from '../app/routes/currentScreen'
 import type { Route } from '../app/routes/routeTree'
 import { ScreenNames } from '../app/routes/screenNames'
@@ -7,11 +9,12 @@ import { useProfileStore } from '../app/stores/profileStore'
 import { FocusableLoader } from '../components/FocusableLoader'
 import { View } from '../focus/primitives'
 import { CollapsibleHeroLayout } from '../hero/CollapsibleHeroLayout'
-import { MultirailLayout } from '../rails/MultirailLayout'
+import { HeroFailureContext, useWithoutFailedHeroes } from '../hero/heroFailure'
+import { MultirailLayout } from '../rails/multirail/MultirailLayout'
 import type { ScreenDescriptor } from '../schemas/descriptor'
 import { Screen } from './ElementList'
 import { HeroRailsLayout } from './HeroRailsLayout'
-import { DetailSelector, HeaderElements, Reload, UdpLoginRequest } from './laterElements'
+import { HeaderElements, Reload, UdpLoginRequest } from './laterElements'
 import { deriveLayoutType, type LayoutProps, type LayoutType } from './layoutChoice'
 import { NoScreenFallback } from './NoScreenFallback'
 import { PlainLayout } from './PlainLayout'
@@ -34,11 +37,12 @@ export const ScreenRenderer = (props: Props) => (
   </CurrentScreenTypeProvider>
 )
 
-function ScreenRendererInner({ route, screen, type }: Props) {
+function ScreenRendererInner({ route, screen: described, type }: Props) {
+  const { screen, onHeroFailure } = useWithoutFailedHeroes(described)
   // What a screen shows depends on who watches.
   useProfileStore(state => state.selectedProfileId)
   useScreenBack(type, screen)
-  usePageReport(screen)
+  usePageReport(described)
   const refreshNonce = useScreenRefreshNonce(type === ScreenNames.Home)
   const layout = deriveLayoutType(screen, type)
 
@@ -47,7 +51,9 @@ function ScreenRendererInner({ route, screen, type }: Props) {
   const params = (route?.params ?? {}) as LayoutProps['params']
   return (
     <>
-      <Layout screen={screen} type={type} params={params} refreshNonce={refreshNonce} />
+      <HeroFailureContext value={onHeroFailure}>
+        <Layout key={screen.hero?.length} screen={screen} type={type} params={params} refreshNonce={refreshNonce} />
+      </HeroFailureContext>
       <UdpLoginRequest />
       <Reload refreshNonce={refreshNonce} />
     </>
@@ -63,10 +69,12 @@ const LAYOUTS: Record<Exclude<LayoutType, 'none'>, ComponentType<LayoutProps>> =
 }
 
 function DetailsPage({ screen, params }: LayoutProps) {
+  const DetailSelector = screenPartRegistry.get('DetailSelector')
+  const hasContent = Boolean(screen.content?.length && screen.type)
   return (
     <LoadedPage>
       <HeaderElements elements={screen.header} />
-      <DetailSelector {...params} descriptor={screen} contentScreensAvailable={Boolean(screen.content?.length)} />
+      {DetailSelector && <DetailSelector {...params} descriptor={screen} contentScreensAvailable={hasContent} />}
     </LoadedPage>
   )
 }

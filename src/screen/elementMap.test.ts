@@ -12,7 +12,7 @@ async function resolverOn(platform: string) {
   const components = {
     ...(await import('./laterElements')),
     ...(await import('../rails/Rail')),
-    ...(await import('../rails/Multirail')),
+    ...(await import('../rails/multirail/Multirail')),
   }
   const { resolveElement } = await import('./elementMap')
   return (kind: string, styling = {}, context = {}) => {

@@ -2,7 +2,7 @@
 import type { ComponentType } from 'react'
 import { isPhone } from '../app/device/platform'
 import { appStore } from '../app/stores/appStore'
-import { Multirail } from '../rails/Multirail'
+import { Multirail } from '../rails/multirail/Multirail'
 import { Rail } from '../rails/Rail'
 import { isMultirailKey, RailTypesToFilter, resolveComponentType } from '../rails/railElements'
 import type { ElementStyling } from '../schemas/descriptor/elements'

@@ -1,13 +1,18 @@
 // Parts of screens that aren't built yet: they draw nothing. Whoever builds one takes it out of here.
-import { type ComponentType, useEffect } from 'react'
-import { detailRegistry } from '../app/registries'
+import type { ComponentType } from 'react'
 import { ScreenNames } from '../app/routes/screenNames'
-import { useFocusableLoaderDismiss } from '../components/FocusableLoader'
 import { RoutePage } from '../components/RoutePage'
-import type { ScreenDescriptor } from '../schemas/descriptor'
+
+const drawNothing = new WeakSet<object>()
 
 // biome-ignore lint/suspicious/noExplicitAny: each has props of its own
-const notBuilt = (): ComponentType<any> => () => null
+function notBuilt(): ComponentType<any> {
+  const component = () => null
+  drawNothing.add(component)
+  return component
+}
+
+export const isBuilt = (component: object): boolean => !drawNothing.has(component)
 
 export const Grid = notBuilt()
 export const GenreGrid = notBuilt()
@@ -44,10 +49,3 @@ export const Torlix = notBuilt()
 export const Reload = notBuilt()
 /** Lets a television in the same network sign in with this device's account. */
 export const UdpLoginRequest = notBuilt()
-
-/** Names the layout of a details page, and leaves the focus where it is. */
-export function DetailSelector({ descriptor }: { descriptor: ScreenDescriptor; [input: string]: unknown }) {
-  useEffect(useFocusableLoaderDismiss(), [])
-  const [, Layout] = detailRegistry.resolve(descriptor.hero?.[0]) ?? []
-  return Layout && <Layout />
-}

@@ -1,7 +1,7 @@
 // How a screen of the descriptor is laid out, told from what it holds.
 import { isTV } from '../app/device/platform'
 import { ScreenNames } from '../app/routes/screenNames'
-import { isLinkedToHero } from '../rails/linkRails'
+import { isLinkedToHero } from '../rails/linked/linkRails'
 import { isMultirailKey } from '../rails/railElements'
 import type { ScreenDescriptor } from '../schemas/descriptor'
 import { type ElementEntries, type ElementEntry, elementsOf } from '../schemas/descriptor/elements'

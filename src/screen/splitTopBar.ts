@@ -29,5 +29,5 @@ export function createTopBarMemory() {
 export function useResetScrollOnScreenChange(): void {
   const routeKey = useSyncExternalStore(Navigation.subscribe, focusedRouteKey)
   const [enterScreen] = useState(createTopBarMemory)
-  useEffect(() => enterScreen(routeKey), [routeKey])
+  useEffect(() => enterScreen(routeKey), [routeKey, enterScreen])
 }

@@ -24,6 +24,7 @@ export function useContentReports(rows: readonly Row[], listeners: Listeners) {
       tell.visibleRails()
     },
   }))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it reads the latest rows, and is due when they change
   useEffect(tell.visibleRails, [rows])
   return tell.onDataChange
 }

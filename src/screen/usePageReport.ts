@@ -48,7 +48,11 @@ const unixSeconds = () => Math.floor(Date.now() / 1000)
 
 /** A screen without content has no name in reports. */
 export function usePageReport(screen?: { type?: string; content?: readonly unknown[] }): void {
-  const pageType = (screen?.content?.length && PAGE_TYPES[screen.type ?? '']) || ''
+  usePageTypeReport((screen?.content?.length && PAGE_TYPES[screen.type ?? '']) || '')
+}
+
+/** For pages that the descriptor has no screen for. */
+export function usePageTypeReport(pageType: string): void {
   useFocusEffect(
     useCallback(() => {
       const start = unixSeconds()

@@ -17,13 +17,14 @@ export function useRestorableScrollView(key: string) {
   const [epoch] = useState(() => deviceStore.getState().layoutEpoch)
   const isSettled = useRef(false)
   const stopRestoring = useRef(() => {})
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another page stops what the last one restored
   useEffect(() => () => stopRestoring.current(), [key])
 
   const onScroll = useCallback(
     ({ nativeEvent }: ScrollEvent) => {
       if (isAdaptiveTablet()) offsets.set(key, { y: nativeEvent.contentOffset.y, epoch })
     },
-    [key],
+    [key, epoch],
   )
   const onContentSizeChange = useCallback(
     (_width: number, height: number) => {
@@ -36,7 +37,7 @@ export function useRestorableScrollView(key: string) {
       offsets.set(key, { y, epoch })
       stopRestoring.current = restore(ref, y)
     },
-    [key],
+    [key, epoch],
   )
   return { ref, onScroll, onContentSizeChange }
 }

@@ -1,18 +1,17 @@
 import { useState } from 'react'
 import { getGlobals } from '../app/globals'
 import { SafeAreaProvider } from '../app/layout/insets'
-import { PlainText } from '../components/PlainText'
 import { useSharedAppLoader } from '../content/configuration/useSharedAppLoader'
 import { NetworkProvider } from '../content/connection/network'
 import { DebugProvider } from '../diagnostics/DebugProvider'
 import { TraceProvider } from '../diagnostics/TraceProvider'
 import { DownloadManagerProvider } from '../downloads/DownloadManagerProvider'
-import { View } from '../focus/primitives'
+import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { NoInternetNotice } from '../navigation/NoInternetNotice'
 import { RnSpeedTestProvider } from '../pages/speedTest/RnSpeedTestProvider'
 import { RecommendationProvider } from '../profiles/RecommendationProvider'
 import { ReminderProvider } from '../profiles/ReminderProvider'
-import { centred } from './centred'
+import { LoadError, RootFailure } from './LoadError'
 import { Start } from './Start'
 
 // The keys of outside services belong to the operator; without one the service stays off.
@@ -25,11 +24,13 @@ export function AppwithNetworkContext() {
     return { apiKey: TRACE_KEY, appName: AppName, appVersion: App_Version }
   })
   return (
-    <TraceProvider settings={settings}>
-      <NetworkProvider>
-        <App />
-      </NetworkProvider>
-    </TraceProvider>
+    <ErrorBoundary place="root" fallback={() => <RootFailure />}>
+      <TraceProvider settings={settings}>
+        <NetworkProvider>
+          <App />
+        </NetworkProvider>
+      </TraceProvider>
+    </ErrorBoundary>
   )
 }
 
@@ -42,13 +43,7 @@ export function App() {
     case 'offline':
       return <NoInternetNotice />
     case 'error':
-      return (
-        <View testID="index_androidtv_view_container" style={centred}>
-          <PlainText testID="index_androidtv_text_label" size="text-xl">
-            There was an error loading the app!
-          </PlainText>
-        </View>
-      )
+      return <LoadError />
     case 'loaded':
       return <LoadedApp startedOffline={startedOffline} />
   }

@@ -3,10 +3,10 @@ import { isPWA, isPWATablet } from '../app/device/platform'
 import { useTabletOrientationDriver } from '../app/layout/useTabletOrientationDriver'
 import { useWindowDimensions } from '../app/layout/windowDimensions'
 import { Navigation } from '../app/routes/navigation'
-import { NAVIGATOR_TYPE } from '../app/routes/navigatorTypes'
 import { useNotificationIntent } from '../app/routes/notificationIntents'
 import { PLAYER_ROUTES } from '../app/routes/routeNames'
 import { useDeviceStore } from '../app/stores/deviceStore'
+import { useNavigationStore } from '../app/stores/navigationStore'
 import { applyMenuDimensions } from '../menus/menuDimensions'
 import { NavigationRoot } from '../navigation/NavigationRoot'
 
@@ -19,8 +19,9 @@ export function ResizeAwareNavigation({ bundleUpdateTS }: { bundleUpdateTS: numb
   useTabletOrientationDriver()
   useNotificationIntent()
   const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
-  // The plain menu that stands in for all navigators takes a left menu's room.
-  useLayoutEffect(() => applyMenuDimensions(NAVIGATOR_TYPE.LEFT), [layoutEpoch])
+  const navigatorType = useNavigationStore(state => state.navigatorType)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new layout has another scale
+  useLayoutEffect(() => applyMenuDimensions(navigatorType), [navigatorType, layoutEpoch])
   const { resizeCount } = useWindowDimensions()
   const answeredResizes = useRef(resizeCount)
   if (!useSyncExternalStore(Navigation.subscribe, isPlayerInFront)) answeredResizes.current = resizeCount

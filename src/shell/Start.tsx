@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import { WindowDimensionsProvider } from '../app/layout/windowDimensions'
 import { useVerticalHoldGate } from '../app/performance/useVerticalHoldGate'
 import { playerStore } from '../app/stores/playerStore'
@@ -10,6 +10,7 @@ import { useDebugWindow } from '../diagnostics/DebugProvider'
 import { PerfBadge } from '../diagnostics/PerfBadge'
 import { BatchDownloadOptionsHost } from '../downloads/BatchDownloadOptionsHost'
 import { RemoveDownloadConfirmHost } from '../downloads/RemoveDownloadConfirmHost'
+import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { OverlayHost } from '../focus/Overlay'
 import { ActivityIndicator, View } from '../focus/primitives'
 import { NoInternetNotice } from '../navigation/NoInternetNotice'
@@ -25,17 +26,22 @@ export function Start({ startedOffline }: { startedOffline: boolean }) {
   const { showModal } = useNetworkContext()
   const { bundleUpdateTS } = useDebugWindow()
 
+  // A start that breaks off must not leave its spinner for ever.
+  const [failure, setFailure] = useState<{ error: unknown }>()
+  if (failure) throw failure.error
+
   useVerticalHoldGate()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the application starts once
   useEffect(() => {
     playerStore.setState({ duration: 0 })
-    void loadApp(startedOffline, setState)
+    loadApp(startedOffline, setState).catch(error => setFailure({ error }))
   }, [])
 
   return (
     <WindowDimensionsProvider>
       <AudioPlayerProvider>
         {state === 'ready' && <ResizeAwareNavigation bundleUpdateTS={bundleUpdateTS} />}
-        <PerfBadge />
+        {guarded(<PerfBadge />)}
         {state === 'starting' && (
           <View testID="start_view_container_ActivityIndicator" style={centred}>
             <ActivityIndicator color="#ffffff" />
@@ -50,11 +56,13 @@ export function Start({ startedOffline }: { startedOffline: boolean }) {
           </View>
         )}
         <OverlayHost />
-        {showModal && <NetworkModalComponent />}
-        <ToastHost />
-        <RemoveDownloadConfirmHost />
-        <BatchDownloadOptionsHost />
+        {showModal && guarded(<NetworkModalComponent />)}
+        {guarded(<ToastHost />)}
+        {guarded(<RemoveDownloadConfirmHost />)}
+        {guarded(<BatchDownloadOptionsHost />)}
       </AudioPlayerProvider>
     </WindowDimensionsProvider>
   )
 }
+
+const guarded = (overlay: ReactNode) => <ErrorBoundary place="overlay">{overlay}</ErrorBoundary>

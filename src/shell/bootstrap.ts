@@ -1,13 +1,17 @@
 // Fills the registries: the layout keys that a descriptor can name get their components, content types their adapters.
 
-import { detailRegistry, heroRegistry, playerRegistry } from '../app/registries'
+import { detailRegistry, heroRegistry, playerRegistry, screenPartRegistry } from '../app/registries'
 import { registerAdapters } from '../content/adapters/registerAdapters'
+import { DetailSelector } from '../details/core/DetailSelector'
+import { getSingleHeroExpandedHeight } from '../hero/carousel/singleHeroSizes'
+import { registerHeroPresentation } from '../hero/presentations'
 import * as layouts from './layouts'
 
 // The order counts: of several keys in one entry of the descriptor, the first registered one is drawn.
 export function initRegistries(): void {
   registerAdapters()
 
+  screenPartRegistry.register('DetailSelector', DetailSelector)
   detailRegistry.register('details_miracle', layouts.DetailsMiracle)
   detailRegistry.register('details_top', layouts.DetailsStandard)
   detailRegistry.register('details_sleek', layouts.DetailsStandard)
@@ -19,13 +23,13 @@ export function initRegistries(): void {
   heroRegistry.register('singles', layouts.HeroSingle)
   heroRegistry.register('sliders', layouts.HeroSlider)
   heroRegistry.register('sleeks', layouts.HeroSleek)
+  // All of them are drawn as the single hero so far, and are as high.
+  for (const key of ['singles', 'sliders', 'sleeks']) {
+    registerHeroPresentation(key, { intrinsicHeight: getSingleHeroExpandedHeight })
+  }
 
-  playerRegistry.register('Video Player Standard', layouts.VideoStandard)
-  playerRegistry.register('Video Player Sleek', layouts.VideoSleek)
-  playerRegistry.register('Video Player Standard PWA', layouts.PwaVideoPlayer)
-  playerRegistry.register('Video Player Sleek PWA', layouts.PwaSleek)
-  playerRegistry.register('Playlist Player', layouts.VideoStandard)
-  playerRegistry.register('Playlist Player PWA', layouts.PwaVideoPlayer)
+  // It brings the standard layout, which serves every name that has none of its own here.
+  playerRegistry.register('Video', layouts.PlayerSelector)
   playerRegistry.register('Audio', layouts.AudioStandard)
   playerRegistry.register('Feed Standard', layouts.FeedPlayerLandscape)
 }

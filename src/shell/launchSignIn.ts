@@ -11,12 +11,13 @@ export const signInParameters = () => parameters
 // Credentials leave the address bar and the history before anything else runs.
 export function takeSignInParameters(): void {
   parameters = getQueryString(pageAddress()?.href ?? '')
-  removeFromPageAddress(['username', 'password'])
+  removeFromPageAddress(['username', 'password', 'authCode'])
 }
 
-// The hosting page may name the account and the service to start with.
+// The hosting page may name the account and the service to start with. No copy stays that a sign-out wouldn't reach.
 export function applyLaunchSignIn(): void {
   const { username, password, service } = parameters
+  parameters = {}
   if (username && password) authStore.setState({ userId: username, pass: password, autoLogin: true })
   if (service) authStore.setState({ appId: service })
 }

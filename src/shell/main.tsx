@@ -9,7 +9,11 @@ import { registerFonts } from '../styles/fonts'
 import { AppwithNetworkContext } from './App'
 import { initRegistries } from './bootstrap'
 import { takeSignInParameters } from './launchSignIn'
+import { offerNavigationSwitch } from './navigationSwitch'
+import { settleOpenOrders } from './openOrders'
+import { offerPerformanceSwitch } from './performanceSwitch'
 import { initScreens } from './screens'
+import { warmUpWhenIdle } from './warmUp'
 
 document.title = getGlobals().AppName
 takeSignInParameters()
@@ -19,6 +23,10 @@ startRemote()
 startPointer()
 initRegistries()
 initScreens()
+warmUpWhenIdle()
+settleOpenOrders()
+offerNavigationSwitch()
+offerPerformanceSwitch()
 startBugsnag()
 if (import.meta.env.DEV) {
   void import('./developmentChecks').then(checks => checks.checkDescriptors())

@@ -29,5 +29,8 @@ function navigatorOf(navigators: AppDescriptor['navigators'], device: FormFactor
 export function setNavigatorType(): void {
   const device = { isTV: isTV(), isTablet: isTablet(), isPhone: isPhone(), isBrowser: isBrowser() }
   const { navigators } = appStore.getState().application
-  navigationStore.setState({ navigatorType: chooseNavigatorType(navigators, device) })
+  const chosen = chooseNavigatorType(navigators, device)
+  // Only the drawer is built so far, with or without the top bar of the split menu.
+  const isSplit = chosen === NAVIGATOR_TYPE.SPLIT && !device.isPhone
+  navigationStore.setState({ navigatorType: isSplit ? chosen : NAVIGATOR_TYPE.DRAWER })
 }

@@ -1,6 +1,6 @@
 // Which screen each route shows. A screen's code is loaded when it is first opened, and every `import()` of one stands
 // here.
-import { use } from 'react'
+import { Language } from '../account/start/Language'
 import { MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../app/routes/routeNames'
 import { ScreenNames } from '../app/routes/screenNames'
 import { registerScreens, type ScreenComponent, sharedScreen } from '../app/routes/screenRegistry'
@@ -8,33 +8,14 @@ import { RoutePage } from '../components/RoutePage'
 import { ScreenWrapper } from '../components/ScreenWrapper'
 import { MenuNavigator } from '../menus/MenuNavigator'
 import { NoInternet } from '../navigation/NoInternet'
+import { HeroSingle } from './layouts'
+import { lazyComponent, lazyModule } from './lazyComponent'
 
-const RETRY_MS = 1000
+const catalogue = lazyModule(() => import('../navigation/screensMap'))
 
-async function loadUntilThere<Code>(load: () => Promise<Code>): Promise<Code> {
-  try {
-    return await load()
-  } catch {
-    await new Promise(resolve => setTimeout(resolve, RETRY_MS))
-    return loadUntilThere(load)
-  }
-}
-
-// Once the code is there, a screen shows in the very frame that opens it; React's own `lazy` would draw nothing first.
-function loadedOnce<Code>(load: () => Promise<Code>) {
-  let loading: Promise<Code> | undefined
-  const start = () => {
-    if (loading) return loading
-    const started = loadUntilThere(load)
-    // React reads these two, and then doesn't wait.
-    started.then(value => Object.assign(started, { status: 'fulfilled', value }))
-    loading = started
-    return started
-  }
-  return { start, read: (): Code => use(start()) }
-}
-
-const catalogue = loadedOnce(() => import('../navigation/screensMap'))
+const Login = lazyComponent(() => import('../account/signIn/Login'), 'Login')
+const Loader = lazyComponent(() => import('../account/start/LoaderScreen'), 'LoaderScreen')
+const Profiles = lazyComponent(() => import('../profiles/picker/Profiles'), 'Profiles')
 
 const Placeholder: ScreenComponent = ({ route }) => (
   <ScreenWrapper style={{ flex: 1 }}>
@@ -51,9 +32,22 @@ export function initScreens(): void {
   registerScreens({
     ...sharedScreen([...MENU_ROUTES, ...PLAYER_ROUTES], CatalogueScreen),
     ...sharedScreen(START_ROUTES, Placeholder),
+    [ScreenNames.Language]: Language,
+    [ScreenNames.Login]: Login,
+    [ScreenNames.Loader]: Loader,
+    ...sharedScreen([ScreenNames.Profiles, ScreenNames.Switch_Profile], Profiles),
+    [ScreenNames.Settings]: lazyComponent(() => import('../pages/settings/Settings'), 'Settings'),
     Navigator: MenuNavigator,
     [ScreenNames.NoInternet]: NoInternet,
   })
 }
 
-export const loadCatalogueScreens = (): void => void catalogue.start()
+/** The pages that every start passes through. */
+export function loadStartScreens(): void {
+  for (const screen of [Login, Loader, Profiles]) screen.preload()
+}
+
+export function loadCatalogueScreens(): void {
+  catalogue.preload()
+  HeroSingle.preload()
+}

@@ -5,6 +5,7 @@ import { appStore } from '../app/stores/appStore'
 import { authStore } from '../app/stores/authStore'
 import { deviceStore } from '../app/stores/deviceStore'
 import { playerStore } from '../app/stores/playerStore'
+import { followDateLanguage } from '../app/texts/dateLanguage'
 import { getCart, getLanguages } from '../content/configuration/appLoader'
 import { defaultReachabilityProbe } from '../content/connection/network'
 import { initPerformance } from '../diagnostics/service/performance'
@@ -13,7 +14,7 @@ import { recordFormFactor, recordNativeIdentity, recordWebIdentity } from './dev
 import { showFavicon } from './favicon'
 import { applyLaunchSignIn, signInParameters } from './launchSignIn'
 import { setNavigatorType } from './navigatorChoice'
-import { loadCatalogueScreens } from './screens'
+import { loadCatalogueScreens, loadStartScreens } from './screens'
 import { restoreStoredVariables } from './storedVariables'
 
 // 'offline': a television whose interface texts wait for the connection.
@@ -26,6 +27,8 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   const { isConnectedToNetwork: wasOnline } = deviceStore.getState()
   if (!isTV()) keepAwake(true)
   recordFormFactor()
+  loadStartScreens()
+  followDateLanguage()
   await initPerformance()
   const { authCode } = signInParameters()
   if (isWebBased() && authCode) authStore.setState({ evergentAuthCode: authCode })
@@ -43,11 +46,11 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   if (isWebBased()) {
     if (!hasTexts) return show('language error')
     showFavicon(branding?.logos?.favicon)
-    applyLaunchSignIn()
   } else if (isApple()) {
-    const fontFamily = theme?.fonts || 'Lato'
-    playerStore.setState(({ trackStyle }) => ({ trackStyle: { ...trackStyle, fontFamily } }))
+    const trackStyle = { ...playerStore.getState().trackStyle, fontFamily: theme?.fonts || 'Lato' }
+    playerStore.setState({ trackStyle, defaultTrackStyle: trackStyle })
   }
+  applyLaunchSignIn()
   setNavigatorType()
   show('ready')
   // Every start leads Home, which is to open at once.

@@ -1,5 +1,4 @@
 // The viewer's choices and credentials of earlier runs, restored into the stores.
-import dayjs from 'dayjs'
 import { retrieveJson } from '../app/jsonStorage'
 import { appStore } from '../app/stores/appStore'
 import { authStore } from '../app/stores/authStore'
@@ -27,6 +26,4 @@ export async function restoreStoredVariables(): Promise<void> {
   authStore.setState({ appId: appId ?? '', userId: userId ?? '', pass: pass ?? '', autoLogin: autoLogin ?? false })
   uiStore.setState({ isOnboardingFinished: isOnboardingFinished ?? false })
   if (lastAiMessage) contentStore.setState({ lastAiMessage })
-  // Dates keep their language when theirs isn't loaded.
-  if (Object.hasOwn(dayjs.Ls, selectedLanguageCode)) dayjs.locale(selectedLanguageCode)
 }

@@ -45,6 +45,12 @@ function isSameColor(one: string, other: string): boolean {
 
 export const isVisible = (color: string) => plain(color) !== 'transparent' && parseColor(color)?.alpha !== 0
 
+/** False for what is neither a hexadecimal nor an rgb colour. */
+export function isDark(color: string | undefined): boolean {
+  const [red = 255, green = 255, blue = 255] = parseColor(color)?.channels ?? []
+  return 0.299 * red + 0.587 * green + 0.114 * blue < 128
+}
+
 /** The colour of a progress fill on a button, chosen so that it stands out from the button's background. */
 export function resolveProgressFillColor(fill?: string, background?: string, alternate?: string, text?: string) {
   if (!fill || !background || !isSameColor(fill, background)) return fill

@@ -38,6 +38,8 @@ const iconStyle = remembered((stored: ThemeDescriptor['icons'], overrides: Overr
   }
 })
 
+export const getIconStyles = (overrides?: Overrides['icons']): IconStyle => iconStyle(theme()?.icons, overrides)
+
 export function useIconStyles({ overrides }: { overrides?: Overrides['icons'] } = {}): IconStyle {
   return iconStyle(
     useAppStore(state => state.application.theme?.icons),

@@ -1,3 +1,5 @@
+import { createElement } from 'react'
+import { renderToString } from 'react-dom/server'
 import { expect, test, vi } from 'vitest'
 
 vi.mock('../app/items/storagePrefix', () => ({
@@ -7,7 +9,7 @@ vi.mock('../app/items/storagePrefix', () => ({
 
 import { registerContentType } from '../app/items/contentAdapters'
 import type { RailTypeInternal } from '../app/items/railTypes'
-import { type MediaAsset, mediaAssetImage } from './mediaAssetImage'
+import { type MediaAsset, mediaAssetImage, useMediaAssetImage } from './mediaAssetImage'
 
 const film = { _contentType: 'Movies', images: { poster: 'p', widescreen: 'w', background: 'b', square: 's' } }
 const channel = {
@@ -74,4 +76,18 @@ test('a top ten tile shows the picture that suits its type', () => {
   } as unknown as Parameters<typeof registerContentType>[0])
   expect(show(film, 'Top10').imageUrl).toBe('p 100x50 2:3')
   expect(show({ ...film, _contentType: 'Series' }, 'Top10').imageUrl).toBe('w 100x50 16:9')
+})
+
+function Addresses({ picture }: { picture: string }) {
+  const sizing = { imageWidth: 100, imageHeight: 50 }
+  const data = { images: { poster: picture, background: picture } }
+  const { getPosterUrl, getBackdropUrl } = useMediaAssetImage({ data, sizing, tileType: 'Square' })
+  return `${getPosterUrl(sizing)}|${getBackdropUrl(sizing)}`
+}
+
+test.each([
+  ['p', 'p 100x50 2:3|p 100x50 16:9'],
+  ['file://null', '|'],
+])('the poster and the backdrop %s', (picture, addresses) => {
+  expect(renderToString(createElement(Addresses, { picture }))).toBe(addresses)
 })

@@ -40,18 +40,18 @@ type MediaAssetImage = {
 
 const FALLBACK_ORDER = ['widescreen', 'background', 'square', 'poster', 'tile', 'logo'] as const
 
-const isMissing = (picture: string | undefined) => !picture || picture === 'file://null'
+export const isMissingPicture = (picture: string | undefined) => !picture || picture === 'file://null'
 
 export function useMediaAssetImage({ data, sizing, tileType, blur }: MediaAssetImageRequest) {
   const screen = useCurrentScreenName()
   const { imageWidth, imageHeight } = sizing
   const image = useMemo(
     () => mediaAssetImage({ data, sizing: { imageWidth, imageHeight }, tileType, blur }, screen),
-    [data, imageWidth, imageHeight, tileType, blur],
+    [data, imageWidth, imageHeight, tileType, blur, screen],
   )
   const pictures = useMemo(() => {
     const address = (picture: string | undefined, size: ImageSizing, aspectRatio?: string) =>
-      picture ? pictureAddress(data, picture, size, aspectRatio) : ''
+      picture && !isMissingPicture(picture) ? pictureAddress(data, picture, size, aspectRatio) : ''
     return {
       getPosterUrl: (size: ImageSizing) => address(data?.images?.poster, size, '2:3'),
       getBackdropUrl: (size: ImageSizing) => address(data?.images?.background, size, '16:9'),
@@ -80,8 +80,8 @@ export function mediaAssetImage(request: MediaAssetImageRequest, screen: string)
   const size = { imageWidth: displayWidth, imageHeight: displayHeight }
 
   if (data?._provider) return shown(picture)
-  if (!isMissing(picture)) return shown(pictureAddress(data, picture, size, aspectRatio, blur))
-  const other = FALLBACK_ORDER.map(role => data?.images?.[role]).find(candidate => !isMissing(candidate))
+  if (!isMissingPicture(picture)) return shown(pictureAddress(data, picture, size, aspectRatio, blur))
+  const other = FALLBACK_ORDER.map(role => data?.images?.[role]).find(candidate => !isMissingPicture(candidate))
   return other ? shown(pictureAddress(data, other, size, aspectRatio, true), true) : shown('')
 }
 

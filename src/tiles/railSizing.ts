@@ -1,36 +1,69 @@
-// How large the tiles of a rail are.
+// The geometry that all tiles of a rail or grid share.
+import { isTV, isWeb } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
 import type { TileSizing } from '../app/layout/tileSizing'
+import { ScreenNames } from '../app/routes/screenNames'
+import type { RailDescriptor } from '../schemas/descriptor/rail'
+import { type ButtonKey, getImageStyles } from '../styles/elementStyles'
 import { getFocusStylesWithOverride } from '../styles/focusStyles'
+import { getGlobalStyles } from '../styles/globalStyles'
+import { getTopMargin } from '../styles/tileMeasures'
+import { getTileWidth, parsePromoCardRatio, TileHeight } from './tileShapes'
 
-/** Height in design units, and width to height. */
-const SHAPES = new Map<string, readonly [height: number, ratio: number]>([
-  ['Round', [100, 1]],
-  ['Square', [95, 1]],
-  ['Rectangle', [208, 2 / 3]],
-  ['Widescreen', [154, 16 / 9]],
-  ['Player', [172, 16 / 9]],
-  ['Long', [81, 493 / 135]],
-  ['Top10', [90, 1]],
-  ['Morphing', [174, 2 / 3]],
-  ['Banner', [143, 553 / 143]],
-  ['Mixed', [129, 16 / 9]],
-  ['Promo', [105, 2]],
-])
-const OTHER = [154, 16 / 9] as const
+type Request = {
+  styling?: Pick<RailDescriptor, 'components' | 'override' | 'placement' | 'texts'>
+  /** In place of the kind's own height. */
+  height?: number | string | null
+  screenName?: string
+  sizeMultiplier?: number
+  buttonKey?: ButtonKey
+}
 
-export function getRailSizing(tileType: string): TileSizing {
-  const [height, ratio] = SHAPES.get(tileType) ?? OTHER
-  const contentHeight = s(height)
-  const contentWidth = Math.floor(contentHeight * ratio)
-  const border = 2 * (getFocusStylesWithOverride('Rails').focus.borderWidth ?? 0)
+type TileRequest = Request & {
+  tileType: string
+  elementType: string
+  textPlacement?: string
+  /** In layout units, in place of the width that follows from the height. */
+  width?: number
+  /** `height` is in design units. */
+  applyScaler?: boolean
+}
+
+export function getTileSizing(request: TileRequest): TileSizing {
+  const { tileType: type, elementType, textPlacement, screenName, styling, sizeMultiplier = 1 } = request
+  const height = baseHeight(request) * sizeMultiplier
+  const cardRatio = parsePromoCardRatio(styling?.placement?.card_ratio)
+  const width = request.width ?? getTileWidth({ type, height, screenName, cardRatio })
+  const frame = 2 * (getImageStyles(styling?.override?.image).margin + borderWidth(request))
+  const hasTextsBelow =
+    textPlacement === 'Below' || screenName === ScreenNames.Seasons || screenName === ScreenNames.Course
   return {
-    elementWidth: contentWidth,
-    textTopMargin: s(2),
-    contentWidth,
-    contentHeight,
-    imageWidth: contentWidth - border,
-    imageHeight: contentHeight - border,
-    elementType: 'Rails',
+    elementWidth: width,
+    textTopMargin: hasTextsBelow ? getTopMargin() : 0,
+    contentWidth: width,
+    contentHeight: height,
+    imageWidth: width - frame,
+    imageHeight: height - frame,
+    elementType,
   }
 }
+
+function baseHeight({ tileType, height, applyScaler = true }: TileRequest): number {
+  if (!height) return TileHeight(tileType)
+  return applyScaler ? s(Number(height)) : Number(height)
+}
+
+/** Under a finger no focus shows, and a tile has the border of its button. */
+function borderWidth({ elementType, styling, buttonKey = 'button' }: TileRequest): number {
+  if (isTV() || isWeb()) return getFocusStylesWithOverride(elementType).focus.borderWidth ?? 0
+  return getGlobalStyles().getPressable(styling?.components?.[buttonKey]?._id).borderWidth
+}
+
+export const getRailSizing = ({ railsType, ...request }: Request & { railsType: string }) => ({
+  tileSizing: getTileSizing({
+    ...request,
+    tileType: railsType,
+    elementType: 'Rails',
+    textPlacement: request.styling?.texts?.placement_text,
+  }),
+})

@@ -2,10 +2,11 @@ import { type ReactNode, useEffect, useState } from 'react'
 import type { Route } from '../../src/app/routes/routeTree'
 import { registerScreens } from '../../src/app/routes/screenRegistry'
 import { FocusGroup } from '../../src/focus/FocusGroup'
+import { FocusPressable } from '../../src/focus/FocusPressable'
 import { setFocus } from '../../src/focus/focus'
 import { ItemSizeEvaluator } from '../../src/focus/ItemSizeEvaluator'
 import { Overlay } from '../../src/focus/Overlay'
-import { View } from '../../src/focus/primitives'
+import { Text, View } from '../../src/focus/primitives'
 import { Screen } from '../../src/focus/Screen'
 import { VerticalList } from '../../src/focus/VerticalList'
 import { Stack } from '../../src/navigation/Stack'
@@ -260,6 +261,27 @@ function Neighbours() {
   )
 }
 
+/** A pressable that never has the focus, around one that has it. */
+function Nested() {
+  const [heard, setHeard] = useState<string[]>([])
+  const hear = (what: string) => setHeard(before => [...before, what])
+  return (
+    <FocusPressable
+      testID="outer"
+      focusable={false}
+      style={{ width: 600, padding: 60 }}
+      onPress={() => hear('outer')}
+      onLongPress={() => hear('long')}
+      onLayout={({ nativeEvent }) => hear(`${nativeEvent.layout.width}px`)}
+    >
+      <Box focusKey="inner" onPress={() => hear('inner')} />
+      <Text testID="heard" numberOfLines={1} style={{ color: '#fff', height: 20 }}>
+        {heard.join(' ')}
+      </Text>
+    </FocusPressable>
+  )
+}
+
 const cases: Record<string, () => ReactNode> = {
   dialogs: Dialogs,
   pages: Pages,
@@ -268,6 +290,7 @@ const cases: Record<string, () => ReactNode> = {
   late: LateRows,
   restless: RestlessRows,
   neighbours: Neighbours,
+  nested: Nested,
 }
 
 // What is hard for the focus, one case at a time: &case=dialogs

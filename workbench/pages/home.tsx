@@ -3,9 +3,9 @@ import { useVerticalHoldGate } from '../../src/app/performance/useVerticalHoldGa
 import { Navigation } from '../../src/app/routes/navigation'
 import { registerScreens } from '../../src/app/routes/screenRegistry'
 import { appStore } from '../../src/app/stores/appStore'
+import { profileStore } from '../../src/app/stores/profileStore'
 import { FocusableLoader } from '../../src/components/FocusableLoader'
 import { Text } from '../../src/components/Text'
-import { registerAdapters } from '../../src/content/adapters/registerAdapters'
 import { loadContent } from '../../src/content/catalogue/loadContent'
 import { FocusPressable } from '../../src/focus/FocusPressable'
 import { Screen } from '../../src/focus/Screen'
@@ -13,6 +13,7 @@ import { MenuNavigator } from '../../src/menus/MenuNavigator'
 import { NavigationRoot } from '../../src/navigation/NavigationRoot'
 import type { ScreenElementEntry } from '../../src/schemas/descriptor'
 import { ContentVirtualized } from '../../src/screen/ContentVirtualized'
+import { initRegistries } from '../../src/shell/bootstrap'
 
 const LISTS = [
   ['widescreen_rails', 'Movies', 'top'],
@@ -38,13 +39,16 @@ const rails = Array.from({ length: 30 }, (_, at) => {
 })
 const hero = wishes.has('bare')
   ? []
-  : [{ sliders: { type: 'Slider', texts, content: { type: 'Content List', list: { type: 'Movies', list: 'hero' } } } }]
+  : [{ singles: { type: 'Single', texts, content: { type: 'Content List', list: { type: 'Movies', list: 'hero' } } } }]
 
 function Home() {
   const [elements, setElements] = useState(rails)
-  // Tests let rails come and go.
+  // Tests let rails come and go, and the viewer grow younger.
   useEffect(() => {
-    Object.assign(window, { showRails: (from: number) => setElements(rails.slice(from)) })
+    Object.assign(window, {
+      showRails: (from: number) => setElements(rails.slice(from)),
+      setAgeLevel: (index: number) => profileStore.setState({ currentProfile: { parental: { index } } }),
+    })
   }, [])
   return (
     <Screen style={{ flex: 1, backgroundColor: '#0d1220' }} focusOptions={{ focusKey: 'content-screen' }}>
@@ -72,7 +76,7 @@ function Start() {
   return null
 }
 
-registerAdapters()
+initRegistries()
 registerScreens({ Navigator: MenuNavigator, Language: Start, Home, Movie: Details, Seasons: Details })
 
 // A television's Home with many rails. `links` links some of them to the hero, `bare` leaves the hero out.

@@ -3,17 +3,25 @@ import { getFontSize } from '../../src/app/layout/fontSize'
 import { s } from '../../src/app/layout/sizes'
 import { useFocusEffectBackHandler } from '../../src/app/routes/backHandler'
 import { deviceStore } from '../../src/app/stores/deviceStore'
+import { profileStore } from '../../src/app/stores/profileStore'
 import { ScreenWrapper } from '../../src/components/ScreenWrapper'
 import { Text } from '../../src/components/Text'
+import { registerAdapters } from '../../src/content/adapters/registerAdapters'
 import { ScrollView } from '../../src/focus/ScrollView'
 import { Modal, type ModalProps, type ModalType } from '../../src/modals/Modal'
 import { MODAL_CONFIGS } from '../../src/modals/modalConfigs'
+import { setOwner } from '../../src/profiles/service/owner'
 import { useGlobalStyles } from '../../src/styles/globalStyles'
 import { Button } from '../Button'
 
 deviceStore.setState({ clockSetting: 'HH:mm' })
 
-const types = [...Object.keys(MODAL_CONFIGS), 'description', 'short description', 'quickmenu'] as const
+// The quick menu changes the lists of a profile.
+registerAdapters()
+setOwner('trial')
+profileStore.getState().setProfile({ id: 'a1' })
+
+const types = [...Object.keys(MODAL_CONFIGS), 'description', 'short description', 'quickmenu', 'unknown'] as const
 const TITLES: Record<string, string> = { remove_download: 'The Lighthouse at the End of the World' }
 const SECONDS: Record<string, number> = { exit: 5, sleeptimer: 10 }
 
@@ -50,7 +58,7 @@ export default function Modals() {
     styling: getModal('dialog'),
     testID: 'dialog',
     title: shown && TITLES[shown],
-    data: shown === 'description' ? book : shown === 'quickmenu' ? { _id: 'film' } : film,
+    data: shown === 'description' ? book : shown === 'quickmenu' ? { _id: 'film', _contentType: 'Movies' } : film,
     program,
     error: 'The user name or the password is wrong.',
     timerTime: shown && SECONDS[shown],

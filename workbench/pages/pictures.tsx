@@ -3,7 +3,7 @@ import { addresses } from '../../src/app/globals'
 import { getCorrectStoragePrefix } from '../../src/app/items/storagePrefix'
 import { s } from '../../src/app/layout/sizes'
 import { useVerticalHoldGate } from '../../src/app/performance/useVerticalHoldGate'
-import { contentStore } from '../../src/app/stores/contentStore'
+import { profileStore } from '../../src/app/stores/profileStore'
 import { FavoriteIcon } from '../../src/components/badges/FavoriteIcon'
 import { PlayIcon } from '../../src/components/badges/PlayIcon'
 import { ProviderLogoBar } from '../../src/components/badges/ProviderLogoBar'
@@ -26,12 +26,13 @@ import { RemoteSVG } from '../../src/components/RemoteSVG'
 import { SlidingText } from '../../src/components/SlidingText'
 import { Text } from '../../src/components/Text'
 import { VersionCode } from '../../src/components/VersionCode'
+import { registerAdapters } from '../../src/content/adapters/registerAdapters'
 import { ItemSizeEvaluator } from '../../src/focus/ItemSizeEvaluator'
 import { View } from '../../src/focus/primitives'
 import { Screen } from '../../src/focus/Screen'
 import { VerticalList } from '../../src/focus/VerticalList'
-import { useFavoriteWatchlist } from '../../src/profiles/service/useFavoriteWatchlist'
 import { useFocusStyles } from '../../src/styles/focusStyles'
+import { showProviderLogo } from '../providerLogo'
 import { Section } from '../Section'
 
 const WIDTH = s(150)
@@ -51,14 +52,24 @@ const picture = (name: string, width: number, height: number) =>
   getCorrectStoragePrefix({ imageUrl: `${name}.jpg`, contentType: 'Movies', width, height })
 const art = (name: string) => `${addresses().contentCdn}art/${name}.svg`
 
+registerAdapters()
+
+// Nobody is signed in here, so the list lives in the store alone.
+function toggleFavorite(id: string) {
+  const { profileStripped, setProfileStripped } = profileStore.getState()
+  const held = profileStripped?.favorites?.movies ?? []
+  const movies = held.includes(id) ? held.filter(other => other !== id) : [...held, id]
+  setProfileStripped({ id: 'viewer', favorites: { movies } })
+}
+
 /** A press makes it a favourite. */
 function Tile({ focusKey, children }: { focusKey: string; children?: ReactNode }) {
-  const title = { _id: focusKey }
+  const title = { _id: focusKey, _contentType: 'Movies' }
   return (
     <Pressable
       animatorOptions={useFocusStyles({ elementType: 'Rails' })}
       focusOptions={{ focusKey }}
-      onPress={useFavoriteWatchlist(title).toggleFavorite}
+      onPress={() => toggleFavorite(focusKey)}
       testID={focusKey}
       style={{ width: WIDTH, height: HEIGHT, borderRadius: s(4) }}
     >
@@ -80,7 +91,7 @@ const operatorText = `<h2>Good evening.</h2>&lt;p&gt;Stored as references, with 
   <a href="https://example.org">link</a>.&lt;/p&gt;<img src="" onerror="window.wasRun = true">
   &lt;script&gt;window.wasRun = true&lt;/script&gt;<a href="javascript:window.wasRun = true">No link</a>`
 
-contentStore.getState().setProviderLogos(new Map([['Studio', art('logo')]]))
+showProviderLogo('Studio')
 
 const sections: Record<string, () => ReactNode> = {
   'Badges and progress on tiles': () => (

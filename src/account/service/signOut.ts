@@ -1,15 +1,45 @@
+import { isWebTV } from '../../app/device/platform'
+import { removeItem, storeJson } from '../../app/jsonStorage'
+import { isRouteBuilt } from '../../app/routes/builtRoutes'
+import { ScreenNames } from '../../app/routes/screenNames'
 import { affinityStore } from '../../app/stores/affinityStore'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { epgStore } from '../../app/stores/epgStore'
+import { filterStore } from '../../app/stores/filterStore'
 import { playerStore } from '../../app/stores/playerStore'
-import { profileStore } from '../../app/stores/profileStore'
 import { searchStore } from '../../app/stores/searchStore'
+import { isReviewAccount } from '../../menus/service/availability'
+import { clearOwner } from '../../profiles/service/owner'
+import { forgetService } from './services'
+import { abandonSignIn } from './signInNumber'
 
-// Takes everything that belongs to the account out of memory. Every way to sign out goes through here.
-// The remembered user name and password stay for the sign-in form; who must forget them clears them too.
+// Every way to sign out goes through here. User name and password stay for the form, unless the operator forbids that;
+// changes that were not sent yet wait for the account's next sign-in.
 export function signOut(): void {
+  const { enable_delete_userdata, enable_nested } = appStore.getState().application.settings ?? {}
+  abandonSignIn()
+  clearAccount()
+  void storeJson('AutoLogin', false)
+  if (enable_delete_userdata === true || (isWebTV() && isReviewAccount(authStore.getState().userId))) {
+    authStore.setState({ userId: '', pass: '' })
+    void storeJson('UserID', '')
+    void storeJson('Pass', '')
+  }
+  if (enable_nested) forgetService()
+}
+
+export function routeAfterSignOut(): { name: string; params?: { autoLogin: false } } {
+  const { enable_nested, enable_anonymous } = appStore.getState().application.settings ?? {}
+  if (enable_nested && isRouteBuilt(ScreenNames.Services)) return { name: ScreenNames.Services }
+  if (enable_anonymous && isRouteBuilt(ScreenNames.Anonymous)) return { name: ScreenNames.Anonymous }
+  return { name: ScreenNames.Login, params: { autoLogin: false } }
+}
+
+/** Takes what belongs to the account out of memory and storage. */
+export function clearAccount(account?: string): void {
+  clearOwner(account)
   authStore.setState({
     autoLogin: false,
     user: null,
@@ -20,11 +50,18 @@ export function signOut(): void {
     sessionJwt: null,
     profiled: false,
   })
-  appStore.setState({ product: null })
-  playerStore.setState({ drm: undefined })
-  profileStore.getState().reset()
+  // Which menus have something to show depends on the subscription.
+  appStore.setState(({ application, originalMenus }) => ({
+    product: null,
+    application: { ...application, menus: originalMenus },
+  }))
+  playerStore.getState().forgetViewer()
   affinityStore.getState().reset()
   contentStore.getState().reset()
   searchStore.getState().resetSearchData()
+  searchStore.setState({ query: '', searching: false, searchType: undefined })
+  filterStore.getState().clear()
   epgStore.getState().reset()
+  void removeItem('SessionToken')
+  void removeItem('last_ai_message')
 }

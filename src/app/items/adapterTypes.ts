@@ -63,6 +63,8 @@ export type WatchingChange = {
   duration?: number
   position?: number
   props?: { episode?: PlayedChild; program?: EpgProgram }
+  // Only the copy changes, not the category that shows the current profile's list.
+  leavesCategories?: boolean
 }
 
 export type PlayOptions = { startType?: string; fromRecommendations?: boolean }

@@ -14,7 +14,7 @@ type RatedItem = Pick<ContentItem, 'parental'>
 type Parental = { enabled?: unknown; ratings?: unknown } | null | undefined
 
 // Flags of the catalogue may have arrived as text.
-const isLocked = (item: RatedItem) => String((item.parental as Parental)?.enabled) === 'true'
+export const isLocked = (item: RatedItem) => String((item.parental as Parental)?.enabled) === 'true'
 
 export const customerCountry = () => authStore.getState().user?.customer?.billing_country
 

@@ -4,7 +4,11 @@ const device = vi.hoisted(() => ({ density: 1, platform: 'androidtv' }))
 
 vi.mock('../globals', () => ({
   getGlobals: () => ({ ResizerBase: 'https://resizer.test' }),
-  addresses: () => ({ storageCdn: 'https://cdn.test', production: { resizerBase: 'https://live-resizer.test' } }),
+  addresses: () => ({
+    storageCdn: 'https://cdn.test',
+    profileImages: 'https://profile-images.',
+    production: { resizerBase: 'https://live-resizer.test' },
+  }),
 }))
 vi.mock('../device/platform', () => ({
   isTV: () => device.platform === 'androidtv',

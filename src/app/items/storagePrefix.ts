@@ -4,7 +4,7 @@ import { isTV, isWebBased, isWebTV } from '../device/platform'
 import { addresses, getGlobals } from '../globals'
 import { appStore } from '../stores/appStore'
 import { performanceStore } from '../stores/performanceStore'
-import { getSubItemAdapter, hasSubItemAdapter } from './contentAdapters'
+import { getContentAdapter, getSubItemAdapter, hasContentAdapter, hasSubItemAdapter } from './contentAdapters'
 import { contentTypeToNavKey, getTypeConfig } from './contentTypes'
 
 export type ImageUrlRequest = {
@@ -26,7 +26,7 @@ export function getCorrectStoragePrefix(request: ImageUrlRequest): string {
   const { imageUrl, contentType, fromDeployment = true } = request
   if (!imageUrl) return bucketAddress(fromDeployment) ?? ''
   if (imageUrl.includes('file://') || imageUrl.startsWith('blob:')) return imageUrl
-  if (imageUrl.includes(PROFILE_IMAGE_SERVICE)) return profileImageAddress(imageUrl, request)
+  if (isProfileImage(imageUrl)) return profileImageAddress(imageUrl, request)
 
   const { ResizerBase } = getGlobals()
   if (/https?:\/\//.test(imageUrl)) {
@@ -79,6 +79,8 @@ function nameInFolder(name: string, contentType: string | undefined): string {
 export function convertScreenNameToImageType(type: string): string {
   if (type === 'Actors') return 'actors'
   const contentType = hasSubItemAdapter(type) ? getSubItemAdapter(type).parentContentType : type
+  // The names of a type's pages stand for it too.
+  if (hasContentAdapter(contentType)) return getContentAdapter(contentType).config.contentKey
   return contentTypeToNavKey.has(contentType) ? getTypeConfig(contentType).contentKey : ''
 }
 
@@ -142,7 +144,10 @@ export function snapToBreakpoint(width: number, height: number): { width: number
 }
 
 // Profile pictures may come from a service that resizes them by itself, by a path of its own form.
-const PROFILE_IMAGE_SERVICE = 'https://profile-images.'
+function isProfileImage(url: string): boolean {
+  const { profileImages } = addresses()
+  return profileImages !== '' && url.includes(profileImages)
+}
 
 function profileImageAddress(url: string, request: ImageUrlRequest): string {
   const { width = 0, height = 0, aspectRatio } = request

@@ -8,6 +8,9 @@ import { type Insets, useSafeAreaInsets } from './insets'
 import { getNavigationClearance } from './navigationClearance'
 import { s } from './sizes'
 
+/** The twentieth at each edge that a television may cut off, in design units. */
+export const OVERSCAN = { horizontal: 48, vertical: 27 }
+
 export type ScreenCategory = 'home' | 'player' | 'details' | 'content'
 
 const WITH_DETAILS_INSET: readonly string[] = [

@@ -60,6 +60,7 @@ export function useNavigationClearance(): NavigationClearance {
   const menuWidth = useNavigationStore(state => state.menuWidth)
   const pwaBottomPadding = useUiStore(state => state.pwaBottomPadding)
   const hideSplitTop = useUiStore(state => state.hideSplitTop)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the rule reads these from the stores itself
   return useMemo(
     () => getNavigationClearance(insets),
     [

@@ -20,6 +20,7 @@ export function useFocusEffectBackHandler(handler: BackHandler, deps: Dependency
 // The registration lasts as long as the view, so that a renewed handler, or one that was covered for a while,
 // keeps its place in the order.
 function useHandlerAt(level: BackLevel, handler: BackHandler, deps: DependencyList): void {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller lists them, and is checked
   const current = useCallback(handler, deps)
   const isCovered = useCovered()
   const registration = useRef<ReturnType<typeof addBackHandler>>(undefined)

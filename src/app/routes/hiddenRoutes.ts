@@ -39,3 +39,22 @@ export const HIDDEN_ROUTES: readonly string[] = [
   ScreenNames.Language,
   ScreenNames.Services,
 ]
+
+export const canShowMenu = (route: string | undefined): boolean => Boolean(route) && !HIDDEN_ROUTES.includes(route!)
+
+/** Televisions that run a web page hide the menu on some more. */
+const HIDDEN_NAVIGATOR_ROUTES: readonly string[] = [
+  ...HIDDEN_ROUTES,
+  ScreenNames.Trailer_Player,
+  ScreenNames.Connect,
+  ScreenNames.GetStarted,
+  ScreenNames.Disclaimer,
+  ScreenNames.Sharing,
+  ScreenNames.Change,
+  ScreenNames.NoInternet,
+  ScreenNames.Anonymous,
+  ScreenNames.Pwa,
+]
+
+export const isNavigatorRouteHidden = (route: string | undefined): boolean =>
+  !route || HIDDEN_NAVIGATOR_ROUTES.includes(route)

@@ -41,7 +41,7 @@ export function currentRoute(tree: RouteState): Route {
 }
 
 /** The stack that the viewer is in. */
-const currentStack = (tree: RouteState): RouteState => lastOf(tree).state ?? tree
+export const currentStack = (tree: RouteState): RouteState => lastOf(tree).state ?? tree
 
 /** Returns to the page if it is open, else adds it. */
 function opened(stack: RouteState, name: string, params: RouteParams | undefined): RouteState {

@@ -2,12 +2,15 @@
 import type { ComponentType } from 'react'
 import type { MenuRoute, RootRoute } from './routeNames'
 import type { Route } from './routeTree'
+import type { SettingsPage } from './settingsPages'
 
 export type ScreenComponent = ComponentType<{ route: Route }>
 
 const screens = new Map<string, ScreenComponent>()
 
-export function registerScreens(table: { [name in MenuRoute | RootRoute | 'Navigator']?: ScreenComponent }): void {
+type ScreenName = MenuRoute | RootRoute | 'Navigator' | `Settings/${SettingsPage}`
+
+export function registerScreens(table: { [name in ScreenName]?: ScreenComponent }): void {
   for (const [name, screen] of Object.entries(table)) screens.set(name, screen)
 }
 

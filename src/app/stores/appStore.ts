@@ -1,6 +1,7 @@
 // What the deployment is: descriptor, cart, product, language and place of the viewer.
 import type { AppDescriptor } from '../../schemas/descriptor'
 import type { ProductFile } from '../../schemas/product'
+import { settleDescriptor } from '../../schemas/settleDescriptor'
 import { createStore } from './createStore'
 
 export type FaqCategory = {
@@ -25,7 +26,8 @@ export type AppState = {
   iso2: string
   // `categories` is null after a failed load.
   faqCache: { language: string | null; categories: FaqCategory[] | null }
-  setApplication(descriptor: AppDescriptor): void
+  // Takes a descriptor as received.
+  setApplication(descriptor: object): void
 }
 
 export const appStore = createStore<AppState>(set => ({
@@ -44,7 +46,8 @@ export const appStore = createStore<AppState>(set => ({
   iso2: '',
   faqCache: { language: null, categories: null },
 
-  setApplication: descriptor => {
+  setApplication: received => {
+    const descriptor = settleDescriptor(received)
     const theme = descriptor.theme
     const images = { ...theme?.images, radius: theme?.images?.radius ?? 0 }
     set({ application: { ...descriptor, theme: { ...theme, images } }, originalMenus: descriptor.menus ?? [] })

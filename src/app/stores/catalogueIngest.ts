@@ -1,7 +1,8 @@
 // From the categories of a bundle to what the content store holds: ids in categories, and prepared items by id.
+import { settleCategory } from '../../schemas/category'
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
-import { normalizeContentItem, normalizeTranslationArray } from '../../schemas/normalizeContentItem'
-import { recordsOf } from '../../schemas/values'
+import { normalizeContentItem } from '../../schemas/normalizeContentItem'
+import { asText, recordsOf } from '../../schemas/values'
 
 export type FlatList = ReadonlyMap<string, ContentItem>
 
@@ -31,16 +32,14 @@ export function* ingest(
   for (const { [itemsKey]: members, ...category } of recordsOf(categories)) {
     const itemsInCategory: string[] = []
     for (const member of recordsOf(members)) {
-      if (!member._id) continue
-      const id = String(member._id)
+      const id = asText(member._id)
+      if (!id) continue
       const prepared = known?.get(id)
       items.set(id, prepared === member ? prepared : normalizeContentItem({ ...member, _contentType: type }, type))
       itemsInCategory.push(id)
       yield
     }
-    for (const key of ['translations', 'nested'])
-      if (Array.isArray(category[key])) category[key] = normalizeTranslationArray(category[key])
-    stored.push({ ...category, itemsInCategory })
+    stored.push({ ...settleCategory(category), itemsInCategory })
   }
   return { categories: stored, items }
 }

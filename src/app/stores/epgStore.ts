@@ -7,7 +7,8 @@ type EpgFields = {
   // The guide of another day, chosen in the TV guide.
   epgTvExtra: EpgChannel[]
   epgRadio: EpgChannel[]
-  epgCam: EpgChannel[]
+  // One list for all cams.
+  epgCam: EpgProgram[]
   // The day that the TV guide shows, in days from today.
   epgOffSetDay: number
   // The local date of the last load, as "07-3-2026".

@@ -17,6 +17,16 @@ type TrailerScreenSource = {
   styling?: unknown
 }
 
+export type AdBreakProgress = {
+  // The running ad's place in the break, from 1.
+  adPosition?: number
+  totalAds?: number
+  // Of the running ad, in seconds.
+  duration?: number
+  currentTime?: number
+  skippable?: boolean
+}
+
 type PlayerState = {
   showControls: boolean
   preventControlsFromHiding: boolean
@@ -26,7 +36,7 @@ type PlayerState = {
   isScrubbing: boolean
   thumbnailsVisible: boolean
   adsPlaying: boolean
-  adBreak: Record<string, unknown> | null
+  adBreak: AdBreakProgress | null
   isTrailerMuted: boolean
   // Seconds, as are the positions below.
   duration: number
@@ -48,11 +58,23 @@ type PlayerState = {
   reportData: Record<string, unknown> | null
   debugMode: boolean
   trailerScreenSource: TrailerScreenSource | null
+  // How the application shows subtitles for a profile that says nothing.
+  defaultTrackStyle: TrackStyle
+  // Drops the settings of a profile, and the keys and addresses of its account.
+  forgetViewer(): void
   setWatchTime(time: number): void
   setAudioWatchTime(time: number): void
   setTrailerScreenSource(source: TrailerScreenSource | null): void
   setForcedSeekPosition(position: number | null): void
   setReportData(entries: Record<string, unknown> | null): void
+}
+
+const TRACK_STYLE: TrackStyle = {
+  backgroundColor: '#00000060',
+  fontColor: '#ffffff',
+  fontSize: '100%',
+  fontFamily: 'monospace',
+  edgeStyle: 'none',
 }
 
 export const playerStore = createStore<PlayerState>(set => ({
@@ -77,18 +99,21 @@ export const playerStore = createStore<PlayerState>(set => ({
   liveEdgeSec: null,
   pdtLiveEdgeEnabled: true,
   aspectRatio: 'Contain',
-  trackStyle: {
-    backgroundColor: '#00000060',
-    fontColor: '#ffffff',
-    fontSize: '100%',
-    fontFamily: 'monospace',
-    edgeStyle: 'none',
-  },
+  trackStyle: TRACK_STYLE,
+  defaultTrackStyle: TRACK_STYLE,
   drm: undefined,
   reportData: null,
   debugMode: false,
   trailerScreenSource: null,
 
+  forgetViewer: () =>
+    set(({ defaultTrackStyle }) => ({
+      aspectRatio: 'Contain',
+      trackStyle: defaultTrackStyle,
+      drm: undefined,
+      reportData: null,
+      trailerScreenSource: null,
+    })),
   setWatchTime: watchTime => set({ watchTime }),
   setAudioWatchTime: audioWatchTime => set({ audioWatchTime }),
   setTrailerScreenSource: trailerScreenSource => set({ trailerScreenSource }),

@@ -37,3 +37,9 @@ test('new tables and another language show at once', () => {
     undefined,
   ])
 })
+
+test('without the selected and the default language, any other stands in', () => {
+  setTranslations([{ language: 'Nederlands', translations: { back: 'Terug' } }])
+  appStore.setState({ selectedLanguage: 'Deutsch' })
+  expect(getTranslation('back')).toBe('Terug')
+})

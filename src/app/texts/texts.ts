@@ -33,11 +33,11 @@ export function getTranslation(key: string | null | undefined): string {
   return answer
 }
 
-// A missing text shows as its key with "!". The default language stands in for a missing language only, not for
-// a missing text.
+// A missing text shows as its key with "!". The default language, or else any that there is, stands in for a missing
+// language only, not for a missing text.
 function translate(key: string, language: string): string {
   const selected = tableOf(language)
-  const table = selected ?? tableOf(BUILD_GLOBALS.DefaultLanguage)
+  const table = selected ?? tableOf(BUILD_GLOBALS.DefaultLanguage) ?? tables[0]
   if (!table) return `Missing language: ${language}`
 
   const textKey = key.toLowerCase().replaceAll(' ', '_')

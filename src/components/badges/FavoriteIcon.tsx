@@ -3,8 +3,8 @@ import type { RailTypeInternal } from '../../app/items/railTypes'
 import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
 import { type Style, View } from '../../focus/primitives'
-import { useFavoriteWatchlist } from '../../profiles/service/useFavoriteWatchlist'
-import { useIconStyles } from '../../styles/elementStyles'
+import { useIsFavorite } from '../../profiles/service/useFavoriteWatchlist'
+import { getIconStyles } from '../../styles/elementStyles'
 import { Icon } from '../Icon'
 import { calculateTileBasedSize } from './badgeSize'
 
@@ -23,8 +23,8 @@ const ARC_INSET = 1 - Math.SQRT1_2
 /** The heart in the corner of a favourite. */
 export function FavoriteIcon(props: Props) {
   const { data, sizing, listType, imageBorderRadius = 0, containerStyle, testID = 'favorite_icon' } = props
-  const { showFavorite, background } = useIconStyles()
-  const { isFavorite } = useFavoriteWatchlist(data)
+  const { showFavorite, background } = getIconStyles()
+  const isFavorite = useIsFavorite(data)
   if (!isFavorite || !showFavorite || data._contentType === 'Recordings') return null
 
   const size = calculateTileBasedSize({ sizing, listType, contentType: data._contentType }, s(8), s(28))

@@ -4,7 +4,7 @@ import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import { useIconStyles } from '../../styles/elementStyles'
+import { getIconStyles } from '../../styles/elementStyles'
 import { Icon } from '../Icon'
 import { calculateTileBasedSize } from './badgeSize'
 
@@ -17,7 +17,7 @@ type Props = {
 
 /** The play button in the middle of a tile. */
 export function PlayIcon({ sizing, listType, styling, testID = 'play_icon' }: Props) {
-  const { showPlay, background } = useIconStyles({ overrides: styling.override?.icons })
+  const { showPlay, background } = getIconStyles(styling.override?.icons)
   if (!showPlay) return null
   const size = calculateTileBasedSize({ sizing, listType, contentType: styling.content?.list?.type }, s(12), s(28))
   const centred = { alignItems: 'center', justifyContent: 'center' } as const

@@ -11,7 +11,7 @@ import { actionLook } from './buttonLook'
 import { type ActionButtonProps, actionLabel } from './DetailsButton'
 
 type Props = ActionButtonProps &
-  Pick<ButtonFrameProps, 'disabled' | 'onPress' | 'accessibilityLabel' | 'style' | 'testID'> & {
+  Pick<ButtonFrameProps, 'disabled' | 'onPress' | 'accessibilityLabel' | 'style' | 'testID' | 'hasPreferredFocus'> & {
     /** "full-width" and "primary" hold their label. Others are squares above it: "icon-top", "icon-secondary", "icon". */
     variant?: string
   }

@@ -1,6 +1,5 @@
 // The open menu of a dropdown. It floats above the page, under its toggle.
 import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
-import { useLayoutEffect, useRef, useState } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useWindowDimensions } from '../../app/layout/windowDimensions'
@@ -10,7 +9,7 @@ import { Overlay } from '../../focus/Overlay'
 import { placeInWindow } from '../../focus/position'
 import { StyleSheet, View } from '../../focus/primitives'
 import { Screen } from '../../focus/Screen'
-import { type ScrollHandle, ScrollView } from '../../focus/ScrollView'
+import { ScrollView } from '../../focus/ScrollView'
 import { useFocusStyles } from '../../styles/focusStyles'
 import type { BoxStyle } from '../../styles/globalStyles'
 import { Pressable } from '../Pressable'
@@ -32,8 +31,6 @@ type Props = MenuProps & { toggle: HTMLElement; width: number; height: number; b
 export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, ...menu }: Props) {
   const animatorOptions = useFocusStyles({ elementType: 'Buttons' })
   const { dimensions } = useWindowDimensions()
-  const chosen = choices.findIndex(({ isChosen }) => isChosen)
-  const [first] = useState(Math.max(0, chosen))
   useBackHandler(() => {
     onClose()
     return true
@@ -45,17 +42,12 @@ export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, 
   const height = Math.min(menu.height, choices.length * itemHeight + 2 * (inset + box.borderWidth))
   const place = menuPlace(placeInWindow(menu.toggle), dimensions, { width: menu.width, height })
 
-  // The menu opens with the choice in its middle, so that nothing has to scroll there.
-  const list = useRef<ScrollHandle>(null)
-  const [offset] = useState(inset + (first + 0.5) * itemHeight - place.height / 2)
-  useLayoutEffect(() => list.current?.scrollToOffset({ offset }), [offset])
-
   return (
-    <Overlay>
+    <Overlay onError={onClose}>
       <View testID="dropdown_floating_backdrop_button" style={StyleSheet.absoluteFill} onClick={onClose} />
       <Screen
         testID="dropdown_floating_view_container"
-        focusOptions={{ selfScreenStateSwitchEnabled: false, destinations: [itemKey(first)] }}
+        focusOptions={{ selfScreenStateSwitchEnabled: false, destinations: [itemKey(0)] }}
         style={{
           position: 'absolute',
           ...place,
@@ -66,7 +58,6 @@ export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, 
         }}
       >
         <ScrollView
-          ref={list}
           testID="dropdown_buttons_scrollview_element"
           contentContainerStyle={{ paddingVertical: inset, paddingHorizontal: inset }}
         >

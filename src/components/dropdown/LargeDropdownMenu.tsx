@@ -21,7 +21,7 @@ export function LargeDropdownMenu({ choices, box, text, onChoose, onClose }: Men
   }, [onClose])
   const round = { width: s(30), height: s(30), borderRadius: s(15), alignItems: 'center', justifyContent: 'center' }
   return (
-    <Overlay>
+    <Overlay onError={onClose}>
       <View
         testID="dropdown_accessibility_view_container"
         style={[StyleSheet.absoluteFill, { alignItems: 'center', backgroundColor: 'rgba(0,0,0,0.6)' }]}

@@ -15,7 +15,7 @@ export const SHAPES = {
   ],
   leftAndHighBottom: [
     { from: 'left', solid: 18, clear: 72 },
-    { from: 'bottom', clear: 50 },
+    { from: 'bottom', solid: 14, clear: 62 },
   ],
   left: [
     { from: 'left', strength: 0.96, solid: 15, clear: 80 },

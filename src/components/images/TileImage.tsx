@@ -1,7 +1,5 @@
 import { useEffect, useState } from 'react'
-import { isTV, isWebTV } from '../../app/device/platform'
 import { imageLoadGate } from '../../app/performance/imageLoadGate'
-import { shouldConsultHoldGate, useRailRowHydration } from '../../app/performance/rowHydration'
 import { View } from '../../focus/primitives'
 import { Image, type ImageProps } from './Image'
 import './TileImage.css'
@@ -32,10 +30,8 @@ export function TileImage(props: Props) {
 
 const FILL = { width: '100%', height: '100%' }
 
-/** A tile waits while its row is far from the focus, or when it came into view during a held key. */
+/** A tile that came into view during a held key waits for its release. */
 function useIsHeldBack(): boolean {
-  const isRowNear = useRailRowHydration()
-  const asksGate = shouldConsultHoldGate(isTV() && !isWebTV(), isRowNear !== null)
   const [isGateClosed, setGateClosed] = useState(imageLoadGate.isPaused)
   useEffect(() => {
     if (!isGateClosed) return
@@ -43,5 +39,5 @@ function useIsHeldBack(): boolean {
     if (imageLoadGate.isPaused()) return imageLoadGate.subscribeResume(open)
     open()
   }, [isGateClosed])
-  return isRowNear === false || (asksGate && isGateClosed)
+  return isGateClosed
 }

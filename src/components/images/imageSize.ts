@@ -1,5 +1,5 @@
 // The natural size of remote pictures, for artwork whose shape nobody tells.
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 
 export type ImageSize = { width: number; height: number }
 
@@ -25,8 +25,7 @@ const isReal = ({ width, height }: ImageSize) => width > 0 && height > 0
 /** Measures this picture. One that can't be read is reported, and answers that come too late are dropped. */
 export function useImageSize(uri: string, onError?: (error: Error) => void): ImageSize | undefined {
   const [, draw] = useState<ImageSize>()
-  const latestOnError = useRef(onError)
-  latestOnError.current = onError
+  const report = useEffectEvent(() => onError?.(new Error('Failed to get image size')))
   const size = known.get(uri)
   useEffect(() => {
     if (!uri || size) return
@@ -34,11 +33,11 @@ export function useImageSize(uri: string, onError?: (error: Error) => void): Ima
     getImageSize(uri).then(answer => {
       if (!isWanted) return
       if (isReal(answer)) draw(answer)
-      else latestOnError.current?.(new Error('Failed to get image size'))
+      else report()
     })
     return () => {
       isWanted = false
     }
-  }, [uri])
+  }, [uri, size])
   return size
 }

@@ -1,14 +1,21 @@
 import { type StyleRecord, View } from '../../focus/primitives'
 import { Text } from '../Text'
 
-type Props = { text: string; placeholder?: string; placeholderColor?: string; style: StyleRecord }
+type Props = { text: string; placeholder?: string; placeholderColor?: string; hasCursor?: boolean; style: StyleRecord }
 
-/** What a field without a cursor holds. Of a text that is too long its end shows, where the viewer types. */
-export function FieldText({ text, placeholder, placeholderColor, style }: Props) {
+/**
+ * What a field on a television holds. Of a text that is too long its end shows, where the viewer types. The cursor
+ * tells which field the on-screen keyboard writes into.
+ */
+export function FieldText({ text, placeholder, placeholderColor, hasCursor, style }: Props) {
   return (
     <View style={{ flex: 1, flexDirection: 'row', justifyContent: 'flex-end', overflow: 'hidden' }}>
-      {text ? (
-        <Text testID="input_text_label" style={[style, { flexShrink: 0, marginRight: 'auto', whiteSpace: 'pre' }]}>
+      {text || hasCursor ? (
+        <Text
+          testID="input_text_label"
+          className={hasCursor ? 'field-cursor' : undefined}
+          style={[style, { flexShrink: 0, marginRight: 'auto', whiteSpace: 'pre' }]}
+        >
           {text}
         </Text>
       ) : (

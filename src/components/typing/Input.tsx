@@ -35,6 +35,8 @@ type Props = {
   /** On a television: opens the on-screen keyboard. Without it a press does nothing. */
   showKeyboard?: () => void
   onFocus?: () => void
+  /** The enter key, while the field has the cursor. */
+  onSubmit?: () => void
   /** A button that empties the field; the keyboard of a television has its own. */
   showClearButton?: boolean
   maxLength?: number
@@ -86,9 +88,16 @@ export function Input(props: Props) {
         accessibilityLabel={accessibilityLabel}
         disableFocusOnMouseOver={props.disableFocusOnMouseOver}
         // While the field has the cursor, left and right move that.
-        focusOptions={{ focusKey, hasPreferredFocus, ...(hasCursor && cursorKeys) }}
-        onFocus={props.onFocus}
-        onPress={() => (isTV() ? props.showKeyboard?.() : editor.current?.focus())}
+        focusOptions={{ focusKey, hasPreferredFocus, ...(hasCursor && !isTV() && cursorKeys) }}
+        onFocus={() => {
+          if (isTV()) setCursor(false)
+          props.onFocus?.()
+        }}
+        onPress={() => {
+          if (!isTV()) return editor.current?.focus()
+          setCursor(Boolean(props.showKeyboard))
+          props.showKeyboard?.()
+        }}
         style={{
           flex: 1,
           flexDirection: 'row',
@@ -104,6 +113,7 @@ export function Input(props: Props) {
             text={isMasked ? '*'.repeat(value.length) : value}
             placeholder={placeholder}
             placeholderColor={styling.placeholder_color}
+            hasCursor={hasCursor}
             style={text}
           />
         ) : (
@@ -113,6 +123,7 @@ export function Input(props: Props) {
             aria-label={accessibilityLabel}
             value={value}
             onChangeText={props.onChangeText}
+            onSubmitEditing={props.onSubmit}
             placeholder={placeholder}
             placeholderTextColor={`var(--content-color, ${styling.placeholder_color})`}
             secureTextEntry={isMasked}

@@ -1,5 +1,7 @@
 // The on-screen keyboard, a panel across the bottom of a television's screen. A connected keyboard types through it too.
+
 import { useEffect, useMemo, useRef, useState } from 'react'
+import { OVERSCAN } from '../../app/layout/contentInsets'
 import { getRealHeight, getRealWidth, s } from '../../app/layout/sizes'
 import { useBackHandler } from '../../app/routes/backHandler'
 import type { FocusKeys } from '../../focus/nodes'
@@ -70,7 +72,7 @@ export function Keyboard(props: Props) {
   const panel = useRef<HTMLDivElement>(null)
   useFieldInSight(panel)
   return (
-    <Overlay>
+    <Overlay onError={() => onCloseKeyboard(true)}>
       <Screen
         ref={panel}
         testID="keyboard_view_container"
@@ -88,7 +90,8 @@ export function Keyboard(props: Props) {
           right: 0,
           bottom: 0,
           height: getRealHeight() / 2.5,
-          paddingVertical: s(14),
+          paddingTop: s(14),
+          paddingBottom: s(OVERSCAN.vertical),
           paddingHorizontal: (getRealWidth() - keyWidth * columnsOf(type)) / 2,
           backgroundColor: styling.background_color,
         }}

@@ -1,5 +1,6 @@
 // What the adapters of all content types have in common. They keep nothing themselves: everything is read from the
 // stores at the moment of the call.
+
 import type {
   AdapterUiConfig,
   CatalogItemRef,
@@ -25,6 +26,7 @@ import { checkIfAccessToContent } from '../catalogue/menus'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonClassified } from '../fetchJson'
 import { effectiveOpenMiniPlayer, effectivePlayDirectly } from '../playback/playRules'
+import { storedProgress } from '../playback/watchingEntries'
 import { prepareItem } from './prepareItem'
 
 type NavState<Type extends ContentTypeName> = ContentNavigation[(typeof CONTENT_TYPE_CONFIG)[Type]['navKey']]
@@ -204,7 +206,7 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
   handleWatching(change: WatchingChange): void {
     const { newProfile, data, isWatching } = change
     const { watchingsKey } = this.config
-    this.syncWatchlistCategory(data._id, isWatching)
+    if (!change.leavesCategories) this.syncWatchlistCategory(data._id, isWatching)
     const list: WatchingEntry[] = newProfile.watchings?.[watchingsKey] ?? []
     const previous = list.find(({ _id }) => _id === data._id)
     const others = list.filter(({ _id }) => _id !== data._id)
@@ -221,8 +223,8 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
   }
 
   // Types whose children are watched one by one keep a record of each.
-  protected watchedPart({ duration = 0, position = 0 }: WatchingChange, _previous?: WatchingEntry): WatchedPart {
-    return { kind: 'scalar', progress: { duration, position } }
+  protected watchedPart(change: WatchingChange, _previous?: WatchingEntry): WatchedPart {
+    return { kind: 'scalar', progress: storedProgress(change) }
   }
 
   navigateToPlayer(params?: { startType?: string }): void {

@@ -159,7 +159,7 @@ test('each watched programme is kept with its progress, until it can no longer b
     // Not in the catalogue, which may be incomplete.
     { _id: 'gone', programs: [old] },
   ])
-  recordLoad('Channels', true)
+  recordLoad('Channels', 'complete')
   watch('a', 50)
   expect(newProfile.watchings?.channels?.[2]).toMatchObject({ _id: 'gone', programs: [] })
 })

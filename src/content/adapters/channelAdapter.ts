@@ -9,7 +9,9 @@ import { isComplete } from '../catalogue/completeness'
 import { isProgramEligibleForContinue } from '../guide/continuePrograms'
 import { reloadEpgChannels } from '../guide/epgBundles'
 import { guideOfChannel } from '../guide/guideOfChannel'
+import { programsOf } from '../guide/programsOf'
 import { findChannelPlace } from '../playback/channelList'
+import { storedProgress } from '../playback/watchingEntries'
 import { BaseContentAdapter, type WatchedPart } from './baseContentAdapter'
 
 const GUIDE_RELOAD_PAUSE_MS = 3_600_000
@@ -87,38 +89,35 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     else Navigation.navigate(this.playerRoute)
   }
 
-  // Each update also clears away, on all channels, the programmes that can't be watched on any more.
+  // Each update also clears away, on all channels, the programmes that can't be watched on any more. A recorded
+  // one can, for as long as it is kept.
   override handleWatching(change: WatchingChange): void {
     const { newProfile } = change
-    const channels = newProfile.watchings?.channels?.map((entry: WatchingEntry) => this.withoutEnded(entry))
+    const recorded = new Set(newProfile.recordings?.map(({ program }) => program?.i))
+    const channels = newProfile.watchings?.channels?.map((entry: WatchingEntry) => this.withoutEnded(entry, recorded))
     if (channels) newProfile.watchings = { ...newProfile.watchings, channels }
     super.handleWatching(change)
   }
 
-  private withoutEnded(entry: WatchingEntry): WatchingEntry {
+  private withoutEnded(entry: WatchingEntry, recorded: ReadonlySet<string | undefined>): WatchingEntry {
     const channel = this.getFlatList().get(entry._id)
     if (!entry.programs || (!channel && !isComplete(this.type))) return entry
-    return { ...entry, programs: entry.programs.filter(program => isProgramEligibleForContinue({ program, channel })) }
+    const programs = entry.programs.filter(
+      program => recorded.has(program._id) || isProgramEligibleForContinue({ program, channel }),
+    )
+    return { ...entry, programs }
   }
 
-  protected override watchedPart({ props, position = 0 }: WatchingChange, previous?: WatchingEntry): WatchedPart {
+  protected override watchedPart({ props, position: told }: WatchingChange, previous?: WatchingEntry): WatchedPart {
     const programs = previous?.programs ?? []
     if (!props?.program) return { kind: 'programs', programs }
     const { i, n, d, r, l, m } = props.program
     const [s, e] = [Number(props.program.s), Number(props.program.e)]
+    const { duration, position } = storedProgress({ duration: e - s, position: told })
     // Players tell either the seconds since the programme's start or the time of day.
-    const watched = { _id: i!, n, s, e, d, r, l, m, duration: e - s, position: position > s ? position - s : position }
+    const watched = { _id: i!, n, s, e, d, r, l, m, duration, position: position > s ? position - s : position }
     return { kind: 'programs', programs: [...programs.filter(({ _id }) => _id !== i), watched] }
   }
-}
-
-// Today's programmes of a channel and the one on air: index -1 when none is, 0 when the guide lacks the channel.
-function programsOf(channel: ContentItem) {
-  const programList = guideOfChannel(epgStore.getState().epgTv, channel._id)?.epg ?? []
-  const now = Math.floor(Date.now() / 1000)
-  const onAir = programList.findIndex(({ s, e }) => Number(s) <= now && now < Number(e))
-  const programIndex = programList.length > 0 ? onAir : 0
-  return { program: programList[programIndex] ?? null, programIndex, programListIndex: programIndex, programList }
 }
 
 let lastGuideReload = Number.NEGATIVE_INFINITY

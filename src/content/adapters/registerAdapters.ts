@@ -1,6 +1,7 @@
 import { registerContentType, registerSubItemAdapter } from '../../app/items/contentAdapters'
 import { ChannelAdapter } from './channelAdapter'
 import { MovieAdapter } from './movieAdapter'
+import { RecordingAdapter } from './recordingAdapter'
 import { SeriesAdapter } from './seriesAdapter'
 import {
   AlbumSongAdapter,
@@ -21,4 +22,5 @@ export function registerAdapters(): void {
   registerContentType(new MovieAdapter())
   registerContentType(new SeriesAdapter())
   registerContentType(new ChannelAdapter())
+  registerContentType(new RecordingAdapter())
 }

@@ -12,7 +12,7 @@ type ActorsType = 'Movies' | 'Series'
 export async function fetchActorBundles(types: ActorsType[]): Promise<boolean> {
   const isSameSession = watchSession()
   const files = await Promise.all(types.flatMap(actorFiles))
-  const complete = files.every(({ kind }) => kind !== 'error')
+  const complete = files.every(file => file.kind === 'miss' || (file.kind === 'ok' && Array.isArray(file.json)))
   const actors: PlainObject[] = files.flatMap(file => (file.kind === 'ok' ? recordsOf(file.json) : []))
   if (isSameSession() && (complete || contentStore.getState().actors.length === 0)) contentStore.setState({ actors })
   return complete

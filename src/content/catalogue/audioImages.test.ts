@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest'
 import { registerContentType } from '../../app/items/contentAdapters'
+import { getTypeConfig } from '../../app/items/contentTypes'
 import { openStorage } from '../storage.fixture'
 import { type AudioImageRequest, audioSlotShape, resolveAudioImage } from './audioImages'
 
@@ -11,7 +12,13 @@ const podcasts = {
 }
 const feeds = { itemFields: ['thumbnail'], collectionFields: ['square'], defaultShape: 'widescreen' }
 const register = (type: string, audioImage?: object) =>
-  registerContentType({ type, aliases: [], playerRoute: type, uiConfig: { audioImage } } as never)
+  registerContentType({
+    type,
+    aliases: [],
+    playerRoute: type,
+    config: getTypeConfig(type),
+    uiConfig: { audioImage },
+  } as never)
 
 beforeAll(() => {
   openStorage()

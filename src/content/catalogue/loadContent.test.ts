@@ -6,12 +6,14 @@ import { contentStore, getHydratedBundles } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { profileStore } from '../../app/stores/profileStore'
+import { findStaleEntries } from '../../profiles/service/selection/pruneStaleProfileData'
 import { registerAdapters } from '../adapters/registerAdapters'
 import { epgDateText } from '../guide/epgBundles'
 import { files, openStorage, requests } from '../storage.fixture'
 import { isComplete } from './completeness'
 import { loadContent } from './loadContent'
 import { filterMenusWithoutContent } from './menus'
+import { getFavoritesForRails } from './profileLists'
 
 registerAdapters()
 
@@ -110,6 +112,18 @@ test('a bundle that is not there is no failure, and its menu goes until it comes
   expect(shownMenus()).toContain('TV Guide')
 })
 
+test('a favourite that only another country offers is hidden, but not taken for gone', async () => {
+  await loadContent()
+  const profile = { id: 'a', favorites: { movies: [film('m1'), film('m3'), 'gone'] } }
+  profileStore.getState().setProfile(profile)
+  expect(findStaleEntries(profile, 0).favorites).toEqual({ movies: ['gone'] })
+  expect(getFavoritesForRails('Movies').map(({ _id }) => _id)).toEqual(['m1'])
+
+  appStore.setState({ countryIso2: 'BE' })
+  await loadContent()
+  expect(getFavoritesForRails('Movies').map(({ _id }) => _id)).toEqual(['m1', 'm3'])
+})
+
 test('a later load that fails takes nothing away', async () => {
   await loadContent()
   for (const path of files.keys()) files.set(path, 503)
@@ -149,4 +163,39 @@ test('a menu goes when the profile may see nothing of it', async () => {
   // A later load doesn't bring it back.
   await loadContent()
   expect(shownMenus()).toEqual(['Home', 'TV Guide', 'Channels', 'Movies'])
+})
+
+test('while one bundle fails, it keeps its old items and the others come fresh', async () => {
+  await loadContent()
+  files.set('movies/bundles/mo1_bundle_v3.json', 503)
+  files.set('movies/bundles/mo2_bundle.json', [{ categories: [category('movies', 'Drama', film('m4'))] }])
+  for (const _ of ['once', 'again']) {
+    expect(await loadContent()).toBe(false)
+    expect(categoriesOf('Movies')).toContainEqual(['Drama', 'm4', 'm1'])
+  }
+
+  contentStore.getState().reset()
+  await loadContent()
+  expect(categoriesOf('Movies')).toContainEqual(['Drama', 'm4'])
+})
+
+test('an actor file that is no list has failed', async () => {
+  await loadContent()
+  files.set('movies/actors/mo1_bundle_actors.json', { error: 'down' })
+  expect(await loadContent()).toBe(false)
+  expect(contentStore.getState().actors).toHaveLength(1)
+})
+
+test('spoilt categories, records and guide rows cost only themselves', async () => {
+  const seasons = [{ _id: [] }, { _id: 2 }]
+  const series = [{ _id: { toString: 1 } }, { _id: true }, null, { _id: 7, seasons }]
+  files.set('series/bundles/se1_bundle_v3.json', [{ categories: [{ category_id: 1, translations: 'Drama', series }] }])
+  files.set(guideFile, [{ i: {} }, { i: 'ch1', n: 1, epg: [null, { n: ['News'], ge: 'Talk', s: 1 }] }])
+  expect(await loadContent()).toBe(true)
+  const { categories } = getHydratedBundles('Series')
+  expect(categories).toMatchObject([{ category_id: '1', items: [{ _id: '7', seasons: [{ _id: '2' }] }] }])
+  expect(categories[0]).not.toHaveProperty('translations')
+  const favorites = { series: ['may be a spoilt one'], movies: ['gone'] }
+  expect(findStaleEntries({ id: 'a', favorites }, 0).favorites).toEqual({ movies: ['gone'] })
+  expect(epgStore.getState().epgTv).toMatchObject([{ i: 'ch1', n: '1', epg: [{ s: 1, n: undefined, ge: undefined }] }])
 })

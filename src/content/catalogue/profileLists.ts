@@ -1,11 +1,16 @@
 // The favourites and the watchlist of the current profile, for rails and pages of any content type. Types that no
 // adapter knows have none.
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import type { ContentItem } from '../../schemas/contentItem'
+import { isWithheld } from './completeness'
 
 const adapterOf = (type: string) => (hasContentAdapter(type) ? getContentAdapter(type) : undefined)
 
-export const getFavoritesForRails = (type: string) => adapterOf(type)?.getFavoritesForRails() ?? []
-export const getWatchlistForRails = (type: string) => adapterOf(type)?.getWatchlistForRails() ?? []
+const offeredHere = (items: ContentItem[] = []) =>
+  items.filter(({ _contentType, _id }) => !isWithheld(_contentType ?? '', _id))
+
+export const getFavoritesForRails = (type: string) => offeredHere(adapterOf(type)?.getFavoritesForRails())
+export const getWatchlistForRails = (type: string) => offeredHere(adapterOf(type)?.getWatchlistForRails())
 
 // Keys of the texts that stand in for empty lists.
 export const getFavoriteEmptyTextForRails = (type: string) => adapterOf(type)?.favoriteEmptyKey

@@ -142,7 +142,9 @@ const german = { language: 'Deutsch', translations: { back: 'Zurück' } }
 test.each([
   ['online', 'tv', ['English', 'Deutsch'], languages, [english, german]],
   ['online', 'phone', ['English', 'Deutsch'], languages, [english, german]],
-  ['online', 'web', ['English'], languages, undefined],
+  ['online', 'web', ['English'], languages, [english]],
+  ['online', 'tv', ['Deutsch'], languages, [german]],
+  ['online', 'web', [], languages, undefined],
   ['online', 'tv', [], undefined, undefined],
   ['online', 'tv', [], [], []],
   ['offline', 'web', ['English', 'Deutsch'], languages, [english, german]],
@@ -167,4 +169,13 @@ test.each([
   expect(machine.keys.get('languages')).toBe(
     requests.length && expected ? JSON.stringify(expected) : expected?.length === 0 ? '[]' : undefined,
   )
+})
+
+test("a phone's copy keeps the older table of a language that didn't arrive", async () => {
+  machine.build = 'phone'
+  machine.files.set('Demo-languages.json', JSON.stringify([{ ...english, translations: { back: 'Old' } }, german]))
+  service.set('English.json', { language: english.translations })
+  await getLanguages(languages, 'Demo')
+  await settled()
+  expect(JSON.parse(machine.files.get('Demo-languages.json')!)).toEqual([english, german])
 })

@@ -12,10 +12,15 @@ import { setTranslations, type TranslationTable } from '../../app/texts/texts'
 import { isCartlessWebshopId } from '../../app/webshop'
 import { documents } from '../../host/documents'
 import { preload } from '../../host/preload'
-import type { AppDescriptor } from '../../schemas/descriptor'
-import { recordsOf } from '../../schemas/values'
+import { reachability } from '../../host/reachability'
+import { asText, isPlainObject, type PlainObject, recordsOf } from '../../schemas/values'
 
 export type LoadResult = { success: boolean }
+
+/** The service said nothing, or broke off: that may as well be a network without internet. */
+export class NoAnswerError extends Error {
+  override name = 'NoAnswerError'
+}
 
 const LAST_UPDATE_KEY = 'app-json-last-update'
 
@@ -31,10 +36,10 @@ export async function getApp(packageId: string): Promise<LoadResult> {
     return { success: true }
   }
 
-  const descriptor: AppDescriptor = await fetchRecord(descriptorAddress(packageId), { cache: 'no-cache' })
+  const descriptor = await takeDescriptor(descriptorAddress(packageId))
   appStore.getState().setApplication(descriptor)
   // They are the next to be asked for, once the application is drawn.
-  for (const { name } of recordsOf(descriptor.settings?.languages)) preload(tableAddress(String(name ?? '')))
+  for (const name of namesOf(appStore.getState().application.settings?.languages)) preload(tableAddress(name))
   if (isMobile()) void keepCopy(copy, descriptor).catch(() => {})
   return { success: true }
 }
@@ -44,12 +49,32 @@ function descriptorAddress(packageId: string): string {
   return `${addresses().contentCdn}donotremove/kortam/domains/${packageId}/${file}`
 }
 
-// Nothing can be drawn without the descriptor, so it is on its way while React starts.
-export const preloadDescriptor = (): void => preload(descriptorAddress(getGlobals().AppPackageID))
+const fetchDescriptor = (address: string) => fetchRecord<PlainObject>(address, { cache: 'no-cache' })
+
+/** The descriptor of a package as received, without installing it. */
+export const getDescriptor = (packageId: string) => fetchDescriptor(descriptorAddress(packageId))
+
+const earlyRequests = new Map<string, Promise<PlainObject>>()
+
+// Nothing can be drawn without the descriptor, so it is on its way while React starts. Not by `preload`, which would
+// take an older one from the browser's cache.
+export function preloadDescriptor(): void {
+  if (!reachability().isInternetReachable) return
+  const address = descriptorAddress(getGlobals().AppPackageID)
+  const request = fetchDescriptor(address)
+  request.catch(() => {})
+  earlyRequests.set(address, request)
+}
+
+function takeDescriptor(address: string): Promise<PlainObject> {
+  const request = earlyRequests.get(address) ?? fetchDescriptor(address)
+  earlyRequests.delete(address)
+  return request
+}
 
 // The key comes last: it says that the copy of this version is there.
-async function keepCopy(name: string, descriptor: AppDescriptor) {
-  const version = String(descriptor.updatedAt ?? '')
+async function keepCopy(name: string, descriptor: PlainObject) {
+  const version = asText(descriptor.updatedAt) ?? ''
   const kept = await keyValueStore.get(LAST_UPDATE_KEY).catch(() => undefined)
   if (kept === version && (await documents.exists(name))) return
   await documents.write(name, JSON.stringify(descriptor))
@@ -69,28 +94,46 @@ export async function getCart(cartId: string | null | undefined): Promise<LoadRe
 
 type Language = { name?: string }
 
-// All languages or none: a viewer must never meet a language that is only half there.
+const namesOf = (languages: readonly Language[] = []) => languages.flatMap(({ name }) => name || [])
+
+// Installs the tables that arrive; others stand in for a missing one. Only when none arrives has the load failed.
 export async function getLanguages(
   languages: readonly Language[] | null | undefined,
   client: string | undefined,
 ): Promise<LoadResult> {
   const copy = `${client}-languages.json`
-  try {
-    if (!isOnline() && !isWebBased()) {
-      const text = isMobile() ? await documents.read(copy) : undefined
-      if (text === undefined) return { success: false }
-      setTranslations(JSON.parse(text))
-      return { success: true }
-    }
-    if (!languages) return { success: false }
-    const tables = await Promise.all(languages.map(({ name = '' }) => loadTable(name)))
-    void storeJson('languages', tables)
-    setTranslations(tables)
-    if (isMobile()) void documents.write(copy, JSON.stringify(tables)).catch(() => {})
-    return { success: true }
-  } catch {
-    return { success: false }
+  if (!isOnline() && !isWebBased()) {
+    const kept = await readTables(copy)
+    if (kept) setTranslations(kept)
+    return { success: kept !== undefined }
   }
+  if (!languages) return { success: false }
+  const names = namesOf(languages)
+  const tables = (await Promise.all(names.map(name => loadTable(name).catch(() => [])))).flat()
+  if (tables.length === 0 && languages.length > 0) return { success: false }
+  void storeJson('languages', tables)
+  setTranslations(tables)
+  if (isMobile()) void keepTables(copy, names, tables).catch(() => {})
+  return { success: true }
+}
+
+// A copy that can't be read counts as missing.
+async function readTables(copy: string): Promise<TranslationTable[] | undefined> {
+  try {
+    const text = isMobile() ? await documents.read(copy) : undefined
+    const tables = recordsOf(JSON.parse(text ?? '[]')).filter(({ language }) => typeof language === 'string')
+    return tables.length > 0 ? (tables as TranslationTable[]) : undefined
+  } catch {
+    return undefined
+  }
+}
+
+// A language that didn't arrive keeps its older table.
+async function keepTables(copy: string, names: string[], arrived: TranslationTable[]): Promise<void> {
+  const older = arrived.length < names.length ? await readTables(copy) : undefined
+  const known = [...arrived, ...(older ?? [])]
+  const tables = names.flatMap(name => known.find(({ language }) => language === name) ?? [])
+  await documents.write(copy, JSON.stringify(tables))
 }
 
 async function loadTable(language: string): Promise<TranslationTable> {
@@ -107,12 +150,14 @@ function storageAddress(fileUrl: string, fromDeployment: boolean): string {
 
 // An error page may well be JSON, so the status counts too.
 async function fetchRecord<T extends object>(address: string, options?: RequestInit): Promise<T> {
-  const response = await fetchWithTimeout(address, options, CONTENT_FETCH_TIMEOUT_MS)
+  const response = await fetchWithTimeout(address, options, CONTENT_FETCH_TIMEOUT_MS).catch(error => {
+    throw new NoAnswerError(String(error))
+  })
   if (!response.ok) throw new Error(`The service answered ${response.status}`)
   return asRecord(await response.json())
 }
 
 function asRecord<T extends object>(value: unknown): T {
-  if (typeof value !== 'object' || value === null || Array.isArray(value)) throw new Error('Not a record')
+  if (!isPlainObject(value)) throw new Error('Not a record')
   return value as T
 }

@@ -8,8 +8,11 @@ export type AppInfoLoaded = 'loading' | 'loaded' | 'offline' | 'error'
 const OFFLINE_START_WAIT_MS = 3000
 const OFFLINE_RETRY_MS = 3000
 
+export type Outcome = LoadResult & { withoutInternet?: boolean }
+
 type Inputs = {
-  load: () => Promise<LoadResult>
+  /** `withoutInternet`: the connection turned out to be none, and the result is that of an offline load. */
+  load: () => Promise<Outcome>
   report: (state: AppInfoLoaded) => void
   waitsForConnection: boolean
 }
@@ -31,8 +34,10 @@ export function startDescriptorLoading({ load, report, waitsForConnection }: Inp
 
   async function loadOnce() {
     if (phase === 'done') return
-    const online = connected
-    const { success } = await load().catch(() => ({ success: false }))
+    const wasConnected = connected
+    const { success, withoutInternet } = await load().catch((): Outcome => ({ success: false }))
+    const online = wasConnected && !withoutInternet
+    if (withoutInternet && phase === 'online start') phase = 'offline start'
     hasDescriptor ||= success
     if (phase === 'online start' || (success && online)) phase = 'done'
     if (hasDescriptor) report('loaded')

@@ -1,5 +1,14 @@
 // Whether there is a connection: for the screens by context, for plain functions in the device store.
-import { createContext, type ReactNode, useContext, useEffect, useLayoutEffect, useMemo, useState } from 'react'
+import {
+  createContext,
+  type ReactNode,
+  useCallback,
+  useContext,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useState,
+} from 'react'
 import { isTV } from '../../app/device/platform'
 import { fetchWithTimeout } from '../../app/fetchWithTimeout'
 import { addresses } from '../../app/globals'
@@ -16,6 +25,7 @@ export const REACHABILITY_PROBE_TIMEOUT_MS = 2000
 
 // The first connection may take a moment; until then nobody is told that there is none.
 const START_DELAY_MS = 5000
+const NO_INTERNET_PROBE_MS = 3000
 
 type NetworkState = {
   connected: boolean
@@ -25,6 +35,8 @@ type NetworkState = {
   setShowFullMenu: (show: boolean) => void
   // The machine's word for the kind of connection.
   netInfoType: string
+  // The network leads nowhere, whatever the machine says: offline until the probe is answered.
+  reportNoInternet: () => void
 }
 
 export const NetworkContext = createContext<NetworkState | undefined>(undefined)
@@ -60,7 +72,8 @@ export function useDebouncedReachability(
 
 export function NetworkProvider({ children }: { children: ReactNode }) {
   const [{ isInternetReachable, type: netInfoType }, setReport] = useState(reachability)
-  const connected = useDebouncedReachability(isInternetReachable)
+  const [hasNoInternet, setNoInternet] = useState(false)
+  const connected = useDebouncedReachability(isInternetReachable) && !hasNoInternet
   const [started, setStarted] = useState(false)
   const [wasOnline, setWasOnline] = useState(false)
   const [showModal, setShowModal] = useState(false)
@@ -68,6 +81,20 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
   const isNavigationReady = useAppStore(state => state.isNavigationReady)
 
   useEffect(() => onReachability(() => setReport(reachability())), [])
+
+  const reportNoInternet = useCallback(() => {
+    // The caller goes on as offline at once.
+    deviceStore.setState({ isConnectedToNetwork: false })
+    setNoInternet(true)
+    setWasOnline(false)
+  }, [])
+
+  useEffect(() => {
+    if (!hasNoInternet) return
+    const probe = async () => (await defaultReachabilityProbe()) && setNoInternet(false)
+    const timer = setInterval(probe, NO_INTERNET_PROBE_MS)
+    return () => clearInterval(timer)
+  }, [hasNoInternet])
 
   // A layout effect, so that the store is up to date when the screens react to the same change.
   useLayoutEffect(() => {
@@ -84,16 +111,17 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
 
   useEffect(() => {
     if (started) setShowModal(!connected && wasOnline)
-  }, [connected, started])
+  }, [connected, started, wasOnline])
 
   // Navigation drops the step while it isn't ready, so the loss may have to be told again then.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => {
     if (isTV() && started && !connected) Navigation.reset({ index: 0, routes: [{ name: ScreenNames.NoInternet }] })
   }, [connected, started, isNavigationReady])
 
   const state = useMemo(
-    () => ({ connected, showModal, setShowModal, showFullMenu, setShowFullMenu, netInfoType }),
-    [connected, showModal, showFullMenu, netInfoType],
+    () => ({ connected, showModal, setShowModal, showFullMenu, setShowFullMenu, netInfoType, reportNoInternet }),
+    [connected, showModal, showFullMenu, netInfoType, reportNoInternet],
   )
   return <NetworkContext value={state}>{children}</NetworkContext>
 }

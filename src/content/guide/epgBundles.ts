@@ -2,8 +2,7 @@
 import dayjs from 'dayjs'
 import { hasContentAdapter } from '../../app/items/contentAdapters'
 import { epgStore } from '../../app/stores/epgStore'
-import type { EpgChannel } from '../../schemas/epg'
-import { recordsOf } from '../../schemas/values'
+import { type EpgChannel, settleGuide } from '../../schemas/epg'
 import { fetchContentBundles } from '../catalogue/contentBundles'
 import { entitledBundles, watchSession } from '../catalogue/entitlement'
 import { checkIfAccessToContent } from '../catalogue/menus'
@@ -21,8 +20,6 @@ export const epgDateText = (date = new Date()) => dayjs(date).format('DD-M-YYYY'
 
 // The long lists are those of the programmes, in each channel.
 const readGuide = (response: Response) => readInParts(response, () => 3)
-
-const readRows = (json: unknown): EpgChannel[] => recordsOf(json).map(row => ({ ...row, epg: recordsOf(row.epg) }))
 
 let loads = 0
 // Which load wrote last to each place in the store. One that began before it, but ends later, writes nothing.
@@ -46,7 +43,7 @@ export async function fetchEpgBundles({ type, date }: { type: EpgType; date?: Da
   const store = type === 'radio' ? setEpgRadio : isOtherDay ? setEpgTvExtra : setEpgTv
   if (!isSameSession() || (lastWritten.get(store) ?? 0) > thisLoad) return complete
 
-  const guides = files.flatMap(loaded => (loaded.kind === 'ok' ? [readRows(loaded.json)] : []))
+  const guides = files.flatMap(loaded => (loaded.kind === 'ok' ? [settleGuide(loaded.json)] : []))
   // Another day's guide must never stay under a new date. Today's is better old than empty.
   if (complete || guides.length > 0 || isOtherDay) {
     lastWritten.set(store, thisLoad)

@@ -45,3 +45,8 @@ test('what was played last stands last, once', () => {
   )
   expect(list).toEqual([child('b', 1), { _id: 'a', childIndex: 3, duration: 50, position: 9 }])
 })
+
+test('a time that the player does not know is stored as 0', () => {
+  const played = withPlayedChild([], { _id: 'e1', childIndex: 0 }, { duration: Number.NaN, position: null })
+  expect(played).toEqual([{ _id: 'e1', childIndex: 0, duration: 0, position: 0 }])
+})

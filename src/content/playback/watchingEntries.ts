@@ -1,4 +1,5 @@
 // Reads and orders what a profile has watched. Of an entry's children (or programmes) the last one is the most recent.
+import { WATCHED_THRESHOLD } from '../../app/constants'
 import type { PlayedChild } from '../../app/items/adapterTypes'
 import type { WatchingEntry } from '../../schemas/watchings'
 
@@ -15,6 +16,12 @@ export function latestProgress(entry: Entry): { duration: number; position: numb
   return latest && { duration: Number(latest.duration ?? 0), position: Number(latest.position ?? 0) }
 }
 
+// Begun, and not seen to its end.
+export function hasContinueProgress(entry: Entry): boolean {
+  const { duration = 0, position = 0 } = latestProgress(entry) ?? {}
+  return position > 0 && position < WATCHED_THRESHOLD * duration
+}
+
 type Season = { episodes?: readonly { _id: string }[] }
 
 // The place of the season with the last watched episode. Seasons may have moved since it was watched.
@@ -25,16 +32,24 @@ export function resolveWatchedSeasonIndex(entry: Entry, seasons: readonly Season
   return found >= 0 ? found : Number(watched.subChildIndex ?? 0)
 }
 
+type Reported = { duration?: number | null; position?: number | null }
+
+// A player that knows no time yet says NaN or null, and of a live stream it says Infinity.
+export function storedProgress({ duration, position }: Reported): { duration: number; position: number } {
+  const seconds = (time: unknown) => (Number.isFinite(Number(time)) ? Number(time) : 0)
+  return { duration: seconds(duration), position: seconds(position) }
+}
+
 // The children with the one that played at their end.
 export function withPlayedChild(
   children: ChildProgress[],
   played: PlayedChild | undefined,
-  { duration = 0, position = 0 }: { duration?: number; position?: number },
+  progress: Reported,
 ): ChildProgress[] {
   if (!played) return children
   const { _id, childIndex, subChildIndex } = played
   return [
     ...children.filter(child => child._id !== _id),
-    { _id, childIndex, ...(subChildIndex !== undefined && { subChildIndex }), duration, position },
+    { _id, childIndex, ...(subChildIndex !== undefined && { subChildIndex }), ...storedProgress(progress) },
   ]
 }

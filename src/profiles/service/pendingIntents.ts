@@ -1,2 +1,155 @@
-// Sends the profile changes that were queued while offline. Nothing queues any yet.
-export async function drainPendingProfileIntents(): Promise<void> {}
+// The one way in which a viewer's documents are written. A change is shown and put on the device at once. Then the
+// document is read afresh, all that waits for it is applied, and only a confirmed write takes the changes off the
+// device. What another device has written in the meantime therefore stays.
+import { serviceLabel } from '../../app/serviceLabel'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { profileFile } from './documents/fileNames'
+import { type DocumentRef, removeLocalCopy } from './documents/localCopies'
+import { createNewProfileStripped } from './newProfile'
+import { getOwner } from './owner'
+import { deleteFile } from './storage/objectStorage'
+import { type Change, isSameDocument, type ProfileChange, type Waiting } from './sync/changes'
+import { documentAt, keepLocalCopy, withChangesShown } from './sync/documentKinds'
+import { recentChanges, recordMembershipReplay } from './sync/recentChanges'
+import { adoptChanges, allWaitingChanges, removeChanges, saveChange, waitingChanges } from './sync/waitingChanges'
+
+const SYNC_DEBOUNCE_MS = 500
+const UPLOAD_RETRIES = 5
+const UPLOAD_RETRY_MS = 1000
+const REPLAY_EVERY_MS = 60_000
+
+type Timer = ReturnType<typeof setTimeout>
+
+/** A document's passes run one after another. `next` is the one that hasn't begun: all who ask share it. */
+type Line = { tail: Promise<unknown>; next?: Promise<boolean>; timer?: Timer }
+
+const lines = new Map<string, Line>()
+let replayTimer: Timer | undefined
+
+function lineOf({ owner, profileId }: DocumentRef): Line {
+  const key = JSON.stringify([owner, profileId])
+  const line = lines.get(key) ?? { tail: Promise.resolve() }
+  lines.set(key, line)
+  return line
+}
+
+/** True when the change is stored, false when it still waits. Never rejects. */
+export function submitChange(ref: DocumentRef, change: Change): Promise<boolean> {
+  accept(ref, change)
+  return flushNow(ref)
+}
+
+function accept(ref: DocumentRef, change: Change) {
+  recordMembershipReplay(saveChange(ref, change))
+  const document = documentAt(ref)
+  const held = document.held()
+  if (held) document.show(withChangesShown(document, held, [change]))
+}
+
+function currentProfileRef(): DocumentRef | undefined {
+  const profileId = profileStore.getState().profileStripped?.id
+  return profileId && getOwner() ? { owner: getOwner(), profileId } : undefined
+}
+
+export async function changeCurrentProfile(change: ProfileChange): Promise<void> {
+  const ref = currentProfileRef()
+  if (ref) await submitChange(ref, change)
+}
+
+/** For presses that come in bursts: they share one write. False when no profile is current. */
+export function changeCurrentProfileSoon(change: ProfileChange): boolean {
+  const ref = currentProfileRef()
+  if (!ref) return false
+  accept(ref, change)
+  scheduleFlush(ref, SYNC_DEBOUNCE_MS)
+  return true
+}
+
+function scheduleFlush(ref: DocumentRef, delayMs: number, retries?: number) {
+  const line = lineOf(ref)
+  clearTimeout(line.timer)
+  line.timer = setTimeout(() => void flushNow(ref, retries), delayMs)
+}
+
+function flushNow(ref: DocumentRef, retries = UPLOAD_RETRIES): Promise<boolean> {
+  const line = lineOf(ref)
+  clearTimeout(line.timer)
+  line.next ??= line.tail.then(async () => {
+    line.next = undefined
+    const outcome = await reconcileAndPersist(ref).catch(() => 'not read' as const)
+    // A retry begins with a new read too.
+    if (outcome === 'not written' && retries > 0) scheduleFlush(ref, UPLOAD_RETRY_MS, retries - 1)
+    if (outcome !== 'stored') replayTimer ??= setTimeout(() => void drainPendingProfileIntents(), REPLAY_EVERY_MS)
+    return outcome === 'stored'
+  })
+  line.tail = line.next
+  return line.next
+}
+
+type Outcome = 'stored' | 'not read' | 'not written'
+
+const succeeds = (request: Promise<void>) =>
+  request.then(
+    () => true,
+    () => false,
+  )
+
+async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
+  const waiting = waitingChanges(ref)
+  if (waiting.length === 0) return 'stored'
+  if (!deviceStore.getState().isConnectedToNetwork) return 'not read'
+  if (waiting.some(({ kind }) => kind === 'erase')) return erase(ref)
+
+  const document = documentAt(ref)
+  // What was read from one service must reach neither the storage nor the screens of another.
+  const service = serviceLabel()
+  const stored = await document.read()
+  if (service !== serviceLabel()) return 'not read'
+  const before = stored ?? document.blank()
+
+  // Presses that came during the read go along.
+  const applied: Waiting[] = []
+  let next = withChangesShown(document, before, recentChanges(ref))
+  for (const change of waitingChanges(ref)) {
+    const changed = document.apply(next, change)
+    if (!changed) continue
+    next = changed
+    applied.push(change)
+  }
+
+  const isStored = stored !== undefined && JSON.stringify(next) === JSON.stringify(stored)
+  if (!isStored && !(await succeeds(document.write(next)))) return 'not written'
+  if (service !== serviceLabel()) return 'not read'
+
+  removeChanges(change => applied.some(({ at }) => at === change.at) && isSameDocument(change, ref))
+  keepLocalCopy(ref, next)
+  document.show(withChangesShown(document, next, waitingChanges(ref)))
+  for (const change of applied) document.written?.(before, change)
+  return 'stored'
+}
+
+async function erase(ref: DocumentRef): Promise<Outcome> {
+  const { owner, profileId = '' } = ref
+  void removeLocalCopy(ref)
+  const deletion = deleteFile(profileFile(profileId), owner, createNewProfileStripped(profileId, -1))
+  if (!(await succeeds(deletion))) return 'not written'
+  removeChanges(change => isSameDocument(change, ref))
+  return 'stored'
+}
+
+/** Sends what still waits for the signed-in account and the profiles in its list. Everything else stays where it is. */
+export async function drainPendingProfileIntents(): Promise<void> {
+  clearTimeout(replayTimer)
+  replayTimer = undefined
+  const owner = getOwner()
+  if (!owner) return
+  const listed = profileStore.getState().allProfiles?.profiles?.map(({ id }) => id) ?? []
+  adoptChanges(owner, listed)
+  const due = allWaitingChanges().filter(
+    change =>
+      change.owner === owner && (!change.profileId || listed.includes(change.profileId) || change.kind === 'erase'),
+  )
+  const profileIds = new Set(due.map(({ profileId }) => profileId))
+  await Promise.all([...profileIds].map(profileId => flushNow({ owner, profileId })))
+}

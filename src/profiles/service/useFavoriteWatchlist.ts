@@ -1,19 +1,20 @@
-// Whether an item stands in the viewer's lists, and the way into and out of them. The profile doesn't keep them yet:
-// they last as long as the page.
-import { createStore } from '../../app/stores/createStore'
+// Whether an item stands in the current profile's lists, and the way into and out of them. A change of another item
+// doesn't redraw the caller.
+import { useProfileStore } from '../../app/stores/profileStore'
+import { favoriteStatusIn, manageFavorite } from './favorites'
+import type { ItemRef } from './sync/listedItem'
+import { manageWatching, watchingStatus } from './watchings'
 
-type Marks = Record<'favorites' | 'watchlist', readonly string[]>
+export const useIsFavorite = (item: ItemRef | null | undefined) =>
+  useProfileStore(({ profileStripped }) => favoriteStatusIn(profileStripped, item))
 
-const marks = createStore<Marks>(() => ({ favorites: [], watchlist: [] }))
-
-const toggle = (list: keyof Marks, id: string) =>
-  marks.setState(({ [list]: ids }) => ({ [list]: ids.includes(id) ? ids.filter(one => one !== id) : [...ids, id] }))
-
-export function useFavoriteWatchlist({ _id = '' }: { _id?: string }) {
+export function useFavoriteWatchlist(item: ItemRef | null | undefined) {
+  const watchlistEntry = useProfileStore(() => watchingStatus(item))
   return {
-    isFavorite: marks(({ favorites }) => favorites.includes(_id)),
-    isInWatchlist: marks(({ watchlist }) => watchlist.includes(_id)),
-    toggleFavorite: () => toggle('favorites', _id),
-    toggleWatchlist: () => toggle('watchlist', _id),
+    isFavorite: useIsFavorite(item),
+    isInWatchlist: watchlistEntry !== undefined,
+    watchlistEntry,
+    toggleFavorite: () => manageFavorite({ item: item ?? {} }),
+    toggleWatchlist: () => void manageWatching({ data: item ?? {}, isWatching: watchingStatus(item) !== undefined }),
   }
 }

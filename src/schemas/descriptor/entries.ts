@@ -21,7 +21,7 @@ import { ContentItemDescriptorSchema, ContributorCardsRailSchema } from './rail'
 
 const OpenElementSchema = z.looseObject({})
 
-const contentShapes = {
+export const contentShapes = {
   ...keys(PlayerElementSchema, 'player_video', 'player_video_vertical', 'player_audio', 'player_rss'),
   ...keys(ContentItemDescriptorSchema, 'round_rails', 'square_rails', 'widescreen_rails', 'rectangle_rails'),
   ...keys(ContentItemDescriptorSchema, 'top10_rails', 'genre_rails', 'morphing_rails', 'player_rails', 'banner_rails'),
@@ -49,7 +49,7 @@ const contentShapes = {
   ...keys(OpenElementSchema, 'dvrprogress', 'logotime', 'logowide', 'searchbars', 'filterbars'),
 } satisfies Record<ContentEntryKey, z.core.$ZodType>
 
-const heroShapes = {
+export const heroShapes = {
   ...keys(HeroElementSchema, 'sliders', 'sleeks', 'singles'),
   menu_rails: MenuRailsElementSchema,
   ...keys(ContentItemDescriptorSchema, 'widescreen_rails', 'rectangle_rails', 'square_rails', 'round_rails'),

@@ -1,5 +1,4 @@
-// Which element an entry of a screen names: the first of these keys that it holds. Plain data, so that screens can
-// read it at start without the record shapes.
+// Which element an entry of a screen names: the first of these keys that it holds.
 
 export const CONTENT_ENTRY_KEYS = [
   'player_video',

@@ -27,7 +27,7 @@ export const GenreTranslationSchema = TranslationsSchema
 export const GenreSchema = z.array(GenreTranslationSchema)
 
 /** `start` and `end` are unix seconds written as text. */
-export const ScheduleSchema = z.strictObject(keys(text, 'start', 'end', 'country', 'iso3'))
+export const ScheduleSchema = z.strictObject({ ...keys(text, 'start', 'end', 'country', 'iso3'), _id: maybeText })
 export const ReleaseScheduleSchema = z.strictObject({ schedules: z.array(ScheduleSchema) })
 
 export const DRMSchema = z.strictObject({ drm_enabled: flag, drm_type: text })

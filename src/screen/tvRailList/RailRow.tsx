@@ -1,4 +1,6 @@
+import { useCallback } from 'react'
 import type { FocusToken } from '../../components/Pressable'
+import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { ViewportOffsetScope } from '../../focus/scrollHints'
 import { rowFocusOptions } from '../../rails/rowFocus'
 import type { ElementStyling } from '../../schemas/descriptor/elements'
@@ -13,14 +15,27 @@ type Props = {
   firstFocus: FocusToken | undefined
   /** Where the focused tile stands in the window, if not where the list puts it. */
   parkOffset: number | undefined
+  onFailure: () => void
   onFocus: (item: unknown, styling: ElementStyling) => void
-  onWrapperFocus: (railIndex: number, hasNoItems?: boolean) => void
+  onWrapperFocus: (railIndex: number, event?: unknown, hasNoItems?: boolean) => void
 }
 
 export function RailRow(props: Props) {
+  return (
+    <ErrorBoundary place="element" resetKey={props.row.styling} onError={props.onFailure}>
+      <DrawnRow {...props} />
+    </ErrorBoundary>
+  )
+}
+
+function DrawnRow(props: Props) {
   const { row, index, isLast, hasHero, contentId, firstFocus, parkOffset, onFocus, onWrapperFocus } = props
   const { component: Element, extraProps, railType, isMultirail } = row.drawn
   const { styling } = row
+  const onFocusRail = useCallback(
+    (event: unknown, isEmpty: boolean) => onWrapperFocus(index, event, isEmpty),
+    [onWrapperFocus, index],
+  )
   const element = isMultirail ? (
     <Element styling={styling} contentId={contentId} onFocus={onFocus} {...extraProps} />
   ) : (
@@ -36,7 +51,7 @@ export function RailRow(props: Props) {
       onFocus={onFocus}
       onWrapperFocus={onWrapperFocus}
       {...extraProps}
-      {...(railType && { railType })}
+      {...(railType && { railType, onFocusRail })}
     />
   )
   if (parkOffset === undefined) return element

@@ -11,15 +11,17 @@ const entries = [
   { rectangle_rails: { type: 'Rails', content: { type: 'Content List', list: { type: 'Movies', list: 'top' } } } },
   { inputs: {} },
   { square_rails: { _id: 'r2', type: 'Rails' } },
-  { messages: { _id: 'm1' } },
+  { genre_rails: {} },
+  { actors_rails: {} },
+  { guide_compact: { _id: 'g1' } },
   { long_rails: { _id: 'r3', type: 'Rails' } },
 ] as unknown as ScreenElementEntry[]
 
-const all = ['rectangle_rails-Rails-Content List-Movies-top', 'square_rails-r2', 'messages-m1', 'long_rails-r3']
+const all = ['rectangle_rails-Rails-Content List-Movies-top', 'square_rails-r2', 'guide_compact-g1', 'long_rails-r3']
 
 test.each([
-  ['everything that has a component here is a row', 'Home', 100, all],
-  ['slow devices show fewer rails, and all else', 'Home', 30, [all[0], 'messages-m1']],
+  ['everything that draws something here is a row', 'Home', 100, all],
+  ['slow devices show fewer rails, and all else', 'Home', 30, [all[0], 'guide_compact-g1']],
   ['search results are never cut', 'Search', 30, all],
 ])('%s', (_, screenType, limit, expected) => {
   expect(rowsOf(entries, { ...context, screenType }, limit).map(row => row.id)).toEqual(expected)

@@ -1,8 +1,11 @@
 // The rows of a television's screen: which elements become one.
+
 import { getNestedRailIdentifier } from '../../rails/nestedRailIdentifier'
+import { isRailDrawn } from '../../rails/Rail'
 import type { ScreenElementEntry } from '../../schemas/descriptor'
 import { type ElementStyling, elementOf } from '../../schemas/descriptor/elements'
 import { type ResolutionContext, type ResolvedElement, resolveElement } from '../elementMap'
+import { isBuilt } from '../laterElements'
 import { limitRailsForTier } from '../railLimit'
 
 export type Row = {
@@ -12,12 +15,16 @@ export type Row = {
   drawn: ResolvedElement
 }
 
+/** What draws nothing is no row, so that the first focus and the arrows never lead to it. */
+const takesRoom = ({ component, railType }: ResolvedElement, styling: ElementStyling) =>
+  railType ? isRailDrawn(railType, styling) : isBuilt(component)
+
 export function rowsOf(elements: readonly ScreenElementEntry[], context: ResolutionContext, railLimit: number): Row[] {
   const rows = new Map<ScreenElementEntry, Row>()
   for (const entry of elements) {
     const element = elementOf(entry)
     const drawn = element && resolveElement(element.kind, element.styling, context)
-    if (!drawn) continue
+    if (!drawn || !takesRoom(drawn, element.styling)) continue
     const { kind, styling } = element
     rows.set(entry, { id: `${kind}-${getNestedRailIdentifier(styling)}`, styling, drawn })
   }

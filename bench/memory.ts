@@ -1,0 +1,71 @@
+// What the page holds on to, by Chromium's own counters after a forced collection.
+import type { Page } from '@playwright/test'
+import { expectFilledHome } from '../e2e/filledHome'
+import { test } from '../e2e/fixtures'
+import { expectPlaying, leavePlayer } from '../e2e/playing'
+import { expectFocusOn, goTo } from '../e2e/railSteps'
+import type { Key } from '../e2e/remote'
+import { printRow } from './figures'
+
+const KEYS: Record<string, Key> = { U: 'up', D: 'down', L: 'left', R: 'right' }
+/** It ends where it began. */
+const WALK = [...'DDRRRDDDRRLLUUULLLUU'].map(step => KEYS[step] as Key)
+
+/** The heap also has machine code, which grows while functions are still optimised; the objects don't. */
+async function held(page: Page): Promise<Record<string, number>> {
+  await page.waitForTimeout(1000)
+  const client = await page.context().newCDPSession(page)
+  const objectGroup = 'counted'
+  const { result } = await client.send('Runtime.evaluate', { expression: 'Object.prototype', objectGroup })
+  const { objects } = await client.send('Runtime.queryObjects', { prototypeObjectId: result.objectId!, objectGroup })
+  const count = await client.send('Runtime.callFunctionOn', {
+    functionDeclaration: 'function () { return this.length }',
+    objectId: objects.objectId,
+    returnByValue: true,
+  })
+  await client.send('Runtime.releaseObjectGroup', { objectGroup })
+  await client.send('HeapProfiler.collectGarbage')
+  const { usedSize } = await client.send('Runtime.getHeapUsage')
+  const { nodes, jsEventListeners } = await client.send('Memory.getDOMCounters')
+  await client.detach()
+  return { heap: usedSize, objects: count.result.value, nodes, listeners: jsEventListeners }
+}
+
+/** The first rounds fill what is meant to be kept. */
+async function growth(page: Page, rounds: { first: number; counted: number }, round: () => Promise<void>) {
+  for (let done = 0; done < rounds.first; done++) await round()
+  const before = await held(page)
+  for (let done = 0; done < rounds.counted; done++) await round()
+  const after = Object.entries(await held(page))
+  return after.map(([name, now]) => `${name} ${((now / before[name]! - 1) * 100).toFixed(1)} %`).join(', ')
+}
+
+test('memory after moves of the focus', async ({ page, remote, signedIn }) => {
+  await signedIn()
+  await expectFilledHome(page)
+  const grown = await growth(page, { first: 200 / WALK.length, counted: 1000 / WALK.length }, async () => {
+    for (const key of WALK) {
+      await remote.press(key)
+      await page.evaluate(() => new Promise(requestAnimationFrame))
+    }
+  })
+  printRow('Memory after 1,000 moves over Home', grown, '5 % more')
+})
+
+test('memory after titles', async ({ page, remote, signedIn }) => {
+  const film = 'The Harbour Keeps Count'
+  await signedIn()
+  await goTo(page, remote, 'Continue watching', film)
+  const grown = await growth(page, { first: 10, counted: 50 }, async () => {
+    await remote.press('select')
+    await expectFocusOn(page, 'Continue')
+    await remote.press('select')
+    await expectPlaying(page)
+    await leavePlayer(page, remote)
+    await expectFocusOn(page, 'Continue')
+    await remote.press('back')
+    await expectFocusOn(page, film)
+  })
+  printRow('Memory after 50 titles opened, played and closed', grown, '5 % more')
+  printRow('Video elements left in the page', String(await page.locator('video').count()), 'none')
+})

@@ -1,0 +1,7 @@
+// The streaming library at its best, attached and waiting: any key plays the address behind the "#".
+import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
+
+const player = new shaka.Player()
+await player.attach(document.querySelector('video') as HTMLVideoElement)
+addEventListener('keydown', () => player.load(location.hash.slice(1)))
+document.body.dataset.ready = ''

@@ -1,0 +1,40 @@
+// What a viewer orders: rentals, purchases and recordings.
+import type { Answer, Call, Route } from '../answers'
+import { json } from '../answers'
+import { channels, films, series, type TitleRecord } from '../catalogue/records'
+import { balanceOf } from './accounts'
+import { readRecord } from './readRecord'
+import { creditsSpent, spendCredits } from './wallet'
+
+const SOLD = new Map<unknown, TitleRecord[]>([
+  ['Movie', films],
+  ['Series', series],
+  ['Channel', channels],
+  ['Recordings', channels],
+])
+
+const isForThisService = ({ query }: Call) => query.get('client') === 'Demo' && query.get('deployment') === 'Main'
+
+// Like the real services it charges as often as it is asked: not asking twice is the application's business.
+async function sell(call: Call, kind?: string): Promise<Answer> {
+  const { username, currency, content_id, content_type } = await readRecord(call)
+  const account = String(username)
+  const title = SOLD.get(content_type)?.find(({ id }) => id === content_id)
+  const price = currency === 'EUR' && isForThisService(call) && title?.price?.[kind === 'rent' ? 0 : 1]
+  const balance = balanceOf(account, creditsSpent(call.dataFolder, account))
+  if (!price || balance === undefined) return json({ success: false, reason: 'ppv_refused' })
+  if (balance < price) return json({ success: false, reason: 'not_enough_credits' })
+  spendCredits(call.dataFolder, account, price)
+  return json({ success: true, reason: 'ppv_success' })
+}
+
+// Every programme can be had from the channel's archive, so there is nothing to keep.
+async function record(call: Call): Promise<Answer> {
+  const { channel, program } = await readRecord(call)
+  return json({ success: isForThisService(call) && Boolean(channel) && Boolean(program) })
+}
+
+export const orderRoutes: Route[] = [
+  { method: 'POST', path: /^\/api\/v1\/payperview\/(rent|purchase)$/, answer: sell },
+  { method: 'POST', path: /^\/api\/v1\/recording\/add$/, answer: record },
+]

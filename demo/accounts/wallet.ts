@@ -1,0 +1,22 @@
+// The credits of each account. What was spent is kept beside the account's documents, under a name that no address reaches.
+import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { dirname, join } from 'node:path'
+
+const fileOf = (dataFolder: string, username: string) =>
+  join(dataFolder, 'users', username.replace(/[^A-Za-z0-9]/g, ''), 'credits-spent.txt')
+
+export function creditsSpent(dataFolder: string, username: string): number {
+  try {
+    return Number(readFileSync(fileOf(dataFolder, username), 'utf8')) || 0
+  } catch {
+    return 0
+  }
+}
+
+/** Without a pause between reading and writing, so that two requests never spend the same credits. */
+export function spendCredits(dataFolder: string, username: string, credits: number): void {
+  const file = fileOf(dataFolder, username)
+  mkdirSync(dirname(file), { recursive: true })
+  writeFileSync(`${file}.new`, String(creditsSpent(dataFolder, username) + credits))
+  renameSync(`${file}.new`, file)
+}

@@ -1,0 +1,48 @@
+// Streams that are answered only with a token for their folder, for this viewer's address and for a while.
+import { createHmac } from 'node:crypto'
+import { type Call, plain, type Route } from '../answers'
+
+export const VIEWER_IP = '203.0.113.7'
+
+const KEYS = { ak: 'demo-edge-key', fl: 'demo-channel-key', akl: 'demo-older-key' }
+const FLAGS = { ak: 'akamai_token', fl: 'flussonic_token', akl: 'legacy_token' }
+
+export type TokenScheme = keyof typeof KEYS
+
+const halvesSwapped = (key: string) => key.slice(Math.ceil(key.length / 2)) + key.slice(0, Math.ceil(key.length / 2))
+
+/** As a product file holds them. */
+export const productTokenKeys = { ak: halvesSwapped(KEYS.ak), fl: halvesSwapped(KEYS.fl), akl: halvesSwapped(KEYS.akl) }
+
+export const signedAddress = (url: string, scheme: TokenScheme | undefined) =>
+  scheme ? url.replace('/media/', `/media/signed/${scheme}/`) : url
+
+export const securityOf = (scheme: TokenScheme | undefined, isLicensed = false) => ({
+  ...Object.fromEntries(Object.entries(FLAGS).map(([name, flag]) => [flag, name === scheme])),
+  drm: { drm_enabled: isLicensed, drm_type: isLicensed ? 'buydrm' : '' },
+})
+
+/** Players of sound add an ending such as ".mp3" behind it. */
+function validToken({ path, query }: Call, scheme: TokenScheme): string | undefined {
+  const [, token, expiry = '', digest] = /^((\d+)-([0-9a-f]{64}))(\.\w+)?$/.exec(query.get('token') ?? '') ?? []
+  // As it stands in the address.
+  const folder = encodeURI(path.slice(0, path.lastIndexOf('/') + 1))
+  const expected = createHmac('sha256', KEYS[scheme]).update(`${folder}${expiry}${VIEWER_IP}`).digest('hex')
+  return digest === expected && Number(expiry) > Date.now() / 1000 ? token : undefined
+}
+
+/** Stands before the `open` routes, which answer what has passed. */
+export const signedStreamRoute = (open: readonly Route[]): Route => ({
+  path: /^\/media\/signed\/(ak|fl|akl)(\/.+\.(?:m3u8|mpd))$/,
+  async answer(call, scheme, rest) {
+    const token = validToken(call, scheme as TokenScheme)
+    if (!token) return plain(403, 'No valid token')
+    for (const route of open) {
+      const [found, ...parts] = route.path.exec(`/media${rest}`) ?? []
+      const answer = found && (await route.answer(call, ...parts))
+      // The playlists that it names need the token too.
+      if (answer) return { ...answer, body: String(answer.body).replaceAll('.m3u8', `.m3u8?token=${token}`) }
+    }
+    return undefined
+  },
+})

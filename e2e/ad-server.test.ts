@@ -1,0 +1,93 @@
+// What the player makes of the answers of an ad server.
+import type { Page } from '@playwright/test'
+import type { MediaBench } from '../workbench/pages/media'
+import { browser } from './devices'
+import { expect, test } from './fixtures'
+import { homeThatPlays } from './playing'
+
+declare const bench: MediaBench
+
+const vast = (...ads: string[]) => `<VAST xmlns="http://www.iab.com/VAST" version="4.0">${ads.join('')}</VAST>`
+
+/** Plays a film behind the tag `first`. The list that it returns fills with what is asked of the ad server. */
+async function playWithAds(page: Page, origin: string, answers: Record<string, string>): Promise<string[]> {
+  const asked: string[] = []
+  await page.route('**/own-ads/*', async route => {
+    const name = route.request().url().split('/').pop()!
+    asked.push(name)
+    if (name.endsWith('.mp4')) await route.fulfill({ response: await page.request.get('/ads/spot.mp4') })
+    else await route.fulfill({ body: (answers[name] ?? '').replaceAll('@', `${origin}/own-ads/`) })
+  })
+  await page.goto('/workbench/controls.html?page=media')
+  await page.waitForFunction(() => 'bench' in window)
+  // Sound needs a press.
+  await page.keyboard.press('Enter')
+  const stream = { url: '/media/vod/coast/600/master.m3u8', type: 'application/x-mpegurl', contentType: 'Movies' }
+  await page.evaluate(props => bench.show(props), {
+    stream: { ...stream, vast: `${origin}/own-ads/first` },
+    adsEnabled: true,
+  })
+  return asked
+}
+
+const inline = (name: string, attributes = '') => `<Ad ${attributes}><InLine>
+  <Impression> <![CDATA[@seen-${name}]]> </Impression>
+  <Creatives><Creative><Linear skipoffset="0%"><Duration>00:00:08</Duration><MediaFiles>
+    <MediaFile type="application/javascript" width="1920">@${name}.js</MediaFile>
+    <MediaFile type="video/mp4" width="1920">javascript:alert(1)</MediaFile>
+    <MediaFile type="video/mp4" width="9000">@${name}-huge.mp4</MediaFile>
+    <MediaFile type="video/mp4" width="1280">@${name}.mp4</MediaFile>
+  </MediaFiles></Linear></Creative></Creatives>
+</InLine></Ad>`
+
+const wrapper = (tag: string, attributes = '') =>
+  `<Ad ${attributes}><Wrapper><Impression>@seen-wrapper</Impression><VASTAdTagURI>@${tag}</VASTAdTagURI></Wrapper></Ad>`
+
+const expectFilm = (page: Page) =>
+  expect.poll(() => page.evaluate(() => bench.handle.current?.currentTime ?? 0)).toBeGreaterThan(0.2)
+
+test('a break plays in its sequence, without its spares, and a wrapper hears of its ad', async ({ page, baseURL }) => {
+  const asked = await playWithAds(page, baseURL!, {
+    first: vast(inline('spare'), inline('two', 'sequence="2"'), wrapper('inner', 'sequence="1"')),
+    inner: vast(inline('one')),
+  })
+  for (const adPosition of [1, 2]) {
+    const adBreak = () => page.evaluate(() => bench.playerStore.getState().adBreak)
+    await expect.poll(adBreak).toMatchObject({ adPosition, totalAds: 2 })
+    await page.evaluate(() => bench.handle.current!.skipAd())
+  }
+  await expectFilm(page)
+  const named = (form: RegExp) => [...new Set(asked.filter(name => form.test(name)))]
+  expect(named(/\./)).toEqual(['one.mp4', 'two.mp4'])
+  await expect.poll(() => named(/^seen/).sort()).toEqual(['seen-one', 'seen-two', 'seen-wrapper'])
+})
+
+for (const [what, first, requests] of [
+  ['is no XML', '<VAST><Ad>sorry', 1],
+  ['leads to itself', vast(wrapper('first')), 5],
+] as const) {
+  test(`the film plays when the answer ${what}`, async ({ page, baseURL }) => {
+    const asked = await playWithAds(page, baseURL!, { first })
+    await expectFilm(page)
+    expect(asked).toEqual(Array(requests).fill('first'))
+  })
+}
+
+test.describe('in a browser', () => {
+  test.use(browser)
+
+  test('the buttons of an ad stay in view, and go with it', async ({ page, signedIn, picture }) => {
+    await homeThatPlays(page, 'Movies', ['m14'])
+    await signedIn('Home', '/web/')
+    await page
+      .getByTestId(/^item_movies_.*_pressable_element/)
+      .first()
+      .click()
+    await expect(page.getByTestId('player_ad_progress')).toBeVisible()
+    await expect(page.getByTestId('player_button_row').getByRole('button')).toHaveCount(2)
+    await picture('player-ad-browser')
+    await page.locator('[data-focus-key="skip-ad"]').click()
+    await expect(page.getByTestId('player_ad_progress')).toHaveCount(0)
+    await expect(page.getByTestId('player_button_row')).toHaveCount(0)
+  })
+})

@@ -1,0 +1,243 @@
+// What the buttons of details pages start, with a remote control.
+import type { Page } from '@playwright/test'
+import type { Operator } from '../demo/operator'
+import { expectFilledHome } from './filledHome'
+import { test as base, expect } from './fixtures'
+import { enterCode } from './lockCode'
+import { expectPlaying, leavePlayer, positionOf, video } from './playing'
+import { expectFocusOn, focused, goTo } from './railSteps'
+import type { Remote } from './remote'
+import { expectRoute } from './route'
+
+const HOUR = 3600
+const programme = (n: string, hours: number, length = 1) => {
+  const s = (Math.floor(Date.now() / 1000 / HOUR) + hours) * HOUR
+  return { i: `p${s}`, n, s, e: s + length * HOUR }
+}
+
+const toast = (page: Page) => page.locator('[data-testid^="toast_"][role="status"]')
+const orders = ({ requests }: Operator) => requests.filter(({ path }) => path.endsWith('/recording/add'))
+
+async function rightTo(page: Page, remote: Remote, label: string) {
+  const isThere = async () => (await focused(page).getAttribute('aria-label')) === label
+  await expect.poll(async () => (await isThere()) || remote.press('right'), { intervals: [50] }).toBe(true)
+}
+
+async function playOnFrom(page: Page, seconds: number) {
+  await video(page).evaluate((element: HTMLVideoElement, to) => {
+    element.currentTime = to
+  }, seconds)
+  await expect.poll(() => positionOf(page)).toBeGreaterThan(seconds + 0.5)
+}
+
+/** The profile's document has these fields, whatever is written to it. */
+const changeProfile = (page: Page, fields: object) =>
+  page.route(/profile_a1\.json/, async route => {
+    if (route.request().method() !== 'GET') return route.continue()
+    await route.fulfill({ json: { ...(await (await route.fetch()).json()), ...fields } })
+  })
+
+const test = base.extend<{ open: (screen: string, contentId: string, state?: object) => Promise<unknown> }>({
+  open: ({ page, signedIn, host }, use) =>
+    use(async (screen, contentId, state) => {
+      if (page.url() === 'about:blank') {
+        await signedIn()
+        await expectFilledHome(page)
+      }
+      await host.call('navigation', 'push', screen, { contentId }, state)
+    }),
+})
+
+test('a film is opened from Home, played, and then offers to go on', async ({ page, remote, signedIn }) => {
+  await signedIn()
+  await goTo(page, remote, 'Top picks', 'Where Rivers Go to Sleep')
+  await remote.press('select')
+  await expect(page.getByTestId('details_movies_where_rivers_go_to_sleep')).toBeVisible()
+  await expectFocusOn(page, 'Play movie')
+  await remote.press('select')
+  await expectRoute(page, 'Movie_Player')
+  await expectPlaying(page)
+  await playOnFrom(page, 20)
+
+  await leavePlayer(page, remote)
+  await expectFocusOn(page, 'Continue')
+  await remote.press('select')
+  await expectPlaying(page)
+  expect(await positionOf(page)).toBeGreaterThan(19)
+
+  await leavePlayer(page, remote)
+  await expectFocusOn(page, 'Continue')
+  await remote.press('down')
+  await rightTo(page, remote, 'Replay')
+  await remote.press('select')
+  await expectPlaying(page)
+  expect(await positionOf(page)).toBeLessThan(15)
+})
+
+test('from a tile to its page the focus never stands on the menu, however slow the line', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  await page.route(/DetailsMiracle.*\.js|movies\/details\//, async route => {
+    await new Promise(resolve => setTimeout(resolve, 700))
+    await route.continue()
+  })
+  await signedIn()
+  await goTo(page, remote, 'Top picks', 'Where Rivers Go to Sleep')
+  const trail = await page.evaluateHandle(() => {
+    const keys: string[] = []
+    new MutationObserver(changes => {
+      for (const { target } of changes) keys.push((target as HTMLElement).dataset.focusKey ?? '')
+    }).observe(document.body, { subtree: true, attributeFilter: ['data-focused'] })
+    return keys
+  })
+  await remote.press('select')
+  await expectFocusOn(page, 'Play movie')
+  const keys = await trail.jsonValue()
+  expect(keys).toContain('loader-focus')
+  expect(keys.filter(key => key.startsWith('menuitem-'))).toEqual([])
+})
+
+test('a film that was left at its credits starts anew', async ({ page, open }) => {
+  await open('Movie', 'm18')
+  await expectFocusOn(page, 'Play movie')
+  await expect(page.getByLabel('Replay')).toHaveCount(0)
+})
+
+test('back from another series, a page plays its own episode', async ({ page, remote, open }) => {
+  await open('Seasons', 's3')
+  await expectFocusOn(page, 'Continue Season 3 Episode 4')
+  await open('Seasons', 's2')
+  await expectFocusOn(page, 'Play Season 1 Episode 1')
+  await remote.press('back')
+  await expectFocusOn(page, 'Continue Season 3 Episode 4')
+  await remote.press('select')
+  await expectPlaying(page)
+  await remote.press('up')
+  await expect(page.getByTestId('player_title_info')).toContainText('Murder Among the Beans')
+  await expect(page.getByTestId('player_title_info')).toContainText(/3\D+4/)
+})
+
+test('a locked film plays after its code, which is asked for once', async ({ page, remote, open }) => {
+  await open('Movie', 'm2')
+  await expectFocusOn(page, 'Play movie')
+  await remote.press('select')
+  await remote.expectFocus('pin-1')
+  await remote.press('back')
+  await expectFocusOn(page, 'Play movie')
+  await expectRoute(page, 'Movie')
+  await remote.press('select')
+  await enterCode(remote, '6092')
+  await expectPlaying(page)
+})
+
+test('a title that cannot be loaded says so and leads back', async ({ page, open, expectedErrors }) => {
+  expectedErrors.push(/404/)
+  await open('Movie', 'nothing')
+  await expect(toast(page)).toContainText('That did not work')
+  await expectFilledHome(page)
+})
+
+test('a programme to come is remembered and recorded', async ({ page, remote, open, operator, picture }) => {
+  await open('Program', 'ch1', { program: programme('Late Harvest', 3) })
+  await expectFocusOn(page, 'Set reminder')
+  await remote.press('select')
+  await remote.expectFocus('modal-cancel')
+  await remote.press('right', 'select')
+  await expect(toast(page)).toContainText(/Reminder set.*Late Harvest/)
+  await expectFocusOn(page, 'Remove reminder')
+  await remote.press('select')
+  await expect(toast(page)).toContainText('Reminder removed')
+  await expectFocusOn(page, 'Set reminder')
+
+  let answer = () => {}
+  const answered = new Promise<void>(resolve => (answer = resolve))
+  await page.route('**/recording/add*', route => answered.then(() => route.continue()))
+  await remote.press('down')
+  await rightTo(page, remote, 'Record')
+  await remote.press('select')
+  await remote.expectFocus('modal-cancel')
+  await picture('details-record')
+  await remote.press('right', 'select')
+  const waiting = page.getByTestId('top_landscape_modal_recording_waiting_modal_view_container')
+  await expect(waiting).toContainText('Planning your recording')
+  await remote.press('select', 'back')
+  await expect(waiting).toBeVisible()
+  answer()
+  await expect(toast(page)).toContainText(/Recording planned.*Late Harvest/)
+  await expectFocusOn(page, 'Delete recording')
+  await picture('details-recorded')
+  expect(orders(operator)).toHaveLength(1)
+})
+
+test('with no hours left, no recording is ordered', async ({ page, remote, open, operator }) => {
+  await changeProfile(page, { recordings: [{ _id: 'ch2', program: programme('Marathon', -20, 9) }] })
+  await open('Program', 'ch1', { program: programme('Late Harvest', 3) })
+  await expectFocusOn(page, 'Set reminder')
+  await remote.press('down')
+  await rightTo(page, remote, 'Record')
+  await remote.press('select')
+  await remote.expectFocus('modal-cancel')
+  await remote.press('right', 'select')
+  await expect(toast(page)).toContainText('You have no recording hours left')
+  await expectFocusOn(page, 'Record')
+  expect(orders(operator)).toEqual([])
+})
+
+test('two recordings of one channel each have their own programme and position', async ({
+  page,
+  remote,
+  open,
+  operator,
+  picture,
+}) => {
+  // Both are older than what can be caught up on.
+  const [first, second] = [programme('First Light', -24 * 20), programme('Second Wind', -24 * 20 + 1)]
+  await changeProfile(page, {
+    recordings: [first, second].map(program => ({ _id: 'ch1', _contentType: 'Recordings', program })),
+  })
+
+  /** Gives where it began. */
+  async function watch(program: typeof first, leaveAt: number) {
+    await expect(page.getByTestId('details_recordings_linden').last()).toContainText(program.n)
+    await expectFocusOn(page, 'Watch recording')
+    operator.requests.length = 0
+    await remote.press('select')
+    await expectPlaying(page)
+    expect(operator.requests.some(({ path }) => path.includes(`/ch1/index-${program.s}-3600`))).toBe(true)
+    const began = await positionOf(page)
+    await playOnFrom(page, leaveAt)
+    await leavePlayer(page, remote)
+    await expectFocusOn(page, 'Watch recording')
+    return began
+  }
+
+  await open('Recording', 'ch1', { program: first })
+  expect(await watch(first, 600)).toBeLessThan(15)
+  await expect(page.getByTestId('helpers_landscape_Recording_progress_view_container')).toHaveAttribute(
+    'aria-valuenow',
+    '17',
+  )
+  await picture('details-recording')
+  await open('Recording', 'ch1', { program: second })
+  expect(await watch(second, 1800)).toBeLessThan(15)
+  expect(Math.abs((await watch(second, 1900)) - 1800)).toBeLessThan(20)
+
+  await rightTo(page, remote, 'Delete recording')
+  await remote.press('select')
+  await expect(toast(page)).toContainText(/Recording deleted.*Second Wind/)
+  await expect(page.getByTestId('details_recordings_linden')).toHaveCount(1)
+  expect(Math.abs((await watch(first, 700)) - 600)).toBeLessThan(20)
+})
+
+test('a long stay in the player is reported', async ({ page, remote, open }) => {
+  await open('Movie', 'm18')
+  await expectFocusOn(page, 'Play movie')
+  await remote.press('select')
+  await expectPlaying(page)
+  await page.clock.setFixedTime(Date.now() + 400_000)
+  const report = page.waitForRequest(request => /"pt":"Movie Player"/.test(request.postData() ?? ''))
+  await leavePlayer(page, remote)
+  expect((await report).postDataJSON()).toMatchObject({ ut: 'page', d: expect.closeTo(420, -2) })
+})

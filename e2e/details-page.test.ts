@@ -1,0 +1,209 @@
+// What a details page shows: its texts, seasons and people.
+import type { Page } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
+import { phone } from './devices'
+import { test as base, expect } from './fixtures'
+import { expectPlaying } from './playing'
+import { expectFocusOn, focused, railOf } from './railSteps'
+import { expectRoute } from './route'
+import type { Build } from './signingIn'
+
+const shown = (page: Page, testId: string) => page.locator(`[data-testid="${testId}"]:visible`)
+
+const test = base.extend<{ open: (route: string, params: object, build?: Build) => Promise<void> }>({
+  open: ({ page, host, signedIn }, use) =>
+    use(async (route, params, build) => {
+      await signedIn('Home', build)
+      await expect(page.locator('[data-focus-key="btn-main-0"]')).toBeVisible()
+      await host.call('navigation', 'push', route, params)
+      await expect(shown(page, 'miracle_buttons_container').locator('[data-focused]')).toBeVisible()
+    }),
+})
+
+test('a series opens at the season being watched; a press on a chip changes it, and an episode plays', async ({
+  page,
+  remote,
+  open,
+  picture,
+}) => {
+  const info = shown(page, 'miracle_episode_info')
+  await open('Seasons', { contentId: 's3' })
+  await expect(focused(page)).toHaveText('Continue Season 3 Episode 4')
+  await expect(shown(page, 'miracle_metadata_container')).toContainText('For twelve summers')
+  await picture('details-twelve-seasons')
+  await remote.press('down', 'down')
+  await remote.expectFocus('miracle-season-picker-2')
+  await remote.press(...Array<'right'>(12).fill('right'))
+  await remote.expectFocus('miracle-season-picker-11')
+  await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
+  await remote.press(...Array<'left'>(11).fill('left'))
+  await remote.expectFocus('miracle-season-picker-0')
+  await expect(info).toContainText('S3 E1')
+
+  await remote.press('select')
+  await expect(info).toContainText('S1 E1 - First Frost')
+  await expect(shown(page, 'miracle_metadata_tags')).toContainText('2013')
+  await remote.press('down')
+  await expectFocusOn(page, 'S1 E1')
+  await remote.press('right', 'right')
+  await expect(info).toContainText('S1 E3 - Slug Pellets')
+  await expect(info).toBeInViewport({ ratio: 0.99 })
+  await picture('details-episodes')
+  await remote.press('up')
+  await remote.expectFocus('miracle-season-picker-0')
+  await remote.press('down', 'select')
+  await expectRoute(page, 'Series_Player')
+  await expectPlaying(page)
+  await remote.press('up')
+  await expect(page.getByTestId('player_title_info')).toContainText(/1\D+3/)
+})
+
+test('a series that is opened for one episode has it in sight', async ({ page, open }) => {
+  await open('Seasons', { contentId: 's4', seasonId: 's4-1', episodeId: 's4-1-6' })
+  const left = async () => (await page.getByLabel('S1 E6', { exact: true }).boundingBox())?.x
+  await expect.poll(left).toBeLessThan(1300)
+})
+
+test('a long text opens as a page that can be read to its end; back returns to the text', async ({
+  page,
+  remote,
+  open,
+  picture,
+}) => {
+  await open('Movie', { contentId: 'm21' })
+  await picture('details-long-text')
+  await remote.press('right')
+  await remote.expectFocus('miracle-description')
+  await remote.press('select')
+  await remote.expectFocus('more-info-ok-button')
+  await picture('details-more-info')
+  const unread = () =>
+    page.getByTestId('more_info_description').evaluate(text => {
+      return text.getBoundingClientRect().bottom - text.closest('.scrolls-y')!.getBoundingClientRect().bottom
+    })
+  expect(await unread()).toBeGreaterThan(0)
+  await remote.press(...Array<'down'>(12).fill('down'))
+  await expect.poll(unread).toBeLessThan(0)
+  await remote.expectFocus('more-info-ok-button')
+
+  await remote.press('back')
+  await remote.expectFocus('miracle-description')
+  await expect(page.getByTestId('more_info_description')).toHaveCount(0)
+  await remote.press('left')
+  await expectFocusOn(page, 'Play movie')
+})
+
+test('a film without pictures shows its name, and its short text takes no focus', async ({ page, open, picture }) => {
+  await open('Movie', { contentId: 'm13' })
+  await expect(shown(page, 'logo_landscape_Movie_text')).toHaveText('The Blank Reel')
+  await expect(shown(page, 'helpers_landscape_description_text_label')).toContainText('polar hut')
+  await expect(page.locator('[data-focus-key="miracle-description"]')).toHaveCount(0)
+  await picture('details-no-pictures')
+})
+
+test('a programme on air shows its channel, its times and how far it has run', async ({
+  page,
+  host,
+  open,
+  picture,
+}) => {
+  const now = Math.floor(Date.now() / 1000)
+  const mt = { ye: '2024', ge: ['Drama'] }
+  const program = { i: 'own', n: 'Low Tide', d: 'The sea stays out.', s: now - 1800, e: now + 1800, p: '12', mt }
+  await open('Movie', { contentId: 'm13' })
+  await host.call('navigation', 'push', 'Program', { contentId: 'ch1' }, { program })
+  await expect(shown(page, 'logo_landscape_Program_text')).toHaveText('Low Tide')
+  await expect(shown(page, 'logo_landscape_Program_channel_image')).toBeVisible()
+  await expect(shown(page, 'helpers_landscape_Program_meta_text_label')).toHaveText(/\d:\d\d.* - .*\d:\d\d/)
+  await expect(shown(page, 'helpers_landscape_Program_status_time_view_container')).toHaveText(/^TVLIVE.*2024DRAMA12$/)
+  await expect(shown(page, 'helpers_landscape_Program_progress_view_container')).toHaveAttribute(
+    'aria-valuenow',
+    /^(4[89]|5[0-2])$/,
+  )
+  await picture('details-programme')
+})
+
+test('from actor to film to actor and back, every page keeps its own person', async ({
+  page,
+  remote,
+  open,
+  picture,
+}) => {
+  const person = shown(page, 'actor_details_view_container').getByRole('heading')
+  const toCast = async () => {
+    await expect(shown(page, 'miracle_buttons_container').locator('[data-focused]')).toBeVisible()
+    await remote.press('down', 'down')
+    await expect(focused(page)).toHaveAttribute('data-testid', /^actors_list/)
+  }
+  await open('Movie', { contentId: 'm1' })
+  await toCast()
+  await expectFocusOn(page, 'Mira Solberg')
+  await remote.press('select')
+  await expect(person).toHaveText('Mira Solberg')
+  await expect(shown(page, 'actor_details_view_container')).toContainText('Ida Brenner')
+  await expect(focused(page)).toHaveAttribute('data-testid', 'actor_details_back_button_pressable_element')
+  await expect(railOf(page, 'Films').getByLabel('The Harbour Keeps Count', { exact: true })).toBeAttached()
+  await picture('details-person')
+
+  await remote.press('down')
+  await expectFocusOn(page, 'The Harbour Keeps Count')
+  await remote.press('select')
+  await toCast()
+  await remote.press('right', 'select')
+  await expect(person).toHaveText('Kofi Anders')
+
+  await remote.press('back')
+  await expectFocusOn(page, 'Kofi Anders')
+  await remote.press('back')
+  await expect(person).toHaveText('Mira Solberg')
+  await remote.press('back')
+  await expectFocusOn(page, 'Mira Solberg')
+})
+
+test('without a screen for actors a press on one does nothing, and a rail leads to the next film', async ({
+  page,
+  remote,
+  open,
+}) => {
+  await changeDescriptor(page, descriptor => {
+    descriptor.screens = descriptor.screens!.filter(({ type }) => type !== 'Actor Details')
+  })
+  await open('Movie', { contentId: 'm13' })
+  await expect(railOf(page, 'More films')).toBeAttached()
+  await remote.press('down', 'down', 'select')
+  await expectFocusOn(page, 'Hana Corvin')
+  await remote.press('down', 'select')
+  await expect(shown(page, 'details_movies_the_harbour_keeps_count')).toBeVisible()
+})
+
+test('the loader keeps the focus while the code of the page is on its way', async ({
+  page,
+  remote,
+  host,
+  signedIn,
+}) => {
+  let release = () => {}
+  const released = new Promise<void>(resolve => (release = resolve))
+  await page.route('**/DetailsMiracle*.js', route => released.then(() => route.continue()))
+  await signedIn()
+  await remote.expectFocus('btn-main-0')
+  await host.call('navigation', 'push', 'Movie', { contentId: 'm13' })
+  await remote.expectFocus('loader-focus')
+  await expect(page.getByRole('progressbar')).toBeVisible()
+  release()
+  await expectFocusOn(page, 'Play movie')
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('a late season and one of its episodes are reached by touch', async ({ page, open, picture }) => {
+    await open('Seasons', { contentId: 's3' }, '/phone/')
+    await expect(shown(page, 'miracle_metadata_container')).toBeInViewport({ ratio: 0.99 })
+    await picture('details-phone')
+    await page.getByLabel('Season 12', { exact: true }).tap()
+    await expect(page.getByLabel('Season 12', { exact: true })).toHaveAttribute('aria-selected', 'true')
+    await shown(page, 'helpers_landscape_episode_rails_view_container').locator('[data-focusable]').first().tap()
+    await expectRoute(page, 'Series_Player')
+  })
+})

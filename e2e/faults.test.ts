@@ -1,0 +1,290 @@
+// Whatever is spoilt, missing or throws, the viewer is left with a screen and a focus.
+import { createServer, type RequestListener } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+
+const LOAD_ERROR = 'There was an error loading the app!'
+const DESCRIPTOR = /\/app\.json/
+
+const route = (page: Page, name: string) => page.locator(`[data-route="${name}"]`)
+const focused = (page: Page) => page.locator('[data-focus-key][data-focused]')
+const failure = (page: Page) => page.getByTestId('page_failure')
+const focusedRail = (page: Page) => page.locator('[data-focus-key^="home-rail-"][data-focused]')
+
+type Change = [path: string, value: unknown]
+
+/** In a path, "*" stands for every member. Gives how many values were replaced. */
+function replace(json: unknown, [step, ...rest]: string[], value: unknown): number {
+  if (typeof json !== 'object' || json === null || step === undefined) return 0
+  const record = json as Record<string, unknown>
+  const keys = Object.keys(record).filter(key => step === '*' || key === step)
+  if (rest.length > 0) return keys.reduce((count, key) => count + replace(record[key], rest, value), 0)
+  for (const key of keys) record[key] = value
+  return keys.length
+}
+
+async function spoil(page: Page, address: RegExp, [path, value]: Change) {
+  const spoilt = { count: 0 }
+  await page.route(address, async request => {
+    const response = await request.fetch()
+    if (!response.ok()) return request.fulfill({ response })
+    const json = await response.json()
+    spoilt.count += replace(json.data ?? json, path.split('.'), value)
+    await request.fulfill({ json })
+  })
+  return spoilt
+}
+
+/** Drawing an element with such a test id or focus key throws, as long as the page's `isBroken` holds. */
+const breakDrawing = (page: Page, name: RegExp) =>
+  page.addInitScript(name => {
+    const switches = Object.assign(window, { isBroken: true })
+    const { setAttribute } = Element.prototype
+    Element.prototype.setAttribute = function (attribute, value) {
+      const isName = attribute === 'data-testid' || attribute === 'data-focus-key'
+      if (switches.isBroken && isName && new RegExp(name).test(value)) throw new Error('Broken on purpose')
+      setAttribute.call(this, attribute, value)
+    }
+  }, name.source)
+
+async function serve(listener: RequestListener) {
+  const server = createServer(listener)
+  await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve))
+  return {
+    address: `http://localhost:${(server.address() as AddressInfo).port}/`,
+    close() {
+      server.close()
+      server.closeAllConnections()
+    },
+  }
+}
+
+// Without `page.route`, which switches the browser's cache off.
+const takeDescriptorFrom = (page: Page, contentCdn: string) =>
+  page.addInitScript(contentCdn => {
+    let addresses: object
+    Object.defineProperty(window, 'addresses', {
+      get: () => addresses,
+      set: given => {
+        addresses = { ...given, contentCdn }
+      },
+    })
+  }, contentCdn)
+
+const FILMS = /movies\/bundles\/.*_bundle/
+const SPOILT: [file: RegExp, change: Change, screen?: string][] = [
+  [DESCRIPTOR, ['screens.*.hero', null]],
+  [DESCRIPTOR, ['screens.*.content.*.*.content.list.title', 'New']],
+  [DESCRIPTOR, ['screens.*.content.0.*', null]],
+  [DESCRIPTOR, ['screens', {}]],
+  [DESCRIPTOR, ['components.buttons.0', null]],
+  [DESCRIPTOR, ['menus.1', null]],
+  [DESCRIPTOR, ['theme', 'dark']],
+  [FILMS, ['0.categories.*.translations', 'Drama'], 'Movies'],
+  [FILMS, ['0.categories.*.movies.0._id', { toString: null }], 'Movies'],
+  [FILMS, ['0.categories.*.movies.*.images', 'none'], 'Movies'],
+  [/channels\/epg/, ['*.epg.*.n', { title: 'News' }], 'Channels'],
+]
+
+for (const [file, change, screen = 'Home'] of SPOILT) {
+  test(`${change[0]} = ${JSON.stringify(change[1])} ends on ${screen}, with a focus`, async ({ page, signedIn }) => {
+    const spoilt = await spoil(page, file, change)
+    await signedIn(screen)
+    await expect(route(page, screen)).toBeVisible()
+    await expect(focused(page)).toBeVisible()
+    // Without screens there is only the menu.
+    if (change[0] !== 'screens') await expect(route(page, screen).locator('[data-focus-key]').nth(4)).toBeAttached()
+    await expect(failure(page)).toHaveCount(0)
+    expect(spoilt.count).toBeGreaterThan(0)
+    await page.unrouteAll({ behavior: 'ignoreErrors' })
+  })
+}
+
+test('a rail that throws takes no room, and the arrows pass it', async ({ page, remote, signedIn }) => {
+  await breakDrawing(page, /^home-rail-1-/)
+  await signedIn()
+  await remote.expectFocus('btn-main-0')
+  await expect(page.locator('[data-filling]')).toHaveCount(0)
+  for (const [key, expected] of [
+    ['down', 'carousel-paging'],
+    ['down', 'home-rail-0-0'],
+    ['down', 'home-rail-2-0'],
+    ['up', 'home-rail-0-0'],
+  ] as const) {
+    await remote.press(key)
+    await remote.expectFocus(expected)
+  }
+  await expect(page.locator('[data-focus-key^="home-rail-1-"]')).toHaveCount(0)
+})
+
+test('a category that throws takes no room on a page of categories', async ({ page, remote, signedIn }) => {
+  await breakDrawing(page, /^home-rail-1-/)
+  await signedIn('Channels')
+  await expect(route(page, 'Channels').locator('[data-focus-key="home-rail-0-0"]')).toHaveAttribute('data-focused')
+  await remote.press('down')
+  await remote.expectFocus('home-rail-2-0')
+  await remote.press('up')
+  await remote.expectFocus('home-rail-0-0')
+})
+
+test('a menu that throws leaves the pages', async ({ page, remote, signedIn }) => {
+  await breakDrawing(page, /^menuitem-/)
+  await signedIn('Channels')
+  await expect(route(page, 'Channels').locator('[data-focus-key="home-rail-0-0"]')).toHaveAttribute('data-focused')
+  await expect(page.getByTestId('drawer_menu_view_container')).toHaveCount(0)
+  await remote.press('left', 'right')
+  await remote.expectFocus('home-rail-0-1')
+  // It is tried again with the next page.
+  await page.evaluate("isBroken = false; location.hash = 'Series'")
+  await expect(page.locator('[data-focus-key="menuitem-Series"]')).toBeVisible()
+})
+
+test('a hero that throws leaves the rails', async ({ page, signedIn }) => {
+  await breakDrawing(page, /^btn-main/)
+  await signedIn()
+  await expect(focusedRail(page)).toBeVisible()
+})
+
+test('rails that all throw leave no endless spinner', async ({ page, remote, signedIn }) => {
+  await breakDrawing(page, /^btn-main|^home-rail-0/)
+  await signedIn()
+  await remote.expectFocus('home-loader-focus')
+  await expect(route(page, 'Home').getByRole('progressbar')).toHaveCount(0, { timeout: 30_000 })
+})
+
+test('a page that throws says so, and menu and back still work', async ({ page, remote, signedIn, picture }) => {
+  await breakDrawing(page, /^page_wrapper_view_container$/)
+  await signedIn('Movies')
+  await expect(failure(page)).toContainText('That did not work')
+  await remote.expectFocus('page-failure-back')
+  await picture('page-failure')
+  await remote.press('left')
+  await remote.expectFocus('menuitem-Movies')
+  await remote.press('right')
+  await remote.expectFocus('page-failure-back')
+  await remote.press('back')
+  await expect(route(page, 'Home')).toBeVisible()
+  await expect(failure(page)).toHaveCount(0)
+})
+
+test('a dialog that throws closes, and leaves the focus where it was', async ({ page, remote, signedIn }) => {
+  await breakDrawing(page, /_modal_view_container$/)
+  await signedIn()
+  await remote.expectFocus('btn-main-0')
+  await remote.press('back', 'back', 'back')
+  await expect(focused(page)).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await page.evaluate('isBroken = false')
+  await expect(async () => {
+    await remote.press('back')
+    await expect(page.getByRole('dialog')).toBeVisible({ timeout: 1000 })
+  }).toPass()
+})
+
+test('a fault outside every page gives the error text, and OK or a tap reloads', async ({ page, remote }) => {
+  await breakDrawing(page, /^navigation_base_view_container$/)
+  await page.goto('/')
+  const text = page.getByText(LOAD_ERROR)
+  for (const act of [() => remote.press('select'), () => text.click()]) {
+    await expect(text).toBeVisible()
+    await Promise.all([page.waitForEvent('load'), act()])
+  }
+})
+
+test('code that does not come is said after three tries, and fetched at the next opening', async ({
+  page,
+  host,
+  operator,
+  remote,
+  signedIn,
+  expectedErrors,
+  picture,
+}) => {
+  expectedErrors.push(/assets/)
+  await signedIn()
+  await remote.expectFocus('btn-main-0')
+  const restore = operator.rule({ path: '/assets/', status: 503 })
+  operator.requests.length = 0
+  await host.call('navigation', 'open', 'Settings')
+  await expect(failure(page)).toContainText('We could not reach the service', { timeout: 15_000 })
+  await remote.expectFocus('page-failure-back')
+  await picture('page-code-missing')
+  const asked = operator.requests.map(({ path }) => path).filter(path => path.endsWith('.js'))
+  expect(asked.filter(path => path === asked[0])).toHaveLength(3)
+
+  restore()
+  await remote.press('select')
+  await remote.expectFocus('btn-main-0')
+  await host.call('navigation', 'open', 'Settings')
+  await expect(route(page, 'Settings').locator('[data-focused]').first()).toBeVisible()
+  await expect(failure(page)).toHaveCount(0)
+})
+
+for (const screen of ['Search', 'TV Guide']) {
+  test(`back on ${screen} with no page beneath leads Home`, async ({ page, remote, signedIn }) => {
+    await signedIn(screen)
+    await expect(route(page, screen)).toBeVisible()
+    await remote.press('back')
+    await expect(route(page, 'Home')).toBeVisible()
+  })
+}
+
+test('a descriptor that stops halfway ends in the error text', async ({ page }) => {
+  let isHalfway = false
+  const cdn = await serve((request, response) => {
+    response.writeHead(200, { 'Access-Control-Allow-Origin': '*' })
+    if (request.url?.endsWith('ip.php')) return void response.end('{}')
+    response.write('{"screens": [', () => {
+      isHalfway = true
+    })
+  })
+  await takeDescriptorFrom(page, cdn.address)
+  await page.clock.install()
+  const headers = page.waitForResponse(DESCRIPTOR)
+  await page.goto('/')
+  await headers
+  await expect.poll(() => isHalfway).toBe(true)
+  await page.clock.fastForward(30_000)
+  await expect(page.getByText(LOAD_ERROR)).toBeVisible()
+  cdn.close()
+})
+
+test("an operator's change arrives at a restart, however long the descriptor may be cached", async ({ page }) => {
+  const descriptor = await (
+    await page.request.get('/content/donotremove/kortam/domains/com.velqora.apps/app.json')
+  ).json()
+  const cdn = await serve((_, response) => {
+    response.writeHead(200, { 'Access-Control-Allow-Origin': '*', 'Cache-Control': 'max-age=3600' })
+    response.end(JSON.stringify(descriptor))
+  })
+  await takeDescriptorFrom(page, cdn.address)
+  for (const [start, type] of ['Drawer', 'Split Menu'].entries()) {
+    descriptor.navigators.television.type = type
+    await page.goto(`/?start=${start}`)
+    await expect(page.getByTestId('navigation_base_view_container')).toHaveAttribute('data-navigator', type)
+  }
+  cdn.close()
+})
+
+test('a television on a network without internet waits, and starts when it is there', async ({
+  page,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_NAME_NOT_RESOLVED/)
+  const service = /\/(api|content|storage)\//
+  await page.route(service, request => request.abort('namenotresolved'))
+  await page.goto('/')
+  await expect(page.getByText('Reconnecting...')).toBeVisible()
+  await page.unroute(service)
+  await expect(route(page, 'Language')).toBeVisible({ timeout: 15_000 })
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})
+
+test('one missing translation file leaves the other languages whole', async ({ page, operator, expectedErrors }) => {
+  expectedErrors.push(/Deutsch\.json/)
+  operator.rule({ path: 'translations/Deutsch.json', status: 404 })
+  await page.goto('/web/')
+  await expect(page.getByTestId('navigation_base_view_container')).toContainText(/\w/)
+  await expect(page.getByText('Missing language')).toHaveCount(0)
+})

@@ -1,0 +1,96 @@
+// A favourite on its way from the remote to the account's storage, and back after a restart.
+import type { Page } from '@playwright/test'
+import type { Operator } from '../demo/operator'
+import { expect, test } from './fixtures'
+import { goTo } from './railSteps'
+import type { Remote } from './remote'
+import { chooseFirstProfile } from './signingIn'
+
+const FILM = 'The Harbour Keeps Count'
+
+const heart = (page: Page) => page.locator('[data-focused] [data-testid*="favorite"]').first()
+
+const writes = ({ requests }: Operator) =>
+  requests.filter(({ method, query }) => method === 'PUT' && query.url?.includes('profile_a1.json')).length
+
+const waiting = (page: Page) => page.evaluate(() => localStorage.getItem('androidtv:pendingProfileIntents'))
+
+async function storedFavorites(page: Page): Promise<string> {
+  const answer = await page.request.get('/storage/eu/demo-main-one/users/d/e/m/o/profile_a1.json')
+  return JSON.stringify((await answer.json()).favorites.movies)
+}
+
+async function pressFavorite(page: Page, remote: Remote) {
+  await page.keyboard.down('Enter')
+  await remote.expectFocus('quickmenu-favorite')
+  await page.keyboard.up('Enter')
+  await remote.press('select')
+  await expect(page.locator('[data-focused]')).toHaveAttribute('aria-label', FILM)
+}
+
+test('a favourite shows at once, is written once, and is there after a restart', async ({
+  page,
+  remote,
+  signedIn,
+  operator,
+}) => {
+  await signedIn()
+  await goTo(page, remote, 'Top picks', FILM)
+  await pressFavorite(page, remote)
+  await expect(heart(page)).toBeAttached()
+  await expect.poll(() => waiting(page)).toBeNull()
+  expect(writes(operator)).toBe(1)
+  expect(await storedFavorites(page)).toContain(FILM)
+
+  await page.reload()
+  await chooseFirstProfile(page)
+  await goTo(page, remote, 'Top picks', FILM)
+  await expect(heart(page)).toBeAttached()
+})
+
+test('a favourite that was set offline waits on the device until the network is back', async ({
+  page,
+  remote,
+  signedIn,
+  operator,
+  network,
+}) => {
+  await signedIn()
+  await goTo(page, remote, 'Top picks', FILM)
+  // A television leaves Home once it knows of the loss; until then its requests just fail.
+  await page.route('**/proxy/**', route => route.abort('internetdisconnected'))
+  await pressFavorite(page, remote)
+  await expect(heart(page)).toBeAttached()
+  await network(false)
+  await expect(page.locator('[data-route="NoInternet"]')).toBeAttached({ timeout: 20_000 })
+  expect(await waiting(page)).toContain('favorite:Movies:')
+  expect(writes(operator)).toBe(0)
+
+  await page.unroute('**/proxy/**')
+  await network(true)
+  await expect.poll(() => waiting(page)).toBeNull()
+  expect(writes(operator)).toBe(1)
+  expect(await storedFavorites(page)).toContain(FILM)
+})
+
+test('a favourite that the storage refused outlives a restart, and is written then', async ({
+  page,
+  remote,
+  signedIn,
+  operator,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/status of 500/)
+  await signedIn()
+  await goTo(page, remote, 'Top picks', FILM)
+  const mend = operator.rule({ path: 'profile_a1.json', method: 'PUT', status: 500 })
+  await pressFavorite(page, remote)
+  await expect.poll(() => writes(operator)).toBeGreaterThan(0)
+  await page.reload()
+  expect(await storedFavorites(page)).not.toContain(FILM)
+  mend()
+  await chooseFirstProfile(page)
+  await expect.poll(() => storedFavorites(page)).toContain(FILM)
+  await goTo(page, remote, 'Top picks', FILM)
+  await expect(heart(page)).toBeAttached()
+})

@@ -1,0 +1,287 @@
+import type { Page } from '@playwright/test'
+import type { ContentItem } from '../src/schemas/contentItem'
+import type { HeroDescriptor } from '../src/schemas/descriptor/hero'
+import { changeDescriptor } from './changeDescriptor'
+import { browser, phone } from './devices'
+import { expectFilledHome } from './filledHome'
+import { expect, test } from './fixtures'
+import { enterCode } from './lockCode'
+import { expectPlaying } from './playing'
+import type { Remote } from './remote'
+import { expectRoute } from './route'
+import { chooseFirstProfile } from './signingIn'
+import { stopClock } from './stopClock'
+
+const hero = (page: Page) => page.getByTestId('single_landscape_main_view_container')
+const button = (page: Page, key: string) => page.locator(`[data-focus-key="${key}"]`)
+const dot = (page: Page, index: number) => button(page, 'carousel-paging').locator('> *').nth(index)
+const description = (page: Page) => hero(page).getByTestId(/description_.*_text_label/)
+
+const changeHero = (page: Page, change: (hero: HeroDescriptor) => void) =>
+  changeDescriptor(page, ({ screens }) => {
+    const home = screens?.find(({ type }) => type === 'Home')
+    change(home?.hero?.[0]?.singles as HeroDescriptor)
+  })
+
+/** The hero shows one of the operator's other lists. */
+const showList = (page: Page, type: string, list: string) =>
+  changeHero(page, hero => {
+    hero.content = { ...hero.content, list: { type, list } }
+  })
+
+/** The hero shows this title alone. What is locked or for sale the catalogue decides, so `access` goes there. */
+async function showTitle(page: Page, type: 'Movies' | 'Series', id: string, access: Partial<ContentItem> = {}) {
+  await showList(page, type, 'journey')
+  await page.route(/journey_list\.json/, route => route.fulfill({ json: [{ items: [{ _id: id }] }] }))
+  await page.route(new RegExp(`/${type.toLowerCase()}/bundles/\\w+_bundle`), async route => {
+    const response = await route.fetch()
+    const change = (_: string, value?: { _id?: string }) => (value?._id === id ? { ...value, ...access } : value)
+    await route.fulfill(response.ok() ? { json: JSON.parse(await response.text(), change) } : { response })
+  })
+}
+
+async function rent(remote: Remote) {
+  await remote.expectFocus('payperview-rent')
+  await remote.press('select')
+}
+
+test('plays the first film, and the focus returns to its button', async ({ page, remote, signedIn, picture }) => {
+  await signedIn()
+  await expectFilledHome(page)
+  await expect(button(page, 'btn-main-0')).toHaveText('Watch now')
+  await expect(description(page)).not.toBeEmpty()
+  await expect(hero(page).getByTestId('hero_meta_runtime_big_text_label')).toHaveText(/^\dH:\d\dM$/)
+  await expect(hero(page).locator('img:not([data-loaded])')).toHaveCount(0)
+  await picture('hero')
+  await remote.press('select')
+  await expectRoute(page, 'Movie_Player')
+  await expect(async () => {
+    await remote.press('back')
+    await expect(button(page, 'btn-main-0')).toHaveAttribute('data-focused', '', { timeout: 1000 })
+  }).toPass()
+})
+
+test('a film that was begun offers to continue', async ({ page, remote, signedIn }) => {
+  await showList(page, 'Movies', 'top')
+  await signedIn()
+  await remote.expectFocus('btn-main-0')
+  await expect(button(page, 'btn-main-0')).toHaveText(/^Continue/)
+  await expect(hero(page).getByTestId('progress_bar_progress_view_container')).toBeVisible()
+  await remote.press('select')
+  await expectRoute(page, 'Movie_Player')
+})
+
+test('without direct play the button leads to the details', async ({ page, remote, signedIn }) => {
+  await changeHero(page, hero => {
+    hero.content = { ...hero.content, play_directly: false }
+  })
+  await signedIn()
+  await remote.expectFocus('btn-main-0')
+  await expect(button(page, 'btn-main-0')).toHaveText('More info')
+  await remote.press('select')
+  await expectRoute(page, 'Movie')
+  await remote.press('back')
+  await remote.expectFocus('btn-main-0')
+})
+
+test('slides follow by time and by key, and the focus keeps its button', async ({
+  page,
+  remote,
+  host,
+  signedIn,
+  picture,
+}) => {
+  await host.preset('performance', { flags: { heroMode: 'full' } })
+  await signedIn()
+  await expectFilledHome(page)
+  // On the dots no time runs, whichever slide a slow start has led to.
+  await remote.press('down')
+  await stopClock(page)
+  await dot(page, 0).dispatchEvent('click')
+  const first = await description(page).innerText()
+  await remote.press('up')
+  await page.clock.runFor(7000)
+  // A key begins the wait anew.
+  await remote.press('right')
+  await page.clock.runFor(7000)
+  expect(await remote.focused()).toBe('favorites-0')
+  await page.clock.runFor(1100)
+  await remote.expectFocus('favorites-1')
+  await expect(description(page)).not.toHaveText(first)
+
+  // No key is lost while the pictures glide, and none leaves the focus on the edge.
+  await remote.press('right', 'right')
+  expect(await remote.focused()).toBe('watchlist-2')
+  await remote.press('right', 'left', 'left')
+  expect(await remote.focused()).toBe('btn-main-3')
+  await remote.repeat('right', 6)
+  expect(await remote.focused()).toBe('watchlist-3')
+
+  await remote.press('down', 'left', 'left', 'left')
+  await expect(description(page)).toHaveText(first)
+  await remote.press('left')
+  await page.clock.runFor(20_000)
+  await remote.expectFocus('carousel-paging')
+  await picture('hero-dots')
+  await remote.press('up')
+  await remote.expectFocus('btn-main-5')
+  await remote.press('down', 'down')
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('up')
+  await remote.expectFocus('carousel-paging')
+})
+
+test('heart and watchlist outlast a restart', async ({ page, remote, signedIn }) => {
+  await signedIn()
+  await remote.expectFocus('btn-main-0')
+  const expectMarked = async (marked: boolean) => {
+    for (const key of ['favorites-0', 'watchlist-0']) {
+      await expect(button(page, key)).toHaveAttribute('aria-pressed', String(marked))
+    }
+  }
+  await expectMarked(false)
+  await remote.press('right', 'select', 'right', 'select')
+  await expectMarked(true)
+  await page.reload()
+  await chooseFirstProfile(page)
+  await expectMarked(true)
+})
+
+test('a locked film needs the code', async ({ page, remote, signedIn }) => {
+  await showList(page, 'Movies', 'tonight')
+  await signedIn()
+  await remote.expectFocus('btn-main-0')
+  await remote.press('down', 'right', 'up', 'select')
+  await expectRoute(page, 'Movie_Player')
+  await enterCode(remote, '6092')
+  await expect(button(page, 'pin-1')).toHaveCount(0)
+})
+
+test('a film that is locked and priced needs both the payment and the code', async ({ page, remote, signedIn }) => {
+  await showTitle(page, 'Movies', 'm6', { parental: { enabled: true } })
+  await signedIn()
+  await remote.expectFocus('purchase_option-0')
+  await remote.press('select')
+  await rent(remote)
+  await expectRoute(page, 'Movie_Player')
+  await enterCode(remote, '6092')
+  await expectPlaying(page)
+})
+
+test('a rented film plays, and tells how long it is still rented', async ({ page, remote, signedIn, picture }) => {
+  await showTitle(page, 'Movies', 'm19')
+  await signedIn()
+  await remote.expectFocus('btn-main-0')
+  await expect(button(page, 'btn-main-0')).toHaveText('Watch now')
+  await expect(hero(page).getByTestId(/payperview_button_row_text_label/)).toHaveText(/^2 days /)
+  await picture('hero-rented')
+  await remote.press('right', 'right', 'right', 'right')
+  await remote.expectFocus('watchlist-0')
+})
+
+for (const [id, story, episode] of [
+  ['s3', 'goes on with the episode that was left', 'S3 E4'],
+  ['s1', 'begins with its newest season', 'S2 E1'],
+] as const) {
+  test(`a series that is rented from the hero ${story}`, async ({ page, remote, signedIn }) => {
+    const currencies = [{ iso3: 'EUR', credits_rented: 1, credits_purchased: 2 }]
+    const rule = { access_type: 'day', access_length: 2 }
+    await showTitle(page, 'Series', id, { payperview: { enable: true, rule, currencies } })
+    await page.route(/payperview\/rent/, route => route.fulfill({ json: { success: true, reason: 'ppv_success' } }))
+    await signedIn()
+    await remote.expectFocus('btn-main-0')
+    await remote.press('right', 'select')
+    await rent(remote)
+    await expectRoute(page, 'Series_Player')
+    await expectPlaying(page)
+    await remote.expectFocus('player-picture')
+    await remote.press('select')
+    await expect(page.getByTestId('player_title_info')).toContainText(episode)
+  })
+}
+
+test("an operator's slide hands the focus to the dots", async ({ page, remote, signedIn }) => {
+  await changeHero(page, hero => {
+    hero.slides = [{ url: 'slide.png', position: 1 }]
+  })
+  await page.route('**/*slide.png*', route => route.fulfill({ status: 204 }))
+  await signedIn()
+  await remote.expectFocus('btn-main-0')
+  await remote.press('right', 'right', 'right')
+  await remote.expectFocus('carousel-paging')
+  await remote.press('right', 'up')
+  await remote.expectFocus('btn-main-2')
+})
+
+test.describe('on a television of 720 lines', () => {
+  test.use({ viewport: { width: 1280, height: 720 } })
+
+  test('a channel shows its programme and starts it over', async ({ page, remote, signedIn, picture }) => {
+    await showList(page, 'Channels', 'live')
+    await signedIn()
+    await remote.expectFocus('btn-main-0')
+    await expect(hero(page).getByTestId('helpers_landscape_logo_boxed_Channels_text_label')).not.toBeEmpty()
+    await expect(hero(page).locator('img:not([data-loaded])')).toHaveCount(0)
+    await picture('hero-channel')
+    await remote.press('right')
+    await remote.expectFocus('restart-0')
+    await remote.press('select')
+    await expectRoute(page, 'CatchupTV_Player')
+  })
+})
+
+test.describe('in a browser', () => {
+  test.use(browser)
+
+  test('slides follow by themselves, but not under an open offer', async ({ page, host, signedIn, picture }) => {
+    await showList(page, 'Movies', 'tonight')
+    await signedIn('Home', '/web/')
+    await expect(button(page, 'btn-main-0')).toBeVisible()
+    await stopClock(page)
+    await host.call('performance', 'set', { heroMode: 'full' })
+    await dot(page, 2).click()
+    await expect(button(page, 'btn-main-2')).toHaveCount(0)
+    await page.clock.runFor(1500)
+    await picture('hero-browser')
+    await button(page, 'purchase_option-2').click()
+    await expect(page.getByTestId('payperview_modal_view_container')).toBeVisible()
+    await page.clock.runFor(9000)
+    await expect(button(page, 'purchase_option-2')).toBeAttached()
+    await page.keyboard.press('Escape')
+    await expect(page.getByTestId('payperview_modal_view_container')).toHaveCount(0)
+    await page.clock.runFor(8100)
+    await expect(button(page, 'btn-main-3')).toBeVisible()
+  })
+
+  test('an empty hero takes no room', async ({ page, signedIn }) => {
+    await changeHero(page, hero => {
+      hero.content = {}
+    })
+    await signedIn('Home', '/web/')
+    await expect(page.locator('[data-rail]').first()).toBeInViewport({ ratio: 0.9 })
+    await expect(page.getByTestId('page_home_view_hero_container')).toHaveCount(0)
+  })
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('a finger turns the slides and presses a button', async ({ page, signedIn, picture }) => {
+    await signedIn('Home', '/phone/')
+    await expect(button(page, 'watchlist-0')).toBeInViewport({ ratio: 1 })
+    await expect(page.locator('[data-rail]').first()).toBeAttached()
+    await expect(hero(page).locator('img:not([data-loaded])')).toHaveCount(0)
+    await picture('hero-phone')
+    const finger = await page.context().newCDPSession(page)
+    for (const [type, x] of [
+      ['touchStart', 320],
+      ['touchMove', 280],
+      ['touchMove', 200],
+    ] as const) {
+      await finger.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: 200 }] })
+    }
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+    await button(page, 'btn-main-1').tap()
+    await expectRoute(page, 'Movie_Player')
+  })
+})

@@ -1,0 +1,41 @@
+import type { Page } from '@playwright/test'
+import type { Key, Remote } from './remote'
+
+const KEYPAD = ['1', '2', '3', '4', '5', '6', '7', '8', '9', 'back', '0', 'clear']
+
+const steps = (count: number, forwards: Key, backwards: Key): Key[] =>
+  Array(Math.abs(count)).fill(count > 0 ? forwards : backwards)
+
+/** Presses keys of the code dialog's keypad, which has the focus. */
+export async function pressOnKeypad(remote: Remote, keys: Iterable<string>): Promise<void> {
+  for (const key of keys) {
+    const from = KEYPAD.indexOf((await remote.focused())?.replace('pin-', '') ?? '')
+    const to = KEYPAD.indexOf(key)
+    await remote.press(...steps((to % 3) - (from % 3), 'right', 'left'))
+    await remote.press(...steps(Math.floor(to / 3) - Math.floor(from / 3), 'down', 'up'))
+    await remote.expectFocus(`pin-${key}`)
+    await remote.press('select')
+  }
+}
+
+/** Enters a code into the dialog that has just opened, and submits it. */
+export async function enterCode(remote: Remote, code: string): Promise<void> {
+  await remote.expectFocus('pin-1')
+  await pressOnKeypad(remote, code)
+  await submitCode(remote)
+}
+
+/** From anywhere on the keypad. */
+export async function submitCode(remote: Remote): Promise<void> {
+  await remote.press('left', 'left', 'left')
+  await remote.expectFocus('parental-submit')
+  await remote.press('select')
+}
+
+/** The catalogue says that this film asks for the code. */
+export const lockFilm = (page: Page, id: string) =>
+  page.route(/\/movies\/.*\.json/, async route => {
+    const withLock = (_: string, value: { _id?: string; parental?: object } | null) =>
+      value?._id === id ? { ...value, parental: { ...value.parental, enabled: true } } : value
+    await route.fulfill({ json: JSON.parse(await (await route.fetch()).text(), withLock) })
+  })

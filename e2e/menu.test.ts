@@ -1,0 +1,156 @@
+// The drawer, and the top bar of the split menu.
+import type { Page, Route } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
+import { browser, phone } from './devices'
+import { expectFilledHome } from './filledHome'
+import { expect, test } from './fixtures'
+import type { Remote } from './remote'
+
+const panel = (page: Page) => page.getByTestId('drawer_menu_view_container')
+const widthOf = (page: Page) => async () => (await panel(page).boundingBox())?.width
+const activeEntry = (page: Page) => panel(page).locator('[aria-current]')
+const expectPage = (page: Page, name: string) =>
+  expect(page.locator(`[data-route="${name}"]:not([data-background]) [data-focused]`).first()).toBeVisible()
+
+async function opened(page: Page, name: string) {
+  await expectPage(page, name)
+  await expect(page.getByTestId('loader_focus_target_button')).toHaveCount(0)
+}
+
+async function choose(remote: Remote, from: string, steps: ('up' | 'down')[], to: string) {
+  await remote.press('left')
+  await remote.expectFocus(`menuitem-${from}`)
+  await remote.press(...steps)
+  await remote.expectFocus(`menuitem-${to}`)
+  await remote.press('select')
+}
+
+test('the drawer opens with the focus, holds it, and gives it back', async ({ page, remote, signedIn, picture }) => {
+  await signedIn()
+  await expectFilledHome(page)
+  await remote.press('down', 'down', 'down')
+  const tile = await remote.focused()
+  await expect.poll(widthOf(page)).toBe(100)
+
+  await remote.press('left')
+  await remote.expectFocus('menuitem-Home')
+  await expect.poll(widthOf(page)).toBe(332)
+  await expect(panel(page).getByRole('button')).toHaveText(['Account', 'Home', 'Channels', 'Films', 'Series'])
+  await picture('drawer')
+  await remote.press('up', 'up', 'up', 'left')
+  await remote.expectFocus('menuitem-Account')
+  await remote.repeat('down', 8)
+  await remote.expectFocus('menuitem-Series')
+
+  await remote.press('right')
+  await remote.expectFocus(tile!)
+  await expect.poll(widthOf(page)).toBe(100)
+})
+
+test("a menu's page takes the focus and the place of the last one", async ({ page, remote, signedIn }) => {
+  await signedIn()
+  await opened(page, 'Home')
+  await choose(remote, 'Home', ['down', 'down'], 'Movies')
+  await opened(page, 'Movies')
+  await expect.poll(widthOf(page)).toBe(100)
+  await expect(activeEntry(page)).toHaveText('Films')
+
+  await choose(remote, 'Movies', ['down'], 'Series')
+  await opened(page, 'Series')
+  await remote.press('back')
+  await opened(page, 'Home')
+  await expect(activeEntry(page)).toHaveText('Home')
+})
+
+test('a hero that answers late leaves the focus in the drawer', async ({ page, remote, signedIn }) => {
+  await signedIn()
+  await expectFilledHome(page)
+  const heldBack = new Promise<Route>(hold => void page.route(/hero_list\.json/, hold))
+  await choose(remote, 'Home', ['down', 'down'], 'Movies')
+  const request = await heldBack
+  await remote.expectFocus('loader-focus')
+  await remote.press('left')
+  await remote.expectFocus('menuitem-Movies')
+  await expect(page.getByTestId('loader_focus_target_button')).toHaveCount(0)
+  await request.continue()
+  await expect(page.locator('[data-route="Movies"]').getByText('More info')).toBeVisible()
+  expect(await remote.focused()).toBe('menuitem-Movies')
+})
+
+test("from a film's page its entry leads back to the list, not to a second one", async ({ page, remote, signedIn }) => {
+  await signedIn()
+  await opened(page, 'Home')
+  await choose(remote, 'Home', ['down', 'down'], 'Movies')
+  await opened(page, 'Movies')
+  await remote.press('down', 'down')
+  const tile = await remote.focused()
+  await remote.press('select')
+  await expectPage(page, 'Movie')
+
+  await choose(remote, 'Movies', [], 'Movies')
+  await opened(page, 'Movies')
+  await remote.expectFocus(tile!)
+  await remote.press('back')
+  await opened(page, 'Home')
+})
+
+test("the split menu shows the operator's own menus on top, while the page is at its top", async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await changeDescriptor(page, descriptor => {
+    descriptor.navigators!.television!.type = 'Split Menu'
+    descriptor.extramenus = [{ name: 'Series' }, { name: 'Cinema Club', overrides: { English: 'Club' } }]
+    descriptor.extrascreens!.push({ ...descriptor.screens!.find(({ type }) => type === 'Home'), type: 'Cinema Club' })
+  })
+  const bar = page.getByTestId('split_top_row')
+  await signedIn()
+  await expectFilledHome(page)
+  await expect(bar.getByRole('button')).toHaveText(['Series', 'Club'])
+  await expect(page.locator('[data-focus-key="menuitem-Series"]')).toHaveCount(0)
+  await expect.poll(async () => bar.boundingBox().then(box => Math.round(box!.x + box!.width / 2))).toBe(960)
+
+  await remote.press('down', 'down', 'down')
+  await expect(bar).toHaveCount(0)
+  await remote.repeat('up', 8)
+  await expect(bar).toBeVisible()
+  await remote.press('up', 'right')
+  await remote.expectFocus('split-top-menuitem-Cinema Club')
+  await picture('split-menu')
+  await remote.press('select')
+  await opened(page, 'ExtraScreen')
+  await expect(bar.locator('[aria-current]')).toHaveText('Club')
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('a finger chooses a page and never leaves the drawer open over it', async ({ page, signedIn }) => {
+    await signedIn('Home', '/phone/')
+    await expectFilledHome(page)
+    const closed = await widthOf(page)()
+    const home = page.locator('[data-focus-key="menuitem-Home"]')
+    await home.tap()
+    await expect(home).toBeFocused()
+    expect(await widthOf(page)()).toBe(closed)
+    await page.locator('[data-focus-key="menuitem-Series"]').tap()
+    await expect(page.locator('[data-route="Series"]')).toBeVisible()
+  })
+})
+
+test.describe('in a browser', () => {
+  test.use(browser)
+
+  test('the mouse opens the drawer and chooses a page', async ({ page, signedIn }) => {
+    await signedIn()
+    const closed = await widthOf(page)()
+    await page.locator('[data-focus-key="menuitem-Series"]').hover()
+    await expect.poll(widthOf(page)).toBeGreaterThan(3 * closed!)
+    await panel(page).getByText('Series').click()
+    await expect(page.locator('[data-route="Series"]')).toBeVisible()
+    await page.mouse.move(800, 300)
+    await expect.poll(widthOf(page)).toBe(closed)
+  })
+})

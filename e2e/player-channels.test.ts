@@ -1,0 +1,180 @@
+// Live television with a remote control.
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+import { enterCode } from './lockCode'
+import { changeProfiles } from './picker'
+import { expectPlaying, homeThatPlays, withoutFavourites } from './playing'
+import type { Remote } from './remote'
+
+const card = (page: Page) => page.getByTestId('player_zapper')
+
+async function expectChannel(page: Page, remote: Remote, line: string) {
+  await expect(card(page)).toHaveCount(0)
+  await expectPlaying(page)
+  await remote.press('up')
+  await expect(page.getByTestId('player_title_info')).toContainText(line)
+  await remote.press('back')
+  await remote.expectFocus('player-picture')
+}
+
+async function watch(page: Page, remote: Remote, signedIn: () => Promise<void>, channel: string) {
+  await homeThatPlays(page, 'Channels', [channel])
+  await signedIn()
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('select')
+  await expectPlaying(page)
+}
+
+test('arrows, digits and the last-channel key change the channel', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+  picture,
+}) => {
+  await withoutFavourites(page)
+  await watch(page, remote, signedIn, 'ch1')
+  await remote.press('up')
+  await remote.expectFocus('playpause')
+  await expect(page.getByTestId('player_time_label')).toHaveText(/^\d\d:\d\d \/ \d\d:\d\d$/)
+  await picture('player-channel')
+  await remote.press('back', 'right')
+  await expect(card(page)).toContainText('2. Linden Two')
+  await picture('player-zapper')
+  await expectChannel(page, remote, '2. Linden Two')
+
+  // It can't be paused.
+  await remote.press('select')
+  await remote.expectFocus('back')
+  await remote.press('back')
+  await host.call('keys', 'press', 'previousChannel')
+  await expectChannel(page, remote, '1. Linden')
+
+  await page.keyboard.type('11')
+  await expect(page.getByTestId('player_channel_number')).toHaveText('11')
+  await expect(page.getByTestId('player_channel_number')).toHaveCount(0)
+  await expectChannel(page, remote, '11. Buzzer')
+})
+
+test('of many channels zapped through, only the last one plays', async ({ page, remote, signedIn, operator }) => {
+  await watch(page, remote, signedIn, 'ch1')
+  await remote.expectFocus('player-picture')
+  await page.evaluate(() => {
+    const element = document.querySelector('video')!
+    element.addEventListener('loadeddata', () =>
+      element.setAttribute('data-starts', `${element.dataset.starts ?? ''}x`),
+    )
+  })
+  await remote.press(...Array(10).fill('right'), 'left', 'right', 'right')
+  const last = (await card(page).innerText()).split('\n')[0]!
+  await expectChannel(page, remote, last)
+  await expect(page.locator('video')).toHaveAttribute('data-starts', 'x')
+  expect(operator.requests.some(({ path }) => /ch1\/index-\d+-now\.m3u8/.test(path))).toBe(true)
+})
+
+test('a locked channel asks for the code, once; one that is not paid for stays dark', async ({
+  page,
+  remote,
+  signedIn,
+  operator,
+  picture,
+}) => {
+  const asked = (channel: string) => operator.requests.some(({ path }) => path.includes(`/${channel}/index`))
+  await watch(page, remote, signedIn, 'ch1')
+  await page.keyboard.type('5')
+  await remote.expectFocus('pin-1')
+  await remote.press('back')
+  await remote.expectFocus('unlock')
+  await expect(page.getByTestId('player_notice')).toHaveText('Locked. Enter your PIN to watch.')
+  await picture('player-locked')
+  expect(asked('ch5')).toBe(false)
+  await remote.press('select')
+  await enterCode(remote, '6092')
+  await expectChannel(page, remote, '5. Nocturne')
+
+  await page.keyboard.type('6')
+  await expect(page.getByTestId('player_notice')).toHaveText('Rent or buy this title to watch it.')
+  await remote.press('select')
+  await remote.expectFocus('purchase')
+  expect(asked('ch6')).toBe(false)
+  await page.keyboard.type('5')
+  await expect(page.getByTestId('player_notice')).toHaveCount(0)
+  await expectChannel(page, remote, '5. Nocturne')
+})
+
+const HOUR = 3600
+const unixTime = () => Math.floor(Date.now() / 1000)
+
+/** Every channel has these programmes and no others. */
+const changeGuide = (page: Page, programmes: { n: string; s: number; e: number; p?: string }[]) =>
+  page.route(/epg\/\w+_[\d-]+_minified_bundle\.json/, async route => {
+    const guide = await (await route.fetch()).json()
+    for (const channel of guide.channels ?? guide) channel.epg = programmes.map(one => ({ ...one, i: `${one.s}` }))
+    await route.fulfill({ json: guide })
+  })
+
+test('a past programme plays from its beginning, and is found again where it was left', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+  operator,
+  picture,
+}) => {
+  const start = (Math.floor(unixTime() / HOUR) - 2) * HOUR
+  await changeGuide(page, [{ n: 'Earlier', s: start, e: start + HOUR }])
+  await signedIn()
+  await expect(async () => {
+    await host.call('navigation', 'catchUp', 'ch1', 0)
+    await expect(page.locator('video')).toHaveCount(1, { timeout: 1000 })
+  }).toPass()
+  await expectPlaying(page)
+  expect(operator.requests).toContainEqual({
+    method: 'GET',
+    path: expect.stringContaining(`/ch1/index-${start}-3600.m3u8`),
+    query: { ignore_gaps: 'true' },
+  })
+  await remote.press('select')
+  await remote.expectFocus('playpause')
+  await remote.press('up')
+  await remote.hold('right', 2000)
+  await remote.press('select')
+  await expectPlaying(page)
+  await picture('player-catch-up')
+  const playedPart = () =>
+    page.getByTestId('player_scrubber').evaluate(bar => Number(bar.style.getPropertyValue('--at')))
+  const left = await playedPart()
+  expect(left * HOUR).toBeGreaterThan(70)
+  expect(left * HOUR).toBeLessThan(400)
+
+  await remote.press('back', 'back')
+  await expect(page.locator('video')).toHaveCount(0)
+  await host.call('navigation', 'catchUp', 'ch1', 0)
+  await expectPlaying(page)
+  await remote.press('select')
+  await expect.poll(async () => Math.abs((await playedPart()) - left) * HOUR).toBeLessThan(15)
+})
+
+test('a programme above the age of the profile stops the picture when it begins', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  const turn = unixTime() - 60
+  await changeGuide(page, [
+    { n: 'For all', s: turn - HOUR, e: turn, p: 'AL' },
+    { n: 'For teens', s: turn, e: turn + HOUR, p: '12' },
+  ])
+  await changeProfiles(page, profiles =>
+    profiles.map(profile => ({ ...profile, parental: { ...profile.parental, index: 1 } })),
+  )
+  await page.clock.install({ time: (turn - 600) * 1000 })
+  await watch(page, remote, signedIn, 'ch15')
+  await page.clock.fastForward(600_000)
+  await remote.expectFocus('pin-1')
+  await expect(page.getByTestId('player_notice')).toHaveText('Locked. Enter your PIN to watch.')
+  await enterCode(remote, '6092')
+  await expect(page.getByTestId('player_notice')).toHaveCount(0)
+  await remote.press('up')
+  await expect(page.getByTestId('player_title_info')).toContainText('For teens')
+})

@@ -1,0 +1,324 @@
+// Watching films and series with a remote control.
+import type { Page } from '@playwright/test'
+import { browser, phone } from './devices'
+import { expect, test } from './fixtures'
+import { enterCode } from './lockCode'
+import { expectPaused, expectPlaying, homeThatPlays, leavePlayer, positionOf, video } from './playing'
+import { expectFocusOn, railOf } from './railSteps'
+import type { Remote } from './remote'
+import { expectRoute } from './route'
+
+const row = (page: Page) => page.getByTestId('player_button_row')
+const labels = (page: Page) =>
+  row(page)
+    .getByRole('button')
+    .evaluateAll(all => all.map(one => one.getAttribute('aria-label')))
+const timeLabel = (page: Page) => page.getByTestId('player_time_label')
+const button = (page: Page, key: string) => page.locator(`[data-focus-key="${key}"]`)
+
+async function pressFirstTile(remote: Remote) {
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('select')
+}
+
+async function showControls(remote: Remote) {
+  await remote.expectFocus('player-picture')
+  await remote.press('select')
+  await remote.expectFocus('playpause')
+}
+
+test('a film plays; its controls come with a key, stay while it is paused, and go by themselves', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await homeThatPlays(page, 'Movies', ['m18'])
+  await signedIn()
+  await pressFirstTile(remote)
+  await expectPlaying(page)
+  await expect(row(page)).toHaveCount(0)
+
+  await showControls(remote)
+  expect(await labels(page)).toEqual(['Back', 'Hide', 'Rewind', 'Pause', 'Forward', 'Favorite', 'Settings'])
+  await expect(timeLabel(page)).toHaveText(/^0:0\d \/ 1:\d\d:00$/)
+  await picture('player-film')
+  await remote.press('select')
+  await expectPaused(page)
+  await expect(button(page, 'playpause')).toHaveAttribute('aria-label', 'Play')
+  await page.waitForTimeout(5500)
+  await remote.press('select')
+  await expectPlaying(page)
+  await expect(row(page)).toHaveCount(0)
+
+  await showControls(remote)
+  await remote.press('back')
+  await remote.expectFocus('player-picture')
+  await remote.press('back')
+  await remote.expectFocus('home-rail-0-0')
+  await expect(page.locator('video')).toHaveCount(0)
+})
+
+test('the bar seeks with thumbnails, and the place is found again: after leaving, and after a closed page', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await homeThatPlays(page, 'Movies', ['m22'])
+  await signedIn()
+  await pressFirstTile(remote)
+  await expectPlaying(page)
+  await showControls(remote)
+  await remote.press('up')
+  await remote.expectFocus('scrubber')
+  await remote.press('right', 'right')
+  await expect(timeLabel(page)).toHaveText(/^0:2\d /)
+  await expect(page.getByTestId('player_thumbnail')).toHaveCount(5)
+  await remote.hold('right', 2000)
+  await expect.poll(() => positionOf(page)).toBeGreaterThan(100)
+  await expectPaused(page)
+  await picture('player-thumbnails')
+  const found = await positionOf(page)
+  await remote.press('select')
+  await expectPlaying(page)
+  await expect(page.getByTestId('player_thumbnail')).toHaveCount(0)
+
+  await remote.press('back', 'back')
+  await pressFirstTile(remote)
+  await expectPlaying(page)
+  expect(Math.abs((await positionOf(page)) - found - 3)).toBeLessThan(5)
+
+  await showControls(remote)
+  await remote.press('right', 'select')
+  await expect.poll(() => positionOf(page)).toBeGreaterThan(found + 9)
+  await signedIn()
+  await pressFirstTile(remote)
+  await expectPlaying(page)
+  expect(await positionOf(page)).toBeGreaterThan(found + 9)
+})
+
+test('subtitles, their look and the sound are kept for the next film', async ({ page, remote, signedIn, picture }) => {
+  await homeThatPlays(page, 'Movies', ['m18', 'm22'])
+  await signedIn()
+  await pressFirstTile(remote)
+  await expectPlaying(page)
+  await showControls(remote)
+  await remote.press('right', 'right', 'right')
+  await remote.expectFocus('settings')
+  await remote.press('select')
+  await remote.expectFocus('back')
+  const chosen = page.getByRole('radio', { checked: true })
+  await expect(chosen).toHaveText(['Fit', 'Off', 'Off', 'English'])
+
+  await remote.press('right', 'right', 'down', 'down', 'select')
+  await expect(page.getByTestId('player_subtitles')).not.toHaveText('')
+  await remote.press('right', 'right', 'down', 'select')
+  await expect(chosen).toHaveText(['Fit', 'Deutsch', 'Off', 'Deutsch'])
+  await picture('player-settings')
+  await remote.press('right', 'select')
+  await remote.expectFocus('back-button')
+  await remote.press('down', 'down', 'down', 'select', 'right', 'down', 'select')
+  await expect(chosen).toHaveText(['Aa (Large)', 'Aa (Light)'])
+  await picture('player-subtitle-style')
+  await remote.press('left', 'left', 'select')
+  await remote.expectFocus('back')
+  await remote.press('back')
+  await remote.expectFocus('settings')
+
+  await signedIn()
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('right', 'select')
+  await expectPlaying(page)
+  const line = page.getByTestId('player_subtitles').locator('span')
+  await expect(line).not.toHaveText('')
+  await expect(line).toHaveCSS('color', 'rgb(0, 0, 0)')
+  await showControls(remote)
+  await remote.press('right', 'right', 'right', 'select')
+  await expect(chosen).toHaveText(['Fit', 'Deutsch', 'Off', 'Deutsch'])
+})
+
+test('another episode is chosen from the list, and the next one starts by itself', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  const info = page.getByTestId('player_title_info')
+  await homeThatPlays(page, 'Series', ['s1'])
+  await signedIn()
+  await pressFirstTile(remote)
+  await expectPlaying(page)
+  await showControls(remote)
+  await expect(info).toContainText('S1 E1')
+  await remote.press('right', 'right', 'right', 'right', 'right')
+  await remote.expectFocus('list')
+  await remote.press('select')
+  await remote.expectFocus('close-btn')
+  await expectPaused(page)
+  await remote.press('back')
+  await remote.expectFocus('list')
+  await expectPlaying(page)
+
+  await remote.press('select')
+  await remote.expectFocus('close-btn')
+  await remote.press('down', 'down', 'right')
+  await remote.expectFocus('mini-list-1')
+  await expect(page.getByTestId('player_mini_list')).toContainText('S1 E2')
+  await picture('player-episodes')
+  await remote.press('select')
+  await expect(info).toContainText('S1 E2')
+  await expectPlaying(page)
+
+  await expect.poll(() => positionOf(page)).toBeGreaterThan(0.5)
+  await video(page).evaluate((element: HTMLVideoElement) => {
+    element.currentTime = element.duration - 4
+  })
+  await remote.expectFocus('next-episode')
+  await expect(button(page, 'next-episode')).toHaveText(/^Next episode in [1-4]$/)
+  await picture('player-next-episode')
+  await expect(page.getByTestId('player_next_episode')).toHaveCount(0)
+  await expectPlaying(page)
+  await showControls(remote)
+  await expect(info).toContainText('S1 E3')
+})
+
+test('a viewing is reported when it ends, unless it was a short one', async ({ page, remote, signedIn, operator }) => {
+  const reports = () => operator.requests.filter(({ path }) => path.endsWith('/contentConsumption'))
+  await homeThatPlays(page, 'Movies', ['m18'])
+  await page.clock.install()
+  await signedIn()
+  for (const seconds of [0, 25]) {
+    await pressFirstTile(remote)
+    await expectPlaying(page)
+    await page.clock.fastForward(seconds * 1000)
+    await remote.press('back')
+  }
+  await remote.expectFocus('home-rail-0-0')
+  await expect.poll(reports).toHaveLength(1)
+})
+
+test('the code of a locked film is asked for once', async ({ page, remote, signedIn }) => {
+  await homeThatPlays(page, 'Movies', ['m2'])
+  await signedIn()
+  await pressFirstTile(remote)
+  await enterCode(remote, '6092')
+  await expectPlaying(page)
+})
+
+test('the trailer of an unpaid film plays, and leaves no place to go on from', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+}) => {
+  await signedIn()
+  await host.call('navigation', 'push', 'Movie', { contentId: 'm6' })
+  await expectFocusOn(page, /Rent or buy/)
+  await host.call('navigation', 'push', 'Movie_Player', { startType: 'trailer' })
+  await expectPlaying(page)
+  await showControls(remote)
+  await remote.press('up', 'right', 'right', 'select')
+  await expect(timeLabel(page)).toHaveText(/^0:2\d \/ 0:4\d$/)
+  await leavePlayer(page, remote)
+  await expectFocusOn(page, /Rent or buy/)
+  await remote.press('back')
+  await expect(railOf(page, 'Continue watching').getByRole('button').first()).toHaveAccessibleName(/The Harbour/)
+})
+
+test('an ad comes before the film, and may be skipped after a while', async ({ page, remote, signedIn, picture }) => {
+  await homeThatPlays(page, 'Movies', ['m14'])
+  await signedIn()
+  await pressFirstTile(remote)
+  await expect(page.getByTestId('player_ad_progress')).toContainText('1 / 1')
+  await remote.expectFocus('skip-ad')
+  await picture('player-ad')
+  await remote.press('select')
+  await expectPlaying(page)
+  await expect(page.getByTestId('player_ad_progress')).toHaveCount(0)
+})
+
+test('a protected film plays to its end, and leads back', async ({ page, remote, signedIn }) => {
+  await homeThatPlays(page, 'Movies', ['m16'])
+  await signedIn()
+  await pressFirstTile(remote)
+  await expectPlaying(page)
+  await video(page).evaluate((element: HTMLVideoElement) => {
+    element.currentTime = element.duration - 1
+  })
+  await expectRoute(page, 'Home')
+  await remote.expectFocus('home-rail-0-0')
+})
+
+test('a stream that fails says so, can be tried again, and has a way back', async ({
+  page,
+  remote,
+  signedIn,
+  operator,
+  expectedErrors,
+  picture,
+}) => {
+  expectedErrors.push(/500/)
+  await homeThatPlays(page, 'Movies', ['m18'])
+  await signedIn()
+  const mend = operator.rule({ path: 'master.m3u8', status: 500 })
+  await pressFirstTile(remote)
+  await expect(page.getByTestId('player_error')).toContainText('ERROR - 1001')
+  await remote.expectFocus('playpause')
+  await picture('player-error')
+  await remote.press('back')
+  await pressFirstTile(remote)
+  await expect(page.getByTestId('player_error')).toBeVisible()
+  mend()
+  await remote.press('select')
+  await expectPlaying(page)
+})
+
+test.describe('in a browser', () => {
+  test.use(browser)
+
+  test('the mouse shows the controls, previews over the bar and seeks on release', async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
+    await homeThatPlays(page, 'Movies', ['m18'])
+    await signedIn('Home', '/web/')
+    await page
+      .getByTestId(/^item_movies_.*_pressable_element/)
+      .first()
+      .click()
+    await expectPlaying(page)
+    await page.mouse.move(600, 300)
+    const bar = (await page.getByTestId('player_scrubber').boundingBox())!
+    await page.mouse.move(bar.x + bar.width / 4, bar.y + bar.height / 2)
+    await expect(page.getByTestId('player_thumbnail')).toHaveCount(5)
+    await page.mouse.down()
+    await page.mouse.move(bar.x + bar.width / 2, bar.y)
+    await picture('player-browser')
+    expect(await positionOf(page)).toBeLessThan(30)
+    await page.mouse.up()
+    await expect.poll(() => positionOf(page)).toBeGreaterThan(2000)
+    await button(page, 'back').click()
+    await expectRoute(page, 'Home')
+  })
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('a tap shows the controls, and another puts them away', async ({ page, signedIn, picture }) => {
+    await homeThatPlays(page, 'Series', ['s1'])
+    await signedIn('Home', '/phone/')
+    await page
+      .getByTestId(/^item_series.*_pressable_element/)
+      .first()
+      .tap()
+    await expectPlaying(page)
+    await page.touchscreen.tap(200, 300)
+    await expect(row(page)).toBeVisible()
+    await picture('player-phone')
+    await page.touchscreen.tap(200, 300)
+    await expect(row(page)).toHaveCount(0)
+  })
+})

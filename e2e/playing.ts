@@ -1,0 +1,57 @@
+// For journeys that play something: a Home that leads straight to it, and what the video element is doing.
+import type { Page } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
+import { expect } from './fixtures'
+import type { Remote } from './remote'
+
+/** Home is one rail of these titles, which play at a press. Of a series that is the first episode. */
+export async function homeThatPlays(page: Page, type: 'Movies' | 'Channels' | 'Series', ids: string[]) {
+  const source = type === 'Series' ? 'Latest Episodes' : 'Content List'
+  await changeDescriptor(page, ({ screens }) => {
+    const home = screens!.find(screen => screen.type === 'Home')!
+    const rail = home.content!.find(entry => entry.widescreen_rails)!.widescreen_rails
+    const content = { type: source, play_directly: true, list: { type, list: 'journey' } }
+    Object.assign(home, { hero: [], content: [{ widescreen_rails: { ...rail, content } }] })
+  })
+  const detailsOf = (from: string, id: string) =>
+    page.request.get(from.replace(/(lists|latest)\/.*/, `details/${id}_details.json`)).then(answer => answer.json())
+  await page.route(/journey_list\.json|series\/latest\/latest\.json/, async route => {
+    const items = await Promise.all(ids.map(id => detailsOf(route.request().url(), id)))
+    const firstEpisodes = () =>
+      items.map(({ _id: id, seasons: [{ episodes }] }) => ({
+        id,
+        latest: { _id: episodes[0]._id, name: episodes[0].name },
+      }))
+    await route.fulfill({ json: route.request().url().includes('/latest/') ? firstEpisodes() : [{ items }] })
+  })
+}
+
+/** Channels are zapped within their first category, which may be the viewer's favourites. */
+export const withoutFavourites = (page: Page) =>
+  page.route(/profile_a1\.json/, async route => {
+    if (route.request().method() !== 'GET') return route.continue()
+    const profile = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...profile, favorites: { ...profile.favorites, channels: [] } } })
+  })
+
+export const video = (page: Page) => page.locator('.media > video').first()
+
+const stateOf = (page: Page) =>
+  video(page).evaluate(({ currentTime, paused, readyState }: HTMLVideoElement) => ({ currentTime, paused, readyState }))
+
+export const positionOf = async (page: Page) => (await stateOf(page)).currentTime
+
+export async function expectPlaying(page: Page): Promise<void> {
+  await expect.poll(() => stateOf(page).then(({ paused, readyState }) => !paused && readyState >= 3)).toBe(true)
+  await expect(page.getByTestId('player_loader')).toHaveCount(0)
+}
+
+export const expectPaused = (page: Page) => expect.poll(async () => (await stateOf(page)).paused).toBe(true)
+
+/** Back may have to put the controls away first. */
+export async function leavePlayer(page: Page, remote: Remote) {
+  await expect(async () => {
+    await remote.press('back')
+    await expect(video(page)).toHaveCount(0, { timeout: 1000 })
+  }).toPass()
+}

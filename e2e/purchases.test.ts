@@ -1,0 +1,362 @@
+import type { Page, Route } from '@playwright/test'
+import type { Operator } from '../demo/operator'
+import { browser, phone } from './devices'
+import { expect, test } from './fixtures'
+import { enterCode, lockFilm } from './lockCode'
+import { expectPlaying, homeThatPlays } from './playing'
+import { focused, goTo } from './railSteps'
+import type { Remote } from './remote'
+import { expectRoute } from './route'
+import { addressOf, type Build, chooseFirstProfile } from './signingIn'
+
+const ORDERS = /\/payperview\//
+const offer = (page: Page) => page.getByTestId('payperview_modal_view_container')
+const balance = (page: Page) => page.getByTestId('payperview_wallet_text')
+const result = (page: Page) => page.getByTestId('payperview_result')
+const tile = (page: Page, name: string) => page.getByRole('button', { name }).first()
+const ordersAt = (operator: Operator) => operator.requests.filter(({ path }) => ORDERS.test(path)).length
+
+/** Home is one rail that begins with this title, and the wallet holds 12 credits. */
+async function homeWith(page: Page, type: 'Movies' | 'Channels', id: string, build: Build = '/') {
+  await homeThatPlays(page, type, [id])
+  await page.goto(addressOf('twelve', build))
+  await chooseFirstProfile(page)
+}
+
+async function openOffer(page: Page, remote: Remote, name = 'Corner Flag') {
+  await expect(focused(page)).toHaveAttribute('aria-label', name)
+  await remote.press('select')
+  await remote.expectFocus('payperview-rent')
+}
+
+/** The service takes the order, and its answer never arrives. */
+const loseAnswers = (page: Page, afterOrder: () => unknown = () => {}) =>
+  page.route(ORDERS, async route => {
+    await route.fetch()
+    afterOrder()
+    await route.abort()
+  })
+
+test('a channel is rented once however often the key is pressed, plays, and is still rented after a restart', async ({
+  page,
+  remote,
+  operator,
+  picture,
+}) => {
+  await homeWith(page, 'Channels', 'ch6')
+  await openOffer(page, remote)
+  await expect(balance(page)).toHaveText('12')
+  await expect(page.getByTestId('payperview_wallet_badge')).toHaveCSS('background-color', 'rgb(255, 165, 0)')
+  await expect(focused(page)).toContainText('Watch for 2 days')
+  await picture('offer-tv')
+
+  const order = page.waitForRequest(ORDERS)
+  await remote.press('select', 'select', 'select')
+  expect((await order).url()).toMatch(/\/payperview\/rent\?client=Demo&deployment=Main&service=\w+$/)
+  expect((await order).postDataJSON()).toMatchObject({
+    username: 'twelve',
+    currency: 'EUR',
+    content_id: 'ch6',
+    content_type: 'Channel',
+    reporting: { ci: 'twelve', content: [] },
+  })
+  await expect(result(page)).toHaveText('All set. Enjoy.')
+  await remote.press('select')
+  await expect(balance(page)).toHaveText('7')
+  await picture('offer-tv-paid')
+  await expectRoute(page, 'Channel_Player')
+  await expectPlaying(page)
+
+  await page.reload()
+  await chooseFirstProfile(page)
+  await expect(focused(page)).toHaveAttribute('aria-label', 'Corner Flag')
+  await remote.press('select')
+  await expectPlaying(page)
+  expect(ordersAt(operator)).toBe(1)
+})
+
+test('too little credit orders nothing and says what is missing', async ({ page, remote, operator, picture }) => {
+  await homeWith(page, 'Channels', 'ch6')
+  await openOffer(page, remote)
+  await remote.press('right', 'select')
+  await remote.expectFocus('payperview-close')
+  await expect(page.getByTestId(/^payperview_(your_balance|required|missing)_value$/)).toHaveText(['12', '20', '8'])
+  await picture('offer-tv-insufficient')
+  await remote.press('select')
+  await expect(offer(page)).toHaveCount(0)
+  await expect(focused(page)).toHaveAttribute('aria-label', 'Corner Flag')
+  expect(ordersAt(operator)).toBe(0)
+})
+
+test('without an answer the wallet is asked, and while that fails the payment stays pending', async ({
+  page,
+  remote,
+  operator,
+  expectedErrors,
+  picture,
+}) => {
+  expectedErrors.push(/ERR_FAILED|503/)
+  await homeWith(page, 'Channels', 'ch6')
+  let mend = () => {}
+  await loseAnswers(page, () => (mend = operator.rule({ path: '/auth/login', status: 503 })))
+  await openOffer(page, remote)
+  await remote.press('select')
+  await expect(result(page)).toContainText('not confirmed yet')
+  await picture('offer-tv-pending')
+
+  await remote.press('back')
+  await openOffer(page, remote)
+  await expect(result(page)).toContainText('not confirmed yet')
+  await remote.press('select')
+  mend()
+  await expect(balance(page)).toHaveText('7', { timeout: 15_000 })
+  await expectRoute(page, 'Channel_Player')
+  expect(ordersAt(operator)).toBe(1)
+})
+
+test('what was paid just before a restart opens after it', async ({ page, remote, operator }) => {
+  await homeWith(page, 'Movies', 'm6')
+  let isCharged = false
+  await page.route(ORDERS, async route => (isCharged = (await route.fetch()).ok()))
+  await openOffer(page, remote, 'The Slow Orbit of Juno Hale')
+  await remote.press('right', 'select')
+  await expect.poll(() => isCharged).toBe(true)
+
+  await page.reload()
+  await chooseFirstProfile(page)
+  await expect(page.getByText('All set. Enjoy.')).toBeVisible()
+  await expect(focused(page)).toHaveAttribute('aria-label', 'The Slow Orbit of Juno Hale')
+  await remote.press('select')
+  await expectPlaying(page)
+  expect(ordersAt(operator)).toBe(1)
+})
+
+test('a second tab waits for the order of the first, and does not repeat it', async ({ page, remote, operator }) => {
+  await homeWith(page, 'Channels', 'ch6')
+  const second = await page.context().newPage()
+  await homeWith(second, 'Channels', 'ch6')
+  await expect(focused(second)).toHaveAttribute('aria-label', 'Corner Flag')
+  await second.keyboard.press('Enter')
+  await expect(focused(second)).toHaveAttribute('data-focus-key', 'payperview-rent')
+
+  const held = new Promise<Route>(hold => void page.route(ORDERS, hold))
+  await openOffer(page, remote)
+  await remote.press('select')
+  const order = await held
+  await second.keyboard.press('Enter')
+  await expect.poll(() => second.evaluate('navigator.locks.query().then(({ pending }) => pending.length)')).toBe(1)
+  await order.continue()
+  await expect(result(second)).toHaveText('All set. Enjoy.')
+  await expect(balance(second)).toHaveText('7')
+  expect(ordersAt(operator)).toBe(1)
+})
+
+test('an offer that is closed after paying starts nothing', async ({ page, remote }) => {
+  await page.clock.install()
+  await homeWith(page, 'Channels', 'ch6')
+  await openOffer(page, remote)
+  await remote.press('select')
+  await expect(result(page)).toBeVisible()
+  await remote.press('back')
+  await expect(offer(page)).toHaveCount(0)
+  await page.clock.runFor(6000)
+  await expectRoute(page, 'Home')
+  await remote.press('select')
+  await expectRoute(page, 'Channel_Player')
+})
+
+test('the code that was entered before paying is not asked for again', async ({ page, remote, signedIn }) => {
+  await lockFilm(page, 'm6')
+  await signedIn()
+  await goTo(page, remote, 'Press play tonight', 'The Slow Orbit of Juno Hale')
+  await remote.press('select')
+  await enterCode(remote, '6092')
+  await remote.expectFocus('payperview-rent')
+  await remote.press('select')
+  await expectRoute(page, 'Movie_Player')
+  await expectPlaying(page)
+})
+
+test('a film that is rented from the hero starts', async ({ page, remote, signedIn }) => {
+  await page.route(/movies\/lists\/hero_list\.json/, async route => {
+    const details = await route.fetch({
+      url: route
+        .request()
+        .url()
+        .replace(/lists\/.*/, 'details/m6_details.json'),
+    })
+    await route.fulfill({ json: [{ items: [await details.json()] }] })
+  })
+  await signedIn()
+  await expect(focused(page)).toHaveText('Rent or buy')
+  await remote.press('select')
+  await remote.expectFocus('payperview-rent')
+  await remote.press('select')
+  await expectRoute(page, 'Movie_Player')
+  await expectPlaying(page)
+})
+
+test('the page of a film that is bought stays, with play focused', async ({
+  page,
+  remote,
+  host,
+  signedIn,
+  picture,
+}) => {
+  await signedIn()
+  await host.call('navigation', 'push', 'Movie', { contentId: 'm6' })
+  await expect(focused(page)).toHaveText('Rent or buy')
+  await remote.press('select')
+  await remote.expectFocus('payperview-rent')
+  await remote.press('right', 'select')
+  await expect(balance(page)).toHaveText('15')
+  await expect(offer(page)).toHaveCount(0)
+  await expectRoute(page, 'Movie')
+  await expect(focused(page)).toHaveText(/^Play/)
+  await expect(page.getByText('Yours to keep')).toBeVisible()
+  await picture('offer-tv-bought-page')
+  await remote.press('select')
+  await expectPlaying(page)
+})
+
+test('a channel that is rented inside the player starts there', async ({ page, remote, picture }) => {
+  await homeWith(page, 'Channels', 'ch1')
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('select')
+  await expectPlaying(page)
+  await page.keyboard.type('6')
+  await expect(page.getByText('Rent or buy this title to watch it.')).toBeVisible()
+  await remote.press('select')
+  await remote.expectFocus('purchase')
+  await remote.press('select')
+  await remote.expectFocus('payperview-rent')
+  await expect(offer(page)).toContainText('Corner Flag')
+  await picture('offer-tv-player')
+  await remote.press('select')
+  await expect(result(page)).toBeVisible()
+  await expect(offer(page)).toHaveCount(0)
+  await expectPlaying(page)
+  await expect(page.getByText('Rent or buy this title to watch it.')).toHaveCount(0)
+})
+
+test('an offer closes itself without a price in the viewer’s currency, or without its code', async ({
+  page,
+  remote,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_FAILED/)
+  await homeWith(page, 'Channels', 'ch6')
+  await page.route(/\/Offer-[^/]*\.js/, route => route.abort(), { times: 1 })
+  await expect(focused(page)).toHaveAttribute('aria-label', 'Corner Flag')
+  await remote.press('select')
+  await expect(page.getByText('We could not reach the service.')).toBeVisible()
+  await openOffer(page, remote)
+
+  await page.route(/auth\/login/, async route => {
+    await route.fulfill({ body: (await (await route.fetch()).text()).replace('"EUR"', '"NOK"') })
+  })
+  await remote.press('select')
+  await expect(page.getByText('This offer is not available for your account.')).toBeVisible()
+  await expect(offer(page)).toHaveCount(0)
+  await expect(focused(page)).toHaveAttribute('aria-label', 'Corner Flag')
+})
+
+const upsell = (page: Page) => page.getByTestId('upsell_main_view_container')
+
+/** The film of Home's rail that the demo's product doesn't hold. */
+const BEYOND_THE_PRODUCT = 'Apples for the Ferryman'
+
+test('a title beyond the product shows the way to the shop, and loads anew', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await signedIn()
+  await goTo(page, remote, 'Press play tonight', BEYOND_THE_PRODUCT)
+  await remote.press('select')
+  await expect(focused(page)).toHaveAttribute('aria-label', 'Refresh')
+  await expect(upsell(page)).toContainText('There is more')
+  await expect(upsell(page).getByRole('img', { name: /\/store\/upgrade$/ })).toBeVisible()
+  await expect(upsell(page).locator('[data-loaded]')).toBeVisible()
+  await picture('upsell-tv')
+  await remote.press('back')
+  await expect(focused(page)).toHaveAttribute('aria-label', BEYOND_THE_PRODUCT)
+  await remote.press('select')
+  await expect(focused(page)).toHaveAttribute('aria-label', 'Refresh')
+  await remote.press('select')
+  await expectRoute(page, 'Profiles')
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('a film is rented by touch in a sheet, which the back key closes', async ({ page, remote, picture }) => {
+    await homeWith(page, 'Movies', 'm6', '/phone/')
+    const rent = page.getByRole('button', { name: 'Rent 3' })
+    await tile(page, 'The Slow Orbit of Juno Hale').tap()
+    await expect(page.getByTestId('bottom_sheet').filter({ has: rent })).toBeVisible()
+    await page.touchscreen.tap(200, 60)
+    await expect(offer(page).locator('[data-loaded]')).toBeVisible()
+    await picture('offer-phone')
+    await remote.press('back')
+    await expect(offer(page)).toHaveCount(0)
+
+    await tile(page, 'The Slow Orbit of Juno Hale').tap()
+    await rent.tap()
+    await expect(balance(page)).toHaveText('9')
+    await picture('offer-phone-paid')
+    await expectRoute(page, 'Movie_Player')
+    await expectPlaying(page)
+  })
+
+  test('over the player the offer is a dialog that fits the screen', async ({ page, picture }) => {
+    await homeWith(page, 'Channels', 'ch1', '/phone/')
+    await tile(page, 'Linden').tap()
+    await expectPlaying(page)
+    await page.setViewportSize({ width: 839, height: 412 })
+    await page.keyboard.type('6')
+    await expect(page.getByTestId('player_notice')).toBeVisible()
+    const purchase = page.locator('[data-focus-key="purchase"]')
+    if (!(await purchase.isVisible())) await page.touchscreen.tap(200, 120)
+    await purchase.tap()
+    await expect(offer(page)).toBeInViewport({ ratio: 1 })
+    await expect(page.getByTestId('bottom_sheet')).toHaveCount(0)
+    await picture('offer-phone-player')
+    await page.getByRole('button', { name: 'Rent 5' }).tap()
+    await expect(offer(page)).toHaveCount(0)
+    await expectPlaying(page)
+  })
+
+  test('too little credit is said in the sheet', async ({ page, picture }) => {
+    await homeWith(page, 'Channels', 'ch6', '/phone/')
+    await tile(page, 'Corner Flag').tap()
+    await page.getByRole('button', { name: 'Buy 20' }).tap()
+    await expect(page.getByTestId('payperview_missing_value')).toHaveText('8')
+    await picture('offer-phone-insufficient')
+    await page.getByTestId('payperview_close_button_pressable_element').tap()
+    await expect(offer(page)).toHaveCount(0)
+  })
+})
+
+for (const [name, device, build] of [
+  ['phone', phone, '/phone/'],
+  ['browser', browser, '/web/'],
+] as const) {
+  test.describe(`the shop from a ${name}`, () => {
+    test.use(device)
+
+    test('opens outside, and the button then offers to load anew', async ({ page, host, picture }) => {
+      await host.preset('openAddress', { opened: [] })
+      await homeWith(page, 'Movies', 'm8', build)
+      await tile(page, BEYOND_THE_PRODUCT).click()
+      await expect(upsell(page).locator('[data-loaded]')).toBeVisible()
+      await picture(`upsell-${name}`)
+      await upsell(page).getByRole('button', { name: 'More info' }).click()
+      await expect(upsell(page).getByRole('button', { name: 'Refresh' })).toBeVisible()
+      expect(await page.evaluate('hostSwitches.openAddress.opened')).toEqual([
+        expect.stringMatching(/\/store\/upgrade$/),
+      ])
+    })
+  })
+}

@@ -1,0 +1,19 @@
+// Finding one's way through the rails of Home.
+import { expect, type Page } from '@playwright/test'
+import { expectFilledHome } from './filledHome'
+import type { Remote } from './remote'
+
+export const focused = (page: Page) => page.locator('[data-focused]')
+export const expectFocusOn = (page: Page, name: string | RegExp) =>
+  expect(focused(page)).toHaveAttribute('aria-label', name)
+export const railOf = (page: Page, title: string) =>
+  page.locator('[data-rail]:visible', { has: page.getByTestId('views_top_part_title_text_label').getByText(title) })
+
+/** From the hero down to a rail, and there to a title. */
+export async function goTo(page: Page, remote: Remote, rail: string, title?: string) {
+  await expectFilledHome(page)
+  const stepUntil = (key: 'down' | 'right', isThere: () => Promise<boolean>) =>
+    expect.poll(async () => (await isThere()) || remote.press(key), { intervals: [20], timeout: 15_000 }).toBe(true)
+  await stepUntil('down', async () => (await railOf(page, rail).locator('[data-focused]').count()) > 0)
+  if (title) await stepUntil('right', async () => (await focused(page).getAttribute('aria-label')) === title)
+}

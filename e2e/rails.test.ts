@@ -1,0 +1,315 @@
+// The rails of Home: looking through them, and what a press on a tile leads to.
+import type { Locator } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
+import { browser, phone } from './devices'
+import { expectFilledHome } from './filledHome'
+import { expect, test } from './fixtures'
+import { enterCode, lockFilm } from './lockCode'
+import { focused, goTo, railOf } from './railSteps'
+import { restingPlace } from './restingPlace'
+import { expectRoute } from './route'
+
+test('a rail is walked to its end; a film opens its details, and back leads to its tile', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await signedIn()
+  await goTo(page, remote, 'Top picks')
+  await expect(focused(page)).toHaveAttribute('data-testid', 'item_movies_the_harbour_keeps_count_pressable_element')
+  await picture('rails-top-picks')
+  await remote.hold('right', 1500)
+  await remote.press(...Array<'right'>(14).fill('right'))
+  await remote.expectFocus('home-rail-2-13')
+  await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
+  await remote.press('select')
+  await expectRoute(page, 'Movie')
+  await remote.press('back')
+  await remote.expectFocus('home-rail-2-13')
+})
+
+test('a held key stops at the first tile; a fresh press goes on into the menu', async ({ page, remote, signedIn }) => {
+  await signedIn()
+  await goTo(page, remote, 'Top picks')
+  await remote.press('right', 'right')
+  for (let repeat = 0; repeat < 8; repeat++) await page.keyboard.down('ArrowLeft')
+  await page.keyboard.up('ArrowLeft')
+  await remote.expectFocus('home-rail-2-0')
+  await remote.press('left')
+  await remote.expectFocus('menuitem-Home')
+})
+
+test('down passes through every rail of Home, and over the kinds that draw nothing', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await signedIn()
+  await goTo(page, remote, 'Continue watching')
+  const titles = [
+    'Continue watching',
+    'Live now',
+    'Top picks',
+    'New series',
+    'Latest episodes',
+    'Press play tonight',
+    'Ten series',
+    'Large and quiet',
+    'A bit of everything',
+    'Chosen by our editors',
+    'Your channels',
+    'Because you watched',
+    'Studios',
+    'After midnight',
+    'After midnight',
+  ]
+  for (const [row, title] of titles.entries()) {
+    await expect(railOf(page, title).locator('[data-focused]')).toBeInViewport({ ratio: 0.99 })
+    await expect(focused(page).locator('img[data-loaded]').first()).toBeVisible()
+    if (row % 2 === 0) await picture(`rails-row-${row}`)
+    await remote.press('down')
+  }
+})
+
+test('a channel plays at once, and the operator hears from which rail', async ({ page, remote, signedIn }) => {
+  const reports: object[] = []
+  page.on('request', request => {
+    if (request.postData()?.includes('Play Directly')) reports.push(request.postDataJSON())
+  })
+  await signedIn()
+  await goTo(page, remote, 'Live now')
+  await remote.press('select')
+  await expectRoute(page, 'Channel_Player')
+  await expect.poll(() => reports).toMatchObject([{ ut: 'action', ct: 'Player Rails', lt: 'live' }])
+})
+
+test('a locked film asks for the code before it plays', async ({ page, remote, signedIn }) => {
+  await signedIn()
+  await goTo(page, remote, 'Press play tonight', 'A Piano Under the Floor')
+  await remote.press('select')
+  await enterCode(remote, '1111')
+  await expect(page.getByText('This PIN is wrong. Try again.')).toBeVisible()
+  await remote.press('back')
+  await expect(focused(page)).toHaveAttribute('aria-label', 'A Piano Under the Floor')
+  await remote.press('select')
+  await enterCode(remote, '6092')
+  await expectRoute(page, 'Movie_Player')
+})
+
+test('the right code does not pay for a film', async ({ page, remote, signedIn }) => {
+  await lockFilm(page, 'm6')
+  await signedIn()
+  await goTo(page, remote, 'Press play tonight', 'The Slow Orbit of Juno Hale')
+  await remote.press('select')
+  await enterCode(remote, '6092')
+  await expect(page.getByTestId('payperview_modal_view_container')).toBeVisible()
+  await remote.press('back')
+  await expect(focused(page)).toHaveAttribute('aria-label', 'The Slow Orbit of Juno Hale')
+  await expectRoute(page, 'Home')
+})
+
+test('a long press makes a favourite, which shows its heart and joins the rail of favourites', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await changeDescriptor(page, ({ screens }) => {
+    const content = (type: string) => screens?.find(screen => screen.type === type)?.content ?? []
+    content('Home').splice(3, 0, ...content('Favorites').slice(0, 1))
+  })
+  await signedIn()
+  await goTo(page, remote, 'Top picks', 'The Harbour Keeps Count')
+  const inFavourites = railOf(page, 'Films').getByLabel('The Harbour Keeps Count')
+  for (const count of [1, 0]) {
+    await page.keyboard.down('Enter')
+    await remote.expectFocus('quickmenu-favorite')
+    await page.keyboard.up('Enter')
+    await picture('rails-quick-menu')
+    await remote.press('select')
+    await remote.expectFocus('home-rail-2-0')
+    await expect(focused(page).locator('[data-testid*="favorite"]').first()).toHaveCount(count)
+    await expect(inFavourites).toHaveCount(count)
+  }
+})
+
+test('a slow rail keeps nothing away, and comes without moving the focused tile', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  let answer = () => {}
+  const isAnswered = new Promise<void>(resolve => {
+    answer = resolve
+  })
+  await page.route(/channels\/lists\/live_list/, route => isAnswered.then(() => route.continue()))
+  await signedIn()
+  await remote.expectFocus('btn-main-0')
+  await expect(railOf(page, 'Continue watching')).toBeAttached()
+  await remote.press('down', 'down')
+  await expect(railOf(page, 'Top picks')).toBeAttached()
+  await remote.press('down')
+  await expect(railOf(page, 'New series')).toBeAttached()
+  await remote.press('down')
+  await remote.expectFocus('home-rail-2-0')
+  const place = await restingPlace(page)
+  answer()
+  await remote.expectFocus('home-rail-3-0')
+  expect(Math.abs((await restingPlace(page)).y - place.y)).toBeLessThan(3)
+})
+
+test('a move between tiles and rails that are drawn already draws nothing', async ({ page, remote, signedIn }) => {
+  // React tells this hook of every drawing. The clock stands still, so that no minute passes meanwhile.
+  await page.clock.setFixedTime(Date.now())
+  await page.addInitScript(() => {
+    const hook = { supportsFiber: true, drawings: 0, inject: () => 1, onCommitFiberRoot: () => hook.drawings++ }
+    Object.assign(window, { __REACT_DEVTOOLS_GLOBAL_HOOK__: hook })
+  })
+  const drawings = () => page.evaluate<number>('__REACT_DEVTOOLS_GLOBAL_HOOK__.drawings')
+  const drawingsOfRound = async () => {
+    const before = await drawings()
+    for (const key of ['right', 'down', 'up', 'left'] as const) {
+      await remote.press(key)
+      await restingPlace(page)
+    }
+    return (await drawings()) - before
+  }
+  await signedIn()
+  await goTo(page, remote, 'Top picks')
+  expect(await drawings()).toBeGreaterThan(0)
+  // The first rounds bring the neighbours near.
+  await drawingsOfRound()
+  await drawingsOfRound()
+  expect(await drawingsOfRound()).toBe(0)
+  await remote.expectFocus('home-rail-2-0')
+})
+
+test('a rail keeps its height, whichever of its tiles are drawn', async ({ page, remote, signedIn }) => {
+  // Only the first film has genres, and so a line more.
+  await page.route(/\/movies\/.*\.json/, async route => {
+    const bare = (_: string, value: { _id?: string; genres?: unknown } | null) =>
+      value?.genres && value._id !== 'm1' ? { ...value, genres: undefined } : value
+    await route.fulfill({ json: JSON.parse(await (await route.fetch()).text(), bare) })
+  })
+  await changeDescriptor(page, ({ screens }) => {
+    const rail = screens?.find(({ type }) => type === 'Home')?.content?.[2] as Record<string, unknown>
+    rail.widescreen_rails = rail.rectangle_rails
+    delete rail.rectangle_rails
+  })
+  await signedIn()
+  await goTo(page, remote, 'Top picks')
+  const rail = railOf(page, 'Top picks')
+  await expect(rail.getByTestId('genres_container')).toHaveCount(1)
+  const before = (await rail.boundingBox())!
+  await remote.press(...Array<'right'>(13).fill('right'))
+  await expect(rail.getByTestId('genres_container')).toHaveCount(0)
+  expect(Math.abs((await rail.boundingBox())!.height - before.height)).toBeLessThan(2)
+})
+
+test('a rail of Home that the viewer empties says what it is for, and the arrows go on from it', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await changeDescriptor(page, ({ screens }) => {
+    const content = screens?.find(({ type }) => type === 'Home')?.content?.[0]?.widescreen_rails?.content
+    Object.assign(content!, { type: 'Watched', list: { ...content?.list, type: 'Series' } })
+  })
+  await signedIn()
+  await goTo(page, remote, 'Continue watching')
+  await page.keyboard.down('Enter')
+  await remote.expectFocus('quickmenu-favorite')
+  await page.keyboard.up('Enter')
+  await remote.press('down')
+  await remote.expectFocus('quickmenu-watchlist')
+  await remote.press('select')
+  await expect(railOf(page, 'Continue watching').locator('[data-focused]')).toHaveText('What you save shows up here')
+  await picture('rails-empty')
+  await remote.press('down')
+  await remote.expectFocus('home-rail-1-0')
+  await remote.press('up', 'left')
+  await remote.expectFocus('menuitem-Home')
+})
+
+test.describe('what was shown to a grown-up is gone for a child, before any new answer', () => {
+  const FROM_TWELVE = 'The Harbour Keeps Count'
+  const LISTS = /movies\/(lists|related)\//
+
+  test('after a change of the profile', async ({ page, remote, host, signedIn }) => {
+    await signedIn()
+    await goTo(page, remote, 'Top picks', FROM_TWELVE)
+    await page.route(/top_list/, () => {})
+    await host.call('navigation', 'open', 'Settings')
+    await remote.expectFocus('menuitem-Switch Profile')
+    await remote.press('select')
+    await remote.expectFocus('profile-0')
+    await remote.press('right', 'right', 'select')
+    await expect(railOf(page, 'Live now')).toBeAttached()
+    await expect(page.locator('[data-rail]:visible').nth(1)).toBeAttached()
+    expect(await page.getByLabel(FROM_TWELVE).count()).toBe(0)
+  })
+
+  test('after a change of the age level, on the open page', async ({ page }) => {
+    await page.goto('/workbench/controls.html?page=home&bare')
+    await expect(page.getByLabel(FROM_TWELVE).first()).toBeVisible()
+    await page.route(LISTS, () => {})
+    await page.evaluate('setAgeLevel(1)')
+    await expect(page.locator('[data-filling]')).toBeAttached()
+    await expect(page.getByText('3. Channels')).toBeVisible()
+    expect(await page.getByLabel(FROM_TWELVE).count()).toBe(0)
+  })
+})
+
+test.describe('in a browser', () => {
+  test.use(browser)
+
+  test('a page that was scrolled stays there when the hero turns to its next title', async ({
+    page,
+    remote,
+    host,
+    signedIn,
+  }) => {
+    await host.preset('performance', { flags: { heroMode: 'full' } })
+    await page.clock.install()
+    await signedIn('Home', '/web/')
+    await expectFilledHome(page)
+    const rail = railOf(page, 'Latest episodes')
+    await rail.evaluate(element => element.scrollIntoView())
+    const button = await remote.focused()
+    await page.clock.runFor(8100)
+    await expect.poll(remote.focused).not.toBe(button)
+    await restingPlace(page)
+    await expect(rail).toBeInViewport()
+  })
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('a tap opens a title, and back finds page and rail as they were; banners snap', async ({
+    page,
+    remote,
+    signedIn,
+  }) => {
+    await signedIn('Home', '/phone/')
+    const tile = railOf(page, 'Top picks').getByLabel('Winter Parliament')
+    await tile.scrollIntoViewIfNeeded()
+    const place = await tile.boundingBox()
+    await tile.tap()
+    await expectRoute(page, 'Movie')
+    await remote.press('back')
+    await expectRoute(page, 'Home')
+    await expect(tile).toHaveAttribute('data-focused')
+    expect(await restingPlace(page)).toEqual(place)
+
+    const banners = railOf(page, 'Large and quiet').locator('.scrolls-x')
+    await banners.scrollIntoViewIfNeeded()
+    await banners.evaluate(list => list.scrollTo(list.clientWidth * 0.6, 0))
+    const middleOf = (part: Locator) => part.boundingBox().then(box => box!.x + box!.width / 2)
+    const second = banners.locator('[data-focus-key$="-1"]')
+    await expect.poll(async () => Math.abs((await middleOf(second)) - (await middleOf(banners)))).toBeLessThan(2)
+  })
+})

@@ -1,0 +1,68 @@
+import type { Page } from '@playwright/test'
+import { expectFilledHome } from './filledHome'
+import { expect, test } from './fixtures'
+import { expectPlaying } from './playing'
+import { focused } from './railSteps'
+import { expectRoute } from './route'
+import { addressOf, profileAt } from './signingIn'
+
+const dialog = (page: Page) => page.getByTestId('remindercontext_modal_element_modal_view_container')
+
+async function channelOf(page: Page, id: string) {
+  const details = await (await page.request.get(`/storage/eu/demo-main/channels/details/${id}_details.json`)).json()
+  return { ...details, _contentType: 'Channels' }
+}
+
+test('reminders come up one after the other, and lead to their channel', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  const start = Math.floor(Date.now() / 1000) + 60
+  const reminder = async (i: string, n: string, channel: string) => ({
+    program: { i, n, s: start, e: start + 1800 },
+    channel: await channelOf(page, channel),
+  })
+  const reminders = [await reminder('p1', 'The Evening Tide', 'ch1'), await reminder('p2', 'Late Kick-off', 'ch5')]
+  await page.route(/profile_a1\.json/, async route => {
+    if (route.request().method() !== 'GET') return route.continue()
+    await route.fulfill({ json: { ...(await (await route.fetch()).json()), reminders } })
+  })
+  await signedIn()
+  await expect(dialog(page)).toContainText('The Evening Tide', { timeout: 10_000 })
+  await expect(focused(page)).toHaveAttribute('aria-label', /Cancel|Watch now/)
+  await picture('reminder-tv')
+  await remote.press('right')
+  await expect(focused(page)).toHaveAttribute('aria-label', 'Watch now')
+  await remote.press('select')
+  await expectRoute(page, 'Channel_Player')
+  await expectPlaying(page)
+
+  // Over the player the keys are the dialog's.
+  await expect(dialog(page)).toContainText('Late Kick-off', { timeout: 10_000 })
+  await expect(dialog(page).locator('[data-focused]')).toBeVisible()
+  await remote.press('back')
+  await expect(dialog(page)).toHaveCount(0)
+  await expectRoute(page, 'Channel_Player')
+})
+
+for (const [id, isKnown] of [
+  ['ch1', true],
+  ['gone', false],
+] as const) {
+  test(`a notification of channel ${id} that opened the application leads on after the choice of a profile`, async ({
+    page,
+    remote,
+    host,
+  }) => {
+    const channel = JSON.stringify({ ...(await channelOf(page, 'ch1')), _id: id })
+    await host.preset('localNotifications', { launching: { notification: { data: { channel } } } })
+    await page.goto(addressOf('demo'))
+    await expect(profileAt(page, 0)).toHaveAttribute('data-focused', { timeout: 30_000 })
+    await remote.press('select')
+    if (!isKnown) return expectFilledHome(page)
+    await expectPlaying(page)
+    await expect(page.locator('[data-route="Home"], [data-route="Profiles"]')).toHaveCount(0)
+  })
+}

@@ -1,0 +1,127 @@
+import type { Page } from '@playwright/test'
+import { browser, phone } from './devices'
+import { expect, test } from './fixtures'
+import { enterCode } from './lockCode'
+import { changeProfiles, openPicker } from './picker'
+import type { Remote } from './remote'
+import { expectRoute } from './route'
+import { fillInForm, profileAt } from './signingIn'
+
+const profileName = (page: Page) => page.getByTestId('settings_index_set_profile_text_label')
+
+/** From Home, through the menu. */
+async function openSettings(page: Page, remote: Remote) {
+  await expectRoute(page, 'Home')
+  await expect(async () => {
+    await remote.press('left')
+    expect(await remote.focused()).toMatch(/^menuitem-/)
+  }).toPass()
+  await remote.press('up', 'up')
+  await remote.expectFocus('menuitem-Account')
+  await remote.press('select')
+  await expectRoute(page, 'Settings')
+  await remote.expectFocus('menuitem-Switch Profile')
+}
+
+test('switching the profile', async ({ page, remote, signedIn, picture }) => {
+  await signedIn()
+  await openSettings(page, remote)
+  await expect(page.getByTestId('animatedmenubutton_name_text_label')).toHaveText([
+    'Switch profile',
+    'Sign out',
+    'Refresh',
+  ])
+  await expect(profileName(page)).toHaveText('Anna')
+  await picture('settings')
+  await remote.press('select')
+  await remote.expectFocus('profile-0')
+  await remote.press('right', 'right', 'select')
+  await openSettings(page, remote)
+  await expect(profileName(page)).toHaveText('Kids')
+})
+
+// After a refresh the picker shows while a profile is still current.
+for (const { current, moves, code, opens } of [
+  { current: 'a grown-up', moves: [], code: '1111', opens: true },
+  { current: 'a child', moves: ['right', 'right'], code: '3333', opens: false },
+] as const) {
+  test(`refresh loads the catalogue again; the code of ${current} ${opens ? 'opens' : 'does not open'} another profile`, async ({
+    page,
+    remote,
+  }) => {
+    await changeProfiles(page, profiles => profiles.map((one, index) => ({ ...one, code: `${index + 1}`.repeat(4) })))
+    await openPicker(page)
+    await remote.press(...moves, 'select')
+    await openSettings(page, remote)
+    const reloaded = page.waitForRequest(/movies/)
+    await remote.press('down', 'down', 'select')
+    await reloaded
+    await remote.expectFocus('profile-0')
+    await remote.press('right', 'select')
+    await enterCode(remote, code)
+    if (opens) await expectRoute(page, 'Home')
+    else await expect(page.getByTestId('parental_wrong_text_label')).toBeVisible()
+  })
+}
+
+test('signing out takes the device off the list, and leaves nothing to the next account', async ({
+  page,
+  remote,
+  expectedErrors,
+}) => {
+  // The next account has no documents yet.
+  expectedErrors.push(/status of 404/)
+  type Written = { profiles: { id: string }[]; devices: { uuid: string }[]; payperview?: { movies?: unknown[] } }
+  const written: Record<string, Written> = {}
+  page.on('request', request => {
+    const user = /users\/(.*)\/profiles_v2/.exec(decodeURIComponent(request.url()))?.[1]?.replaceAll('/', '')
+    if (user && request.method() === 'PUT') written[user] = request.postDataJSON()
+  })
+  await openPicker(page)
+  await remote.press('select')
+  await openSettings(page, remote)
+  await expect.poll(() => written.demo?.devices).toHaveLength(1)
+
+  await remote.press('down', 'select', 'select')
+  await expectRoute(page, 'Login')
+  await expect.poll(() => written.demo?.devices).toEqual([])
+  expect(written.demo?.profiles).toHaveLength(3)
+  expect(written.demo?.payperview?.movies).toHaveLength(2)
+
+  // Without a reload: what is still in memory would show.
+  await fillInForm(page, remote, 'fresh', 'demo')
+  await expect(page.getByTestId('profiles_view_container')).toHaveCount(2)
+  await expect(page.getByText('Ben')).toHaveCount(0)
+  expect(written.fresh?.profiles.filter(({ id }) => written.demo?.profiles.some(old => old.id === id))).toEqual([])
+  expect(written.fresh?.payperview?.movies ?? []).toEqual([])
+  await remote.press('select')
+  await expectRoute(page, 'Home')
+})
+
+test.describe('phone', () => {
+  test.use(phone)
+
+  test('the picture of the profile switches it', async ({ page, signedIn, picture }) => {
+    await signedIn('Settings', '/phone/')
+    await expect(page.getByTestId('animatedmenubutton_name_text_label')).toHaveText(['Sign out', 'Refresh'])
+    await picture('settings-phone')
+    await page.getByTestId('settings_index_set_profile_button_action').tap()
+    await expect(profileAt(page, 0)).toBeVisible()
+  })
+})
+
+test.describe('browser', () => {
+  test.use(browser)
+
+  test('after signing out, a reload does not sign in again', async ({ page, picture }) => {
+    await openPicker(page, { build: '/web/' })
+    await profileAt(page, 0).click()
+    await page.locator('[data-focus-key="menuitem-Account"]').click()
+    await expect(profileName(page)).toHaveText('Anna')
+    await picture('settings-browser')
+    await page.getByRole('button', { name: 'Sign out' }).click()
+    await expectRoute(page, 'Login')
+    await page.reload()
+    await expectRoute(page, 'Language')
+  })
+})

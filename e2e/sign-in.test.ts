@@ -1,0 +1,221 @@
+// From the language to "who is watching": the form, what is remembered, and what the service may refuse.
+import type { Page } from '@playwright/test'
+import type { Operator } from '../demo/operator'
+import { changeDescriptor } from './changeDescriptor'
+import { browser, phone } from './devices'
+import { expect, test } from './fixtures'
+import type { Remote } from './remote'
+import { addressOf, chooseFirstProfile, fillInForm, profileAt, routeOf } from './signingIn'
+
+const timesAsked = (operator: Operator, part: string) =>
+  operator.requests.filter(({ path }) => path.includes(part)).length
+const plainStorage = (page: Page) => page.evaluate((): Record<string, string> => ({ ...localStorage }))
+const form = (page: Page) => page.getByTestId('login_show_form')
+
+async function openForm(page: Page, remote: Remote) {
+  await page.goto('/')
+  await remote.expectFocus('language-English')
+  await remote.press('select')
+  await remote.expectFocus('userid')
+}
+
+test('a newcomer chooses a language, signs in by the remote, and is remembered', async ({
+  page,
+  remote,
+  operator,
+  picture,
+}) => {
+  test.slow()
+  await page.goto('/')
+  await remote.expectFocus('language-English')
+  await expect(page.getByTestId('language_button_text_label')).toHaveText(['English', 'Deutsch'])
+  await expect(page.getByTestId('language_logo_image')).toBeVisible()
+  await picture('language-tv')
+  await remote.press('down', 'select')
+  await expect(page.getByTestId('login_show_text_title')).toHaveText('Anmelden')
+  expect(await plainStorage(page)).toMatchObject({ 'androidtv:Selected_Language': '"Deutsch"' })
+
+  await remote.press('back')
+  await remote.expectFocus('language-English')
+  await remote.press('select')
+  await remote.expectFocus('userid')
+  await expect(page.getByTestId('login_show_button_back_text_label')).toBeVisible()
+  await picture('login-tv')
+  await remote.press('select')
+  await expect(page.getByTestId('keyboard_view_container')).toBeVisible()
+  await picture('login-tv-keyboard')
+  await remote.press('up')
+  await remote.expectFocus('pass')
+  await expect(page.getByTestId('keyboard_view_container')).toHaveCount(0)
+  await remote.press('up')
+
+  operator.rule({ path: 'auth/login', delay: 500, times: 1 })
+  operator.rule({ path: 'movies/bundles', delay: 1000, times: 1 })
+  await fillInForm(page, remote, 'demo', 'demo')
+  await remote.press('select')
+  await expect(page.getByTestId('loader_activity_indicator')).toBeVisible()
+  await remote.press('back')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(profileAt(page, 2)).toBeVisible()
+  expect(timesAsked(operator, 'auth/login')).toBe(1)
+  expect(Object.keys(await plainStorage(page))).not.toContain('androidtv:Pass')
+
+  operator.rule({ path: 'auth/login', delay: 1000 })
+  await page.reload()
+  await expect(page.getByTestId('login_show_activity_indicator')).toBeVisible()
+  await chooseFirstProfile(page)
+})
+
+test('a refusal is told in the words of the service, and the form keeps what was typed', async ({
+  page,
+  remote,
+  operator,
+  expectedErrors,
+  picture,
+}) => {
+  expectedErrors.push(/auth\/login/)
+  operator.rule({ path: 'auth/login', status: 401, body: { error: 'Wrong password' }, times: 1 })
+  await openForm(page, remote)
+  await fillInForm(page, remote, 'full', 'demo')
+  await expect(page.getByText('Wrong password', { exact: true })).toBeVisible()
+  await expect(page.getByText('That did not work')).toBeVisible()
+  await picture('login-refused')
+
+  await remote.expectFocus('submit-button')
+  await remote.press('select')
+  await expect(page.getByText(/^Too many devices.* \(5\)$/)).toBeVisible()
+})
+
+for (const [username, text] of [
+  ['expired', /has ended.* \(expired at: (Jan 1, 2026|Dec 31, 2025) \d+:\d\d\s[AP]M\)$/],
+  ['notv', /this kind of device/],
+  ['abroad', /in this country/],
+] as const) {
+  test(`the account "${username}" gets the form and its reason`, async ({ page }) => {
+    await page.goto(addressOf(username))
+    await expect(page.getByText(text)).toBeVisible()
+    await expect(form(page)).toContainText(username)
+  })
+}
+
+test('a device that has lost the credentials shows the form, and asks nobody', async ({ page, remote, operator }) => {
+  await page.addInitScript(() => localStorage.setItem('androidtv:AutoLogin', 'true'))
+  await page.goto('/')
+  await remote.expectFocus('userid')
+  expect(timesAsked(operator, 'ip.php') + timesAsked(operator, 'auth/login')).toBe(0)
+})
+
+test('a sign-in that the viewer has left leads nowhere and stores nothing', async ({ page, remote }) => {
+  let answer = () => {}
+  const held = new Promise<void>(resolve => {
+    answer = resolve
+  })
+  await page.route('**/auth/login', route => held.then(() => route.continue()))
+  await openForm(page, remote)
+  const asked = page.waitForRequest('**/auth/login')
+  await fillInForm(page, remote, 'demo', 'demo')
+  const request = await asked
+  await remote.press('back')
+  await remote.expectFocus('language-English')
+  answer()
+  await (await request.response())?.finished()
+
+  await remote.press('select')
+  await remote.expectFocus('userid')
+  expect(await plainStorage(page)).not.toHaveProperty('androidtv:AutoLogin')
+})
+
+for (const build of ['/', '/web/', '/phone/'] as const) {
+  test(`credentials in the address of ${build} sign in, and go nowhere else`, async ({ page, operator }) => {
+    await page.goto(`${addressOf('pending', build)}&lang=en`)
+    await expect(profileAt(page, 0)).toBeVisible()
+    expect(new URL(page.url()).search).toBe('?lang=en')
+    expect(timesAsked(operator, 'auth/announce')).toBe(1)
+    expect(timesAsked(operator, 'register/devicetoken')).toBe(build === '/phone/' ? 1 : 0)
+
+    const sent: unknown[] = []
+    page.on('request', request => {
+      if (request.isNavigationRequest()) return
+      sent.push([request.url(), request.headers(), request.postData()])
+    })
+    operator.rule({ path: 'auth/login', body: { success: true, user: { status: 'suspended', customer: {} } } })
+    await page.goto(`${build}?username=anna&password=geheim`)
+    await expect(page.getByText(/is on hold/)).toBeVisible()
+    expect(JSON.stringify([sent, await plainStorage(page)])).not.toContain('geheim')
+  })
+}
+
+test('a descriptor that is reloaded late brings its changes, but no menu without content', async ({
+  page,
+  operator,
+  signedIn,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/series\/bundles/)
+  operator.rule({ path: 'series/bundles', status: 404 })
+  let answer = () => {}
+  const held = new Promise<void>(resolve => {
+    answer = resolve
+  })
+  let asked = 0
+  await page.route('**/app.json*', async route => {
+    if (++asked === 1) return route.continue()
+    const descriptor = await (await route.fetch()).json()
+    descriptor.menus = descriptor.menus.filter(({ name }: { name: string }) => name !== 'Channels')
+    await held
+    await route.fulfill({ json: descriptor })
+  })
+  const entry = (name: string) => page.locator(`[data-focus-key="menuitem-${name}"]`)
+  await signedIn()
+  await expect(entry('Channels')).toBeVisible()
+  answer()
+  await expect(entry('Channels')).toHaveCount(0)
+  await expect(entry('Movies')).toBeVisible()
+  await expect(entry('Series')).toHaveCount(0)
+})
+
+test('a promotion stays for five seconds after the catalogue has loaded', async ({ page }) => {
+  await changeDescriptor(page, ({ screens }) => {
+    Object.assign(screens!.find(({ type }) => type === 'Loader')!, { content: [{ castoolafullscreen: {} }] })
+  })
+  await page.clock.install()
+  await page.goto(addressOf('demo'))
+  await expect(page.getByTestId('loader_countdown_timer_text')).toHaveText('00:04')
+  await expect(routeOf(page, 'Profiles')).toHaveCount(0)
+  await page.clock.runFor(4000)
+  await expect(page.getByTestId('loader_countdown_timer_text')).toHaveCount(0, { timeout: 2500 })
+  await expect(profileAt(page, 0)).toBeVisible()
+})
+
+test('with one language the form comes first, and back asks whether to leave', async ({ page, remote, picture }) => {
+  await page.setViewportSize({ width: 1280, height: 720 })
+  await changeDescriptor(page, ({ settings }) => {
+    Object.assign(settings!, { languages: [{ name: 'Deutsch', code: 'de' }] })
+  })
+  await page.goto('/')
+  await expect(page.getByTestId('login_show_text_title')).toHaveText('Anmelden')
+  await expect(page.getByTestId('login_show_button_back_text_label')).toHaveCount(0)
+  await picture('login-tv-720')
+  await remote.press('back')
+  await remote.expectFocus('modal-yes')
+})
+
+for (const [name, device, build] of [
+  ['browser', browser, '/web/'],
+  ['phone', phone, '/phone/'],
+] as const) {
+  test.describe(`in a ${name}`, () => {
+    test.use(device)
+    test('the form is filled in by pointer and keys', async ({ page, picture }) => {
+      await page.goto(build)
+      await expect(page.getByTestId('language_view_container')).toBeVisible()
+      await picture(`language-${name}`)
+      await page.getByText('English').click()
+      await page.getByTestId('login_username_input').fill('demo')
+      await page.getByTestId('login_password_input').fill('demo')
+      await picture(`login-${name}`)
+      await page.keyboard.press('Enter')
+      await chooseFirstProfile(page)
+    })
+  })
+}

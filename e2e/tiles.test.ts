@@ -1,0 +1,71 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+
+const PAGE = '/workbench/controls.html?page=tiles'
+const box = (page: Page, key: string) => page.locator(`[data-focus-key="${key}"]`)
+const column = (page: Page, key: string) => box(page, key).locator('..')
+
+test('tiles wear what their items say, on the picture and below it', async ({ page, picture }) => {
+  await page.goto(PAGE)
+  const texts = {
+    'Widescreen-Below-0': /^NewJust added100mDramaMystery$/,
+    'Widescreen-Below-2': /^REPLAYLIVE7\. NewsThe Evening News\w{3} \d.* - \w{3} \d/,
+    'Widescreen-Below-3': /^Last days/,
+    'Widescreen-Below-4': /^Restored/,
+    'Widescreen-Below-5': /^Upgrade/,
+    'Widescreen-Above-2': /^7\. NewsThe Evening NewsREPLAYLIVE$/,
+    'Widescreen-Hide-2': /^$/,
+    'Widescreen-Recordings-0': /^RECORDING/,
+  }
+  for (const [key, text] of Object.entries(texts)) await expect(column(page, key)).toHaveText(text)
+
+  for (const kind of ['Widescreen', 'Rectangle', 'Square']) {
+    const [plain, watched] = [0, 1].map(index => column(page, `${kind}-Below-${index}`))
+    for (const id of [/favorite_view/, /provider_bar_view/, /progress_bar_main/]) {
+      await expect(watched!.getByTestId(id)).toHaveCount(1)
+      await expect(plain!.getByTestId(id)).toHaveCount(0)
+    }
+    // Otherwise a rail would change its height while it scrolls.
+    expect((await plain!.boundingBox())?.height).toBeCloseTo((await watched!.boundingBox())!.height, 0)
+  }
+  // Only posters ignore the operator's style of a single item.
+  await expect(box(page, 'Widescreen-Below-6').locator('img')).toHaveCount(0)
+  await expect(box(page, 'Rectangle-Below-6').locator('img')).toHaveCount(1)
+  await expect(page.getByTestId('content_tag_channels_status_text_label')).toHaveText('LIVE:LEFT 1h 20min')
+  await picture('tiles')
+})
+
+test('a focused tile does not grow over its title', async ({ page }) => {
+  await page.goto(PAGE)
+  const tile = box(page, 'Rectangle-Below-0')
+  await tile.click()
+  await expect(tile).toHaveCSS('transform', /^matrix\(1\.08,/)
+  const grown = (await tile.boundingBox())!
+  const title = (await column(page, 'Rectangle-Below-0').getByText('Just added').boundingBox())!
+  expect(title.y).toBeGreaterThanOrEqual(grown.y + grown.height)
+})
+
+test('the hero follows a focus that rests for a second, and a slide does nothing', async ({ page }) => {
+  await page.clock.install()
+  await page.goto(PAGE)
+  const linked = page.getByTestId('linked_title')
+  await expect(box(page, 'Widescreen-Below-0')).toHaveAttribute('data-focused')
+  await page.clock.pauseAt(Date.now() + 60_000)
+  await page.clock.runFor(1200)
+  await expect(linked).toHaveText('Just added')
+
+  await box(page, 'Widescreen-Below-2').dispatchEvent('click')
+  await expect(page.locator('body')).toHaveAttribute('data-pressed', 'ch1')
+  await page.clock.runFor(900)
+  await page.keyboard.press('ArrowRight')
+  await page.clock.runFor(900)
+  await expect(linked).toHaveText('Just added')
+  await page.clock.runFor(400)
+  await expect(linked).toHaveText('Leaving')
+
+  await box(page, 'Widescreen-Hide-0').dispatchEvent('click')
+  await page.clock.runFor(2000)
+  await expect(box(page, 'Widescreen-Hide-0')).toHaveAttribute('data-focused')
+  await expect(linked).toHaveText('Leaving')
+  await expect(page.locator('body')).toHaveAttribute('data-pressed', 'ch1')
+})

@@ -1,0 +1,212 @@
+import type { Page } from '@playwright/test'
+import { signedAddress } from '../demo/accounts/documents'
+import { changeDescriptor } from './changeDescriptor'
+import { browser, phone } from './devices'
+import { expect, test } from './fixtures'
+import { enterCode, pressOnKeypad, submitCode } from './lockCode'
+import { changeProfiles, openPicker } from './picker'
+import { expectRoute } from './route'
+import { profileAt } from './signingIn'
+
+const spinner = (page: Page) => page.getByTestId('profiles_view_container_13')
+const dialog = (page: Page) => page.getByTestId('parental_view_container_2')
+const wrong = (page: Page) => page.getByTestId('parental_wrong_text_label')
+
+const tenProfiles = (page: Page) =>
+  changeProfiles(page, profiles => [
+    ...profiles,
+    ...['Clara', 'David', 'Eleonora Wilhelmina', 'Finn', 'Greta', 'Hugo', 'Ida'].map(name => ({
+      ...profiles[0],
+      id: name,
+      name,
+    })),
+  ])
+
+const withLayout = (page: Page, align: 'Grid' | 'Vertical') =>
+  changeDescriptor(page, ({ authentication }) => Object.assign(authentication!.profiles!, { align }))
+
+test('choosing a profile leads past the spinner to Home, in its language', async ({
+  page,
+  remote,
+  operator,
+  picture,
+}) => {
+  await changeProfiles(page, profiles =>
+    profiles.map(one => (one.isKidProfile ? { ...one, language: 'Deutsch' } : one)),
+  )
+  await openPicker(page)
+  await expect(page.getByTestId('profiles_horizontal_header_label')).toHaveText('Who is watching?')
+  await expect(page.getByTestId('profiles_view_container')).toHaveText(['Anna', 'Ben', 'Kids'])
+  await remote.expectFocus('profile-0')
+  await picture('picker-horizontal')
+
+  operator.rule({ path: 'profile_k1.json', delay: 700, times: 1 })
+  await remote.press('left', 'right', 'right', 'right')
+  await remote.expectFocus('profile-2')
+  await remote.press('select')
+  await expect(spinner(page)).toBeVisible()
+  await expectRoute(page, 'Home')
+  await expect(page.locator('[data-route="Profiles"]')).toHaveCount(0)
+  await expect(page.locator('[data-focus-key="menuitem-Series"]')).toHaveAccessibleName('Serien')
+})
+
+test('a locked profile opens only with its code', async ({ page, remote, picture }) => {
+  await openPicker(page)
+  await remote.press('right', 'select')
+  await expect(dialog(page)).toContainText('This profile is locked.')
+  await remote.expectFocus('pin-1')
+  await remote.press('back')
+  await remote.expectFocus('profile-1')
+
+  await remote.press('select')
+  await enterCode(remote, '11111')
+  await expect(wrong(page)).toHaveCSS('color', 'rgb(220, 20, 60)')
+  await expect(page.getByTestId('input_text_label')).toHaveText('****')
+  await picture('code-dialog')
+
+  await remote.press('right')
+  await pressOnKeypad(remote, ['clear', '6', '0', '8', 'back', '9', '2'])
+  await submitCode(remote)
+  await expectRoute(page, 'Home')
+  await expect(dialog(page)).toHaveCount(0)
+})
+
+test('a profile that fails to load leaves the picker, writes nothing, and its code opens no other', async ({
+  page,
+  remote,
+  operator,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/status of 500/)
+  await changeProfiles(page, profiles => profiles.map(one => ({ ...one, locked: true })))
+  const writes: string[] = []
+  page.on('request', request => request.method() === 'PUT' && writes.push(request.url()))
+  await openPicker(page)
+  const mend = operator.rule({ path: 'profile_b1.json', status: 500 })
+  await remote.press('right', 'select')
+  await enterCode(remote, '6092')
+  await expect(page.getByText('We could not reach the service.')).toBeVisible({ timeout: 15_000 })
+  await expect(dialog(page)).toHaveCount(0)
+  await remote.expectFocus('profile-1')
+  expect(writes.filter(address => address.includes('profile_b1'))).toEqual([])
+
+  mend()
+  await remote.press('left', 'select')
+  await enterCode(remote, '6092')
+  await expectRoute(page, 'Home')
+})
+
+test('back during the load of a locked profile takes the choice back', async ({ page, remote }) => {
+  await openPicker(page)
+  const { promise: answerIsDue, resolve: answer } = deferred()
+  await page.route(/profile_b1\.json/, route => answerIsDue.then(() => route.continue()))
+  await remote.press('right', 'select')
+  await enterCode(remote, '6092')
+  await expect(spinner(page)).toBeAttached()
+  await remote.press('back')
+  await remote.expectFocus('profile-1')
+
+  const answered = page.waitForEvent('requestfinished', request => request.url().includes('profile_b1.json'))
+  answer()
+  await answered
+  await remote.press('select')
+  await remote.expectFocus('pin-1')
+  await expectRoute(page, 'Profiles')
+})
+
+function deferred() {
+  let resolve = () => {}
+  const promise = new Promise<void>(done => {
+    resolve = done
+  })
+  return { promise, resolve }
+}
+
+test('a new account gets its first profiles', async ({ page, expectedErrors }) => {
+  expectedErrors.push(/status of 404/)
+  await openPicker(page, { username: 'fresh' })
+  await expect(page.getByTestId('profiles_view_container')).toHaveCount(2)
+  await expect(page.getByTestId('profiles_view_container').last()).toHaveText('Kids')
+})
+
+test('an account whose list was emptied is not locked out', async ({ page, remote, baseURL }) => {
+  const data = { profiles: [], devices: [] }
+  await page.request.put(signedAddress(baseURL!, 'demo', 'profiles_v2.json'), { data })
+  await openPicker(page)
+  await expect(page.getByTestId('profiles_view_container')).toHaveText(['Anna', 'Kids'])
+  await remote.expectFocus('profile-0')
+})
+
+test('without profiles the first one opens by itself, and a cancelled code leaves a way in', async ({
+  page,
+  remote,
+}) => {
+  await changeDescriptor(page, ({ settings }) => Object.assign(settings!, { enable_profiles: false }))
+  await changeProfiles(page, profiles => profiles.map(one => ({ ...one, locked: true })))
+  await openPicker(page)
+  await remote.expectFocus('pin-1')
+  await remote.press('back')
+  await expect(page.getByTestId('profiles_view_container')).toHaveText(['Anna'])
+  await remote.expectFocus('profile-0')
+  await remote.press('select')
+  await enterCode(remote, '6092')
+  await expectRoute(page, 'Home')
+})
+
+test('the row scrolls to the last of ten profiles', async ({ page, remote, picture }) => {
+  await tenProfiles(page)
+  await openPicker(page)
+  await remote.press(...Array(9).fill('right'))
+  await remote.expectFocus('profile-9')
+  await expect(profileAt(page, 9)).toBeInViewport({ ratio: 0.99 })
+  await picture('picker-horizontal-ten')
+})
+
+test('"Grid" has three columns', async ({ page, remote, picture, expectedErrors }) => {
+  // The added profiles have no documents yet.
+  expectedErrors.push(/status of 404/)
+  await withLayout(page, 'Grid')
+  await tenProfiles(page)
+  await openPicker(page)
+  await remote.expectFocus('profile-focus-group-0')
+  await picture('picker-grid')
+  await remote.press('right', 'down')
+  await remote.expectFocus('profile-focus-group-4')
+  await remote.press('left', 'down', 'down')
+  await remote.expectFocus('profile-focus-group-9')
+  await expect(profileAt(page, 9)).toBeInViewport({ ratio: 0.99 })
+  await remote.press('select')
+  await expectRoute(page, 'Home')
+})
+
+test('"Vertical" is one column', async ({ page, remote, picture }) => {
+  await withLayout(page, 'Vertical')
+  await openPicker(page)
+  await remote.expectFocus('profile-focus-group-0')
+  await picture('picker-vertical')
+  await remote.press('down', 'right', 'down', 'down')
+  await remote.expectFocus('profile-focus-group-2')
+  await remote.press('select')
+  await expectRoute(page, 'Home')
+})
+
+for (const [name, device, build] of [
+  ['phone', phone, '/phone/'],
+  ['browser', browser, '/web/'],
+] as const) {
+  test.describe(name, () => {
+    test.use(device)
+
+    test('the code is typed into the field, which takes four digits', async ({ page, picture }) => {
+      await openPicker(page, { build })
+      await picture(`picker-${name}`)
+      await profileAt(page, 1).click()
+      const field = page.getByTestId('parental_pin_input')
+      await field.pressSequentially('6a0-923')
+      await expect(field).toHaveValue('6092')
+      await picture(`code-dialog-${name}`)
+      await page.getByRole('button', { name: 'Confirm' }).click()
+      await expectRoute(page, 'Home')
+    })
+  })
+}

@@ -1,0 +1,16 @@
+import type { ReactNode } from 'react'
+import { s } from '../app/layout/sizes'
+import { ScrollView } from '../focus/ScrollView'
+
+/** A column in the middle of the screen, which scrolls when it is higher than that. */
+export function CentredPage({ testID, children }: { testID: string; children: ReactNode }) {
+  return (
+    <ScrollView
+      testID={testID}
+      style={{ flex: 1 }}
+      contentContainerStyle={{ flexGrow: 1, alignItems: 'center', justifyContent: 'center', paddingVertical: s(30) }}
+    >
+      {children}
+    </ScrollView>
+  )
+}

@@ -1,0 +1,21 @@
+import { nowInSeconds } from '../../app/minuteClock'
+import { contentStore } from '../../app/stores/contentStore'
+import { epgStore } from '../../app/stores/epgStore'
+import { loadContent } from '../../content/catalogue/loadContent'
+import { epgDateText } from '../../content/guide/epgBundles'
+import { currentSignIn } from './signInNumber'
+
+/**
+ * Loads the catalogue of the account that has signed in. False: that sign-in is over meanwhile.
+ * Only a complete load is noted as done, so that the screens soon ask again for what is missing.
+ */
+export async function loadCatalogue(): Promise<boolean> {
+  const isCurrent = currentSignIn()
+  const isComplete = await loadContent().catch(() => false)
+  if (!isCurrent()) return false
+  if (isComplete) {
+    contentStore.setState({ dataLoadedTimestamp: nowInSeconds() })
+    epgStore.setState({ epgLoadedDate: epgDateText() })
+  }
+  return true
+}

@@ -1,0 +1,18 @@
+import { authStore } from '../../app/stores/authStore'
+import { getTranslation } from '../../app/texts/texts'
+import { postLogin } from './accountRequests'
+import { isDeleted } from './accountStatus'
+import { takeAccountRecord } from './rememberAccount'
+import { currentSignIn } from './signInNumber'
+
+/** Reads the account's record anew, without the checks of a sign-in. Gives the text of a failure. */
+export async function refreshAccountData(): Promise<string | undefined> {
+  const { userId, pass } = authStore.getState()
+  if (!userId || !pass) return getTranslation('error_credentials')
+  const isCurrent = currentSignIn()
+  const reply = await postLogin(userId, pass, 1)
+  if (!reply.ok) return reply.error
+  if (isDeleted(reply.user)) return getTranslation('error_credentials')
+  if (isCurrent()) takeAccountRecord(userId, reply)
+  return undefined
+}

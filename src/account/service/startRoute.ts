@@ -1,0 +1,78 @@
+// Where the start of the application leads. A step whose page isn't built is passed over.
+import { isWeb, isWebBased } from '../../app/device/platform'
+import { storeJson } from '../../app/jsonStorage'
+import { isRouteBuilt } from '../../app/routes/builtRoutes'
+import { Navigation } from '../../app/routes/navigation'
+import type { RouteParams } from '../../app/routes/routeTree'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { appStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
+import { uiStore } from '../../app/stores/uiStore'
+import { ActionType } from '../../diagnostics/service/reports/names'
+import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { isOpenedToConnect, isOpenedToShare } from './launchPurpose'
+import { fetchNestedAppData } from './services'
+import { currentSignIn } from './signInNumber'
+
+type Params = RouteParams | undefined
+
+export const replaceAllWith = (name: string, params?: RouteParams): void =>
+  Navigation.reset({ routes: [{ name, params }] })
+
+/** Leads on if it can. False: the viewer has to choose a language first. */
+export function leaveStart(params: Params): boolean {
+  const { application, selectedLanguage } = appStore.getState()
+  const { languages, enable_nested } = application.settings ?? {}
+  const { evergentAuthCode, appId, autoLogin } = authStore.getState()
+  const [onlyLanguage] = languages?.length === 1 ? languages : []
+
+  if (evergentAuthCode) {
+    if (enable_nested === true && appId) void openRememberedService(appId, params)
+    else replaceAllWith(ScreenNames.Login)
+  } else if (isWeb() && isOpenedToConnect()) replaceAllWith(ScreenNames.LoginCode)
+  else if (isWeb() && isOpenedToShare()) replaceAllWith(ScreenNames.Sharing)
+  else if (onlyLanguage) selectAppLanguage(onlyLanguage.name ?? '', onlyLanguage.code ?? '', params)
+  else if (autoLogin && selectedLanguage) goOn({ signIn: params, guest: isWebBased() ? undefined : params })
+  else if (autoLogin && !languages) {
+    const handedOn = isWebBased() ? undefined : params
+    rememberLanguage('English', 'en')
+    goOn({ signIn: handedOn, onboarding: handedOn })
+  } else return false
+  return true
+}
+
+export function selectAppLanguage(name: string, code: string, params?: RouteParams): void {
+  rememberLanguage(name, code)
+  if (isWeb() && isOpenedToConnect()) Navigation.navigate(ScreenNames.LoginCode)
+  else if (isWeb() && isOpenedToShare()) Navigation.navigate(ScreenNames.Sharing)
+  else goOn({ signIn: params })
+}
+
+function rememberLanguage(name: string, code: string): void {
+  appStore.setState({ selectedLanguage: name, selectedLanguageCode: code, iso2: code })
+  void storeJson('Selected_Language', name)
+  void storeJson('Selected_Language_Code', code)
+  Reporting.sendReport('action', { actionType: ActionType.SELECT_LANGUAGE })
+}
+
+function goOn(paramsOf: { signIn: Params; onboarding?: Params; guest?: Params }): void {
+  const { enable_onboarding, enable_nested, enable_anonymous } = appStore.getState().application.settings ?? {}
+  const { appId } = authStore.getState()
+  const needsOnboarding = enable_onboarding === true && !uiStore.getState().isOnboardingFinished
+
+  if (enable_anonymous === true && isRouteBuilt(ScreenNames.Anonymous)) {
+    replaceAllWith(ScreenNames.Anonymous, paramsOf.guest)
+  } else if (needsOnboarding && isRouteBuilt(ScreenNames.Onboarding)) {
+    replaceAllWith(ScreenNames.Onboarding, paramsOf.onboarding)
+  } else if (enable_nested === true && appId) {
+    void openRememberedService(appId, paramsOf.signIn)
+  } else if (enable_nested === true && isRouteBuilt(ScreenNames.Services)) {
+    Navigation.navigate(ScreenNames.Services, paramsOf.signIn)
+  } else replaceAllWith(ScreenNames.Login, paramsOf.signIn)
+}
+
+async function openRememberedService(appId: string, params: Params): Promise<void> {
+  const isCurrent = currentSignIn()
+  await fetchNestedAppData(appId)
+  if (isCurrent()) Navigation.navigate(ScreenNames.Login, params)
+}

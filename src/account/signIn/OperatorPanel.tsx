@@ -1,0 +1,37 @@
+import { isPhone } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { useAppStore } from '../../app/stores/appStore'
+import { HTMLRenderer } from '../../components/HTMLRenderer'
+import { getAuthenticationText } from '../../components/operatorText'
+import { View } from '../../focus/primitives'
+import { useGlobalStyles } from '../../styles/globalStyles'
+
+/** What the operator has to say beside the sign-in form. A phone has no room for it. */
+export function OperatorPanel({ isBelow }: { isBelow: boolean }) {
+  const { text, translations, header, components } = useAppStore(state => state.application.authentication?.login) ?? {}
+  const { borderRadius } = useGlobalStyles().getPressable(components?.button?._id)
+  const width = useRealDimensions().width * 0.4
+  const padding = s(16)
+  const texts = translations?.translations ?? []
+  return (
+    <>
+      {text && (
+        <View
+          testID="login_show_separator"
+          style={{
+            alignSelf: 'stretch',
+            [isBelow ? 'height' : 'width']: 1,
+            backgroundColor: header?.title_color,
+            opacity: 0.2,
+          }}
+        />
+      )}
+      {texts.length > 0 && !isPhone() && (
+        <View testID="login_show_operator_text" style={{ width, padding, borderRadius, overflow: 'hidden' }}>
+          <HTMLRenderer html={getAuthenticationText(texts)} contentWidth={width - 2 * padding} />
+        </View>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,44 @@
+// The other account pages that the sign-in form offers.
+import { isPhone, isPWA, isTablet, isWeb } from '../../app/device/platform'
+import { isRouteBuilt } from '../../app/routes/builtRoutes'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { appStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
+import type { AppDescriptor } from '../../schemas/descriptor'
+import { stepBeforeSignIn } from '../service/leaveSignIn'
+
+/** `replaces`: the form doesn't stay under the page. */
+export type LoginButton = { id: string; label: string; route: string; replaces?: boolean }
+
+export function loginButtons(settings: AppDescriptor['settings'] = {}): LoginButton[] {
+  const canPair = !isPhone() && !isTablet() && !isWeb()
+  const buttons: [isOffered: unknown, LoginButton][] = [
+    [
+      canPair && settings.enable_connectcode,
+      { id: 'qr', label: 'signin_via_qr_website_or_mobile', route: ScreenNames.Connect },
+    ],
+    [settings.enable_change, { id: 'change_password', label: 'change_password', route: ScreenNames.Change }],
+    [settings.enable_forgot, { id: 'forgot_password', label: 'forgot_password', route: ScreenNames.Forgot }],
+    [
+      settings.enable_signup && settings.offer_type === 'cart',
+      { id: 'get_started', label: 'get_started', route: ScreenNames.GetStarted, replaces: true },
+    ],
+    [
+      settings.enable_register && settings.register_cart?.id,
+      { id: 'register', label: 'register_free_account', route: ScreenNames.Register },
+    ],
+    [isPWA(), { id: 'pwa', label: 'pwa_howto', route: ScreenNames.Pwa }],
+  ]
+  return buttons.flatMap(([isOffered, button]) => (isOffered && isRouteBuilt(button.route) ? [button] : []))
+}
+
+export function backKeyLeadsBack(): boolean {
+  const { enable_nested, languages = [] } = appStore.getState().application.settings ?? {}
+  return (enable_nested === true || languages.length > 1) && stepBeforeSignIn() !== undefined
+}
+
+/** A chosen service's own descriptor says nothing of the others, but the button still leads back to them. */
+export function offersWayBack(): boolean {
+  const { orginalPackageId, appId } = authStore.getState()
+  return backKeyLeadsBack() || (Boolean(orginalPackageId || appId) && stepBeforeSignIn() !== undefined)
+}

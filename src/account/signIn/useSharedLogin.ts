@@ -1,0 +1,48 @@
+// What all sign-in pages share: one sign-in at a time, and the way back.
+import { useEffect, useRef, useState } from 'react'
+import type { Route } from '../../app/routes/routeTree'
+import { ActionType } from '../../diagnostics/service/reports/names'
+import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { leaveSignIn } from '../service/leaveSignIn'
+import { getUserIp } from '../service/signIn'
+import { abandonSignIn, currentSignIn, type IsCurrent } from '../service/signInNumber'
+import { refusal } from '../service/signInResult'
+
+type Attempt = {
+  username: string
+  password: string
+  retryCount?: number
+  onSuccess: () => void
+  onError: (error: string) => void
+}
+
+export function useSharedLogin(route: Route) {
+  const [loading, setLoading] = useState(false)
+  // Not the state: a second press may come before the page is drawn again.
+  const running = useRef<IsCurrent>(undefined)
+
+  useEffect(
+    () => () => {
+      if (running.current?.()) abandonSignIn()
+    },
+    [],
+  )
+
+  async function loginUser({ onSuccess, onError, ...credentials }: Attempt): Promise<void> {
+    if (running.current) return
+    setLoading(true)
+    Reporting.sendReport('action', { actionType: ActionType.LOGIN })
+    const answer = getUserIp(credentials).catch(() => refusal('error_credentials'))
+    // It has taken its number by now.
+    const isCurrent = currentSignIn()
+    running.current = isCurrent
+    const result = await answer
+    running.current = undefined
+    setLoading(false)
+    if (!isCurrent()) return
+    if (result.success) onSuccess()
+    else onError(result.error)
+  }
+
+  return { loading, loginUser, goBack: () => void leaveSignIn(route.params) }
+}

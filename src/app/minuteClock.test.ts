@@ -1,0 +1,23 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+
+test('one timer ticks at full minutes while the page is visible, and catches up when it returns', async () => {
+  const document = Object.assign(new EventTarget(), { visibilityState: 'visible' })
+  const become = (visibilityState: string) =>
+    Object.assign(document, { visibilityState }).dispatchEvent(new Event('visibilitychange'))
+  vi.stubGlobal('window', { document })
+  const { onMinute } = await import('./minuteClock')
+  vi.useFakeTimers({ now: 45_000 })
+  onTestFinished(() => void vi.useRealTimers())
+  const ticks: number[] = []
+  const stops = [onMinute(() => ticks.push(Date.now() / 1000)), onMinute(() => {})]
+  expect(vi.getTimerCount()).toBe(1)
+
+  vi.advanceTimersByTime(80_000)
+  become('hidden')
+  vi.advanceTimersByTime(200_000)
+  become('visible')
+  vi.advanceTimersByTime(40_000)
+  expect(ticks).toEqual([60, 120, 325, 360])
+  for (const stop of stops) stop()
+  expect(vi.getTimerCount()).toBe(0)
+})

@@ -1,0 +1,7 @@
+import { appStore } from './stores/appStore'
+
+/** Names the service that the application runs on, as its storage does: "demo-main-one". */
+export function serviceLabel(): string {
+  const { client, deployment, branding } = appStore.getState().application
+  return [client, deployment, branding?.service].join('-').toLowerCase()
+}

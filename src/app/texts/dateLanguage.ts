@@ -1,0 +1,19 @@
+// Dates speak the viewer's language. They keep the one they have when its locale can't be had.
+import dayjs from 'dayjs'
+import { appStore } from '../stores/appStore'
+
+const selectedCode = () => appStore.getState().selectedLanguageCode
+
+export function followDateLanguage(): void {
+  void setDateLanguage(selectedCode())
+  appStore.subscribe(({ selectedLanguageCode: code }, before) => {
+    if (code !== before.selectedLanguageCode) void setDateLanguage(code)
+  })
+}
+
+async function setDateLanguage(code: string): Promise<void> {
+  try {
+    const locale = Object.hasOwn(dayjs.Ls, code) ? code : await (await import('./dateLocales')).loadDateLocale(code)
+    if (locale && code === selectedCode()) dayjs.locale(locale)
+  } catch {}
+}

@@ -1,0 +1,55 @@
+// The offer of a title that has to be paid for: a sheet on phones, a dialog elsewhere and over every player.
+import { useEffect, useEffectEvent, useState } from 'react'
+import { isPhone } from '../app/device/platform'
+import { getCurrentScreenNameByRef } from '../app/routes/currentScreen'
+import { useAuthStore } from '../app/stores/authStore'
+import { playerStore } from '../app/stores/playerStore'
+import { showToast } from '../components/toasts/showToast'
+import { BottomSheet } from '../modals/BottomSheet'
+import { lazyDialogContent } from '../modals/lazyDialogContent'
+import { ModalShell } from '../modals/ModalShell'
+import type { ContentItem } from '../schemas/contentItem'
+import type { ModalStyle } from '../styles/globalStyles'
+import { getPricing } from './service/pricing'
+
+const Offer = lazyDialogContent(async () => (await import('./offer/Offer')).Offer)
+
+type Props = {
+  styling: ModalStyle
+  setShowModal: (show: boolean) => void
+  data: ContentItem
+  /** The caller's word for what is offered: a list's type, "Program", or the name of its screen. */
+  type?: string
+  /** Goes on a moment after the payment, if the dialog is still open. Closing it is part of that. */
+  startContent?: () => void
+}
+
+export function PayPerView({ styling, setShowModal, data, type, startContent }: Props) {
+  const currency = useAuthStore(state => state.user?.customer?.billing_currency)
+  const [isSheet] = useState(() => isPhone() && !getCurrentScreenNameByRef().includes('Player'))
+  const { rent, purchase } = getPricing(data, currency)
+  const hasPrice = Boolean(data._id) && (rent > 0 || purchase > 0)
+  const close = () => setShowModal(false)
+
+  const giveUp = useEffectEvent(() => {
+    showToast('ppv_unavailable', 'error')
+    close()
+  })
+  useEffect(() => {
+    if (!hasPrice) return giveUp()
+    playerStore.setState({ preventControlsFromHiding: true })
+    return () => playerStore.setState({ preventControlsFromHiding: false })
+  }, [hasPrice])
+
+  if (!hasPrice) return null
+  const offer = (
+    <Offer key={data._id} {...{ styling, data, type, isSheet }} startContent={startContent ?? close} onClose={close} />
+  )
+  return isSheet ? (
+    <BottomSheet backgroundColor={styling.background_color} onClose={close}>
+      {offer}
+    </BottomSheet>
+  ) : (
+    <ModalShell onClose={close}>{offer}</ModalShell>
+  )
+}

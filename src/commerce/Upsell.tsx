@@ -1,0 +1,17 @@
+// For a title outside the viewer's product: the operator's offer of a larger one.
+import { lazyDialogContent } from '../modals/lazyDialogContent'
+import { ModalShell } from '../modals/ModalShell'
+import type { ModalStyle } from '../styles/globalStyles'
+
+const UpsellCard = lazyDialogContent(async () => (await import('./upsell/UpsellCard')).UpsellCard)
+
+type Props = { styling: ModalStyle; setShowModal: (show: boolean) => void; orientation?: 'portrait' | 'landscape' }
+
+export function Upsell({ styling, setShowModal, orientation = 'portrait' }: Props) {
+  const close = () => setShowModal(false)
+  return (
+    <ModalShell onClose={close} focusKey="modal-group" shade={0.75} closesBeside={false}>
+      <UpsellCard styling={styling} orientation={orientation} onClose={close} />
+    </ModalShell>
+  )
+}

@@ -1,0 +1,91 @@
+// Names what is on offer, and what the wallet holds.
+import type { ReactNode } from 'react'
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { testID } from '../../app/testId'
+import { buttonLook } from '../../components/buttons/buttonLook'
+import { Image } from '../../components/images/Image'
+import { Text } from '../../components/Text'
+import { View } from '../../focus/primitives'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { ModalStyle } from '../../styles/globalStyles'
+import { buildPPVMeta } from '../service/offerMeta'
+import { Coins, row } from './offerParts'
+
+type Props = {
+  styling: ModalStyle
+  data: ContentItem
+  type?: string
+  image?: string
+  /** Stands at the right end. */
+  children?: ReactNode
+}
+
+export function PPVHeader({ styling, data, type, image, children }: Props) {
+  const radius = useAppStore(state => Number(state.application.theme?.images?.radius) || 0)
+  const language = useAppStore(state => state.selectedLanguage)
+  const meta = buildPPVMeta(data, language)
+  const size = { width: s(107), height: s(60) }
+  const contentType = type === 'Program' ? 'Channels' : type
+  return (
+    <View style={[row, { gap: s(12) }]}>
+      <View style={[size, thumbnail, { borderRadius: s(radius) / 2, opacity: image ? 1 : 0.5 }]}>
+        {image && (
+          <Image
+            uri={getCorrectStoragePrefix({ imageUrl: image, contentType, height: size.height })}
+            contentFit="contain"
+            style={size}
+          />
+        )}
+      </View>
+      <View style={{ flex: 1, gap: s(4) }}>
+        <Text
+          numberOfLines={meta ? 1 : 2}
+          style={{ color: styling.title_color, fontSize: getFontSize('text-lg'), fontWeight: 'bold' }}
+        >
+          {hasContentAdapter(data._contentType) ? getContentAdapter(data._contentType).getTitle(data) : ''}
+        </Text>
+        {meta && (
+          <Text numberOfLines={1} style={{ color: styling.subtext_color, fontSize: getFontSize('text-sm') }}>
+            {meta}
+          </Text>
+        )}
+      </View>
+      {children}
+    </View>
+  )
+}
+
+const thumbnail = { backgroundColor: 'rgba(0, 0, 0, 0.4)', overflow: 'hidden' } as const
+
+type BadgeProps = { styling: ModalStyle; walletBalance: number; rentPrice: number; purchasePrice: number }
+
+// The grounds are fixed, so their ink is too: a theme's text colours are made for other grounds.
+const RED = { backgroundColor: 'crimson', color: '#ffffff' }
+const ORANGE = { backgroundColor: 'orange', color: '#1a1a1a' }
+const GREEN = { backgroundColor: 'mediumseagreen', color: '#1a1a1a' }
+
+/** Red: the balance covers no option. Orange: only a rental. Green: all. */
+export function PPVWalletBadge({ styling, walletBalance, rentPrice, purchasePrice }: BadgeProps) {
+  const { box, label } = buttonLook(styling)
+  const fontSize = getFontSize('text-base')
+  const { backgroundColor, color } = walletBalance < rentPrice ? RED : walletBalance < purchasePrice ? ORANGE : GREEN
+  return (
+    <View
+      testID={testID('payperview', 'wallet', 'badge')}
+      style={[row, { backgroundColor, borderRadius: box.borderRadius, paddingHorizontal: s(8), paddingVertical: s(5) }]}
+    >
+      <Coins size={1.4 * fontSize} color={color} />
+      <Text
+        testID={testID('payperview', 'wallet', 'text')}
+        numberOfLines={1}
+        style={[label, { color, fontSize, marginLeft: s(6), marginRight: s(2) }]}
+      >
+        {walletBalance}
+      </Text>
+    </View>
+  )
+}

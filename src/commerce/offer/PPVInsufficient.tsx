@@ -1,0 +1,128 @@
+// The wallet doesn't cover the chosen option: by how much, and the way out.
+import { faCircleInfo } from '@fortawesome/free-solid-svg-icons/faCircleInfo'
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { testID } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
+import { Icon } from '../../components/Icon'
+import { Text } from '../../components/Text'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { View } from '../../focus/primitives'
+import { isDark } from '../../styles/colors'
+import type { ModalStyle } from '../../styles/globalStyles'
+import { withoutRoundingError } from '../service/wallet'
+import {
+  Coins,
+  Corner,
+  Description,
+  DialogFrame,
+  PPVCloseButton,
+  PPVCloseIcon,
+  row,
+  SheetFrame,
+  Title,
+} from './offerParts'
+
+type Props = { styling: ModalStyle; walletBalance: number; requiredPrice: number; onClose: () => void }
+
+/** The deep red can't be read on a dark dialog. */
+const alertOn = ({ background_color }: ModalStyle) => (isDark(background_color) ? '#ff7b72' : '#d01e1e')
+
+export function PPVInsufficientLandscape(props: Props) {
+  const { styling, onClose } = props
+  return (
+    <DialogFrame styling={styling}>
+      {isPhone() && (
+        <Corner top={s(10)} right={s(10)}>
+          <PPVCloseIcon focusKey="payperview-close-header" onPress={onClose} />
+        </Corner>
+      )}
+      <View style={{ gap: s(16) }}>
+        <View style={[row, { gap: s(12) }]}>
+          <PPVInsufficientBadge color={alertOn(styling)} />
+          <Title styling={styling} textKey="not_enough_credits" style={{ flex: 1 }} />
+        </View>
+        <Description styling={styling} textKey="ppv_insufficient_description" />
+        <PPVBalanceBreakdown {...props} />
+        {!isPhone() && (
+          <FocusGroup focusKey="payperview-group">
+            <PPVCloseButton styling={styling} focusKey="payperview-close" hasPreferredFocus onPress={onClose} />
+          </FocusGroup>
+        )}
+      </View>
+    </DialogFrame>
+  )
+}
+
+export function PPVInsufficientPortrait(props: Props) {
+  const { styling, onClose } = props
+  return (
+    <SheetFrame paddingTop={s(20)}>
+      <View style={{ alignItems: 'flex-end' }}>
+        <PPVCloseIcon focusKey="payperview-close-header" onPress={onClose} />
+      </View>
+      <View style={{ alignItems: 'center', textAlign: 'center', marginTop: s(16), marginBottom: s(20) }}>
+        <PPVInsufficientBadge color={alertOn(styling)} />
+        <Title styling={styling} textKey="not_enough_credits" style={{ marginTop: s(16), marginBottom: s(8) }} />
+        <Description styling={styling} textKey="ppv_insufficient_description" lines={3} />
+      </View>
+      <PPVBalanceBreakdown {...props} />
+      <FocusGroup focusKey="payperview-group" style={{ marginTop: s(20) }}>
+        <PPVCloseButton styling={styling} focusKey="payperview-close" onPress={onClose} />
+      </FocusGroup>
+    </SheetFrame>
+  )
+}
+
+const PPVInsufficientBadge = ({ color }: { color: string }) => (
+  <View
+    testID={testID('payperview', 'insufficient', 'badge')}
+    style={[
+      row,
+      { justifyContent: 'center', backgroundColor: 'rgba(208,30,30,0.2)' },
+      { width: s(56), height: s(56), borderRadius: s(28) },
+    ]}
+  >
+    <Icon icon={faCircleInfo} size={getFontSize('text-2xl')} color={color} />
+  </View>
+)
+
+function PPVBalanceBreakdown({ styling, walletBalance, requiredPrice }: Props) {
+  const color = styling.title_color
+  const missing = Math.max(0, withoutRoundingError(requiredPrice - walletBalance))
+  return (
+    <View
+      testID={testID('payperview', 'balance', 'breakdown')}
+      style={[row, { paddingHorizontal: s(20), paddingVertical: s(12) }]}
+    >
+      <Column name="your_balance" value={walletBalance} color={color} />
+      <View style={{ width: 1, height: s(45), backgroundColor: color, opacity: 0.5 }} />
+      <Column name="required" value={requiredPrice} color={color} />
+      <Column name="missing" value={missing} color={alertOn(styling)} iconColor={alertOn(styling)} />
+    </View>
+  )
+}
+
+type ColumnProps = { name: string; value: number; color?: string; iconColor?: string }
+
+function Column({ name, value, color, iconColor }: ColumnProps) {
+  const fontSize = getFontSize('text-base')
+  return (
+    <View style={{ flex: 1, alignItems: 'center', gap: s(4) }}>
+      <Text
+        testID={testID('payperview', name, 'label')}
+        numberOfLines={1}
+        style={{ color, fontSize: getFontSize('text-sm') }}
+      >
+        {getTranslation(name)}
+      </Text>
+      <View style={[row, { gap: s(4) }]}>
+        <Text testID={testID('payperview', name, 'value')} style={{ color, fontSize, fontWeight: 600 }}>
+          {value}
+        </Text>
+        <Coins size={fontSize} color={iconColor} />
+      </View>
+    </View>
+  )
+}

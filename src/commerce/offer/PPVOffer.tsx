@@ -1,0 +1,137 @@
+// The options of an offer with their prices, side by side in a dialog and one below the other in a sheet.
+import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck'
+import { faCircleExclamation } from '@fortawesome/free-solid-svg-icons/faCircleExclamation'
+import { faClock } from '@fortawesome/free-solid-svg-icons/faClock'
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { getTranslation } from '../../app/texts/texts'
+import { Icon } from '../../components/Icon'
+import { Text } from '../../components/Text'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { View } from '../../focus/primitives'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { ModalStyle } from '../../styles/globalStyles'
+import type { RentalRule } from '../service/recordEntitlement'
+import type { TransactionType } from '../service/transaction'
+import { Corner, Description, DialogFrame, PPVCloseButton, PPVCloseIcon, row, SheetFrame, Title } from './offerParts'
+import { PPVHeader, PPVWalletBadge } from './PPVHeader'
+import { type CardState, PPVOptionCard } from './PPVOptionCard'
+import type { Attempt, PayPerViewState } from './usePayPerView'
+
+type Props = PayPerViewState & {
+  styling: ModalStyle
+  data: ContentItem
+  type?: string
+  showWalletBadge: boolean
+  onClose: () => void
+}
+
+export function PPVOfferLandscape(props: Props) {
+  const { styling, showWalletBadge, onClose } = props
+  const badge = showWalletBadge && <PPVWalletBadge {...props} />
+  return (
+    <DialogFrame styling={styling}>
+      <PPVHeader {...props}>
+        {isPhone() ? (
+          // In the header's row, so that a long name ends before them.
+          <View style={[row, { alignSelf: 'flex-start', gap: s(8), marginTop: -s(6), marginRight: -s(6) }]}>
+            {badge}
+            <PPVCloseIcon focusKey="payperview-close-header" onPress={onClose} />
+          </View>
+        ) : (
+          badge
+        )}
+      </PPVHeader>
+      <Invitation styling={styling} marginTop={s(16)} />
+      <Options {...props} direction="row" marginTop={s(16)} />
+      {!isPhone() && (
+        <View style={{ marginTop: s(12) }}>
+          <PPVCloseButton styling={styling} focusKey="payperview-close" onPress={onClose} />
+        </View>
+      )}
+      <OutcomeLine {...props} marginTop={s(12)} />
+    </DialogFrame>
+  )
+}
+
+export function PPVOfferPortrait(props: Props) {
+  const { styling, showWalletBadge, onClose } = props
+  return (
+    <SheetFrame paddingTop={s(44)}>
+      <Corner top={0} right={s(16)}>
+        {showWalletBadge && <PPVWalletBadge {...props} />}
+        <PPVCloseIcon focusKey="payperview-close" onPress={onClose} />
+      </Corner>
+      <PPVHeader {...props} />
+      <Invitation styling={styling} marginTop={s(24)} />
+      <Options {...props} direction="column" marginTop={s(20)} />
+      <OutcomeLine {...props} marginTop={s(16)} />
+    </SheetFrame>
+  )
+}
+
+const Invitation = ({ styling, marginTop }: { styling: ModalStyle; marginTop: number }) => (
+  <View style={{ marginTop, gap: s(8) }}>
+    <Title styling={styling} textKey="ppv_get_access_title" />
+    <Description styling={styling} textKey="ppv_get_access_description" lines={3} />
+  </View>
+)
+
+function rentalPeriod(rule: RentalRule): string {
+  if (!rule?.access_length || !rule.access_type) return getTranslation('ppv_rent_subtitle')
+  const units = getTranslation(rule.access_type.toLowerCase().replace(/s?$/, 's'))
+  return `${getTranslation('ppv_rent_subtitle_prefix')} ${rule.access_length} ${units}`
+}
+
+function cardState({ kind, chosen }: Attempt, option: TransactionType): CardState {
+  if (kind === 'open') return 'ready'
+  if (chosen !== option || kind === 'refused') return 'resting'
+  return kind === 'paid' ? 'paid' : 'paying'
+}
+
+function Options(props: Props & { direction: 'row' | 'column'; marginTop: number }) {
+  const { styling, data, displayName, attempt, submit, direction, marginTop } = props
+  const options = [
+    { role: 'rent', option: 'rental', price: props.rentPrice, subtitle: rentalPeriod(data.payperview?.rule) },
+    { role: 'buy', option: 'purchase', price: props.purchasePrice, subtitle: getTranslation('ppv_buy_subtitle') },
+  ] as const
+  return (
+    <FocusGroup focusKey="payperview-group" style={{ flexDirection: direction, gap: s(12), marginTop }}>
+      {options
+        .filter(({ price }) => price > 0)
+        .map(({ option, ...card }, index) => (
+          <PPVOptionCard
+            key={option}
+            {...card}
+            styling={styling}
+            title={[card.role, displayName].filter(Boolean).map(getTranslation).join(' ')}
+            a11yLabel={`${getTranslation(card.role)} ${card.price}`}
+            state={cardState(attempt, option)}
+            hasPreferredFocus={index === 0}
+            style={direction === 'row' && { flex: 1 }}
+            onPress={() => submit(option)}
+          />
+        ))}
+    </FocusGroup>
+  )
+}
+
+const PAID = { icon: faCircleCheck, color: 'mediumseagreen' }
+const UNCONFIRMED = { icon: faClock, color: 'orange' }
+const FAILED = { icon: faCircleExclamation, color: 'crimson' }
+
+function OutcomeLine({ styling, attempt, marginTop }: Props & { marginTop: number }) {
+  if (attempt.kind === 'insufficient' || !attempt.text) return null
+  const mark = attempt.kind === 'paid' ? PAID : attempt.kind === 'unconfirmed' ? UNCONFIRMED : FAILED
+  return (
+    <View role="status" testID="payperview_result" style={[row, { justifyContent: 'center', gap: s(6), marginTop }]}>
+      <Icon {...mark} size={getFontSize('text-base')} />
+      <Text
+        style={{ flexShrink: 1, color: styling.title_color, fontSize: getFontSize('text-sm'), textAlign: 'center' }}
+      >
+        {attempt.text}
+      </Text>
+    </View>
+  )
+}

@@ -1,0 +1,71 @@
+import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { ButtonFrame } from '../../components/buttons/ButtonFrame'
+import { ButtonSpinner } from '../../components/buttons/ButtonIcon'
+import { buttonLook } from '../../components/buttons/buttonLook'
+import { Icon } from '../../components/Icon'
+import { Text } from '../../components/Text'
+import { type Style, View } from '../../focus/primitives'
+import type { ModalStyle } from '../../styles/globalStyles'
+import { Coins, row } from './offerParts'
+
+/** "resting": it takes no press for now. */
+export type CardState = 'ready' | 'paying' | 'paid' | 'resting'
+
+type Props = {
+  styling: ModalStyle
+  role: 'rent' | 'buy'
+  title: string
+  subtitle: string
+  price: number
+  state: CardState
+  a11yLabel: string
+  hasPreferredFocus: boolean
+  style?: Style
+  onPress: () => void
+}
+
+/** One way to pay for a title. */
+export function PPVOptionCard({ styling, role, title, subtitle, price, state, a11yLabel, style, ...rest }: Props) {
+  const { box, color } = buttonLook(styling)
+  const fontSize = getFontSize('text-lg')
+  return (
+    <ButtonFrame
+      {...rest}
+      testID={`payperview_${role}_button_action`}
+      accessibilityLabel={a11yLabel}
+      focusOptions={{ focusKey: `payperview-${role}` }}
+      disabled={state !== 'ready'}
+      style={[
+        box,
+        row,
+        { paddingHorizontal: s(16), paddingVertical: s(12), opacity: state === 'resting' ? 0.5 : 1 },
+        style,
+      ]}
+    >
+      <View style={{ flex: 1, gap: s(4), marginRight: s(12) }}>
+        <Text
+          testID={`payperview_${role}_text_label`}
+          numberOfLines={1}
+          style={{ color, fontSize, fontWeight: 'bold' }}
+        >
+          {title}
+        </Text>
+        <Text numberOfLines={2} style={{ color, fontSize: getFontSize('text-sm'), opacity: 0.7 }}>
+          {subtitle}
+        </Text>
+      </View>
+      <Text testID={`payperview_${role}_price_label`} style={{ color, fontSize, marginRight: s(8) }}>
+        {price}
+      </Text>
+      {state === 'paying' ? (
+        <ButtonSpinner color={color} sizeClass="text-lg" />
+      ) : state === 'paid' ? (
+        <Icon icon={faCircleCheck} size={fontSize} color={color} />
+      ) : (
+        <Coins size={fontSize} />
+      )}
+    </ButtonFrame>
+  )
+}

@@ -1,0 +1,100 @@
+// What the offer and the notice of too little credit are both made of.
+import { faCoins } from '@fortawesome/free-solid-svg-icons/faCoins'
+import type { ReactNode } from 'react'
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { getLandscapeModeHeight, getLandscapeModeWidth, s } from '../../app/layout/sizes'
+import { appStore } from '../../app/stores/appStore'
+import { a11yProps } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
+import { ButtonFrame } from '../../components/buttons/ButtonFrame'
+import { buttonLook } from '../../components/buttons/buttonLook'
+import { xmark } from '../../components/glyphs'
+import { Icon } from '../../components/Icon'
+import { Text } from '../../components/Text'
+import { type Style, View } from '../../focus/primitives'
+import type { ModalStyle } from '../../styles/globalStyles'
+
+export const row = { flexDirection: 'row', alignItems: 'center' } as const
+
+export const iconColor = (): string => appStore.getState().application.theme?.icons?.background || '#ffffff'
+
+export const Coins = ({ size, color = iconColor() }: { size: number; color?: string }) => (
+  <Icon icon={faCoins} size={size} color={color} />
+)
+
+export function DialogFrame({ styling, children }: { styling: ModalStyle; children: ReactNode }) {
+  const size = isPhone()
+    ? { width: 0.6 * getLandscapeModeWidth(), maxWidth: '94vw', maxHeight: 0.9 * getLandscapeModeHeight() }
+    : { width: s(541) }
+  const look = {
+    backgroundColor: styling.background_color,
+    borderColor: styling.border_color,
+    borderWidth: styling.border_width,
+    borderRadius: s(styling.border_radius ?? 0),
+  }
+  return (
+    <View testID="payperview_modal_view_container" style={[size, look, { padding: s(16), overflow: 'hidden auto' }]}>
+      {children}
+    </View>
+  )
+}
+
+export const SheetFrame = ({ paddingTop, children }: { paddingTop: number; children: ReactNode }) => (
+  <View testID="payperview_modal_view_container" style={{ padding: s(16), paddingTop }}>
+    {children}
+  </View>
+)
+
+/** Pinned to the top right corner. */
+export const Corner = ({ top, right, children }: { top: number; right: number; children: ReactNode }) => (
+  <View style={[row, { position: 'absolute', top, right, zIndex: 1, gap: s(10) }]}>{children}</View>
+)
+
+type TextProps = { styling: ModalStyle; textKey: string; style?: Style }
+
+export const Title = ({ styling, textKey, style }: TextProps) => (
+  <Text
+    numberOfLines={2}
+    style={[{ color: styling.title_color, fontSize: getFontSize('text-xl'), fontWeight: 'bold' }, style]}
+  >
+    {getTranslation(textKey)}
+  </Text>
+)
+
+export const Description = ({ styling, textKey, lines, style }: TextProps & { lines?: number }) => (
+  <Text numberOfLines={lines} style={[{ color: styling.subtext_color, fontSize: getFontSize('text-base') }, style]}>
+    {getTranslation(textKey)}
+  </Text>
+)
+
+type CloseProps = { onPress: () => void; focusKey: string }
+
+export function PPVCloseButton(props: CloseProps & { styling: ModalStyle; hasPreferredFocus?: boolean }) {
+  const { styling, onPress, focusKey, hasPreferredFocus } = props
+  const { box, label } = buttonLook(styling)
+  return (
+    <ButtonFrame
+      {...a11yProps(['payperview', 'close', 'button'], 'close')}
+      onPress={onPress}
+      focusOptions={{ focusKey }}
+      hasPreferredFocus={hasPreferredFocus}
+      style={[box, { height: s(40), paddingHorizontal: s(10) }]}
+    >
+      <Text numberOfLines={1} style={[label, { fontSize: getFontSize('text-base') }]}>
+        {getTranslation('close')}
+      </Text>
+    </ButtonFrame>
+  )
+}
+
+export const PPVCloseIcon = ({ onPress, focusKey }: CloseProps) => (
+  <ButtonFrame
+    {...a11yProps(['payperview', 'close', 'icon'], 'close')}
+    onPress={onPress}
+    focusOptions={{ focusKey }}
+    style={{ width: s(32), height: s(32), borderRadius: s(16), backgroundColor: '#222' }}
+  >
+    <Icon icon={xmark} size={getFontSize('text-lg')} color={iconColor()} />
+  </ButtonFrame>
+)

@@ -1,0 +1,75 @@
+// What an open offer shows of a purchase, from the press to the start of the title. The purchase itself belongs to the
+// service, and goes on when the offer is closed.
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { Event } from '../../app/event'
+import { useCovered } from '../../app/routes/page'
+import { useAuthStore } from '../../app/stores/authStore'
+import type { ContentItem } from '../../schemas/contentItem'
+import { isEntitled } from '../service/entitlements'
+import { getPPVImage } from '../service/offerImage'
+import { getPricing } from '../service/pricing'
+import { enquire, hasOpenOrder, type PurchaseOutcome, purchase } from '../service/purchase'
+import { displayNameOf } from '../service/recordEntitlement'
+import type { TransactionType } from '../service/transaction'
+
+/** `chosen` is the option that was pressed in this offer. */
+export type Attempt = (PurchaseOutcome | { kind: 'waiting'; text: string }) & { chosen?: TransactionType }
+
+const OPEN: Attempt = { kind: 'open', text: '' }
+
+/** How long each outcome stands before the offer takes its next step. */
+const PAUSES_MS: { [Kind in Attempt['kind']]?: number } = { paid: 4000, refused: 6000, unconfirmed: 5000 }
+
+export type PayPerViewState = ReturnType<typeof usePayPerView>
+
+type Inputs = { data: ContentItem; startContent: () => void; onClose: () => void }
+
+export function usePayPerView({ data, startContent, onClose }: Inputs) {
+  const isCovered = useCovered()
+  const currency = useAuthStore(state => state.user?.customer?.billing_currency)
+  const walletBalance = useAuthStore(state => state.walletBalance)
+  const [attempt, setAttempt] = useState<Attempt>(() => (hasOpenOrder() ? { kind: 'waiting', text: '' } : OPEN))
+  // Two presses may come before the next drawing.
+  const isAsking = useRef(false)
+
+  async function follow(ask: () => Promise<PurchaseOutcome>, chosen?: TransactionType): Promise<void> {
+    if (isAsking.current) return
+    isAsking.current = true
+    const outcome = await ask()
+    isAsking.current = false
+    setAttempt({ ...outcome, chosen })
+  }
+
+  function submit(chosen: TransactionType): void {
+    if (attempt.kind !== 'open') return
+    setAttempt({ kind: 'waiting', text: '', chosen })
+    void follow(() => purchase(data, chosen), chosen)
+  }
+
+  // The caller may not have heard yet of a payment that came through while no offer was open.
+  const begin = useEffectEvent(() => {
+    if (attempt.kind === 'waiting') void follow(() => enquire(data))
+    else if (isEntitled(data)) startContent()
+  })
+  useEffect(() => begin(), [])
+
+  const goOn = useEffectEvent(() => {
+    if (attempt.kind === 'unconfirmed') void follow(() => enquire(data), attempt.chosen)
+    else if (attempt.kind === 'refused') setAttempt({ kind: 'open', text: attempt.text })
+    // A reminder may have led the viewer to another page.
+    else if (isCovered) onClose()
+    else {
+      startContent()
+      if (data._contentType === 'Channels') Event.emit('player_reload')
+    }
+  })
+  useEffect(() => {
+    const pause = PAUSES_MS[attempt.kind]
+    const timer = pause && setTimeout(goOn, pause)
+    return () => clearTimeout(timer)
+  }, [attempt])
+
+  const { rent: rentPrice, purchase: purchasePrice } = getPricing(data, currency)
+  const image = getPPVImage(data._contentType, data)
+  return { attempt, walletBalance, rentPrice, purchasePrice, displayName: displayNameOf(data), image, submit }
+}

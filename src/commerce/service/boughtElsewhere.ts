@@ -1,0 +1,14 @@
+// Another tab or device may have paid for a title since this one read the account's purchases.
+import { getProfiles } from '../../profiles/service/profileDocuments'
+import { accountDocument, withChangesShown } from '../../profiles/service/sync/documentKinds'
+import { waitingChanges } from '../../profiles/service/sync/waitingChanges'
+import type { ContentItem } from '../../schemas/contentItem'
+import { payperviewStatus } from './entitlements'
+
+/** Brings such a payment into the store. Without the storage, it knows only of those that still wait on this device. */
+export async function noticePaymentElsewhere(owner: string, { _id, _contentType }: ContentItem): Promise<void> {
+  const document = accountDocument(owner)
+  const latest = (await getProfiles(owner).catch(() => undefined)) ?? document.held()
+  const known = latest && withChangesShown(document, latest, waitingChanges(document.ref))
+  if (known && payperviewStatus(_contentType, _id, known).isPayPerView) document.show(known)
+}

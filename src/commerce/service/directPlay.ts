@@ -1,0 +1,24 @@
+// What a press on a title leads to.
+import {
+  effectiveOpenMiniPlayer,
+  effectivePlayDirectly,
+  navigateToDetailsPlays,
+} from '../../content/playback/playRules'
+import { mustPayFor } from './entitlements'
+import type { Priced } from './pricing'
+
+export type DirectPlayOutcome = { kind: 'upsell' | 'navigate' | 'ppv' | 'mini' | 'play' }
+
+type Pressed = Priced & { _id: string; _contentType?: string; upsell?: unknown }
+type Styling = { content?: { play_directly?: unknown; open_mini_player?: unknown } }
+
+/** Only what would start playing is stopped here: a details page has gates of its own. */
+export function resolveDirectPlayOutcome(item: Pressed, styling: Styling | undefined): DirectPlayOutcome {
+  const type = item._contentType
+  const mini = effectiveOpenMiniPlayer(type, styling?.content?.open_mini_player)
+  const direct = mini || effectivePlayDirectly(type, styling?.content?.play_directly)
+  if (item.upsell) return { kind: direct || navigateToDetailsPlays(type) ? 'upsell' : 'navigate' }
+  if (!direct) return { kind: 'navigate' }
+  if (mustPayFor(item)) return { kind: 'ppv' }
+  return { kind: mini ? 'mini' : 'play' }
+}

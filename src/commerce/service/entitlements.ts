@@ -1,0 +1,37 @@
+// What the account has rented and bought.
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { profileStore } from '../../app/stores/profileStore'
+import { isPlainObject, recordsOf } from '../../schemas/values'
+import { isPpvGated, type Priced } from './pricing'
+
+/** The times are unix seconds, and 0 without access. */
+export type PpvAccessStatus = { isPayPerView: boolean; timePayPerViewStart: number; timePayPerViewEnd: number }
+
+const NO_ACCESS: PpvAccessStatus = { isPayPerView: false, timePayPerViewStart: 0, timePayPerViewEnd: 0 }
+
+/** `type` is any name of a content type: "Movies", "Movie", "Program". */
+export function payperviewStatus(
+  type: string | undefined,
+  contentId: string,
+  document = profileStore.getState().allProfiles,
+): PpvAccessStatus {
+  const lists = document?.payperview
+  if (!isPlainObject(lists) || !type || !hasContentAdapter(type)) return NO_ACCESS
+  const now = Math.floor(Date.now() / 1000)
+  const held = recordsOf(lists[getContentAdapter(type).uiConfig.ppvStorageKey]).find(
+    ({ content, ppv_end }) => isPlainObject(content) && content._id === contentId && Number(ppv_end) > now,
+  )
+  if (!held) return NO_ACCESS
+  return {
+    isPayPerView: true,
+    timePayPerViewStart: Number(held.ppv_start) || 0,
+    timePayPerViewEnd: Number(held.ppv_end),
+  }
+}
+
+export const isEntitled = (item: { _id: string; _contentType?: string }): boolean =>
+  payperviewStatus(item._contentType, item._id).isPayPerView
+
+/** The title is sold, and the account has no running rental or purchase of it. */
+export const mustPayFor = (item: Priced & { _id: string; _contentType?: string }): boolean =>
+  isPpvGated(item) && !isEntitled(item)

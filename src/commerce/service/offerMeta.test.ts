@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest'
+import type { ContentItem } from '../../schemas/contentItem'
+import { buildPPVMeta } from './offerMeta'
+
+const genre = (t: string, deutsch?: string) => [{ l: 'English', t }, ...(deutsch ? [{ l: 'Deutsch', t: deutsch }] : [])]
+const genres = [[], genre('Crime', 'Krimi'), genre('Drama'), genre('Action')]
+
+test.each([
+  ['Movies', { released: '2019-05-01', genres, runtime: '95' }, '2019 · Krimi, Drama · 1h 35m'],
+  ['Movies', { runtime: 120 }, '2h'],
+  ['Movies', { runtime: 'an evening' }, 'an evening'],
+  ['Movies', { runtime: 0 }, ''],
+  ['Series', { seasons: [{ released: 2021 }], total_seasons: 1 }, '2021 · 1 season'],
+  ['Series', { total_seasons: 0 }, ''],
+  ['Channels', { number: 7, genres }, 'Ch 7 · Krimi, Drama'],
+])('%s %o', (_contentType, fields, line) => {
+  expect(buildPPVMeta({ _id: 'x', _contentType, ...fields } as ContentItem, 'Deutsch')).toBe(line)
+})

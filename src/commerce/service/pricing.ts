@@ -1,0 +1,23 @@
+// What a title costs in wallet credits, and whether it is sold at all.
+import type { ContentItem } from '../../schemas/contentItem'
+
+export type Priced = { payperview?: ContentItem['payperview'] }
+
+/** 0: not offered. */
+export type PpvPricing = { rent: number; purchase: number }
+
+const pricesOf = (currency: Record<string, unknown> | undefined): PpvPricing => ({
+  rent: Number(currency?.credits_rented) || 0,
+  purchase: Number(currency?.credits_purchased) || 0,
+})
+
+export const getPricing = (item: Priced, currencyIso3: string | undefined): PpvPricing =>
+  pricesOf(currencyIso3 ? item.payperview?.currencies?.find(({ iso3 }) => iso3 === currencyIso3) : undefined)
+
+export const canAfford = (price: number, balance: number) => balance >= price
+
+export const hasPpvPricing = (item: Priced): boolean =>
+  (item.payperview?.currencies ?? []).map(pricesOf).some(({ rent, purchase }) => rent > 0 || purchase > 0)
+
+/** A price in any currency counts: a title isn't free where the operator forgot to price it. */
+export const isPpvGated = (item: Priced): boolean => Boolean(item.payperview?.enable) && hasPpvPricing(item)

@@ -1,0 +1,186 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { appStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { setOwner } from '../../profiles/service/owner'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { AllProfiles } from '../../schemas/profiles'
+import { isEntitled, payperviewStatus } from './entitlements'
+import { enquire, purchase, settlePendingPurchase } from './purchase'
+import type { TransactionReply } from './transaction'
+
+const world = vi.hoisted(() => ({
+  stored: new Map<string, string>(),
+  isStorageFull: false,
+  balance: 0,
+  isAccountReadable: true,
+  readDocument: vi.fn<() => Promise<AllProfiles | undefined>>(),
+  order: vi.fn<() => Promise<TransactionReply>>(),
+}))
+
+vi.mock('../../host/storage', () => ({
+  browserStorage: {
+    get: (key: string) => world.stored.get(key),
+    remove: (key: string) => world.stored.delete(key),
+    set(key: string, text: string) {
+      if (world.isStorageFull) throw new Error('The storage is full')
+      world.stored.set(key, text)
+    },
+  },
+}))
+vi.mock('../../app/texts/texts', () => ({ getTranslation: (key = '') => key }))
+vi.mock('../../profiles/service/profileDocuments', () => ({ getProfiles: world.readDocument }))
+vi.mock('./transaction', () => ({ submitTransaction: world.order }))
+vi.mock('../../account/service/refreshAccountData', () => ({
+  refreshAccountData: async () => (world.isAccountReadable ? void takeRecord() : 'error_network'),
+}))
+
+function takeRecord() {
+  const { balance } = world
+  authStore.setState({ user: { customer: { billing_currency: 'EUR' }, wallet: { balance } }, walletBalance: balance })
+}
+
+function signIn(account: string, service = 'One') {
+  appStore.setState(({ application }) => ({ application: { ...application, branding: { service } } }))
+  authStore.setState({ userId: account })
+  setOwner(account)
+  profileStore.getState().setAllProfiles({ devices: [], profiles: [], payperview: {} })
+  takeRecord()
+}
+
+const film = (_id: string, rule: object = { access_type: 'Hour', access_length: 48 }) =>
+  ({
+    _id,
+    _contentType: 'Movies',
+    payperview: { enable: true, rule, currencies: [{ iso3: 'EUR', credits_rented: 4.1, credits_purchased: 12 }] },
+  }) as ContentItem
+const [one, other] = [film('one'), film('other')]
+
+function charge() {
+  world.balance -= 4.1
+}
+async function succeeds() {
+  charge()
+  return { success: true, reason: 'ppv_success' }
+}
+const isLost = (meanwhile?: () => void) => async () => {
+  meanwhile?.()
+  throw new TypeError('Failed to fetch')
+}
+
+registerAdapters()
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2030, 0, 10) })
+  Object.assign(world, { stored: new Map(), isStorageFull: false, balance: 12, isAccountReadable: true })
+  world.order.mockReset().mockImplementation(succeeds)
+  world.readDocument.mockReset().mockRejectedValue(new TypeError('Failed to fetch'))
+  signIn('anna')
+})
+afterEach(() => void vi.clearAllTimers())
+
+test.each([
+  ['rental', 48 * 3600, 7.9],
+  ['purchase', 31_536_000_000, 0],
+] as const)('a %s that is asked for twice at once is ordered once', async (kind, seconds, walletBalance) => {
+  const outcomes = await Promise.all([purchase(one, kind), purchase(one, kind)])
+  expect(outcomes).toMatchObject([{ kind: 'paid' }, { kind: 'paid' }])
+  expect(world.order).toHaveBeenCalledOnce()
+  const { timePayPerViewStart, timePayPerViewEnd } = payperviewStatus('Movie', 'one')
+  expect(timePayPerViewEnd - timePayPerViewStart).toBe(seconds)
+  expect(authStore.getState().walletBalance).toBe(walletBalance)
+})
+
+test.each<[string, object, ContentItem, object]>([
+  ['credits that were spent elsewhere', { balance: 4 }, one, { kind: 'insufficient', price: 4.1 }],
+  ['a wallet that can’t be read', { isAccountReadable: false }, one, { kind: 'open', text: 'error_network' }],
+  ['a device that can’t note the order', { isStorageFull: true }, one, { kind: 'open' }],
+  ['a rental without a length', {}, film('one', { access_type: 'day' }), { kind: 'open' }],
+  ['a rental in unknown units', {}, film('one', { access_type: 'moon', access_length: 5000 }), { kind: 'open' }],
+])('nothing is ordered with %s', async (_, state, item, outcome) => {
+  Object.assign(world, state)
+  expect(await purchase(item, 'rental')).toMatchObject(outcome)
+  expect(world.order).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['refused', async () => ({ success: false, reason: 'ppv_refused' }), { kind: 'refused', text: 'ppv_refused' }],
+  ['lost on its way', isLost(), { kind: 'open', text: 'ppv_not_charged' }],
+])('an order that was %s opens nothing and can be made again', async (_, answer, outcome) => {
+  world.order.mockImplementationOnce(answer)
+  expect(await purchase(one, 'rental')).toEqual(outcome)
+  expect(isEntitled(one)).toBe(false)
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
+  expect(world.order).toHaveBeenCalledTimes(2)
+})
+
+test('an order without an answer blocks all others until the wallet can be read', async () => {
+  world.order.mockImplementationOnce(isLost(() => Object.assign(world, { balance: 7.9, isAccountReadable: false })))
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'unconfirmed' })
+  expect(await purchase(other, 'rental')).toMatchObject({ kind: 'unconfirmed' })
+  world.isAccountReadable = true
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect([isEntitled(one), isEntitled(other), authStore.getState().walletBalance]).toEqual([true, false, 7.9])
+  expect(await enquire(other)).toEqual({ kind: 'open', text: '' })
+  expect(world.order).toHaveBeenCalledOnce()
+})
+
+test.each([
+  ['no answer', isLost(), 1, 1],
+  ['no answer, unless that was long ago', isLost(), 60, 2],
+])('a charge that comes late is the order’s, after %s', async (_, answer, minutes, orders) => {
+  world.order.mockImplementationOnce(answer)
+  await purchase(one, 'rental')
+  await vi.advanceTimersByTimeAsync(minutes * 60_000)
+  charge()
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
+  expect(world.order).toHaveBeenCalledTimes(orders)
+})
+
+test('a charge that comes late opens the title without another press', async () => {
+  world.order.mockImplementationOnce(isLost())
+  await purchase(one, 'rental')
+  await vi.advanceTimersByTimeAsync(5 * 60_000)
+  charge()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(isEntitled(one)).toBe(true)
+})
+
+test('the wallet of a name that was typed into the form says nothing about the order', async () => {
+  world.order.mockImplementationOnce(
+    isLost(() => {
+      authStore.setState({ userId: 'ben' })
+      world.balance = 0
+    }),
+  )
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'unconfirmed' })
+})
+
+test.each(['stored', 'still waiting on the device'])('a payment of another tab that is %s counts', async where => {
+  await purchase(one, 'rental')
+  if (where === 'stored') {
+    world.readDocument.mockResolvedValue(profileStore.getState().allProfiles ?? undefined)
+    world.stored.clear()
+  }
+  // This tab has read the document before that.
+  signIn('anna')
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
+  expect(isEntitled(one)).toBe(true)
+  expect(world.order).toHaveBeenCalledOnce()
+})
+
+test.each([
+  ['ben', 'One'],
+  ['anna', 'Two'],
+])('what is confirmed after a change to %s of %s waits for the account that paid', async (account, service) => {
+  world.order.mockImplementationOnce(async () => {
+    signIn(account, service)
+    return { success: true }
+  })
+  await purchase(one, 'rental')
+  await settlePendingPurchase()
+  expect([isEntitled(one), authStore.getState().walletBalance]).toEqual([false, 12])
+  signIn('anna')
+  await settlePendingPurchase()
+  expect(isEntitled(one)).toBe(true)
+})

@@ -1,0 +1,44 @@
+// What a payment leaves in the account's document, and how long that lasts.
+import dayjs from 'dayjs'
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { addPurchase } from '../../profiles/service/allProfiles'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { TransactionType } from './transaction'
+
+export type RentalRule = NonNullable<ContentItem['payperview']>['rule']
+
+const UNITS = ['second', 'minute', 'hour', 'day', 'week', 'month', 'year'] as const
+const THOUSAND_YEARS = 1000 * 365 * 24 * 3600
+
+/** In unix seconds. A rental without a usable period ends as it starts. */
+export function accessEnd(transactionType: TransactionType, rule: RentalRule, start: number): number {
+  if (transactionType === 'purchase') return start + THOUSAND_YEARS
+  const unit = UNITS.find(one => one === rule?.access_type?.toLowerCase().replace(/s$/, ''))
+  const length = Number(rule?.access_length)
+  return unit && length > 0 ? dayjs.unix(start).add(length, unit).unix() : start
+}
+
+/** The key of the text that names this kind of title. */
+export const displayNameOf = ({ _contentType }: ContentItem): string | undefined =>
+  hasContentAdapter(_contentType) ? getContentAdapter(_contentType).uiConfig.ppvDisplayName : undefined
+
+export const kindWordOf = (item: ContentItem): string => displayNameOf(item) ?? item._contentType
+
+type Payment = { content: ContentItem; transactionType: TransactionType; transactionAmount: number; ppvStart: number }
+
+/** It is in the store and on the device when this returns; the upload is tried until it succeeds. */
+export function recordEntitlement({ content, transactionType, transactionAmount, ppvStart }: Payment): void {
+  if (!hasContentAdapter(content._contentType)) return
+  const rule = content.payperview?.rule
+  void addPurchase(getContentAdapter(content._contentType).uiConfig.ppvStorageKey, {
+    content,
+    content_type: kindWordOf(content),
+    transaction_type: transactionType,
+    transaction_amount: transactionAmount,
+    access_type: rule?.access_type,
+    access_length: rule?.access_length,
+    ppv_rule: rule,
+    ppv_start: ppvStart,
+    ppv_end: accessEnd(transactionType, rule, ppvStart),
+  })
+}

@@ -1,0 +1,22 @@
+// How long a rented or bought title can still be watched.
+import { nowInSeconds } from '../../app/minuteClock'
+import { getTranslation } from '../../app/texts/texts'
+
+const DAY = 86_400
+const DECADE = 3650 * DAY
+/** A purchase is stored as access for a thousand years. */
+const LIFETIME_DECADES = 10
+
+/** The days that are left, and the whole length of the access. */
+export type RemainingAccess = { days: number; decades: number }
+
+/** The last hours of a rental still count as a day. The times are unix seconds, and 0 without access. */
+export const remainingAccess = (start: number, end: number, now = nowInSeconds()): RemainingAccess => ({
+  days: end > 0 ? Math.max(1, Math.round((end - now) / DAY)) : 0,
+  decades: (end - start) / DECADE,
+})
+
+export const remainingAccessText = ({ days, decades }: RemainingAccess): string =>
+  decades >= LIFETIME_DECADES
+    ? getTranslation('lifetime')
+    : `${days} ${getTranslation('days')} ${getTranslation('remaining')}`

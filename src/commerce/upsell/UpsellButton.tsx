@@ -1,0 +1,50 @@
+import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
+import { isPhone, isTV } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { getTranslation } from '../../app/texts/texts'
+import { ButtonFrame } from '../../components/buttons/ButtonFrame'
+import { componentLook } from '../../components/buttons/buttonLook'
+import { Icon } from '../../components/Icon'
+import { Text } from '../../components/Text'
+import { useFocusStyles } from '../../styles/focusStyles'
+
+type Props = {
+  labelKey: string
+  icon?: IconDefinition
+  /** It looks focused at all times. */
+  forceActiveColor?: boolean
+  isLandscape: boolean
+  hasPreferredFocus?: boolean
+  onPress: () => void
+}
+
+export function UpsellButton({ labelKey, icon, forceActiveColor, isLandscape, ...rest }: Props) {
+  const look = componentLook(useAppStore(state => state.application.authentication?.login?.components?.button?._id))
+  const { focus } = useFocusStyles({ elementType: 'Buttons' })
+  const active = forceActiveColor && focus.backgroundColor ? focus : undefined
+  const color = active?.textColor || look.color
+  const label = getTranslation(labelKey)
+  const fontSize = getFontSize('text-lg')
+  const size = isPhone()
+    ? { flex: 1, minHeight: s(isLandscape ? 65 : 35) }
+    : { width: s(isTV() ? 140 : 180), minHeight: s(isTV() ? 45 : 35) }
+  return (
+    <ButtonFrame
+      {...rest}
+      testID={`upsell_${label}`}
+      accessibilityLabel={label}
+      style={[
+        look.box,
+        size,
+        { flexDirection: 'row', gap: s(5), backgroundColor: active?.backgroundColor ?? '#222222' },
+      ]}
+    >
+      {icon && <Icon icon={icon} size={fontSize} color={color} />}
+      <Text testID={`upsell_${label}_text_label`} numberOfLines={1} style={[look.label, { color, fontSize }]}>
+        {label}
+      </Text>
+    </ButtonFrame>
+  )
+}

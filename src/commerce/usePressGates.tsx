@@ -1,0 +1,76 @@
+// What may stand between a press and its title: the parental code, an offer of a larger subscription, a price.
+// Which of them comes first is the caller's rule.
+import { type ReactNode, useState } from 'react'
+import { appStore } from '../app/stores/appStore'
+import { Parental } from '../modals/parental/Parental'
+import { dropParentalApproval, markParentalApproved } from '../player/service/parentalApproval'
+import type { ContentItem } from '../schemas/contentItem'
+import { getGlobalStyles } from '../styles/globalStyles'
+import { PayPerView } from './PayPerView'
+import { Upsell } from './Upsell'
+
+export type PressGates = {
+  /** Goes on after the right code. The player that opens for `item` doesn't ask again. */
+  askCode(goOn: () => void, item?: { _id: string }): void
+  offerUpsell(): void
+  /** `type` is what the offer calls the item. */
+  offerPurchase(item: ContentItem, type: string, onBought?: () => void): void
+}
+
+type Gate =
+  | { kind: 'code'; goOn: () => void; itemId?: string }
+  | { kind: 'upsell' }
+  | { kind: 'purchase'; item: ContentItem; type: string; onBought?: () => void }
+
+/** The caller draws `dialog`. The functions stay the same, and an open dialog keeps the item that it was opened for. */
+export function usePressGates(): PressGates & { dialog: ReactNode } {
+  const [gate, setGate] = useState<Gate>()
+  const [gates] = useState((): PressGates => {
+    const offer = (next: Gate) => {
+      dropParentalApproval()
+      setGate(next)
+    }
+    return {
+      askCode: (goOn, item) => setGate({ kind: 'code', goOn, itemId: item?._id }),
+      offerUpsell: () => offer({ kind: 'upsell' }),
+      offerPurchase: (item, type, onBought) => offer({ kind: 'purchase', item, type, onBought }),
+    }
+  })
+  // A dialog closes only itself: the next gate may have opened already.
+  const close = () => setGate(open => (open === gate ? undefined : open))
+  return { ...gates, dialog: gate && <GateDialog gate={gate} close={close} /> }
+}
+
+function GateDialog({ gate, close }: { gate: Gate; close: () => void }) {
+  const { modals } = appStore.getState().application.theme ?? {}
+  const { getModal } = getGlobalStyles()
+  switch (gate.kind) {
+    case 'code':
+      return (
+        <Parental
+          translation="parentel_why"
+          setShowParental={close}
+          setParentalApproved={() => {
+            close()
+            if (gate.itemId) markParentalApproved(gate.itemId)
+            gate.goOn()
+          }}
+        />
+      )
+    case 'upsell':
+      return <Upsell styling={getModal(modals?.exit)} setShowModal={close} />
+    case 'purchase':
+      return (
+        <PayPerView
+          styling={getModal(modals?.payperview)}
+          type={gate.type}
+          data={gate.item}
+          setShowModal={close}
+          startContent={() => {
+            close()
+            gate.onBought?.()
+          }}
+        />
+      )
+  }
+}

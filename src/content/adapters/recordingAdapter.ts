@@ -1,0 +1,59 @@
+// A recording is a channel's record with the recorded programme. Catalogue and profile lists are the channels'.
+import type { WatchingChange } from '../../app/items/adapterTypes'
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { EpgChannel, EpgProgram } from '../../schemas/epg'
+import { fetchProgramDetails, findProgramIndex } from '../guide/programDetails'
+import { BaseContentAdapter } from './baseContentAdapter'
+
+type Recording = ContentItem & { program?: EpgProgram }
+
+export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
+  readonly type = 'Recordings'
+  readonly aliases = ['Recording', 'Recordings']
+  readonly detailsRoute = ScreenNames.Recording
+  readonly playerRoute = ScreenNames.Recording_Player
+  readonly uiConfig = {
+    ...this.baseUIConfig,
+    reportingPageType: 'Recording Player',
+    castoolaAdType: 'c',
+    playerScreenType: 'Channel Player',
+  } as const
+
+  // Always a page of its own: an open one of the same channel shows another programme.
+  override onGridItemPress(recording: Recording, index: number): void {
+    this.choose(recording, index)
+    Navigation.push(this.detailsRoute, { contentId: recording._id })
+  }
+
+  navigateToDetails(recording: Recording): void {
+    this.onGridItemPress(recording, 0)
+  }
+
+  // Without a programme, the recording that was chosen last.
+  play(recording: Recording): void {
+    if (recording.program) this.choose(recording, 0)
+    this.navigateToPlayer()
+  }
+
+  private choose(recording: Recording, programIndex: number): void {
+    this.setNavState({ channel: recording as unknown as EpgChannel, program: recording.program ?? null, programIndex })
+  }
+
+  // The chosen recording, with what the file of the day on which it starts says of its programme.
+  override async fetchDetails(id: string): Promise<Recording | undefined> {
+    const { channel, program } = this.getNavState()
+    if (!program?.s) return undefined
+    const programs = await fetchProgramDetails(id, new Date(Number(program.s) * 1000))
+    if (!programs) return undefined
+    const details = programs[findProgramIndex(programs, program)] ?? program
+    return { ...this.prepareItem({ ...channel, _id: id }), program: details } as Recording
+  }
+
+  // Each recording has a position of its own: its programme's in the channel's entry, beside those of catch-up.
+  override handleWatching(change: WatchingChange): void {
+    getContentAdapter('Channels').handleWatching(change)
+  }
+}

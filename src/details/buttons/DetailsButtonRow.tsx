@@ -1,0 +1,49 @@
+// All buttons of a title in one row.
+import { s } from '../../app/layout/sizes'
+import type { ButtonStyling } from '../../components/buttons/buttonLook'
+import type { ContainerProps } from '../../focus/containers'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { View } from '../../focus/primitives'
+import { ScrollTarget } from '../../focus/scrollHints'
+import { EntryButton } from './EntryButton'
+import { type DetailsButtonsRequest, useDetailsButtons } from './useDetailsButtons'
+import { useDetailsProgress } from './useDetailsProgress'
+
+type Props = Omit<DetailsButtonsRequest, 'progress'> &
+  Pick<ContainerProps, 'onFocus' | 'onBlur'> & {
+    styling: ButtonStyling
+    /** Tells the focus key of this row from that of another on the screen. */
+    contentId?: string
+  }
+
+const ABOVE = ['description-row', 'top-menu']
+
+export function DetailsButtonRow({ styling, contentId, onFocus, onBlur, ...request }: Props) {
+  const { item, type, channel } = request
+  const progress = useDetailsProgress(item, type, channel)
+  const { primaryButtons, secondaryButtons } = useDetailsButtons({ ...request, progress })
+  const entries = [...primaryButtons, ...secondaryButtons]
+  if (entries.length === 0) return <View testID="standard_landscape_buttons_empty" />
+  return (
+    <ScrollTarget scrollTarget={0}>
+      <FocusGroup
+        focusKey={contentId ? `button-row-${contentId}` : 'button-row'}
+        nextFocusUp={ABOVE}
+        nextFocusLeft="side-menu"
+        onFocus={onFocus}
+        onBlur={onBlur}
+      >
+        <View testID={`standard_landscape_${type}_button_row`} style={{ flexDirection: 'row', marginTop: s(15) }}>
+          {entries.map(entry => (
+            <EntryButton
+              key={entry.key}
+              entry={entry}
+              styling={styling}
+              badgeTestID={`standard_landscape_${type}_payperview_badge`}
+            />
+          ))}
+        </View>
+      </FocusGroup>
+    </ScrollTarget>
+  )
+}

@@ -1,0 +1,50 @@
+// Draws one of a details page's buttons.
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { remainingAccessText } from '../../commerce/service/remainingAccess'
+import { type ButtonStyling, buttonLook } from '../../components/buttons/buttonLook'
+import { DetailsButton, type DetailsButtonProps } from '../../components/buttons/DetailsButton'
+import { Text } from '../../components/Text'
+import { View } from '../../focus/primitives'
+import { colorShade } from '../../styles/colors'
+import type { DetailsButtonEntry } from './buttonEntry'
+
+export const accessBadgeText = ({ ppvDays = 0, ppvTimeDiff = 0 }: DetailsButtonEntry): string =>
+  remainingAccessText({ days: ppvDays, decades: ppvTimeDiff })
+
+type Props = Pick<DetailsButtonProps, 'focusOptions' | 'style'> & {
+  entry: DetailsButtonEntry
+  styling: ButtonStyling
+  badgeTestID?: string
+}
+
+export function EntryButton({ entry, styling, badgeTestID, focusOptions, style }: Props) {
+  const { variant, label, subtitle, progress, showPlayIcon, icon, accessibilityLabel = '', focusKey } = entry
+  if (variant === 'ppv-badge') return <AccessBadge entry={entry} styling={styling} testID={badgeTestID} />
+  const face = variant === 'primary' ? { text: label, subtitle, progress, showPlayIcon } : { icon, accessibilityLabel }
+  return (
+    <DetailsButton
+      {...face}
+      variant={variant}
+      styling={styling}
+      style={style}
+      disabled={entry.disabled}
+      hasPreferredFocus={entry.hasPreferredFocus}
+      focusOptions={focusKey ? { ...focusOptions, focusKey } : focusOptions}
+      onPress={entry.onPress}
+    />
+  )
+}
+
+function AccessBadge({ entry, styling, testID }: Pick<Props, 'entry' | 'styling'> & { testID?: string }) {
+  const { box, label } = buttonLook(styling)
+  const backgroundColor = colorShade(box.backgroundColor ?? 'transparent', 95)
+  const pill = { height: s(30), marginRight: s(7), paddingHorizontal: s(15), borderRadius: 100 }
+  return (
+    <View testID={testID} style={[box, pill, { backgroundColor, justifyContent: 'center', alignSelf: 'center' }]}>
+      <Text numberOfLines={1} style={[label, { fontSize: getFontSize('text-base') }]}>
+        {accessBadgeText(entry)}
+      </Text>
+    </View>
+  )
+}

@@ -1,0 +1,78 @@
+// The buttons of a details page as plain data. Drawing them is a row's business.
+import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
+import type { AppState } from '../../app/stores/appStore'
+import type { EpgProgram } from '../../schemas/epg'
+import type { DetailsItem } from '../service/detailsItem'
+
+export type DetailsButtonEntry = {
+  /** Unique among the buttons of a page. */
+  key: string
+  variant: 'primary' | 'icon-secondary' | 'ppv-badge'
+  /** The key of a text. The subtitle and the spoken label are texts already. */
+  label?: string
+  subtitle?: string
+  accessibilityLabel?: string
+  icon?: IconDefinition
+  hasPreferredFocus?: boolean
+  disabled?: boolean
+  showPlayIcon?: boolean
+  /** In percent. */
+  progress?: number
+  focusKey?: string
+  onPress?: () => void
+  /** The days that a paid title can still be watched, and the whole length of that access in decades. */
+  ppvDays?: number
+  ppvTimeDiff?: number
+}
+
+export type DetailsButtons = { primary: DetailsButtonEntry[]; secondary: DetailsButtonEntry[] }
+
+export type PlaylistTarget = { type: string; id: string; season?: number | string | null; all?: true; subId?: string }
+
+/** Most buttons are left out where their handler is. */
+export type DetailsButtonHandlers = Partial<{
+  onPressPlay(item: DetailsItem): void
+  onPressContinue(itemOrLessonIndex: DetailsItem | number): void
+  onPressPlaySeason(seasonIndex: number, episodeIndex: number): void
+  onPressPlayLesson(lessonIndex: number): void
+  onPressReplay(): void
+  onPressPurchase(): void
+  onPressBack(): void
+  onPressShare(): void
+  onPressAddToPlaylist(target: PlaylistTarget): void
+  onPressTrailer(itemOrAddress: DetailsItem | string): void
+  onPressPlayCatchupTV(startType: 'start', channel: DetailsItem): void
+  onPressPlayRecording(program: EpgProgram | undefined): void
+  onPressRecordingDelete(program: EpgProgram | undefined): void
+  onPressRemind(isSet: boolean): void
+  onPressRecording(isSet: boolean): void
+}>
+
+/** What decides on buttons beside the title itself. */
+export type DetailsButtonContext = {
+  isConnected: boolean
+  allowFavorites: boolean
+  allowWatchlist: boolean
+  allowPlaylists: boolean
+  product: AppState['product']
+  userId: string
+  trailerAutoplay: boolean
+  /** The muted trailer behind the page, while it plays. */
+  preview?: { isMuted: boolean; toggleAudio(): void }
+  /** The `number` of the season that the page shows. */
+  selectedSeasonNumber?: number | string | null
+}
+
+export type DetailsFavoriteState = {
+  isFavorite: boolean
+  isWatchlist: boolean
+  toggleFavorite(): void
+  toggleWatchlist(): void
+}
+
+/** What every builder of buttons is given. */
+export type ButtonInputs = {
+  handlers: DetailsButtonHandlers
+  context: DetailsButtonContext
+  favorites: DetailsFavoriteState
+}

@@ -1,0 +1,51 @@
+// The buttons of a page by its kind, and which of them has the focus first.
+import { ScreenNames as S } from '../../app/routes/screenNames'
+import type { DetailsItem } from '../service/detailsItem'
+import type { ButtonInputs, DetailsButtonEntry, DetailsButtons } from './buttonEntry'
+import { getPodcastEpisodeButtons, type Show } from './podcastEpisodeButtons'
+import { getProgramButtons, getRecordingButtons, type ProgramStatus } from './programButtons'
+import { getCourseButtons, getMovieButtons, getSeasonsButtons, getShortButtons } from './titleButtons'
+import type { DetailsProgressState } from './useDetailsProgress'
+
+export type ButtonSubject = {
+  /** The name of the page's route. */
+  type: string
+  item: DetailsItem
+  channel?: DetailsItem
+  progress: DetailsProgressState
+}
+
+/** What the profile knows of a programme, and the show of a podcast's episode. */
+type Facts = ProgramStatus & { show?: Show }
+
+const NONE: DetailsButtons = { primary: [], secondary: [] }
+
+function buttonsOf({ type, item, channel, progress }: ButtonSubject, facts: Facts, inputs: ButtonInputs) {
+  switch (type) {
+    case S.Movie:
+      return getMovieButtons(item, progress, inputs)
+    case S.Short:
+      return getShortButtons(item, progress, inputs)
+    case S.Course:
+      return getCourseButtons(item, progress, inputs)
+    case S.Seasons:
+      return getSeasonsButtons(item, progress, inputs)
+    case S.Program:
+      return channel ? getProgramButtons(item.program, channel, progress, facts, inputs) : NONE
+    case S.Recording:
+      return getRecordingButtons(item.program, inputs.handlers, facts.isRecorded)
+    case S.Podcast_Episode:
+      return facts.show ? getPodcastEpisodeButtons(item, facts.show, inputs) : NONE
+    default:
+      return NONE
+  }
+}
+
+/** The focus goes to the first primary button that can be pressed, else to the way back. */
+export function detailsButtons(subject: ButtonSubject, facts: Facts, inputs: ButtonInputs): DetailsButtons {
+  const { primary, secondary } = buttonsOf(subject, facts, inputs)
+  const first =
+    primary.find(({ onPress, disabled }) => onPress && !disabled) ?? secondary.find(({ key }) => key === 'back')
+  const mark = (entry: DetailsButtonEntry) => (entry === first ? { ...entry, hasPreferredFocus: true } : entry)
+  return { primary: primary.map(mark), secondary: secondary.map(mark) }
+}

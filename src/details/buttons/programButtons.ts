@@ -1,0 +1,109 @@
+// Which buttons a channel's programme and a recording offer.
+import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
+import { faArrowRotateLeft } from '@fortawesome/free-solid-svg-icons/faArrowRotateLeft'
+import { faRecordVinyl } from '@fortawesome/free-solid-svg-icons/faRecordVinyl'
+import { checkMaxDays } from '../../app/items/recordingWindow'
+import type { EpgProgram } from '../../schemas/epg'
+import type { DetailsItem } from '../service/detailsItem'
+import type { ButtonInputs, DetailsButtonHandlers, DetailsButtons } from './buttonEntry'
+import {
+  getAccessBadge,
+  getBackButton,
+  getFavoriteButton,
+  getPurchaseButton,
+  getWatchlistButton,
+  iconButton,
+  offered,
+  primaryButton,
+} from './sharedButtons'
+import type { DetailsProgressState } from './useDetailsProgress'
+
+export type ProgramStatus = { isReminded: boolean; isRecorded: boolean }
+
+/** A programme without times is none of these. */
+function timeOf(program: EpgProgram | undefined) {
+  const now = Date.now() / 1000
+  const [start, end] = [Number(program?.s ?? Number.NaN), Number(program?.e ?? Number.NaN)]
+  return { isLive: start < now && now < end, isPast: start < now && end < now, isFuture: start > now && end > now }
+}
+
+const showPlayIcon = true
+
+const watchRecording = (program: EpgProgram | undefined, { onPressPlayRecording }: DetailsButtonHandlers) =>
+  onPressPlayRecording &&
+  primaryButton('watch-recording', 'watch_recording', () => onPressPlayRecording(program), { showPlayIcon })
+
+export function getProgramButtons(
+  program: EpgProgram | undefined,
+  channel: DetailsItem,
+  progress: DetailsProgressState,
+  { isReminded, isRecorded }: ProgramStatus,
+  inputs: ButtonInputs,
+): DetailsButtons {
+  const { handlers, context } = inputs
+  const { onPressPlayCatchupTV, onPressRemind, onPressRecording } = handlers
+  const { isLive, isPast, isFuture } = timeOf(program)
+  const { channelPpvEnabled: isSold, channelPpv: isPaid } = progress
+  const hasAccess = !isSold || isPaid
+  const { pausetv_enabled, catchuptv_enabled, recordings_enabled } = channel.interactivetv ?? {}
+  const { services } = context.product ?? {}
+
+  const catchUp =
+    hasAccess && services?.catchuptv && onPressPlayCatchupTV ? () => onPressPlayCatchupTV('start', channel) : undefined
+  const canRecord =
+    isFuture &&
+    hasAccess &&
+    Boolean(recordings_enabled && services?.recordings?.recordings) &&
+    checkMaxDays(channel, program) &&
+    // The accounts with which stores review the application.
+    !context.userId.includes('_review')
+
+  return {
+    primary: offered(
+      isLive &&
+        hasAccess &&
+        primaryButton('watch-now', 'watch_now', () => handlers.onPressPlay?.(channel), { showPlayIcon }),
+      isPast && isRecorded && watchRecording(program, handlers),
+      isPast &&
+        Boolean(catchuptv_enabled) &&
+        catchUp &&
+        primaryButton('watch-catchup', 'watch_now', catchUp, { showPlayIcon }),
+      isFuture &&
+        onPressRemind &&
+        primaryButton('reminder', isReminded ? 'remove_reminder' : 'set_reminder', () => onPressRemind(isReminded)),
+      !hasAccess && getPurchaseButton(handlers),
+      isSold && isPaid && getAccessBadge(progress.channelRemainingDays, progress.channelTimeDiff),
+    ),
+    secondary: offered(
+      isLive && Boolean(pausetv_enabled) && catchUp && iconButton('restart', faArrowRotateLeft, 'restart', catchUp),
+      getBackButton(handlers),
+      getFavoriteButton(inputs),
+      getWatchlistButton(inputs),
+      canRecord &&
+        onPressRecording &&
+        iconButton(
+          'recording',
+          isRecorded ? faTrashCan : faRecordVinyl,
+          isRecorded ? 'delete_recording' : 'record',
+          () => onPressRecording(isRecorded),
+          { focusKey: 'btn-recording' },
+        ),
+    ),
+  }
+}
+
+export function getRecordingButtons(
+  program: EpgProgram | undefined,
+  handlers: DetailsButtonHandlers,
+  isRecorded: boolean,
+): DetailsButtons {
+  const { onPressRecordingDelete } = handlers
+  return {
+    primary: offered(
+      isRecorded && timeOf(program).isPast && watchRecording(program, handlers),
+      onPressRecordingDelete &&
+        primaryButton('delete-recording', 'delete_recording', () => onPressRecordingDelete(program)),
+    ),
+    secondary: [getBackButton(handlers)],
+  }
+}

@@ -1,0 +1,158 @@
+// Which buttons a film, a short, a course and a series offer.
+import { displayItemNumber } from '../../app/items/itemNumbers'
+import { getTranslation } from '../../app/texts/texts'
+import { continueWatchingEpisode } from '../../content/playback/continueWatching'
+import { childList, lastChild } from '../../content/playback/watchingEntries'
+import { isCached } from '../../downloads/service/cachedItems'
+import { watchedPercentage } from '../../profiles/service/watchings'
+import type { DetailsItem } from '../service/detailsItem'
+import type { ButtonInputs, DetailsButtonEntry, DetailsButtons, PlaylistTarget } from './buttonEntry'
+import {
+  getAccessBadge,
+  getBackButton,
+  getFavoriteButton,
+  getPlaylistButton,
+  getPurchaseButton,
+  getReplayButton,
+  getShareButton,
+  getTrailerButtons,
+  getWatchlistButton,
+  offered,
+  primaryButton,
+} from './sharedButtons'
+import type { DetailsProgressState } from './useDetailsProgress'
+
+const mustBuy = (progress: DetailsProgressState) => progress.isPayPerViewEnabled && !progress.isPayPerView
+const isPaidFor = (progress: DetailsProgressState) => progress.isPayPerViewEnabled && progress.isPayPerView
+
+const isUnplayable = (id: string | undefined, { context }: ButtonInputs) => !context.isConnected && !isCached(id ?? '')
+
+/** The button that plays, or the way to buy in its place. Nothing is sold without a connection. */
+function primaryButtons(play: DetailsButtonEntry | undefined, progress: DetailsProgressState, inputs: ButtonInputs) {
+  const { isConnected } = inputs.context
+  if (mustBuy(progress)) return offered(isConnected && getPurchaseButton(inputs.handlers))
+  const { remainingPayPerViewDays, timeDifference } = progress
+  return offered(play, isConnected && isPaidFor(progress) && getAccessBadge(remainingPayPerViewDays, timeDifference))
+}
+
+const listButtons = (item: DetailsItem, inputs: ButtonInputs, target: Omit<PlaylistTarget, 'id'>) => [
+  getFavoriteButton(inputs),
+  getWatchlistButton(inputs),
+  getPlaylistButton(inputs, { ...target, id: item._id }),
+  getShareButton(item, inputs.handlers),
+]
+
+export function getMovieButtons(
+  item: DetailsItem,
+  progress: DetailsProgressState,
+  inputs: ButtonInputs,
+): DetailsButtons {
+  const { handlers } = inputs
+  const disabled = isUnplayable(item._id, inputs)
+  const play = progress.hasProgress
+    ? primaryButton('continue', 'continue', () => handlers.onPressContinue?.(item), { disabled })
+    : primaryButton('play', 'play_movie', () => handlers.onPressPlay?.(item), { disabled })
+  return {
+    primary: primaryButtons(play, progress, inputs),
+    secondary: offered(
+      getBackButton(handlers),
+      progress.hasProgress && !mustBuy(progress) && getReplayButton(handlers, disabled),
+      ...getTrailerButtons(item, inputs),
+      ...listButtons(item, inputs, { type: 'Movies' }),
+    ),
+  }
+}
+
+export function getShortButtons(
+  item: DetailsItem,
+  progress: DetailsProgressState,
+  inputs: ButtonInputs,
+): DetailsButtons {
+  const { handlers } = inputs
+  const play = progress.hasProgress
+    ? primaryButton('continue', 'continue', () => handlers.onPressContinue?.(item))
+    : primaryButton('play', 'play_short', () => handlers.onPressPlay?.(item), { showPlayIcon: true })
+  return {
+    primary: primaryButtons(play, progress, inputs),
+    secondary: offered(
+      getBackButton(handlers),
+      (progress.hasProgress || isPaidFor(progress)) && getReplayButton(handlers),
+      ...listButtons(item, inputs, { type: 'Shorts' }),
+    ),
+  }
+}
+
+/** It offers the lesson that was played last, also when that one is finished. */
+export function getCourseButtons(
+  item: DetailsItem,
+  progress: DetailsProgressState,
+  inputs: ButtonInputs,
+): DetailsButtons {
+  const { handlers } = inputs
+  const { lessons = [] } = item
+  const index = Math.max(
+    lessons.findIndex(({ _id }) => _id === lastChild(progress.watchlist)?._id),
+    0,
+  )
+  const isStarted = childList(progress.watchlist).some(({ position }) => Number(position) > 0)
+  const disabled = isUnplayable(lessons[index]?._id, inputs)
+  const fields = { subtitle: `${getTranslation('lesson')} ${index + 1}`, disabled }
+  const play = isStarted
+    ? primaryButton('continue', 'continue', () => handlers.onPressContinue?.(index), fields)
+    : handlers.onPressPlayLesson &&
+      primaryButton('play', 'play_course', () => handlers.onPressPlayLesson?.(index), fields)
+  return {
+    primary: primaryButtons(play, progress, inputs),
+    secondary: offered(
+      getBackButton(handlers),
+      (isStarted || isPaidFor(progress)) && getReplayButton(handlers, disabled),
+      ...listButtons(item, inputs, { type: 'Courses', all: true }),
+    ),
+  }
+}
+
+export function getSeasonsButtons(
+  item: DetailsItem,
+  progress: DetailsProgressState,
+  inputs: ButtonInputs,
+): DetailsButtons {
+  const { handlers, context } = inputs
+  const {
+    seasonIndex,
+    episodeIndex,
+    episode: toContinue,
+  } = continueWatchingEpisode(item, childList(progress.watchlist))
+  const season = item.seasons?.[seasonIndex]
+  const episode = season?.episodes?.[episodeIndex]
+  const disabled = isUnplayable(episode?._id, inputs)
+  const subtitle = [
+    getTranslation('season'),
+    displayItemNumber(season?.number, seasonIndex),
+    getTranslation('episode'),
+    displayItemNumber(episode?.number, episodeIndex),
+  ].join(' ')
+  const percent = watchedPercentage(toContinue)
+  const play =
+    season &&
+    handlers.onPressPlaySeason &&
+    primaryButton(
+      'play',
+      toContinue ? 'continue' : 'play',
+      () => handlers.onPressPlaySeason?.(seasonIndex, episodeIndex),
+      {
+        subtitle,
+        disabled,
+        progress: percent > 0 ? percent : undefined,
+      },
+    )
+  return {
+    // A series without a season has nothing to sell.
+    primary: !season && mustBuy(progress) ? [] : primaryButtons(play, progress, inputs),
+    secondary: offered(
+      getBackButton(handlers),
+      ...getTrailerButtons(item, inputs),
+      (progress.hasProgress || isPaidFor(progress)) && getReplayButton(handlers, disabled),
+      ...listButtons(item, inputs, { type: 'Series', season: context.selectedSeasonNumber }),
+    ),
+  }
+}

@@ -1,0 +1,79 @@
+// Gathers what decides on a page's buttons. The clock is read only when one of these changes.
+import { useMemo } from 'react'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
+import { useAuthStore } from '../../app/stores/authStore'
+import { useContentStore } from '../../app/stores/contentStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { useNetworkContext } from '../../content/connection/network'
+import { manageFavorite } from '../../profiles/service/favorites'
+import { useFavoriteWatchlist } from '../../profiles/service/useFavoriteWatchlist'
+import { manageWatching } from '../../profiles/service/watchings'
+import { useTrailerConfig } from '../core/trailerConfig'
+import { hasProgramEntry } from '../service/programEntries'
+import type { DetailsButtonContext, DetailsButtonHandlers } from './buttonEntry'
+import { type ButtonSubject, detailsButtons } from './detailsButtons'
+
+export type DetailsButtonsRequest = ButtonSubject &
+  Pick<DetailsButtonContext, 'preview' | 'selectedSeasonNumber'> & { handlers: DetailsButtonHandlers }
+
+export function useDetailsButtons(request: DetailsButtonsRequest) {
+  const { item, type, channel, progress, handlers, preview, selectedSeasonNumber } = request
+  const settings = useAppStore(({ application }) => application.settings)
+  const product = useAppStore(state => state.product)
+  const userId = useAuthStore(state => state.userId)
+  const { connected: isConnected } = useNetworkContext()
+  const { autoplay: trailerAutoplay } = useTrailerConfig()
+  const isReminded = useProfileStore(({ currentProfile }) => hasProgramEntry(currentProfile.reminders, item.program?.i))
+  const isRecorded = useProfileStore(({ currentProfile }) =>
+    hasProgramEntry(currentProfile.recordings, item.program?.i),
+  )
+
+  const context = useMemo(
+    () => ({
+      allowFavorites: Boolean(settings?.allow_favorites),
+      allowWatchlist: Boolean(settings?.allow_watchlist),
+      allowPlaylists: Boolean(settings?.allow_playlists),
+      isConnected,
+      product,
+      userId,
+      trailerAutoplay,
+      preview,
+      selectedSeasonNumber,
+    }),
+    [settings, isConnected, product, userId, trailerAutoplay, preview, selectedSeasonNumber],
+  )
+
+  // A programme's page marks its channel, an episode's page its show.
+  const podcast = useContentStore(({ podcastNav }) =>
+    type === ScreenNames.Podcast_Episode && podcastNav.subItem ? podcastNav.item : null,
+  )
+  const listed = podcast ?? channel ?? item
+  const { isFavorite, watchlistEntry } = useFavoriteWatchlist(listed)
+
+  return useMemo(() => {
+    const isWatchlist = watchlistEntry !== undefined
+    const favorites = {
+      isFavorite,
+      isWatchlist,
+      toggleFavorite: () => void manageFavorite({ item: listed }),
+      toggleWatchlist: () => void manageWatching({ data: listed, isWatching: isWatchlist }),
+    }
+    const facts = { isReminded, isRecorded, show: podcast ? { _id: podcast._id, watching: watchlistEntry } : undefined }
+    const buttons = detailsButtons({ type, item, channel, progress }, facts, { handlers, context, favorites })
+    return { primaryButtons: buttons.primary, secondaryButtons: buttons.secondary }
+  }, [
+    type,
+    item,
+    channel,
+    progress,
+    handlers,
+    context,
+    isReminded,
+    isRecorded,
+    podcast,
+    listed,
+    isFavorite,
+    watchlistEntry,
+  ])
+}

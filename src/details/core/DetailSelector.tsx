@@ -1,0 +1,35 @@
+import { memo, Suspense, useEffect } from 'react'
+import { isPhone } from '../../app/device/platform'
+import { resolveTrailerBehavior } from '../../app/items/trailerTiming'
+import { detailRegistry } from '../../app/registries'
+import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
+import type { ScreenDescriptor } from '../../schemas/descriptor'
+import { useHideSplitTop } from '../../screen/useHideSplitTop'
+import type { DetailsPresentationProps } from './presentation'
+import { TrailerConfigProvider } from './trailerConfig'
+
+type Props = Omit<DetailsPresentationProps, 'styling' | 'contentDescriptor'> & { descriptor: ScreenDescriptor }
+
+/** Draws the presentation that the screen's first hero entry names. It keeps its first inputs: another title is another page. */
+export const DetailSelector = memo(
+  function DetailSelector({ descriptor, ...inputs }: Props) {
+    useHideSplitTop(isPhone())
+    const entry: Record<string, unknown> = descriptor.hero?.[0] ?? {}
+    const [key, Presentation] = detailRegistry.resolve(entry) ?? []
+    if (!key || !Presentation) return <NoPresentation />
+    return (
+      <TrailerConfigProvider value={resolveTrailerBehavior(descriptor.trailer)}>
+        {/* While its code is fetched, the page's loader stays and keeps the focus. */}
+        <Suspense>
+          <Presentation {...inputs} styling={entry[key]} contentDescriptor={descriptor.content} />
+        </Suspense>
+      </TrailerConfigProvider>
+    )
+  },
+  () => true,
+)
+
+function NoPresentation() {
+  useEffect(useFocusableLoaderDismiss(), [])
+  return null
+}

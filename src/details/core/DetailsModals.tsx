@@ -1,0 +1,73 @@
+// The dialogs that record a programme and remind of it.
+import { useAppStore } from '../../app/stores/appStore'
+import { showToast } from '../../components/toasts/showToast'
+import { Modal } from '../../modals/Modal'
+import type { ContentItem } from '../../schemas/contentItem'
+import { getGlobalStyles } from '../../styles/globalStyles'
+import type { DetailsItem } from '../service/detailsItem'
+import { remindProgram } from '../service/programEntries'
+import { recordProgram } from '../service/recordProgram'
+import { showProgramToast } from './detailsActions'
+import type { DetailsDispatch, DetailsState } from './detailsStore'
+
+type Props = { state: DetailsState; dispatch: DetailsDispatch; data: DetailsItem; channel: ContentItem | undefined }
+
+export function DetailsModals({ state, dispatch, data, channel }: Props) {
+  const modals = useAppStore(({ application }) => application.theme?.modals)
+  const { program } = data
+  if (!program || !channel) return null
+  const { getModal } = getGlobalStyles()
+  const close = () => dispatch({ type: 'HIDE_DIALOG' })
+
+  const record = async () => {
+    dispatch({ type: 'RECORDING_SUBMIT_START' })
+    const { success, reason } = await recordProgram(program, channel)
+    close()
+    if (success) showProgramToast('recording_success', data)
+    else showToast('record_program', 'error', { subtitle: reason })
+  }
+
+  const remind = () => {
+    remindProgram(program, channel)
+    close()
+    showProgramToast('reminder_success', data)
+  }
+
+  switch (state.dialog) {
+    case 'recording':
+      return (
+        <Modal
+          key="recording"
+          type="recording"
+          testID="top_landscape_modal_recording_confirm"
+          styling={getModal(modals?.recording)}
+          program={program}
+          setShowModal={close}
+          submitChoice={record}
+        />
+      )
+    case 'recordingWaiting':
+      return (
+        <Modal
+          key="waiting"
+          type="recording_waiting"
+          testID="top_landscape_modal_recording_waiting"
+          styling={getModal(modals?.recording)}
+          program={program}
+        />
+      )
+    case 'reminder':
+      return (
+        <Modal
+          type="reminder"
+          testID="top_landscape_modal_reminder_confirm"
+          styling={getModal(modals?.reminder)}
+          program={program}
+          setShowModal={close}
+          submitChoice={remind}
+        />
+      )
+    case undefined:
+      return null
+  }
+}

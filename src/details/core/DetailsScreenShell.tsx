@@ -1,0 +1,62 @@
+// What every presentation of a video title stands on: the loaded title, what its presses do, and their dialogs.
+import { type ReactNode, useEffect, useEffectEvent, useMemo } from 'react'
+import { useCurrentScreenName } from '../../app/routes/currentScreen'
+import { usePressGates } from '../../commerce/usePressGates'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { ProgressStyle } from '../../styles/elementStyles'
+import type { DetailsItem } from '../service/detailsItem'
+import { DetailsModals } from './DetailsModals'
+import { type DetailsActionHandlers, detailsActions } from './detailsActions'
+import { type DetailsDispatch, type DetailsState, useDetailsReducer } from './detailsStore'
+import { useDetailsSharedValues } from './useDetailsSharedValues'
+
+export type DetailsShellContext = {
+  /** Missing until it has loaded. */
+  data: DetailsItem | undefined
+  /** Of a programme or a recording. */
+  channel: ContentItem | undefined
+  screenName: string
+  /** The title as the catalogue has it. */
+  originalItem: ContentItem | undefined
+  progressStyle: ProgressStyle
+  detailsState: DetailsState
+  dispatch: DetailsDispatch
+  actions: DetailsActionHandlers
+}
+
+type Props = {
+  contentId?: string
+  /** In place of the route's name. */
+  socialScreenName?: string
+  menuToShow?: string
+  reducerOverrides?: Partial<DetailsState>
+  onDataReady?: (isReady: boolean) => void
+  children: (shell: DetailsShellContext) => ReactNode
+}
+
+export function DetailsScreenShell(props: Props) {
+  const { contentId, socialScreenName, menuToShow, reducerOverrides, onDataReady, children } = props
+  const routeName = useCurrentScreenName()
+  const screenName = socialScreenName ?? routeName
+  const { title, originalItem, progressStyle } = useDetailsSharedValues(contentId, screenName, menuToShow)
+  const { data, channel } = title ?? {}
+  const { state, dispatch } = useDetailsReducer(reducerOverrides)
+  const { askCode, offerUpsell, offerPurchase, dialog } = usePressGates()
+  const actions = useMemo(
+    () => detailsActions({ screenName, title, originalItem, dispatch, gates: { askCode, offerUpsell, offerPurchase } }),
+    [screenName, title, originalItem, dispatch, askCode, offerUpsell, offerPurchase],
+  )
+
+  const tellReady = useEffectEvent(() => onDataReady?.(true))
+  useEffect(() => {
+    if (data) tellReady()
+  }, [data])
+
+  return (
+    <>
+      {dialog}
+      {data && <DetailsModals state={state} dispatch={dispatch} data={data} channel={channel} />}
+      {children({ data, channel, screenName, originalItem, progressStyle, detailsState: state, dispatch, actions })}
+    </>
+  )
+}

@@ -1,0 +1,109 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { Navigation } from '../../app/routes/navigation'
+import { contentStore } from '../../app/stores/contentStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { claimTitle } from '../service/claimTitle'
+import type { DetailsItem } from '../service/detailsItem'
+import { type DetailsActionHandlers, detailsActions } from './detailsActions'
+
+registerAdapters()
+
+/** What the viewer was shown, in order. The code is always entered rightly. */
+const shown: string[] = []
+const gates = {
+  offerUpsell: () => void shown.push('upsell'),
+  offerPurchase: () => void shown.push('offer'),
+  askCode(goOn: () => void) {
+    shown.push('code')
+    goOn()
+  },
+}
+
+beforeEach(() => {
+  shown.length = 0
+  contentStore.getState().reset()
+  profileStore.setState({ allProfiles: undefined, currentProfile: {} as never })
+  vi.spyOn(Navigation, 'navigate').mockImplementation(name => void shown.push(name))
+})
+afterEach(() => void vi.restoreAllMocks())
+
+const series = (_id: string) => ({
+  _id,
+  _contentType: 'Series',
+  seasons: [1, 2].map(season => ({ episodes: [1, 2].map(episode => ({ _id: `${_id}-${season}-${episode}` })) })),
+})
+
+const pageOf = (screenName: string, data: object) =>
+  detailsActions({ screenName, title: { data: data as DetailsItem }, originalItem: undefined, gates, dispatch() {} })
+
+const film = { _id: 'f', _contentType: 'Movies' }
+const locked = { parental: { enabled: true } }
+const priced = { payperview: { enable: true, currencies: [{ credits_rented: 3 }] } }
+
+test.each<[string, string, (actions: DetailsActionHandlers) => void]>([
+  ['play', 'Movie', actions => actions.handlePlay()],
+  ['continue', 'Movie', actions => actions.handleContinue()],
+  ['replay', 'Movie', actions => actions.handleReplay()],
+  ['a season', 'Seasons', actions => actions.handlePlaySeason(0, 0)],
+  ['an episode', 'Seasons', actions => actions.handlePlayEpisode(undefined, 0, 1)],
+  ['the replay of an episode', 'Seasons', actions => actions.handleReplay()],
+])('%s passes subscription, code and price in this order', (_, screenName, press) => {
+  const outcome = (fields: object) => {
+    shown.length = 0
+    press(pageOf(screenName, { ...(screenName === 'Movie' ? film : series('f')), ...fields }))
+    return shown.join(' ')
+  }
+  const player = getContentAdapter(screenName).playerRoute
+  expect(outcome({})).toBe(player)
+  expect(outcome({ upsell: true, ...locked, ...priced })).toBe('upsell')
+  expect(outcome({ ...locked, ...priced })).toBe('code offer')
+
+  const rentals = [{ content: { _id: 'f' }, ppv_start: 1, ppv_end: Date.now() / 1000 + 60 }]
+  profileStore.setState({ allProfiles: { payperview: { movies: rentals, series: rentals } } as never })
+  expect(outcome({ ...locked, ...priced })).toBe(`code ${player}`)
+})
+
+test('nothing is sold that the subscription would keep from playing', () => {
+  pageOf('Movie', { ...film, ...priced, upsell: true }).handlePurchase()
+  pageOf('Movie', { ...film, ...priced }).handlePurchase()
+  expect(shown).toEqual(['upsell', 'offer'])
+})
+
+test('a page plays its own title, whichever was opened after it', () => {
+  const children = [{ _id: 'a-2-1', position: 10, duration: 100 }]
+  profileStore.setState({ currentProfile: { watchings: { series: [{ _id: 'a', children }] } } as never })
+  const first = pageOf('Seasons', series('a'))
+  const openAnother = () => claimTitle('Seasons', { data: series('b') as DetailsItem })
+  const playing = () => contentStore.getState().seriesNav
+
+  openAnother()
+  first.handlePlayEpisode(undefined, 0, 1)
+  expect(playing()).toMatchObject({ item: { _id: 'a' }, subItem: { _id: 'a-1-2' } })
+
+  openAnother()
+  first.handleReplay()
+  expect(playing()).toMatchObject({ item: { _id: 'a' }, subItem: { _id: 'a-2-1' }, seasonCategoryIndex: 1 })
+  expect(Navigation.navigate).toHaveBeenLastCalledWith('Series_Player', { startType: 'start' })
+})
+
+test("a programme's page plays its own recording, and its own catch-up", () => {
+  const programList = [{ i: 'early' }, { i: 'late' }]
+  const channel = { _id: 'one', _contentType: 'Channels' } as DetailsItem
+  const title = {
+    data: { ...channel, program: { i: 'late' } } as DetailsItem,
+    channel,
+    guide: { programIndex: 0, programList },
+  }
+  const page = detailsActions({ screenName: 'Program', title, originalItem: channel, gates, dispatch() {} })
+  for (const type of ['Recordings', 'Channels']) getContentAdapter(type).setNavState({ program: { i: 'other' } })
+
+  page.handlePlayRecording()
+  page.handlePlayCatchupTV('start')
+  expect(shown).toEqual(['Recording_Player', 'CatchupTV_Player'])
+  expect(contentStore.getState()).toMatchObject({
+    recordingNav: { channel: { _id: 'one' }, program: { i: 'late' } },
+    channelNav: { item: { _id: 'one' }, program: { i: 'late' }, programIndex: 1 },
+  })
+})

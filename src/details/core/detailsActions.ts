@@ -1,0 +1,132 @@
+// What the presses of a details page do. Whatever plays passes the same gates, in this order: the subscription, the
+// parental code, the price.
+import { checkAgeRating } from '../../app/items/ageRating'
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { ScreenNames as S } from '../../app/routes/screenNames'
+import { mustPayFor } from '../../commerce/service/entitlements'
+import type { PressGates } from '../../commerce/usePressGates'
+import { showToast } from '../../components/toasts/showToast'
+import { findProgramIndex } from '../../content/guide/programDetails'
+import { continueWatchingCourse, continueWatchingEpisode } from '../../content/playback/continueWatching'
+import { resolveWatchedSeasonIndex } from '../../content/playback/watchingEntries'
+import { watchingStatus } from '../../profiles/service/watchings'
+import type { ContentItem } from '../../schemas/contentItem'
+import { claimTitle } from '../service/claimTitle'
+import type { DetailsItem } from '../service/detailsItem'
+import type { LoadedTitle } from '../service/loadTitle'
+import { deleteOrCancelRecording, deleteOrCancelReminder } from '../service/programEntries'
+import { onPressShare } from '../service/shareItem'
+import type { DetailsDispatch } from './detailsStore'
+import { leaveDetails } from './leaveDetails'
+
+export type DetailsActionHandlers = ReturnType<typeof detailsActions>
+
+type Page = {
+  screenName: string
+  /** Until it has loaded, only the way back does anything. */
+  title: LoadedTitle | undefined
+  /** The title as the catalogue has it. */
+  originalItem: ContentItem | undefined
+  gates: PressGates
+  dispatch: DetailsDispatch
+}
+
+export const showProgramToast = (key: string, { program }: DetailsItem) =>
+  showToast(key, 'success', { subtitle: program?.n, subtitleLiteral: true })
+
+export function detailsActions({ screenName, title, originalItem, gates, dispatch }: Page) {
+  const adapter = () => getContentAdapter(screenName)
+  type Step = (data: DetailsItem) => void
+
+  function whenLoaded(step: Step): void {
+    if (title) step(title.data)
+  }
+
+  const whenSubscribed = (step: Step) =>
+    whenLoaded(data => ((originalItem ?? data).upsell ? gates.offerUpsell() : step(data)))
+
+  function playThroughGates(play: Step): void {
+    whenSubscribed(data => {
+      const goOn = () => {
+        if (mustPayFor(data)) return gates.offerPurchase(data, screenName)
+        claimTitle(screenName, title as LoadedTitle)
+        play(data)
+      }
+      if (checkAgeRating({ item: data, fromDetails: true })) gates.askCode(goOn, data)
+      else goOn()
+    })
+  }
+
+  const playEpisode = (seasonIndex: number, episodeIndex: number) =>
+    playThroughGates(() => adapter().playSubItem(undefined, episodeIndex, { seasonIndex }))
+
+  const playLesson = (index: number, startType?: string) =>
+    playThroughGates(() => adapter().playSubItem(undefined, index, { startType }))
+
+  // Of a series or a course, the part that the page offers to go on with.
+  function replay(data: DetailsItem): void {
+    const startType = 'start'
+    if (screenName === S.Seasons) {
+      const { seasonIndex, episodeIndex } = continueWatchingEpisode(data)
+      adapter().playSubItem(undefined, episodeIndex, { seasonIndex, startType })
+    } else if (screenName === S.Course) {
+      adapter().playSubItem(undefined, continueWatchingCourse(data).lessonIndex, { startType })
+    } else adapter().navigateToPlayer({ startType })
+  }
+
+  function playCatchup(data: DetailsItem, startType: string): void {
+    const { program } = data
+    const programList = title?.guide?.programList
+    const programIndex = programList && program && findProgramIndex(programList, program)
+    adapter().playCatchup(title?.channel ?? data, { startType, program, programIndex, programList })
+  }
+
+  function removeRecording(data: DetailsItem): void {
+    deleteOrCancelRecording(data.program)
+    showProgramToast('recording_removed', data)
+  }
+
+  function removeReminder(data: DetailsItem): void {
+    deleteOrCancelReminder(data.program)
+    showProgramToast('reminder_removed', data)
+  }
+
+  return {
+    handlePlay: () => playThroughGates(data => adapter().play(title?.channel ?? data)),
+    /** `index` is a course's lesson. */
+    handleContinue: (index?: unknown) =>
+      screenName === S.Course
+        ? playLesson(typeof index === 'number' ? index : 0, 'continue')
+        : playThroughGates(data => adapter().play(data, { startType: 'continue' })),
+    handleReplay: () => playThroughGates(replay),
+    handlePlaySeason: playEpisode,
+    handlePlayEpisode: (_episode: unknown, seasonIndex: number, episodeIndex: number) =>
+      playEpisode(seasonIndex, episodeIndex),
+    handlePlayLesson: (index: number) => playLesson(index),
+    handlePlayCourseLesson: (_lesson: unknown, index: number) => playLesson(index),
+    handlePlayCatchupTV: (startType: string) => playThroughGates(data => playCatchup(data, startType)),
+    // The player has the gates of the recording's channel.
+    handlePlayRecording: () => whenLoaded(data => getContentAdapter('Recordings').play(data)),
+
+    handleRecording: (isSet: boolean) =>
+      whenSubscribed(data => (isSet ? removeRecording(data) : dispatch({ type: 'SHOW_RECORDING' }))),
+    handleRecordingDelete: () =>
+      whenLoaded(data => {
+        removeRecording(data)
+        leaveDetails()
+      }),
+    handleRemind: (isSet: boolean) =>
+      whenSubscribed(data => (isSet ? removeReminder(data) : dispatch({ type: 'SHOW_REMINDER' }))),
+
+    // What lies outside the subscription wouldn't play even when paid for.
+    handlePurchase: () => whenSubscribed(data => gates.offerPurchase(data, screenName)),
+    handleShare: () => whenLoaded(onPressShare),
+    handleBack: leaveDetails,
+
+    /** The season of the episode that was watched last. */
+    get continueWatchingSeasonIndex(): number {
+      if (screenName !== S.Seasons || !title) return 0
+      return resolveWatchedSeasonIndex(watchingStatus(title.data), title.data.seasons)
+    },
+  }
+}

@@ -1,0 +1,17 @@
+import type { DetailsDescriptor } from '../../schemas/descriptor/details'
+import type { ElementEntries } from '../../schemas/descriptor/elements'
+
+/** What every registered presentation of a details page is drawn with. */
+export type DetailsPresentationProps = {
+  styling: DetailsDescriptor | null
+  /** The screen's own elements, drawn below the title's. */
+  contentDescriptor?: ElementEntries
+  contentScreensAvailable: boolean
+  contentId?: string
+  seasonId?: string
+  episodeId?: string
+  /** With it nothing is fetched: the page shows the item that its type's navigation state holds. */
+  menuToShow?: string
+  isLinkToHeaderType?: boolean
+  onDataReady?: (isReady: boolean) => void
+}

@@ -1,0 +1,87 @@
+// Which seasons a series' page shows and which of them is selected: the one that the viewer picked, else the one that
+// the route names, else the one to go on with. Indexes count in the list of all seasons.
+import { useCallback, useMemo, useState } from 'react'
+import { Event } from '../../app/event'
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { useFocusEffect } from '../../app/routes/page'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { continueWatchingEpisode } from '../../content/playback/continueWatching'
+import { findChildIndexByIdOrNumber } from '../../content/playback/latestEntry'
+import { filterPlayableSeasons, identitySeasonFilter } from '../../content/playback/playableNow'
+import { childList, lastChild } from '../../content/playback/watchingEntries'
+import { watchingStatus } from '../../profiles/service/watchings'
+import type { DetailsItem, Episode, Season } from '../service/detailsItem'
+
+const NONE: Season[] = []
+
+export function useDetailsSeasons(data: DetailsItem | undefined, screenName: string, seasonId?: string) {
+  const series = screenName === ScreenNames.Seasons && data?._contentType === 'Series' ? data : undefined
+  const seasons = series?.seasons ?? NONE
+  const hasSeasons = seasons.length > 0
+  const filter = useMemo(() => {
+    const playable = filterPlayableSeasons(seasons)
+    return playable.seasons.length > 0 ? playable : identitySeasonFilter(seasons)
+  }, [seasons])
+
+  // A pick holds until the viewer has watched on. On a page that was opened for one season it holds for good.
+  const progress = useProfileStore(() => (seasonId ? '' : progressFingerprint(series)))
+  const [pick, setPick] = useState<{ index: number; progress: string }>()
+  const wanted = pick?.progress === progress ? pick.index : firstSeasonIndex(series, seasonId)
+  const selectedSeasonIndex = filter.filteredIndexOf(wanted) >= 0 ? wanted : Math.max(filter.originalIndexOf(0), 0)
+  const selectedSeason = seasons[selectedSeasonIndex]
+
+  const onSelectSeason = useCallback(
+    (index: number) => {
+      storeSeason(index)
+      Event.emit('onSeasonChange', index)
+      setPick({ index, progress })
+    },
+    [progress],
+  )
+
+  // The page of another series may have been in front.
+  useFocusEffect(
+    useCallback(() => {
+      if (selectedSeason) storeSeason(selectedSeasonIndex)
+    }, [selectedSeason, selectedSeasonIndex]),
+  )
+
+  const [focusedEpisode, setFocusedEpisode] = useState<Episode>()
+  const [shownIndex, setShownIndex] = useState(selectedSeasonIndex)
+  if (shownIndex !== selectedSeasonIndex) {
+    setShownIndex(selectedSeasonIndex)
+    setFocusedEpisode(undefined)
+  }
+
+  return useMemo(
+    () => ({
+      hasSeasons,
+      visibleSeasons: filter.seasons,
+      originalIndexOf: filter.originalIndexOf,
+      filteredIndexOf: filter.filteredIndexOf,
+      selectedSeasonIndex,
+      selectedSeason,
+      selectedSeasonHasEpisodes: Boolean(selectedSeason?.episodes?.length),
+      selectedSeasonImage: selectedSeason?.images?.background,
+      onSelectSeason,
+      focusedEpisode,
+      setFocusedEpisode,
+    }),
+    [hasSeasons, filter, selectedSeasonIndex, selectedSeason, onSelectSeason, focusedEpisode],
+  )
+}
+
+const storeSeason = (seasonCategoryIndex: number) => getContentAdapter('Series').setNavState({ seasonCategoryIndex })
+
+function firstSeasonIndex(series: DetailsItem | undefined, seasonId: string | undefined): number {
+  if (!series) return 0
+  if (seasonId) return Math.max(findChildIndexByIdOrNumber(series.seasons, { id: seasonId }), 0)
+  return continueWatchingEpisode(series).seasonIndex
+}
+
+function progressFingerprint(series: DetailsItem | undefined): string {
+  const entry = watchingStatus(series)
+  const last = lastChild(entry)
+  return last ? [childList(entry).length, last._id, last.position, last.duration].join(':') : ''
+}

@@ -1,0 +1,99 @@
+// Loads the title of a details page, and keeps it in its type's navigation state for as long as the page is in front.
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { useCovered, useRoute } from '../../app/routes/page'
+import { ScreenNames as S } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
+import { useContentStore } from '../../app/stores/contentStore'
+import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
+import { showToast } from '../../components/toasts/showToast'
+import { useNetworkContext } from '../../content/connection/network'
+import { setRecommendations } from '../../profiles/service/recommendationCounts'
+import type { ContentItem } from '../../schemas/contentItem'
+import { useProgressStyles } from '../../styles/elementStyles'
+import { claimTitle } from '../service/claimTitle'
+import { type LoadResult, loadTitle, titleRequest } from '../service/loadTitle'
+import { leaveDetails } from './leaveDetails'
+
+export function useDetailsSharedValues(contentId: string | undefined, screenName: string, menuToShow?: string) {
+  const result = useLoadResult(contentId, screenName, menuToShow)
+  const title = typeof result === 'object' ? result : undefined
+
+  // A covered page writes nothing and goes nowhere: a player above it may be working with that very state.
+  const isCovered = useCovered()
+  useLayoutEffect(() => {
+    if (title && !isCovered) claimTitle(screenName, title)
+  }, [title, isCovered, screenName])
+
+  useEffect(() => {
+    if (typeof result !== 'string' || isCovered) return
+    if (result === 'missing') showToast('error', 'error')
+    leaveDetails()
+  }, [result, isCovered])
+
+  // A page that a link opens may be there before the catalogue, which alone knows what the subscription leaves out.
+  const originalItem = useContentStore(() =>
+    contentId && hasContentAdapter(screenName) ? getContentAdapter(screenName).getFlatList().get(contentId) : undefined,
+  )
+  return { title, originalItem, progressStyle: useDetailsProgressStyle(screenName) }
+}
+
+// It is loaded again when the connection returns. What the page has, it keeps while there is nothing newer.
+function useLoadResult(contentId: string | undefined, screenName: string, menuToShow: string | undefined) {
+  const { connected } = useNetworkContext()
+  const route = useRoute()
+  const [request] = useState(() =>
+    hasContentAdapter(screenName) && (contentId || menuToShow)
+      ? titleRequest(contentId ?? '', screenName, route)
+      : undefined,
+  )
+  const [result, setResult] = useState<LoadResult | undefined>(() => {
+    const item = request && menuToShow ? (getContentAdapter(screenName).getNavState().item as ContentItem) : undefined
+    return item ? { data: item } : undefined
+  })
+  const isCovered = useCovered()
+
+  const take = useEffectEvent((loaded: LoadResult) => {
+    if (loaded === 'missing' && result) return
+    if (typeof loaded === 'object') {
+      // The rows read the navigation state when they are first drawn.
+      if (!isCovered) claimTitle(screenName, loaded)
+      if (!result && !loaded.channel) countGenres(loaded.data)
+    }
+    setResult(loaded)
+  })
+
+  const stopSpinner = useFocusableLoaderDismiss()
+  useEffect(() => {
+    if (!request || menuToShow) return stopSpinner()
+    if (!connected) return
+    let isCurrent = true
+    void loadTitle(request).then(loaded => isCurrent && take(loaded))
+    return () => {
+      isCurrent = false
+    }
+  }, [request, menuToShow, connected, stopSpinner])
+
+  return result
+}
+
+const countGenres = ({ genres = [] }: ContentItem) =>
+  void setRecommendations(genres.map(labels => ({ translated: labels.map(({ l, t }) => ({ language: l, genre: t })) })))
+
+/** The screens whose "details_top" element may give the progress bar colours of its own. */
+const PROGRESS_SCREENS: Readonly<Record<string, string>> = {
+  [S.Movie]: 'Movie Details',
+  [S.Course]: 'Course Details',
+  [S.Short]: 'Short Details',
+  [S.Recording]: 'Recording Details',
+  [S.Seasons]: 'Seasons Details',
+}
+
+function useDetailsProgressStyle(screenName: string) {
+  const overrides = useAppStore(({ application }) => {
+    const type = PROGRESS_SCREENS[screenName]
+    const screen = type ? application.screens?.find(one => one?.type === type) : undefined
+    return screen?.hero?.[0]?.details_top?.override?.progress
+  })
+  return useProgressStyles({ overrides })
+}

@@ -1,0 +1,12 @@
+import { type ReactNode, useState } from 'react'
+import { getClientColors } from '../../app/clientColors'
+import { s } from '../../app/layout/sizes'
+import { View } from '../../focus/primitives'
+import { hexToRgba } from '../../styles/colors'
+
+/** The rows below the title scroll over the bright part of the backdrop, so they bring their own shade. */
+export function LowerRows({ children }: { children: ReactNode }) {
+  const [{ details }] = useState(getClientColors)
+  const backgroundImage = `linear-gradient(${hexToRgba(details, 0)}, ${hexToRgba(details, 0.8)} ${s(90)}px)`
+  return <View style={{ flexGrow: 1, backgroundImage }}>{children}</View>
+}

@@ -1,0 +1,65 @@
+import { memo, useMemo } from 'react'
+import { s } from '../../app/layout/sizes'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { View } from '../../focus/primitives'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { DetailsButtonEntry } from '../buttons/buttonEntry'
+import { buttonHandlersOf } from '../buttons/buttonHandlers'
+import { EntryButton } from '../buttons/EntryButton'
+import { useDetailsButtons } from '../buttons/useDetailsButtons'
+import { useDetailsProgress } from '../buttons/useDetailsProgress'
+import type { DetailsActionHandlers } from '../core/detailsActions'
+import type { RowProps } from '../rows/rowProps'
+import type { Season } from '../service/detailsItem'
+
+type Props = RowProps & {
+  channel?: ContentItem
+  actions: DetailsActionHandlers
+  selectedSeasonNumber?: Season['number']
+}
+
+const PRIMARY = 'miracle-primary-buttons'
+const SECONDARY = 'miracle-secondary-buttons'
+const ROW = { flexDirection: 'row', alignItems: 'center' } as const
+
+/** What can be done with a title: the main actions, and under them the others. */
+export const MiracleButtonsRow = memo(function MiracleButtonsRow(props: Props) {
+  const { item, type, channel, styling, actions, selectedSeasonNumber } = props
+  const handlers = useMemo(() => buttonHandlersOf(actions), [actions])
+  const progress = useDetailsProgress(item, type, channel)
+  const { primaryButtons, secondaryButtons } = useDetailsButtons({
+    item,
+    type,
+    channel,
+    progress,
+    handlers,
+    selectedSeasonNumber,
+  })
+  if (primaryButtons.length + secondaryButtons.length === 0) return <View testID="miracle_buttons_empty" />
+
+  const draw = (entry: DetailsButtonEntry) => (
+    <EntryButton key={entry.key} entry={entry} styling={styling} badgeTestID={`miracle_${type}_payperview_badge`} />
+  )
+  return (
+    <View testID="miracle_buttons_container" style={{ alignItems: 'center' }}>
+      <FocusGroup
+        testID="miracle_primary_button"
+        focusKey={PRIMARY}
+        nextFocusLeft="side-menu"
+        nextFocusDown={SECONDARY}
+        style={{ ...ROW, marginBottom: s(6) }}
+      >
+        {primaryButtons.map(draw)}
+      </FocusGroup>
+      <FocusGroup
+        testID="miracle_secondary_buttons"
+        focusKey={SECONDARY}
+        nextFocusLeft="side-menu"
+        nextFocusUp={primaryButtons.length > 0 ? PRIMARY : undefined}
+        style={ROW}
+      >
+        {secondaryButtons.map(draw)}
+      </FocusGroup>
+    </View>
+  )
+})

@@ -1,0 +1,24 @@
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { getTranslation } from '../../app/texts/texts'
+import { Text } from '../../components/Text'
+import { View } from '../../focus/primitives'
+import { castLine, useCredits } from '../rows/cast/credits'
+import { type RowProps, titleColor } from '../rows/rowProps'
+
+export function MiracleCastText({ styling, ...subject }: RowProps) {
+  const names = castLine(useCredits(subject).starring)
+  if (!names) return null
+  const fontSize = getFontSize('text-base')
+  return (
+    <View testID="miracle_cast_text_container" style={{ flex: 1, minWidth: s(110), alignItems: 'center' }}>
+      <Text
+        testID="miracle_cast_text"
+        numberOfLines={3}
+        style={{ color: titleColor(styling), fontSize, lineHeight: fontSize * 1.4 }}
+      >
+        {`${getTranslation('cast_and_crew')}: ${names}`}
+      </Text>
+    </View>
+  )
+}

@@ -1,0 +1,66 @@
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { Text } from '../../components/Text'
+import { View } from '../../focus/primitives'
+import { resolveHeroParentalLabel, useBillingCountry } from '../../tiles/meta/metaTags'
+import { useTagStyles } from '../../tiles/tags/tagStyles'
+import { episodeHeading } from '../rows/episodes/episodeNames'
+import { type DetailsStyling, titleColor } from '../rows/rowProps'
+import { textIn } from '../rows/texts/titleFacts'
+import type { DetailsItem, Episode, Season } from '../service/detailsItem'
+
+type Props = {
+  episode: Episode
+  episodeIndex: number
+  season: Season
+  seasonIndex: number
+  styling: DetailsStyling
+  /** Of the series. */
+  parental: DetailsItem['parental']
+}
+
+/** What there is to say of one episode. Its height is fixed, so that the page stands still while the focus moves. */
+export function MiracleEpisodeInfo({ styling, parental, ...place }: Props) {
+  const { episode, season } = place
+  const language = useAppStore(state => state.selectedLanguage)
+  const age = resolveHeroParentalLabel({ parental }, useBillingCountry())
+  const tag = useTagStyles()
+  const color = styling.texts?.subtext_color || '#fafafa'
+  const small = { color, fontSize: getFontSize('text-xs') }
+  const seconds = Number(episode.duration)
+  return (
+    <View testID="miracle_episode_info" style={{ height: s(88), marginTop: s(10) }}>
+      <Text
+        numberOfLines={1}
+        style={{ color: titleColor(styling), fontSize: getFontSize('text-base'), fontWeight: 'bold' }}
+      >
+        {episodeHeading(place)}
+      </Text>
+      <Text
+        className="text-balanced"
+        numberOfLines={4}
+        style={{ maxWidth: '40%', marginTop: s(2), color, fontSize: getFontSize('text-sm') }}
+      >
+        {textIn(episode.translations, language)}
+      </Text>
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(12), marginTop: s(6) }}>
+        {seconds > 0 && <Text style={small}>{`${Math.floor(seconds / 60)}m`}</Text>}
+        {season.released && <Text style={small}>{season.released}</Text>}
+        {age && (
+          <View
+            testID="miracle_episode_age_badge"
+            style={{
+              backgroundColor: tag.background,
+              borderRadius: s(12),
+              paddingHorizontal: s(4),
+              paddingVertical: s(2),
+            }}
+          >
+            <Text style={{ ...small, color: tag.color, fontWeight: 'bold' }}>{age}</Text>
+          </View>
+        )}
+      </View>
+    </View>
+  )
+}

@@ -1,0 +1,56 @@
+import { memo } from 'react'
+import { s } from '../../app/layout/sizes'
+import { useOrientation } from '../../app/layout/windowDimensions'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { View } from '../../focus/primitives'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { ProgressRowProps } from '../rows/ProgressRow'
+import { isProgrammePage, type RowProps, titleColor } from '../rows/rowProps'
+import { FactsLine } from '../rows/texts/FactsLine'
+import { MetaRow } from '../rows/texts/MetaRow'
+import { StatusTimeRow } from '../rows/texts/StatusTimeRow'
+import { TruncatedText } from '../rows/texts/TruncatedText'
+import { useTitleFacts } from '../rows/texts/titleFacts'
+import { MiracleProgressRow } from './MiracleProgressRow'
+
+type Props = RowProps & Pick<ProgressRowProps, 'progressStyle'> & { channel?: ContentItem }
+
+/** The column beside the buttons: what the title is about, how far it was watched, and its facts. */
+export const MiracleMetadataRow = memo(function MiracleMetadataRow(props: Props) {
+  const { styling, channel, progressStyle, ...subject } = props
+  const { title, description, facts } = useTitleFacts(subject)
+  const isUpright = useOrientation() === 'portrait'
+  return (
+    <View
+      testID="miracle_metadata_container"
+      style={
+        isUpright ? { width: '100%', marginTop: s(20) } : { width: s(345), marginHorizontal: s(35), flexShrink: 1 }
+      }
+    >
+      <TruncatedText
+        text={description}
+        title={title}
+        styling={styling}
+        numberOfLines={subject.type === ScreenNames.Course ? 1 : 3}
+        width={null}
+        focusKey="miracle-description"
+        nextFocusLeft={['miracle-primary-buttons', 'miracle-secondary-buttons']}
+        moreInfoData={subject}
+        pressableStyle={{ marginVertical: -s(8) }}
+      />
+      <MiracleProgressRow {...subject} progressStyle={progressStyle} width={s(330)} />
+      <FactsLine
+        testID="miracle_metadata"
+        facts={facts}
+        color={titleColor(styling)}
+        style={{ marginTop: s(description ? 12 : 4) }}
+      />
+      {isProgrammePage(subject.type) && (
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: s(6), marginTop: s(8) }}>
+          <StatusTimeRow {...subject} channel={channel} />
+          <MetaRow {...subject} styling={styling} />
+        </View>
+      )}
+    </View>
+  )
+})

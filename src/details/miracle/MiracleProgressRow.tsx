@@ -1,0 +1,31 @@
+import { s } from '../../app/layout/sizes'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useContentStore } from '../../app/stores/contentStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { useProgressCalc } from '../../profiles/service/useProgressCalc'
+import { getChildProgress } from '../../profiles/service/watchings'
+import { ProgressLine, type ProgressRowProps } from '../rows/ProgressRow'
+
+/** The bar of what is begun and not finished, or on air. */
+export function MiracleProgressRow({ item, type, progressStyle, width }: ProgressRowProps) {
+  const { progressPercentage, remainingTime } = useProgressCalc({ itemId: item._id, type, program: item.program })
+  const ofEpisode = usePodcastEpisodeProgress()
+  const [percent, isUnfinished] =
+    type === ScreenNames.Podcast_Episode ? [ofEpisode, ofEpisode < 100] : [progressPercentage, remainingTime > 0]
+  if (!isUnfinished) return null
+  return (
+    <ProgressLine
+      type={type}
+      progressStyle={progressStyle}
+      percent={percent}
+      style={{ width, marginTop: s(12), marginBottom: s(5) }}
+    />
+  )
+}
+
+function usePodcastEpisodeProgress(): number {
+  const { item, subItem } = useContentStore(state => state.podcastNav)
+  return useProfileStore(() =>
+    item && subItem ? Math.round(getChildProgress({ _id: item._id, _contentType: 'Podcasts' }, subItem._id)) : 0,
+  )
+}

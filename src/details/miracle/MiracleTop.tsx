@@ -1,0 +1,64 @@
+// What a details page shows before it is scrolled: the logo above, and buttons, text and cast at its foot.
+import { memo } from 'react'
+import { isPhone } from '../../app/device/platform'
+import { getContentLeftOffset } from '../../app/layout/contentInsets'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { useOrientation, useRealDimensions } from '../../app/layout/windowDimensions'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { View } from '../../focus/primitives'
+import { ScrollTarget } from '../../focus/scrollHints'
+import type { DetailsShellContext } from '../core/DetailsScreenShell'
+import { LogoRow } from '../rows/LogoRow'
+import { edgeMargin, type RowProps } from '../rows/rowProps'
+import { MiracleButtonsRow } from './MiracleButtonsRow'
+import { MiracleCastText } from './MiracleCastText'
+import { MiracleMetadataRow } from './MiracleMetadataRow'
+
+type Props = RowProps & Pick<DetailsShellContext, 'channel' | 'actions' | 'progressStyle'>
+
+/** The share of the window that is left to the picture. A phone has its columns one under the other. */
+const PICTURE = 0.7
+const PICTURE_ON_PHONES = 0.5
+
+export const MiracleTop = memo(function MiracleTop({ channel, actions, progressStyle, ...row }: Props) {
+  const { item, type, seasonIndex = 0 } = row
+  const { height } = useRealDimensions()
+  const isUpright = useOrientation() === 'portrait'
+  const { top } = useNavigationClearance()
+  const menuHeight = top - useSafeAreaInsets().top
+  const left = getContentLeftOffset(type)
+  return (
+    <>
+      <View style={{ position: 'absolute', top: edgeMargin('vertical', top + s(10)), left }}>
+        <LogoRow {...row} channel={channel} variant="miracle" />
+      </View>
+      <ScrollTarget scrollTarget={0}>
+        <FocusGroup
+          testID="top_landscape_view_container_5"
+          trapFocusRight
+          style={{
+            marginTop: (isPhone() ? PICTURE_ON_PHONES : PICTURE) * (height - menuHeight),
+            paddingLeft: left,
+            paddingRight: edgeMargin('horizontal', s(isUpright ? 20 : 10)),
+          }}
+        >
+          <View
+            testID="top_landscape_view_container_11"
+            style={{ flexDirection: isUpright ? 'column' : 'row', alignItems: 'flex-start' }}
+          >
+            <MiracleButtonsRow
+              {...row}
+              channel={channel}
+              actions={actions}
+              selectedSeasonNumber={item.seasons?.[seasonIndex]?.number}
+            />
+            <MiracleMetadataRow {...row} channel={channel} progressStyle={progressStyle} />
+            {!isUpright && <MiracleCastText {...row} />}
+          </View>
+        </FocusGroup>
+      </ScrollTarget>
+    </>
+  )
+})

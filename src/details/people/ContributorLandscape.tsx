@@ -1,0 +1,64 @@
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import { useContentLeftOffset } from '../../app/layout/contentInsets'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { Navigation } from '../../app/routes/navigation'
+import { a11yProps } from '../../app/testId'
+import { DetailsButton } from '../../components/buttons/DetailsButton'
+import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { View } from '../../focus/primitives'
+import { ScrollTarget } from '../../focus/scrollHints'
+import { Backdrop, type LayoutProps, Names, Photo } from './heroParts'
+
+// In design units. So much of the first rail shows without scrolling.
+const RAIL_PEEK = 84
+const PHOTO_W = 150
+const PHOTO_H = 200
+
+export function ContributorLandscape({ view, styling, rails }: LayoutProps) {
+  const { height } = useRealDimensions()
+  const { top } = useNavigationClearance()
+  const left = useContentLeftOffset()
+  return (
+    <>
+      <View style={{ height: height - s(RAIL_PEEK) }}>
+        <Backdrop view={view} />
+        <GradientOverlay type="details-standard" />
+        {/* The shade of the rails reaches into the picture, which would otherwise end in an edge. */}
+        <GradientOverlay type="content-section" style={{ top: '60%', transform: 'rotate(180deg)' }} />
+        <GradientOverlay type="content-section" style={{ top: '100%', height }} />
+        <FocusGroup
+          focusKey="contributor-hero-actions"
+          nextFocusUp="top-menu"
+          nextFocusLeft="side-menu"
+          style={{
+            flex: 1,
+            flexDirection: 'row',
+            alignItems: 'center',
+            marginTop: top,
+            marginLeft: left,
+            marginRight: s(30),
+          }}
+        >
+          <Photo view={view} width={s(PHOTO_W)} height={s(PHOTO_H)} radius={12} />
+          <View style={{ flex: 1, marginLeft: s(22), alignItems: 'flex-start' }}>
+            <Names view={view} sizes={['text-4xl', 'text-lg']} style={{ maxWidth: '100%', marginBottom: s(16) }} />
+            <ScrollTarget scrollTarget={0}>
+              <DetailsButton
+                {...a11yProps([view.idPrefix, 'back', 'button'], 'back')}
+                variant="icon-secondary"
+                icon={faArrowLeft}
+                styling={styling}
+                hasPreferredFocus
+                onPress={Navigation.goBack}
+              />
+            </ScrollTarget>
+          </View>
+        </FocusGroup>
+      </View>
+      {rails}
+    </>
+  )
+}

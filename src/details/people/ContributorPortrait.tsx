@@ -1,0 +1,59 @@
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import { useState } from 'react'
+import { getClientColors } from '../../app/clientColors'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { Navigation } from '../../app/routes/navigation'
+import { a11yProps } from '../../app/testId'
+import { DetailsActionButton } from '../../components/buttons/DetailsActionButton'
+import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import { View } from '../../focus/primitives'
+import { hexToRgba } from '../../styles/colors'
+import { Backdrop, type LayoutProps, Names, Photo } from './heroParts'
+
+// In design units.
+const PHOTO_H = 340
+const MARGIN = 16
+const SCRIM = 150
+
+export function ContributorPortrait({ view, styling, rails }: LayoutProps) {
+  const { width } = useRealDimensions()
+  const { top, left } = useNavigationClearance()
+  const [{ hero }] = useState(getClientColors)
+  const scrim = `linear-gradient(${hexToRgba(hero, 0)}, ${hexToRgba(hero, 0.9)})`
+  return (
+    <>
+      <View>
+        <Backdrop view={view} />
+        <GradientOverlay type="hero-sleek" />
+        <View style={{ paddingTop: top + s(MARGIN), paddingBottom: s(MARGIN), paddingLeft: left + s(MARGIN) }}>
+          <Photo view={view} width={width - left - s(2 * MARGIN)} height={s(PHOTO_H)} radius={14}>
+            <View
+              style={{ position: 'absolute', bottom: 0, width: '100%', height: s(SCRIM), backgroundImage: scrim }}
+            />
+            <Names
+              view={view}
+              sizes={['text-2xl', 'text-sm']}
+              style={{ position: 'absolute', left: s(MARGIN), right: s(MARGIN), bottom: s(14) }}
+            />
+            <View style={{ position: 'absolute', top: s(10), left: s(10) }}>
+              <DetailsActionButton
+                {...a11yProps([view.idPrefix, 'back', 'button'], 'back')}
+                variant="icon-secondary"
+                icon={faArrowLeft}
+                styling={styling}
+                hasPreferredFocus
+                onPress={Navigation.goBack}
+              />
+            </View>
+          </Photo>
+        </View>
+      </View>
+      <View>
+        <GradientOverlay type="content-section" style={{ height: s(400) }} />
+        {rails}
+      </View>
+    </>
+  )
+}

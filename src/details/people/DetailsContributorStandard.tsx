@@ -1,0 +1,43 @@
+// The page of a person: picture, name and role above the rails of their works.
+// Playing and shuffling an artist's music isn't built yet: every page has only its way back.
+import { isTV } from '../../app/device/platform'
+import { useOrientation } from '../../app/layout/windowDimensions'
+import { useCurrentScreenName } from '../../app/routes/currentScreen'
+import { FocusableLoader } from '../../components/FocusableLoader'
+import { Screen } from '../../screen/ElementList'
+import { ScrollingPage } from '../../screen/ScrollingPage'
+import type { DetailsPresentationProps } from '../core/presentation'
+import { NO_STYLING } from '../rows/rowProps'
+import { useContributorContent } from '../service/useContributorContent'
+import { ContributorContentProvider } from './ContributorContentProvider'
+import { ContributorLandscape } from './ContributorLandscape'
+import { ContributorPortrait } from './ContributorPortrait'
+import { type ContributorHero, useContributorHero, useContributorHeroView } from './contributorHero'
+
+export function DetailsContributorStandard(props: DetailsPresentationProps) {
+  const hero = useContributorHero()
+  return (
+    <ContributorContentProvider name={hero.person?.name ?? ''}>
+      <ContributorBody {...props} hero={hero} />
+    </ContributorContentProvider>
+  )
+}
+
+function ContributorBody(props: DetailsPresentationProps & { hero: ContributorHero }) {
+  const styling = props.styling ?? NO_STYLING
+  const { status } = useContributorContent()
+  const view = useContributorHeroView(props.hero, styling)
+  const screenName = useCurrentScreenName()
+  const Layout = useOrientation() === 'portrait' ? ContributorPortrait : ContributorLandscape
+  // A television's page stands inside a loader already.
+  if (status === 'idle' || status === 'loading') return isTV() ? null : <FocusableLoader />
+  return (
+    <ScrollingPage type={screenName} testID={`${view.idPrefix}_view_container`}>
+      <Layout
+        view={view}
+        styling={styling}
+        rails={<Screen elements={props.contentDescriptor ?? []} hasPreferredFocus={false} />}
+      />
+    </ScrollingPage>
+  )
+}

@@ -1,0 +1,46 @@
+// Who a person's page is about, and what both its layouts draw of them.
+import { useCallback, useState } from 'react'
+import { useFocusEffect, useRoute } from '../../app/routes/page'
+import type { Route } from '../../app/routes/routeTree'
+import { contentStore } from '../../app/stores/contentStore'
+import type { DetailsStyling } from '../rows/rowProps'
+import { getContributorSubtitle, getContributorTestIdPrefix, type Person } from '../service/contributorScreens'
+import { useContributorContent } from '../service/useContributorContent'
+
+export type ContributorHero = { person: Person | null; source: string | null }
+
+/** A tablet that turns builds its pages anew, the covered ones too, when the store holds the newest person only. */
+const heroes = new WeakMap<Route, ContributorHero>()
+
+function heroOf(route: Route | undefined): ContributorHero {
+  const { item, source } = contentStore.getState().contributorNav
+  const hero = (route && heroes.get(route)) ?? { person: item, source }
+  if (route) heroes.set(route, hero)
+  return hero
+}
+
+/** The person that the page was opened for. It is stored again each time the page comes to the front. */
+export function useContributorHero(): ContributorHero {
+  const route = useRoute()
+  const [hero] = useState(() => heroOf(route))
+  useFocusEffect(
+    useCallback(() => contentStore.getState().setContributorNav({ item: hero.person, source: hero.source }), [hero]),
+  )
+  return hero
+}
+
+export function useContributorHeroView({ person, source }: ContributorHero, styling: DetailsStyling) {
+  const { personImage } = useContributorContent()
+  const [hasFailed, setFailed] = useState(false)
+  return {
+    name: person?.name ?? '',
+    subtitle: person?.role || getContributorSubtitle(source),
+    idPrefix: getContributorTestIdPrefix(source),
+    heroImage: (hasFailed && personImage) || person?.image || personImage || '',
+    onImageError: () => setFailed(true),
+    nameColor: styling.texts?.title_color || '#FFFFFF',
+    roleColor: styling.texts?.subtext_color || '#B9BEC6',
+  }
+}
+
+export type ContributorHeroView = ReturnType<typeof useContributorHeroView>

@@ -1,0 +1,60 @@
+// The pictures and names of a person's page, upright or sideways.
+import type { ReactNode } from 'react'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { Image } from '../../components/images/Image'
+import { Text } from '../../components/Text'
+import { type Style, View } from '../../focus/primitives'
+import type { DetailsStyling } from '../rows/rowProps'
+import type { ContributorHeroView } from './contributorHero'
+
+export type LayoutProps = { view: ContributorHeroView; styling: DetailsStyling; rails: ReactNode }
+
+const BACKDROP_BLUR = 60
+const PHOTO_GROUND = '#3A3D42'
+
+type PictureProps = { view: ContributorHeroView; width: number; height: number; blur?: number }
+
+function Picture({ view: { heroImage, onImageError }, ...request }: PictureProps) {
+  if (!heroImage) return null
+  const uri = getCorrectStoragePrefix({ imageUrl: heroImage, contentType: 'Actors', ...request })
+  return <Image uri={uri} onError={onImageError} style={{ position: 'absolute', width: '100%', height: '100%' }} />
+}
+
+/** Fills its parent. */
+export function Backdrop({ view }: { view: ContributorHeroView }) {
+  const { width, height } = useRealDimensions()
+  return <Picture view={view} width={width} height={height} blur={BACKDROP_BLUR} />
+}
+
+export const Photo = ({ radius, children, ...picture }: PictureProps & { radius: number; children?: ReactNode }) => (
+  <View
+    style={{
+      width: picture.width,
+      height: picture.height,
+      borderRadius: s(radius),
+      overflow: 'hidden',
+      backgroundColor: PHOTO_GROUND,
+    }}
+  >
+    <Picture {...picture} />
+    {children}
+  </View>
+)
+
+type NamesProps = { view: ContributorHeroView; sizes: readonly [name: string, role: string]; style?: Style }
+
+export const Names = ({ view, sizes: [nameSize, roleSize], style }: NamesProps) => (
+  <View style={[{ gap: s(4) }, style]}>
+    <Text
+      role="heading"
+      numberOfLines={2}
+      style={{ color: view.nameColor, fontSize: getFontSize(nameSize), fontWeight: '800' }}
+    >
+      {view.name}
+    </Text>
+    {view.subtitle && <Text style={{ color: view.roleColor, fontSize: getFontSize(roleSize) }}>{view.subtitle}</Text>}
+  </View>
+)

@@ -1,0 +1,94 @@
+// What heads a details page: the title's logo, else its name. Above a programme stands the picture of its channel.
+import { useState } from 'react'
+import { isBrowser, isWeb } from '../../app/device/platform'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useOrientation, useRealDimensions } from '../../app/layout/windowDimensions'
+import { shouldShowLogo } from '../../app/logoPlacement'
+import { ScreenNames as S } from '../../app/routes/screenNames'
+import { Image } from '../../components/images/Image'
+import { RemoteImageByArea } from '../../components/images/RemoteImageByArea'
+import { RemoteImageHeightWidth } from '../../components/images/RemoteImageHeightWidth'
+import { Text } from '../../components/Text'
+import { View } from '../../focus/primitives'
+import type { ContentItem } from '../../schemas/contentItem'
+import { getMediaLogoSizing } from '../../styles/mediaLogoSizing'
+import { isProgrammePage, type RowProps } from './rowProps'
+
+type Props = RowProps & { channel?: ContentItem; variant?: 'standard' | 'miracle' }
+
+const MEDIA_TYPES: readonly string[] = [S.Movie, S.Course, S.Short, S.Seasons, S.Podcast_Episode]
+
+export function LogoRow(props: Props) {
+  const { item, type, styling, channel } = props
+  const { width, height } = useRealDimensions()
+  const isUpright = useOrientation() === 'portrait'
+  const [hasFailed, setFailed] = useState(false)
+  const isProgramme = isProgrammePage(type)
+  if (!shouldShowLogo(styling.placement) || !(isProgramme || MEDIA_TYPES.includes(type))) return null
+
+  const [logo, name] = isProgramme ? [item.program?.l, item.program?.n] : [item.images?.logo, item.name]
+  const square = isProgramme && channel?.images?.square
+  const id = `logo_landscape_${type}`
+  const box = { minHeight: height * (isBrowser() ? 0.04 : 0.1), justifyContent: 'center' } as const
+  const margin = type === S.Program ? 0 : s(type === S.Recording ? 5 : 10)
+  return (
+    <View testID={`${id}_container`} style={{ width: width * (isUpright ? 0.8 : 0.5), alignItems: 'flex-start' }}>
+      {square && <ChannelPicture imageUrl={square} type={type} testID={`${id}_channel_image`} />}
+      {logo && !hasFailed ? (
+        <View testID={`${id}_logo_image`} style={{ ...box, marginVertical: margin }}>
+          <Logo {...props} logo={logo} name={name} onError={() => setFailed(true)} />
+        </View>
+      ) : (
+        <View testID={`${id}_title_text`} style={{ ...box, maxWidth: '100%' }}>
+          <Text
+            testID={`${id}_text`}
+            role="heading"
+            numberOfLines={2}
+            style={{
+              color: styling.texts?.title_color || '#ffffff',
+              fontSize: getFontSize('text-3xl'),
+              fontWeight: styling.texts?.title_bold ? 'bold' : 'normal',
+            }}
+          >
+            {name}
+          </Text>
+        </View>
+      )}
+    </View>
+  )
+}
+
+function Logo(props: Props & { logo: string; name?: string; onError: () => void }) {
+  const { type, channel, variant, logo, name, onError } = props
+  const { width, height } = useRealDimensions()
+  const picture = { 'aria-label': name, onError }
+  if (!isProgrammePage(type)) {
+    const { requestWidth, ...area } = getMediaLogoSizing(width, height, variant)
+    const uri = getCorrectStoragePrefix({ imageUrl: logo, width: requestWidth, contentType: type })
+    return <RemoteImageByArea {...picture} {...area} uri={uri} />
+  }
+  const size =
+    type === S.Recording
+      ? { desiredWidth: width * 0.25, desiredHeight: channel?.images?.square ? 60 : 100 }
+      : { desiredWidth: width * 0.4, desiredHeight: height * (isWeb() && variant !== 'miracle' ? 0.04 : 0.1) }
+  return <RemoteImageHeightWidth {...picture} {...size} uri={logo} orgImage={logo} />
+}
+
+function ChannelPicture({ imageUrl, type, testID }: { imageUrl: string; type: string; testID: string }) {
+  const [hasFailed, setFailed] = useState(false)
+  if (hasFailed) return null
+  const isRecording = type === S.Recording
+  const side = s(isRecording ? 30 : 35)
+  const size = { width: side, height: side }
+  return (
+    <Image
+      testID={testID}
+      uri={getCorrectStoragePrefix({ imageUrl, contentType: 'Channels', ...size })}
+      contentFit={isRecording ? 'contain' : 'cover'}
+      style={{ ...size, marginBottom: isRecording ? 0 : s(5) }}
+      onError={() => setFailed(true)}
+    />
+  )
+}

@@ -1,0 +1,39 @@
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { type Style, View } from '../../focus/primitives'
+import { useProgressCalc } from '../../profiles/service/useProgressCalc'
+import type { Subject } from './rowProps'
+
+export type ProgressRowProps = Subject & { progressStyle: { base: string; progress: string }; width?: number }
+
+/** How much of a title was watched, or how far a programme has run. */
+export function ProgressRow({ item, type, progressStyle, width }: ProgressRowProps) {
+  const window = useRealDimensions()
+  const { progressPercentage } = useProgressCalc({ itemId: item._id, type, program: item.program })
+  return (
+    <ProgressLine
+      type={type}
+      progressStyle={progressStyle}
+      percent={progressPercentage}
+      style={{ width: width ?? window.width * 0.35 }}
+    />
+  )
+}
+
+type LineProps = Pick<ProgressRowProps, 'type' | 'progressStyle'> & { percent: number; style: Style }
+
+export function ProgressLine({ type, progressStyle, percent, style }: LineProps) {
+  if (!(percent > 0)) return null
+  const shape = { height: s(2), borderRadius: s(100) }
+  const filled = Math.min(percent, 100)
+  return (
+    <View
+      testID={`helpers_landscape_${type}_progress_view_container`}
+      role="progressbar"
+      aria-valuenow={Math.round(filled)}
+      style={[shape, { maxWidth: '100%', backgroundColor: progressStyle.base }, style]}
+    >
+      <View style={{ ...shape, width: `${filled}%`, backgroundColor: progressStyle.progress }} />
+    </View>
+  )
+}

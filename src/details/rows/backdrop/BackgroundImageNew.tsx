@@ -1,0 +1,62 @@
+// The picture behind a details page. On a tablet held upright the poster stands on a blurred copy of itself.
+import { memo } from 'react'
+import { isTablet } from '../../../app/device/platform'
+import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
+import { s } from '../../../app/layout/sizes'
+import { useOrientation, useRealDimensions } from '../../../app/layout/windowDimensions'
+import { Image } from '../../../components/images/Image'
+import { StyleSheet, View } from '../../../focus/primitives'
+import type { ContentItem } from '../../../schemas/contentItem'
+import type { Subject } from '../rowProps'
+import { getImage, resolveDetailsPoster } from './detailsImage'
+import { PreloadSwapBackdrop } from './PreloadSwapBackdrop'
+
+const UPRIGHT_BLUR = 20
+const FILL = { width: '100%', height: '100%' } as const
+
+type Props = Subject & {
+  channel?: ContentItem
+  /** In place of the item's own picture. */
+  image?: string
+}
+
+export const BackgroundImageNew = memo(function BackgroundImageNew({ image, ...subject }: Props) {
+  const { width, height } = useRealDimensions()
+  const isUpright = useOrientation() === 'portrait' && isTablet()
+  const blur = isUpright ? UPRIGHT_BLUR : undefined
+  const poster = isUpright ? resolveDetailsPoster(subject) : undefined
+  const id = `helpers_landscape_${subject.type}`
+  const address = (imageUrl: string, request: { width: number; height: number; blur?: number }) =>
+    getCorrectStoragePrefix({ imageUrl, contentType: subject.type, ...request })
+
+  const posterWidth = Math.round(width * 0.9)
+  const posterSize = { width: posterWidth, height: Math.round(posterWidth * 1.5) }
+  return (
+    <View testID={`helpers_landscape_main_${subject.type}_view_container`} style={StyleSheet.absoluteFill}>
+      <View testID={`${id}_view_container`} style={FILL}>
+        {poster ? (
+          <Image testID={`${id}_poster_blur_fill`} uri={address(poster, { width, height, blur })} style={FILL} />
+        ) : image ? (
+          <PreloadSwapBackdrop uri={address(image, { width, height, blur })} style={FILL} />
+        ) : (
+          <View testID={`${id}_player_view_container`} style={FILL}>
+            <Image uri={getImage({ ...subject, blur })} style={FILL} />
+          </View>
+        )}
+      </View>
+      {poster && (
+        <View
+          testID={`${id}_poster_view_container`}
+          pointerEvents="none"
+          style={{ position: 'absolute', top: s(20), width: '100%', alignItems: 'center' }}
+        >
+          <Image
+            testID={`${id}_poster_image`}
+            uri={address(poster, posterSize)}
+            style={{ ...posterSize, borderRadius: s(8) }}
+          />
+        </View>
+      )}
+    </View>
+  )
+})

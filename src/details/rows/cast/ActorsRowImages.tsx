@@ -1,0 +1,67 @@
+import { memo } from 'react'
+import { getContentLeftOffset } from '../../../app/layout/contentInsets'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { useCurrentScreenName } from '../../../app/routes/currentScreen'
+import { getTranslation } from '../../../app/texts/texts'
+import { buttonLook } from '../../../components/buttons/buttonLook'
+import { Text } from '../../../components/Text'
+import { ItemSizeEvaluator } from '../../../focus/ItemSizeEvaluator'
+import { View } from '../../../focus/primitives'
+import type { CastEntry } from '../../service/contributorScreens'
+import { isProgrammePage, type RowProps } from '../rowProps'
+import { ACTOR_TILE, ActorTile } from './ActorTile'
+import { detailsActors } from './credits'
+
+type Props = RowProps & {
+  /** The people of a programme have no pages: a press on them does nothing. */
+  onSelectActor?: (entry: CastEntry) => void
+  /** The row begins where the content of its screen does. */
+  menuPadding?: boolean
+  rowMarginTop?: number
+}
+
+/** The people of a title, as a row of portraits. */
+export const ActorsRowImages = memo(function ActorsRowImages(props: Props) {
+  const { type, styling, onSelectActor, menuPadding = true, rowMarginTop = s(40) } = props
+  const screenName = useCurrentScreenName()
+  const people = detailsActors(props)
+  if (people.length === 0) return null
+  const isProgramme = isProgrammePage(type)
+  const inset = menuPadding ? getContentLeftOffset(screenName) : 0
+  return (
+    <View
+      testID={`actors_list_landscape_${type}_container`}
+      style={{ minHeight: s(170), marginTop: isProgramme ? s(30) : rowMarginTop, marginBottom: s(10) }}
+    >
+      <Text
+        testID="actors_list_landscape_title"
+        style={{
+          marginLeft: inset,
+          marginBottom: s(8),
+          color: buttonLook(styling).color,
+          fontSize: getFontSize('text-lg'),
+        }}
+      >
+        {getTranslation('cast_and_crew')}
+      </Text>
+      <ItemSizeEvaluator
+        horizontal
+        testID={`actors_list_landscape_${type}_inner`}
+        data={people}
+        keyExtractor={({ name }, index) => `${index}-${name}`}
+        renderItem={({ item, index }) => (
+          <ActorTile entry={item} index={index} onPress={isProgramme ? undefined : onSelectActor} />
+        )}
+        itemSize={s(ACTOR_TILE)}
+        itemHeight={s(ACTOR_TILE)}
+        itemSeperatorSize={s(10)}
+        drawDistance={2 * s(isProgramme ? 100 : ACTOR_TILE)}
+        contentContainerStyle={{ paddingLeft: inset, paddingRight: s(48) }}
+        viewportOffset={inset}
+        nextFocusLeft="side-menu"
+        trapFocusRight
+      />
+    </View>
+  )
+})

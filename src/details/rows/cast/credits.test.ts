@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import type { DetailsItem } from '../../service/detailsItem'
+import { castLine, creditsOf } from './credits'
+
+const people = (...names: string[]) => names.map(name => ({ name }))
+const program = { mt: { cr: { ac: people('A'), di: people('D') } } }
+
+test.each<[string, object, string, string[]]>([
+  ['Movie', { _contentType: 'Movies', actors: people('A', 'B', 'C', 'D') }, 'A, B, C...', []],
+  ['Movie', { _contentType: 'Movies', actors: people('A', '', 'C') }, 'A, C', []],
+  ['Short', { _contentType: 'Shorts', actors: people('A') }, '', []],
+  ['Seasons', { seasons: [{ actors: people('A') }, { actors: people('B') }] }, 'B', []],
+  ['Seasons', { seasons: [{ actors: people('A') }, {}] }, '', []],
+  ['Recording', { program }, 'A', ['D']],
+  ['Podcast_Episode', {}, 'Guest', []],
+])('who takes part in a %s, case %#', (type, item, line, directors) => {
+  const credits = creditsOf({ type, item: item as DetailsItem, seasonIndex: 1 }, { writer: ' ', guests: ' Guest' })
+  expect([castLine(credits.starring), credits.directors]).toEqual([line, directors])
+})
+
+test("the full credits fall back on the title's own people", () => {
+  const series: object = { actors: people('All'), seasons: [{ actors: people('A') }, {}] }
+  const starring = (seasonIndex: number) =>
+    creditsOf({ type: 'Seasons', item: series as DetailsItem, seasonIndex }, null, true).starring
+  expect([starring(0), starring(1)]).toEqual([['A'], ['All']])
+})

@@ -1,0 +1,46 @@
+// Who takes part in a title.
+import { ScreenNames as S } from '../../../app/routes/screenNames'
+import { useContentStore } from '../../../app/stores/contentStore'
+import type { CastEntry } from '../../service/contributorScreens'
+import { isProgrammePage, type Subject } from '../rowProps'
+
+const NOBODY: readonly CastEntry[] = []
+
+/** The same list as long as the item is the same. */
+export function detailsActors({ item, type, seasonIndex = 0 }: Subject): readonly CastEntry[] {
+  if (isProgrammePage(type)) return item.program?.mt?.cr?.ac ?? NOBODY
+  if (type === S.Seasons) return item.seasons?.[seasonIndex]?.actors ?? NOBODY
+  return (item._contentType === 'Movies' && item.actors) || NOBODY
+}
+
+type PodcastEpisode = { producer?: string; writer?: string; guests?: string }
+
+const named = (names: readonly (string | undefined)[]) => names.flatMap(name => name?.trim() || [])
+const namesOf = (people: readonly CastEntry[] = NOBODY) => named(people.map(({ name }) => name))
+
+/** Where a title has no row of people, it may still name some: a short, a course, a series for all its seasons. */
+function allActors(subject: Subject): readonly CastEntry[] | undefined {
+  const actors = detailsActors(subject)
+  return actors.length > 0 || isProgrammePage(subject.type) ? actors : subject.item.actors
+}
+
+export function creditsOf(subject: Subject, episode: PodcastEpisode | null, inFull = false) {
+  const { item, type } = subject
+  if (type === S.Podcast_Episode) {
+    return { starring: named([episode?.producer, episode?.writer, episode?.guests]), directors: [] }
+  }
+  return {
+    starring: namesOf(inFull ? allActors(subject) : detailsActors(subject)),
+    directors: isProgrammePage(type) ? namesOf(item.program?.mt?.cr?.di) : [],
+  }
+}
+
+export const useCredits = (subject: Subject, { inFull = false } = {}) =>
+  creditsOf(
+    subject,
+    useContentStore(state => state.podcastNav.subItem),
+    inFull,
+  )
+
+/** The first three, and a sign that there are more. */
+export const castLine = (names: readonly string[]) => names.slice(0, 3).join(', ') + (names.length > 3 ? '...' : '')

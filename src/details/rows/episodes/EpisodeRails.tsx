@@ -1,0 +1,70 @@
+import { memo, useCallback, useMemo } from 'react'
+import { isPhone, isTablet } from '../../../app/device/platform'
+import { s } from '../../../app/layout/sizes'
+import { ScreenNames } from '../../../app/routes/screenNames'
+import { View } from '../../../focus/primitives'
+import { getRailSizing } from '../../../tiles/railSizing'
+import type { Episode, Season } from '../../service/detailsItem'
+import type { DetailsStyling } from '../rowProps'
+import { ChildRail, tileStyling } from './ChildRail'
+import { type EpisodePlace, episodeCode, episodeHeading } from './episodeNames'
+
+export type EpisodeRailsProps = {
+  season: Season
+  /** In the series' full list. */
+  seasonIndex: number
+  styling: DetailsStyling
+  variant: 'miracle' | 'standard'
+  initialEpisodeId?: string
+  playEpisode: (episode: Episode, seasonIndex: number, episodeIndex: number) => void
+  onEpisodeFocus?: (episode: Episode) => void
+}
+
+/** Under a finger no episode has the focus, so each tile tells of its own. */
+export const tilesTellOfEpisodes = () => isTablet() || isPhone()
+
+const TILES = {
+  standard: { nameOf: episodeHeading, texts: { placement_text: 'Below', subtext_bold: false } },
+  telling: { nameOf: ({ episode }: EpisodePlace) => episode.name, texts: { placement_text: 'Below' } },
+  brief: { nameOf: episodeCode, texts: { placement_text: 'Above' } },
+} as const
+
+export const EpisodeRails = memo(function EpisodeRails(props: EpisodeRailsProps) {
+  const { season, seasonIndex, variant, initialEpisodeId, playEpisode, onEpisodeFocus } = props
+  const { nameOf, texts } = TILES[variant === 'standard' ? variant : tilesTellOfEpisodes() ? 'telling' : 'brief']
+  const styling = useMemo(() => tileStyling(props.styling, texts), [props.styling, texts])
+  const sizing = useMemo(
+    () =>
+      getRailSizing({ styling, railsType: 'Widescreen', screenName: ScreenNames.Seasons, buttonKey: 'button_4th' })
+        .tileSizing,
+    [styling],
+  )
+  const tiles = useMemo(
+    () =>
+      (season.episodes ?? []).map((episode, episodeIndex) => ({
+        ...episode,
+        name: nameOf({ season, seasonIndex, episode, episodeIndex }),
+      })),
+    [season, seasonIndex, nameOf],
+  )
+  const onPress = useCallback(
+    (index: number) => playEpisode(season.episodes![index]!, seasonIndex, index),
+    [playEpisode, season, seasonIndex],
+  )
+  const onFocus = useCallback((index: number) => onEpisodeFocus?.(season.episodes![index]!), [onEpisodeFocus, season])
+  return (
+    <View testID="helpers_landscape_episode_rails_view_container" style={{ marginTop: s(4) }}>
+      <ChildRail
+        key={seasonIndex}
+        tiles={tiles}
+        screenName={ScreenNames.Seasons}
+        styling={styling}
+        sizing={sizing}
+        gap={12}
+        initialId={initialEpisodeId}
+        onPress={onPress}
+        onFocus={onFocus}
+      />
+    </View>
+  )
+})

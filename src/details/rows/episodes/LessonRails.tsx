@@ -1,0 +1,73 @@
+import { memo, useCallback, useMemo } from 'react'
+import { displayItemNumber, shouldShowItemNumbers } from '../../../app/items/itemNumbers'
+import { getContentLeftOffset } from '../../../app/layout/contentInsets'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { useRealDimensions } from '../../../app/layout/windowDimensions'
+import { ScreenNames } from '../../../app/routes/screenNames'
+import { getTranslation } from '../../../app/texts/texts'
+import { Text } from '../../../components/Text'
+import { View } from '../../../focus/primitives'
+import { getTileSizing } from '../../../tiles/railSizing'
+import type { DetailsItem } from '../../service/detailsItem'
+import type { DetailsStyling } from '../rowProps'
+import { ChildRail, tileStyling } from './ChildRail'
+
+type Lesson = NonNullable<DetailsItem['lessons']>[number]
+
+type Props = {
+  course: DetailsItem
+  styling: DetailsStyling
+  initialLessonId?: string
+  playLesson: (lesson: Lesson, index: number) => void
+}
+
+const TEXTS = { placement_text: 'Below', show_title: true, show_subtext: true } as const
+const TILES_ACROSS = 3
+
+export const LessonRails = memo(function LessonRails({ course: { lessons }, playLesson, ...props }: Props) {
+  const left = getContentLeftOffset(ScreenNames.Course)
+  const height = (((useRealDimensions().width - left) / TILES_ACROSS) * 9) / 16
+  const styling = useMemo(() => tileStyling(props.styling, TEXTS), [props.styling])
+  const sizing = useMemo(
+    () =>
+      getTileSizing({
+        tileType: 'Widescreen',
+        elementType: 'Rails',
+        textPlacement: 'Below',
+        height,
+        applyScaler: false,
+        screenName: ScreenNames.Course,
+        styling,
+        buttonKey: 'button_4th',
+      }),
+    [height, styling],
+  )
+  const tiles = useMemo(() => (shouldShowItemNumbers('Courses') ? lessons?.map(numbered) : lessons), [lessons])
+  const onPress = useCallback((index: number) => playLesson(lessons![index]!, index), [playLesson, lessons])
+  if (!tiles?.length) return null
+  return (
+    <View testID="helpers_landscape_lesson_rails_view_container">
+      <Text
+        testID="helpers_landscape_lesson_rails_title"
+        style={{ marginLeft: left, marginBottom: s(8), color: '#ffffff', fontSize: getFontSize('text-lg') }}
+      >
+        {getTranslation('lessons')}
+      </Text>
+      <ChildRail
+        tiles={tiles}
+        screenName={ScreenNames.Course}
+        styling={styling}
+        sizing={sizing}
+        gap={10}
+        initialId={props.initialLessonId}
+        onPress={onPress}
+      />
+    </View>
+  )
+})
+
+const numbered = (lesson: Lesson, index: number) => ({
+  ...lesson,
+  name: `${displayItemNumber(lesson.number, index)}. ${lesson.name ?? ''}`,
+})

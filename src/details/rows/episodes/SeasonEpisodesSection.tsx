@@ -1,0 +1,62 @@
+// The seasons of a series, the episodes of the chosen one, and room for what there is to say of an episode.
+import { type ReactNode, useCallback } from 'react'
+import { getContentLeftOffset } from '../../../app/layout/contentInsets'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { ScreenNames } from '../../../app/routes/screenNames'
+import { getTranslation } from '../../../app/texts/texts'
+import { buttonLook } from '../../../components/buttons/buttonLook'
+import { Text } from '../../../components/Text'
+import { View } from '../../../focus/primitives'
+import { DEFAULT_VIEWPORT_OFFSET, ViewportOffsetScope } from '../../../focus/scrollHints'
+import type { useDetailsSeasons } from '../../core/useDetailsSeasons'
+import { edgeMargin } from '../rowProps'
+import { EpisodeRails, type EpisodeRailsProps, tilesTellOfEpisodes } from './EpisodeRails'
+import { getChipHeight, SeasonPicker } from './SeasonPicker'
+
+type Props = Pick<EpisodeRailsProps, 'styling' | 'variant' | 'initialEpisodeId' | 'playEpisode'> & {
+  seasons: ReturnType<typeof useDetailsSeasons>
+  seasonPickerFocusKey: string
+  episodeInfoSlot?: ReactNode
+}
+
+export function SeasonEpisodesSection({ seasons, seasonPickerFocusKey, episodeInfoSlot, ...rail }: Props) {
+  const { visibleSeasons, selectedSeason, selectedSeasonIndex, onSelectSeason, originalIndexOf } = seasons
+  const { styling } = rail
+  const margins = {
+    marginLeft: getContentLeftOffset(ScreenNames.Seasons),
+    marginRight: edgeMargin('horizontal'),
+  }
+  const onSelect = useCallback((at: number) => onSelectSeason(originalIndexOf(at)), [onSelectSeason, originalIndexOf])
+  return (
+    <>
+      <View style={{ ...margins, marginBottom: s(6), gap: s(10) }}>
+        <Text
+          testID="miracle_episodes_title"
+          style={{ color: buttonLook(styling).color, fontSize: getFontSize('text-base') }}
+        >
+          {getTranslation('episodes')}
+        </Text>
+        <SeasonPicker
+          seasons={visibleSeasons}
+          selectedIndex={seasons.filteredIndexOf(selectedSeasonIndex)}
+          onSelect={onSelect}
+          styling={styling}
+          focusKey={seasonPickerFocusKey}
+        />
+      </View>
+      {selectedSeason && seasons.selectedSeasonHasEpisodes && (
+        // The chips stay in sight above a focused episode.
+        <ViewportOffsetScope viewportOffset={DEFAULT_VIEWPORT_OFFSET + getChipHeight() + s(16)}>
+          <EpisodeRails
+            {...rail}
+            season={selectedSeason}
+            seasonIndex={selectedSeasonIndex}
+            onEpisodeFocus={seasons.setFocusedEpisode}
+          />
+        </ViewportOffsetScope>
+      )}
+      {!tilesTellOfEpisodes() && <View style={margins}>{episodeInfoSlot}</View>}
+    </>
+  )
+}

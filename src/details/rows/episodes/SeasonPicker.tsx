@@ -1,0 +1,79 @@
+// The seasons of a series as chips. A press chooses one; the focus enters at the chosen one.
+import { memo, useLayoutEffect, useRef } from 'react'
+import { isBrowser, isTablet } from '../../../app/device/platform'
+import { displayItemNumber } from '../../../app/items/itemNumbers'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { getTranslation } from '../../../app/texts/texts'
+import { ButtonFrame } from '../../../components/buttons/ButtonFrame'
+import { buttonLook } from '../../../components/buttons/buttonLook'
+import { Text } from '../../../components/Text'
+import { FocusGroup } from '../../../focus/FocusGroup'
+import { type ScrollHandle, ScrollView } from '../../../focus/ScrollView'
+import { useFocusStyles } from '../../../styles/focusStyles'
+import type { Season } from '../../service/detailsItem'
+import { type DetailsStyling, titleColor } from '../rowProps'
+
+type Props = {
+  seasons: readonly Season[]
+  selectedIndex: number
+  onSelect: (index: number) => void
+  styling: DetailsStyling
+  focusKey?: string
+}
+
+export const getChipHeight = () => s(isTablet() ? 30 : isBrowser() ? 28 : 35)
+
+export const SeasonPicker = memo(function SeasonPicker(props: Props) {
+  const { seasons, selectedIndex, onSelect, styling, focusKey = 'season-picker' } = props
+  const { focus } = useFocusStyles({ elementType: 'Buttons' })
+  const { box, color } = buttonLook(styling, 'button_3rd')
+  const chosen = focus.backgroundColor
+    ? { backgroundColor: focus.backgroundColor, color: focus.textColor || color }
+    : { backgroundColor: box.backgroundColor, color }
+  const others = { backgroundColor: box.backgroundColor, color: titleColor(styling) }
+
+  // A long series opens with its chosen season in sight.
+  const row = useRef<ScrollHandle>(null)
+  useLayoutEffect(() => {
+    const view = row.current?.element
+    const chip = view?.querySelector<HTMLElement>('[aria-selected="true"]')
+    if (view && chip && chip.offsetLeft + chip.offsetWidth > view.clientWidth) view.scrollLeft = chip.offsetLeft - s(48)
+  }, [])
+
+  return (
+    <FocusGroup
+      focusKey={focusKey}
+      destinations={[`${focusKey}-${selectedIndex}`]}
+      nextFocusLeft="side-menu"
+      trapFocusRight
+    >
+      <ScrollView ref={row} horizontal contentContainerStyle={{ gap: s(3), width: 'max-content' }}>
+        {seasons.map((season, index) => {
+          const label = `${getTranslation('season')} ${displayItemNumber(season.number, index)}`
+          const isChosen = index === selectedIndex
+          const look = isChosen ? chosen : others
+          return (
+            <ButtonFrame
+              key={season._id || index}
+              accessibilityLabel={label}
+              aria-selected={isChosen}
+              focusOptions={{ focusKey: `${focusKey}-${index}` }}
+              style={{
+                ...box,
+                height: getChipHeight(),
+                paddingHorizontal: s(12),
+                backgroundColor: look.backgroundColor,
+              }}
+              onPress={() => onSelect(index)}
+            >
+              <Text numberOfLines={1} style={{ color: look.color, fontSize: getFontSize('text-xs') }}>
+                {label}
+              </Text>
+            </ButtonFrame>
+          )
+        })}
+      </ScrollView>
+    </FocusGroup>
+  )
+})

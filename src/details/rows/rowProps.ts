@@ -1,0 +1,30 @@
+// What the rows of a details page are drawn from.
+import { isTV } from '../../app/device/platform'
+import { OVERSCAN } from '../../app/layout/contentInsets'
+import { s } from '../../app/layout/sizes'
+import { ScreenNames as S } from '../../app/routes/screenNames'
+import type { DetailsDescriptor } from '../../schemas/descriptor/details'
+import type { DetailsItem } from '../service/detailsItem'
+
+export type DetailsStyling = DetailsDescriptor
+
+/** For an element that the operator has left empty. */
+export const NO_STYLING: DetailsStyling = {}
+
+export type Subject = {
+  item: DetailsItem
+  /** The name of the details screen. */
+  type: string
+  /** Of a series: the season that the page shows, counted in its full list. */
+  seasonIndex?: number
+}
+
+export type RowProps = Subject & { styling: DetailsStyling }
+
+/** The item of these pages is a channel, and what they show is its `program`. */
+export const isProgrammePage = (type: string) => type === S.Program || type === S.Recording
+
+export const titleColor = (styling: DetailsStyling) => styling.texts?.title_color || '#fafafa'
+
+/** What stays free at an edge: on a television, at least what the set may cut off. */
+export const edgeMargin = (edge: keyof typeof OVERSCAN, margin = 0) => Math.max(margin, isTV() ? s(OVERSCAN[edge]) : 0)

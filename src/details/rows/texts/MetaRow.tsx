@@ -1,0 +1,51 @@
+import { getFontSize } from '../../../app/layout/fontSize'
+import { ScreenNames as S } from '../../../app/routes/screenNames'
+import { Text } from '../../../components/Text'
+import { continueWatchingEpisode } from '../../../content/playback/continueWatching'
+import { type MetaTag, useMetaTags } from '../../../tiles/meta/metaTags'
+import { BigTag } from '../../../tiles/tags/BigTag'
+import { ContentTag } from '../../../tiles/tags/ContentTag'
+import { formatRating } from '../../../tiles/tags/formatRating'
+import { Genres } from '../../../tiles/tags/Genres'
+import { isProgrammePage, type RowProps } from '../rowProps'
+import { TagRow } from './TagRow'
+
+const CONTENT_TYPES = new Map<string, string>([
+  [S.Movie, 'Movies'],
+  [S.Course, 'Courses'],
+  [S.Short, 'Shorts'],
+  [S.Seasons, 'Series'],
+])
+
+/** The facts of a title as tags; of a programme, its times. */
+export function MetaRow({ item, type, styling }: RowProps) {
+  const seasonIndex = type === S.Seasons ? continueWatchingEpisode(item).seasonIndex : undefined
+  const { tags } = useMetaTags({ type, item, seasonIndex })
+  const labels = (...wanted: MetaTag['type'][]) => tags.filter(tag => wanted.includes(tag.type)).map(tag => tag.label)
+  const id = `helpers_landscape_${type}_meta`
+
+  if (isProgrammePage(type)) {
+    const style = { color: styling.texts?.title_color || '#ffffff', fontSize: getFontSize('text-base') }
+    const times = labels('time_range').map(label => (
+      <Text key="times" testID={`${id}_text_label`} style={style}>
+        {label}
+      </Text>
+    ))
+    return <TagRow testID={`${id}_view_container`} entries={times} />
+  }
+  const tag = (name: string, formatLabel?: (label: string) => string) => (label: string, index: number) => (
+    <BigTag key={`${name}-${index}`} testID={`helpers_${name}_big`} label={label} formatLabel={formatLabel} />
+  )
+  return (
+    <TagRow
+      testID={`${id}_view_container`}
+      lead={<ContentTag type={CONTENT_TYPES.get(type) ?? type} program={item.program ?? undefined} styling={styling} />}
+      entries={[
+        ...labels('released').map(tag('year', String)),
+        Boolean(item.genres?.length) && <Genres key="genres" genres={item.genres} styling={styling} />,
+        ...labels('runtime').map(tag('runtime')),
+        ...labels('rating', 'parental').map(tag('rating', formatRating)),
+      ]}
+    />
+  )
+}

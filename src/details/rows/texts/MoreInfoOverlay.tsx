@@ -1,0 +1,157 @@
+// All that is known about a title, as a page over its details page.
+import { useState } from 'react'
+import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { useSafeAreaInsets } from '../../../app/layout/insets'
+import { s } from '../../../app/layout/sizes'
+import { useOrientation, useRealDimensions } from '../../../app/layout/windowDimensions'
+import { useBackHandler } from '../../../app/routes/backHandler'
+import { getTranslation } from '../../../app/texts/texts'
+import { ButtonFrame } from '../../../components/buttons/ButtonFrame'
+import { buttonLook } from '../../../components/buttons/buttonLook'
+import { FadeIn } from '../../../components/FadeIn'
+import { Image } from '../../../components/images/Image'
+import { RemoteImageHeightWidth } from '../../../components/images/RemoteImageHeightWidth'
+import { Text } from '../../../components/Text'
+import { FocusGroup } from '../../../focus/FocusGroup'
+import { Overlay } from '../../../focus/Overlay'
+import { type Style, StyleSheet, View } from '../../../focus/primitives'
+import { ScrollView } from '../../../focus/ScrollView'
+import { useScrollByArrows } from '../../../modals/useScrollByArrows'
+import { DetailsGradientOverlay } from '../backdrop/DetailsGradientOverlay'
+import { useCredits } from '../cast/credits'
+import { type DetailsStyling, isProgrammePage, type RowProps, type Subject, titleColor } from '../rowProps'
+import { FactsLine } from './FactsLine'
+import { useTitleFacts } from './titleFacts'
+
+/** In design units. */
+const COLUMN = 378
+
+export function MoreInfoOverlay({ onClose, ...props }: RowProps & { onClose: () => void }) {
+  const size = useRealDimensions()
+  const insets = useSafeAreaInsets()
+  const isUpright = useOrientation() === 'portrait'
+  useBackHandler(() => {
+    onClose()
+    return true
+  }, [onClose])
+
+  const close = (style: Style) => <CloseButton styling={props.styling} style={style} onPress={onClose} />
+  return (
+    <Overlay onError={onClose}>
+      <FadeIn style={[StyleSheet.absoluteFill, { backgroundColor: '#021932' }]}>
+        <Image uri={pictureOf(props, size)} style={{ position: 'absolute', width: '100%', height: '100%' }} />
+        <DetailsGradientOverlay type="details-miracle" variant="infoOverlay" />
+        {isUpright ? (
+          <View role="dialog" style={{ flex: 1, paddingTop: insets.top, paddingBottom: insets.bottom }}>
+            <ScrollView contentContainerStyle={{ padding: s(24), gap: s(4) }}>
+              <Story {...props} />
+              <Credits {...props} />
+            </ScrollView>
+            {close({ alignSelf: 'center', marginVertical: s(16) })}
+          </View>
+        ) : (
+          <View
+            role="dialog"
+            style={{ flex: 1, flexDirection: 'row', gap: s(90), paddingVertical: s(50), paddingHorizontal: s(70) }}
+          >
+            <View style={{ width: s(COLUMN), justifyContent: 'space-between', gap: s(12) }}>
+              <Story {...props} />
+              {close({ alignSelf: 'flex-start' })}
+            </View>
+            <View style={{ flex: 1, paddingTop: size.height * 0.1 + s(10) }}>
+              <Credits {...props} />
+            </View>
+          </View>
+        )}
+      </FadeIn>
+    </Overlay>
+  )
+}
+
+function pictureOf({ item, type }: Subject, { width, height }: { width: number; height: number }) {
+  if (isProgrammePage(type)) return item.program?.m
+  const imageUrl = item.images?.background || item.images?.widescreen || item.images?.poster
+  return imageUrl && getCorrectStoragePrefix({ imageUrl, width, height, contentType: type })
+}
+
+function Story({ styling, ...subject }: RowProps) {
+  const { item, type } = subject
+  const { title, description, facts } = useTitleFacts(subject, { inFull: true })
+  const { width, height } = useRealDimensions()
+  const [hasFailed, setFailed] = useState(false)
+  const reader = useScrollByArrows(s(64))
+  const logo = isProgrammePage(type) ? item.program?.l : item.images?.logo
+  const color = titleColor(styling)
+  const fontSize = getFontSize('text-base')
+  return (
+    <View style={{ flexShrink: 1, alignItems: 'flex-start', gap: s(10) }}>
+      {logo && !hasFailed ? (
+        <RemoteImageHeightWidth
+          testID="more_info_logo_image"
+          aria-label={title}
+          uri={getCorrectStoragePrefix({ imageUrl: logo, width: s(COLUMN), contentType: type })}
+          desiredWidth={Math.min(s(COLUMN), width * 0.8)}
+          desiredHeight={height * 0.1}
+          style={{ marginVertical: 0 }}
+          onError={() => setFailed(true)}
+        />
+      ) : (
+        <Text
+          testID="more_info_title"
+          numberOfLines={2}
+          style={{ color, fontSize: getFontSize('text-3xl'), fontWeight: 'bold' }}
+        >
+          {title}
+        </Text>
+      )}
+      <FactsLine testID="more_info" facts={facts} color={color} style={{ maxWidth: '100%' }} />
+      <ScrollView
+        ref={reader}
+        style={{ alignSelf: 'stretch', maskImage: `linear-gradient(to top, transparent, #000 ${s(20)}px)` }}
+        contentContainerStyle={{ paddingBottom: s(20) }}
+      >
+        <Text testID="more_info_description" style={{ color, fontSize, lineHeight: fontSize * 1.35, opacity: 0.8 }}>
+          {description}
+        </Text>
+      </ScrollView>
+    </View>
+  )
+}
+
+function Credits({ styling, ...subject }: RowProps) {
+  const { starring, directors } = useCredits(subject, { inFull: true })
+  const blocks = { starring: starring.slice(0, 3), directors, cast_and_crew: starring }
+  const text = { color: titleColor(styling), fontSize: getFontSize('text-base') }
+  return (
+    <View style={{ gap: s(18) }}>
+      {Object.entries(blocks).map(
+        ([key, names]) =>
+          names.length > 0 && (
+            <View key={key} style={{ gap: s(4) }}>
+              <Text style={{ ...text, fontWeight: 'bold' }}>{getTranslation(key)}</Text>
+              <Text style={text}>{names.join(', ')}</Text>
+            </View>
+          ),
+      )}
+    </View>
+  )
+}
+
+function CloseButton({ styling, style, onPress }: { styling: DetailsStyling; style: Style; onPress: () => void }) {
+  const { box, label } = buttonLook(styling)
+  return (
+    <FocusGroup focusKey="more-info-ok-btn" style={style}>
+      <ButtonFrame
+        testID="more_info_ok_button"
+        accessibilityLabel={getTranslation('close')}
+        focusOptions={{ focusKey: 'more-info-ok-button' }}
+        hasPreferredFocus
+        style={[box, { borderRadius: s(32), height: s(35), paddingHorizontal: s(32) }]}
+        onPress={onPress}
+      >
+        <Text style={{ ...label, fontSize: getFontSize('text-base') }}>{getTranslation('close')}</Text>
+      </ButtonFrame>
+    </FocusGroup>
+  )
+}

@@ -1,0 +1,51 @@
+// The tags of a programme or a recording. They say how it stood when the page drew it.
+import { useMemo } from 'react'
+import { ScreenNames as S } from '../../../app/routes/screenNames'
+import { getTranslation } from '../../../app/texts/texts'
+import { getRecordingTimeStatus, recordStatus } from '../../../profiles/service/recordings'
+import { remindStatus } from '../../../profiles/service/reminders'
+import type { ContentItem } from '../../../schemas/contentItem'
+import { BigTag } from '../../../tiles/tags/BigTag'
+import { ContentTag } from '../../../tiles/tags/ContentTag'
+import { formatRating } from '../../../tiles/tags/formatRating'
+import { TagsChannels } from '../../../tiles/tags/Genres'
+import { getStatusColor } from '../../../tiles/tags/tagStyles'
+import type { Subject } from '../rowProps'
+import { TagRow } from './TagRow'
+
+export function StatusTimeRow({ item: { program }, type, channel }: Subject & { channel?: ContentItem }) {
+  const { status, isReminded } = useMemo(
+    () => ({
+      status: program?.i && recordStatus(program.i) ? getRecordingTimeStatus(program) : undefined,
+      isReminded: remindStatus(program?.i),
+    }),
+    [program],
+  )
+  const isOnChannel = type === S.Program && channel !== undefined
+  if (!program || !(isOnChannel || type === S.Recording)) return null
+  const { ye: year, ge: genres = [] } = program.mt ?? {}
+  return (
+    <TagRow
+      testID={`helpers_landscape_${type}_status_time_view_container`}
+      style={{ flexShrink: 1 }}
+      lead={isOnChannel && <ContentTag type="Channels" program={program} channel={channel} />}
+      entries={[
+        status && (
+          <BigTag key="status" testID={`helpers_${status}_big`} variant="status" label={getTranslation(status)} />
+        ),
+        isOnChannel && isReminded && (
+          <BigTag
+            key="reminder"
+            testID="helpers_reminder_big"
+            label={getTranslation('reminded')}
+            textColor="#ffffff"
+            backgroundColor={getStatusColor('replay') || 'royalblue'}
+          />
+        ),
+        year && <BigTag key="year" testID="helpers_year_big" label={year} formatLabel={String} />,
+        genres.length > 0 && <TagsChannels key="genres" tags={genres} />,
+        program.p && <BigTag key="age" testID="helpers_rating_big" label={program.p} formatLabel={formatRating} />,
+      ]}
+    />
+  )
+}

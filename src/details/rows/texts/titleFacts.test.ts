@@ -1,0 +1,46 @@
+import { expect, test, vi } from 'vitest'
+import type { DetailsItem } from '../../service/detailsItem'
+import { titleFacts } from './titleFacts'
+
+vi.mock('../../../app/texts/texts', () => ({ getTranslation: (key: string) => key }))
+
+const texts = (t: string) => [{ l: 'Deutsch', t }]
+const byCountry = { ratings: [{ iso3: 'NLD', rating: '12' }] }
+const seasons = [
+  { released: '2020', translations: texts('First') },
+  { released: null, translations: texts('Second') },
+]
+const program = { n: 'News', d: 'Of the day', p: '6' }
+const told = (type: string, item: object, seasonIndex?: number) =>
+  titleFacts(
+    { type, item: item as DetailsItem, seasonIndex },
+    { language: 'English', country: 'NLD', episodeDuration: 3900 },
+  )
+
+test.each<[string, object, string]>([
+  ['Movie', { genres: ['A', '', 'C', 'D'], released: '2021', runtime: '95' }, 'movie|A|C|2021|1h 35m'],
+  ['Movie', { runtime: '45', parental: { ...byCountry, rating: '16' } }, 'movie|0h 45m|*16'],
+  ['Movie', { runtime: 'long', parental: byCountry }, 'movie|*12'],
+  ['Seasons', { released: '1999', seasons }, 'series|2020'],
+  ['Recording', { program }, '*6'],
+  ['Program', { program, parental: byCountry }, '*12'],
+  ['Podcast_Episode', {}, 'podcast|1h 5m'],
+])('the facts of a %s, case %#', (type, item, line) => {
+  const { facts } = told(type, item)
+  expect(facts.map(({ label, isBadge }) => (isBadge ? `*${label}` : label)).join('|')).toBe(line)
+})
+
+test('a series tells of the season on show, a recording of its programme, in any language that there is', () => {
+  const series = { name: 'Beans', translations: texts('All'), seasons }
+  expect(told('Seasons', series, 1)).toMatchObject({ title: 'Beans', description: 'Second' })
+  expect(told('Seasons', { ...series, seasons: [] }).description).toBe('')
+  expect(told('Recording', { name: 'Channel', program })).toMatchObject({ title: 'News', description: 'Of the day' })
+  expect(told('Movie', { translations: [...texts('Text'), { l: 'English', t: 'Own' }] }).description).toBe('Own')
+})
+
+test('year and length of what is no film stand only among its full facts', () => {
+  const subject = { type: 'Short', item: { released: '2021', runtime: '9' } as DetailsItem }
+  const labels = (inFull: boolean) =>
+    titleFacts(subject, { language: 'English', inFull }).facts.map(({ label }) => label)
+  expect([labels(false), labels(true)]).toEqual([['short'], ['short', '2021', '0h 09m']])
+})

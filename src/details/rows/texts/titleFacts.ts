@@ -1,0 +1,71 @@
+// What a details page says about its title. Heroes and tiles word this otherwise: see src/tiles/meta.
+import { formatDuration } from '../../../app/items/duration'
+import { getGenreLabel } from '../../../app/items/genres'
+import { ScreenNames as S } from '../../../app/routes/screenNames'
+import { useAppStore } from '../../../app/stores/appStore'
+import { useContentStore } from '../../../app/stores/contentStore'
+import { getTranslation } from '../../../app/texts/texts'
+import { isPlainObject } from '../../../schemas/values'
+import { resolveHeroParentalLabel, useBillingCountry } from '../../../tiles/meta/metaTags'
+import { isProgrammePage, type Subject } from '../rowProps'
+
+export type Fact = { label: string; isBadge?: boolean }
+
+type Reader = {
+  language: string
+  country?: string
+  /** Of the podcast episode on show. */
+  episodeDuration?: string | number
+  /** Also with the year and the length of what is no film. */
+  inFull?: boolean
+}
+
+const TYPE_WORDS = new Map<string, string>([
+  [S.Movie, 'movie'],
+  [S.Seasons, 'series'],
+  [S.Course, 'course'],
+  [S.Short, 'short'],
+  [S.Podcast_Episode, 'podcast'],
+])
+
+/** In the viewer's language, else in the first one. */
+export const textIn = (texts: readonly { l?: string; t?: string }[] | undefined, language: string): string =>
+  texts?.find(({ l }) => l === language)?.t || texts?.[0]?.t || ''
+
+function runtimeLabel(runtime: unknown): string {
+  const minutes = Math.floor(Number(runtime))
+  return minutes > 0 ? `${Math.floor(minutes / 60) % 24}h ${String(minutes % 60).padStart(2, '0')}m` : ''
+}
+
+export function titleFacts({ item, type, seasonIndex = 0 }: Subject, reader: Reader) {
+  const { language, country, episodeDuration, inFull } = reader
+  const programme = isProgrammePage(type) ? item.program : undefined
+  // A series has its text and its year from the season.
+  const told = type === S.Seasons ? item.seasons?.[seasonIndex] : item
+  const isDated = inFull || type === S.Movie
+  const typeWord = TYPE_WORDS.get(type)
+  const labels = [
+    typeWord && getTranslation(typeWord),
+    ...(item.genres ?? []).slice(0, 3).map(genre => getGenreLabel(genre, language)),
+    (isDated || type === S.Seasons) && told?.released,
+    isDated && runtimeLabel(item.runtime),
+    type === S.Podcast_Episode && formatDuration(episodeDuration ?? 0, 'hh:mm'),
+  ]
+  const facts: Fact[] = labels.filter(Boolean).map(label => ({ label: String(label) }))
+  const age =
+    (isPlainObject(item.parental) && item.parental.rating) || resolveHeroParentalLabel(item, country) || programme?.p
+  if (age) facts.push({ label: String(age), isBadge: true })
+  return {
+    title: (isProgrammePage(type) ? programme?.n : item.name) ?? '',
+    description: isProgrammePage(type) ? (programme?.d ?? '') : textIn(told?.translations, language),
+    facts,
+  }
+}
+
+export const useTitleFacts = (subject: Subject, { inFull = false } = {}) =>
+  titleFacts(subject, {
+    inFull,
+    language: useAppStore(state => state.selectedLanguage),
+    country: useBillingCountry(),
+    episodeDuration: useContentStore(state => state.podcastNav.subItem?.duration),
+  })

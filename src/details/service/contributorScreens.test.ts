@@ -1,0 +1,39 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { Navigation } from '../../app/routes/navigation'
+import { appStore } from '../../app/stores/appStore'
+import { contentStore } from '../../app/stores/contentStore'
+import { openActorFromCast, openContributorScreen } from './contributorScreens'
+
+const opened: string[] = []
+const stored = () => contentStore.getState().contributorNav
+
+beforeEach(() => {
+  opened.length = 0
+  contentStore.getState().reset()
+  appStore.getState().setApplication({ screens: [{ type: 'Actor Details' }, { type: 'Artist Details' }] })
+  vi.spyOn(Navigation, 'push').mockImplementation(name => void opened.push(name))
+  vi.spyOn(Navigation, 'getCurrentRoute').mockImplementation(() => ({ key: '', name: opened.at(-1) ?? 'Movie' }))
+})
+
+test('nobody opens without a name, a page for their kind, or its screen in the descriptor', () => {
+  openActorFromCast({ role: 'Extra' })
+  openContributorScreen({ name: 'Ann' }, 'athletes')
+  openContributorScreen({ name: 'Ann' }, 'hosts')
+  expect([opened, stored().item]).toEqual([[], null])
+})
+
+test('the person whose page shows is not opened again; another one, or the same as an artist, is', () => {
+  openContributorScreen({ _id: '1', name: 'Ann' }, '')
+  openActorFromCast({ name: ' Ann ' })
+  expect(opened).toEqual(['Actor'])
+  openContributorScreen({ _id: '2', name: 'Ann' }, 'actors')
+  openContributorScreen({ _id: '2', name: 'Ann' }, 'artists')
+  expect(opened).toEqual(['Actor', 'Actor', 'Artist'])
+})
+
+test('only a cast entry keeps its role', () => {
+  openActorFromCast({ name: 'Ann', image: '', photo: 'ann.jpg', charname: 'Ida' })
+  expect(stored()).toEqual({ source: 'actors', item: { _id: '', name: 'Ann', image: 'ann.jpg', role: 'Ida' } })
+  openContributorScreen({ name: 'Bo', role: 'Actor' })
+  expect(stored().item).toEqual({ name: 'Bo' })
+})

@@ -1,0 +1,72 @@
+// The pages of people: which kind of person has which, and the way there. The person travels in `contributorNav`.
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames as S } from '../../app/routes/screenNames'
+import { appStore } from '../../app/stores/appStore'
+import { contentStore } from '../../app/stores/contentStore'
+import { getTranslation } from '../../app/texts/texts'
+import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
+
+export type Person = { _id?: string; name?: string; image?: string; role?: string }
+export type CastEntry = { name?: string; image?: string; photo?: string | null; role?: string; charname?: string }
+type Source = string | null | undefined
+
+const SOURCE_LABEL_KEYS = new Map<Source, string>([
+  ['actors', 'actor'],
+  ['hosts', 'host'],
+  ['artists', 'artist'],
+  ['authors', 'author'],
+  ['teachers', 'teacher'],
+  ['athletes', 'athlete'],
+])
+
+/** `backendType` is the type of the descriptor's screen. Athletes have no page. */
+const SOURCE_SCREEN = new Map<Source, { screenName: string; backendType: string }>([
+  ['actors', { screenName: S.Actor, backendType: 'Actor Details' }],
+  ['artists', { screenName: S.Artist, backendType: 'Artist Details' }],
+  ['hosts', { screenName: S.Host, backendType: 'Host Details' }],
+  ['teachers', { screenName: S.Teacher, backendType: 'Teacher Details' }],
+  ['authors', { screenName: S.Author, backendType: 'Author Details' }],
+])
+
+export const resolveContributorScreen = (source: Source) => SOURCE_SCREEN.get(source) ?? null
+
+export const isContributorDetailScreen = (screenName: string): boolean =>
+  [...SOURCE_SCREEN.values()].some(page => page.screenName === screenName)
+
+export function getContributorSubtitle(source: Source): string {
+  const key = SOURCE_LABEL_KEYS.get(source)
+  return key ? getTranslation(key) : ''
+}
+
+export const getContributorTestIdPrefix = (source: Source): string =>
+  `${SOURCE_SCREEN.has(source) ? SOURCE_LABEL_KEYS.get(source) : 'contributor'}_details`
+
+export function isContributorScreenConfigured(source: Source): boolean {
+  const page = resolveContributorScreen(source)
+  const { screens = [] } = appStore.getState().application
+  return page !== null && screens.some(screen => screen?.type === page.backendType)
+}
+
+const isSamePerson = (one: Person, other: Person) =>
+  one._id && other._id ? one._id === other._id : (one.name ?? '').trim() === (other.name ?? '').trim()
+
+/** Does nothing where the operator has no page for this kind of person. `roleFromDetails` keeps the person's role. */
+export function openContributorScreen(person: Person, given?: Source, options?: { roleFromDetails?: boolean }): void {
+  const source = given || 'actors'
+  const page = resolveContributorScreen(source)
+  if (!page || !isContributorScreenConfigured(source)) return
+  const { contributorNav: shown, setContributorNav } = contentStore.getState()
+  const isOnPage = Navigation.getCurrentRoute()?.name === page.screenName && shown.source === source
+  if (isOnPage && shown.item && isSamePerson(shown.item, person)) return
+
+  cancelPendingMiniPlayerPresses()
+  setContributorNav({ item: options?.roleFromDetails ? person : { ...person, role: undefined }, source })
+  Navigation.push(page.screenName)
+}
+
+export function openActorFromCast(entry: CastEntry | undefined): void {
+  if (!entry?.name) return
+  const { name, image, photo, role, charname } = entry
+  const person = { _id: '', name, image: image || photo || '', role: role || charname || undefined }
+  openContributorScreen(person, 'actors', { roleFromDetails: true })
+}

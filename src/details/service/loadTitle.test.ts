@@ -1,0 +1,91 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { authStore } from '../../app/stores/authStore'
+import { contentStore } from '../../app/stores/contentStore'
+import { epgStore } from '../../app/stores/epgStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { loadTitle, titleRequest } from './loadTitle'
+
+vi.mock('../../app/items/storagePrefix', () => ({
+  getCorrectStoragePrefixForFiles: ({ fileUrl }: { fileUrl: string }) => fileUrl,
+}))
+registerAdapters()
+
+const asked: string[] = []
+const serve = (file: unknown) =>
+  vi.stubGlobal('fetch', async (address: string) => {
+    asked.push(address)
+    return new Response(JSON.stringify(file), { status: file ? 200 : 404 })
+  })
+
+beforeEach(() => {
+  asked.length = 0
+  contentStore.getState().reset()
+  getContentAdapter('Channels').setHydratedBundles({ categories: [{ items: [{ _id: 'one', name: 'One' }] }] })
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+const programPage = (program: object, contentId = 'one') => loadTitle({ screenName: 'Program', contentId, program })
+
+test.each([
+  [new Date(2025, 0, 31, 12), 1, '01-2-2025'],
+  [new Date(2025, 2, 1, 0, 30), -1, '28-2-2025'],
+])("on %s, %i days on, the guide's file is that of %s", async (now, epgOffSetDay, day) => {
+  vi.useFakeTimers({ now, toFake: ['Date'] })
+  epgStore.setState({ epgOffSetDay })
+  serve([])
+  await programPage({})
+  expect(asked).toEqual([`channels/epg/details/one_${day}_details.json`])
+})
+
+test.each([
+  [{ i: 'b', s: 1, e: 2 }, 'Second', 1],
+  [{ s: 1, e: 2 }, 'First', 0],
+  [{ i: 'c', n: 'From the guide' }, 'From the guide', -1],
+])('the programme %o is shown as "%s"', async (chosen, n, programIndex) => {
+  serve([
+    { i: 'a', n: 'First', s: 1, e: 2 },
+    { i: 'b', n: 'Second', s: 2, e: 3 },
+  ])
+  expect(await programPage(chosen)).toMatchObject({ data: { name: 'One', program: { n } }, guide: { programIndex } })
+})
+
+test("a programme's page needs its channel, but not the day's file", async () => {
+  serve(undefined)
+  expect(await programPage({ n: 'News' })).toMatchObject({ data: { program: { n: 'News' } } })
+  expect(await programPage({ n: 'News' }, 'gone')).toBe('missing')
+})
+
+test('a recording is found by its programme, also when its channel has left the line-up', async () => {
+  const recordings = ['a', 'b'].map(i => ({ _id: 'gone', name: 'Gone', program: { i, n: `Stored ${i}` } }))
+  profileStore.setState({ currentProfile: { recordings } as never })
+  expect(await loadTitle({ screenName: 'Recording', contentId: 'gone', program: { i: 'b' } })).toMatchObject({
+    data: { name: 'Gone', _contentType: 'Recordings', program: { n: 'Stored b' } },
+  })
+})
+
+test('a film that is not released yet stays hidden', async () => {
+  authStore.setState({ user: { customer: { billing_country: 'NLD' } } as never })
+  const start = String(Math.round(Date.now() / 1000) + 3600)
+  serve({ _id: 'f', releaseschedules: { schedules: [{ iso3: 'NLD', start }] } })
+  expect(await loadTitle({ screenName: 'Movie', contentId: 'f' })).toBe('hidden')
+})
+
+test.each(['../users/x', 'a/b', 'a\\b'])('no file is read for the id %s', async contentId => {
+  serve({ _id: 'f' })
+  expect(await loadTitle({ screenName: 'Movie', contentId })).toBe('missing')
+  expect(asked).toEqual([])
+})
+
+test('a page that is built anew keeps its programme, whatever was chosen since', () => {
+  const [first, second] = ['Program-1', 'Program-2'].map(key => ({ key, name: 'Program' }))
+  const choose = (i: string) => getContentAdapter('Channels').setNavState({ program: { i } })
+  choose('early')
+  titleRequest('one', 'Program', first)
+  choose('late')
+  expect([first, second].map(route => titleRequest('one', 'Program', route).program?.i)).toEqual(['early', 'late'])
+})

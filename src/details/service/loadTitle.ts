@@ -1,0 +1,81 @@
+// What a details page shows. Loading changes nothing, so an answer that comes too late can simply be dropped.
+import { customerCountry } from '../../app/items/ageRating'
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { isReleased } from '../../app/items/releaseWindow'
+import { nowInSeconds } from '../../app/minuteClock'
+import type { Route } from '../../app/routes/routeTree'
+import { ScreenNames as S } from '../../app/routes/screenNames'
+import { contentStore } from '../../app/stores/contentStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { stampCourseSubItems, stampSeriesSubItems } from '../../content/adapters/subItemStamps'
+import { findProgramIndex } from '../../content/guide/programDetails'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { EpgProgram } from '../../schemas/epg'
+import type { DetailsItem } from './detailsItem'
+import { fetchContentData, fetchGuideDay } from './fetchContentData'
+
+/** The route names only a programme's channel: which programme is meant stands in the navigation state, for now. */
+export type TitleRequest = { contentId: string; screenName: string; program?: EpgProgram; programList?: EpgProgram[] }
+
+export type LoadedTitle = {
+  data: DetailsItem
+  /** Of a programme or a recording. */
+  channel?: ContentItem
+  /** Where a programme stands among those of its day. */
+  guide?: { programIndex: number; programList: EpgProgram[] }
+}
+
+/** "hidden": outside its release window. */
+export type LoadResult = LoadedTitle | 'hidden' | 'missing'
+
+const requests = new WeakMap<Route, TitleRequest>()
+
+/**
+ * To be asked when the page opens. A tablet that turns builds its pages anew, the covered ones too, when the navigation
+ * state may name another programme: so a route keeps the answer that it got first.
+ */
+export function titleRequest(contentId: string, screenName: string, route?: Route): TitleRequest {
+  const request = (route && requests.get(route)) ?? requestOfNow(contentId, screenName)
+  if (route) requests.set(route, request)
+  return request
+}
+
+function requestOfNow(contentId: string, screenName: string): TitleRequest {
+  const { channelNav, recordingNav } = contentStore.getState()
+  if (screenName === S.Recording) return { contentId, screenName, program: recordingNav.program ?? undefined }
+  if (screenName !== S.Program) return { contentId, screenName }
+  return { contentId, screenName, program: channelNav.program ?? undefined, programList: channelNav.programList }
+}
+
+export async function loadTitle(request: TitleRequest): Promise<LoadResult> {
+  const { contentId, screenName } = request
+  if (screenName === S.Recording) return resolveRecordingFromProfile(request)
+  if (screenName === S.Program) return loadProgram(request)
+  const item = await fetchContentData(contentId, screenName)
+  if (!item) return 'missing'
+  if (!isReleased(item, nowInSeconds(), customerCountry())) return 'hidden'
+  if (screenName === S.Seasons) return { data: stampSeriesSubItems(item) }
+  return { data: screenName === S.Course ? stampCourseSubItems(item) : item }
+}
+
+const lineupChannel = (id: string) => getContentAdapter('Channels').getFlatList().get(id)
+
+// Without the day's file the page shows what the guide knows of the programme.
+async function loadProgram({ contentId, program: chosen, programList = [] }: TitleRequest): Promise<LoadResult> {
+  const programs = (await fetchGuideDay(contentId)) ?? []
+  const channel = lineupChannel(contentId)
+  if (!channel) return 'missing'
+  const programIndex = findProgramIndex(programs, chosen)
+  const data = { ...channel, program: programs[programIndex] ?? chosen } as DetailsItem
+  return { data, channel, guide: { programIndex, programList } }
+}
+
+// A recording outlives its channel's place in the line-up.
+function resolveRecordingFromProfile({ contentId, program: chosen }: TitleRequest): LoadResult {
+  const { recordings = [] } = profileStore.getState().currentProfile
+  const stored = recordings.find(({ _id, program }) => _id === contentId && program?.i === chosen?.i)
+  const channel = lineupChannel(contentId) ?? (stored as ContentItem | undefined)
+  if (!channel) return 'missing'
+  const data = { ...channel, program: stored?.program ?? chosen, _contentType: 'Recordings' } as DetailsItem
+  return { data, channel }
+}

@@ -1,0 +1,55 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { appStore } from '../../app/stores/appStore'
+import { profileStore } from '../../app/stores/profileStore'
+import type { ContentItem } from '../../schemas/contentItem'
+import { recordProgram } from './recordProgram'
+
+const stored = vi.hoisted(() => vi.fn())
+vi.mock('../../profiles/service/pendingIntents', () => ({ changeCurrentProfile: stored }))
+
+const channel = { _id: 'one', streams: { urls: { standard_url: 'live' } } } as ContentItem
+const lasting = (seconds: number, i = 'new') => ({ i, s: 1000, e: 1000 + seconds })
+const request = vi.fn<typeof fetch>()
+
+beforeEach(() => {
+  stored.mockClear()
+  vi.stubGlobal('fetch', request.mockReset())
+  appStore.setState({ product: { services: { recordings: { hours: 2 } } } as never })
+  const recordings = [{ program: lasting(3600, 'a') }, { program: lasting(1800, 'b') }]
+  profileStore.setState({ currentProfile: { recordings } as never })
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+test('a programme that fits is ordered, and then kept in the profile', async () => {
+  request.mockResolvedValue(Response.json({ success: true }))
+  expect(await recordProgram(lasting(1799), channel)).toEqual({ success: true, reason: 'recording_added' })
+  expect(JSON.parse(request.mock.calls[0]?.[1]?.body as string)).toEqual({
+    channel: { _id: 'one', streams: { channels: { urls: { standard_url: 'live' } } } },
+    program: lasting(1799),
+  })
+  expect(stored).toHaveBeenCalledOnce()
+})
+
+test.each([
+  [lasting(1800), 'no_space_left'],
+  [lasting(3600, 'a'), 'recording_already_set'],
+])('%o is refused without a request: %s', async (program, reason) => {
+  expect(await recordProgram(program, channel)).toEqual({ success: false, reason })
+  expect(request).not.toHaveBeenCalled()
+})
+
+test.each<[string, typeof fetch]>([
+  ['says "true" as a text', async () => Response.json({ success: 'true' })],
+  ['sends no JSON', async () => new Response('<html>')],
+  ['never answers', (_, init) => new Promise((_, reject) => init?.signal?.addEventListener('abort', reject))],
+])('nothing is recorded when the service %s', async (_, answer) => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  request.mockImplementation(answer)
+  const result = recordProgram(lasting(60), channel)
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect(await result).toEqual({ success: false, reason: 'no_recording_added' })
+  expect(stored).not.toHaveBeenCalled()
+})

@@ -1,0 +1,41 @@
+// Orders a recording from the service, as far as the product has room for it.
+import { postToApp, serviceQuery } from '../../account/service/accountRequests'
+import { appStore } from '../../app/stores/appStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { manageRecordings, recordStatus } from '../../profiles/service/recordings'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { EpgProgram } from '../../schemas/epg'
+
+/** The reasons are keys of texts. */
+export type RecordingResult =
+  | { success: true; reason: 'recording_added' }
+  | { success: false; reason: 'recording_already_set' | 'no_space_left' | 'no_recording_added' }
+
+/** It always answers, and within the time limit of a request. */
+export async function recordProgram(program: EpgProgram, channel: ContentItem): Promise<RecordingResult> {
+  if (program.i !== undefined && recordStatus(program.i)) return { success: false, reason: 'recording_already_set' }
+  if (!hasRoomFor(program)) return { success: false, reason: 'no_space_left' }
+  if (!(await order(program, channel))) return { success: false, reason: 'no_recording_added' }
+  void manageRecordings('add', { program, channel })
+  return { success: true, reason: 'recording_added' }
+}
+
+const lengthOf = (program: Pick<EpgProgram, 's' | 'e'> | undefined) =>
+  program?.s && program.e ? Number(program.e) - Number(program.s) : 0
+
+// Planned recordings count like finished ones, and none may fill the quota to the brim.
+function hasRoomFor(program: EpgProgram): boolean {
+  const quota = (Number(appStore.getState().product?.services?.recordings?.hours) || 0) * 3600
+  const { recordings = [] } = profileStore.getState().currentProfile
+  return recordings.reduce((used, recording) => used + lengthOf(recording.program), lengthOf(program)) < quota
+}
+
+async function order(program: EpgProgram, channel: ContentItem): Promise<boolean> {
+  const body = { channel: { ...channel, streams: { channels: channel.streams } }, program }
+  try {
+    const answer = await postToApp(`/recording/add?${serviceQuery()}`, body)
+    return (await answer.json()).success === true
+  } catch {
+    return false
+  }
+}

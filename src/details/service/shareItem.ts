@@ -1,0 +1,25 @@
+// Hands a title's link to the operator's web application to other applications.
+import { ScreenNames as S } from '../../app/routes/screenNames'
+import { appStore } from '../../app/stores/appStore'
+import { share } from '../../host/share'
+import type { ContentItem } from '../../schemas/contentItem'
+
+type Shared = Pick<ContentItem, '_id' | '_contentType' | 'name'>
+
+// A link names the page that it opens.
+const PAGES: Readonly<Record<string, string>> = {
+  Movies: S.Movie,
+  Series: S.Seasons,
+  Courses: S.Course,
+  Games: 'Game',
+  Shorts: S.Short,
+}
+
+export function shareLink({ _id, _contentType }: Shared): string {
+  const address = appStore.getState().application.settings?.webtv ?? ''
+  const page = encodeURIComponent(PAGES[_contentType] ?? _contentType)
+  return `${address}?sharing=true&type=video&content=${page}&id=${encodeURIComponent(_id)}`
+}
+
+export const onPressShare = (item: Shared): void =>
+  share({ title: item.name ?? '', text: item.name ?? '', url: shareLink(item) })

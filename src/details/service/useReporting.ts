@@ -1,0 +1,25 @@
+// Tells the operator of each longer stay in a player.
+import { useCallback } from 'react'
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { nowInSeconds } from '../../app/minuteClock'
+import { useFocusEffect } from '../../app/routes/page'
+import { Reporting } from '../../diagnostics/service/reports/Reporting'
+
+const DEFAULT_MINIMUM_SECONDS = 360
+
+/** `type` is any name of a content type, or "CatchupTV". */
+export function useReporting({ type }: { type: string }): void {
+  useFocusEffect(
+    useCallback(() => {
+      const start = nowInSeconds()
+      return () => reportStay(type, nowInSeconds() - start)
+    }, [type]),
+  )
+}
+
+export function reportStay(type: string, duration: number): void {
+  const config = hasContentAdapter(type) ? getContentAdapter(type).uiConfig : undefined
+  if (duration <= (config?.reportingMinDuration ?? DEFAULT_MINIMUM_SECONDS)) return
+  const pageType = type === 'CatchupTV' ? 'CatchupTV Player' : (config?.reportingPageType ?? type)
+  Reporting.sendReport('page', { pageType, duration })
+}

@@ -1,0 +1,108 @@
+// The buttons that items of every type have: what is left of a rental, the heart and the watchlist.
+import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart'
+import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
+import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
+import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus'
+import { getSubItemAdapter } from '../../app/items/contentAdapters'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { getTranslation } from '../../app/texts/texts'
+import { payperviewStatus } from '../../commerce/service/entitlements'
+import { isPpvGated } from '../../commerce/service/pricing'
+import { remainingAccess, remainingAccessText } from '../../commerce/service/remainingAccess'
+import { HeroButton } from '../../components/buttons/HeroButton'
+import { Text } from '../../components/Text'
+import type { ListedItem } from '../../content/catalogue/contentLists'
+import { View } from '../../focus/primitives'
+import type { ItemRef } from '../../profiles/service/sync/listedItem'
+import { useFavoriteWatchlist } from '../../profiles/service/useFavoriteWatchlist'
+import type { ContentItem } from '../../schemas/contentItem'
+import { isSubItemData } from '../../schemas/subItem'
+import { getGlobalStyles } from '../../styles/globalStyles'
+import type { HeroStyling } from '../items/heroStyling'
+
+type Props<Item> = { item: Item; styling: HeroStyling; focusKeySuffix: string }
+type Purchase = { onPressPurchase: (item: ContentItem) => void }
+
+export function CommonActions({ item, onPressPurchase, ...row }: Props<ListedItem> & Purchase) {
+  // An episode stands in the lists as its series.
+  const listed = isSubItemData(item) ? getSubItemAdapter(item._contentType).getParentRef(item) : item
+  return (
+    <>
+      {!isSubItemData(item) && <Rental {...row} item={item} onPressPurchase={onPressPurchase} />}
+      {listed && <ListButtons {...row} item={listed} />}
+    </>
+  )
+}
+
+function ListButtons({ item, styling, focusKeySuffix }: Props<ItemRef>) {
+  const settings = useAppStore(state => state.application.settings)
+  const { isFavorite, isInWatchlist, toggleFavorite, toggleWatchlist } = useFavoriteWatchlist(item)
+  return (
+    <>
+      {settings?.allow_favorites && (
+        <HeroButton
+          testID="helpers_landscape_button_action_favorite"
+          variant="icon-secondary"
+          icon={isFavorite ? faHeart : faHeartOutline}
+          accessibilityLabel={getTranslation('favorite')}
+          aria-pressed={isFavorite}
+          styling={styling}
+          focusOptions={{ focusKey: `favorites${focusKeySuffix}` }}
+          onPress={toggleFavorite}
+        />
+      )}
+      {settings?.allow_watchlist && (
+        <HeroButton
+          variant="icon-secondary"
+          icon={isInWatchlist ? faCheck : faPlus}
+          accessibilityLabel={getTranslation('watchlist')}
+          aria-pressed={isInWatchlist}
+          styling={styling}
+          focusOptions={{ focusKey: `watchlist${focusKeySuffix}` }}
+          onPress={toggleWatchlist}
+        />
+      )}
+    </>
+  )
+}
+
+function rentalLabel(item: ContentItem): string | undefined {
+  const access = payperviewStatus(item._contentType, item._id)
+  if (!isPpvGated(item) || !access.isPayPerView) return undefined
+  return remainingAccessText(remainingAccess(access.timePayPerViewStart, access.timePayPerViewEnd))
+}
+
+function Rental({ item, styling, focusKeySuffix, onPressPurchase }: Props<ContentItem> & Purchase) {
+  const label = useProfileStore(() => rentalLabel(item))
+  if (!label) return null
+  const { getPressable, getPressableText } = getGlobalStyles()
+  const button = styling.components?.button?._id
+  return (
+    <>
+      <HeroButton
+        variant="primary"
+        text="purchase_option"
+        styling={styling}
+        focusOptions={{ focusKey: `purchase_option${focusKeySuffix}` }}
+        onPress={() => onPressPurchase(item)}
+      />
+      <View
+        testID={`helpers_landscape_button_row_${item._contentType}_view_container_2`}
+        style={[
+          getPressable(button),
+          { justifyContent: 'center', height: s(35), marginRight: s(7), paddingHorizontal: s(15), borderRadius: 100 },
+        ]}
+      >
+        <Text
+          testID={`helpers_landscape_${item._contentType}_payperview_button_row_text_label`}
+          style={{ color: getPressableText(button).color, fontSize: getFontSize('text-base') }}
+        >
+          {label}
+        </Text>
+      </View>
+    </>
+  )
+}

@@ -1,0 +1,64 @@
+import { faCircleInfo } from '@fortawesome/free-solid-svg-icons/faCircleInfo'
+import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import { faRotateLeft } from '@fortawesome/free-solid-svg-icons/faRotateLeft'
+import { s } from '../../app/layout/sizes'
+import { HeroButton } from '../../components/buttons/HeroButton'
+import type { ListedItem } from '../../content/catalogue/contentLists'
+import { View } from '../../focus/primitives'
+import type { EpgProgram } from '../../schemas/epg'
+import { getHeroType } from '../../tiles/meta/rowProps'
+import type { HeroStyling } from '../items/heroStyling'
+import { CommonActions } from './CommonActions'
+import { type HeroActions, pressHeroButton } from './heroActions'
+import { type HeroButtonName, useHeroButtons } from './heroButtons'
+
+type Props = {
+  item: ListedItem
+  program?: EpgProgram
+  styling: HeroStyling
+  actions: HeroActions
+  focusKeySuffix?: string
+}
+
+/** All buttons that open or play the item are one to the focus. */
+const roleOf = (name: HeroButtonName) => (name === 'restart' || name === 'purchase_option' ? name : 'btn-main')
+
+function iconOf(name: HeroButtonName, styling: HeroStyling) {
+  if (name === 'restart') return faRotateLeft
+  if (name === 'purchase_option' || getHeroType(styling) !== 'Sleek') return undefined
+  return name === 'information' ? faCircleInfo : faPlay
+}
+
+/** A button outlives a change of the item, and keeps the focus, if the next item has one in the same role. */
+export function LandscapeButtonRow({ item, program, styling, actions, focusKeySuffix = '' }: Props) {
+  const names = useHeroButtons(item, styling, program)
+  return (
+    <View
+      testID="helpers_landscape_button_row_view_container"
+      style={{ flexDirection: 'row', flexWrap: 'wrap', rowGap: s(8), marginTop: s(15) }}
+    >
+      {names.map(name => {
+        const isIconOnly = name === 'restart'
+        return (
+          <HeroButton
+            key={roleOf(name)}
+            testID="helpers_landscape_button_action"
+            variant={isIconOnly ? 'icon-secondary' : 'primary'}
+            text={isIconOnly ? undefined : name}
+            icon={iconOf(name, styling)}
+            accessibilityLabel={name}
+            styling={styling}
+            focusOptions={{ focusKey: roleOf(name) + focusKeySuffix }}
+            onPress={() => pressHeroButton(name, item, actions)}
+          />
+        )
+      })}
+      <CommonActions
+        item={item}
+        styling={styling}
+        focusKeySuffix={focusKeySuffix}
+        onPressPurchase={actions.onPressPurchase}
+      />
+    </View>
+  )
+}

@@ -1,0 +1,89 @@
+// What the buttons of a hero do. The parental code is asked for by the player that opens.
+import { getContentAdapter, getSubItemAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { Navigation } from '../../app/routes/navigation'
+import { resolveDirectPlayOutcome } from '../../commerce/service/directPlay'
+import type { PressGates } from '../../commerce/usePressGates'
+import type { ListedItem } from '../../content/catalogue/contentLists'
+import { programsOf } from '../../content/guide/programsOf'
+import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
+import { effectivePlayDirectly } from '../../content/playback/playRules'
+import { playerCallbacks } from '../../player/service/playerCallbacks'
+import type { ContentItem } from '../../schemas/contentItem'
+import { isSubItemData } from '../../schemas/subItem'
+import type { HeroStyling } from '../items/heroStyling'
+import type { HeroButtonName } from './heroButtons'
+import { resumeCourse, resumeSeries } from './resume'
+
+export type HeroActions = ReturnType<typeof heroActions>
+
+const RESUMES = new Map([
+  ['Series', resumeSeries],
+  ['Courses', resumeCourse],
+])
+
+const adapterOf = ({ _contentType }: ContentItem) =>
+  hasContentAdapter(_contentType) ? getContentAdapter(_contentType) : undefined
+
+export function heroActions(styling: HeroStyling, gates: Pick<PressGates, 'offerUpsell' | 'offerPurchase'>) {
+  function onPressInformation(item: ListedItem): void {
+    cancelPendingMiniPlayerPresses()
+    if (isSubItemData(item)) getSubItemAdapter(item._contentType).navigateToDetails(item)
+    else adapterOf(item)?.navigateToDetails(item)
+  }
+
+  function onPressPurchase(item: ContentItem, params?: { startType: 'continue' }): void {
+    cancelPendingMiniPlayerPresses()
+    gates.offerPurchase(item, item._contentType === 'Channels' ? 'Program' : item._contentType, () =>
+      start(item, params),
+    )
+  }
+
+  function start(item: ContentItem, params?: { startType: 'continue' }): void {
+    cancelPendingMiniPlayerPresses()
+    const { kind } = resolveDirectPlayOutcome(item, styling)
+    const adapter = adapterOf(item)
+    const resume = RESUMES.get(item._contentType)
+    if (kind === 'upsell') gates.offerUpsell()
+    else if (kind === 'ppv') onPressPurchase(item, params)
+    else if (adapter) {
+      if (params) adapter.setNavState({ item })
+      if (resume) {
+        playerCallbacks.setFetchTask(() => resume(item._id))
+        Navigation.push(adapter.playerRoute, params)
+      } else if (params) adapter.navigateToPlayer(params)
+      else adapter.play(item)
+    }
+  }
+
+  return {
+    onPressInformation,
+    onPressPurchase,
+    onPressPlay: (item: ContentItem) => start(item),
+    onPressContinue(item: ContentItem): void {
+      if (effectivePlayDirectly(item._contentType, styling.content.play_directly))
+        start(item, { startType: 'continue' })
+      else onPressInformation(item)
+    },
+    onPressPlayCatchupTV(startType: string, channel: ContentItem): void {
+      if (channel.upsell) {
+        gates.offerUpsell()
+        return
+      }
+      const { programList, programIndex: onAir } = programsOf(channel)
+      const programIndex = Math.max(onAir, 0)
+      const program = programList[programIndex]
+      getContentAdapter('Channels').playCatchup(channel, {
+        startType,
+        ...(program && { program, programIndex, programList }),
+      })
+    },
+  }
+}
+
+export function pressHeroButton(name: HeroButtonName, item: ListedItem, actions: HeroActions): void {
+  if (name === 'information' || isSubItemData(item)) actions.onPressInformation(item)
+  else if (name === 'continue') actions.onPressContinue(item)
+  else if (name === 'restart') actions.onPressPlayCatchupTV('start', item)
+  else if (name === 'purchase_option') actions.onPressPurchase(item)
+  else actions.onPressPlay(item)
+}

@@ -1,0 +1,63 @@
+// Which buttons a hero offers for an item. Drawing them is the rows' business.
+import { useMinuteClock } from '../../app/minuteClock'
+import { useAppStore } from '../../app/stores/appStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { mustPayFor } from '../../commerce/service/entitlements'
+import type { ListedItem } from '../../content/catalogue/contentLists'
+import { effectivePlayDirectly } from '../../content/playback/playRules'
+import { watchingStatus } from '../../profiles/service/watchings'
+import type { EpgProgram } from '../../schemas/epg'
+import { isSubItemData } from '../../schemas/subItem'
+import type { HeroStyling } from '../items/heroStyling'
+
+/** Each is also the key of its label. */
+export type HeroButtonName = 'information' | 'watch_now' | 'play' | 'continue' | 'restart' | 'purchase_option'
+
+export type ButtonFacts = {
+  playsDirectly: boolean
+  mustPay: boolean
+  hasProgress: boolean
+  isLive: boolean
+  canRestart: boolean
+}
+
+const COLLECTIONS = ['Series', 'Courses', 'Audiobooks', 'Podcasts', 'RSSFeeds', 'Playlists']
+
+export function heroButtons(type: string, facts: ButtonFacts): HeroButtonName[] {
+  const { playsDirectly, mustPay, hasProgress, isLive, canRestart } = facts
+  const purchase: HeroButtonName[] = mustPay ? ['purchase_option'] : []
+  switch (type) {
+    case 'Movies':
+    case 'Shorts':
+      if (!playsDirectly) return ['information', ...purchase]
+      return mustPay ? purchase : [hasProgress ? 'continue' : 'watch_now']
+    case 'Channels':
+      if (mustPay || !isLive) return purchase
+      if (!playsDirectly) return ['information']
+      return canRestart ? ['watch_now', 'restart'] : ['watch_now']
+    case 'Radios':
+    case 'Cams':
+      return ['watch_now', ...purchase]
+    case 'Games':
+      return ['play']
+    default:
+      return COLLECTIONS.includes(type) ? ['information', ...purchase] : []
+  }
+}
+
+export function useHeroButtons(item: ListedItem, styling: HeroStyling, program?: EpgProgram): HeroButtonName[] {
+  const title = isSubItemData(item) ? undefined : item
+  const hasCatchup = useAppStore(state => Boolean(state.product?.services?.catchuptv))
+  const mustPay = useProfileStore(() => title !== undefined && mustPayFor(title))
+  const hasProgress = useProfileStore(() => Number(watchingStatus(title)?.progress?.position) > 0)
+  // The clock ticks in the very second in which a programme begins, so that second counts.
+  const isLive = useMinuteClock(now => Number(program?.s) <= now && now < Number(program?.e))
+  if (!title) return ['information']
+  return heroButtons(title._contentType, {
+    playsDirectly: effectivePlayDirectly(title._contentType, styling.content.play_directly),
+    canRestart: hasCatchup && Boolean(title.interactivetv?.pausetv_enabled),
+    mustPay,
+    hasProgress,
+    isLive,
+  })
+}

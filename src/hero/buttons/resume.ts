@@ -1,0 +1,58 @@
+// What the player needs to go on with a series or a course. It runs these itself, while it shows that it is loading.
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { stampCourseSubItems, stampSeriesSubItems } from '../../content/adapters/subItemStamps'
+import { findCourseIndexAndCategoryIndex, findSeriesIndexAndCategoryIndex } from '../../content/catalogue/itemPosition'
+import { continueWatchingCourse, continueWatchingEpisode } from '../../content/playback/continueWatching'
+import { buildCourseQueue, buildSeriesQueue } from '../../content/playback/queueBuilders'
+import { fetchContentData } from '../../details/service/fetchContentData'
+
+/** The viewer didn't wait for the answer. */
+const hasLeft = (player: string) => Navigation.getCurrentRoute()?.name !== player
+
+/** A series without an episode to continue begins with its newest season. */
+export async function resumeSeries(id: string): Promise<void> {
+  const details = await fetchContentData(id, 'Series')
+  if (hasLeft(ScreenNames.Series_Player)) return
+  const series = details && stampSeriesSubItems(details)
+  if (!series?.seasons?.length) return Navigation.replace(ScreenNames.Seasons, { contentId: id })
+  const adapter = getContentAdapter('Series')
+  const place = findSeriesIndexAndCategoryIndex(adapter.getHydratedBundles().categories, id)
+  const { episode, episodeIndex, seasonIndex } = continueWatchingEpisode(series)
+  const seasonCategoryIndex = episode ? seasonIndex : series.seasons.length - 1
+  const season = series.seasons[seasonCategoryIndex]
+  const subItems = season?.episodes ?? []
+  const subItem = subItems[episodeIndex]
+  adapter.setNavState({
+    item: series,
+    seasons: series.seasons,
+    season,
+    seasonCategoryIndex,
+    subItems,
+    subItem,
+    subItemIndex: episodeIndex,
+    ...(place && { categoryIndex: place.category_index, itemIndex: place.item_index }),
+    queue: buildSeriesQueue(series, subItem?._id ?? ''),
+  })
+}
+
+export async function resumeCourse(id: string): Promise<void> {
+  const details = await fetchContentData(id, 'Courses')
+  if (hasLeft(ScreenNames.Course_Player)) return
+  const adapter = getContentAdapter('Courses')
+  if (!details) return Navigation.replace(adapter.detailsRoute, { contentId: id })
+  const course = stampCourseSubItems(details)
+  const place = findCourseIndexAndCategoryIndex(adapter.getHydratedBundles().categories, id)
+  const { lessonIndex } = continueWatchingCourse(course)
+  const subItems = course.lessons ?? []
+  const subItem = subItems[lessonIndex]
+  adapter.setNavState({
+    item: course,
+    subItems,
+    subItem,
+    subItemIndex: lessonIndex,
+    ...(place && { categoryIndex: place.category_index, itemIndex: place.item_index }),
+    queue: buildCourseQueue(course, subItem?._id ?? ''),
+  })
+}

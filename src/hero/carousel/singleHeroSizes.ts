@@ -1,0 +1,32 @@
+// The single hero is a box of a fixed shape, with its dots below.
+import { isPhone, isPWA, isWeb } from '../../app/device/platform'
+import { getContentAreaWidth } from '../../app/layout/contentWidth'
+import { s } from '../../app/layout/sizes'
+
+export type BoxSize = { width: number; height: number }
+
+export const HERO_CAROUSEL_TOP_MARGIN = 50
+const ASPECT = 433 / 160
+
+/** In design units. */
+export const getHeroBoxSideGap = () => (isPhone() || isPWA() ? 10 : 40)
+
+export function getSingleHeroBoxSize(): BoxSize {
+  const width = getContentAreaWidth(s(2 * getHeroBoxSideGap()))
+  return { width, height: Math.round(width / ASPECT) }
+}
+
+export const getSingleHeroPagingTopGap = () => s(24)
+
+/** The dots with the room around them. */
+export const getSingleHeroPagingHeight = () => getSingleHeroPagingTopGap() + s(14) + s(20)
+
+export const getSingleHeroTop = (topInset = 0) => Math.max(topInset, s(HERO_CAROUSEL_TOP_MARGIN))
+
+export const getSingleHeroExpandedHeight = (topInset = 0) =>
+  getSingleHeroTop(topInset) + getSingleHeroBoxSize().height + getSingleHeroPagingHeight()
+
+export function getSingleHeroLogoSize(): BoxSize {
+  const { width, height } = getSingleHeroBoxSize()
+  return { width: width * 0.25, height: height * (isWeb() ? 0.1 : 0.25) }
+}

@@ -1,0 +1,8 @@
+// The focus keys of the carousel. Those of its buttons end in the number of the slide that shows.
+export const CAROUSEL_FOCUS_KEY = 'carousel-hero'
+export const CAROUSEL_PAGING_FOCUS_KEY = 'carousel-paging'
+export const CAROUSEL_ADVANCE_FOCUS_KEY = 'carousel-advance'
+
+export const slideSuffix = (index: number) => `-${index}`
+export const slideButtonsKey = (index: number) => `hero-slide${slideSuffix(index)}`
+export const mainButtonKey = (index: number) => `btn-main${slideSuffix(index)}`

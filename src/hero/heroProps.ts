@@ -1,0 +1,16 @@
+import type { FocusKeys } from '../focus/nodes'
+import type { HeroDescriptor } from '../schemas/descriptor/hero'
+
+/** What every presentation of a hero is drawn with. */
+export type HeroProps = {
+  styling: HeroDescriptor | undefined
+  /** The room that the layout has for it. */
+  height: number
+  /** Takes the focus for itself once this is true and its items are there. */
+  hasPreferredFocus?: boolean
+  nextFocusUp?: FocusKeys
+  nextFocusDown?: FocusKeys
+  onFocus?: () => void
+  /** It has nothing to show: the layout goes on without it. */
+  onEmpty: () => void
+}

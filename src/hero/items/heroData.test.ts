@@ -1,0 +1,45 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { epgStore } from '../../app/stores/epgStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { fetchContentList } from '../../content/catalogue/contentLists'
+import { getHeroData } from './heroData'
+import { sanitizeHeroStyling } from './heroStyling'
+
+vi.mock('../../content/catalogue/contentLists', () => ({ fetchContentList: vi.fn() }))
+afterEach(() => vi.useRealTimers())
+
+const listed = (list: string) => ({ type: 'Content List', list: { type: 'Mixed', list } })
+
+test('keeps channels only while they are on air, and puts slides at their places', async () => {
+  vi.useFakeTimers({ now: 1000_000 })
+  const guide = (i: string, s: number, e: number) => ({ i, epg: [{ s, e }] })
+  epgStore.setState({ epgTv: [guide('ending', 0, 1000), guide('over', 0, 999)] })
+  const channels = ['ending', 'over', 'unknown'].map(_id => ({ _id, _contentType: 'Channels' }))
+  vi.mocked(fetchContentList).mockResolvedValue([...channels, { _id: 'film', _contentType: 'Movies' }] as never)
+  const slides = [
+    { url: 'a', position: 1 },
+    { url: '', position: 0 },
+    { url: 'b', position: 9 },
+  ]
+  const items = await getHeroData({ content: listed('x'), slides })
+  expect(items.map(({ _id }) => _id)).toEqual(['ending', 'slide-1-0', 'film', 'slide-9-1'])
+})
+
+test('a list that never answers is empty after ten seconds', async () => {
+  vi.useFakeTimers()
+  vi.mocked(fetchContentList).mockReturnValue(new Promise(() => {}))
+  const items = getHeroData({ content: listed('x') })
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await items).toEqual([])
+})
+
+test.each([
+  [0, 'small'],
+  [1, 'all'],
+  [3, undefined],
+  [5, 'all'],
+])('parental index %d sees the list %s', (index, list) => {
+  profileStore.setState({ currentProfile: { parental: { index } } as never })
+  const override = { content_age_ratings: { kids: listed('small'), '16+': null } }
+  expect(sanitizeHeroStyling({ content: listed('all'), override }).content.list?.list).toBe(list)
+})

@@ -1,0 +1,45 @@
+// The items of a hero: its list, channels only while they are on air, and the operator's slides among them.
+import { useEffect, useMemo, useState } from 'react'
+import { ANSWER_LIMIT_MS } from '../../app/constants'
+import { nowInSeconds } from '../../app/minuteClock'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { fetchContentList, type ListedItem } from '../../content/catalogue/contentLists'
+import { mergeSlides, type SLIDE_CONTENT_TYPE, slideQualifiesForHero } from '../../content/catalogue/slides'
+import type { HeroDescriptor } from '../../schemas/descriptor/hero'
+import { type HeroStyling, sanitizeHeroStyling } from './heroStyling'
+import { programmeOnAir } from './onAir'
+
+export type HeroSlide = { _id: string; _contentType: typeof SLIDE_CONTENT_TYPE; url?: string; urlPortrait?: string }
+export type HeroItem = ListedItem | HeroSlide
+
+export const isHeroSlide = (item: HeroItem): item is HeroSlide => item._contentType === 'Slide'
+
+/** Never fails: a list that can't be had in time is empty. */
+export async function getHeroData({ content, slides }: Partial<HeroDescriptor>): Promise<HeroItem[]> {
+  const { type, list } = content?.list ?? {}
+  if (content?.type !== 'Content List' || !type || !list) return []
+  const items = await new Promise<ListedItem[]>(resolve => {
+    const limit = setTimeout(resolve, ANSWER_LIMIT_MS, [])
+    fetchContentList(type, list, { includeSubItems: true })
+      .then(resolve, () => resolve([]))
+      .finally(() => clearTimeout(limit))
+  })
+  const shown = items.filter(item => item._contentType !== 'Channels' || programmeOnAir(item, nowInSeconds()))
+  return mergeSlides(shown, slides?.filter(slideQualifiesForHero))
+}
+
+/** No `data` until the list has answered. The hero keeps its items while the same profile watches. */
+export function useHeroData(described: HeroDescriptor | undefined): { data?: HeroItem[]; styling: HeroStyling } {
+  const profileId = useProfileStore(state => state.selectedProfileId)
+  const [first] = useState(described)
+  const request = useMemo(() => ({ profileId, styling: sanitizeHeroStyling(first) }), [first, profileId])
+  const [answer, setAnswer] = useState<{ request: object; data: HeroItem[] }>()
+  useEffect(() => {
+    let isCurrent = true
+    getHeroData(request.styling).then(data => isCurrent && setAnswer({ request, data }))
+    return () => {
+      isCurrent = false
+    }
+  }, [request])
+  return { data: answer?.request === request ? answer.data : undefined, styling: request.styling }
+}

@@ -1,0 +1,17 @@
+// What a channel of a hero shows now.
+import { useMinuteClock } from '../../app/minuteClock'
+import { epgStore } from '../../app/stores/epgStore'
+import { guideOfChannel } from '../../content/guide/guideOfChannel'
+import type { EpgProgram } from '../../schemas/epg'
+
+type Item = { _id: string; _contentType?: string }
+
+/** Both ends of a programme count; in the second that two of them share, it is the one that begins. */
+export function programmeOnAir(item: Item, now: number): EpgProgram | undefined {
+  if (item._contentType !== 'Channels') return undefined
+  const programmes = guideOfChannel(epgStore.getState().epgTv, item._id)?.epg ?? []
+  const covering = programmes.filter(({ s, e }) => Number(s) <= now && now <= Number(e))
+  return covering.find(({ e }) => now < Number(e)) ?? covering[0]
+}
+
+export const useHeroEpg = (item: Item) => useMinuteClock(now => programmeOnAir(item, now))

@@ -1,0 +1,26 @@
+// Which of an item's pictures a hero shows.
+import { contentStore } from '../../app/stores/contentStore'
+import { resolveSlideUrl } from '../../content/catalogue/slides'
+import type { EpgProgram } from '../../schemas/epg'
+import { isSubItemData } from '../../schemas/subItem'
+import { getFallBackImage } from '../../styles/fallBackImage'
+import { type HeroItem, type HeroSlide, isHeroSlide } from '../items/heroData'
+
+export const HERO_FILL_BLUR_AMOUNT = 10
+
+type Subject = { item: HeroItem; program?: EpgProgram; portrait: boolean }
+
+/** `applyBlur`: another picture stands in for the one that belongs here. */
+export function resolveImageSource({ item, program, portrait }: Subject): { image?: string; applyBlur: boolean } {
+  if (isHeroSlide(item)) return { image: resolveSlideUrl(item), applyBlur: false }
+  const image = ownImage(item, program, portrait)
+  return image ? { image, applyBlur: false } : { image: getFallBackImage(item, item._contentType), applyBlur: true }
+}
+
+function ownImage(item: Exclude<HeroItem, HeroSlide>, program: EpgProgram | undefined, portrait: boolean) {
+  const type = item._contentType
+  if (type === 'Channels') return portrait ? program?.r : program?.m
+  if (!portrait || type === 'Albums' || type === 'Playlists') return item.images?.background || item.images?.widescreen
+  if (isSubItemData(item) || type !== 'Courses') return item.images?.poster
+  return item.lessons?.[contentStore.getState().courseNav.subItemIndex]?.images?.poster
+}

@@ -1,0 +1,34 @@
+// The operator's logo at the head of a side menu. In a drawer it is the small icon while that is closed.
+import { isTablet, isWeb } from '../app/device/platform'
+import { s } from '../app/layout/sizes'
+import { FadeIn } from '../components/FadeIn'
+import { Image } from '../components/images/Image'
+import { Pressable } from '../components/Pressable'
+import { View } from '../focus/primitives'
+
+type Props = { logoUri: string; iconUri?: string; onPress: () => void; height?: number; menuOpen?: boolean }
+
+export function NavigatorLogo({ onPress, height = 135, ...picture }: Props) {
+  const strip = {
+    testID: 'navigator_logo_container',
+    style: { width: '100%', height, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+    children: <Logo {...picture} />,
+  } as const
+  // It doesn't show the focus, so it takes none.
+  return isWeb() || isTablet() ? <Pressable {...strip} focusable={false} onPress={onPress} /> : <View {...strip} />
+}
+
+function Logo({ logoUri, iconUri, menuOpen }: Pick<Props, 'logoUri' | 'iconUri' | 'menuOpen'>) {
+  if (menuOpen === undefined) {
+    return <Image uri={logoUri} contentFit="contain" testID="navigator_logo_image" style={{ width: 150, height: 75 }} />
+  }
+  if (menuOpen) {
+    return (
+      <FadeIn duration={300}>
+        <Image uri={logoUri} contentFit="contain" style={{ width: s(100), height: s(35) }} />
+      </FadeIn>
+    )
+  }
+  const style = { width: s(25), height: s(25), alignSelf: 'flex-start', marginTop: s(10) } as const
+  return <Image uri={iconUri || logoUri} contentFit="contain" style={style} />
+}

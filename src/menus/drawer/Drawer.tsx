@@ -1,0 +1,162 @@
+// The menu at the left edge: a column of icons that opens over the page while the focus or the mouse is in it.
+import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown'
+import { useRef } from 'react'
+import { isWebBased } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { getNavigatorFloatStyles, getNavigatorStyling } from '../../app/layout/navigatorStyles'
+import { s } from '../../app/layout/sizes'
+import { perfDuration, usePerfFlag } from '../../app/performance/performanceFlags'
+import { NAVIGATOR_TYPE } from '../../app/routes/navigatorTypes'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { useNavigationStore } from '../../app/stores/navigationStore'
+import { Icon } from '../../components/Icon'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { type Style, View } from '../../focus/primitives'
+import { type ScrollHandle, ScrollView } from '../../focus/ScrollView'
+import { ScrollTarget } from '../../focus/scrollHints'
+import type { MenuProps } from '../../navigation/NavigatorExport'
+import { useBrandingIcon, useBrandingLogo } from '../../styles/branding'
+import { colorShade } from '../../styles/colors'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import { type MenuButtonItem, Navigators } from '../menuButtons'
+import { NAV_DIMENSIONS } from '../menuDimensions'
+import { NavigatorLogo } from '../NavigatorLogo'
+import { AnimatedTop } from '../topBar/AnimatedTop'
+import { useMenuVisibility } from '../useMenuVisibility'
+import { useNavigatorMenuModel } from '../useNavigatorMenuModel'
+import { MenuButton } from './MenuButton'
+import { closeDrawer, followMouse, openDrawerForKeys, useDrawerOpening } from './useDrawerOpening'
+import './drawer.css'
+
+const { DRAWER_COLLAPSED_WIDTH, DRAWER_EXPANDED_WIDTH } = NAV_DIMENSIONS
+const OPENING_MS = 200
+const ENTRY_GAP = 5
+const GROUP_GAP = 35
+
+export function Drawer({ route }: MenuProps) {
+  const isSplit = useNavigationStore(state => state.navigatorType === NAVIGATOR_TYPE.SPLIT)
+  const list = useRef<ScrollHandle>(null)
+  const model = useNavigatorMenuModel(isSplit ? Navigators.Split_Drawer : Navigators.Drawer, list, route)
+  const { menuButtons, activeMenu, onPress } = model
+  const { showMenu } = useMenuVisibility(route, activeMenu, model.scrollToActiveMenu)
+  const isOpen = useDrawerOpening(activeMenu)
+
+  const styling = useAppStore(state => getNavigatorStyling(state.application.navigators))
+  const isAnimated = usePerfFlag('chromeAnimations') && !isWebBased()
+  const logoUri = useBrandingLogo()
+  const iconUri = useBrandingIcon()
+  const insets = useSafeAreaInsets()
+  if (!showMenu) return null
+
+  const { margins, radiusStyle } = getNavigatorFloatStyles({ role: 'left' })
+  const { background_closed, background_color1, background_color2 } = styling?.general ?? {}
+  const mainStart = mainGroupStart(menuButtons)
+  const leadHome = () => onPress(deviceStore.getState().isConnectedToNetwork ? ScreenNames.Home : ScreenNames.Downloads)
+  return (
+    <>
+      {isSplit && (
+        <View
+          testID="drawer_menu_animatedtop_view_container"
+          style={{ position: 'absolute', top: 0, left: margins.left }}
+        >
+          <AnimatedTop activeMenu={activeMenu} leftOffset={s(DRAWER_COLLAPSED_WIDTH + 10)} insets={insets} />
+        </View>
+      )}
+      <View
+        className="drawer"
+        dataSet={{ open: isOpen ? '' : undefined }}
+        {...followMouse}
+        style={{
+          position: 'absolute',
+          top: margins.top,
+          bottom: margins.bottom,
+          left: margins.left,
+          ...{ '--drawer-duration': `${isAnimated ? perfDuration(OPENING_MS) : 0}ms` },
+        }}
+      >
+        <DrawerGradient colors={[background_color1, background_color2]} radiusStyle={radiusStyle} />
+        <View
+          testID="drawer_menu_view_container"
+          style={{
+            flex: 1,
+            width: s(isOpen ? DRAWER_EXPANDED_WIDTH : DRAWER_COLLAPSED_WIDTH),
+            paddingLeft: s(5),
+            paddingRight: s(7),
+            backgroundColor: background_closed,
+            ...radiusStyle,
+          }}
+        >
+          <NavigatorLogo logoUri={logoUri} iconUri={iconUri} height={s(65)} menuOpen={isOpen} onPress={leadHome} />
+          <ScrollView ref={list} testID="drawer_menu_scrollview_element" style={{ flex: 1 }}>
+            <FocusGroup
+              focusKey="side-menu"
+              destinations={[`menuitem-${activeMenu}`]}
+              nextFocusRight="content-screen"
+              trapFocusUp
+              trapFocusDown
+              trapFocusLeft
+              onBlur={closeDrawer}
+            >
+              {menuButtons.map((item, at) => {
+                const button = (
+                  <MenuButton
+                    key={item.menu}
+                    item={item}
+                    isActive={item.menu === activeMenu}
+                    marginBottom={at === mainStart - 1 ? GROUP_GAP : ENTRY_GAP}
+                    styling={styling}
+                    onPress={onPress}
+                    onFocus={openDrawerForKeys}
+                  />
+                )
+                if (at > mainStart) return button
+                return (
+                  <ScrollTarget key={item.menu} scrollTarget={0}>
+                    {button}
+                  </ScrollTarget>
+                )
+              })}
+            </FocusGroup>
+          </ScrollView>
+          <Footer buttonId={styling?.components?.button?._id} inset={insets.bottom} />
+        </View>
+      </View>
+    </>
+  )
+}
+
+/** What stands before Home is set apart at the head; without Home, all but the last entry. */
+function mainGroupStart(buttons: readonly MenuButtonItem[]): number {
+  const home = buttons.findIndex(({ menu }) => menu === ScreenNames.Home)
+  return home < 0 ? buttons.length - 1 : home
+}
+
+function DrawerGradient({ colors, radiusStyle }: { colors: (string | undefined)[]; radiusStyle: Style }) {
+  // Labels over artwork can't be read: a descriptor without colours gets a dark ground.
+  const [from, to] = colors.map(color => color || '#000000')
+  const backgroundImage = `linear-gradient(to bottom right, ${from}, ${to} 80%)`
+  return (
+    <View
+      className="drawer-backdrop"
+      style={[
+        { position: 'absolute', top: 0, bottom: 0, width: s(DRAWER_EXPANDED_WIDTH), backgroundImage },
+        radiusStyle,
+      ]}
+    />
+  )
+}
+
+function Footer({ buttonId, inset }: { buttonId: string | undefined; inset: number }) {
+  const { backgroundColor } = useGlobalStyles().getPressable(buttonId)
+  return (
+    <View
+      testID="drawer_menu_arrow_view_container"
+      style={{ height: s(35) + inset, paddingBottom: inset, alignItems: 'center', justifyContent: 'center' }}
+    >
+      <Icon icon={faChevronDown} size={getFontSize('text-sm')} color={colorShade(backgroundColor, 95)} />
+    </View>
+  )
+}

@@ -1,0 +1,102 @@
+// One entry of the drawer: an icon, and a label while the drawer is open.
+import { memo } from 'react'
+import { isTV } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import type { NavigatorStyling } from '../../app/layout/navigatorStyles'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { useAuthStore } from '../../app/stores/authStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { testID } from '../../app/testId'
+import { Image } from '../../components/images/Image'
+import { MenuItemIcon } from '../../components/MenuItemIcon'
+import { Pressable } from '../../components/Pressable'
+import { Text } from '../../components/Text'
+import { View } from '../../focus/primitives'
+import { getProfileAvatar } from '../../profiles/service/profileAvatar'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import type { MenuButtonItem } from '../menuButtons'
+import { NAV_DIMENSIONS, shouldShowMenuIcons } from '../menuDimensions'
+
+type Props = {
+  item: MenuButtonItem
+  isActive: boolean
+  /** In design units. */
+  marginBottom: number
+  styling: NavigatorStyling | undefined
+  onPress: (menu: string) => void
+  onFocus: () => void
+}
+
+export const MenuButton = memo(function MenuButton({ item, isActive, marginBottom, styling, onPress, onFocus }: Props) {
+  const { menu } = item
+  const styles = useGlobalStyles()
+  const buttonId = styling?.components?.button?._id
+  const selected = styles.getSelected('Navigators')
+  const focus = useFocusStyles({ elementType: 'Navigators' })
+  const borderWidth = focus.focus.borderWidth ?? 0
+  const size = s(NAV_DIMENSIONS.DRAWER_ITEM_SIZE)
+  const color = isActive ? selected.text_color : styles.getPressableText(buttonId).color
+  const label = useLabel(item)
+  const icon =
+    menu === 'Account' || menu === 'Switch Profile' ? (
+      <Avatar size={0.8 * size} />
+    ) : (
+      <MenuItemIcon menu={menu} size={1.4 * getFontSize('text-sm')} color={color} />
+    )
+  return (
+    <Pressable
+      testID={testID('drawer', menu, 'button')}
+      accessibilityLabel={label}
+      aria-current={isActive ? 'page' : undefined}
+      focusOptions={{ focusKey: `menuitem-${menu}` }}
+      animatorOptions={focus}
+      onPress={() => onPress(menu)}
+      onFocus={onFocus}
+      style={{
+        flexDirection: 'row',
+        alignItems: 'center',
+        overflow: 'hidden',
+        height: isTV() ? s(35) : size,
+        marginBottom: s(marginBottom),
+        borderWidth,
+        borderColor: 'transparent',
+        borderRadius: styles.getPressable(buttonId).borderRadius,
+        backgroundColor: (isActive && selected.background_color) || 'transparent',
+      }}
+    >
+      <View
+        testID="drawer_menu_button_content_view_container_2"
+        style={{ width: size - 2 * borderWidth, alignItems: 'center', justifyContent: 'center' }}
+      >
+        {shouldShowMenuIcons(styling) && icon}
+      </View>
+      <Text
+        testID="drawer_menu_button_text_label"
+        className="drawer-label"
+        numberOfLines={1}
+        style={{
+          flex: 1,
+          marginLeft: s(isTV() ? 7 : 10),
+          fontSize: getFontSize(isTV() ? 'text-sm' : 'text-base'),
+          fontWeight: isActive && selected.text_bold ? 'bold' : 'normal',
+          color,
+        }}
+      >
+        {label}
+      </Text>
+    </Pressable>
+  )
+})
+
+function useLabel({ name, menu }: MenuButtonItem): string {
+  const showsBalance = useAppStore(state => menu === 'Wallet' && state.product?.settings?.wallet_enabled === true)
+  return useAuthStore(state => (showsBalance ? `${name} (${state.walletBalance})` : name))
+}
+
+function Avatar({ size }: { size: number }) {
+  const kidsAvatar = useAppStore(state => state.application.authentication?.profiles?.default_kids_avatar)
+  const uri = useProfileStore(state => getProfileAvatar(state.currentProfile, kidsAvatar))
+  return <Image uri={uri} testID="drawer_image_element" style={{ width: size, height: size, borderRadius: size }} />
+}

@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { setTranslations } from '../app/texts/texts'
+import { type MenuSituation, type MenuView, onlineButtons } from './menuButtons'
+
+setTranslations([{ language: 'English', translations: { movies: 'Movies' } }])
+
+const named = (...names: string[]) => names.map(name => ({ name }))
+const usual: MenuSituation = {
+  menus: named('Home', 'Wallet', 'Search', 'Movies', 'Settings', 'Messages', 'Movies', ''),
+  language: 'English',
+  isAvailable: () => true,
+  inTopBar: [],
+  hasWallet: false,
+  hasSystemSettings: true,
+}
+
+test.each<[MenuView, Partial<MenuSituation>, string]>([
+  ['Drawer', {}, 'Account Settings Search Home Wallet Movies'],
+  ['Drawer', { hasSystemSettings: false, isAvailable: menu => menu !== 'Search' }, 'Account Home Wallet Movies'],
+  ['Split_Drawer', { inTopBar: ['Movies'] }, 'Account Home Search Wallet'],
+  ['Left', { hasWallet: true }, 'Account Home Search Movies Wallet Settings'],
+  ['Top', {}, 'Home Movies'],
+  ['Top', { hasWallet: true }, 'Home Movies Settings'],
+  ['Top Large Menu', {}, 'Account Home Search Movies'],
+])('the view "%s" with %o lists %s', (view, situation, menus) => {
+  expect(onlineButtons(view, { ...usual, ...situation }).map(({ menu }) => menu)).toEqual(menus.split(' '))
+})
+
+test.each([
+  [{ English: 'Films' }, 'Films', true],
+  [{ English: '' }, 'Movies', false],
+  [{ Deutsch: 'Filme' }, 'Movies', false],
+])('a menu with the labels %o reads "%s"', (overrides, name, isOverridden) => {
+  const buttons = onlineButtons('Top', { ...usual, menus: [{ name: 'Movies', overrides }] })
+  expect(buttons).toEqual([{ menu: 'Movies', name, isOverridden }])
+})

@@ -1,0 +1,81 @@
+// Which menus this viewer may use, in this deployment and on this device.
+import { useMemo } from 'react'
+import { isPhone, isPWA, isTablet, isTV, isWeb, isWebTV } from '../../app/device/platform'
+import { isRouteBuilt } from '../../app/routes/builtRoutes'
+import { appStore, useAppStore } from '../../app/stores/appStore'
+import { useAuthStore } from '../../app/stores/authStore'
+import type { MenuEntry } from '../../schemas/descriptor'
+import { routeOfMenu } from './menuRoutes'
+
+export type MenuContext = {
+  userId: string
+  product: ReturnType<typeof appStore.getState>['product']
+  allowFavorites: boolean
+  allowWatchlist: boolean
+  allowPlaylists: boolean
+  allowDownloads: boolean
+  /** As the operator gave them. */
+  configuredMenuNames: ReadonlySet<string | undefined>
+  /** Those that have something to show. */
+  availableMenuNames: ReadonlySet<string | undefined>
+  hiddenMenuNames: ReadonlySet<string | undefined>
+}
+
+/** The account with which an application store reviews the application. */
+export const isReviewAccount = (userId: string): boolean => userId.includes('_review')
+
+export const checkIfMenuHasWebview = (menu: string): boolean =>
+  appStore
+    .getState()
+    .application.screens?.find(screen => screen?.type === menu)
+    ?.content?.some(entry => entry && 'webview' in entry) ?? false
+
+export function isMenuItemAvailable(menu: string, context: MenuContext): boolean {
+  if (context.hiddenMenuNames.has(menu)) return false
+  const isReview = isReviewAccount(context.userId)
+  switch (menu) {
+    case 'Search':
+      return !isReview
+    case 'Downloads':
+      return !isTV() && !isReview && context.allowDownloads
+    case 'Recordings':
+      return !isReview && context.product?.services?.recordings?.recordings === true
+    case 'Favorites':
+      return context.allowFavorites
+    case 'Watchlist':
+      return context.allowWatchlist
+    case 'My Playlists':
+      return context.allowPlaylists
+  }
+  if (menu === 'Games' && (isPWA() || isTV())) return false
+  if (menu === 'Verticals' && !isPhone()) return false
+  const showsWebPages = isWeb() || isWebTV() || isPhone() || isTablet()
+  if (!showsWebPages && checkIfMenuHasWebview(menu)) return false
+  return !context.configuredMenuNames.has(menu) || context.availableMenuNames.has(menu)
+}
+
+const namesOf = (menus: readonly MenuEntry[] = []) => new Set(menus.map(({ name }) => name))
+
+/** The rule for the stores of the moment. It stays the same function while they say the same. */
+export function useMenuItemAvailable(): (menu: string) => boolean {
+  const userId = useAuthStore(state => state.userId)
+  const product = useAppStore(state => state.product)
+  const settings = useAppStore(state => state.application.settings)
+  const menus = useAppStore(state => state.application.menus)
+  const originalMenus = useAppStore(state => state.originalMenus)
+  return useMemo(() => {
+    const received = originalMenus.length > 0 ? originalMenus : menus
+    const context: MenuContext = {
+      userId,
+      product,
+      allowFavorites: settings?.allow_favorites === true,
+      allowWatchlist: settings?.allow_watchlist === true,
+      allowPlaylists: settings?.allow_playlists === true,
+      allowDownloads: settings?.allow_downloads !== false,
+      configuredMenuNames: namesOf(received),
+      availableMenuNames: namesOf(menus),
+      hiddenMenuNames: namesOf(received?.filter(({ hidden }) => hidden)),
+    }
+    return menu => isMenuItemAvailable(menu, context) && isRouteBuilt(routeOfMenu(menu) ?? '')
+  }, [userId, product, settings, menus, originalMenus])
+}

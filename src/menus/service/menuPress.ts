@@ -1,0 +1,48 @@
+// Where the press of a menu entry leads. Only Home stays below a menu's page: all others take each other's place.
+
+import { isWebTV } from '../../app/device/platform'
+import { Navigation } from '../../app/routes/navigation'
+import { currentStack, type Route, type RouteParams } from '../../app/routes/routeTree'
+import { ScreenNames as S } from '../../app/routes/screenNames'
+import { scrollTracker } from '../../app/routes/scrollTracker'
+import { launcher } from '../../host/launcher'
+import { extraTypeOf, routeOfMenu } from './menuRoutes'
+
+/** Lists that lead to details of any type, so that another entry is the active one there. */
+const MIXED_LISTS: readonly string[] = [S.Favorites, S.Watchlist, S.My_Playlists, S.Search]
+const DETAILS: readonly (string | undefined)[] = [S.Movie, S.Seasons]
+
+export function onPress(menu: string, activeMenu?: string): void {
+  const current = Navigation.getCurrentRoute()?.name
+  const route = routeOfMenu(menu)
+  if (menu === S.Home) {
+    if (current === S.Home) scrollTracker.requestScrollToTop()
+    else Navigation.goHome()
+  } else if (menu === 'Settings') launcher.openSystemSettings().catch(() => {})
+  else if (route === undefined) onPressExtra(menu)
+  else {
+    const mayReturn = menu === activeMenu || (isWebTV() && MIXED_LISTS.includes(route) && DETAILS.includes(current))
+    if (!mayReturn || !returnTo(({ name }) => name === route)) open(route)
+  }
+}
+
+export function onPressExtra(extraType: string): void {
+  if (!returnTo(route => extraTypeOf(route) === extraType)) open(S.ExtraScreen, { extraType })
+}
+
+export const getCurrentExtraType = (): string | undefined => extraTypeOf(Navigation.getCurrentRoute())
+
+/** Closes what lies over the first such page. Whether there is one. */
+function returnTo(isWanted: (route: Route) => boolean): boolean {
+  const tree = Navigation.getState()
+  const routes = tree ? currentStack(tree).routes : []
+  const at = routes.findIndex(isWanted)
+  if (at < 0) return false
+  for (let above = routes.length - at - 1; above > 0; above--) Navigation.goBack()
+  return true
+}
+
+function open(route: string, params?: RouteParams): void {
+  if (Navigation.getCurrentRoute()?.name === S.Home) Navigation.navigate(route, params)
+  else Navigation.replace(route, params)
+}

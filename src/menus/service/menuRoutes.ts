@@ -1,0 +1,38 @@
+// Which route a menu opens, and which menu a route belongs to.
+import type { Route } from '../../app/routes/routeTree'
+import { Routes, ScreenNames as S } from '../../app/routes/screenNames'
+
+const ROUTE_OF_MENU = new Map<string, string>([
+  ...Object.entries(Routes),
+  ['TV Guide', S.TV_Guide],
+  ['My Playlists', S.My_Playlists],
+  ['My Library', S.Library],
+  ['Account', S.Settings],
+])
+
+export const routeOfMenu = (menu: string): string | undefined => ROUTE_OF_MENU.get(menu)
+
+/** A menu of the operator's own naming: it opens an extra screen. */
+export const isDynamicScreenMenu = (menu: string): boolean => !ROUTE_OF_MENU.has(menu)
+
+const DETAIL_ROUTE_MENUS = new Map<string, string>([
+  [S.Movie, S.Movies],
+  [S.Seasons, S.Series],
+  [S.Album, S.Music],
+  [S.Course, S.Courses],
+  [S.Short, S.Shorts],
+  [S.Recording, S.Recordings],
+  [S.Podcast, S.Podcasts],
+  [S.Feed, S.Feeds],
+  [S.Playlists_Details, S.Playlists],
+  [S.Program, S.Channels],
+])
+
+export const menuOfRoute = (route: string): string =>
+  route === S.Settings ? 'Account' : (DETAIL_ROUTE_MENUS.get(route) ?? route)
+
+/** The menu that an extra screen was opened for. A submenu's screen has "menu/id". */
+export function extraTypeOf(route: Route | undefined): string | undefined {
+  const type = route?.name === S.ExtraScreen ? route.params?.extraType : undefined
+  return typeof type === 'string' ? type : undefined
+}

@@ -1,0 +1,19 @@
+import { useEffect, useState, useSyncExternalStore } from 'react'
+import { scrollTracker } from '../../app/routes/scrollTracker'
+import { computeSplitTopVisible } from '../../screen/splitTopBar'
+
+/** On a television the bar comes back once the page has arrived at its top, not while it passes it. */
+const RETURN_MS = 150
+
+/** Whether the top bars show where the page is scrolled to. */
+export function useSplitTopVisible(): boolean {
+  const direction = useSyncExternalStore(scrollTracker.addListener, scrollTracker.getDirection)
+  const isAtTop = useSyncExternalStore(scrollTracker.addAtTopListener, scrollTracker.getAtTop)
+  const [restsAtTop, setRestsAtTop] = useState(isAtTop)
+  useEffect(() => {
+    if (!isAtTop) return setRestsAtTop(false)
+    const timer = setTimeout(setRestsAtTop, RETURN_MS, true)
+    return () => clearTimeout(timer)
+  }, [isAtTop])
+  return computeSplitTopVisible(isAtTop && restsAtTop, direction)
+}

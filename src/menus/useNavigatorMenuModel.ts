@@ -1,0 +1,66 @@
+// What every navigator draws from: its entries, the active one, and what a press does.
+import { type RefObject, useCallback, useEffect, useMemo, useState } from 'react'
+import { isAndroidTV } from '../app/device/platform'
+import { NAVIGATOR_TYPE } from '../app/routes/navigatorTypes'
+import type { Route } from '../app/routes/routeTree'
+import { useAppStore } from '../app/stores/appStore'
+import { useDeviceStore } from '../app/stores/deviceStore'
+import { useNavigationStore } from '../app/stores/navigationStore'
+import { useProfileStore } from '../app/stores/profileStore'
+import { hasOfflineUserPlaylistDownloads } from '../downloads/service/cachedItems'
+import type { ScrollHandle } from '../focus/ScrollView'
+import { launcher } from '../host/launcher'
+import { activeMenuOf, activeMenuOffset } from './activeMenu'
+import { useExtraMenuButtons } from './extraMenus'
+import { type MenuButtonItem, type MenuView, offlineButtons, onlineButtons } from './menuButtons'
+import { useMenuItemAvailable } from './service/availability'
+import { onPress as pressMenu } from './service/menuPress'
+
+export function useNavigatorMenuModel(view: MenuView, list: RefObject<ScrollHandle | null>, route: Route) {
+  const extraButtons = useExtraMenuButtons()
+  const menuButtons = useMenuFiltering(view, extraButtons)
+  const activeMenu = useActiveMenu([...menuButtons, ...extraButtons], route)
+
+  const index = menuButtons.findIndex(({ menu }) => menu === activeMenu)
+  const count = menuButtons.length
+  const scrollToActiveMenu = useCallback(() => {
+    const offset = activeMenuOffset(view, index, count)
+    if (offset !== undefined) list.current?.scrollToOffset({ offset })
+  }, [view, index, count, list])
+  useEffect(scrollToActiveMenu, [scrollToActiveMenu])
+
+  const onPress = useCallback((menu: string) => pressMenu(menu, activeMenu), [activeMenu])
+  return { menuButtons, activeMenu, scrollToActiveMenu, onPress }
+}
+
+function useMenuFiltering(view: MenuView, extraButtons: readonly MenuButtonItem[]): MenuButtonItem[] {
+  const menus = useAppStore(state => state.application.menus)
+  const language = useAppStore(state => state.selectedLanguage)
+  const hasWallet = useAppStore(state => state.product?.settings?.wallet_enabled === true)
+  const allowsPlaylists = useAppStore(state => state.application.settings?.allow_playlists === true)
+  const profileId = useProfileStore(state => state.selectedProfileId)
+  const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
+  const isSplit = useNavigationStore(
+    ({ navigatorType }) => navigatorType === NAVIGATOR_TYPE.SPLIT || navigatorType === NAVIGATOR_TYPE.SPLIT_TOP_BOTTOM,
+  )
+  const isAvailable = useMenuItemAvailable()
+
+  return useMemo(() => {
+    if (!menus) return []
+    if (!isOnline) return offlineButtons(allowsPlaylists && hasOfflineUserPlaylistDownloads(profileId))
+    const inTopBar = isSplit ? extraButtons.map(({ menu }) => menu) : []
+    const hasSystemSettings = isAndroidTV() && launcher.hasSystemSettings()
+    return onlineButtons(view, { menus, language, isAvailable, inTopBar, hasWallet, hasSystemSettings })
+  }, [view, menus, language, hasWallet, allowsPlaylists, profileId, isOnline, isSplit, isAvailable, extraButtons])
+}
+
+/** On a page that no entry owns, the entry that led there stays the active one. */
+function useActiveMenu(buttons: readonly MenuButtonItem[], route: Route): string | undefined {
+  const owner = activeMenuOf(
+    route,
+    buttons.map(({ menu }) => menu),
+  )
+  const [last, setLast] = useState(owner)
+  if (owner !== undefined && owner !== last) setLast(owner)
+  return owner ?? last
+}

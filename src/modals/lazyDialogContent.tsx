@@ -1,0 +1,42 @@
+// What a dialog holds, where its code is fetched on first use. The dialog itself opens at once, so the page stays in
+// sight, the keys are already the dialog's, and the back key closes it.
+import { type ComponentType, useEffect, useEffectEvent, useState } from 'react'
+import { s } from '../app/layout/sizes'
+import { showToast } from '../components/toasts/showToast'
+import { FocusPressable } from '../focus/FocusPressable'
+import { ActivityIndicator } from '../focus/primitives'
+
+/** If the code doesn't come, the viewer is told and the dialog is closed. */
+export function lazyDialogContent<Props extends { onClose: () => void }>(load: () => Promise<ComponentType<Props>>) {
+  let loaded: ComponentType<Props> | undefined
+
+  // biome-ignore lint/correctness/noComponentHookFactories: made once, beside the dialog that draws it
+  return function LazyContent(props: Props) {
+    const [Content, setContent] = useState(() => loaded)
+    const fail = useEffectEvent(() => {
+      showToast('error_network', 'error')
+      props.onClose()
+    })
+    useEffect(() => {
+      if (loaded) return setContent(() => loaded)
+      let isOpen = true
+      load().then(
+        component => {
+          loaded = component
+          setContent(() => component)
+        },
+        () => isOpen && fail(),
+      )
+      return () => {
+        isOpen = false
+      }
+    }, [])
+
+    if (Content) return <Content {...props} />
+    return (
+      <FocusPressable focusOptions={{ hasPreferredFocus: true, standsIn: true }} style={{ padding: s(60) }}>
+        <ActivityIndicator />
+      </FocusPressable>
+    )
+  }
+}

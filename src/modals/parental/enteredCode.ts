@@ -1,0 +1,12 @@
+// What keys and typing do to a lock code.
+
+export const CODE_LENGTH = 4
+
+export type CodeKey = `${number}` | 'back' | 'clear'
+
+export const digitsOf = (text: string) => text.replace(/\D/g, '').slice(0, CODE_LENGTH)
+
+export function withKey(code: string, key: CodeKey): string {
+  if (key === 'clear') return ''
+  return key === 'back' ? code.slice(0, -1) : digitsOf(code + key)
+}

@@ -1,0 +1,18 @@
+import { isPhone, isTablet, isTV, isWebTV } from '../../app/device/platform'
+import { isAudioPlayerRoute } from '../../app/routes/audioPlayerRoutes'
+
+const isVideoPlayerRoute = (route: string) => route.toLowerCase().includes('player') && !isAudioPlayerRoute(route)
+
+/** The measures of the code dialog on a route, in design units. Over a video, a phone is held sideways. */
+export function parentalSizes(route: string) {
+  const isSideways = isPhone() && isVideoPlayerRoute(route)
+  const width = isTablet() || (isPhone() && !isSideways) ? 280 : 500
+  return {
+    isSideways,
+    width,
+    controlWidth: width - (isTV() ? 275 : 55),
+    controlHeight: isWebTV() ? 33 : isPhone() ? 45 : 35,
+    titleSize: isSideways ? 'text-3xl' : 'text-2xl',
+    textSize: isSideways ? 'text-lg' : 'text-base',
+  } as const
+}

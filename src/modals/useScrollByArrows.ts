@@ -1,0 +1,21 @@
+import { useEffect, useRef } from 'react'
+import type { ScrollHandle } from '../focus/ScrollView'
+import { onKey } from '../host/keys'
+
+const SCROLL_STEP = 50
+
+/** The ref of a `ScrollView` with a text to read: up and down scroll it, whatever has the focus. */
+export function useScrollByArrows(step = SCROLL_STEP) {
+  const text = useRef<ScrollHandle>(null)
+  useEffect(
+    () =>
+      onKey(({ name, phase }) => {
+        const element = text.current?.element
+        if (!element || (phase !== 'down' && phase !== 'repeat') || (name !== 'up' && name !== 'down')) return
+        const offset = element.scrollTop + (name === 'up' ? -step : step)
+        text.current?.scrollToOffset({ offset, animated: true })
+      }),
+    [step],
+  )
+  return text
+}

@@ -1,0 +1,46 @@
+import { CodeLoadError } from '../app/codeLoadError'
+import { s } from '../app/layout/sizes'
+import { Navigation } from '../app/routes/navigation'
+import { useTranslation } from '../app/texts/useTranslation'
+import { FormButton } from '../components/buttons/FormButton'
+import { PlainText } from '../components/PlainText'
+import { ScreenWrapper } from '../components/ScreenWrapper'
+import { View } from '../focus/primitives'
+import { getFocusOptions } from '../screen/focusOptions'
+import { leavePage } from './leavePage'
+
+/** Stands for a page that failed, or whose code could not be fetched. */
+export function PageFailure({ error }: { error: unknown }) {
+  const translate = useTranslation()
+  return (
+    <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
+      <View testID="page_failure" style={message}>
+        <PlainText size="text-2xl" bold>
+          {translate(error instanceof CodeLoadError ? 'error_network' : 'error')}
+        </PlainText>
+        <FormButton
+          label="back"
+          focusKey="page-failure-back"
+          hasPreferredFocus
+          width={s(160)}
+          onPress={leaveOrReopen}
+        />
+      </View>
+    </ScreenWrapper>
+  )
+}
+
+// Home and the first pages of the start have nothing to go back to: they get another try.
+function leaveOrReopen(): void {
+  const route = Navigation.getCurrentRoute()
+  if (!leavePage() && route) Navigation.replace(route.name, route.params)
+}
+
+const message = {
+  flex: 1,
+  alignItems: 'center',
+  justifyContent: 'center',
+  gap: 16,
+  paddingHorizontal: '15%',
+  textAlign: 'center',
+} as const

@@ -1,0 +1,16 @@
+// Where a page leads back to when it has no rule of its own.
+import { Navigation } from '../app/routes/navigation'
+import { isMenuRoute } from '../app/routes/routeNames'
+import { ScreenNames } from '../app/routes/screenNames'
+
+// Without a connection, a phone's downloads take the place of Home.
+const LAST_PAGES: readonly string[] = [ScreenNames.Home, ScreenNames.Downloads]
+
+/** To the page beneath, or from a page of the menu to Home. False when there is nowhere to go. */
+export function leavePage(): boolean {
+  const name = Navigation.getCurrentRoute()?.name ?? ''
+  if (Navigation.canGoBack()) Navigation.goBack()
+  else if (isMenuRoute(name) && !LAST_PAGES.includes(name)) Navigation.goHome()
+  else return false
+  return true
+}

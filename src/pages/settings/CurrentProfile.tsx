@@ -1,0 +1,40 @@
+// Who is watching, as the settings show it.
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { componentLook } from '../../components/buttons/buttonLook'
+import { Image } from '../../components/images/Image'
+import { Text } from '../../components/Text'
+import { View } from '../../focus/primitives'
+import { getProfileAvatar } from '../../profiles/service/profileAvatar'
+
+export function CurrentAvatar({ size }: { size: number }) {
+  const kidsAvatar = useAppStore(({ application }) => application.authentication?.profiles?.default_kids_avatar)
+  const uri = useProfileStore(({ currentProfile }) => getProfileAvatar(currentProfile, kidsAvatar))
+  const circle = { width: size, height: size, borderRadius: size, overflow: 'hidden' } as const
+  return (
+    <View
+      testID="settings_index_set_profile_image_view_container"
+      style={[circle, { borderWidth: s(2), borderColor: 'white' }]}
+    >
+      <Image testID="settings_index_set_profile_image_element" uri={uri} style={{ width: '100%', height: '100%' }} />
+    </View>
+  )
+}
+
+export function CurrentName({ width, size }: { width: number; size: string }) {
+  const button = useAppStore(({ application }) => application.authentication?.profiles?.components?.button?._id)
+  const name = useProfileStore(({ currentProfile }) => currentProfile.name)
+  return (
+    <View testID="settings_index_set_profile_text_view_container" style={{ width }}>
+      <Text
+        testID="settings_index_set_profile_text_label"
+        numberOfLines={1}
+        style={[componentLook(button).label, { fontSize: getFontSize(size), textAlign: 'center' }]}
+      >
+        {name}
+      </Text>
+    </View>
+  )
+}

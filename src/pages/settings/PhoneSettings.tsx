@@ -1,0 +1,127 @@
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import { useState } from 'react'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { getNavigatorStyling } from '../../app/layout/navigatorStyles'
+import { getRealWidth, s } from '../../app/layout/sizes'
+import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import type { SettingsPage } from '../../app/routes/settingsPages'
+import { useAppStore } from '../../app/stores/appStore'
+import { getTranslation } from '../../app/texts/texts'
+import { ButtonFrame } from '../../components/buttons/ButtonFrame'
+import { componentLook } from '../../components/buttons/buttonLook'
+import { Icon } from '../../components/Icon'
+import { FocusPressable } from '../../focus/FocusPressable'
+import { StyleSheet, View } from '../../focus/primitives'
+import { ScrollView } from '../../focus/ScrollView'
+import { measured } from '../../styles/measures'
+import { CurrentAvatar, CurrentName } from './CurrentProfile'
+import { RenderMenu } from './RenderMenu'
+import { SelectedPage } from './SelectedPage'
+import { isPage, type SettingsAction, type SettingsEntry } from './settingsEntries'
+import { useSettingsBottomPadding } from './useSettingsBottomPadding'
+
+type Props = { entries: readonly SettingsEntry[]; onAction: (action: SettingsAction) => void }
+
+/** The settings of a phone: the page of an entry slides in and takes the list's place. */
+export function PhoneSettings({ entries, onAction }: Props) {
+  // The selection outlives the closing, so that the page is still there while it slides out.
+  const [selectedSetting, select] = useState<SettingsPage>()
+  const [isPageOpen, setPageOpen] = useState(false)
+  const { top } = useSafeAreaInsets()
+  const clearance = useNavigationClearance()
+  const paddingBottom = useSettingsBottomPadding()
+
+  useFocusEffectBackHandler(() => {
+    setPageOpen(false)
+    return isPageOpen
+  }, [isPageOpen])
+
+  const onPress = (menu: SettingsEntry['menu']) => {
+    if (!isPage(menu)) return onAction(menu)
+    select(menu)
+    setPageOpen(true)
+  }
+
+  return (
+    <View
+      testID="settings_index_phone_view_container"
+      style={{ flex: 1, marginTop: top, marginLeft: clearance.left, overflow: 'hidden' }}
+    >
+      <View testID="settings_index_phone_menu_view_container" style={[{ flex: 1 }, slid(!isPageOpen)]}>
+        <ProfileHeader onPress={() => onAction('Switch Profile')} />
+        <ScrollView testID="settings_index_phone_menu_scrollview_element" contentContainerStyle={{ paddingBottom }}>
+          {entries.map(item => (
+            <RenderMenu key={item.menu} item={item} onPress={onPress} />
+          ))}
+        </ScrollView>
+      </View>
+      <View style={[StyleSheet.absoluteFill, { top: clearance.top - top }, slid(isPageOpen)]}>
+        {selectedSetting && <PageCard page={selectedSetting} onBack={() => setPageOpen(false)} />}
+      </View>
+    </View>
+  )
+}
+
+const slid = (isInView: boolean) => ({
+  transform: `translateX(${isInView ? 0 : -100}%)`,
+  transition: 'transform 300ms',
+})
+
+function ProfileHeader({ onPress }: { onPress: () => void }) {
+  const width = getRealWidth()
+  return (
+    <View
+      testID="settings_index_phone_profiles_view_container"
+      style={{ minHeight: s(150), marginTop: s(10), alignItems: 'center' }}
+    >
+      <View
+        testID="settings_index_phone_profiles_pressable_view_container"
+        style={{ alignItems: 'center', marginBottom: s(20) }}
+      >
+        <FocusPressable
+          testID="settings_index_set_profile_button_action"
+          accessibilityLabel={getTranslation('profiles')}
+          onPress={onPress}
+          style={{ margin: s(10) }}
+        >
+          <CurrentAvatar size={width * 0.25} />
+        </FocusPressable>
+        <CurrentName width={width * 0.3} size="text-base" />
+      </View>
+    </View>
+  )
+}
+
+function PageCard({ page, onBack }: { page: SettingsPage; onBack: () => void }) {
+  const { theme, navigators } = useAppStore(state => state.application)
+  const card = measured(theme?.settings ?? {})
+  const { box, color } = componentLook(getNavigatorStyling(navigators)?.components?.button?._id)
+  return (
+    <View
+      testID="settings_index_phone_selected_setting_view_container"
+      style={{
+        flex: 1,
+        marginHorizontal: s(8),
+        backgroundColor: card.background_color1,
+        borderRadius: s(card.border_radius ?? 0),
+      }}
+    >
+      <View
+        testID="settings_index_phone_selected_setting_button_back_view_container"
+        style={{ marginLeft: s(16), marginTop: s(16) }}
+      >
+        <ButtonFrame
+          testID="settings_index_button_action"
+          accessibilityLabel={getTranslation('back')}
+          onPress={onBack}
+          style={[box, { width: s(35), height: s(35), backgroundColor: 'transparent' }]}
+        >
+          <Icon icon={faArrowLeft} color={color} size={getFontSize('text-lg')} />
+        </ButtonFrame>
+      </View>
+      <SelectedPage page={page} />
+    </View>
+  )
+}

@@ -1,0 +1,59 @@
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { testID } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
+import { ButtonFrame } from '../../components/buttons/ButtonFrame'
+import { componentLook } from '../../components/buttons/buttonLook'
+import { Text } from '../../components/Text'
+import { View } from '../../focus/primitives'
+import type { SettingsEntry } from './settingsEntries'
+
+/** In design units. The entry whose page shows reaches out towards it. */
+export const ENTRY_WIDTH = { atRest: 180, column: 192, selected: 202 }
+
+type Props = {
+  item: SettingsEntry
+  isSelected?: boolean
+  hasPreferredFocus?: boolean
+  onPress: (menu: SettingsEntry['menu']) => void
+}
+
+/** An entry of the settings. Only a press selects it, not the focus. */
+export function RenderMenu({ item: { menu, name }, isSelected, hasPreferredFocus, onPress }: Props) {
+  const { box, color } = componentLook(useAppStore(({ application }) => application.theme?.settings?.button?._id))
+  const [label, tagline] = [getTranslation(name), getTranslation(`${menu}_tagline`)]
+  const size = isPhone()
+    ? { height: s(60), marginHorizontal: s(10) }
+    : { height: s(46), width: s(isSelected ? ENTRY_WIDTH.selected : ENTRY_WIDTH.atRest), transition: 'width 300ms' }
+  return (
+    <View style={[size, { marginBottom: s(8) }]}>
+      <ButtonFrame
+        testID={testID('settings_menu', menu, 'button')}
+        accessibilityLabel={`${label} ${tagline}`}
+        focusOptions={{ focusKey: `menuitem-${menu}`, nextFocusRight: 'settings-screen' }}
+        hasPreferredFocus={hasPreferredFocus}
+        onPress={() => onPress(menu)}
+        style={[box, { flex: 1, alignItems: 'stretch' }]}
+      >
+        <View testID="animatedmenubutton_view_container" style={{ marginHorizontal: s(16), gap: s(isPhone() ? 4 : 2) }}>
+          <Text
+            testID="animatedmenubutton_name_text_label"
+            numberOfLines={1}
+            style={{ color, fontWeight: 'bold', fontSize: getFontSize(isPhone() ? 'text-lg' : 'text-base') }}
+          >
+            {label}
+          </Text>
+          <Text
+            testID="animatedmenubutton_tagline_text_label"
+            numberOfLines={1}
+            style={{ color, fontSize: getFontSize(isPhone() ? 'text-base' : 'text-sm') }}
+          >
+            {tagline}
+          </Text>
+        </View>
+      </ButtonFrame>
+    </View>
+  )
+}

@@ -1,0 +1,77 @@
+import { useState } from 'react'
+import { isTV } from '../../app/device/platform'
+import { OVERSCAN } from '../../app/layout/contentInsets'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { isRouteBuilt } from '../../app/routes/builtRoutes'
+import { SETTINGS_PAGES, type SettingsPage } from '../../app/routes/settingsPages'
+import { useAppStore } from '../../app/stores/appStore'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { View } from '../../focus/primitives'
+import { ScrollView } from '../../focus/ScrollView'
+import { measured } from '../../styles/measures'
+import { ENTRY_WIDTH, RenderMenu } from './RenderMenu'
+import { SelectedPage } from './SelectedPage'
+import { isPage, type SettingsAction, type SettingsEntry } from './settingsEntries'
+import { useSettingsBottomPadding } from './useSettingsBottomPadding'
+
+type Props = { entries: readonly SettingsEntry[]; onAction: (action: SettingsAction) => void }
+
+/** The settings of televisions, tablets and browsers: the list, and beside it the page of the selected entry. */
+export function WideSettings({ entries, onAction }: Props) {
+  const [selectedSetting, select] = useState<SettingsPage>('About')
+  const clearance = useNavigationClearance()
+  const theme = measured(useAppStore(({ application }) => application.theme?.settings) ?? {})
+  const preferred = isRouteBuilt(SETTINGS_PAGES[selectedSetting]) ? selectedSetting : entries[0]?.menu
+  const paddingBottom = useSettingsBottomPadding()
+  return (
+    <View
+      testID="settings_index_view_container"
+      style={[
+        { flex: 1, flexDirection: 'row', padding: s(10), marginTop: clearance.top },
+        isTV() && {
+          paddingTop: s(clearance.top ? 10 : OVERSCAN.vertical),
+          paddingBottom: s(OVERSCAN.vertical),
+          paddingRight: s(OVERSCAN.horizontal),
+        },
+      ]}
+    >
+      <FocusGroup
+        testID="settings_index_scrollview_view_container"
+        focusKey="settings-buttons"
+        nextFocusRight="settings-screen"
+        nextFocusLeft="side-menu"
+        nextFocusUp="top-menu"
+        style={{ width: s(ENTRY_WIDTH.column), marginLeft: clearance.left, zIndex: 1 }}
+      >
+        <ScrollView
+          testID="settings_index_menu_items_scrollview_element"
+          // Wider than its column, or it would cut off the selected entry.
+          style={{ width: s(ENTRY_WIDTH.selected) }}
+          contentContainerStyle={{ paddingBottom }}
+        >
+          {entries.map(item => (
+            <RenderMenu
+              key={item.menu}
+              item={item}
+              isSelected={item.menu === selectedSetting}
+              hasPreferredFocus={item.menu === preferred}
+              onPress={menu => (isPage(menu) ? select(menu) : onAction(menu))}
+            />
+          ))}
+        </ScrollView>
+      </FocusGroup>
+      <View
+        testID="settings_index_menu_component_view_container"
+        style={{
+          flex: 1,
+          paddingHorizontal: s(16),
+          backgroundColor: theme.background_color1,
+          borderRadius: s(theme.border_radius ?? 0),
+        }}
+      >
+        <SelectedPage page={selectedSetting} />
+      </View>
+    </View>
+  )
+}

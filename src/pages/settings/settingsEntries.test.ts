@@ -1,0 +1,28 @@
+import { expect, test, vi } from 'vitest'
+import { startBuild } from '../../app/build.fixture'
+
+vi.mock('../../app/routes/builtRoutes', () => ({ isRouteBuilt: () => true }))
+
+const INFO = 'manual subscription messages support apps about devices logout updates refresh disclaimer'.split(' ')
+const ALL =
+  'Switch Profile,Manual,Registration,Subscription,Messages,Support,Apps,About,Devices,Logout,Updates,Refresh,Disclaimer'
+
+test.each([
+  { missing: [] as string[] },
+  { userId: 'store_review', missing: ['Subscription', 'Messages', 'Support', 'Apps', 'Updates', 'Disclaimer'] },
+  { connected: false, missing: ['Subscription', 'Apps', 'Devices'] },
+  { platform: 'tizen', missing: ['Updates'] },
+  { google_url: '', missing: ['Apps'] },
+])('with every switch on, the entries are %o', async given => {
+  const { platform = 'androidtv', userId = 'anna', connected = true, google_url = 'store.example', missing } = given
+  startBuild(platform)
+  const { appStore } = await import('../../app/stores/appStore')
+  const { authStore } = await import('../../app/stores/authStore')
+  const { renderSettings } = await import('./settingsEntries')
+  const settings = { enable_register: true, ...Object.fromEntries(INFO.map(name => [`show_info_${name}`, true])) }
+  appStore.setState({ application: { settings, branding: { app_store_links: { google_url } } } })
+  authStore.setState({ userId })
+  expect(renderSettings(connected).map(({ menu }) => menu)).toEqual(
+    ALL.split(',').filter(menu => !missing.includes(menu)),
+  )
+})

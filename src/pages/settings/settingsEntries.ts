@@ -1,0 +1,48 @@
+// Which entries the settings offer.
+import { isAndroid, isAndroidTV, isFireTV, isPhone } from '../../app/device/platform'
+import { isRouteBuilt } from '../../app/routes/builtRoutes'
+import { SETTINGS_PAGES, type SettingsPage } from '../../app/routes/settingsPages'
+import { appStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
+import { isReviewAccount } from '../../menus/service/availability'
+import { isPlainObject } from '../../schemas/values'
+
+export type SettingsAction = 'Switch Profile' | 'Logout' | 'Refresh'
+
+/** `name` is the key of the label. */
+export type SettingsEntry = { menu: SettingsPage | SettingsAction; name: string }
+
+export const isPage = (menu: string): menu is SettingsPage => Object.hasOwn(SETTINGS_PAGES, menu)
+
+export function renderSettings(connected: boolean): SettingsEntry[] {
+  const on = appStore.getState().application.settings ?? {}
+  // The reviewers of app stores see nothing that sells or leads out of the application.
+  const isViewer = !isReviewAccount(authStore.getState().userId)
+  const updatesItself = isAndroid() || isAndroidTV() || isFireTV()
+  const entries: [menu: SettingsEntry['menu'], name: string, isShown: unknown][] = [
+    ['Switch Profile', 'switch_profile', on.enable_profiles !== false && !isPhone()],
+    ['Manual', 'manual', on.show_info_manual],
+    ['Registration', 'account', on.enable_register],
+    ['Subscription', 'subscription', on.show_info_subscription && isViewer && connected],
+    ['Messages', 'messages', on.show_info_messages && isViewer],
+    ['Support', 'support', on.show_info_support && isViewer],
+    ['Apps', 'apps', on.show_info_apps && hasStoreLink() && isViewer && connected],
+    ['About', 'about', on.show_info_about],
+    ['Devices', 'devices', on.show_info_devices && connected],
+    ['Logout', 'logout', on.show_info_logout],
+    ['Updates', 'updates', on.show_info_updates && isViewer && updatesItself],
+    ['Refresh', 'refresh', on.show_info_refresh],
+    ['Disclaimer', 'disclaimer', on.show_info_disclaimer && isViewer],
+  ]
+  return entries
+    .filter(([menu, , isShown]) => isShown && (!isPage(menu) || isRouteBuilt(SETTINGS_PAGES[menu])))
+    .map(([menu, name]) => ({ menu, name }))
+}
+
+const STORES = ['google', 'apple', 'amazon', 'vidaa', 'samsung', 'lg', 'roku', 'apk']
+
+function hasStoreLink(): boolean {
+  const { application, cart } = appStore.getState()
+  const links: unknown = application.branding?.app_store_links ?? cart.app_stores
+  return isPlainObject(links) && STORES.some(store => links[`${store}_url`])
+}

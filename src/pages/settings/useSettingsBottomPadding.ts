@@ -1,0 +1,10 @@
+import { isPhone } from '../../app/device/platform'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { useContentBottomPadding } from '../../screen/useContentBottomPadding'
+
+/** What the list and the pages of the settings leave free at their end. */
+export function useSettingsBottomPadding(): number {
+  const hasBottomMenu = useNavigationClearance().bottomMenuHeight > 0
+  return useContentBottomPadding() + (isPhone() && hasBottomMenu ? s(20) : 0)
+}

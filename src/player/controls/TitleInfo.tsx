@@ -1,0 +1,37 @@
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useDeviceStore } from '../../app/stores/deviceStore'
+import { Text } from '../../components/Text'
+import { View } from '../../focus/primitives'
+import type { PlayerDescriptor } from '../../schemas/descriptor/player'
+import type { VideoTitle } from '../service/titles/videoTitle'
+import { titleTexts } from './titleTexts'
+
+/** Over any picture. */
+const textShadow = '0 1px 8px rgba(0, 0, 0, 0.6)'
+
+export function TitleInfo({ title, styling }: { title: VideoTitle; styling: PlayerDescriptor }) {
+  const { above, name, description } = titleTexts(
+    title,
+    useDeviceStore(state => state.clockSetting),
+  )
+  const color = styling.texts?.title_color || '#ffffff'
+  const line = { color, textShadow, fontSize: getFontSize('text-base') }
+  return (
+    <View testID="player_title_info" style={{ maxWidth: s(520), gap: s(4) }}>
+      {above && (
+        <Text numberOfLines={1} style={[line, { fontWeight: 'bold', opacity: 0.85 }]}>
+          {above}
+        </Text>
+      )}
+      <Text numberOfLines={2} style={[line, { fontWeight: 'bold', fontSize: getFontSize('text-3xl') }]}>
+        {name}
+      </Text>
+      {description && (
+        <Text numberOfLines={2} style={[line, { opacity: 0.85, lineHeight: 1.4 * line.fontSize }]}>
+          {description}
+        </Text>
+      )}
+    </View>
+  )
+}

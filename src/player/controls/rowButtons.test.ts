@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest'
+import { firstButton, type RowSituation, rowButtons } from './rowButtons'
+
+const FILM: RowSituation = {
+  type: 'Movies',
+  isTrailer: false,
+  isAdPlaying: false,
+  isSeekable: true,
+  isStopped: false,
+  waitsForPlay: false,
+  isTabletPortrait: false,
+  hasPrevious: false,
+  hasNext: false,
+  hasFavorite: true,
+  hasCasting: false,
+  hasFullScreen: false,
+  isPayPerView: false,
+  isParentalLocked: false,
+  isOnline: true,
+}
+const live = { type: 'Channels', isSeekable: false }
+
+test.each<[Partial<RowSituation>, string, string]>([
+  [{}, 'back hide rewind playpause forward favorite | settings', 'playpause'],
+  [{ type: 'Series', hasNext: true }, 'back hide playpause next rewind forward favorite | list settings', 'playpause'],
+  [{ type: 'Series', isTrailer: true }, 'back hide rewind playpause forward | settings', 'playpause'],
+  [{ type: 'Recordings' }, 'back hide rewind playpause forward | settings', 'playpause'],
+  [{ type: 'Shorts', isOnline: false }, 'back hide rewind playpause forward | settings', 'playpause'],
+  [{ ...live, hasPrevious: true, hasNext: true }, 'back hide previous next favorite | settings', 'back'],
+  [{ ...live, waitsForPlay: true }, 'back hide playpause favorite | settings', 'playpause'],
+  [{ ...live, isStopped: true }, 'back hide playpause favorite | settings', 'playpause'],
+  [{ ...live, isAdPlaying: true }, 'back playpause | ', 'playpause'],
+  [{ isStopped: true, isPayPerView: true }, 'back hide playpause favorite | purchase settings', 'purchase'],
+  [{ isStopped: true, isParentalLocked: true }, 'back hide playpause favorite | unlock settings', 'unlock'],
+  [
+    { isTabletPortrait: true, hasCasting: true, hasFullScreen: true },
+    'back hide playpause favorite casting | settings fullscreen',
+    'playpause',
+  ],
+])('with %o the row reads "%s" and the focus is on %s', (situation, row, first) => {
+  const { controls, lists } = rowButtons({ ...FILM, ...situation })
+  expect(`${controls.join(' ')} | ${lists.join(' ')}`).toBe(row)
+  expect(firstButton([...controls, ...lists], undefined)).toBe(first)
+})
+
+test('a button that was asked for has the focus only if it is there', () => {
+  expect(firstButton(['back', 'playpause', 'list'], 'list')).toBe('list')
+  expect(firstButton(['back', 'playpause'], 'list')).toBe('playpause')
+})

@@ -1,0 +1,61 @@
+// Which buttons the player's row has, in their order. Each is known by its focus key.
+
+export type RowSituation = {
+  type: string
+  isTrailer: boolean
+  isAdPlaying: boolean
+  /** It can be paused, and moved in. */
+  isSeekable: boolean
+  isStopped: boolean
+  /** Also what can't be paused stands still when a browser refuses to start it. */
+  waitsForPlay: boolean
+  isTabletPortrait: boolean
+  hasPrevious: boolean
+  hasNext: boolean
+  hasFavorite: boolean
+  hasCasting: boolean
+  hasFullScreen: boolean
+  isPayPerView: boolean
+  isParentalLocked: boolean
+  isOnline: boolean
+}
+
+export type ControlButton =
+  'back' | 'hide' | 'previous' | 'rewind' | 'playpause' | 'next' | 'forward' | 'favorite' | 'casting'
+export type ListButton = 'purchase' | 'unlock' | 'list' | 'settings' | 'fullscreen'
+
+const only = <Name>(...entries: [name: Name, isShown: boolean][]) =>
+  entries.filter(([, isShown]) => isShown).map(([name]) => name)
+
+export function rowButtons(now: RowSituation): { controls: ControlButton[]; lists: ListButton[] } {
+  if (now.isAdPlaying) return { controls: ['back', 'playpause'], lists: [] }
+  const seeks = now.isSeekable && !now.isStopped && !now.isTabletPortrait
+  const steps = now.hasPrevious || now.hasNext
+  const hasList = now.type === 'Series' || now.type === 'Courses' || (now.type === 'Shorts' && now.isOnline)
+  return {
+    controls: only<ControlButton>(
+      ['back', true],
+      ['hide', true],
+      ['previous', now.hasPrevious],
+      ['rewind', seeks && !steps],
+      ['playpause', now.isSeekable || now.isStopped || now.waitsForPlay],
+      ['next', now.hasNext],
+      ['rewind', seeks && steps],
+      ['forward', seeks],
+      ['favorite', now.hasFavorite && now.isOnline && now.type !== 'Recordings' && !now.isTrailer],
+      ['casting', now.hasCasting],
+    ),
+    lists: only<ListButton>(
+      ['purchase', now.isPayPerView],
+      ['unlock', now.isParentalLocked],
+      ['list', hasList && !now.isTrailer],
+      ['settings', true],
+      ['fullscreen', now.hasFullScreen],
+    ),
+  }
+}
+
+/** The way on from a gate comes first. */
+export function firstButton(shown: readonly string[], wanted: string | undefined): string {
+  return [wanted, 'purchase', 'unlock', 'playpause'].find(key => key && shown.includes(key)) ?? 'back'
+}

@@ -1,0 +1,83 @@
+// The seek bar. On a television its thumb takes the focus, and the player's keys do the seeking.
+import { type RefObject, useRef } from 'react'
+import { isPhone, isTV, isWeb } from '../../../app/device/platform'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { useDeviceStore } from '../../../app/stores/deviceStore'
+import { playerStore } from '../../../app/stores/playerStore'
+import { Text } from '../../../components/Text'
+import { FocusGroup } from '../../../focus/FocusGroup'
+import { FocusPressable } from '../../../focus/FocusPressable'
+import { View } from '../../../focus/primitives'
+import type { PlayerHandle } from '../../service/engine/playerHandle'
+import { MultiThumbnailView } from './MultiThumbnailView'
+import { liveLimit, pointerToSeekPercent, type ScrubberRange } from './scrubberRange'
+import { timeLabel } from './timeLabel'
+import { usePosition } from './usePosition'
+import { useScrubberPreview } from './useScrubberPreview'
+import './scrubber.css'
+
+type Props = ScrubberRange & {
+  trackcolor: string
+  scrubbedColor: string
+  playerHandle: RefObject<PlayerHandle | null>
+  onSlidingComplete: (seconds: number) => void
+  resetControlsTimeout: () => void
+}
+
+export function ScrubberStandard(props: Props) {
+  const { trackcolor, scrubbedColor, playerHandle, onSlidingComplete, resetControlsTimeout, ...range } = props
+  const bar = useRef<HTMLDivElement>(null)
+  const label = useRef<HTMLDivElement>(null)
+  const clock = useDeviceStore(state => state.clockSetting)
+  const { preview, pointerProps } = useScrubberPreview({ range, playerHandle, onSlidingComplete, resetControlsTimeout })
+
+  usePosition(playerHandle, played => {
+    const position = preview?.isDragged ? preview.seconds : played
+    const edge = liveLimit(range, playerStore.getState().liveEdgeSec, Date.now() / 1000)
+    bar.current?.style.setProperty('--at', String(pointerToSeekPercent(position, range.totalDuration)))
+    bar.current?.style.setProperty('--edge', String(edge < 1 ? edge : 0))
+    const text = timeLabel(range, position, clock)
+    if (label.current && label.current.textContent !== text) label.current.textContent = text
+  })
+
+  const size = s(isWeb() ? 10 : 15)
+  const filled = { backgroundColor: scrubbedColor }
+  const thumb = { className: 'scrubber-thumb', style: { ...filled, width: size, height: size, fontSize: size } }
+  const sizeClass = isPhone() ? (range.live ? 'text-xxs' : 'text-xs') : range.live ? 'text-base' : 'text-lg'
+  return (
+    <FocusGroup trapFocusLeft trapFocusRight>
+      {preview && <MultiThumbnailView playerHandle={playerHandle} time={preview.seconds} />}
+      <View ref={bar} testID="player_scrubber" className="scrubber" style={{ paddingVertical: s(8) }} {...pointerProps}>
+        <View style={{ height: s(5), borderRadius: s(6), backgroundColor: trackcolor }}>
+          <View className="scrubber-live" style={filled} />
+          <View className="scrubber-played" style={filled} />
+        </View>
+        {isTV() ? (
+          <FocusPressable
+            {...thumb}
+            role="slider"
+            focusOptions={{
+              focusKey: 'scrubber',
+              nextFocusDown: 'player-button-row',
+              nextFocusUp: ['program_selector', 'skip-intro'],
+            }}
+          />
+        ) : (
+          range.totalDuration > 0 && <View {...thumb} />
+        )}
+      </View>
+      <Text
+        ref={label}
+        testID="player_time_label"
+        style={{
+          alignSelf: 'flex-end',
+          marginBottom: s(7),
+          color: '#ffffff',
+          fontSize: getFontSize(sizeClass),
+          fontVariantNumeric: 'tabular-nums',
+        }}
+      />
+    </FocusGroup>
+  )
+}

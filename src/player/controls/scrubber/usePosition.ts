@@ -1,0 +1,26 @@
+import { type RefObject, useEffect, useEffectEvent } from 'react'
+import { Event } from '../../../app/event'
+import { playerStore } from '../../../app/stores/playerStore'
+import type { PlayerHandle } from '../../service/engine/playerHandle'
+
+/**
+ * Tells the position several times a second, without drawing anything. A seek counts as soon as it is decided: the
+ * engine's own times, which still tell the old place, are left out until it is carried out.
+ */
+export function usePosition(playerHandle: RefObject<PlayerHandle | null>, onPosition: (seconds: number) => void): void {
+  const tell = useEffectEvent(onPosition)
+  // The bar may span something else after any drawing.
+  useEffect(() => tell(playerStore.getState().seekPosition ?? playerHandle.current?.currentTime ?? 0))
+  useEffect(() => {
+    const ends = [
+      Event.subscribe(
+        'onPlayerTimeUpdate',
+        (seconds: number) => playerStore.getState().seekPosition === null && tell(seconds),
+      ),
+      Event.subscribe('onSeekPositionUpdate', (seconds: number) => tell(seconds)),
+    ]
+    return () => {
+      for (const end of ends) end()
+    }
+  }, [])
+}

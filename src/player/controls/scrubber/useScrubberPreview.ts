@@ -1,0 +1,67 @@
+// The place on the bar that the viewer is looking at before going there: under a finger, a mouse, or the remote's steps.
+import { type PointerEvent, type RefObject, useEffect, useState } from 'react'
+import { isTV } from '../../../app/device/platform'
+import { Event } from '../../../app/event'
+import { playerStore } from '../../../app/stores/playerStore'
+import type { PlayerHandle } from '../../service/engine/playerHandle'
+import { liveLimit, pointerToSeekPercent, type ScrubberRange } from './scrubberRange'
+
+/** The thumb follows a drag, but not a mouse that only hovers. */
+type Preview = { seconds: number; isDragged?: boolean }
+
+type Options = {
+  range: ScrubberRange
+  playerHandle: RefObject<PlayerHandle | null>
+  onSlidingComplete: (seconds: number) => void
+  resetControlsTimeout: () => void
+}
+
+export function useScrubberPreview({ range, playerHandle, onSlidingComplete, resetControlsTimeout }: Options) {
+  const [preview, setPreview] = useState<Preview>()
+
+  useEffect(() => {
+    if (!isTV()) return
+    const ends = [
+      Event.subscribe(
+        'onSeekPositionUpdate',
+        (seconds: number) => playerHandle.current?.paused && setPreview({ seconds }),
+      ),
+      Event.subscribe('player_playing', () => setPreview(undefined)),
+    ]
+    return () => {
+      for (const end of ends) end()
+    }
+  }, [playerHandle])
+
+  function secondsAt({ currentTarget, clientX }: PointerEvent): number {
+    const { left, width } = currentTarget.getBoundingClientRect()
+    const limit = liveLimit(range, playerStore.getState().liveEdgeSec, Date.now() / 1000)
+    return range.totalDuration * pointerToSeekPercent(clientX - left, width, limit)
+  }
+  const isUsable = () => playerStore.getState().seekingEnabled && range.totalDuration > 0
+  function letGo(): void {
+    setPreview(undefined)
+    playerStore.setState({ isScrubbing: false })
+    resetControlsTimeout()
+  }
+
+  const pointerProps = {
+    onPointerDown(event: PointerEvent) {
+      if (!isUsable() || event.button !== 0) return
+      event.currentTarget.setPointerCapture(event.pointerId)
+      playerStore.setState({ isScrubbing: true })
+      setPreview({ seconds: secondsAt(event), isDragged: true })
+    },
+    onPointerMove(event: PointerEvent) {
+      if (isUsable()) setPreview({ seconds: secondsAt(event), isDragged: preview?.isDragged })
+    },
+    onPointerUp(event: PointerEvent) {
+      if (!preview?.isDragged) return
+      onSlidingComplete(secondsAt(event))
+      letGo()
+    },
+    onPointerCancel: letGo,
+    onMouseLeave: () => preview?.isDragged || setPreview(undefined),
+  }
+  return { preview, pointerProps }
+}

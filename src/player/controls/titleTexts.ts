@@ -1,0 +1,32 @@
+// How the player names what it plays.
+import dayjs from 'dayjs'
+import { findTranslation } from '../../app/items/itemNames'
+import { getTranslation } from '../../app/texts/texts'
+import { isOfChannel, spanOf, type Unit, type VideoTitle } from '../service/titles/videoTitle'
+
+type Numbered = { name?: string; number?: unknown }
+
+export const channelLine = ({ number, name = '' }: Numbered): string => (number ? `${number}. ${name}` : name)
+
+export const episodeLine = (season: Numbered | undefined, { number, name = '' }: Numbered, between = ' '): string =>
+  season?.number != null && number != null ? `S${season.number} E${number}${between}${name}` : name
+
+export const descriptionOf = (unit: Pick<Unit, 'translations'> | null | undefined): string =>
+  findTranslation(unit?.translations) ?? ''
+
+/** `pattern` is the viewer's form of the time, with or without the day. */
+export function airtimeLine(programme: VideoTitle['programme'], pattern: string): string {
+  const span = spanOf(programme)
+  return span ? [span.start, span.end].map(time => dayjs.unix(time).format(pattern)).join(' - ') : ''
+}
+
+/** `above` is what it belongs to. */
+export function titleTexts({ type, item, unit, child, season, programme, isTrailer }: VideoTitle, clock: string) {
+  if (isOfChannel(type)) {
+    if (!programme) return { above: '', name: channelLine(item), description: '' }
+    const airtime = airtimeLine(programme, type === 'Channels' ? clock : `ddd ${clock}`)
+    return { above: `${channelLine(item)}  ·  ${airtime}`, name: programme.n ?? '', description: programme.d ?? '' }
+  }
+  const above = isTrailer ? getTranslation('trailer') : child ? (item.name ?? '') : ''
+  return { above, name: episodeLine(season, unit), description: descriptionOf(unit) }
+}

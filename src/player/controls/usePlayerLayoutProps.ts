@@ -1,0 +1,56 @@
+import { useMemo } from 'react'
+import type { PlayerDescriptor } from '../../schemas/descriptor/player'
+import { usePlayerInfo } from '../service/engine/usePlayerInfo'
+import { neighbour, onBackButton, playNeighbour } from '../session/moveOn'
+import { openPanel } from '../session/panels'
+import type { Session } from '../session/session'
+import { getForwardSeekValue, getRewindSeekValue, onPlayPause, onScrubberDrag, seekBy } from '../session/transport'
+import type { PlayerLayoutProps } from './layoutProps'
+
+export function toggleFullScreen({ playerHandle: { current: handle } }: Session): void {
+  if (handle) handle.presentationMode = handle.presentationMode === 'fullscreen' ? 'inline' : 'fullscreen'
+}
+
+export function usePlayerLayoutProps(
+  session: Session,
+  styling: PlayerDescriptor,
+  screenName: string,
+): PlayerLayoutProps {
+  const { type, playerHandle, controls } = session
+  const { title, gate, error, firstFocusKey } = session.store()
+  const { isPaused } = usePlayerInfo(playerHandle)
+  const actions = useMemo(
+    () => ({
+      onPlayPause: () => onPlayPause(session),
+      onBack: () => onBackButton(session),
+      onForward: () => seekBy(session, getForwardSeekValue()),
+      onRewind: () => seekBy(session, -getRewindSeekValue()),
+      onScrubberDrag: (seconds: number) => onScrubberDrag(session, seconds),
+      showList: () => openPanel(session, 'miniList'),
+      showSettings: () => openPanel(session, 'settings'),
+      showPayPerView: () => openPanel(session, 'payPerView'),
+      showParental: () => openPanel(session, 'parental'),
+      toggleFullScreen: () => toggleFullScreen(session),
+    }),
+    [session],
+  )
+  // Without a title there is nothing to try again.
+  const isStopped = Boolean(title && (gate || error))
+  return {
+    ...actions,
+    type,
+    screenName,
+    styling,
+    title,
+    playerHandle,
+    firstFocusKey,
+    isStopped,
+    paused: isPaused || isStopped,
+    isParentalLocked: gate === 'lock',
+    isPayPerView: gate === 'payment',
+    onClose: controls.hideControls,
+    resetControlsTimeout: controls.resetControlsTimeout,
+    onPrevious: neighbour(session, -1) && (() => playNeighbour(session, -1)),
+    onNext: neighbour(session, 1) && (() => playNeighbour(session, 1)),
+  }
+}

@@ -1,0 +1,56 @@
+// Which ad is playing and how long it still lasts, and the way past it once it allows that.
+import { faRectangleAd } from '@fortawesome/free-solid-svg-icons/faRectangleAd'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { usePlayerStore } from '../../app/stores/playerStore'
+import { Icon } from '../../components/Icon'
+import { View } from '../../focus/primitives'
+import type { PlayerDescriptor } from '../../schemas/descriptor/player'
+import { usePlayerInset } from '../controls/playerInset'
+import { durationText } from '../controls/scrubber/timeLabel'
+import { PlayerText } from '../PlayerText'
+import { OverlayButton } from './OverlayButton'
+
+type Props = { styling: PlayerDescriptor; takesFocus: boolean; onSkip: () => void }
+
+export function AdProgress({ styling, takesFocus, onSkip }: Props) {
+  const {
+    adPosition,
+    totalAds,
+    duration = 0,
+    currentTime = 0,
+    skippable,
+  } = usePlayerStore(state => state.adBreak) ?? {}
+  const inset = usePlayerInset()
+  if (!adPosition) return null
+  const pill = {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: s(8),
+    padding: s(8),
+    borderRadius: s(5),
+    backgroundColor: '#000000b3',
+  } as const
+  return (
+    <>
+      <View
+        testID="player_ad_progress"
+        pointerEvents="none"
+        style={[pill, { position: 'absolute', top: s(34), left: inset }]}
+      >
+        <Icon icon={faRectangleAd} color="#ffffff" size={getFontSize('text-2xl')} />
+        <PlayerText size="text-base">{`${adPosition} / ${totalAds}  ·  ${durationText(Math.ceil(duration - currentTime))}`}</PlayerText>
+      </View>
+      {skippable && (
+        <OverlayButton
+          styling={styling}
+          label="Skip"
+          focusOptions={{ focusKey: 'skip-ad', nextFocusDown: 'player-button-row' }}
+          hasPreferredFocus={takesFocus}
+          onPress={onSkip}
+          style={{ position: 'absolute', right: inset, bottom: s(110) }}
+        />
+      )}
+    </>
+  )
+}

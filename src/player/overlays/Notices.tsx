@@ -1,0 +1,90 @@
+// What stands in place of the picture: the wait for it, why it doesn't come, or that it plays elsewhere.
+import { faChromecast } from '@fortawesome/free-brands-svg-icons/faChromecast'
+import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
+import { faCoins } from '@fortawesome/free-solid-svg-icons/faCoins'
+import { faLock } from '@fortawesome/free-solid-svg-icons/faLock'
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { getTranslation } from '../../app/texts/texts'
+import { Icon } from '../../components/Icon'
+import { Image } from '../../components/images/Image'
+import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
+import { useBrandingLogo } from '../../styles/branding'
+import { useCastingStatus } from '../controls/CastingButton'
+import { PlayerText } from '../PlayerText'
+import type { PlayerError } from '../service/engine/playerProps'
+import type { Gate } from '../service/titles/gates'
+import type { Session } from '../session/session'
+
+const GATE_NOTICES: Record<Gate, [icon: IconDefinition, text: string]> = {
+  upsell: [faLock, 'upsell_content'],
+  payment: [faCoins, 'get_access_paid_content'],
+  lock: [faLock, 'parental_locked_content'],
+}
+
+const centred = [StyleSheet.absoluteFill, { alignItems: 'center', justifyContent: 'center' }] as const
+
+export function Notices({ session }: { session: Session }) {
+  const { gate, error, isPlayerReady, loading, zapperIndex } = session.store()
+  const isCasting = useCastingStatus() !== undefined
+  if (zapperIndex !== undefined) return null
+  if (error) return <ErrorMessage {...error} />
+  if (gate) return <Notice notice={GATE_NOTICES[gate]} />
+  if (isCasting) return <Notice notice={[faChromecast, 'playing_cast']} />
+  if (!isPlayerReady) return <Loader />
+  if (!loading) return null
+  return (
+    <View className="player-buffering" pointerEvents="none" style={[centred, { backgroundColor: '#00000080' }]}>
+      <ActivityIndicator color="#ffffff" />
+    </View>
+  )
+}
+
+function Loader() {
+  return (
+    <View testID="player_loader" pointerEvents="none" style={[centred, { gap: s(24), backgroundColor: '#000000' }]}>
+      <Image uri={useBrandingLogo()} contentFit="contain" style={{ width: s(160), height: s(56) }} />
+      <ActivityIndicator color="#ffffff" />
+    </View>
+  )
+}
+
+function Notice({ notice: [icon, text] }: { notice: [IconDefinition, string] }) {
+  return (
+    <View
+      testID="player_notice"
+      pointerEvents="none"
+      style={[centred, { zIndex: 1, flexDirection: 'row', gap: s(10), padding: s(24) }]}
+    >
+      <Icon icon={icon} color="#ffffff" size={getFontSize('text-3xl')} />
+      <PlayerText size={isPhone() ? 'text-xl' : 'text-lg'} style={{ flexShrink: 1 }}>
+        {getTranslation(text)}
+      </PlayerText>
+    </View>
+  )
+}
+
+/** The viewer reads that it failed; the code beneath is for whoever they ask for help. */
+function ErrorMessage({ type, error }: PlayerError) {
+  const box = {
+    alignItems: 'center',
+    gap: s(6),
+    padding: s(20),
+    borderRadius: s(5),
+    backgroundColor: '#1c1c1ce6',
+  } as const
+  return (
+    <View pointerEvents="none" style={[centred, { zIndex: 1 }]}>
+      <View testID="player_error" role="alert" style={box}>
+        <PlayerText size="text-2xl" bold>
+          {getTranslation('error')}
+        </PlayerText>
+        <PlayerText size="text-lg" bold>
+          {type}
+        </PlayerText>
+        <PlayerText size="text-base">{error}</PlayerText>
+      </View>
+    </View>
+  )
+}

@@ -1,0 +1,30 @@
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { ButtonFrame, type ButtonFrameProps } from '../../components/buttons/ButtonFrame'
+import { type ButtonStyling, buttonLook } from '../../components/buttons/buttonLook'
+import { Text } from '../../components/Text'
+
+type Props = Omit<ButtonFrameProps, 'children'> & { styling: ButtonStyling; label: string }
+
+/** A button with nothing but its text, in the look that the descriptor gives the player. */
+export function OverlayButton({ styling, label, style, ...button }: Props) {
+  const look = buttonLook(styling)
+  return (
+    <ButtonFrame
+      {...button}
+      accessibilityLabel={label}
+      style={[look.box, { height: s(40), paddingHorizontal: s(24) }, style]}
+    >
+      <Text
+        numberOfLines={1}
+        style={[
+          look.label,
+          { fontSize: getFontSize(isPhone() ? 'text-sm' : 'text-base'), fontVariantNumeric: 'tabular-nums' },
+        ]}
+      >
+        {label}
+      </Text>
+    </ButtonFrame>
+  )
+}

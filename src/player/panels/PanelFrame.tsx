@@ -1,0 +1,36 @@
+// What all panels over the player have in common.
+import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useBackHandler } from '../../app/routes/backHandler'
+import { getTranslation } from '../../app/texts/texts'
+import { ButtonFrame, type ButtonFrameProps } from '../../components/buttons/ButtonFrame'
+import { Icon } from '../../components/Icon'
+import { Overlay } from '../../focus/Overlay'
+import { StyleSheet, View, type ViewProps } from '../../focus/primitives'
+
+/** Covers the player and holds the focus. The back key calls `onClose`. */
+export function PanelFrame({ onClose, style, ...view }: ViewProps & { onClose: () => void }) {
+  useBackHandler(() => {
+    onClose()
+    return true
+  }, [onClose])
+  return (
+    <Overlay hostName="player-portal-host" onError={onClose}>
+      <View {...view} role="dialog" style={[StyleSheet.absoluteFill, style]} />
+    </Overlay>
+  )
+}
+
+type RoundProps = Omit<ButtonFrameProps, 'children'> & { icon?: IconDefinition; text?: string }
+
+/** The way back, unless it is told otherwise. */
+export function PanelButton({ icon = faArrowLeft, text = 'back', style, ...button }: RoundProps) {
+  const round = { width: s(40), height: s(40), borderRadius: s(20), backgroundColor: 'rgba(255, 255, 255, 0.1)' }
+  return (
+    <ButtonFrame {...button} accessibilityLabel={getTranslation(text)} style={[round, style]}>
+      <Icon icon={icon} color="#ffffff" size={getFontSize('text-lg')} />
+    </ButtonFrame>
+  )
+}

@@ -1,0 +1,58 @@
+// What is open over the player, in place of its controls.
+import { appStore } from '../../app/stores/appStore'
+import { PayPerView } from '../../commerce/PayPerView'
+import { Parental } from '../../modals/parental/Parental'
+import type { PlayerDescriptor } from '../../schemas/descriptor/player'
+import { getGlobalStyles } from '../../styles/globalStyles'
+import { isOfChannel } from '../service/titles/videoTitle'
+import { playInstead } from '../session/moveOn'
+import { closePanel, openPanel } from '../session/panels'
+import type { Session } from '../session/session'
+import { approveAndStart, restartPlayer } from '../session/start'
+import { MiniList } from './miniList/MiniList'
+import { SettingsView } from './settings/SettingsView'
+import { TextSizingView } from './settings/TextSizingView'
+
+export function Panels({ session, styling }: { session: Session; styling: PlayerDescriptor }) {
+  const panel = session.store(state => state.panel)
+  const title = session.store(state => state.title)
+  const { type, playerHandle } = session
+  // A dialog closes only itself: what it led to may have opened another.
+  const close = () => session.store.getState().panel === panel && closePanel(session)
+  const playChoice = (choose: () => void) => {
+    playInstead(session, choose)
+    session.controls.showControls()
+  }
+  switch (panel) {
+    case 'settings':
+      return (
+        <SettingsView playerHandle={playerHandle} onClose={close} onStyle={() => openPanel(session, 'textSizing')} />
+      )
+    case 'textSizing':
+      return <TextSizingView playerHandle={playerHandle} onClose={() => openPanel(session, 'settings')} />
+    case 'miniList':
+      return <MiniList type={type} styling={styling} onHide={close} onChoose={playChoice} />
+    case 'parental':
+      return (
+        <Parental
+          translation="parentel_why"
+          setShowParental={close}
+          setParentalApproved={() => approveAndStart(session)}
+        />
+      )
+    case 'payPerView':
+      return (
+        title && (
+          <PayPerView
+            styling={getGlobalStyles().getModal(appStore.getState().application.theme?.modals?.payperview)}
+            type={isOfChannel(type) && type !== 'Cams' ? 'Program' : type}
+            data={title.item}
+            setShowModal={close}
+            startContent={() => restartPlayer(session)}
+          />
+        )
+      )
+    default:
+      return null
+  }
+}

@@ -1,0 +1,129 @@
+// The list over the picture from which another episode, lesson or short is chosen.
+import { useEffect, useMemo, useRef, useState } from 'react'
+import { getClientColors } from '../../../app/clientColors'
+import { isPhone } from '../../../app/device/platform'
+import { displayItemNumber } from '../../../app/items/itemNumbers'
+import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
+import { getPlayerHeight, getPlayerWidth, s } from '../../../app/layout/sizes'
+import { getTranslation } from '../../../app/texts/texts'
+import { Image } from '../../../components/images/Image'
+import { ItemSizeEvaluator } from '../../../focus/ItemSizeEvaluator'
+import { StyleSheet, View } from '../../../focus/primitives'
+import type { PlayerDescriptor } from '../../../schemas/descriptor/player'
+import { hexToRgba } from '../../../styles/colors'
+import { getGlobalStyles } from '../../../styles/globalStyles'
+import { usePlayerInset } from '../../controls/playerInset'
+import { OverlayButton } from '../../overlays/OverlayButton'
+import { PlayerText } from '../../PlayerText'
+import { PanelButton, PanelFrame } from '../PanelFrame'
+import { MiniTiles, TILES_FOCUS_KEY } from './MiniTiles'
+import { getMiniListContent } from './miniListContent'
+import { useMiniSeasons } from './useMiniSeasons'
+
+const CHIPS_FOCUS_KEY = 'seasons-selector'
+const CLOSE_FOCUS_KEY = 'close-btn'
+/** The text follows the focus once that has come to rest. */
+const SETTLE_MS = 250
+
+type Props = {
+  type: string
+  styling: PlayerDescriptor
+  onHide: () => void
+  /** Given what makes the navigation state name the choice. */
+  onChoose: (choose: () => void) => void
+}
+
+export function MiniList({ type, styling, onHide, onChoose }: Props) {
+  const hasSeasons = type === 'Series'
+  const { seasons, selectedSeasonIndex, selectedVisibleIndex, selectVisible } = useMiniSeasons(hasSeasons)
+  const content = useMemo(() => getMiniListContent(type, selectedSeasonIndex, !isPhone()), [type, selectedSeasonIndex])
+  const [hoveredIndex, hover] = useMiniHover(content)
+  const about = content.about?.(hoveredIndex)
+  const inset = usePlayerInset()
+  const size = { width: getPlayerWidth('screen'), height: getPlayerHeight('screen') }
+  const background =
+    content.background && getCorrectStoragePrefix({ imageUrl: content.background, contentType: type, ...size })
+  const selected = { backgroundColor: getGlobalStyles().getSelected('Menus').background_color }
+
+  return (
+    <PanelFrame
+      testID="player_mini_list"
+      onClose={onHide}
+      style={{ paddingBottom: s(24), backgroundColor: '#00000099' }}
+    >
+      <Image uri={background} style={[StyleSheet.absoluteFill, { width: '100%', height: '100%' }]} />
+      <View
+        pointerEvents="none"
+        style={[StyleSheet.absoluteFill, { backgroundColor: hexToRgba(getClientColors().player, 0.6) }]}
+      />
+      <View style={{ flex: 1, minHeight: 0 }}>
+        <PanelButton
+          testID="player_mini_list_close_button"
+          focusOptions={{ focusKey: CLOSE_FOCUS_KEY, nextFocusDown: hasSeasons ? CHIPS_FOCUS_KEY : TILES_FOCUS_KEY }}
+          hasPreferredFocus
+          onPress={onHide}
+          style={{ marginTop: s(34), marginBottom: s(16), marginLeft: inset }}
+        />
+      </View>
+      {about && (
+        <View style={{ maxWidth: s(640), marginHorizontal: inset, marginBottom: s(hasSeasons ? 20 : 30) }}>
+          <PlayerText size="text-2xl" bold numberOfLines={1}>
+            {about.title}
+          </PlayerText>
+          <PlayerText size="text-lg" numberOfLines={3} style={{ marginTop: s(8), color: '#e3e2e6' }}>
+            {about.description}
+          </PlayerText>
+        </View>
+      )}
+      {hasSeasons && (
+        <ItemSizeEvaluator
+          horizontal
+          data={seasons}
+          extraData={selectedVisibleIndex}
+          focusKey={CHIPS_FOCUS_KEY}
+          nextFocusUp={CLOSE_FOCUS_KEY}
+          nextFocusDown={TILES_FOCUS_KEY}
+          trapFocusLeft
+          trapFocusRight
+          initialScrollIndex={selectedVisibleIndex}
+          initialFocusIndex={selectedVisibleIndex}
+          itemSeperatorSize={s(12)}
+          viewportOffset={inset}
+          style={{ marginBottom: s(12) }}
+          contentContainerStyle={{ paddingHorizontal: inset }}
+          renderItem={({ item, index }) => (
+            <OverlayButton
+              styling={styling}
+              label={`${getTranslation('season')} ${displayItemNumber(item.number, index)}`}
+              aria-selected={index === selectedVisibleIndex}
+              focusOptions={{ focusKey: `${CHIPS_FOCUS_KEY}-${index}` }}
+              onPress={() => selectVisible(index)}
+              style={[{ borderRadius: s(5) }, index === selectedVisibleIndex && selected]}
+            />
+          )}
+        />
+      )}
+      <MiniTiles
+        key={selectedSeasonIndex}
+        {...content}
+        titleLines={type === 'Shorts' ? 2 : 1}
+        nextFocusUp={hasSeasons ? CHIPS_FOCUS_KEY : CLOSE_FOCUS_KEY}
+        inset={inset}
+        onSelect={index => onChoose(() => content.choose(index))}
+        onHover={hover}
+      />
+    </PanelFrame>
+  )
+}
+
+/** The tile that the focus rests on; in a list that it hasn't been in, the first one in view. */
+function useMiniHover(list: { startIndex: number }): [index: number, hover: (index: number) => void] {
+  const [hovered, setHovered] = useState<{ list: object; index: number }>()
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(timer.current), [])
+  const hover = (index: number) => {
+    clearTimeout(timer.current)
+    timer.current = setTimeout(setHovered, SETTLE_MS, { list, index })
+  }
+  return [hovered?.list === list ? hovered.index : list.startIndex, hover]
+}

@@ -1,0 +1,83 @@
+import { useState } from 'react'
+import { s } from '../../../app/layout/sizes'
+import { ScreenNames } from '../../../app/routes/screenNames'
+import { ItemSizeEvaluator } from '../../../focus/ItemSizeEvaluator'
+import type { ContentItem } from '../../../schemas/contentItem'
+import type { RailDescriptor } from '../../../schemas/descriptor/rail'
+import { getTileSizing } from '../../../tiles/railSizing'
+import { Widescreen } from '../../../tiles/Widescreen'
+import type { MiniListContent } from './miniListContent'
+
+export const TILES_FOCUS_KEY = 'mini-list'
+
+/** These tiles look alike in every deployment. */
+const STYLING: RailDescriptor = {
+  type: 'Widescreen Rails',
+  content: {},
+  texts: {
+    title_color: '#ffffff',
+    title_bold: false,
+    show_title: true,
+    subtext_color: '#ffffff',
+    subtext_bold: false,
+    show_subtext: true,
+    show_subsubtext: false,
+    show_progress: true,
+    placement_text: 'Below',
+  },
+  components: { button: { _id: '' } },
+}
+
+type Props = Pick<MiniListContent, 'items' | 'startIndex'> & {
+  titleLines: number
+  nextFocusUp: string
+  inset: number
+  onSelect: (index: number) => void
+  onHover: (index: number) => void
+}
+
+export function MiniTiles({ items, startIndex, titleLines, nextFocusUp, inset, onSelect, onHover }: Props) {
+  const [sizing] = useState(() =>
+    getTileSizing({
+      tileType: 'Widescreen',
+      elementType: 'Rails',
+      textPlacement: 'Below',
+      screenName: ScreenNames.Seasons,
+      height: 110,
+      styling: STYLING,
+    }),
+  )
+  return (
+    <ItemSizeEvaluator
+      horizontal
+      data={items}
+      focusKey={TILES_FOCUS_KEY}
+      nextFocusUp={nextFocusUp}
+      trapFocusLeft
+      trapFocusRight
+      trapFocusDown
+      initialScrollIndex={startIndex}
+      initialFocusIndex={startIndex}
+      itemSize={sizing.contentWidth}
+      itemSeperatorSize={s(12)}
+      viewportOffset={inset}
+      contentContainerStyle={{ paddingHorizontal: inset }}
+      renderItem={({ item, index, isFirst, isLast }) => (
+        <Widescreen
+          item={item as ContentItem}
+          styling={STYLING}
+          sizing={sizing}
+          elementType="Rails"
+          borderRadius={s(5)}
+          isFirst={isFirst}
+          isLast={isLast}
+          titleNumberOfLines={titleLines}
+          subtextNumberOfLines={4}
+          focusOptions={{ focusKey: `${TILES_FOCUS_KEY}-${index}` }}
+          onPress={() => onSelect(index)}
+          onFocus={() => onHover(index)}
+        />
+      )}
+    />
+  )
+}

@@ -1,0 +1,64 @@
+// What the player's list offers: the episodes of a season, the lessons of a course, or the shorts of a list.
+import { displayItemNumber, shouldShowItemNumbers } from '../../../app/items/itemNumbers'
+import { contentStore } from '../../../app/stores/contentStore'
+import { getTranslation } from '../../../app/texts/texts'
+import { stampCourseSubItems, stampSeriesSubItems } from '../../../content/adapters/subItemStamps'
+import { descriptionOf, episodeLine } from '../../controls/titleTexts'
+import { chooseChild, chooseShort } from '../../service/titles/neighbours'
+import type { Unit } from '../../service/titles/videoTitle'
+
+export type MiniListContent = {
+  items: readonly Unit[]
+  /** Of the one that is playing; 0 in another season. */
+  startIndex: number
+  background?: string
+  /** Absent where the tiles say it all. */
+  about?: (index: number) => { title: string; description: string }
+  choose: (index: number) => void
+}
+
+const numbered = (type: string, items: readonly Unit[]) =>
+  shouldShowItemNumbers(type)
+    ? items.map((item, at) => ({ ...item, name: `${displayItemNumber(item.number, at)}. ${item.name}` }))
+    : items
+
+/** `hasAbout`: there is room for a text about an episode. Otherwise its title has to say which one it is. */
+export function getMiniListContent(type: string, seasonIndex: number, hasAbout: boolean): MiniListContent {
+  const { seriesNav, courseNav, shortNav } = contentStore.getState()
+  if (type === 'Shorts') {
+    const { item, itemList, itemIndex } = shortNav
+    return {
+      items: itemList as Unit[],
+      startIndex: itemIndex,
+      background: item?.images?.background,
+      choose: chooseShort,
+    }
+  }
+  if (type === 'Courses') {
+    const course = courseNav.item && stampCourseSubItems(courseNav.item)
+    return {
+      items: numbered(type, (course?.lessons ?? []) as Unit[]),
+      startIndex: courseNav.subItemIndex,
+      background: course?.images?.background,
+      about: hasAbout
+        ? () => ({ title: getTranslation('about_course'), description: descriptionOf(course) })
+        : undefined,
+      choose: index => chooseChild(type, index),
+    }
+  }
+  const season = seriesNav.item ? stampSeriesSubItems(seriesNav.item).seasons?.[seasonIndex] : undefined
+  const episodes = (season?.episodes ?? []) as Unit[]
+  const about = (index: number) => ({
+    title: episodeLine(season, episodes[index] ?? {}),
+    description: descriptionOf(episodes[index]),
+  })
+  return {
+    items: hasAbout
+      ? numbered(type, episodes)
+      : episodes.map(episode => ({ ...episode, name: episodeLine(season, episode, ' - ') })),
+    startIndex: seasonIndex === seriesNav.seasonCategoryIndex ? seriesNav.subItemIndex : 0,
+    background: season?.images?.background,
+    about: hasAbout ? about : undefined,
+    choose: index => chooseChild('Series', index, seasonIndex),
+  }
+}

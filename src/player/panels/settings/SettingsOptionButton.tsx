@@ -1,0 +1,35 @@
+import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
+import type { ReactNode } from 'react'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { Icon } from '../../../components/Icon'
+import { Pressable, type PressableProps } from '../../../components/Pressable'
+import { Text } from '../../../components/Text'
+
+type Props = Pick<PressableProps, 'animatorOptions' | 'onPress' | 'focusOptions'> & {
+  label: string
+  selected: boolean
+  /** Drawn in place of the label. */
+  children?: ReactNode
+}
+
+export function SettingsOptionButton({ label, selected, children, ...button }: Props) {
+  const row = { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: s(6) } as const
+  return (
+    <Pressable
+      {...button}
+      role="radio"
+      aria-checked={selected}
+      accessibilityLabel={label}
+      testID="player_settings_option"
+      style={[row, { minHeight: s(28), paddingHorizontal: s(10), borderRadius: s(5) }]}
+    >
+      {children ?? (
+        <Text numberOfLines={1} style={{ flexShrink: 1, color: '#ffffff', fontSize: getFontSize('text-base') }}>
+          {label}
+        </Text>
+      )}
+      {selected && <Icon icon={faCheck} color="#ffffff" size={getFontSize('text-base')} />}
+    </Pressable>
+  )
+}

@@ -1,0 +1,113 @@
+// Picture size, subtitles, captions and sound of what is playing.
+import { faFont } from '@fortawesome/free-solid-svg-icons/faFont'
+import type { RefObject } from 'react'
+import { SCREEN_SIZE_OPTIONS } from '../../../app/constants'
+import { s } from '../../../app/layout/sizes'
+import { getTranslation } from '../../../app/texts/texts'
+import { FocusGroup } from '../../../focus/FocusGroup'
+import { View } from '../../../focus/primitives'
+import { ScrollView } from '../../../focus/ScrollView'
+import { useFocusStyles } from '../../../styles/focusStyles'
+import { PlayerText } from '../../PlayerText'
+import type { PlayerHandle } from '../../service/engine/playerHandle'
+import { PanelButton, PanelFrame } from '../PanelFrame'
+import { SettingsOptionButton } from './SettingsOptionButton'
+import { audioRows, type TrackRow, textRows } from './trackChoices'
+import { useSettingsSelection } from './useSettingsSelection'
+
+type Props = { playerHandle: RefObject<PlayerHandle | null>; onClose: () => void; onStyle: () => void }
+type Block = { name: string; title: string; options: { label: string; selected: boolean; onPress: () => void }[] }
+
+/** By the number of blocks. */
+const WIDTHS = ['', '40%', '55%', '75%', '90%']
+const STYLE_BUTTON = 'subtitle-style-button'
+
+const groupKey = (block: Block | undefined) => block && `${block.name}-block-focus-group`
+
+export function SettingsView({ playerHandle, onClose, onStyle }: Props) {
+  const { tracks, selection, chooseTrack, chooseAspectRatio } = useSettingsSelection(playerHandle)
+  const optionsOf = (kind: 'audio' | 'text', rows: TrackRow[]) =>
+    rows.map(({ uid, ...row }) => ({ ...row, onPress: () => chooseTrack(kind, uid) }))
+  const sizes = SCREEN_SIZE_OPTIONS.map(({ key, value }) => ({
+    label: getTranslation(key),
+    selected: value === selection.aspectRatio,
+    onPress: () => chooseAspectRatio(value),
+  }))
+  const blocks: Block[] = [
+    { name: 'aspect-ratio', title: 'screensize', options: sizes },
+    {
+      name: 'subtitles',
+      title: 'subtitles',
+      options: optionsOf('text', textRows(tracks.text, 'subtitles', selection.text)),
+    },
+    { name: 'cc', title: 'captions', options: optionsOf('text', textRows(tracks.text, 'captions', selection.text)) },
+    { name: 'audio', title: 'audio', options: optionsOf('audio', audioRows(tracks.audio, selection.audio)) },
+  ].filter(({ options }) => options.length > 0)
+  const [first, last] = [groupKey(blocks[0]), groupKey(blocks.at(-1))]
+
+  const isUpright = innerHeight > innerWidth
+  const panel = { gap: s(12), padding: s(20), borderRadius: s(8), backgroundColor: 'rgba(18, 18, 22, 0.94)' }
+  const size = isUpright ? { width: '92%', height: '85%' } : { width: WIDTHS[blocks.length], height: '47%' }
+  return (
+    <PanelFrame testID="player_settings" onClose={onClose} style={{ alignItems: 'center', justifyContent: 'center' }}>
+      <View style={[panel, size, { flexDirection: isUpright ? 'column' : 'row' }]}>
+        <PanelButton
+          elementType="Players"
+          focusOptions={{ focusKey: 'back', nextFocusDown: first, nextFocusRight: first }}
+          hasPreferredFocus
+          onPress={onClose}
+        />
+        {blocks.map((block, at) => (
+          <OptionBlock
+            key={block.name}
+            block={block}
+            left={groupKey(blocks[at - 1]) ?? 'back'}
+            right={groupKey(blocks[at + 1]) ?? STYLE_BUTTON}
+          />
+        ))}
+        <View style={{ width: s(40) }}>
+          {blocks.some(({ name }) => name === 'subtitles') && (
+            <PanelButton
+              elementType="Players"
+              icon={faFont}
+              text="subtitle_styling"
+              testID="player_settings_text_size_button"
+              focusOptions={{ focusKey: STYLE_BUTTON, nextFocusDown: last, nextFocusLeft: last }}
+              onPress={onStyle}
+            />
+          )}
+        </View>
+      </View>
+    </PanelFrame>
+  )
+}
+
+const UPWARDS: Record<string, string> = { 'aspect-ratio': 'back', subtitles: STYLE_BUTTON }
+
+function OptionBlock({ block, left, right }: { block: Block; left: string; right: string }) {
+  const focus = useFocusStyles({ elementType: block.name === 'aspect-ratio' ? 'Buttons' : 'Players' })
+  return (
+    <FocusGroup
+      focusKey={groupKey(block)}
+      nextFocusLeft={left}
+      nextFocusRight={right}
+      nextFocusUp={UPWARDS[block.name]}
+      trapFocusDown
+      style={{ flex: 1, minWidth: 0, minHeight: 0 }}
+    >
+      <PlayerText size="text-lg" bold numberOfLines={1} style={{ marginVertical: s(11), marginHorizontal: s(10) }}>
+        {getTranslation(block.title)}
+      </PlayerText>
+      <ScrollView style={{ flex: 1 }} contentContainerStyle={{ gap: s(2) }}>
+        {block.options.map((option, at) => (
+          <SettingsOptionButton
+            key={at}
+            {...option}
+            animatorOptions={focus}
+            focusOptions={{ focusKey: `${block.name}-option-${at}` }}
+          />
+        ))}
+      </ScrollView>
+    </FocusGroup>
+  )
+}

@@ -1,0 +1,111 @@
+// How subtitles look. Each choice shows at once, in a sample and in what is playing.
+import type { RefObject } from 'react'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { playerStore, usePlayerStore } from '../../../app/stores/playerStore'
+import { profileStore } from '../../../app/stores/profileStore'
+import { getTranslation } from '../../../app/texts/texts'
+import { Text } from '../../../components/Text'
+import { FocusGroup } from '../../../focus/FocusGroup'
+import { View } from '../../../focus/primitives'
+import { changeProfile } from '../../../profiles/service/allProfiles'
+import { useFocusStyles } from '../../../styles/focusStyles'
+import { PlayerText } from '../../PlayerText'
+import type { PlayerHandle } from '../../service/engine/playerHandle'
+import { subtitleLook } from '../../service/media/subtitles'
+import { PanelButton, PanelFrame } from '../PanelFrame'
+import { SettingsOptionButton } from './SettingsOptionButton'
+import { isChosen, PRESETS, SIZES, type StyleOption } from './trackStyles'
+
+type Props = { playerHandle: RefObject<PlayerHandle | null>; onClose: () => void }
+
+const LABEL_SIZES: Record<string, string> = { small: 'text-sm', large: 'text-lg' }
+const SAMPLE_SIZES: Record<string, string> = { '75%': 'text-2xl', '100%': 'text-3xl' }
+
+export function TextSizingView({ playerHandle, onClose }: Props) {
+  const style = usePlayerStore(state => state.trackStyle)
+  const buttons = useFocusStyles({ elementType: 'Buttons' })
+  // A filling would hide the look that a preset shows.
+  const { borderWidth, borderColor, backgroundColor } = buttons.focus
+  const outline = {
+    type: 'border',
+    borderWidth: borderWidth || s(2),
+    borderColor: borderColor || backgroundColor || 'white',
+  }
+
+  function applyTrackStyleOption({ fields }: StyleOption): void {
+    playerStore.setState({ trackStyle: { ...style, ...fields } })
+    playerHandle.current?.setTrackStyle()
+  }
+  function keepAndClose(): void {
+    const { id, trackStyle } = profileStore.getState().currentProfile
+    if (id && JSON.stringify(trackStyle) !== JSON.stringify(style)) void changeProfile(id, { trackStyle: style })
+    onClose()
+  }
+
+  const option = (each: StyleOption) => {
+    const label = `Aa (${getTranslation(each.name)})`
+    const isSize = SIZES.includes(each)
+    const { backgroundColor, color, textShadow } = subtitleLook({ ...style, ...each.fields })
+    const look = isSize
+      ? { color: '#ffffff' }
+      : { backgroundColor, color, textShadow, paddingHorizontal: s(6), borderRadius: s(3) }
+    return (
+      <SettingsOptionButton
+        key={each.name}
+        label={label}
+        selected={isChosen(each, style)}
+        animatorOptions={isSize ? buttons : outline}
+        focusOptions={{ focusKey: `text-style-${each.name}` }}
+        onPress={() => applyTrackStyleOption(each)}
+      >
+        <Text style={[look, { fontSize: getFontSize(LABEL_SIZES[each.name] ?? 'text-base') }]}>{label}</Text>
+      </SettingsOptionButton>
+    )
+  }
+
+  const column = { flex: 1, gap: s(2) }
+  return (
+    <PanelFrame
+      testID="player_text_sizing"
+      onClose={onClose}
+      style={{ alignItems: 'center', justifyContent: 'center', backgroundColor: '#000000e6' }}
+    >
+      <View style={{ width: s(480), maxWidth: '92%', gap: s(16) }}>
+        <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(16) }}>
+          <PanelButton
+            focusOptions={{ focusKey: 'back-button', nextFocusDown: 'size', nextFocusRight: 'size' }}
+            hasPreferredFocus
+            onPress={keepAndClose}
+          />
+          <PlayerText size="text-xl" bold>
+            {getTranslation('subtitle_styling')}
+          </PlayerText>
+        </View>
+        <View style={{ flexDirection: 'row', gap: s(24) }}>
+          <FocusGroup focusKey="size" nextFocusUp="back-button" nextFocusLeft="back-button" style={column}>
+            {SIZES.map(option)}
+          </FocusGroup>
+          <FocusGroup nextFocusUp="back-button" style={column}>
+            {PRESETS.map(option)}
+          </FocusGroup>
+        </View>
+      </View>
+      <View style={{ height: s(90), justifyContent: 'center', paddingHorizontal: s(16) }}>
+        <Text
+          testID="player_subtitle_sample"
+          style={[
+            subtitleLook(style),
+            {
+              fontSize: getFontSize(SAMPLE_SIZES[style.fontSize] ?? 'text-4xl'),
+              paddingHorizontal: s(8),
+              textAlign: 'center',
+            },
+          ]}
+        >
+          {getTranslation('your_subtitles_will_look_like_this')}
+        </Text>
+      </View>
+    </PanelFrame>
+  )
+}

@@ -1,0 +1,26 @@
+// The sizes and looks that subtitles can have. Each changes only its own fields; its name is the key of its text.
+import type { TrackStyle } from '../../service/media/subtitles'
+
+export type StyleOption = { name: string; fields: Partial<TrackStyle> }
+
+export const SIZES: readonly StyleOption[] = [
+  { name: 'small', fields: { fontSize: '75%' } },
+  { name: 'medium', fields: { fontSize: '100%' } },
+  { name: 'large', fields: { fontSize: '150%' } },
+]
+
+export const PRESETS: readonly StyleOption[] = [
+  { name: 'dropshadow', fields: { backgroundColor: 'transparent', fontColor: '#ffffff', edgeStyle: 'dropshadow' } },
+  { name: 'dark', fields: { backgroundColor: '#00000060', fontColor: '#ffffff', edgeStyle: 'none' } },
+  { name: 'contrast', fields: { backgroundColor: '#999999', fontColor: '#ffffff', edgeStyle: 'raised' } },
+  { name: 'light', fields: { backgroundColor: '#ffffff', fontColor: '#000000', edgeStyle: 'none' } },
+]
+
+/** A look is known by its ground; only the one without a ground also needs its shadow. */
+export function isChosen({ fields }: StyleOption, style: TrackStyle): boolean {
+  if (fields.fontSize) return fields.fontSize === style.fontSize
+  return (
+    fields.backgroundColor === style.backgroundColor &&
+    (fields.edgeStyle !== 'dropshadow' || style.edgeStyle === 'dropshadow')
+  )
+}

@@ -1,0 +1,25 @@
+// A channel's past has addresses of its own, made from that of its live stream.
+
+type Programme = { s?: unknown; e?: unknown }
+
+const MANIFESTS = ['index.m3u8', 'video.m3u8', 'mono.m3u8', 'index.mpd', 'Manifest.mpd']
+
+const renamed = (url: string, rename: (stem: string, ending: string) => string) =>
+  MANIFESTS.reduce((address, name) => address.replace(name, rename(...(name.split('.') as [string, string]))), url)
+
+export const withParameter = (url: string, pair: string): string => `${url}${url.includes('?') ? '&' : '?'}${pair}`
+
+/** From the programme's start until now, so that the viewer can pause and go back. */
+export function getCatchupLiveTVStream(
+  channel: { interactivetv?: { pausetv_enabled?: unknown } },
+  programme: Programme | null | undefined,
+  url: string,
+): string {
+  if (!programme || !channel.interactivetv?.pausetv_enabled) return url
+  return renamed(url, (stem, ending) => `${ending === 'mpd' ? 'index' : stem}-${programme.s}-now.${ending}`)
+}
+
+export function getCatchupTVRecordingStream({ s, e }: Programme, url: string): string {
+  const archive = renamed(url, (_, ending) => `index-${s}-${Number(e) - Number(s)}.${ending}`)
+  return withParameter(archive, 'ignore_gaps=true')
+}

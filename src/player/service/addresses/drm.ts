@@ -1,0 +1,23 @@
+import { appStore } from '../../../app/stores/appStore'
+import type { DrmConfig } from '../engine/streamSource'
+import type { Security } from './streamToken'
+
+/** Where a protected item gets its licence, by the viewer's product. Null: it needs none. */
+export function getDrm({ security }: { security?: Security }): DrmConfig | null {
+  const { buydrm, irdeto } = appStore.getState().product?.sec ?? {}
+  if (!security?.drm?.drm_enabled) return null
+  switch (security.drm.drm_type) {
+    case 'irdeto':
+      return { supplier: 'irdeto', accountId: irdeto?.account_id, certificateUrlIrdeto: irdeto?.license_url_widevine }
+    case 'buydrm':
+      return {
+        supplier: 'buydrm',
+        headers: { customData: buydrm?.custom_data },
+        licenseServer: buydrm?.license_url_widevine,
+        licenseServerApple: buydrm?.license_url_fairplay,
+        certificate_url_fairplay: buydrm?.certificate_url_fairplay,
+      }
+    default:
+      return null
+  }
+}

@@ -1,0 +1,101 @@
+// Free channels that live on ads want to know who is watching: their addresses take facts about device and title.
+import {
+  isAndroidTV,
+  isApple,
+  isFireTV,
+  isPhone,
+  isTablet,
+  isTV,
+  isWeb,
+  isWebBased,
+} from '../../../app/device/platform'
+import { addresses, getGlobals } from '../../../app/globals'
+import { appStore } from '../../../app/stores/appStore'
+import { authStore } from '../../../app/stores/authStore'
+import { deviceStore } from '../../../app/stores/deviceStore'
+import { withParameter } from './catchup'
+
+export type FastParams = { params?: readonly { name?: string; type?: string; value?: string }[] }
+type Content = { id: string; name: string; type: string; random: number }
+
+export const cacheBuster = (): number => 1000 + Math.floor(Math.random() * 9000)
+
+const NOT_DEFINED = 'no defined yet'
+
+function storePage(): string {
+  const { AppPackageID } = getGlobals()
+  const { store } = addresses()
+  if (isWebBased()) return ''
+  if (isApple()) return `${store}/us/app/${appStore.getState().application.branding?.appleid ?? ''}`
+  if (isFireTV()) return `${store}/gp/mas/dl/android?p=${AppPackageID}`
+  return isAndroidTV() || isPhone() || isTablet() ? `${store}/store/apps/details?id=${AppPackageID}` : ''
+}
+
+const deviceMake = () =>
+  isPhone() ? 'Phone' : isTablet() ? 'Tablet' : isTV() ? 'Television' : isWeb() ? 'Desktop' : 'unknown'
+
+function macroValues({ id, name, type, random }: Content): Map<string, unknown> {
+  const { AppName, AppPackageID } = getGlobals()
+  const device = deviceStore.getState()
+  const { user } = authStore.getState()
+  return new Map(
+    Object.entries({
+      'Random Number': random,
+      UUID: device.uniqueId,
+      'App Bundle': AppPackageID,
+      'App Store Url': storePage(),
+      'App Store ID': random,
+      'App Store Name': AppName,
+      'Site Domain': random,
+      'Site Name': AppName,
+      'App Domain': AppName,
+      'Content ID': id,
+      'Content Name': name,
+      'Content Name Per Type': ['Channels', 'Series', 'Movies'].includes(type) ? name : '',
+      'IAB Category': NOT_DEFINED,
+      'In App or Browser': NOT_DEFINED,
+      'Device User Agent': globalThis.navigator?.userAgent,
+      'Device Model': device.model,
+      'Device OS': device.os,
+      'Device OS Version': device.osVersion,
+      'Device Type': device.deviceType,
+      'Device Make': deviceMake(),
+      'User IP Address': device.ipAddress,
+      'User Country': user?.country,
+      'User Latitude': user?.latitude,
+      'User Longitude': user?.longitude,
+      // The partners have always got these two the wrong way round.
+      Height: 1920,
+      Width: 1080,
+      'US Privacy': '1---',
+      GDRP: false,
+      'Geo Type': 'IP',
+      'Device Connection Type': 'cable',
+      'Device ID Type': 'cookie',
+      'Add a 0': 0,
+      'Add a 1': 1,
+    }),
+  )
+}
+
+/** A macro that has no value leaves its parameter empty. */
+export function getFastParams(url: string, block: FastParams | undefined, content: Content): string {
+  if (!block?.params?.length) return url
+  const values = macroValues(content)
+  return block.params.reduce((address, { name, type = '', value = '' }) => {
+    const text = type === 'String' ? value : type === 'Output' ? NOT_DEFINED : encodeURI(String(values.get(type) ?? ''))
+    return withParameter(address, `${name}=${text}`)
+  }, url)
+}
+
+export function getStreamParams(url: string, name: string, id: string, type: string, block?: FastParams): string {
+  const random = cacheBuster()
+  if (url.includes('distrotv')) tellPartner(id, random)
+  return url && getFastParams(url, block, { id, name, type, random })
+}
+
+function tellPartner(contentId: string, random: number): void {
+  const [device, app, id] = [deviceStore.getState().uniqueId, getGlobals().AppName, contentId].map(encodeURI)
+  const query = `r=${random}&e=vplay&u=${device}&i=${random}&v=&f=&m=${app}&p=${app}&show=${id}&ep=${id}`
+  fetch(`${addresses().pixel}/i/1.gif?${query}`, { mode: 'no-cors' }).catch(() => {})
+}

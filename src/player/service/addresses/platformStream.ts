@@ -1,0 +1,25 @@
+// Which of an item's addresses this device plays.
+import { isApple, isPWA, isPWATablet, isWebBased } from '../../../app/device/platform'
+import { deviceStore } from '../../../app/stores/deviceStore'
+
+export type Streams = Partial<Record<'url' | 'url_apple' | 'trailer' | 'trailer_apple', string>> & {
+  urls?: Partial<Record<'ios_tvos' | 'tizen_webos' | 'standard_url', string>>
+}
+
+function isAppleBrowser(): boolean {
+  const { cloudBrowser, model, deviceOs } = deviceStore.getState()
+  const isInstalled = isPWA() || isPWATablet()
+  return cloudBrowser || model === 'Safari' || (isInstalled && /^(iOS|iPadOS|mac ?OS)/i.test(deviceOs))
+}
+
+/** Of a channel, camera or station. */
+export function getPlatformStreamUrl({ streams }: { streams?: Streams }): string {
+  const { ios_tvos, tizen_webos, standard_url } = streams?.urls ?? {}
+  if (isAppleBrowser() && ios_tvos) return ios_tvos
+  return (isWebBased() ? tizen_webos : isApple() ? ios_tvos : standard_url) ?? ''
+}
+
+/** Of what is played on demand. */
+export function getOnDemandUrl(streams: Streams | undefined, kind: 'url' | 'trailer' = 'url'): string {
+  return ((isApple() || isAppleBrowser()) && streams?.[`${kind}_apple`]) || streams?.[kind] || ''
+}

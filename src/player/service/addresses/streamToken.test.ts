@@ -1,0 +1,66 @@
+// The player's tokens, held against the check of the demo operator.
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Call } from '../../../../demo/answers'
+import { productTokenKeys, securityOf, signedStreamRoute, VIEWER_IP } from '../../../../demo/media/signedStreams'
+import { applyStreamSecurity } from '../../../account/service/streamSecurity'
+import { deviceStore } from '../../../app/stores/deviceStore'
+import { getCatchupTVRecordingStream } from './catchup'
+import { getToken } from './streamToken'
+
+const lookUpIpAddress = vi.hoisted(() => vi.fn())
+vi.mock('../../../account/service/whereabouts', () => ({ lookUpIpAddress }))
+
+const route = signedStreamRoute([{ path: /.*/, answer: () => ({ status: 200, body: '' }) }])
+const streamOf = (scheme: string) => `https://cdn.test/media/signed/${scheme}/live/one two/index.m3u8`
+
+async function statusOf(address: string) {
+  const { pathname, searchParams: query } = new URL(address)
+  const path = decodeURIComponent(pathname)
+  const [, ...parts] = route.path.exec(path) ?? []
+  return (await route.answer({ path, query } as Call, ...parts))?.status
+}
+
+beforeEach(() => {
+  applyStreamSecurity({ token: productTokenKeys })
+  deviceStore.setState({ ipAddress: '' })
+  lookUpIpAddress.mockReset().mockResolvedValue(VIEWER_IP)
+})
+afterEach(() => void vi.useRealTimers())
+
+test.each(['ak', 'fl', 'akl'] as const)('a token of the scheme %s opens its streams and no others', async scheme => {
+  const signed = await getToken({ security: securityOf(scheme) }, streamOf(scheme))
+  expect(await statusOf(signed)).toBe(200)
+  expect(await statusOf(signed.replace(`/${scheme}/`, scheme === 'ak' ? '/fl/' : '/ak/'))).toBe(403)
+})
+
+test.each<[string, (signed: string) => string, number]>([
+  ['for the past of its channel', signed => getCatchupTVRecordingStream({ s: 1, e: 9 }, signed), 200],
+  ['with an ending behind it', signed => `${signed}.mp3`, 200],
+  ['in another folder', signed => signed.replace('/live/', '/vod/'), 403],
+  ['with a later expiry', signed => signed.replace('token=', 'token=9'), 403],
+  ['left out', signed => signed.split('?')[0]!, 403],
+])('a token %s', async (_, change, status) => {
+  expect(await statusOf(change(await getToken({ security: securityOf('fl') }, streamOf('fl'))))).toBe(status)
+})
+
+test('a token is of one device, and lasts an evening but not for ever', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const sign = () => getToken({ security: securityOf('ak') }, streamOf('ak'), 'live')
+  const signed = await sign()
+  expect(await sign()).toBe(signed)
+  expect(lookUpIpAddress).toHaveBeenCalledTimes(1)
+  deviceStore.setState({ ipAddress: '198.51.100.1' })
+  expect(await statusOf(await sign())).toBe(403)
+  vi.setSystemTime(Date.now() + 23 * 3_600_000)
+  expect(await statusOf(signed)).toBe(200)
+  vi.setSystemTime(Date.now() + 3 * 3_600_000)
+  expect(await statusOf(signed)).toBe(403)
+})
+
+test.each([undefined, securityOf(undefined), { akamai_token_v3: true, akamai_token: true }])(
+  'with %j the address stays as it is, and nobody is asked',
+  async security => {
+    expect(await getToken({ security }, '/a.m3u8')).toBe('/a.m3u8')
+    expect(lookUpIpAddress).not.toHaveBeenCalled()
+  },
+)

@@ -1,0 +1,130 @@
+// The handle of the streaming engine: a face of the media core.
+import { Event } from '../../../app/event'
+import { playerStore } from '../../../app/stores/playerStore'
+import { casting } from '../../../host/casting'
+import { setFullScreen } from '../../../host/fullScreen'
+import { isFullScreen, onFullScreenChange } from '../../../host/windowSize'
+import type { MediaCore } from '../media/MediaCore'
+import { mediaSourceOf, type SourceOptions } from './mediaSourceOf'
+import type { PlayerHandle, PresentationMode } from './playerHandle'
+import type { StreamSource } from './streamSource'
+import { createDisableSubtitle, DISABLE_SUBTITLE_UID, dedupTracks, isThumbnailTrack } from './tracks'
+
+const OBJECT_FIT: Record<string, string> = { Contain: 'contain', Cover: 'cover', Stretch: 'fill' }
+
+export class TheoPlayerHandleAdapter implements PlayerHandle {
+  readonly addEventListener: PlayerHandle['addEventListener']
+  readonly removeEventListener: PlayerHandle['removeEventListener']
+
+  constructor(
+    private readonly core: MediaCore,
+    private readonly options: SourceOptions,
+  ) {
+    const { events, video } = core
+    this.addEventListener = events.add
+    this.removeEventListener = events.remove
+    const tellMode = () => events.emit('presentationmodechange', {})
+    for (const name of ['enterpictureinpicture', 'leavepictureinpicture']) video.addEventListener(name, tellMode)
+    events.add('destroy', onFullScreenChange(tellMode))
+    events.add(
+      'destroy',
+      casting.onChange(() => events.emit('castevent', {})),
+    )
+  }
+
+  play = () => this.core.play()
+  pause = () => this.core.pause()
+  skipAd = () => this.core.skipAd()
+  preload = (stream: StreamSource) => this.core.preload(mediaSourceOf(stream, undefined, this.options))
+  getCurrentPosition = () => this.currentTime
+
+  seek = (seconds: number): void => {
+    if (!Number.isFinite(seconds)) return
+    if (!this.options.isolated) Event.emit('forcedPositionUpdate', seconds)
+    this.core.time = seconds
+  }
+  get currentTime() {
+    return this.core.time
+  }
+  set currentTime(seconds) {
+    this.seek(seconds)
+  }
+  get duration() {
+    return this.core.duration
+  }
+  get paused() {
+    return this.core.active.paused
+  }
+  set paused(paused) {
+    if (paused) this.pause()
+    else this.play()
+  }
+  get playbackRate() {
+    return this.core.video.playbackRate
+  }
+  set playbackRate(rate) {
+    Object.assign(this.core.video, { playbackRate: rate, defaultPlaybackRate: rate })
+  }
+  get source() {
+    const { source } = this.core
+    return source && { sources: [{ src: source.url, type: source.type }] }
+  }
+
+  get muted() {
+    return this.core.video.muted
+  }
+  set muted(muted) {
+    for (const video of [this.core.video, this.core.active]) video.muted = muted
+  }
+  get volume() {
+    return this.core.video.volume
+  }
+  set volume(volume) {
+    this.setVolume(volume)
+  }
+  setVolume = (volume: number): void => {
+    for (const video of [this.core.video, this.core.active]) video.volume = Math.min(1, Math.max(0, volume || 0))
+  }
+  toggleAudio = (): void => {
+    this.muted = !this.muted
+    if (!this.options.isolated) playerStore.setState({ isTrailerMuted: this.muted })
+  }
+
+  get presentationMode(): PresentationMode {
+    if (document.pictureInPictureElement === this.core.video) return 'pip'
+    return isFullScreen() ? 'fullscreen' : 'inline'
+  }
+  // A browser may refuse either; the mode then stays what it was.
+  set presentationMode(mode) {
+    if (mode === 'pip') this.core.video.requestPictureInPicture?.().catch(() => {})
+    else if (this.presentationMode === 'pip') document.exitPictureInPicture().catch(() => {})
+    setFullScreen(mode === 'fullscreen')
+  }
+  setTrackStyle = () => this.core.subtitles.setStyle(playerStore.getState().trackStyle)
+  setAspectRatio = (): void => {
+    this.core.video.style.objectFit = OBJECT_FIT[playerStore.getState().aspectRatio] ?? 'contain'
+  }
+
+  getAudioTracks = () => dedupTracks(this.core.streaming?.audioTracks() ?? [])
+  getTextTracks = () => {
+    const tracks = dedupTracks(this.core.text.list())
+    return tracks.every(isThumbnailTrack) ? tracks : [createDisableSubtitle(), ...tracks]
+  }
+  setAudioTrack = (uid: number | undefined): void => {
+    if (uid !== undefined) this.core.streaming?.selectAudio(uid)
+  }
+  setTextTrack = (uid: number | undefined) => this.core.text.show(uid)
+  get audioTrackUid() {
+    return this.core.streaming?.audioTracks().find(({ active }) => active)?.uid
+  }
+  get textTrackUid() {
+    return this.core.text.shown() ?? DISABLE_SUBTITLE_UID
+  }
+
+  startAirplay = () => void casting.start('Airplay')
+  startChromecast = () => void casting.start('Chromecast')
+  joinChromecast = this.startChromecast
+  stopCasting = () => casting.stop()
+  castingStatus = () => casting.status()
+  isAirplayAvailable = () => casting.isAvailable('Airplay')
+}

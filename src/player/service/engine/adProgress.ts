@@ -1,0 +1,72 @@
+// How far an ad break has got, as the player store holds it for the ad's progress bar.
+
+import { isWebBased } from '../../../app/device/platform'
+import type { AdBreakProgress } from '../../../app/stores/playerStore'
+import { playerStore } from '../../../app/stores/playerStore'
+import type { AdEventType, AdFacts } from '../media/mediaTypes'
+import { onPlayerEvents, type PlayerHandle } from './playerHandle'
+
+const SHARES: Partial<Record<AdEventType, number>> = {
+  adfirstquartile: 0.25,
+  admidpoint: 0.5,
+  adthirdquartile: 0.75,
+  adend: 1,
+  adskip: 1,
+}
+
+const usable = (value: number | undefined) => (Number.isFinite(value) && value! >= 0 ? value : undefined)
+
+/** An event that changes nothing gives the same record. */
+export function mapTheoAdEvent(
+  adBreak: AdBreakProgress | null,
+  subType: AdEventType,
+  ad: AdFacts,
+): AdBreakProgress | null {
+  switch (subType) {
+    case 'adbreakbegin':
+      return { totalAds: ad.totalAds || undefined }
+    case 'adbegin':
+      return {
+        ...adBreak,
+        adPosition: (adBreak?.adPosition ?? 0) + 1,
+        duration: usable(ad.duration),
+        currentTime: 0,
+        skippable: false,
+      }
+    case 'updateadbreak': {
+      const duration = usable(ad.maxDuration) ?? adBreak?.duration
+      const remaining = usable(ad.remainingDuration)
+      const isKnown = duration !== undefined && remaining !== undefined
+      const currentTime = isKnown ? Math.max(0, duration - remaining) : adBreak?.currentTime
+      return { ...adBreak, duration, currentTime, skippable: ad.skippable }
+    }
+    case 'adbreakend':
+      return null
+    default:
+      return adBreak?.duration === undefined
+        ? adBreak
+        : { ...adBreak, currentTime: adBreak.duration * SHARES[subType]! }
+  }
+}
+
+/** Keeps the store in step with the handle's ads. The core ends every break that it began, also when it is destroyed. */
+export const followAds = (handle: PlayerHandle) =>
+  onPlayerEvents(handle, {
+    adevent({ subType, ad }) {
+      const adBreak = mapTheoAdEvent(playerStore.getState().adBreak, subType, ad)
+      if (subType === 'adbreakend') {
+        playerStore.setState({
+          adsPlaying: false,
+          adBreak,
+          showControls: !isWebBased(),
+          preventControlsFromHiding: false,
+        })
+      } else if (subType === 'adbegin' || subType === 'adbreakbegin') {
+        playerStore.setState({ adsPlaying: true, adBreak, showControls: false })
+      } else playerStore.setState({ adBreak })
+    },
+    pause() {
+      const { adsPlaying, pausedIntentionally } = playerStore.getState()
+      if (adsPlaying && !pausedIntentionally) handle.play()
+    },
+  })

@@ -1,0 +1,29 @@
+// Where this device asks for the licence of a protected stream.
+import { isApple } from '../../../app/device/platform'
+import { addresses } from '../../../app/globals'
+import { deviceStore } from '../../../app/stores/deviceStore'
+import { pageGlobal } from '../../../host/page'
+import { FAIRPLAY, WIDEVINE } from '../media/licences'
+import type { ContentProtection } from '../media/mediaTypes'
+import type { DrmConfig } from './streamSource'
+
+/** A deployment without a licence service of the real kind, such as the demo, names "org.w3.clearkey" here. */
+const widevine = () => String(pageGlobal('WidevineKeySystem') || WIDEVINE)
+
+export function contentProtectionOf(drm: DrmConfig | undefined): ContentProtection | undefined {
+  if (drm?.supplier === 'irdeto') {
+    const account = encodeURIComponent(drm.accountId ?? '')
+    return {
+      keySystem: widevine(),
+      licenseUrl: drm.drmLicenseServerUrl || `${addresses().licences}/licenseServer/widevine/v1/${account}/license`,
+      certificateUrl: drm.drmCertificateUrl || drm.certificateUrlIrdeto,
+    }
+  }
+  if (drm?.supplier !== 'buydrm') return undefined
+  const headers = { 'x-keyos-authorization': drm.headers?.customData ?? '' }
+  if (isApple() || deviceStore.getState().model === 'Safari') {
+    const { licenseServerApple = '', certificate_url_fairplay } = drm
+    return { keySystem: FAIRPLAY, licenseUrl: licenseServerApple, certificateUrl: certificate_url_fairplay, headers }
+  }
+  return { keySystem: widevine(), licenseUrl: drm.licenseServer ?? '', headers }
+}

@@ -1,0 +1,56 @@
+// From what a screen hands over to what the media core plays.
+import { getPerfFlags } from '../../../app/performance/performanceFlags'
+import { contentStore } from '../../../app/stores/contentStore'
+import { playerStore } from '../../../app/stores/playerStore'
+import type { AbrStrategy, MediaSource } from '../media/mediaTypes'
+import { spanOf } from '../titles/videoTitle'
+import { contentProtectionOf } from './contentProtection'
+import type { PlayerMetadata } from './metadata'
+import type { StreamSource } from './streamSource'
+
+export type SourceOptions = { adsEnabled?: boolean; audioMode?: boolean; isolated?: boolean }
+
+export function mediaSourceOf(
+  stream: StreamSource,
+  title: PlayerMetadata | undefined,
+  options: SourceOptions,
+): MediaSource {
+  const { adsEnabled, audioMode, isolated } = options
+  return {
+    url: stream.url,
+    type: stream.type,
+    startAt: stream.progress,
+    timeOrigin: isolated ? undefined : programmeStartOf(stream.contentType),
+    lowLatency: stream.lowLatencyMode,
+    contentProtection: contentProtectionOf(stream.drm ?? playerStore.getState().drm),
+    // Previews and trailers have neither.
+    textTracks: adsEnabled || audioMode ? title?.sideLoadedTracks : undefined,
+    adTags: adsEnabled ? [title?.adTag, stream.vast].flatMap(tag => tag || []) : undefined,
+  }
+}
+
+export const programmeOnAir = () => spanOf(contentStore.getState().channelNav.program)
+
+/** A channel goes on from programme to programme; catch-up and a recording are one programme. */
+function programmeStartOf(contentType: string): MediaSource['timeOrigin'] {
+  if (contentType === 'Channels') return followProgrammeStart()
+  if (contentType !== 'CatchupTV' && contentType !== 'Recordings') return undefined
+  const span = contentType === 'Recordings' ? spanOf(contentStore.getState().recordingNav.program) : programmeOnAir()
+  return () => span?.start
+}
+
+/** When the viewing is reported, the navigation state names the next channel already. */
+function followProgrammeStart(): MediaSource['timeOrigin'] {
+  const channelId = () => contentStore.getState().channelNav.item?._id
+  const own = channelId()
+  let start = programmeOnAir()?.start
+  return () => {
+    if (channelId() === own) start = programmeOnAir()?.start
+    return start
+  }
+}
+
+export function mapCmsAbrStrategy(value: unknown, nudge = getPerfFlags().abrNudge): AbrStrategy {
+  if (value === 'high') return 'quality'
+  return value === 'low' || nudge ? 'performance' : 'bandwidth'
+}

@@ -1,0 +1,49 @@
+// What the operator is told of a viewing and of its failure, and what a bug report may know.
+import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
+import { playerStore } from '../../../app/stores/playerStore'
+import { ErrorType } from '../../../diagnostics/service/reports/names'
+import { Reporting } from '../../../diagnostics/service/reports/Reporting'
+import type { MediaError, MediaSource } from '../media/mediaTypes'
+import type { PlayerContentInfo, PlayerMetadata } from './metadata'
+import type { PlayerHandle } from './playerHandle'
+import type { StreamSource } from './streamSource'
+
+const unixTime = () => Math.floor(Date.now() / 1000)
+
+/** The returned function ends the viewing, and reports it if it was longer than `shortest` seconds. */
+export function startViewing(handle: PlayerHandle, stream: StreamSource, content: PlayerContentInfo, shortest: number) {
+  const since = unixTime()
+  return (): void => {
+    const duration = unixTime() - since
+    if (duration <= shortest) return
+    const whole = (seconds: number) => (playerStore.getState().adsPlaying ? undefined : Math.floor(seconds))
+    const { contentType } = stream
+    Reporting.sendReport('watched', {
+      duration,
+      content,
+      position: whole(handle.currentTime),
+      total: whole(handle.duration) || undefined,
+      isLive: hasContentAdapter(contentType) ? getContentAdapter(contentType).uiConfig.isLiveStream : undefined,
+    })
+  }
+}
+
+export const reportPlayerError = (content: PlayerContentInfo, { errorCode, errorMessage }: MediaError): void =>
+  Reporting.sendReport('error', {
+    errorType: ErrorType.PLAYER_ERROR,
+    content,
+    error: `error - ${errorCode} - ${errorMessage}`,
+  })
+
+/** Without what would get a licence. */
+export function writeReportData(stream: StreamSource, source: MediaSource, title: PlayerMetadata | undefined): void {
+  const { contentProtection: _protection, timeOrigin: _origin, ...assignedSource } = source
+  const { drm: _drm, metadata: _metadata, ...streamConfig } = stream
+  playerStore.getState().setReportData({
+    engine: 'theo',
+    assignedSource,
+    streamConfig,
+    content: title?.content ?? null,
+    originalStreams: title?.originalStreams,
+  })
+}

@@ -1,0 +1,67 @@
+// Ties the one player that the viewer is watching to the player store and the event bus.
+import { Event } from '../../../app/event'
+import { playerStore } from '../../../app/stores/playerStore'
+import { markStart } from '../startMarks'
+import { followAds } from './adProgress'
+import { trackLiveEdge } from './liveEdge'
+import { onPlayerEvents, type PlayerHandle } from './playerHandle'
+import { restoreTracks } from './restoreTracks'
+
+/** Requests come as fast as a key repeats; only the last one is carried out. */
+const SEEK_QUIET_MS = 300
+const TRACKS_QUIET_MS = 100
+
+/** `isOnAir`: whether positions are those of the programme on air. */
+export function sharePlayback(handle: PlayerHandle, isOnAir: () => boolean): () => void {
+  const liveEdge = trackLiveEdge()
+  let seeking: ReturnType<typeof setTimeout> | undefined
+  let tracks: ReturnType<typeof setTimeout> | undefined
+  const tellTracks = () => {
+    clearTimeout(tracks)
+    tracks = setTimeout(() => Event.emit('track_change'), TRACKS_QUIET_MS)
+  }
+  const dropSeek = () => {
+    clearTimeout(seeking)
+    playerStore.setState({ seekPosition: null })
+  }
+
+  const ends = [
+    followAds(handle),
+    restoreTracks(handle),
+    onPlayerEvents(handle, {
+      sourcechange() {
+        dropSeek()
+        liveEdge.clear()
+        playerStore.getState().setWatchTime(Date.now())
+        markStart('player_start_loading')
+      },
+      timeupdate({ currentTime }) {
+        if (isOnAir()) liveEdge.see(currentTime)
+        Event.emit('onPlayerTimeUpdate', currentTime)
+      },
+      durationchange: ({ duration }) => playerStore.setState({ duration }),
+      playing: () => markStart('player_playing'),
+      loadeddata: () => markStart('loaded_data'),
+      mediatracklist: tellTracks,
+      texttracklist: tellTracks,
+    }),
+    Event.subscribe('onSeekPositionUpdate', (position: number) => {
+      if (!Number.isFinite(position)) return
+      playerStore.setState({ seekPosition: position })
+      clearTimeout(seeking)
+      seeking = setTimeout(() => {
+        const { playerIsLongSeeking, seekPosition } = playerStore.getState()
+        if (playerIsLongSeeking) return
+        handle.seek(seekPosition ?? position)
+        dropSeek()
+      }, SEEK_QUIET_MS)
+    }),
+    liveEdge.stop,
+    dropSeek,
+    () => clearTimeout(tracks),
+    () => playerStore.getState().setReportData(null),
+  ]
+  return () => {
+    for (const end of ends) end()
+  }
+}

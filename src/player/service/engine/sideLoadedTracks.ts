@@ -1,0 +1,44 @@
+// The subtitle and thumbnail files that lie beside a stream.
+import { getCorrectStoragePrefixForFiles } from '../../../app/items/storagePrefix'
+import type { SideLoadedTrack } from '../media/mediaTypes'
+
+type TextEntry = { url?: string; language?: string; iso2?: string }
+export type StreamTracks = {
+  thumbnails?: string
+  external_subtitles?: readonly TextEntry[]
+  external_closedcaptions?: readonly TextEntry[]
+}
+
+export const encodeSpaces = (url: string): string => url.replaceAll(' ', '%20')
+
+const TRUSTED = /^(https:\/\/|http:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?\/)/
+
+function usableAddress(fileUrl: string | undefined): string | undefined {
+  if (!fileUrl) return undefined
+  const address = /^https?:\/\//.test(fileUrl) ? fileUrl : getCorrectStoragePrefixForFiles({ fileUrl })
+  return TRUSTED.test(address) ? encodeSpaces(address) : undefined
+}
+
+export function buildThumbnailTrack(url: string | undefined): SideLoadedTrack | undefined {
+  const src = usableAddress(url)
+  return src ? { default: true, src, label: 'thumbnails', kind: 'metadata', format: 'webvtt' } : undefined
+}
+
+export const buildTextTracks = (
+  entries: readonly TextEntry[] = [],
+  kind: 'subtitles' | 'captions',
+): SideLoadedTrack[] =>
+  entries.flatMap(({ url, language = '', iso2 }) => {
+    const src = usableAddress(url)
+    const label = language || (kind === 'captions' ? 'Caption' : 'Subtitle')
+    return src ? { default: false, src, language, label, kind, format: 'webvtt', srclang: iso2 } : []
+  })
+
+export function buildContentTracks(streams: StreamTracks | undefined, fallbackThumbnails?: string): SideLoadedTrack[] {
+  const thumbnails = buildThumbnailTrack(streams?.thumbnails) ?? buildThumbnailTrack(fallbackThumbnails)
+  return [
+    ...(thumbnails ? [thumbnails] : []),
+    ...buildTextTracks(streams?.external_subtitles, 'subtitles'),
+    ...buildTextTracks(streams?.external_closedcaptions, 'captions'),
+  ]
+}

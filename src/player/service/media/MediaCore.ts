@@ -1,0 +1,250 @@
+// One picture with its sound, subtitles and ads. It knows no store and no screen, so that several can run side by side.
+import { type AdBreak, createAdBreak } from './adBreak'
+import { createMediaEvents } from './mediaEvents'
+import type { MediaError, MediaSource } from './mediaTypes'
+import type { Streaming, StreamingOptions } from './streaming'
+import { createSubtitles } from './subtitles'
+import { createTextTracks } from './textTracks'
+import { fetchAds } from './vast'
+import './media.css'
+
+export type LoadOptions = StreamingOptions & { autoplay?: boolean }
+
+const HANDED_ON = ['play', 'pause', 'playing', 'waiting', 'seeked', 'ended', 'loadeddata', 'canplay'] as const
+const FILE_ATTEMPTS = 3
+const FILE_RETRY_MS = 700
+/** Of the picture's height. */
+const SUBTITLE_SHARE = 0.042
+
+const isStreamed = ({ type }: MediaSource) => /mpegurl|dash/i.test(type)
+
+export class MediaCore {
+  readonly element = Object.assign(document.createElement('div'), { className: 'media' })
+  readonly video = Object.assign(document.createElement('video'), { playsInline: true, preload: 'auto' as const })
+  readonly events = createMediaEvents()
+  readonly subtitles = createSubtitles(this.video)
+  readonly text = createTextTracks(
+    this.subtitles,
+    () => this.streaming,
+    () => this.events.emit('texttracklist', {}),
+  )
+  /** Each load has a record of its own: what comes late for an older one changes nothing. */
+  private run: { source: MediaSource; plays: boolean; waitsForAds: boolean; attempts: number } | undefined
+  private library: Streaming | undefined
+  private attaching: Promise<Streaming> | undefined
+  private adBreak: AdBreak | undefined
+  private readonly resizing = new ResizeObserver(([entry]) =>
+    this.element.style.setProperty('--subtitle-size', `${entry!.contentRect.height * SUBTITLE_SHARE}px`),
+  )
+
+  constructor() {
+    const { video, events } = this
+    this.element.append(video, this.subtitles.element)
+    this.resizing.observe(this.element)
+    const on = (name: string, listener: () => void) => video.addEventListener(name, () => this.run && listener())
+    for (const name of HANDED_ON) on(name, () => this.adBreak || events.emit(name, {}))
+    for (const name of ['volumechange', 'ratechange'] as const) on(name, () => events.emit(name, {}))
+    on(
+      'timeupdate',
+      () => !this.adBreak && video.readyState > 0 && events.emit('timeupdate', { currentTime: this.time }),
+    )
+    on('durationchange', () => this.tellDuration())
+    on('error', () => this.streaming || this.retryFile())
+  }
+
+  get source(): MediaSource | undefined {
+    return this.run?.source
+  }
+
+  /** The streaming library, while it plays what is loaded. */
+  get streaming(): Streaming | undefined {
+    return this.run && isStreamed(this.run.source) ? this.library : undefined
+  }
+
+  /** The element that is heard. */
+  get active(): HTMLVideoElement {
+    return this.adBreak?.video ?? this.video
+  }
+
+  /** Fetches the streaming library and ties it to the element, which takes longer than the start of a stream itself. */
+  prepare(): Promise<Streaming> {
+    this.attaching ??= import('./streaming')
+      .then(({ attachStreaming }) =>
+        attachStreaming(this.video, this.subtitles, {
+          onTracks: () => this.tellTracks(),
+          onError: error => this.streaming && this.fail(error),
+        }),
+      )
+      .then(
+        library => {
+          this.library = library
+          return library
+        },
+        () => {
+          this.attaching = undefined
+          throw { errorCode: '1002', errorMessage: 'HTTP_ERROR' } satisfies MediaError
+        },
+      )
+    return this.attaching
+  }
+
+  load(source: MediaSource | undefined, { autoplay = true, ...options }: LoadOptions = {}): void {
+    const before = this.run?.source
+    this.adBreak?.stop()
+    this.adBreak = undefined
+    const tags = source?.adTags ?? []
+    const run = source && { source, plays: autoplay, waitsForAds: tags.length > 0, attempts: 1 }
+    this.run = run
+    this.video.autoplay = false
+    this.video.pause()
+    this.text.reset(source?.textTracks)
+    if (before && !(source && isStreamed(source) && isStreamed(before))) this.empty(before)
+    this.events.emit('sourcechange', {})
+    if (!run) return
+
+    const isWanted = () => this.run === run
+    this.video.autoplay = autoplay && !run.waitsForAds
+    if (run.waitsForAds) void fetchAds(tags).then(ads => isWanted() && this.showAds(ads))
+    const loading = isStreamed(run.source)
+      ? this.prepare().then(library => library.load(run.source, options, isWanted))
+      : this.loadFile(run.source, isWanted)
+    loading.then(
+      () => isWanted() && this.onLoaded(run.source),
+      error => isWanted() && this.fail(error),
+    )
+  }
+
+  preload(source: MediaSource): void {
+    if (isStreamed(source)) this.library?.preload(source)
+  }
+
+  play(): void {
+    if (!this.run) return
+    this.run.plays = true
+    if (this.run.waitsForAds && !this.adBreak) return
+    // A browser plays no sound before the viewer has touched the page: then it stands paused, and says so.
+    this.active.play().catch(error => error?.name === 'NotAllowedError' && this.events.emit('autoplayrefused', {}))
+  }
+
+  pause(): void {
+    if (this.run) this.run.plays = false
+    this.video.autoplay = false
+    this.active.pause()
+  }
+
+  skipAd(): void {
+    this.adBreak?.skip()
+  }
+
+  /** Whether positions count from a programme's start. */
+  get hasProgrammeTime(): boolean {
+    return this.programmeTime() !== undefined
+  }
+
+  get time(): number {
+    if (this.video.readyState === 0) return this.source?.startAt ?? 0
+    return this.programmeTime() ?? this.video.currentTime
+  }
+
+  set time(seconds: number) {
+    const { video } = this
+    const { start, end } = this.streaming?.seekRange() ?? { start: 0, end: video.duration }
+    const target = video.currentTime + seconds - this.time
+    video.currentTime = end > start ? Math.min(Math.max(target, start), end) : Math.max(0, seconds)
+  }
+
+  /** 0 while it isn't known, and for what has no end. */
+  get duration(): number {
+    const { duration } = this.video
+    return Number.isFinite(duration) && !this.streaming?.isLive() ? duration : 0
+  }
+
+  destroy(): void {
+    this.load(undefined)
+    this.events.emit('destroy', {})
+    this.events.clear()
+    this.resizing.disconnect()
+    this.attaching?.then(library => library.destroy()).catch(() => {})
+    this.element.remove()
+  }
+
+  private programmeTime(): number | undefined {
+    const origin = this.source?.timeOrigin?.()
+    const date = origin === undefined ? undefined : this.streaming?.playheadDate()
+    return date === undefined ? undefined : date - origin!
+  }
+
+  private empty(source: MediaSource): void {
+    if (isStreamed(source)) this.library?.unload()
+    else {
+      this.video.removeAttribute('src')
+      this.video.load()
+    }
+  }
+
+  /** A plain file needs no library, and one that holds the element lets go of it. */
+  private async loadFile({ url, startAt }: MediaSource, isWanted: () => boolean): Promise<void> {
+    if (this.attaching) await this.attaching.then(library => library.release()).catch(() => {})
+    if (!isWanted()) return
+    this.video.src = url
+    if (startAt) this.video.currentTime = startAt
+  }
+
+  private retryFile(): void {
+    const { run, video } = this
+    const { error, currentTime } = video
+    if (!run || !error) return
+    if (error.code === error.MEDIA_ERR_DECODE || run.attempts >= FILE_ATTEMPTS) {
+      this.fail({ errorCode: `300${error.code}`, errorMessage: 'VIDEO_ERROR' })
+      return
+    }
+    run.attempts += 1
+    setTimeout(() => {
+      if (this.run !== run) return
+      video.load()
+      video.currentTime = currentTime || (run.source.startAt ?? 0)
+      if (run.plays) this.play()
+    }, FILE_RETRY_MS)
+  }
+
+  private onLoaded({ startAt, timeOrigin }: MediaSource): void {
+    // The start was asked for by its date, and the stream has none.
+    if (startAt && timeOrigin && this.video.readyState > 0 && !this.hasProgrammeTime) this.time = startAt
+    this.tellTracks()
+    this.text.loadThumbnails()
+    if (this.run?.plays && !this.adBreak) this.play()
+  }
+
+  private showAds(ads: Parameters<typeof createAdBreak>[0]): void {
+    const goOn = () => {
+      this.adBreak = undefined
+      if (!this.run) return
+      this.run.waitsForAds = false
+      this.tellDuration()
+      if (this.run.plays) this.play()
+    }
+    if (!this.run?.waitsForAds) return
+    if (ads.length === 0) goOn()
+    else {
+      this.adBreak = createAdBreak(ads, this.video, this.events.emit, goOn)
+      this.adBreak.begin()
+    }
+  }
+
+  private tellDuration(): void {
+    if (!this.adBreak && this.duration > 0) this.events.emit('durationchange', { duration: this.duration })
+  }
+
+  private tellTracks(): void {
+    this.events.emit('mediatracklist', {})
+    this.events.emit('texttracklist', {})
+  }
+
+  private fail(error: MediaError): void {
+    this.adBreak?.stop()
+    this.adBreak = undefined
+    this.pause()
+    if (this.run) this.run.waitsForAds = false
+    this.events.emit('error', { error })
+  }
+}

@@ -1,0 +1,35 @@
+// What the streaming library has to know and send to get a licence.
+import type shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
+import type { ContentProtection } from './mediaTypes'
+
+export const FAIRPLAY = 'com.apple.fps'
+export const WIDEVINE = 'com.widevine.alpha'
+
+export function drmSettings(protection: ContentProtection | undefined): object {
+  if (!protection) return {}
+  const { keySystem, licenseUrl, certificateUrl = '', headers = {} } = protection
+  return {
+    servers: { [keySystem]: licenseUrl },
+    preferredKeySystems: [keySystem],
+    advanced: { [keySystem]: { serverCertificateUri: certificateUrl, headers } },
+  }
+}
+
+/** FairPlay's licence server takes a form and answers in text. */
+export function speakFairPlay(library: typeof shaka, player: shaka.Player): void {
+  const network = player.getNetworkingEngine()
+  const { FairPlay } = library.drm
+  const isLicence = (type: number) =>
+    type === library.net.NetworkingEngine.RequestType.LICENSE && player.keySystem() === FAIRPLAY
+  network?.registerRequestFilter((type, request) => {
+    if (!isLicence(type) || !request.body || !request.initData) return
+    const spc = library.util.Uint8ArrayUtils.toStandardBase64(request.body)
+    request.headers['Content-Type'] = 'application/x-www-form-urlencoded'
+    request.body = library.util.StringUtils.toUTF8(
+      `spc=${spc}&assetId=${FairPlay.defaultGetContentId(request.initData)}`,
+    )
+  })
+  network?.registerResponseFilter((type, response, context) => {
+    if (isLicence(type)) FairPlay.commonFairPlayResponse(type, response, context)
+  })
+}

@@ -1,0 +1,26 @@
+import { notifyCrashReporting } from '../../../diagnostics/service/crashReporting'
+import type { Emit, MediaEventName, MediaListener } from './mediaTypes'
+
+/** Listeners by event. One that throws doesn't keep the others from hearing. */
+export function createMediaEvents() {
+  const listeners = new Map<MediaEventName, Set<MediaListener<never>>>()
+  const emit: Emit = (type, details) => {
+    for (const listener of [...(listeners.get(type) ?? [])]) {
+      try {
+        listener({ ...details, type } as never)
+      } catch (error) {
+        notifyCrashReporting(error, { playerEvent: type })
+      }
+    }
+  }
+  return {
+    emit,
+    add<Name extends MediaEventName>(type: Name, listener: MediaListener<Name>): void {
+      listeners.set(type, (listeners.get(type) ?? new Set()).add(listener))
+    },
+    remove<Name extends MediaEventName>(type: Name, listener: MediaListener<Name>): void {
+      listeners.get(type)?.delete(listener)
+    },
+    clear: (): void => listeners.clear(),
+  }
+}

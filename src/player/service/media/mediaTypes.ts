@@ -1,0 +1,87 @@
+// What the media core plays, and what it tells. All times are seconds.
+
+export type MediaSource = {
+  url: string
+  /** The MIME type. */
+  type: string
+  /** Absent: the beginning, or the live edge. */
+  startAt?: number
+  /** The unix time from which positions count where the stream carries dates: a programme's start. */
+  timeOrigin?: () => number | undefined
+  lowLatency?: boolean
+  contentProtection?: ContentProtection
+  textTracks?: readonly SideLoadedTrack[]
+  /** VAST addresses, whose ads come first. */
+  adTags?: readonly string[]
+}
+
+export type ContentProtection = {
+  keySystem: string
+  licenseUrl: string
+  certificateUrl?: string
+  headers?: Record<string, string>
+}
+
+export type SideLoadedTrack = {
+  default: boolean
+  src: string
+  label: string
+  /** Thumbnails are "metadata". */
+  kind: 'subtitles' | 'captions' | 'metadata'
+  format: 'webvtt'
+  /** The language's name, and its code. */
+  language?: string
+  srclang?: string
+}
+
+export type Cue = { startTime: number; endTime: number; content: string }
+
+export type PlayerTrack = {
+  uid: number
+  /** A code, such as "en". */
+  language: string
+  label: string
+  kind: string
+  /** Of a side-loaded track. Those of the thumbnails are loaded at once, others when they are chosen. */
+  src?: string
+  cues?: readonly Cue[]
+}
+
+export type AbrStrategy = 'performance' | 'bandwidth' | 'quality'
+
+export type MediaError = { errorCode: string; errorMessage: string }
+
+export type AdEventType =
+  | 'adbreakbegin'
+  | 'adbegin'
+  | 'adfirstquartile'
+  | 'admidpoint'
+  | 'adthirdquartile'
+  | 'adend'
+  | 'adskip'
+  | 'updateadbreak'
+  | 'adbreakend'
+
+/** The ad, or the break, that an event is about. */
+export type AdFacts = {
+  totalAds?: number
+  duration?: number
+  maxDuration?: number
+  remainingDuration?: number
+  skippable?: boolean
+}
+
+type Plain = 'play' | 'pause' | 'playing' | 'waiting' | 'seeked' | 'ended' | 'loadeddata' | 'canplay' | 'volumechange'
+type Lifecycle =
+  'sourcechange' | 'destroy' | 'texttracklist' | 'mediatracklist' | 'presentationmodechange' | 'castevent'
+
+export type MediaEvents = Record<Plain | Lifecycle | 'ratechange' | 'autoplayrefused', object> & {
+  timeupdate: { currentTime: number }
+  durationchange: { duration: number }
+  error: { error: MediaError }
+  adevent: { subType: AdEventType; ad: AdFacts }
+}
+
+export type MediaEventName = keyof MediaEvents
+export type MediaListener<Name extends MediaEventName> = (event: MediaEvents[Name] & { type: Name }) => void
+export type Emit = <Name extends MediaEventName>(type: Name, details: MediaEvents[Name]) => void

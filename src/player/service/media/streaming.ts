@@ -1,0 +1,200 @@
+// HLS and DASH: the streaming library at one video element. This module and the library are loaded on first use.
+import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
+import { drmSettings, speakFairPlay } from './licences'
+import type { AbrStrategy, Cue, MediaError, MediaSource, PlayerTrack } from './mediaTypes'
+import type { Subtitles } from './subtitles'
+
+shaka.polyfill.installAll()
+
+export type StreamingOptions = { abrStrategy?: AbrStrategy; targetBuffer?: number }
+type Listeners = { onTracks: () => void; onError: (error: MediaError) => void }
+
+/** Each request is tried this often; what still fails in the middle of a stream gets as many new beginnings. */
+const ATTEMPTS = 3
+const RETRIES = { maxAttempts: ATTEMPTS, baseDelay: 400, timeout: 15_000 }
+
+/** What was fetched ahead and not played keeps asking for its playlist, and falls behind the broadcast. */
+const AHEAD_LIFE_MS = 10_000
+
+/** How much of the line a stream may take, and what is assumed of the line before it was measured. */
+const ABR: Record<AbrStrategy, object> = {
+  performance: { defaultBandwidthEstimate: 300_000, useNetworkInformation: false, bandwidthUpgradeTarget: 0.7 },
+  bandwidth: {},
+  quality: { defaultBandwidthEstimate: 20_000_000, useNetworkInformation: false, bandwidthUpgradeTarget: 0.95 },
+}
+
+const LOW_LATENCY = {
+  lowLatencyMode: true,
+  liveSync: {
+    enabled: true,
+    targetLatency: 3,
+    targetLatencyTolerance: 1,
+    minPlaybackRate: 0.94,
+    maxPlaybackRate: 1.08,
+  },
+}
+
+const { Category, Code, Severity } = shaka.util.Error
+
+export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtitles, listeners: Listeners) {
+  const player = new shaka.Player()
+  let showsText = false
+  const textDisplayFactory = () => cueCollector(subtitles, () => showsText)
+  player.configure({ textDisplayFactory })
+  speakFairPlay(shaka, player)
+  // The library would leave listeners there when it is destroyed, and the engine keeps an element with those for ever.
+  Object.defineProperty(video, 'remote', { value: undefined, configurable: true })
+  await player.attach(video)
+
+  let failures = 0
+  video.addEventListener('playing', () => {
+    failures = 0
+  })
+  player.addEventListener('error', event => {
+    const error = (event as CustomEvent<shaka.util.Error>).detail
+    if (error.severity === Severity.RECOVERABLE) return
+    event.preventDefault()
+    failures += 1
+    const isRetried = error.category === Category.NETWORK && failures < ATTEMPTS && player.retryStreaming(1)
+    if (!isRetried) listeners.onError(mediaErrorOf(error))
+  })
+  for (const name of ['trackschanged', 'variantchanged']) player.addEventListener(name, listeners.onTracks)
+
+  function configure(source: MediaSource, { abrStrategy = 'bandwidth', targetBuffer }: StreamingOptions): void {
+    player.resetConfiguration()
+    player.configure({
+      textDisplayFactory,
+      abr: ABR[abrStrategy],
+      drm: { ...drmSettings(source.contentProtection), retryParameters: RETRIES },
+      manifest: { retryParameters: RETRIES },
+      streaming: {
+        retryParameters: RETRIES,
+        ...(targetBuffer && { bufferingGoal: targetBuffer }),
+        ...(source.lowLatency && LOW_LATENCY),
+      },
+    })
+  }
+
+  let ahead: { url: string; loading: Promise<shaka.media.PreloadManager | null> } | undefined
+  let aging: ReturnType<typeof setTimeout> | undefined
+  function dropAhead(): void {
+    clearTimeout(aging)
+    ahead?.loading.then(preloaded => preloaded?.destroy()).catch(() => {})
+    ahead = undefined
+  }
+
+  return {
+    /** Fails with a `MediaError`. A load that a newer one overtakes just ends. */
+    async load(source: MediaSource, options: StreamingOptions, isWanted: () => boolean): Promise<void> {
+      failures = 0
+      showsText = false
+      const preloading = ahead?.url === source.url ? ahead.loading : undefined
+      if (preloading) ahead = undefined
+      else dropAhead()
+      const preloaded = await preloading
+      if (!isWanted()) return void preloaded?.destroy()
+      configure(source, options)
+      try {
+        if (!player.getMediaElement()) await player.attach(video)
+        if (!isWanted()) return void preloaded?.destroy()
+        await player.load(preloaded ?? source.url, startOf(source), source.type)
+      } catch (error) {
+        if ((error as shaka.util.Error).code !== Code.LOAD_INTERRUPTED) throw mediaErrorOf(error)
+      }
+    },
+    /** Fetches the beginning of what may be played next. */
+    preload(source: MediaSource): void {
+      dropAhead()
+      const config = player.getConfiguration()
+      config.drm.servers = {}
+      Object.assign(config.drm, drmSettings(source.contentProtection))
+      ahead = {
+        url: source.url,
+        loading: player.preload(source.url, startOf(source), source.type, config).catch(() => null),
+      }
+      aging = setTimeout(dropAhead, AHEAD_LIFE_MS)
+    },
+    unload: (): void => void player.unload().catch(() => {}),
+    /** Leaves the element to a plain file, until the next load. */
+    release: (): Promise<unknown> => player.detach(),
+    destroy(): void {
+      dropAhead()
+      player.destroy().catch(() => {})
+    },
+
+    /** The unix time of the picture, where the stream carries dates. */
+    playheadDate(): number | undefined {
+      const isLoaded = player.getLoadMode() > shaka.Player.LoadMode.NOT_LOADED && video.readyState > 0
+      const date = isLoaded && player.getPresentationStartTimeAsDate() && player.getPlayheadTimeAsDate()
+      return date ? date.getTime() / 1000 : undefined
+    },
+    isLive: (): boolean => player.isLive(),
+    seekRange: () => player.seekRange(),
+
+    audioTracks: (): (PlayerTrack & { active: boolean })[] =>
+      player.getAudioTracks().map(({ language, label, active }, at) => ({
+        uid: at + 1,
+        kind: 'audio',
+        language,
+        label: label ?? '',
+        active,
+      })),
+    selectAudio(uid: number): void {
+      const track = player.getAudioTracks()[uid - 1]
+      if (track && !track.active) player.selectAudioTrack(track)
+    },
+    textTracks: (): PlayerTrack[] =>
+      player.getTextTracks().map(({ id, language, label, kind }) => ({
+        uid: id,
+        kind: kind === 'caption' ? 'captions' : 'subtitles',
+        language,
+        label: label ?? '',
+      })),
+    selectText(id: number | undefined): void {
+      const track = player.getTextTracks().find(track => track.id === id)
+      if (!track && !showsText) return
+      showsText = track !== undefined
+      player.selectTextTrack(track ?? null)
+    },
+  }
+}
+
+export type Streaming = Awaited<ReturnType<typeof attachStreaming>>
+
+// The playlist of a past programme begins at a segment's edge, a little before the programme.
+function startOf({ startAt, timeOrigin, type }: MediaSource): number | Date | null {
+  if (startAt === undefined) return null
+  const origin = /mpegurl/i.test(type) ? timeOrigin?.() : undefined
+  return origin === undefined ? startAt : new Date(1000 * (origin + startAt))
+}
+
+/** Only the error's name: its details hold addresses, and those hold tokens. */
+function mediaErrorOf(error: unknown): MediaError {
+  const { code = 0 } = error as Partial<shaka.util.Error>
+  const [name = 'UNKNOWN'] = Object.entries(Code).find(([, known]) => known === code) ?? []
+  return { errorCode: String(code), errorMessage: name }
+}
+
+const textOf = (cue: shaka.text.Cue): string =>
+  cue.lineBreak ? '\n' : cue.payload || cue.nestedCues.map(textOf).join('')
+
+/** Hands the stream's own subtitles to the layer that draws all of them. */
+function cueCollector(subtitles: Subtitles, isChosen: () => boolean): shaka.extern.TextDisplayer {
+  const change = (next: (cues: readonly Cue[]) => Cue[]) => isChosen() && subtitles.setCues(next(subtitles.getCues()))
+  return {
+    append: added =>
+      change(cues => [
+        ...cues,
+        ...added.map(cue => ({ startTime: cue.startTime, endTime: cue.endTime, content: textOf(cue) })),
+      ]),
+    remove(from, to) {
+      change(cues => cues.filter(({ startTime, endTime }) => endTime <= from || startTime >= to))
+      return true
+    },
+    isTextVisible: isChosen,
+    configure() {},
+    setTextLanguage() {},
+    setTextVisibility() {},
+    destroy: async () => {},
+  }
+}

@@ -1,0 +1,51 @@
+import { beforeAll, expect, test } from 'vitest'
+import { appStore } from '../../../app/stores/appStore'
+import { profileStore } from '../../../app/stores/profileStore'
+import { registerAdapters } from '../../../content/adapters/registerAdapters'
+import { gateOf, isSeekable } from './gates'
+import type { VideoTitle } from './videoTitle'
+
+const locked = { parental: { enabled: true } }
+const sold = { payperview: { enable: true, currencies: [{ credits_rented: 3 }] } }
+const titleOf = (item: object, more: object = {}) =>
+  ({ type: 'Movies', item: { _id: 'm', _contentType: 'Movies', ...item }, unit: {}, ...more }) as VideoTitle
+
+beforeAll(() => {
+  registerAdapters()
+  const ratings = [{ name: '12', type: 'Teens 13+' }]
+  appStore.setState({ application: { settings: { agerating: { ratings } } } as never })
+  const movies = [
+    { content: { _id: 'rented' }, ppv_end: Date.now() / 1000 + 3600 },
+    { content: { _id: 'expired' }, ppv_end: 1 },
+  ]
+  profileStore.setState({
+    currentProfile: { parental: { index: 1 } },
+    allProfiles: { payperview: { movies } } as never,
+  })
+})
+
+test.each([
+  ['a free film', titleOf({}), undefined, undefined],
+  ['one behind all three', titleOf({ upsell: true, ...sold, ...locked }), 'upsell', 'upsell'],
+  ['one that is sold and locked', titleOf({ ...sold, ...locked }), 'payment', 'payment'],
+  ['a rented one', titleOf({ ...sold, _id: 'rented' }), undefined, undefined],
+  ['one whose rental is over', titleOf({ ...sold, _id: 'expired' }), 'payment', 'payment'],
+  ['a trailer', titleOf({ upsell: true, ...sold }, { isTrailer: true }), undefined, undefined],
+  ['the trailer of a locked film', titleOf({ ...sold, ...locked }, { isTrailer: true }), 'lock', undefined],
+  ['a locked episode', titleOf({}, { unit: locked }), 'lock', undefined],
+  ['a programme above the age', titleOf({}, { programme: { p: '12' } }), 'lock', undefined],
+])('before %s', (_, title, gate, afterCode) => {
+  expect([gateOf(title, false), gateOf(title, true)]).toEqual([gate, afterCode])
+})
+
+test.each([
+  ['Channels', true, true, {}, true],
+  ['Channels', false, true, {}, false],
+  ['Channels', true, false, {}, false],
+  ['Channels', true, true, undefined, false],
+  ['Cams', true, true, {}, false],
+  ['CatchupTV', false, false, {}, true],
+])('%s with pause %s, the service %s and the programme %o', (type, pausetv_enabled, catchuptv, programme, expected) => {
+  appStore.setState({ product: { services: { catchuptv } } as never })
+  expect(isSeekable(titleOf({ interactivetv: { pausetv_enabled } }, { type, programme }))).toBe(expected)
+})

@@ -1,0 +1,44 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest'
+import { contentStore } from '../../../app/stores/contentStore'
+import { deviceStore } from '../../../app/stores/deviceStore'
+import { registerAdapters } from '../../../content/adapters/registerAdapters'
+import { buildSeriesQueue } from '../../../content/playback/queueBuilders'
+import { chooseChild, neighbourOf } from './neighbours'
+import { currentTitle, type VideoType } from './videoTitle'
+
+const items = (...ids: string[]) => ids.map(_id => ({ _id }))
+const { setNavigationState, reset } = contentStore.getState()
+
+beforeAll(registerAdapters)
+beforeEach(() => {
+  reset()
+  deviceStore.setState({ isConnectedToNetwork: true })
+})
+
+test.each<[VideoType, string, number, string | undefined]>([
+  ['Channels', 'abc', 1, 'a'],
+  ['Channels', 'abc', -7, 'b'],
+  ['Channels', 'a', 1, undefined],
+  ['Channels', '', 1, undefined],
+  ['Cams', 'abc', 1, 'a'],
+  ['Shorts', 'abc', -1, 'b'],
+  ['Shorts', 'abc', 1, undefined],
+  ['Movies', 'abc', -1, undefined],
+])('of the %s "%s", %d from the last is %s', (type, list, offset, id) => {
+  setNavigationState(type, { itemList: items(...list), itemIndex: list.length - 1 })
+  expect(neighbourOf(type, offset)?.unit._id).toBe(id)
+})
+
+test('episodes follow each other over the seasons, also after one was chosen from the list', () => {
+  const item = { _id: 's', seasons: [{ episodes: items('a', 'b') }, { episodes: [] }, { episodes: items('c', 'd') }] }
+  setNavigationState('Series', { item, queue: buildSeriesQueue(item, 'a') })
+  expect(neighbourOf('Series', -1)).toBeUndefined()
+  chooseChild('Series', 1, 0)
+  neighbourOf('Series', 1)?.choose()
+  expect(currentTitle('Series')).toMatchObject({
+    unit: { _id: 'c' },
+    child: { childIndex: 0, subChildIndex: 2 },
+    season: item.seasons[2],
+  })
+  expect([-1, 1].map(step => neighbourOf('Series', step)?.unit._id)).toEqual(['b', 'd'])
+})

@@ -1,0 +1,54 @@
+// The titles before and after the one that plays. Going to one means that the navigation state names it.
+import { getContentAdapter } from '../../../app/items/contentAdapters'
+import { contentStore } from '../../../app/stores/contentStore'
+import type { PlaybackQueue } from '../../../content/playback/PlaybackQueue'
+import type { Unit, VideoType } from './videoTitle'
+
+export type Step = 1 | -1
+export type Neighbour = { unit: Unit; choose(): void }
+
+export const wrapped = (index: number, length: number): number => ((index % length) + length) % length
+
+/** `offset` is any number of places in a list that goes round; a queue knows only the next and the one before. */
+export function neighbourOf(type: VideoType, offset: number): Neighbour | undefined {
+  const { seriesNav, courseNav, shortNav, camNav, channelNav } = contentStore.getState()
+  switch (type) {
+    case 'Series':
+    case 'Courses': {
+      const queue = (type === 'Series' ? seriesNav : courseNav).queue as PlaybackQueue<Unit> | undefined
+      const entry = offset > 0 ? queue?.peekNextPlayable() : queue?.peekPreviousPlayable()
+      return entry && { unit: entry.item, choose: () => chooseChild(type, entry.originalIndex, entry.seasonIndex) }
+    }
+    case 'Shorts':
+      return inList(type, shortNav.itemList, shortNav.itemIndex + offset)
+    case 'Cams':
+    case 'Channels':
+    case 'CatchupTV': {
+      const { itemList, itemIndex } = type === 'Cams' ? camNav : channelNav
+      return itemList.length > 1 ? inList(type, itemList, wrapped(itemIndex + offset, itemList.length)) : undefined
+    }
+    default:
+      return undefined
+  }
+}
+
+function inList(type: string, list: readonly object[], itemIndex: number): Neighbour | undefined {
+  const item = list[itemIndex]
+  return item && { unit: item as Unit, choose: () => getContentAdapter(type).setNavState({ item, itemIndex }) }
+}
+
+export function chooseShort(index: number): void {
+  inList('Shorts', contentStore.getState().shortNav.itemList, index)?.choose()
+}
+
+/** An episode by its place in a season, or a lesson by its place in the course. */
+export function chooseChild(type: 'Series' | 'Courses', subItemIndex: number, seasonIndex = 0): void {
+  const { seriesNav, courseNav } = contentStore.getState()
+  const season = seriesNav.item?.seasons?.[seasonIndex]
+  const subItems = (type === 'Series' ? season?.episodes : courseNav.item?.lessons) ?? []
+  const subItem = subItems[subItemIndex]
+  if (!subItem) return
+  ;((type === 'Series' ? seriesNav : courseNav).queue as PlaybackQueue | undefined)?.jumpTo(subItem._id)
+  const inSeason = type === 'Series' && { season, seasonCategoryIndex: seasonIndex }
+  getContentAdapter(type).setNavState({ subItem, subItems, subItemIndex, ...inSeason })
+}

@@ -1,0 +1,18 @@
+// The two sources that were played last, between which the last-channel key goes back and forth.
+export type SourceEntry<Data> = { id: string; data: Data }
+
+export function createSourceHistory<Data>() {
+  let previous: SourceEntry<Data> | undefined
+  let current: SourceEntry<Data> | undefined
+  return {
+    recordSourceChange(entry: SourceEntry<Data>): void {
+      if (current?.id !== entry.id) [previous, current] = [current, entry]
+    },
+    /** It is the current one then. */
+    getPreviousSource(): SourceEntry<Data> | undefined {
+      if (!previous) return undefined
+      ;[previous, current] = [current, previous]
+      return current
+    },
+  }
+}

@@ -1,0 +1,77 @@
+import { expect, test, vi } from 'vitest'
+import { openHousehold } from '../../../profiles/service/household.fixture'
+import type { WatchingEntry } from '../../../schemas/watchings'
+import { resumePosition } from './titleProgress'
+import type { VideoTitle } from './videoTitle'
+
+test.each([
+  [{ position: 300, duration: 1000 }, 300],
+  [{ position: 949, duration: 1000 }, 949],
+  [{ position: 950, duration: 1000 }, 0],
+  [{ position: 39, duration: 60 }, 39],
+  [{ position: 40, duration: 60 }, 0],
+  [{ position: 300 }, 0],
+  [undefined, 0],
+])('with %o stored it starts at %d', (stored, position) => {
+  expect(resumePosition(stored)).toBe(position)
+})
+
+async function openPlayer() {
+  const household = await openHousehold()
+  const device = await household.annasDevice()
+  const { saveTitleProgress, storedProgressOf } = await import('./titleProgress')
+  const save = (title: object, position: number, watchedMs = 0) =>
+    saveTitleProgress(title as VideoTitle, { position, duration: 999.6, watchedMs })
+  const found = (title: object) => storedProgressOf(title as VideoTitle)?.position
+  const kept = async (list: 'series' | 'channels', id: string) =>
+    (await household.profile()).watchings?.[list]?.find(({ _id }) => _id === id) as WatchingEntry | undefined
+  return { device, save, found, kept }
+}
+
+test('each episode keeps its own place, and the one played last is the one to go on with', async () => {
+  const { device, save, found, kept } = await openPlayer()
+  const { continueWatchingEpisode } = await import('../../../content/playback/continueWatching')
+  const seasons = [{ episodes: [{ _id: 'a' }] }, { episodes: [{ _id: 'b' }, { _id: 'c' }, { _id: 'd' }] }]
+  const item = { _id: 'own', _contentType: 'Series', name: 'Series', images: {}, seasons }
+  const first = { type: 'Series', item, unit: { _id: 'a' }, child: { childIndex: 0, subChildIndex: 0 } }
+  const later = { type: 'Series', item, unit: { _id: 'd' }, child: { childIndex: 2, subChildIndex: 1 } }
+  save(first, 100)
+  save(later, 250.9)
+  save({ type: 'Series', item, unit: item, isTrailer: true }, 30)
+
+  await vi.waitFor(async () =>
+    expect((await kept('series', 'own'))?.children).toEqual([
+      { _id: 'a', childIndex: 0, subChildIndex: 0, position: 100, duration: 1000 },
+      { _id: 'd', childIndex: 2, subChildIndex: 1, position: 250, duration: 1000 },
+    ]),
+  )
+  expect([found(first), found(later), device.getChildProgress(item, 'd')]).toEqual([100, 250, 25])
+  expect(continueWatchingEpisode(item as never)).toMatchObject({ seasonIndex: 1, episodeIndex: 2 })
+})
+
+test('programmes are kept by their channel; a live one only after a while, where it can be caught up on', async () => {
+  const { save, found, kept } = await openPlayer()
+  const now = Math.floor(Date.now() / 1000)
+  const item = { _id: 'own', name: 'Channel', images: {}, interactivetv: { catchuptv_enabled: true } }
+  const title = (type: string, i: string, more?: object) => ({
+    type,
+    item: { ...item, _contentType: type, ...more },
+    unit: item,
+    programme: { i, s: now - 1800, e: now + 1800 },
+  })
+  save(title('Channels', 'zapped'), 1800, 5000)
+  save(title('Channels', 'gone', { interactivetv: {} }), 1800, 90_000)
+  save(title('Channels', 'not begun'), -30, 90_000)
+  save(title('Channels', 'live'), 1800, 90_000)
+  save(title('CatchupTV', 'past'), 60)
+  save(title('Recordings', 'recorded'), 120)
+
+  await vi.waitFor(async () =>
+    expect((await kept('channels', 'own'))?.programs).toMatchObject([
+      { _id: 'live', position: 1800, duration: 3600 },
+      { _id: 'past', position: 60, duration: 3600 },
+      { _id: 'recorded', position: 120, duration: 3600 },
+    ]),
+  )
+  expect([found(title('CatchupTV', 'live')), found(title('Recordings', 'recorded'))]).toEqual([1800, 120])
+})

@@ -1,0 +1,43 @@
+// How far a profile has got in a title.
+import { LIVE_EDGE_MIN_WATCH_MS, WATCHED_THRESHOLD } from '../../../app/constants'
+import { findChild } from '../../../content/playback/watchingEntries'
+import { manageWatching, watchingStatus } from '../../../profiles/service/watchings'
+import { isLive, isOfChannel, spanOf, type VideoTitle } from './videoTitle'
+
+/** So near to its end a title counts as over: the credits are running. */
+export const CREDITS_SECONDS = 20
+
+type Progress = { position?: unknown; duration?: unknown }
+
+export function resumePosition(stored: Progress | undefined): number {
+  const [position, duration] = [Number(stored?.position), Number(stored?.duration)]
+  return position > 0 && position < duration * WATCHED_THRESHOLD && duration - position > CREDITS_SECONDS ? position : 0
+}
+
+/** Catch-up and recordings are kept as programmes of their channel. */
+const listedItem = ({ type, item }: VideoTitle) => ({ ...item, _contentType: isOfChannel(type) ? 'Channels' : type })
+
+export function storedProgressOf(title: VideoTitle): Progress | undefined {
+  const entry = watchingStatus(listedItem(title))
+  if (title.programme) return entry?.programs?.find(({ _id }) => _id === title.programme?.i)
+  return title.child ? findChild(entry, title.unit._id) : entry?.progress
+}
+
+/** Zapping through a channel leaves no trace; a while on it does, where its programmes can be watched later. */
+function isWorthKeeping({ type, item, programme, isTrailer }: VideoTitle, watchedMs: number): boolean {
+  if (!isLive(type)) return !isTrailer
+  return Boolean(programme && item.interactivetv?.catchuptv_enabled) && watchedMs >= LIVE_EDGE_MIN_WATCH_MS
+}
+
+export function saveTitleProgress(
+  title: VideoTitle,
+  played: { position: number; duration: number; watchedMs: number },
+): void {
+  const { type, unit, child, programme } = title
+  const span = spanOf(programme)
+  const duration = span ? span.end - span.start : Math.round(played.duration)
+  if (!isWorthKeeping(title, played.watchedMs) || duration <= 0 || played.position < 0) return
+  const part = child && { [type === 'Series' ? 'episode' : 'lesson']: { _id: unit._id, ...child } }
+  const position = Math.min(duration, Math.floor(played.position))
+  void manageWatching({ data: listedItem(title), isWatching: false, duration, position, program: programme, ...part })
+}

@@ -1,0 +1,57 @@
+// From a title to the stream that the engine is handed.
+
+import { parseDurationToSeconds } from '../../../app/items/duration'
+import { getCatoolaVast } from '../addresses/adTag'
+import { getCatchupLiveTVStream, getCatchupTVRecordingStream } from '../addresses/catchup'
+import { getDrm } from '../addresses/drm'
+import { getStreamParams } from '../addresses/fastParams'
+import { getOnDemandUrl, getPlatformStreamUrl } from '../addresses/platformStream'
+import { getToken } from '../addresses/streamToken'
+import { getStreamTypeCasting } from '../addresses/streamType'
+import type { StreamSource } from '../engine/streamSource'
+import { markStart } from '../startMarks'
+import { isOfChannel, spanOf, type Unit, type VideoTitle } from './videoTitle'
+
+/** An episode is protected like its series, unless it says otherwise. */
+const protectionOf = ({ item, unit }: VideoTitle) => ({ security: unit.security ?? (item as Unit).security })
+
+async function addressOf(title: VideoTitle): Promise<string> {
+  const { type, item, unit, programme, isTrailer } = title
+  if (isTrailer) return getOnDemandUrl(unit.streams, 'trailer')
+  if (!isOfChannel(type)) return getToken(protectionOf(title), getOnDemandUrl(unit.streams))
+  const live = await getToken(protectionOf(title), getPlatformStreamUrl(unit), 'live')
+  if (!live || !programme) return live
+  return type === 'Channels'
+    ? getCatchupLiveTVStream(item, programme, live)
+    : getCatchupTVRecordingStream(programme, live)
+}
+
+/** Nobody is told of it, so it may be asked for ahead. Nothing for a title without an address. */
+export async function bareStreamOf(title: VideoTitle): Promise<StreamSource | undefined> {
+  const url = await addressOf(title)
+  if (!url) return undefined
+  const lowLatency = (title.unit.streams as { lowLatencyEnabled?: unknown }).lowLatencyEnabled
+  return {
+    url,
+    type: getStreamTypeCasting(url),
+    contentType: title.type,
+    lowLatencyMode: title.type === 'Channels' && String(lowLatency) === 'true',
+    drm: (!title.isTrailer && getDrm(protectionOf(title))) || {},
+  }
+}
+
+const COUNTED_BY_PARTNERS = ['Channels', 'Movies', 'Series', 'Courses']
+
+/** For a start that really happens: a partner may count it, and an ad may be due. */
+export function withAds(stream: StreamSource, { type, item, unit, programme, isTrailer }: VideoTitle): StreamSource {
+  if (isTrailer) return stream
+  const name = unit.name ?? ''
+  markStart('player_stream_params_acquisition_start')
+  const url = COUNTED_BY_PARTNERS.includes(type) ? getStreamParams(stream.url, name, unit._id, type) : stream.url
+  markStart('player_stream_params_acquisition_end')
+  const { start = 0, end = 0 } = spanOf(programme) ?? {}
+  const duration = isOfChannel(type) ? 0 : parseDurationToSeconds(unit.duration ?? 0) || 0
+  const vast = getCatoolaVast(item._id, name, 'genre', start, end, duration)
+  markStart('player_castoolavast')
+  return { ...stream, url, vast }
+}

@@ -1,0 +1,85 @@
+// A session without a picture: what it hands to the engine, and what its keys do.
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { contentStore } from '../../app/stores/contentStore'
+import { playerStore } from '../../app/stores/playerStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import type { PlayerHandle } from '../service/engine/playerHandle'
+import { playerCallbacks } from '../service/playerCallbacks'
+import { createRemoteKeys } from './remoteKeys'
+import { createSession } from './session'
+import { approveAndStart, showError, startPlayer } from './start'
+import { playVideo } from './transport'
+
+vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => 'scrubber', setFocus() {} }))
+vi.mock('../../diagnostics/service/crashReporting', () => ({ notifyCrashReporting() {} }))
+
+const { setNavigationState, reset } = contentStore.getState()
+// The catalogue need not know how long it is.
+const film = (_id: string, more?: object) =>
+  setNavigationState('Movies', { item: { _id, streams: { url: `/${_id}.m3u8` }, ...more } })
+const settle = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
+
+beforeAll(registerAdapters)
+beforeEach(() => {
+  vi.useFakeTimers()
+  reset()
+  playerStore.setState({ showControls: false, seekPosition: null })
+})
+afterEach(() => void vi.useRealTimers())
+
+test('the code starts the film that asked for it, whatever another page has named since', async () => {
+  const session = createSession('Movies')
+  film('locked', { parental: { enabled: true } })
+  await startPlayer(session)
+  expect(session.store.getState()).toMatchObject({ gate: 'lock', panel: 'parental', stream: undefined })
+  film('other')
+  approveAndStart(session)
+  await settle()
+  expect(session.store.getState().stream?.url).toBe('/locked.m3u8')
+  expect(contentStore.getState().movieNav.item?._id).toBe('locked')
+})
+
+test("when a title can't be looked up, the play key doesn't start the one before it", async () => {
+  const session = createSession('Movies')
+  film('earlier')
+  playerCallbacks.setFetchTask(() => Promise.reject(new Error('away')))
+  await startPlayer(session)
+  playVideo(session)
+  await settle()
+  expect(session.store.getState()).toMatchObject({ error: { error: 'NO_STREAM' }, stream: undefined })
+})
+
+test('the failure of a channel does not stop a viewer who is zapping away from it', async () => {
+  const itemList = ['a', 'b', 'c'].map(_id => ({ _id, streams: { urls: { standard_url: `/${_id}.m3u8` } } }))
+  setNavigationState('Channels', { item: itemList[0], itemList, itemIndex: 0 })
+  const session = createSession('Channels')
+  const right = () => createRemoteKeys(session).onKey({ eventType: 'right', eventKeyAction: 'down' })
+  await startPlayer(session)
+  right()
+  showError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS' })
+  right()
+  await settle(1000)
+  expect(session.store.getState()).toMatchObject({ error: undefined, stream: { url: '/c.m3u8' } })
+})
+
+test.each([
+  ['right', 2000, 1200],
+  ['right', 4000, 1800],
+  ['right', 5000, 2400],
+  ['right', 9000, 3000],
+  ['left', 9000, 0],
+])('%s held for %d ms on the bar leads from 1000 s to %d s', async (eventType, ms, position) => {
+  const session = createSession('Movies')
+  film('long')
+  await startPlayer(session)
+  const handle = { currentTime: 1000, duration: 3000, play() {}, pause() {}, getTextTracks: () => [] }
+  session.playerHandle.current = handle as unknown as PlayerHandle
+  session.store.setState({ isPlayerReady: true })
+  const { onKey } = createRemoteKeys(session)
+  onKey({ eventType, eventKeyAction: 'longPress' })
+  await settle(ms)
+  expect(playerStore.getState().playerIsLongSeeking).toBe(true)
+  onKey({ eventType, eventKeyAction: 'up' })
+  await settle(500)
+  expect(playerStore.getState()).toMatchObject({ seekPosition: position, playerIsLongSeeking: false })
+})

@@ -1,0 +1,76 @@
+// One open video player: what it plays, and what is open over it. The other modules of this folder act on it.
+import type { RefObject } from 'react'
+import { createStore, type Store } from '../../app/stores/createStore'
+import type { PlayerHandle } from '../service/engine/playerHandle'
+import type { PlayerError } from '../service/engine/playerProps'
+import type { StreamSource } from '../service/engine/streamSource'
+import type { Gate } from '../service/titles/gates'
+import { createSourceHistory } from '../service/titles/sourceHistory'
+import type { VideoTitle, VideoType } from '../service/titles/videoTitle'
+import { type ControlsVisibility, createControlsVisibility } from './controlsVisibility'
+
+/** One at a time, and each in place of the controls. */
+export type Panel = 'miniList' | 'settings' | 'textSizing' | 'parental' | 'payPerView'
+
+export type SessionState = {
+  title?: VideoTitle
+  /** What stopped the start. */
+  gate?: Gate
+  stream?: StreamSource
+  /** There is a picture of this start. */
+  isPlayerReady: boolean
+  /** The picture stands still, waiting for the stream. */
+  loading: boolean
+  error?: PlayerError
+  panel?: Panel
+  /** The button that has the focus when the controls appear. */
+  firstFocusKey?: string
+  prepareNextEpisode: boolean
+  /** While the zapper's card shows: how many places from the playing channel it points. */
+  zapperIndex?: number
+  /** The channel number that is being typed. */
+  osdNumber?: number
+}
+
+type TimerName = 'resume' | 'scrubberReport' | 'programme' | 'zap' | 'preload' | 'digits'
+
+export type Session = {
+  readonly type: VideoType
+  readonly store: Store<SessionState>
+  readonly playerHandle: RefObject<PlayerHandle | null>
+  readonly controls: ControlsVisibility
+  readonly history: ReturnType<typeof createSourceHistory<object>>
+  /** The route's "start" or "trailer"; anything else resumes. */
+  startType: string
+  /** The parental code was entered: it holds until the player closes. */
+  isApproved: boolean
+  /** Makes the navigation state name this player's title again: its subtitles and its neighbours are found there. */
+  nameOwnTitle?: () => void
+  /** The start under way. What belongs to an older one changes nothing. */
+  run?: { playingSince?: number; hasSeenBody?: boolean }
+  /** Replaces the timer of that name; without `action`, only ends it. */
+  timer(name: TimerName, ms?: number, action?: () => void): void
+  endTimers(): void
+}
+
+export function createSession(type: VideoType): Session {
+  const store = createStore<SessionState>(() => ({ isPlayerReady: false, loading: false, prepareNextEpisode: false }))
+  const timers = new Map<TimerName, ReturnType<typeof setTimeout>>()
+  return {
+    type,
+    store,
+    playerHandle: { current: null },
+    controls: createControlsVisibility({
+      canShowControls: () => !store.getState().panel && !store.getState().prepareNextEpisode,
+      onHidden: () => store.setState({ firstFocusKey: undefined }),
+    }),
+    history: createSourceHistory(),
+    startType: '',
+    isApproved: false,
+    timer(name, ms, action) {
+      clearTimeout(timers.get(name))
+      if (action) timers.set(name, setTimeout(action, ms))
+    },
+    endTimers: () => timers.forEach(clearTimeout),
+  }
+}

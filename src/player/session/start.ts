@@ -1,0 +1,141 @@
+// The start of a title: its gates, its address, its place. A start that a newer one overtakes changes nothing.
+import { isPWA } from '../../app/device/platform'
+import { Navigation } from '../../app/routes/navigation'
+import { contentStore } from '../../app/stores/contentStore'
+import { playerStore } from '../../app/stores/playerStore'
+import { programsOf } from '../../content/guide/programsOf'
+import { notifyCrashReporting } from '../../diagnostics/service/crashReporting'
+import type { PlayerError } from '../service/engine/playerProps'
+import { takeParentalApproval } from '../service/parentalApproval'
+import { playerCallbacks } from '../service/playerCallbacks'
+import { markStart } from '../service/startMarks'
+import { gateOf, isSeekable } from '../service/titles/gates'
+import { resumePosition, storedProgressOf } from '../service/titles/titleProgress'
+import { bareStreamOf, withAds } from '../service/titles/titleStream'
+import { currentTitle, isLive, keepNavigation, spanOf, type VideoTitle } from '../service/titles/videoTitle'
+import { saveProgress } from './progress'
+import type { Session } from './session'
+
+const NO_STREAM: PlayerError = { type: 'ERROR - 0', error: 'NO_STREAM' }
+
+/** A channel without a programme is looked at again after this time. */
+const GAP_CHECK_MS = 60_000
+
+/** Plays what the navigation state names. */
+export async function startPlayer(session: Session): Promise<void> {
+  stopPlayer(session)
+  const run = {}
+  session.run = run
+  try {
+    if (playerCallbacks.hasFetchTask()) {
+      const route = Navigation.getCurrentRoute()
+      await playerCallbacks.executeFetchTask()
+      // One that found nothing to play leads to another page; the navigation state names an earlier title.
+      if (Navigation.getCurrentRoute() !== route) return
+    }
+    if (session.run !== run) return
+    const title = titleToStart(session)
+    if (!title) return showError(session, NO_STREAM)
+    if (!admit(session, title)) return
+
+    markStart('player_load_start')
+    const stream = await bareStreamOf(title)
+    if (session.run !== run) return
+    if (!stream) return showError(session, NO_STREAM)
+    for (const mark of ['player_token_acquisition', 'player_drm_acquisition']) markStart(mark)
+    session.store.setState({ stream: { ...withAds(stream, title), progress: startPosition(session, title) } })
+    markStart('player_loading_start_state')
+  } catch (error) {
+    notifyCrashReporting(error, { during: 'player start' })
+    if (session.run === run) showError(session, NO_STREAM)
+  }
+}
+
+/** Its own title once more, whatever another page has written into the navigation state since. */
+export function restartPlayer(session: Session): void {
+  if (!session.nameOwnTitle) return
+  session.nameOwnTitle()
+  void startPlayer(session)
+}
+
+/** Writes the progress of what was playing, and leaves the player empty. */
+export function stopPlayer(session: Session): void {
+  saveProgress(session)
+  session.run = undefined
+  for (const name of ['resume', 'programme'] as const) session.timer(name)
+  const empty = { stream: undefined, gate: undefined, error: undefined, panel: undefined }
+  session.store.setState({ ...empty, isPlayerReady: false, loading: false, prepareNextEpisode: false })
+  playerStore.setState({ duration: 0, pausedIntentionally: false, preventControlsFromHiding: false })
+}
+
+/** The controls come with it, so that there is always a way on. */
+export function showError(session: Session, error: PlayerError): void {
+  saveProgress(session)
+  session.store.setState({ error, loading: false, prepareNextEpisode: false })
+  // Who is zapping away from it is on the way already.
+  if (session.store.getState().zapperIndex) return
+  session.store.setState({ zapperIndex: undefined })
+  holdControls(session)
+}
+
+export function approveAndStart(session: Session): void {
+  session.isApproved = true
+  session.controls.hideControls()
+  restartPlayer(session)
+}
+
+function holdControls({ controls }: Session): void {
+  playerStore.setState({ preventControlsFromHiding: true })
+  controls.showControls()
+}
+
+function titleToStart(session: Session): VideoTitle | undefined {
+  const { channelNav, setNavigationState } = contentStore.getState()
+  const { item, itemIndex, itemList, categoryIndex } = channelNav
+  if (item && session.type === 'Channels') setNavigationState('Channels', programsOf(item))
+  if (item && (session.type === 'Channels' || session.type === 'CatchupTV')) {
+    session.history.recordSourceChange({ id: item._id, data: { item, itemIndex, itemList, categoryIndex } })
+  }
+  const title = currentTitle(session.type, session.startType === 'trailer')
+  if (title) session.nameOwnTitle = keepNavigation(session.type)
+  return title
+}
+
+/** Whether it may play. */
+function admit(session: Session, title: VideoTitle): boolean {
+  if (takeParentalApproval(title.item._id)) session.isApproved = true
+  const gate = gateOf(title, session.isApproved)
+  playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
+  session.store.setState({ title, gate })
+  if (title.type === 'Channels') awaitNextProgramme(session, title)
+  if (!gate) return true
+  // On a channel the arrows go on zapping, as long as the controls are away.
+  session.store.setState({ zapperIndex: undefined })
+  if (gate === 'lock' || !isLive(title.type)) holdControls(session)
+  if (gate === 'lock') session.store.setState({ panel: 'parental' })
+  if (gate === 'payment' && isPWA()) session.store.setState({ panel: 'payPerView' })
+  return false
+}
+
+function startPosition(session: Session, title: VideoTitle): number | undefined {
+  if (isLive(title.type)) return undefined
+  const fromBeginning = session.startType === 'start' || title.isTrailer
+  // It was meant for this title, not for the next episode or a second try.
+  if (session.startType === 'start') session.startType = ''
+  return fromBeginning ? 0 : resumePosition(storedProgressOf(title))
+}
+
+/** The stream goes on into the next programme; only one that is locked, or no longer locked, needs a new start. */
+function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
+  const end = spanOf(programme)?.end
+  session.timer('programme', end ? Math.max(0, end * 1000 - Date.now()) + 50 : GAP_CHECK_MS, () => {
+    saveProgress(session)
+    const title = titleToStart(session)
+    if (!title) return
+    const gate = gateOf(title, session.isApproved)
+    if (gate !== session.store.getState().gate) return void startPlayer(session)
+    playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
+    session.store.setState({ title })
+    awaitNextProgramme(session, title)
+  })
+}

@@ -1,0 +1,95 @@
+// Playing, pausing and moving in what plays.
+import { PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../app/constants'
+import { nowInSeconds } from '../../app/minuteClock'
+import { appStore } from '../../app/stores/appStore'
+import { playerStore } from '../../app/stores/playerStore'
+import { ActionType } from '../../diagnostics/service/reports/names'
+import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { isThumbnailTrack } from '../service/engine/tracks'
+import { spanOf } from '../service/titles/videoTitle'
+import { positionOf, saveProgress } from './progress'
+import type { Session } from './session'
+import { restartPlayer } from './start'
+
+const DEFAULT_SEEK_SECONDS = 60
+const SCRUBBER_REPORT_MS = 700
+
+const seekSetting = (name: 'forward_value' | 'rewind_value') =>
+  Math.abs(Number(appStore.getState().application.settings?.[name])) || DEFAULT_SEEK_SECONDS
+export const getForwardSeekValue = (): number => seekSetting('forward_value')
+export const getRewindSeekValue = (): number => seekSetting('rewind_value')
+
+const report = (actionType: ActionType) => Reporting.sendReport('action', { actionType })
+
+/** What can't play yet is taken a step further: its code is asked for, its price is shown, or it is tried again. */
+export function playVideo(session: Session): void {
+  const { gate, error } = session.store.getState()
+  session.timer('resume')
+  if (gate === 'lock') session.store.setState({ panel: 'parental' })
+  else if (gate === 'payment') session.store.setState({ panel: 'payPerView' })
+  else if (error) restartPlayer(session)
+  else if (!gate) {
+    playerStore.setState({ preventControlsFromHiding: false, pausedIntentionally: false })
+    session.playerHandle.current?.play()
+  }
+}
+
+/** The controls stay while it is paused. */
+export function pauseVideo(session: Session): void {
+  session.timer('resume')
+  playerStore.setState({ preventControlsFromHiding: true, pausedIntentionally: true })
+  session.playerHandle.current?.pause()
+  session.controls.showControls()
+}
+
+export function onPlayPause(session: Session): void {
+  const { stream, error } = session.store.getState()
+  if (stream && !error) report(ActionType.PLAYER_PAUSED)
+  if (session.playerHandle.current?.paused ?? true) playVideo(session)
+  else {
+    pauseVideo(session)
+    saveProgress(session)
+  }
+}
+
+/** Of a programme, only what has been broadcast. */
+function lastPosition({ store, playerHandle }: Session): number {
+  const span = spanOf(store.getState().title?.programme)
+  if (!span) return playerHandle.current?.duration ?? 0
+  return Math.min(span.end - span.start, playerStore.getState().liveEdgeSec ?? nowInSeconds() - span.start)
+}
+
+function maySeek({ store }: Session): boolean {
+  const { seekingEnabled, adsPlaying } = playerStore.getState()
+  const { isPlayerReady, error } = store.getState()
+  return seekingEnabled && isPlayerReady && !error && !adsPlaying
+}
+
+function seekTo(session: Session, seconds: number): void {
+  // Who is behind the live edge may still be in the programme before.
+  const first = Math.min(0, positionOf(session))
+  playerStore.getState().setForcedSeekPosition(Math.max(first, Math.min(seconds, lastPosition(session))))
+}
+
+export function onScrubberDrag(session: Session, seconds: number): void {
+  const hasPast = session.type !== 'Channels' || session.store.getState().title?.item.interactivetv?.catchuptv_enabled
+  if (!maySeek(session) || !hasPast) return
+  seekTo(session, seconds)
+  session.timer('scrubberReport', SCRUBBER_REPORT_MS, () => report(ActionType.PLAYER_SCRUBBER))
+}
+
+/** It stands still while the viewer goes on stepping. */
+export function seekBy(session: Session, seconds: number, resumes = true): void {
+  if (!maySeek(session)) return
+  pauseVideo(session)
+  seekTo(session, positionOf(session) + seconds)
+  if (resumes) session.timer('resume', PLAYER_AUTO_RESUME_TIMEOUT_MS, () => playVideo(session))
+}
+
+/** With a film's thumbnails the viewer looks for a scene, and says when it is found. */
+export function onScrubberPress(session: Session, seconds: number): void {
+  const hasThumbnails = session.playerHandle.current
+    ?.getTextTracks()
+    .some(track => isThumbnailTrack(track) && track.cues)
+  seekBy(session, seconds, !(session.type === 'Movies' && hasThumbnails))
+}

@@ -1,0 +1,100 @@
+// Ties a session to its page, to the keys and to the life of the application.
+import { useCallback, useLayoutEffect, useState } from 'react'
+import { PROFILE_UPDATE_TIMEOUT_MS } from '../../app/constants'
+import { isPhone, isTablet, isTizen, isTV, isWebBased } from '../../app/device/platform'
+import { Event } from '../../app/event'
+import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { useFocusEffect } from '../../app/routes/page'
+import type { Route } from '../../app/routes/routeTree'
+import { notificationStore } from '../../app/stores/notificationStore'
+import { playerStore } from '../../app/stores/playerStore'
+import { uiStore } from '../../app/stores/uiStore'
+import { ActionType } from '../../diagnostics/service/reports/names'
+import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { useTVRemoteHandler } from '../../focus/remote'
+import { type AppState, onAppState, onPageHide } from '../../host/appState'
+import { useReminderContext } from '../../profiles/service/reminderContext'
+import { SystemNavBarControl } from '../service/systemNavBar'
+import { leavePlayer, noteEpisodePosition, onBackKey } from './moveOn'
+import { saveProgress } from './progress'
+import { createRemoteKeys } from './remoteKeys'
+import type { Session } from './session'
+import { restartPlayer, startPlayer, stopPlayer } from './start'
+import { playVideo } from './transport'
+
+/** It plays while its page is in front, and begins anew when the route is opened anew. */
+export function usePlayerLifecycle(session: Session, route: Route): void {
+  useFocusEffect(useCallback(() => runSession(session, route), [session, route]))
+  // When a page is closed from outside, the engine is gone by the time that the session ends.
+  useLayoutEffect(() => () => saveProgress(session), [session])
+  useFocusEffectBackHandler(() => {
+    onBackKey(session)
+    return true
+  }, [session])
+}
+
+export function useRemoteEvents(session: Session): void {
+  const [keys] = useState(() => createRemoteKeys(session))
+  const { currentReminder } = useReminderContext()
+  useTVRemoteHandler(event => {
+    if (!currentReminder || event.eventKeyAction === 'up') keys.onKey(event)
+  })
+  // A covered page doesn't hear that the key is let go.
+  useFocusEffect(useCallback(() => keys.stopLongSeek, [keys]))
+}
+
+const startedRoutes = new WeakSet<Route>()
+
+function runSession(session: Session, route: Route): () => void {
+  const { store, playerHandle } = session
+  if (startedRoutes.has(route) && session.nameOwnTitle) restartPlayer(session)
+  else {
+    session.startType = String(route.params?.startType ?? '')
+    startedRoutes.add(route)
+    void startPlayer(session)
+  }
+
+  const isHandheld = isPhone() || isTablet()
+  if (isHandheld) SystemNavBarControl.fullScreen(true)
+  const saving = setInterval(() => playerHandle.current?.paused || saveProgress(session), PROFILE_UPDATE_TIMEOUT_MS)
+  const ends = [
+    () => clearInterval(saving),
+    onPageHide(() => saveProgress(session)),
+    onAppState(state => followAppState(session, state)),
+    Event.subscribe('player_reload', () => void startPlayer(session)),
+    Event.subscribe('onPlayerTimeUpdate', (position: number) => noteEpisodePosition(session, position)),
+    notificationStore.subscribe(
+      ({ pendingIntent }, before) => pendingIntent && !before.pendingIntent && leavePlayer(session),
+    ),
+    store.subscribe(
+      ({ panel }, before) => panel === before.panel || uiStore.setState({ showContentList: Boolean(panel) }),
+    ),
+  ]
+  return () => {
+    stopPlayer(session)
+    for (const end of ends) end()
+    session.endTimers()
+    store.setState({ zapperIndex: undefined, osdNumber: undefined })
+    session.controls.hideControls()
+    playerStore.setState({ seekingEnabled: false })
+    if (isHandheld) SystemNavBarControl.fullScreen(false)
+  }
+}
+
+function followAppState(session: Session, state: AppState): void {
+  const { stream, error } = session.store.getState()
+  if (state === 'background') {
+    saveProgress(session)
+    if (isTizen() || (isTV() && !isWebBased())) leavePlayer(session)
+    else if (!isTV()) {
+      session.store.setState({ panel: undefined })
+      session.controls.hideControls()
+      Reporting.sendReport('action', { actionType: ActionType.PLAYER_PIP })
+    }
+    return
+  }
+  // What can't be paused has no button that would start it again.
+  const resumes = isTV() || !playerStore.getState().seekingEnabled
+  if (resumes && stream && !error && session.playerHandle.current?.paused) playVideo(session)
+  session.controls.showControls()
+}

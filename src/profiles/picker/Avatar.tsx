@@ -1,0 +1,76 @@
+import { faPen } from '@fortawesome/free-solid-svg-icons/faPen'
+import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus'
+import { isPhone, isTablet } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { testID } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
+import { Icon } from '../../components/Icon'
+import { Image } from '../../components/images/Image'
+import { Pressable } from '../../components/Pressable'
+import type { FocusOptions } from '../../focus/FocusPressable'
+import { StyleSheet, View } from '../../focus/primitives'
+import { adjustBorderRadiusBySize } from '../../styles/elementStyles'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { remembered } from '../../styles/remembered'
+import { getProfileAvatar } from '../service/profileAvatar'
+import { isAddItem, type PickerEntry } from './pickerEntries'
+import { usePickerDesign, useTileLook } from './pickerLook'
+
+type Props = {
+  item: PickerEntry
+  index: number
+  size: number
+  /** A veil with a pen says that a press edits. */
+  isVeiled?: boolean
+  focusOptions: FocusOptions
+  onPress: () => void
+}
+
+/** The picture of a profile, or the plate that adds one. */
+export function Avatar({ item, index, size, isVeiled, focusOptions, onPress }: Props) {
+  const design = usePickerDesign()
+  const { color } = useTileLook()
+  const focusColor = useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
+  const gap = isPhone() || isTablet() ? 0 : s(4)
+  const shape = design?.shape ?? 'Round'
+  const borderRadius = shape === 'Round' ? size : shape === 'Rounded' ? s(10) : 0
+  const inner = { width: '100%', height: '100%', borderRadius: adjustBorderRadiusBySize({ borderRadius, gap }) }
+  const label = isAddItem(item)
+    ? getTranslation('accessibility_add_profile')
+    : `${getTranslation('accessibility_select_profile')} ${item.name ?? ''}`
+  return (
+    <Pressable
+      testID={testID('profiles', 'profile', index)}
+      accessibilityLabel={label}
+      animatorOptions={ring(focusColor, gap)}
+      focusOptions={focusOptions}
+      onPress={onPress}
+      style={{ width: size, height: size, borderWidth: gap, borderRadius, overflow: 'hidden' }}
+    >
+      {isAddItem(item) ? (
+        <View testID="profiles_image_element" style={[inner, centred, { backgroundColor: '#FAFAFA33' }]}>
+          <Icon icon={faPlus} color={color} size={getFontSize('text-4xl')} />
+        </View>
+      ) : (
+        <Image
+          testID="profiles_image_element"
+          uri={getProfileAvatar(item, design?.default_kids_avatar)}
+          style={inner}
+        />
+      )}
+      {isVeiled && (
+        <View style={[StyleSheet.absoluteFill, centred, { backgroundColor: '#00000052' }]}>
+          <Icon icon={faPen} color={color} size={getFontSize('text-xl')} />
+        </View>
+      )}
+    </Pressable>
+  )
+}
+
+const centred = { alignItems: 'center', justifyContent: 'center' } as const
+
+const ring = remembered((borderColor: string | undefined, borderWidth: number) => ({
+  type: 'scale_with_border',
+  focus: { duration: 150, borderColor: borderColor || '#999999', borderWidth },
+}))

@@ -1,0 +1,62 @@
+import { isPhone, isTV } from '../../app/device/platform'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { isPortraitLayout, s } from '../../app/layout/sizes'
+import { testID } from '../../app/testId'
+import { ItemSizeEvaluator } from '../../focus/ItemSizeEvaluator'
+import { View } from '../../focus/primitives'
+import { AddSubheader, EditToggle, Title, useHeaderPlace } from './PickerTexts'
+import { entryKey, getWhoIsWatchingKey, type ProfilesLayoutProps } from './pickerEntries'
+import { usePickerSizes } from './pickerLook'
+import { RenderProfile } from './RenderProfile'
+
+/** The tiles in rows in the middle of the screen. */
+export function GridLayout(picker: ProfilesLayoutProps) {
+  const { profiles, isAddProfileFocused } = picker
+  const sizes = usePickerSizes()
+  const columns = Math.min(sizes.columns, profiles.length)
+  const avatar = isPhone() ? sizes.stackedAvatar : sizes.sideAvatar
+  // A television leaves room for the picture to grow.
+  const cellHeight = isTV() ? avatar * 1.08 + 8 : avatar + s(20)
+  const box = {
+    width: columns * sizes.cellWidth,
+    height: Math.min(sizes.height * 0.65, (cellHeight + s(10)) * Math.ceil(profiles.length / columns)),
+    marginLeft: isPortraitLayout() ? 0 : s(80),
+  }
+  return (
+    <View
+      style={{ flex: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: useSafeAreaInsets().bottom }}
+    >
+      <View style={useHeaderPlace()}>
+        <Title
+          testID={testID('profiles_grid', 'header', 'label')}
+          textKey={isAddProfileFocused ? 'profiles_add_profile_header' : getWhoIsWatchingKey()}
+          size="text-2xl"
+        />
+        {isAddProfileFocused && (
+          <AddSubheader
+            testID={testID('profiles_grid', 'add_subheader', 'label')}
+            size={isPhone() ? 'text-base' : 'text-lg'}
+          />
+        )}
+      </View>
+      <View style={box}>
+        <ItemSizeEvaluator
+          key={`profiles-grid-${columns}`}
+          type="grid"
+          numColumns={columns}
+          data={profiles}
+          keyExtractor={entryKey}
+          itemSeperatorSize={s(10)}
+          estimatedItemSize={cellHeight}
+          initialFocusIndex={picker.initialFocusIndex}
+          renderItem={({ item, index }) => (
+            <View style={{ minHeight: cellHeight }}>
+              <RenderProfile item={item} index={index} picker={picker} />
+            </View>
+          )}
+        />
+      </View>
+      <EditToggle picker={picker} testID={testID('profiles_grid', 'edit_toggle', 'button')} />
+    </View>
+  )
+}

@@ -1,0 +1,48 @@
+import { isPhone } from '../../app/device/platform'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { s } from '../../app/layout/sizes'
+import { testID } from '../../app/testId'
+import { View } from '../../focus/primitives'
+import { ScrollView } from '../../focus/ScrollView'
+import { AddSubheader, EditToggle, Title } from './PickerTexts'
+import { entryKey, getWhoIsWatchingKey, type ProfilesLayoutProps } from './pickerEntries'
+import { usePickerSizes } from './pickerLook'
+import { RenderProfile } from './RenderProfile'
+
+/** One row of tiles at the bottom of the screen, under the title. */
+export function HorizontalLayout(picker: ProfilesLayoutProps) {
+  const { profiles, isAddProfileFocused } = picker
+  const { width, stackedAvatar } = usePickerSizes()
+  const gap = s(4)
+  // Five tiles, and enough of a sixth to show that the row goes on.
+  const widest = isPhone() ? width : 5.3 * (stackedAvatar + s(10)) + 4 * gap
+  // The row belongs at the bottom, under a picture. That picture isn't built yet, so it stands in the middle.
+  return (
+    <View
+      style={{ flex: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: useSafeAreaInsets().bottom }}
+    >
+      <View style={{ width: '100%', alignItems: 'center', marginBottom: isAddProfileFocused ? s(70) : 0 }}>
+        <Title
+          testID={testID('profiles_horizontal', 'header', 'label')}
+          textKey={isAddProfileFocused ? 'profiles_add_profile_header' : getWhoIsWatchingKey()}
+          size={isPhone() ? 'text-2xl' : 'text-3xl'}
+        />
+        {isAddProfileFocused && (
+          <AddSubheader testID={testID('profiles_horizontal', 'add_subheader', 'label')} size="text-2xl" />
+        )}
+      </View>
+      <View style={{ maxWidth: widest, marginBottom: isPhone() ? '15%' : 0 }}>
+        <ScrollView
+          horizontal
+          scrollEnabled={profiles.length > (isPhone() ? 3 : 4)}
+          contentContainerStyle={{ gap, paddingVertical: s(14), paddingHorizontal: profiles.length === 1 ? s(15) : 0 }}
+        >
+          {profiles.map((item, index) => (
+            <RenderProfile key={entryKey(item, index)} item={item} index={index} picker={picker} isInScrollView />
+          ))}
+        </ScrollView>
+      </View>
+      <EditToggle picker={picker} testID={testID('profiles_horizontal', 'edit_toggle', 'button')} />
+    </View>
+  )
+}

@@ -1,0 +1,73 @@
+// What the layouts say around the tiles.
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { s } from '../../app/layout/sizes'
+import { getTranslation } from '../../app/texts/texts'
+import { Text } from '../../components/Text'
+import { FocusPressable } from '../../focus/FocusPressable'
+import type { StyleRecord } from '../../focus/primitives'
+import { measured } from '../../styles/measures'
+import { canEditProfiles, type ProfilesLayoutProps } from './pickerEntries'
+import { usePickerDesign } from './pickerLook'
+
+const useHeaderLook = () => measured(usePickerDesign()?.header ?? {})
+
+type TextProps = { size: string; testID: string; style?: StyleRecord }
+
+const centredText = (size: string, color: string | undefined, isBold: boolean | undefined): StyleRecord => ({
+  fontSize: getFontSize(size),
+  color: color || '#fff',
+  fontWeight: isBold ? 'bold' : 'normal',
+  textAlign: 'center',
+})
+
+export function Title({ textKey, size, testID, style }: TextProps & { textKey: string }) {
+  const header = useHeaderLook()
+  return (
+    <Text testID={testID} style={[centredText(size, header.title_color, header.title_bold), style]}>
+      {getTranslation(textKey)}
+    </Text>
+  )
+}
+
+export function AddSubheader({ size, testID, style }: TextProps) {
+  const header = useHeaderLook()
+  return (
+    <Text
+      testID={testID}
+      numberOfLines={2}
+      style={[centredText(size, header.sub_color, header.sub_bold), { maxWidth: '60%', marginTop: s(4) }, style]}
+    >
+      {getTranslation('profiles_add_profile_subheader')}
+    </Text>
+  )
+}
+
+type ToggleProps = { picker: ProfilesLayoutProps; testID: string }
+
+/** Stands in the top right corner of a phone's layout. */
+export function EditToggle({ picker: { isEditMode, setIsEditMode }, testID }: ToggleProps) {
+  const header = useHeaderLook()
+  const { top } = useSafeAreaInsets()
+  if (!isPhone() || !canEditProfiles()) return null
+  const label = getTranslation(isEditMode ? 'done' : 'edit_profile_short')
+  return (
+    <FocusPressable
+      testID={testID}
+      accessibilityLabel={label}
+      onPress={() => setIsEditMode(!isEditMode)}
+      style={{ position: 'absolute', top, right: 0, padding: s(12) }}
+    >
+      <Text numberOfLines={1} style={centredText('text-xl', header.title_color, false)}>
+        {label}
+      </Text>
+    </FocusPressable>
+  )
+}
+
+/** The place of a title that stands at the top of the screen. */
+export function useHeaderPlace(): StyleRecord {
+  const { top } = useSafeAreaInsets()
+  return { position: 'absolute', top: '5%', width: '100%', alignItems: 'center', paddingTop: isPhone() ? top : 0 }
+}

@@ -1,0 +1,97 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { Navigation } from '../../app/routes/navigation'
+import type { Route } from '../../app/routes/routeTree'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
+import { ScreenWrapper } from '../../components/ScreenWrapper'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { ActivityIndicator, View } from '../../focus/primitives'
+import { ExitModal } from '../../modals/ExitModal'
+import { Parental } from '../../modals/parental/Parental'
+import type { Profile } from '../../schemas/profiles'
+import { usePageTypeReport } from '../../screen/usePageReport'
+import { useReminderContext } from '../service/reminderContext'
+import { ProfilesLayout } from './ProfilesLayout'
+import { isAddItem, type PickerEntry, pickerEntries } from './pickerEntries'
+import { useAccountProfiles } from './useAccountProfiles'
+import { useProfileChoice } from './useProfileChoice'
+
+/** "Who is watching?" */
+export function Profiles({ route }: { route: Route }) {
+  const { fromEditOrAdd, redirect } = route.params ?? {}
+  const offersChoice = useAppStore(({ application }) => application.settings?.enable_profiles !== false)
+  const { profiles, isCreating } = useAccountProfiles(!fromEditOrAdd)
+  const choice = useProfileChoice(typeof redirect === 'string' ? redirect : undefined)
+  const [isEditMode, setIsEditMode] = useState(false)
+  const [restingOn, onFocusProfile] = useRestingFocus()
+  usePageTypeReport(PageType.PROFILE)
+
+  const { askForAlarmPermission } = useReminderContext()
+  const onOpen = useEffectEvent(askForAlarmPermission)
+  useEffect(() => onOpen(), [])
+
+  // Without a choice the first profile opens by itself. Its tile shows only if that fails, to try again.
+  const opensByItself = !offersChoice && profiles.length > 0 && !choice.chosen
+  const openFirst = useEffectEvent(() => profiles[0] && choice.select(profiles[0]))
+  useEffect(() => {
+    if (opensByItself) openFirst()
+  }, [opensByItself])
+
+  const entries = offersChoice ? pickerEntries(profiles) : profiles.slice(0, 1)
+  const edit = (profile: Profile) => {
+    setIsEditMode(false)
+    choice.edit(profile)
+  }
+
+  return (
+    <ScreenWrapper style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
+      <ExitModal />
+      <View testID="profiles_view_container_4" style={{ flex: 1 }}>
+        {isCreating || opensByItself || choice.isLoading ? (
+          <View testID="profiles_view_container_13" style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
+            <ActivityIndicator color="white" />
+          </View>
+        ) : (
+          profiles.length > 0 && (
+            <ProfilesLayout
+              profiles={entries}
+              initialFocusIndex={Math.max(
+                0,
+                profiles.findIndex(({ id }) => id === choice.chosen?.id),
+              )}
+              isAddProfileFocused={restingOn !== undefined && isAddItem(restingOn)}
+              isEditMode={isEditMode}
+              setIsEditMode={setIsEditMode}
+              onPressProfile={choice.select}
+              onEditProfile={edit}
+              onPressAddProfile={() => Navigation.navigate(ScreenNames.Profile_Add)}
+              onFocusProfile={onFocusProfile}
+            />
+          )
+        )}
+      </View>
+      {choice.lock && (
+        <Parental
+          translation="pin_profile_access"
+          profile={choice.lock.profile}
+          setParentalApproved={choice.lock.open}
+          setShowParental={choice.cancel}
+        />
+      )}
+    </ScreenWrapper>
+  )
+}
+
+const REST_MS = 1000
+
+/** The entry on which the focus last came to rest: the texts don't flicker while it passes over the tiles. */
+function useRestingFocus() {
+  const [entry, setEntry] = useState<PickerEntry>()
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(timer.current), [])
+  const onFocus = (focused: PickerEntry) => {
+    clearTimeout(timer.current)
+    timer.current = setTimeout(() => setEntry(focused), REST_MS)
+  }
+  return [entry, onFocus] as const
+}

@@ -1,0 +1,116 @@
+// The tile of a profile: pen, picture and name side by side, or stacked.
+import { useState } from 'react'
+import { isPhone, isTV } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { getTranslation } from '../../app/texts/texts'
+import { Text } from '../../components/Text'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { type StyleRecord, View } from '../../focus/primitives'
+import { Avatar } from './Avatar'
+import { EditPen } from './EditPen'
+import { isAddItem, isEditable, type PickerEntry, type ProfilesLayoutProps } from './pickerEntries'
+import { usePickerSizes, useTileLook } from './pickerLook'
+
+type TileProps = {
+  item: PickerEntry
+  index: number
+  picker: ProfilesLayoutProps
+  /** Stands in the row of the layout "Horizontal". */
+  isInScrollView?: boolean
+}
+
+export const RenderProfile = (props: TileProps) =>
+  isPhone() || props.isInScrollView ? <ProfileVertical {...props} /> : <ProfileHorizontal {...props} />
+
+const groupKey = (index: number) => `profile-focus-group-${index}`
+
+function ProfileHorizontal({ item, index, picker }: TileProps) {
+  const { sideAvatar } = usePickerSizes()
+  const { showsPen, group } = useTileFocus(item, picker)
+  return (
+    <FocusGroup
+      {...group}
+      testID="profiles_view_container"
+      destinations={[groupKey(index)]}
+      style={{ flexDirection: 'row', alignItems: 'center', gap: s(10), flexGrow: 1 }}
+    >
+      <EditPen item={item} size={getFontSize('text-lg')} isShown={showsPen} onEditProfile={picker.onEditProfile} />
+      <Avatar
+        item={item}
+        index={index}
+        size={sideAvatar}
+        focusOptions={{ focusKey: groupKey(index) }}
+        onPress={() => press(item, picker)}
+      />
+      <Name item={item} style={{ flex: 1 }} />
+    </FocusGroup>
+  )
+}
+
+function ProfileVertical({ item, index, picker, isInScrollView = false }: TileProps) {
+  const { stackedAvatar } = usePickerSizes()
+  const { showsPen, group } = useTileFocus(item, picker)
+  const [avatarKey, penKey] = [`profile-${index}`, `profile-edit-${index}`]
+  const editsOnPress = picker.isEditMode && isEditable(item)
+  return (
+    <FocusGroup
+      {...group}
+      {...(isInScrollView && { nextFocusLeft: groupKey(index - 1), nextFocusRight: groupKey(index + 1) })}
+      focusKey={groupKey(index)}
+      destinations={[avatarKey]}
+    >
+      <View
+        testID="profiles_view_container"
+        style={{ alignItems: 'center', gap: s(isPhone() ? 4 : 6), marginHorizontal: isInScrollView ? s(5) : 0 }}
+      >
+        <Avatar
+          item={item}
+          index={index}
+          size={stackedAvatar}
+          isVeiled={editsOnPress}
+          focusOptions={{
+            focusKey: avatarKey,
+            nextFocusDown: penKey,
+            // Lists give the first focus themselves.
+            hasPreferredFocus: isInScrollView && index === picker.initialFocusIndex,
+          }}
+          onPress={() => (editsOnPress ? picker.onEditProfile(item) : press(item, picker))}
+        />
+        <Name item={item} style={{ maxWidth: stackedAvatar, textAlign: 'center' }} />
+        {!isPhone() && (
+          <EditPen
+            item={item}
+            size={getFontSize('text-2xl')}
+            isShown={showsPen}
+            focusKey={penKey}
+            onEditProfile={picker.onEditProfile}
+          />
+        )}
+      </View>
+    </FocusGroup>
+  )
+}
+
+const press = (item: PickerEntry, picker: ProfilesLayoutProps) =>
+  isAddItem(item) ? picker.onPressAddProfile() : picker.onPressProfile(item)
+
+/** A television shows only the pen of the tile that has the focus. */
+function useTileFocus(item: PickerEntry, { onFocusProfile }: ProfilesLayoutProps) {
+  const [hasFocus, setFocused] = useState(false)
+  const onFocus = () => {
+    setFocused(true)
+    onFocusProfile(item)
+  }
+  return { showsPen: hasFocus || !isTV(), group: { onFocus, onBlur: () => setFocused(false) } }
+}
+
+function Name({ item, style }: { item: PickerEntry; style: StyleRecord }) {
+  const { label } = useTileLook()
+  const name = isAddItem(item) ? getTranslation('add_profile') : item.isKidProfile ? getTranslation('kids') : item.name
+  return (
+    <Text numberOfLines={1} style={[label, { fontSize: getFontSize(isTV() ? 'text-xl' : 'text-base') }, style]}>
+      {name}
+    </Text>
+  )
+}

@@ -1,0 +1,76 @@
+import { isPhone } from '../../app/device/platform'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { s } from '../../app/layout/sizes'
+import { testID } from '../../app/testId'
+import { ItemSizeEvaluator } from '../../focus/ItemSizeEvaluator'
+import { View } from '../../focus/primitives'
+import { AddSubheader, EditToggle, Title, useHeaderPlace } from './PickerTexts'
+import { entryKey, getWhoIsWatchingKey, type ProfilesLayoutProps } from './pickerEntries'
+import { usePickerSizes } from './pickerLook'
+import { RenderProfile } from './RenderProfile'
+
+/** A column of tiles at the left; on a phone in the middle. */
+export function VerticalLayout(picker: ProfilesLayoutProps) {
+  const { profiles, isAddProfileFocused } = picker
+  const { width, height } = usePickerSizes()
+  const rowHeight = width * (isPhone() ? 0.35 : 0.11)
+  const list = {
+    width: width * (isPhone() ? 0.3 : 0.25),
+    height: Math.min(profiles.length * rowHeight, height * (isPhone() ? 0.5 : 0.7)),
+    marginLeft: isPhone() ? 0 : width * 0.1,
+    alignSelf: isPhone() ? 'center' : 'flex-start',
+  } as const
+  return (
+    <View style={{ flex: 1, justifyContent: 'center', paddingBottom: useSafeAreaInsets().bottom }}>
+      <View style={useHeaderPlace()}>
+        {!isAddProfileFocused && (
+          <Title
+            testID={testID('profiles_vertical', 'header', 'label')}
+            textKey={getWhoIsWatchingKey()}
+            size="text-2xl"
+          />
+        )}
+      </View>
+      <View style={list}>
+        <ItemSizeEvaluator
+          type="row"
+          data={profiles}
+          keyExtractor={entryKey}
+          itemSeperatorSize={s(10)}
+          estimatedItemSize={rowHeight}
+          initialFocusIndex={picker.initialFocusIndex}
+          disableFocusGroup
+          renderItem={({ item, index }) => (
+            <View style={{ height: rowHeight - s(10), justifyContent: 'center' }}>
+              <RenderProfile item={item} index={index} picker={picker} />
+            </View>
+          )}
+        />
+      </View>
+      {isAddProfileFocused && (
+        <View pointerEvents="none" style={[addPanel, { left: list.marginLeft + list.width }]}>
+          <Title
+            testID={testID('profiles_vertical', 'add_header', 'label')}
+            textKey="profiles_add_profile_header"
+            size="text-3xl"
+          />
+          <AddSubheader
+            testID={testID('profiles_vertical', 'add_subheader', 'label')}
+            size="text-2xl"
+            style={{ maxWidth: '80%' }}
+          />
+        </View>
+      )}
+      <EditToggle picker={picker} testID={testID('profiles_vertical', 'edit_toggle', 'button')} />
+    </View>
+  )
+}
+
+const addPanel = {
+  position: 'absolute',
+  top: '5%',
+  bottom: '5%',
+  right: 0,
+  alignItems: 'center',
+  justifyContent: 'center',
+} as const

@@ -1,0 +1,47 @@
+// What the picker lists, and what all its layouts are given.
+import { getGlobals } from '../../app/globals'
+import { isRouteBuilt } from '../../app/routes/builtRoutes'
+import { ScreenNames } from '../../app/routes/screenNames'
+import type { Profile } from '../../schemas/profiles'
+
+const MOST_PROFILES = 10
+
+type AddItem = { type: 'add' }
+export type PickerEntry = Profile | AddItem
+
+const ADD_ITEM: AddItem = { type: 'add' }
+
+export const isAddItem = (entry: PickerEntry): entry is AddItem => 'type' in entry && entry.type === 'add'
+
+export const entryKey = (entry: PickerEntry, index: number) => (isAddItem(entry) ? 'add' : (entry.id ?? `${index}`))
+
+export function pickerEntries(profiles: readonly Profile[]): PickerEntry[] {
+  const canAdd = profiles.length < MOST_PROFILES && isRouteBuilt(ScreenNames.Profile_Add)
+  return canAdd ? [...profiles, ADD_ITEM] : [...profiles]
+}
+
+export const canEditProfiles = () => isRouteBuilt(ScreenNames.Profile_Edit)
+
+export const isEditable = (entry: PickerEntry): entry is Profile =>
+  canEditProfiles() && !isAddItem(entry) && !entry.isKidProfile
+
+export const getWhoIsWatchingKey = () =>
+  getGlobals().AppPackageID === 'com.wembrolatix.app' ? 'profiles_title' : 'whoiswatching'
+
+export type TileHandlers = {
+  onPressProfile: (profile: Profile) => void
+  onEditProfile: (profile: Profile) => void
+  onPressAddProfile: () => void
+  onFocusProfile: (entry: PickerEntry) => void
+}
+
+export type ProfilesLayoutProps = TileHandlers & {
+  /** Never empty. */
+  profiles: readonly PickerEntry[]
+  /** The entry that has the focus when the layout appears. */
+  initialFocusIndex: number
+  isAddProfileFocused: boolean
+  /** Only phones have one: elsewhere each tile has a pen. */
+  isEditMode: boolean
+  setIsEditMode: (isEditMode: boolean) => void
+}

@@ -1,0 +1,33 @@
+// The measures and colours that the picker's tiles and layouts share.
+import { isPhone, isTablet } from '../../app/device/platform'
+import { getOrientation } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { useAppStore } from '../../app/stores/appStore'
+import { componentLook } from '../../components/buttons/buttonLook'
+
+/** The factors are parts of the window's width. */
+export const getProfileGridMetrics = (isTabletPortrait: boolean) =>
+  isTabletPortrait
+    ? { columns: 2, cellWidthFactor: 0.42, avatarFactor: 0.13 }
+    : { columns: 3, cellWidthFactor: 0.25, avatarFactor: 0.08 }
+
+export function usePickerSizes() {
+  const { width, height } = useRealDimensions()
+  const { columns, cellWidthFactor, avatarFactor } = getProfileGridMetrics(
+    isTablet() && getOrientation() === 'portrait',
+  )
+  return {
+    width,
+    height,
+    columns,
+    cellWidth: width * cellWidthFactor,
+    /** Of a tile whose name stands beside the picture. */
+    sideAvatar: width * avatarFactor,
+    stackedAvatar: width * (isPhone() ? 0.2 : 0.08),
+  }
+}
+
+export const usePickerDesign = () => useAppStore(({ application }) => application.authentication?.profiles)
+
+/** The colour and weight of names and icons. */
+export const useTileLook = () => componentLook(usePickerDesign()?.components?.button?._id)

@@ -1,0 +1,37 @@
+import { useEffect, useState } from 'react'
+import { useCovered } from '../../app/routes/page'
+import { appStore } from '../../app/stores/appStore'
+import { deviceStore, useDeviceStore } from '../../app/stores/deviceStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { getCart } from '../../content/configuration/appLoader'
+import type { Profile } from '../../schemas/profiles'
+import { addDefaultProfiles } from '../service/allProfiles'
+
+const NONE: readonly Profile[] = []
+
+/** The account's profiles. One that has none gets its first ones here, if `mayCreate`. */
+export function useAccountProfiles(mayCreate: boolean) {
+  const account = useProfileStore(state => state.allProfiles)
+  const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
+  const isCovered = useCovered()
+  const creates = mayCreate && isOnline && !isCovered && account !== null && !account.profiles?.length
+  // They aren't offered before the storage has answered: another device may have been quicker with its own.
+  const [isWriting, setWriting] = useState(false)
+  useEffect(() => {
+    if (!creates) return
+    setWriting(true)
+    void addDefaultProfiles().then(() => setWriting(false))
+  }, [creates])
+  useEffect(() => void loadMissingCart(), [])
+  const isCreating = creates || isWriting
+  return { isCreating, profiles: (!isCreating && account?.profiles) || NONE }
+}
+
+// The cart may have failed to load at the start.
+async function loadMissingCart(): Promise<void> {
+  const { cart, application } = appStore.getState()
+  if (!deviceStore.getState().isConnectedToNetwork || Object.keys(cart).length > 0) return
+  const { enable_register, register_cart, enable_anonymous, anonymous_cart } = application.settings ?? {}
+  if (enable_register) await getCart(register_cart?.id)
+  if (enable_anonymous) await getCart(anonymous_cart?.id)
+}

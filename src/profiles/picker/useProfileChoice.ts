@@ -1,0 +1,56 @@
+// From a press on a profile, past its lock, to the page that it leads to.
+import { useEffect, useRef, useState } from 'react'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { showToast } from '../../components/toasts/showToast'
+import type { Profile } from '../../schemas/profiles'
+import { useRecommendationsIntent } from '../service/launchIntent'
+import { useReminderContext } from '../service/reminderContext'
+import { positionOf, selectProfile } from '../service/selection/selectProfile'
+
+/** A right code does this one thing for this one profile; it is never remembered. */
+type Lock = { profile: Profile; open: () => void }
+
+export function useProfileChoice(redirect: string | undefined) {
+  const [chosen, setChosen] = useState<Profile>()
+  const [lock, setLock] = useState<Lock>()
+  const [isLoading, setLoading] = useState(false)
+  const running = useRef<AbortController>(undefined)
+  useEffect(() => () => running.current?.abort(), [])
+
+  const hasRecommendation = useRecommendationsIntent()
+  const { hasInitialNotification } = useReminderContext()
+
+  function cancel() {
+    running.current?.abort()
+    running.current = undefined
+    setLock(undefined)
+    setLoading(false)
+  }
+
+  function load(profile: Profile) {
+    if (running.current) return
+    running.current = new AbortController()
+    const { signal } = running.current
+    setLoading(true)
+    const hasLaunchIntent = hasRecommendation || hasInitialNotification
+    selectProfile(profile, { redirect, hasLaunchIntent, signal }).catch(() => {
+      if (signal.aborted) return
+      cancel()
+      showToast('error_network', 'error')
+    })
+  }
+
+  function openForm(profile: Profile) {
+    cancel()
+    Navigation.navigate(ScreenNames.Profile_Edit, { profileIndex: positionOf(profile) })
+  }
+
+  const behindLock = (action: (profile: Profile) => void) => (profile: Profile) => {
+    setChosen(profile)
+    if (profile.locked) setLock({ profile, open: () => action(profile) })
+    else action(profile)
+  }
+
+  return { chosen, lock, isLoading, select: behindLock(load), edit: behindLock(openForm), cancel }
+}

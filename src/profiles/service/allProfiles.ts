@@ -1,0 +1,76 @@
+// The changes of the all-profiles document: devices, profiles and purchases. Each shows in the stores at once, and
+// gives true when it is stored, false while it still waits on the device.
+import { appStore } from '../../app/stores/appStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { profileStore } from '../../app/stores/profileStore'
+import type { Profile } from '../../schemas/profiles'
+import { ownDeviceRecord } from './devices'
+import { createNewKidsProfile, createNewProfile, newProfileId } from './newProfile'
+import { getOwner } from './owner'
+import { submitChange } from './pendingIntents'
+import type { AccountChange } from './sync/changes'
+
+async function changeAccount(change: AccountChange): Promise<boolean> {
+  const owner = getOwner()
+  return owner !== '' && submitChange({ owner }, change)
+}
+
+export const addOrUpdateDevice = () => changeAccount({ kind: 'deviceSeen', device: ownDeviceRecord() })
+
+export const removeDevice = (uuid = deviceStore.getState().uniqueId) => changeAccount({ kind: 'deviceRemoved', uuid })
+
+const offersKidsProfile = () => String(appStore.getState().application.settings?.enable_kids_profile) === 'true'
+
+/** For an account that has profiles, but none for kids. */
+export async function addKidsProfile(): Promise<boolean> {
+  const hasOne = profileStore.getState().allProfiles?.profiles?.some(({ isKidProfile }) => isKidProfile === true)
+  if (hasOne || !offersKidsProfile()) return true
+  return changeAccount({ kind: 'kidsProfile', profile: createNewKidsProfile(newProfileId()) })
+}
+
+/** For a new account, unless another device was quicker. */
+export function addDefaultProfiles(): Promise<boolean> {
+  const kids = offersKidsProfile() ? [createNewKidsProfile(newProfileId())] : []
+  return changeAccount({ kind: 'defaultProfiles', profiles: [createNewProfile(newProfileId()), ...kids] })
+}
+
+export const addProfile = (profile: Profile) => changeAccount({ kind: 'profileAdded', profile })
+
+export const changeProfile = (id: string, fields: Profile) => changeAccount({ kind: 'profileChanged', id, fields })
+
+const SETTINGS: readonly string[] = [
+  'name',
+  'locked',
+  'subtitles',
+  'captions',
+  'audio',
+  'language',
+  'parental',
+  'code',
+  'clock',
+  'rating',
+  'aspectRatio',
+  'trackStyle',
+] satisfies (keyof Profile)[]
+
+/** One setting and its value, or a list of each. Keys that are no settings are passed over. */
+export async function manageProfiles({ id }: Pick<Profile, 'id'>, keys: string | string[], values: unknown) {
+  const given = Array.isArray(keys) ? keys.map((key, index) => [key, (values as unknown[])[index]]) : [[keys, values]]
+  const fields = given.filter(([key]) => SETTINGS.includes(key as string))
+  return id !== undefined && fields.length > 0 && changeProfile(id, Object.fromEntries(fields))
+}
+
+/** With its data document, and whatever was still waiting for that. */
+export async function deleteProfile(id: string): Promise<boolean> {
+  const owner = getOwner()
+  if (!owner) return false
+  const changes = [
+    changeAccount({ kind: 'profileDeleted', id }),
+    submitChange({ owner, profileId: id }, { kind: 'erase' }),
+  ]
+  return (await Promise.all(changes)).every(Boolean)
+}
+
+/** `storageKey` is the list of the item's type among the account's purchases. */
+export const addPurchase = (storageKey: string, record: object) =>
+  changeAccount({ kind: 'purchase', storageKey, record })

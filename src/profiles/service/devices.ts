@@ -1,0 +1,47 @@
+// The account's list of devices, and this device's record in it.
+import { isPhone, isTablet, isTV } from '../../app/device/platform'
+import { nowInSeconds } from '../../app/minuteClock'
+import { appStore } from '../../app/stores/appStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { performanceStore } from '../../app/stores/performanceStore'
+import type { UserDevice } from '../../schemas/profiles'
+
+const ACTIVE_DEVICE_SECONDS = 48 * 3600
+
+export const isActiveDevice = ({ timestamp }: UserDevice, now = nowInSeconds()) =>
+  Number(timestamp) > now - ACTIVE_DEVICE_SECONDS
+
+export function ownDeviceRecord(): UserDevice {
+  const { model, deviceType, version, uniqueId, ipAddress, deviceToken } = deviceStore.getState()
+  const { city, country } = appStore.getState()
+  return {
+    model,
+    type: deviceType,
+    formfactor: isTV() ? 'Television' : isPhone() ? 'Phone' : isTablet() ? 'Tablet' : 'Desktop',
+    version,
+    uuid: uniqueId,
+    city,
+    country,
+    ipaddress: ipAddress,
+    timestamp: nowInSeconds(),
+    token: deviceToken,
+    logout: false,
+  }
+}
+
+/** A device that is known keeps most of its record. Those that haven't been seen for two days leave the list. */
+export function withDevice(devices: UserDevice[], seen: UserDevice): UserDevice[] {
+  const { uuid, timestamp, ipaddress, formfactor, logout } = seen
+  const all = devices.some(device => device.uuid === uuid)
+    ? devices.map(device => (device.uuid === uuid ? { ...device, timestamp, ipaddress, formfactor, logout } : device))
+    : [...devices, seen]
+  return all.filter(device => isActiveDevice(device, Number(timestamp)))
+}
+
+/** Tells the operator which performance tier this device runs. */
+export function stampOwnDevicePerfProfile(devices: UserDevice[]): UserDevice[] {
+  const { enabled, tier } = performanceStore.getState()
+  const { uniqueId } = deviceStore.getState()
+  if (!enabled || !uniqueId) return devices
+  return devices.map(device => (device.uuid === uniqueId ? { ...device, perfProfile: tier } : device))
+}

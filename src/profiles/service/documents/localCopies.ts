@@ -1,0 +1,48 @@
+// What phones, tablets and browsers read while they are offline: each document as the storage last had it.
+// A copy is a convenience, so no failure reaches a caller.
+import { isMobile, isWeb } from '../../../app/device/platform'
+import { webCacheGet, webCacheSet } from '../../../app/jsonStorage'
+import { documents } from '../../../host/documents'
+import { ALL_PROFILES_FILE, profileFile } from './fileNames'
+
+/** A profile's data document; without a profile, the account's list of them. */
+export type DocumentRef = { owner: string; profileId?: string }
+
+export const keepsLocalCopies = () => isMobile() || isWeb()
+
+// A user name is typed by anybody, and becomes part of a file name.
+const safeName = (name: string) => name.replace(/[^A-Za-z0-9._@-]/gu, sign => percentEncoded(sign))
+const percentEncoded = (sign: string) =>
+  Array.from(new TextEncoder().encode(sign), byte => `%${byte.toString(16).toUpperCase().padStart(2, '0')}`).join('')
+
+const fileOf = ({ owner, profileId }: DocumentRef) =>
+  safeName(`${owner}-${profileId ? profileFile(profileId) : ALL_PROFILES_FILE}`)
+const cacheKeyOf = ({ owner, profileId }: DocumentRef) =>
+  profileId ? `profile-${owner}-${profileId}` : `profiles-${owner}`
+
+export async function readLocalCopy(ref: DocumentRef): Promise<unknown> {
+  try {
+    return isMobile() ? JSON.parse((await documents.read(fileOf(ref))) ?? 'null') : await webCacheGet(cacheKeyOf(ref))
+  } catch {
+    return undefined
+  }
+}
+
+export async function writeLocalCopy(ref: DocumentRef, document: object): Promise<void> {
+  try {
+    if (isMobile()) await documents.write(fileOf(ref), JSON.stringify(document))
+    else if (isWeb()) await webCacheSet(cacheKeyOf(ref), document)
+  } catch {}
+}
+
+export async function removeLocalCopy(ref: DocumentRef): Promise<void> {
+  if (isMobile()) await documents.remove(fileOf(ref)).catch(() => {})
+}
+
+export async function removeLocalCopies(owner: string): Promise<void> {
+  if (!isMobile()) return
+  try {
+    const names = (await documents.names()).filter(name => name.startsWith(safeName(`${owner}-profile`)))
+    await Promise.all(names.map(documents.remove))
+  } catch {}
+}

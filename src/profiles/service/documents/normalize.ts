@@ -1,0 +1,102 @@
+// The door for stored documents: older shapes are brought up to date, in place, and the result is settled. It is
+// written back later, so whatever other clients put into it and this one doesn't know must stay.
+import { ensureSingleKids } from '../../../app/stores/profileStore'
+import { validateAndLog } from '../../../schemas/parse'
+import { type AllProfiles, AllProfilesSchema, type ProfileData, ProfileStrippedSchema } from '../../../schemas/profiles'
+import { settle } from '../../../schemas/settle'
+import { isPlainObject, type PlainObject, recordsOf } from '../../../schemas/values'
+import { migrateWatchlist } from './legacyWatchlist'
+import { emptyLists, FAVORITE_KEYS, LEGACY_WATCHLIST_KEYS, WATCHING_KEYS } from './listKeys'
+
+export function settleAllProfiles(stored: unknown): AllProfiles {
+  const document = asDocument(stored)
+  for (const profile of recordsOf(document.profiles)) normalizeGenericProfile(profile)
+  if (import.meta.env.DEV) validateAndLog(AllProfilesSchema, document, 'All profiles')
+  const settled = settle(AllProfilesSchema, document) as AllProfiles
+  return settled.profiles ? { ...settled, profiles: ensureSingleKids(settled.profiles) } : settled
+}
+
+export function settleProfileData(stored: unknown, id: string): ProfileData {
+  const document = asDocument(stored)
+  normalizeProfile(document)
+  if (import.meta.env.DEV) validateAndLog(ProfileStrippedSchema, document, 'Profile data')
+  return { ...(settle(ProfileStrippedSchema, document) as ProfileData), id }
+}
+
+function asDocument(stored: unknown): PlainObject {
+  if (!isPlainObject(stored)) throw new Error('The stored document is no record')
+  return stored
+}
+
+function normalizeGenericProfile(profile: PlainObject) {
+  respellKeys(profile)
+  if (profile.clock !== 'AM/PM') profile.clock = '24 Hour'
+}
+
+const LISTS = ['reminders', 'recommendations', 'searches', 'haveWatchlist', 'haveFavorites', 'customCategories']
+
+function normalizeProfile(document: PlainObject) {
+  normalizeWatchings(document)
+  document.recordings = recordsOf(document.recordings).map(normalizeRecording)
+  fillLists(document, LISTS)
+  fillLists(recordAt(document, 'favorites'), FAVORITE_KEYS)
+  fillLists(recordAt(document, 'watchings'), WATCHING_KEYS)
+
+  const playlists = recordAt(document, 'playlists')
+  fillLists(playlists, ['custom'])
+  for (const kind of ['video', 'audio']) {
+    const slot = recordAt(recordAt(playlists, 'default'), kind)
+    fillLists(slot, ['items'])
+    if (typeof slot.updatedAt !== 'number') slot.updatedAt = 0
+  }
+}
+
+function normalizeWatchings(document: PlainObject) {
+  respellKeys(document)
+  if (String(document.migratedV11) === 'true') return
+  document.watchings = migrateWatchlist([document.watchlist, document.watchings].find(isPlainObject) ?? {})
+  document.watchlist = emptyLists(LEGACY_WATCHLIST_KEYS)
+  document.migratedV11 = true
+}
+
+function normalizeRecording(entry: PlainObject): PlainObject {
+  const { channel, program } = entry
+  if (!isPlainObject(channel) || !isPlainObject(program)) return entry
+  return { ...channel, _id: channel._id ?? channel.id, program, _contentType: 'Recordings' }
+}
+
+function fillLists(record: PlainObject, keys: string[]) {
+  for (const key of keys) if (!Array.isArray(record[key])) record[key] = []
+}
+
+function recordAt(parent: PlainObject, key: string): PlainObject {
+  if (!isPlainObject(parent[key])) parent[key] = {}
+  return parent[key] as PlainObject
+}
+
+// Some clients wrote these keys in another case.
+const spellings = (keys: string) => new Map(keys.split(' ').map(key => [key.toLowerCase(), key]))
+const TOP_KEYS = spellings(
+  'migratedV11 haveFavorites haveWatchlist customCategories isKidProfile aspectRatio epgFilter',
+)
+const NESTED_KEYS = spellings('childIndex subChildIndex')
+
+function respellKeys(document: PlainObject) {
+  respell(document, TOP_KEYS)
+  respellNested(document)
+}
+
+function respellNested(value: unknown) {
+  if (typeof value !== 'object' || value === null) return
+  if (isPlainObject(value)) respell(value, NESTED_KEYS)
+  for (const member of Object.values(value)) respellNested(member)
+}
+
+function respell(record: PlainObject, canonicalKeys: Map<string, string>) {
+  for (const key of Object.keys(record)) {
+    const canonical = canonicalKeys.get(key.toLowerCase())
+    if (!canonical || canonical === key) continue
+    record[canonical] ??= record[key]
+    delete record[key]
+  }
+}

@@ -1,0 +1,164 @@
+// For tests: a running demo operator, and any number of devices that each have the application's modules, a storage
+// and a connection of their own.
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { onTestFinished, vi } from 'vitest'
+import { signedAddress } from '../../../demo/accounts/documents'
+import { createOperator } from '../../../demo/operator'
+import type { AllProfiles, ProfileData } from '../../schemas/profiles'
+
+type DeviceOptions = {
+  name?: string
+  platform?: string
+  /** What an earlier run of the same device has left. */
+  storage?: Map<string, string>
+  files?: Map<string, string>
+}
+
+export const film = (_id: string) => ({ _id, _contentType: 'Movies', name: `Film ${_id}`, images: { poster: 'p.jpg' } })
+
+export const idsOf = (list: (string | { _id?: string })[] | undefined) =>
+  list?.map(entry => (typeof entry === 'string' ? entry : entry._id))
+
+export async function openHousehold(profiles: object = {}) {
+  const dataFolder = mkdtempSync(join(tmpdir(), 'household-'))
+  let operator = createOperator({ dataFolder })
+  const { address, port } = await operator.listen(0)
+  const switchOffs: (() => void)[] = []
+  onTestFinished(async () => {
+    for (const switchOff of switchOffs) switchOff()
+    vi.useRealTimers()
+    vi.unstubAllGlobals()
+    await operator.close()
+    rmSync(dataFolder, { recursive: true, force: true, maxRetries: 3 })
+  })
+
+  const read = async (owner: string, file: string) =>
+    (await fetch(`${address}/storage/eu/demo-main-one/users/${[...owner].join('/')}/${file}`)).json()
+
+  async function startDevice({
+    name = 'tv',
+    platform = 'androidtv',
+    storage = new Map(),
+    files = new Map(),
+  }: DeviceOptions = {}) {
+    const device = {
+      storage,
+      files,
+      isOn: true,
+      isStorageFull: false,
+      /** So many of the next writes arrive, but their answers don't. */
+      lostAnswers: 0,
+      switchOff() {
+        device.isOn = false
+      },
+    }
+    switchOffs.push(device.switchOff)
+
+    vi.resetModules()
+    const endpoints = { authApi: `${address}/api/v1`, proxy: `${address}/proxy/` }
+    vi.stubGlobal(
+      'window',
+      Object.assign(new EventTarget(), { PLATFORM: platform, profiles, addresses: { production: endpoints } }),
+    )
+    vi.doMock('../../host/storage', () => ({
+      browserStorage: {
+        get: (key: string) => (device.isOn ? storage.get(key) : undefined),
+        set(key: string, text: string) {
+          if (device.isStorageFull) throw new Error('The storage is full')
+          if (device.isOn) storage.set(key, text)
+        },
+        remove: (key: string) => device.isOn && storage.delete(key),
+      },
+    }))
+    vi.doMock('../../host/documents', () => ({
+      documents: {
+        read: async (file: string) => files.get(file),
+        write: async (file: string, text: string) => files.set(file, text),
+        remove: async (file: string) => files.delete(file),
+        names: async () => [...files.keys()],
+      },
+    }))
+    vi.doMock('../../app/fetchWithTimeout', async original => {
+      const real = await original<typeof import('../../app/fetchWithTimeout')>()
+      const silence = new Promise<never>(() => {})
+      const fetchWithTimeout: typeof real.fetchWithTimeout = async (url, options) => {
+        if (!device.isOn) return silence
+        const response = await real.fetchWithTimeout(url, options)
+        if (options?.method === 'PUT' && device.lostAnswers-- > 0) throw new TypeError('Failed to fetch')
+        return device.isOn ? response : silence
+      }
+      return { ...real, fetchWithTimeout }
+    })
+
+    const app = {
+      ...(await import('../../app/stores/appStore')),
+      ...(await import('../../app/stores/contentStore')),
+      ...(await import('../../app/stores/deviceStore')),
+      ...(await import('../../app/stores/profileStore')),
+      ...(await import('../../content/adapters/registerAdapters')),
+      ...(await import('./allProfiles')),
+      ...(await import('./favorites')),
+      ...(await import('./messages')),
+      ...(await import('./owner')),
+      ...(await import('./pendingIntents')),
+      ...(await import('./profileDocuments')),
+      ...(await import('./recommendationCounts')),
+      ...(await import('./recordings')),
+      ...(await import('./reminders')),
+      ...(await import('./searchHistory')),
+      ...(await import('./staleEntries')),
+      ...(await import('./watchings')),
+    }
+    app.registerAdapters()
+    app.deviceStore.setState({ isConnectedToNetwork: true, uniqueId: name })
+    app.appStore.getState().setApplication({
+      client: 'Demo',
+      deployment: 'Main',
+      branding: { service: 'One' },
+      storage: { profiles: { bucketName: 'demo-profiles', region: 'eu' } },
+      settings: { allow_favorites: true, enable_kids_profile: true },
+    })
+    const store = () => app.profileStore.getState()
+    const choose = async (profileId: string) => store().setProfile(await app.getProfile(profileId))
+
+    return Object.assign(device, app, {
+      store,
+      choose,
+      async signIn(owner: string, profileId?: string) {
+        app.setOwner(owner)
+        store().setAllProfiles((await app.getProfiles()) ?? { devices: [] })
+        if (profileId) await choose(profileId)
+      },
+      signOut: () => app.clearOwner(),
+      connect: (isConnectedToNetwork: boolean) => app.deviceStore.setState({ isConnectedToNetwork }),
+      watch: (id: string, position: number) =>
+        app.manageWatching({ data: film(id), isWatching: false, duration: 1000, position }),
+    })
+  }
+
+  return {
+    startDevice,
+    /** A television on which Anna of the demo account is watching. */
+    async annasDevice(options?: DeviceOptions) {
+      const device = await startDevice(options)
+      await device.signIn('demo', 'a1')
+      return device
+    },
+    rule: (rule: Parameters<typeof operator.rule>[0]) => operator.rule(rule),
+    count: (method: string, path: string) =>
+      operator.requests.filter(asked => asked.method === method && (asked.query.url ?? asked.path).includes(path))
+        .length,
+    goAway: () => operator.close(),
+    async comeBack() {
+      operator = createOperator({ dataFolder })
+      await operator.listen(port)
+    },
+    account: (owner = 'demo'): Promise<AllProfiles> => read(owner, 'profiles_v2.json'),
+    profile: (owner = 'demo', id = 'a1'): Promise<ProfileData> => read(owner, `profile_${id}.json`),
+    /** Writes as another client would. */
+    put: (owner: string, file: string, document: unknown) =>
+      fetch(signedAddress(address, owner, file), { method: 'PUT', body: JSON.stringify(document) }),
+  }
+}

@@ -1,0 +1,70 @@
+// What a profile begins with: its settings, and its data document.
+import { generateDeviceId } from '../../app/device/webtvDeviceId'
+import { appStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
+import { getTranslation } from '../../app/texts/texts'
+import type { Profile, ProfileData } from '../../schemas/profiles'
+import { EMPTY_PLAYLISTS } from '../../schemas/userPlaylists'
+import { emptyLists, FAVORITE_KEYS, LEGACY_WATCHLIST_KEYS, WATCHING_KEYS } from './documents/listKeys'
+import { profileSettings } from './profileSettings'
+
+const AGE_LEVELS = ['kids', '7+', '13+', '16+', '18+']
+
+function builtInAvatar(file: string): string {
+  const { avatarHost } = profileSettings()
+  return avatarHost && `${avatarHost}/ProfileImages/${file}`
+}
+
+/** A random UUID. */
+export const newProfileId = generateDeviceId
+
+export function createNewProfile(id: string): Profile {
+  const { application, selectedLanguage, selectedLanguageCode } = appStore.getState()
+  const customer = authStore.getState().user?.customer
+  return {
+    id,
+    avatar:
+      application.authentication?.profiles?.default_avatar ?? builtInAvatar('183371647_flower _xl-beta-v2-2-2.png'),
+    name: customer?.first_name ?? 'TV User',
+    locked: false,
+    subtitles: '',
+    captions: false,
+    audio: selectedLanguageCode,
+    language: selectedLanguage,
+    parental: { index: AGE_LEVELS.length - 1 },
+    code: profileSettings().defaultCode,
+    clock: application.settings?.clock_format || '24 Hour',
+    aspectRatio: 'Contain',
+    cellularDownload: false,
+    consent: true,
+  }
+}
+
+export function createNewKidsProfile(id: string): Profile {
+  const { authentication, settings } = appStore.getState().application
+  return {
+    ...createNewProfile(id),
+    parental: { index: Math.max(0, AGE_LEVELS.indexOf(settings?.kids_profile_age_rating ?? 'kids')) },
+    name: getTranslation('kids'),
+    isKidProfile: true,
+    avatar: authentication?.profiles?.default_kids_avatar || builtInAvatar('46.png'),
+  }
+}
+
+export const createNewProfileStripped = (id: string, index: number): ProfileData => ({
+  id,
+  index,
+  recommendations: [],
+  recordings: [],
+  reminders: [],
+  searches: [],
+  haveFavorites: [],
+  haveWatchlist: [],
+  payperview: [],
+  customCategories: [],
+  playlists: EMPTY_PLAYLISTS(),
+  migratedV11: true,
+  favorites: emptyLists(FAVORITE_KEYS),
+  watchings: emptyLists(WATCHING_KEYS),
+  watchlist: emptyLists(LEGACY_WATCHLIST_KEYS),
+})

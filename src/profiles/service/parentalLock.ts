@@ -1,0 +1,30 @@
+// When a channel needs the lock code, and which codes are right. The age ratings of the catalogue have their own rule.
+import { AGE_RATING_LEVELS, isLocked } from '../../app/items/ageRating'
+import { appStore } from '../../app/stores/appStore'
+import { profileStore } from '../../app/stores/profileStore'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { Profile } from '../../schemas/profiles'
+
+/** `p` is the programme's rating label. */
+type RatedProgram = { p?: string }
+
+export function checkParentalLockShouldApply(
+  item?: Pick<ContentItem, 'parental'> | null,
+  program?: RatedProgram | null,
+): boolean {
+  if (item && isLocked(item)) return true
+  const allowed = profileStore.getState().currentProfile.parental?.index
+  if (!program?.p || allowed == null) return false
+  const rating = appStore.getState().application.settings?.agerating?.ratings?.find(({ name }) => name === program.p)
+  return Number(allowed) < AGE_RATING_LEVELS.indexOf(rating?.type ?? '')
+}
+
+export type CodeHolder = Partial<Pick<Profile, 'id' | 'code' | 'isKidProfile'>>
+
+/** The current profile's code also opens another `profile`, unless a child knows it. */
+export function isRightCode(entered: string, profile?: CodeHolder): boolean {
+  const { currentProfile } = profileStore.getState()
+  if (entered === profile?.code) return true
+  if (profile && currentProfile.isKidProfile) return false
+  return entered === currentProfile.code
+}

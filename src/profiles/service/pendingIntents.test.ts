@@ -1,0 +1,352 @@
+import { describe, expect, test, vi } from 'vitest'
+import { film, idsOf, openHousehold } from './household.fixture'
+
+type Household = Awaited<ReturnType<typeof openHousehold>>
+type Device = Awaited<ReturnType<Household['startDevice']>>
+
+const FAVORITES = ['m25', 'm41', 'm3']
+const PURCHASE = { content: { _id: 'm7' }, transaction_type: 'purchase', ppv_start: 5 }
+
+const soon = (check: () => unknown) => vi.waitFor(check, { timeout: 10_000 })
+const useSkippableTime = () =>
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], shouldAdvanceTime: true })
+
+/** One change for each stored key and each document. Completes when the first attempts are over. */
+function changeEverything(device: Device) {
+  device.manageFavorite({ item: film('m7') })
+  device.addSearchToHistory(' tides ')
+  return Promise.all([
+    device.watch('m8', 120),
+    device.addPurchase('movies', PURCHASE),
+    device.changeProfile('b1', { name: 'Benno' }),
+    device.addOrUpdateDevice(),
+  ])
+}
+
+function expectEverythingShown(device: Device) {
+  expect(device.favoriteStatus(film('m7'))).toBe(true)
+  expect(device.watchingStatus(film('m8'))?.progress?.position).toBe(120)
+  expect(device.store().allProfiles?.profiles?.map(({ name }) => name)).toEqual(['Anna', 'Benno', 'Kids'])
+}
+
+async function expectEverythingStored(home: Household) {
+  const [account, anna] = await Promise.all([home.account(), home.profile()])
+  expect(account.profiles?.map(({ name }) => name)).toEqual(['Anna', 'Benno', 'Kids'])
+  expect(account.payperview).toMatchObject({
+    movies: [{ content: { _id: 'm19' } }, { content: { _id: 'm20' } }, PURCHASE],
+  })
+  expect(account.devices?.map(({ uuid }) => uuid)).toEqual(['tv'])
+  expect(idsOf(anna.favorites?.movies)).toEqual([...FAVORITES, 'm7'])
+  expect(anna.watchings?.movies).toHaveLength(10)
+  expect(anna.watchings?.movies?.[0]).toMatchObject({ _id: 'm8', name: 'Film m8', progress: { position: 120 } })
+  expect(anna.searches).toEqual(['tides', 'harbour', 'solberg'])
+  expect(anna.recommendations).toHaveLength(2)
+}
+
+describe('trouble in the middle of writes loses nothing, even over a reload', () => {
+  const DOCUMENTS = /demo-profiles\/users/
+  type Trouble = (home: Household, device: Device) => unknown
+  test.each<[string, Trouble]>([
+    ['reads answer 500', home => home.rule({ path: DOCUMENTS, method: 'GET', status: 500 })],
+    ['reads answer 403', home => home.rule({ path: DOCUMENTS, method: 'GET', status: 403 })],
+    ['reads answer half a document', home => home.rule({ path: DOCUMENTS, method: 'GET', body: '{"profiles":[' })],
+    ['reads answer something else', home => home.rule({ path: DOCUMENTS, method: 'GET', body: [] })],
+    ['writes answer 500', home => home.rule({ path: DOCUMENTS, method: 'PUT', status: 500 })],
+    ['writes answer 403', home => home.rule({ path: DOCUMENTS, method: 'PUT', status: 403 })],
+    ['writes arrive, but their answers do not', (_, device) => Object.assign(device, { lostAnswers: 99 })],
+    ['the operator is gone', home => home.goAway()],
+    ['the device is offline', (_, device) => device.connect(false)],
+  ])('%s', async (_, trouble) => {
+    const home = await openHousehold()
+    const tv = await home.annasDevice()
+    await trouble(home, tv)
+
+    const attempts = changeEverything(tv)
+    expect([...tv.storage.keys()].sort()).toEqual([
+      'pendingProfileChanges',
+      'pendingProfileIntents',
+      'pendingWatchings',
+    ])
+    expect(await attempts).toEqual([undefined, false, false, false])
+    expectEverythingShown(tv)
+
+    tv.switchOff()
+    await home.goAway()
+    await home.comeBack()
+    const reloaded = await home.annasDevice({ storage: tv.storage })
+    expectEverythingShown(reloaded)
+    await reloaded.drainPendingProfileIntents()
+    await expectEverythingStored(home)
+    expect(reloaded.storage.size).toBe(0)
+  })
+})
+
+test('a storage that never answers is given up after 15 seconds, and asked again a minute later', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  useSkippableTime()
+  const mend = home.rule({ path: 'demo-profiles/users', hang: true })
+  const attempts = changeEverything(tv)
+  await soon(() => expect(home.count('GET', '/profile')).toBe(4))
+  mend()
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect(await attempts).toContain(false)
+  expect(tv.storage.size).toBeGreaterThan(0)
+  await vi.advanceTimersByTimeAsync(60_000)
+  await soon(() => expect(tv.storage.size).toBe(0))
+  await expectEverythingStored(home)
+})
+
+test('a refused write is tried again on a new read, so what another device wrote meanwhile stays', async () => {
+  const home = await openHousehold()
+  const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
+  home.rule({ path: 'profiles_v2', method: 'PUT', status: 500, times: 1 })
+  expect(await tv.changeProfile('a1', { name: 'Anni' })).toBe(false)
+  await Promise.all([phone.addPurchase('movies', PURCHASE), phone.changeProfile('a1', { locked: true })])
+  await soon(() => expect(tv.storage.size).toBe(0))
+  const account = await home.account()
+  expect(account.profiles?.[0]).toMatchObject({ name: 'Anni', locked: true })
+  expect(account.payperview).toMatchObject({ movies: [{}, {}, PURCHASE] })
+  expect(tv.store().currentProfile).toMatchObject({ name: 'Anni', locked: true })
+})
+
+test('an address that has run out is replaced at once', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  home.rule({ path: 'profiles_v2', status: 403, times: 1 })
+  const asked = home.count('POST', 'presigned-url-pair')
+  expect(await tv.addOrUpdateDevice()).toBe(true)
+  expect(home.count('POST', 'presigned-url-pair')).toBe(asked + 1)
+})
+
+test('two devices with old copies keep what the other has done', async () => {
+  const home = await openHousehold()
+  const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
+  await Promise.all([
+    phone.addProfile({ id: 'c1', name: 'Cleo' }),
+    phone.deleteProfile('k1'),
+    phone.addOrUpdateDevice(),
+  ])
+  phone.manageFavorite({ item: film('m25') })
+  await phone.watch('m9', 30)
+  await changeEverything(tv)
+
+  const [account, anna] = await Promise.all([home.account(), home.profile()])
+  expect(account.profiles?.map(({ name }) => name)).toEqual(['Anna', 'Benno', 'Cleo'])
+  expect(account.devices?.map(({ uuid }) => uuid)).toEqual(['phone', 'tv'])
+  expect(idsOf(anna.favorites?.movies)).toEqual(['m41', 'm3', 'm7'])
+  expect(idsOf(anna.watchings?.movies)?.slice(0, 2)).toEqual(['m8', 'm9'])
+  expect(tv.favoriteStatus(film('m25'))).toBe(false)
+})
+
+test('a favourite that another device wrote over comes back within ten minutes, and not later', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  const older = await home.profile()
+  useSkippableTime()
+  tv.manageFavorite({ item: film('m7') })
+  await tv.drainPendingProfileIntents()
+  for (const [minutes, favorites] of [
+    [5, [...FAVORITES, 'm7']],
+    [6, FAVORITES],
+  ] as const) {
+    await home.put('demo', 'profile_a1.json', older)
+    vi.setSystemTime(Date.now() + minutes * 60_000)
+    await tv.watch('m8', minutes)
+    expect(idsOf((await home.profile()).favorites?.movies)).toEqual(favorites)
+  }
+})
+
+test('a burst of presses costs one write, and none when it ends where it began', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  tv.manageFavorite({ item: film('m7') })
+  void tv.manageWatching({ data: film('m8'), isWatching: false })
+  expect(JSON.parse(tv.storage.get('pendingProfileIntents')!)).toMatchObject({
+    a1: { 'favorite:Movies:m7': { desired: true, owner: 'demo' }, 'watchlist:Movies:m8': { desired: true } },
+  })
+  await soon(() => expect(tv.storage.size).toBe(0))
+  expect([home.count('GET', 'profile_a1'), home.count('PUT', 'profile_a1')]).toEqual([2, 1])
+
+  const { currentProfile } = tv.store()
+  tv.manageFavorite({ item: film('m9') })
+  tv.manageFavorite({ item: film('m9') })
+  await soon(() => expect(tv.storage.size).toBe(0))
+  expect(home.count('PUT', 'profile_a1')).toBe(1)
+  expect(tv.store().currentProfile.watchings).toBe(currentProfile.watchings)
+})
+
+test('a press during a slow write is not undone by it', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  home.rule({ path: 'profile_a1', method: 'PUT', delay: 300, times: 1 })
+  tv.manageFavorite({ item: film('m7') })
+  const written = tv.drainPendingProfileIntents()
+  await soon(() => expect(home.count('PUT', 'profile_a1')).toBe(1))
+  tv.manageFavorite({ item: film('m7') })
+  await written
+  expect(tv.favoriteStatus(film('m7'))).toBe(false)
+  await soon(() => expect(tv.storage.size).toBe(0))
+  expect(idsOf((await home.profile()).favorites?.movies)).toEqual(FAVORITES)
+})
+
+test('progress keeps the newest of each title and child, in the order of what the viewer did', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  tv.connect(false)
+  const series = { _id: 's1', _contentType: 'Series', streams: { url: 'with-a-token' } }
+  for (const [_id, position] of [
+    ['e1', 10],
+    ['e2', 20],
+    ['e1', 30],
+  ] as const)
+    await tv.manageWatching({
+      data: series,
+      isWatching: false,
+      duration: 100,
+      position,
+      episode: { _id, childIndex: 0 },
+    })
+  await tv.watch('m8', 10)
+  await tv.manageWatching({ data: film('m8'), isWatching: true })
+  await tv.manageWatching({ data: film('m1'), isWatching: true })
+  await tv.watch('m1', 0)
+  expect(JSON.parse(tv.storage.get('pendingWatchings')!).a1.Series).toMatchObject([{ position: 20 }, { position: 30 }])
+  expect(tv.storage.get('pendingWatchings')).not.toContain('with-a-token')
+
+  tv.connect(true)
+  await tv.drainPendingProfileIntents()
+  await tv.watch('m9', 1)
+  const { watchings } = await home.profile()
+  expect(idsOf(watchings?.movies)?.slice(0, 3)).toEqual(['m9', 'm1', 'm18'])
+  expect(watchings?.series?.[0]).toMatchObject({ children: [{ _id: 'e2' }, { _id: 'e1', position: 30 }] })
+  expect([tv.getChildProgress(series, 'e1'), tv.getChildProgress(series, 'e9')]).toEqual([30, -1])
+})
+
+describe('a change stays with the account and the profile of its press', () => {
+  test('when another is current by the time of the write', async () => {
+    const home = await openHousehold()
+    const tv = await home.annasDevice()
+    home.rule({ path: '/d/e/m/o/', delay: 200 })
+    const attempts = changeEverything(tv)
+    tv.signOut()
+    // This account has a profile of the same id.
+    await tv.signIn('trial', 'a1')
+    const { allProfiles, currentProfile } = tv.store()
+    await attempts
+    await expectEverythingStored(home)
+    expect(tv.store()).toMatchObject({ allProfiles, currentProfile })
+    expect(allProfiles?.payperview).toEqual({})
+    expect(currentProfile.favorites?.movies).toEqual([])
+    expect(home.count('PUT', '/t/r/i/a/l/')).toBe(0)
+  })
+
+  test('when the same name signs in at another service', async () => {
+    const home = await openHousehold()
+    const tv = await home.annasDevice()
+    const { application, setApplication } = tv.appStore.getState()
+    home.rule({ path: '/d/e/m/o/', delay: 200, times: 2 })
+    const attempts = changeEverything(tv)
+    await soon(() => expect(home.count('GET', 'profile_a1.json')).toBe(2))
+    tv.signOut()
+    setApplication({ ...application, branding: { service: 'Two' } })
+    await tv.signIn('demo', 'a1')
+    await Promise.all([attempts, tv.drainPendingProfileIntents()])
+    expect([tv.favoriteStatus(film('m7')), home.count('PUT', '/users/')]).toEqual([false, 0])
+
+    setApplication(application)
+    await tv.drainPendingProfileIntents()
+    await expectEverythingStored(home)
+  })
+
+  test('when it waits over a sign-out', async () => {
+    const home = await openHousehold()
+    const tv = await home.annasDevice()
+    tv.connect(false)
+    await changeEverything(tv)
+    await tv.signIn('trial', 'a1')
+    expect(tv.favoriteStatus(film('m7'))).toBe(false)
+    tv.manageFavorite({ item: film('m7') })
+    tv.manageFavorite({ item: film('m7') })
+    tv.connect(true)
+    await tv.drainPendingProfileIntents()
+    expect(home.count('PUT', '/users/')).toBe(0)
+
+    await tv.signIn('demo', 'b1')
+    await tv.drainPendingProfileIntents()
+    await expectEverythingStored(home)
+    expect(tv.store().currentProfile).toMatchObject({ id: 'b1', favorites: { movies: [] } })
+  })
+})
+
+test('stored changes that cannot be applied are kept; those of older clients are taken over', async () => {
+  const home = await openHousehold()
+  const favorite = (contentType: string) => ({ kind: 'favorite', contentType, id: 'm7', desired: true })
+  const kept = {
+    'playlist:create:p1': { kind: 'playlist', mutation: { op: 'create' } },
+    'favorite:Holograms:m7': favorite('Holograms'),
+  }
+  const intents = {
+    a1: { ...kept, 'favorite:Movies:m7': favorite('Movies') },
+    z9: { 'favorite:Movies:m7': favorite('Movies') },
+  }
+  const storage = new Map([
+    ['pendingProfileIntents', JSON.stringify(intents)],
+    ['pendingWatchings', '{"a1":{"Movies":[null,{}]'],
+  ])
+  const tv = await home.annasDevice({ storage })
+  await tv.drainPendingProfileIntents()
+  expect((await home.profile()).favorites?.movies).toEqual([...FAVORITES, 'm7'])
+  const left = JSON.parse(storage.get('pendingProfileIntents')!)
+  expect(left).toMatchObject({ a1: kept, z9: intents.z9 })
+  expect(Object.keys(left.a1)).toHaveLength(2)
+  expect(home.count('PUT', 'profile_z9')).toBe(0)
+})
+
+test('changes are sent although the device has no room for them', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  tv.isStorageFull = true
+  await changeEverything(tv)
+  await expectEverythingStored(home)
+})
+
+test('deleting a profile empties its document and drops what waited for it', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  tv.connect(false)
+  await tv.watch('m8', 10)
+  expect(await tv.deleteProfile('a1')).toBe(false)
+  tv.connect(true)
+  await tv.drainPendingProfileIntents()
+  expect((await home.account()).profiles?.map(({ id }) => id)).toEqual(['b1', 'k1'])
+  expect(await home.profile()).toMatchObject({ favorites: { movies: [] }, watchings: { movies: [] }, searches: [] })
+  expect(tv.storage.size).toBe(0)
+})
+
+test('reminders, recordings, searches, counts and pruning in quick succession all arrive', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  const program = { i: 'p1', n: 'News', s: 1, e: 2, mt: { ye: '2020', cr: { ac: [] } } }
+  for (const i of ['p1', 'p2', 'p1', 'p3']) void tv.manageReminders('add', { program: { i } })
+  void tv.manageReminders('delete', { program: { i: 'p2' } })
+  for (const id of ['ch1', 'ch1', 'ch2']) void tv.manageRecordings('add', { channel: { id }, program })
+  for (const text of ['news', 'sport', 'news', '  ']) tv.addSearchToHistory(text)
+  tv.removeSearchFromHistory('harbour')
+  void tv.removeStaleEntries({ favorites: { movies: ['m41'] }, watchings: { series: ['s3'] }, reminders: ['p3'] })
+  expect([tv.remindStatus('p1'), tv.remindStatus('p2'), tv.recordStatus('p1')]).toEqual([true, false, true])
+  const drama = [
+    { genre: 'Drama', language: 'English' },
+    { genre: 'Drame', language: 'Français' },
+  ]
+  await tv.setRecommendations([{ translated: drama }, null, { translated: [{ genre: 'Crime', language: 'English' }] }])
+
+  const anna = await home.profile()
+  expect(anna.reminders).toEqual([{ program: { i: 'p1' } }])
+  expect(idsOf(anna.recordings)).toEqual(['ch1', 'ch2'])
+  expect(anna.recordings?.[0]?.program?.mt).toEqual({ ye: '2020' })
+  expect(anna.searches).toEqual(['news', 'sport', 'solberg'])
+  expect([anna.favorites?.movies, anna.watchings?.series]).toEqual([['m25', 'm3'], []])
+  expect(anna.recommendations).toMatchObject([{ genres: drama, count: 9 }, { count: 2 }, { count: 1 }])
+  expect(tv.contentStore.getState().recommendations).toEqual(anna.recommendations)
+})

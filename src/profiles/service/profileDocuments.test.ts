@@ -1,0 +1,133 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { film, openHousehold } from './household.fixture'
+
+test('a document is found, missing or failed', async () => {
+  const home = await openHousehold()
+  const tv = await home.startDevice()
+  await tv.signIn('demo')
+  expect(await tv.getMessages()).toMatchObject([{ type: 'renewal_reminders' }])
+  expect(await tv.getProfiles('fresh')).toBeUndefined()
+  expect(await tv.getProfile('z9')).toMatchObject({ id: 'z9', index: -1, favorites: { movies: [] } })
+  for (const status of [403, 500]) {
+    home.rule({ path: 'demo-profiles/users', status })
+    await expect(tv.getProfiles()).rejects.toThrow(`${status}`)
+    await expect(tv.getProfile('a1')).rejects.toThrow(`${status}`)
+  }
+  // A backend that has no such call says nothing about the file.
+  home.rule({ path: 'presigned-url', status: 404 })
+  await expect(tv.getProfile('b1')).rejects.toThrow('Presigned URL pair request failed: 404')
+})
+
+test('a deployment may say that its storage hides missing files behind 403', async () => {
+  const home = await openHousehold({ forbiddenMeansMissing: true })
+  const tv = await home.startDevice()
+  home.rule({ path: 'profile_a1', status: 403, times: 1 })
+  expect((await tv.getProfile('a1', 'demo'))?.searches).toEqual(['harbour', 'solberg'])
+  home.rule({ path: 'demo-profiles/users', status: 403 })
+  expect(await tv.getProfiles('demo')).toBeUndefined()
+})
+
+test('a new account gets its profiles once, whichever device comes first', async () => {
+  const home = await openHousehold()
+  const [tv, phone] = [await home.startDevice(), await home.startDevice({ name: 'phone' })]
+  for (const device of [tv, phone]) {
+    await device.signIn('fresh')
+    await Promise.all([device.addKidsProfile(), device.addOrUpdateDevice()])
+  }
+  expect((await home.account('fresh')).profiles).toBeUndefined()
+  await tv.addDefaultProfiles()
+  await phone.addDefaultProfiles()
+  await phone.addKidsProfile()
+  const { profiles, devices } = await home.account('fresh')
+  expect(profiles).toMatchObject([
+    { name: 'TV User', code: '6092', parental: { index: 4 } },
+    { isKidProfile: true, parental: { index: 0 } },
+  ])
+  expect(devices).toHaveLength(2)
+  expect([tv.store().allProfiles?.profiles, phone.store().allProfiles?.profiles]).toEqual([profiles, profiles])
+})
+
+test('an older list moves to the new file with all that other clients wrote, and without stale devices', async () => {
+  const home = await openHousehold()
+  const hoursAgo = (hours: number) => Math.floor(Date.now() / 1000) - hours * 3600
+  await home.put('fresh', 'profiles.json', {
+    household: 'theirs',
+    profiles: [
+      { id: 'a', name: 7, clock: '12h', mood: 'calm' },
+      null,
+      { id: 'k', IsKidProfile: true },
+      { id: 'l', isKidProfile: true },
+    ],
+    devices: [
+      { uuid: 'tv', token: 'kept', logout: true, timestamp: hoursAgo(50) },
+      { uuid: 'stale', timestamp: hoursAgo(50) },
+      { uuid: 'recent', timestamp: hoursAgo(47) },
+      { uuid: 'undated' },
+    ],
+  })
+  await home.put('fresh', 'profile_a.json', { migratedV11: true, theirs: [1], favorites: { books: ['b'], movies: 3 } })
+  const tv = await home.startDevice()
+  await tv.signIn('fresh', 'a')
+  expect(await tv.manageProfiles({ id: 'a' }, 'avatar', 'x')).toBe(false)
+  await Promise.all([
+    tv.addOrUpdateDevice(),
+    tv.manageProfiles({ id: 'a' }, ['avatar', 'audio'], ['x', 'de']),
+    tv.watch('m1', 1),
+  ])
+  const account = await home.account('fresh')
+  expect(account.profiles).toEqual([
+    { id: 'a', name: '7', clock: '24 Hour', mood: 'calm', audio: 'de' },
+    { id: 'k', isKidProfile: true, clock: '24 Hour' },
+  ])
+  expect(account).toMatchObject({
+    household: 'theirs',
+    devices: [{ token: 'kept', logout: false }, { uuid: 'recent' }],
+  })
+  expect(await home.profile('fresh', 'a')).toMatchObject({ theirs: [1], favorites: { books: ['b'], movies: [] } })
+})
+
+test('a phone starts offline from its copies and what waits, and a sign-out takes the copies away', async () => {
+  const home = await openHousehold()
+  const phone = await home.annasDevice({ platform: 'android' })
+  phone.manageFavorite({ item: film('m7') })
+  phone.switchOff()
+  await home.goAway()
+
+  const offline = await home.startDevice({ platform: 'android', storage: phone.storage, files: phone.files })
+  offline.connect(false)
+  await offline.signIn('demo', 'a1')
+  expect(offline.store().currentProfile.name).toBe('Anna')
+  expect(['m25', 'm7'].map(id => offline.favoriteStatus(film(id)))).toEqual([true, true])
+  expect(await offline.getProfile('b1')).toBeUndefined()
+  expect([...offline.files.keys()]).toEqual(['demo-profiles_v2.json', 'demo-profile_a1.json'])
+  offline.signOut()
+  await vi.waitFor(() => expect(offline.files.size).toBe(0))
+  expect([...offline.storage.keys()]).toEqual(['pendingProfileIntents'])
+})
+
+test('without a profiles bucket, files are read in public and written with a signature', async () => {
+  const home = await openHousehold({ accessKeyId: 'KEY', secretAccessKey: 'secret' })
+  const tv = await home.startDevice()
+  const { application } = tv.appStore.getState()
+  const service = { hostname: 'one.eu.example.org', label: 'one', region: 'eu' }
+  tv.appStore.getState().setApplication({ ...application, storage: { service, profiles: [] } })
+  const storage = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation(async () => Response.json({ profiles: [{ id: 'a' }] }))
+  onTestFinished(() => storage.mockRestore())
+  await tv.signIn('ab c-12')
+  expect(await tv.deleteProfile('a')).toBe(true)
+
+  const sent = Object.fromEntries(
+    storage.mock.calls.map(([url, options]) => [options?.method ?? 'GET', { url, ...options }]),
+  )
+  expect(sent).toMatchObject({
+    GET: { url: 'https://one.eu.example.org/demo-main-one/users/a/b/c/1/2/profiles_v2.json', cache: 'no-cache' },
+    PUT: { url: 'https://eu.example.org/one/users/a/b/c/1/2/profiles_v2.json' },
+    DELETE: { url: 'https://eu.example.org/one/users/a/b/c/1/2/profile_a.json' },
+  })
+  expect(Object.fromEntries(new Headers(sent.PUT?.headers))).toMatchObject({
+    'x-amz-acl': 'public-read',
+    authorization: expect.stringMatching(/^AWS4-HMAC-SHA256 Credential=KEY\/\d{8}\/eu\/s3\//),
+  })
+})

@@ -1,0 +1,56 @@
+// Loads a viewer's documents for the screens: as the storage has them now, with the changes of this device that are
+// still on their way. A read that fails rejects. No store is touched.
+import { deviceStore } from '../../app/stores/deviceStore'
+import type { AllProfiles, ProfileData } from '../../schemas/profiles'
+import { keepsLocalCopies, readLocalCopy } from './documents/localCopies'
+import { settleAllProfiles, settleProfileData } from './documents/normalize'
+import { getOwner } from './owner'
+import {
+  accountDocument,
+  keepLocalCopy,
+  profileDocument,
+  type SyncedDocument,
+  withChangesShown,
+} from './sync/documentKinds'
+import { recentChanges } from './sync/recentChanges'
+import { waitingChanges } from './sync/waitingChanges'
+
+const readsLocalCopy = () => !deviceStore.getState().isConnectedToNetwork && keepsLocalCopies()
+
+/** Nothing for an account that has no document yet. */
+export function getProfiles(owner = getOwner()): Promise<AllProfiles | undefined> {
+  const document = accountDocument(owner)
+  return preserveLocalState(document, async () => {
+    if (readsLocalCopy()) return settleAllProfiles((await readLocalCopy(document.ref)) ?? { profiles: [], devices: [] })
+    return (await readAndKeep(document)) ?? (waitingChanges(document.ref).length > 0 ? document.blank() : undefined)
+  })
+}
+
+/** A new document for a profile that has none. Nothing only offline, on a device without a copy. */
+export function getProfile(profileId: string, owner = getOwner()): Promise<ProfileData | undefined> {
+  const document = profileDocument(owner, profileId)
+  return preserveLocalState(document, async () => {
+    if (!readsLocalCopy()) return (await readAndKeep(document)) ?? document.blank()
+    const copy = await readLocalCopy(document.ref)
+    if (copy) return settleProfileData(copy, profileId)
+    return waitingChanges(document.ref).length > 0 ? document.blank() : undefined
+  })
+}
+
+async function readAndKeep<Content extends object>(document: SyncedDocument<Content>) {
+  const stored = await document.read()
+  if (stored) keepLocalCopy(document.ref, stored)
+  return stored
+}
+
+async function preserveLocalState<Content extends object>(
+  document: SyncedDocument<Content>,
+  load: () => Promise<Content | undefined>,
+): Promise<Content | undefined> {
+  // A write may be confirmed while the answer is under way, and the answer may still be older than it.
+  const waitedBefore = waitingChanges(document.ref)
+  const content = await load()
+  const changes = [...waitedBefore, ...recentChanges(document.ref), ...waitingChanges(document.ref)]
+  changes.sort((one, other) => one.at - other.at)
+  return content && withChangesShown(document, content, changes)
+}

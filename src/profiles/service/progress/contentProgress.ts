@@ -1,0 +1,97 @@
+// How far an item has been watched, or how far its programme has run. Percentages are -1 where nothing is known;
+// times are unix seconds.
+import { getSubItemAdapter, hasSubItemAdapter } from '../../../app/items/contentAdapters'
+import { epgStore } from '../../../app/stores/epgStore'
+import { guideOfChannel } from '../../../content/guide/guideOfChannel'
+import type { EpgChannel, EpgProgram } from '../../../schemas/epg'
+import { isSubItemData, type SubItem } from '../../../schemas/subItem'
+import { getRecordingTimeStatus, type RecordingStatus } from '../recordings'
+import { adapterOf } from '../sync/applyProfileChange'
+import type { ItemRef } from '../sync/listedItem'
+import { getChildProgress, watchedPercentage, watchingStatus } from '../watchings'
+
+export type ProgressItem = Pick<ItemRef, '_id' | '_contentType'> & {
+  program?: EpgProgram | null
+  catchuptv?: unknown
+  interactivetv?: { pausetv_enabled?: unknown }
+}
+
+export type ContentProgress = {
+  progress: number
+  /** The programme that the percentage is of. */
+  programData?: EpgProgram
+  catchuptv?: unknown
+  isFinished: boolean
+  isLive: boolean
+  recordingStatus: RecordingStatus | null
+}
+
+const UNKNOWN: ContentProgress = { progress: -1, isFinished: false, isLive: false, recordingStatus: null }
+
+/** `route` is that of the screen which shows the item. */
+export function contentProgress(item: ProgressItem | null | undefined, route: string, now: number): ContentProgress {
+  if (!item) return UNKNOWN
+  if (isSubItemData(item)) {
+    const progress = Math.max(0, getChildProgress(parentOf(item) ?? shownParentOf(item), item._id ?? ''))
+    return { ...UNKNOWN, progress, isLive: progress > 0 }
+  }
+  const type = item._contentType
+  const { program, ...onAir } = broadcastOf(item, route, now)
+  const isBroadcast = type === 'Channels' || type === 'Radios' || type === 'Cams'
+  const progress = onAir.progress < 0 && !isBroadcast ? storedPercentage(item) : onAir.progress
+  const isFinished = now > Number(program?.e ?? item.program?.e ?? Number.NaN)
+  // Only a channel's own guide says that it can be paused.
+  const isOwnProgram = program !== undefined && !epgStore.getState().epgCam.includes(program)
+  return {
+    progress,
+    programData: program,
+    catchuptv: type === 'Channels' ? (isOwnProgram ? item.interactivetv?.pausetv_enabled : item.catchuptv) : undefined,
+    isFinished,
+    isLive: progress > 0 && !isFinished,
+    recordingStatus: (type === 'Recordings' && getRecordingTimeStatus(item.program, now)) || null,
+  }
+}
+
+/** Rounded. */
+export const storedPercentage = (item: ItemRef) => Math.round(watchedPercentage(watchingStatus(item)?.progress))
+
+const subItemAdapterOf = ({ _contentType: type = '' }: ItemRef) =>
+  hasSubItemAdapter(type) ? getSubItemAdapter(type) : undefined
+
+export const parentOf = (child: SubItem) => subItemAdapterOf(child)?.getParentRef(child)
+
+function shownParentOf(child: SubItem): ItemRef | undefined {
+  const type = subItemAdapterOf(child)?.parentContentType
+  const shown = adapterOf(type)?.getNavState().item
+  return shown ? { _id: shown._id, _contentType: type } : undefined
+}
+
+type Broadcast = { progress: number; program?: EpgProgram }
+
+// Each source that has something to say holds over the one before it.
+function broadcastOf(item: ProgressItem, route: string, now: number): Broadcast {
+  const { _id = '', _contentType: type } = item
+  const { epgTv, epgRadio, epgCam } = epgStore.getState()
+  const inGuide = (guide: EpgChannel[]) =>
+    guide.length > 0 ? onAirOf(guideOfChannel(guide, _id)?.epg, now) : undefined
+  const own = (type === 'Channels' || type === 'Cams') && item.program ? item.program : undefined
+  return {
+    progress: -1,
+    program: own,
+    ...(type === 'Channels' && (own ? { progress: runPercentage(own, now) } : inGuide(epgTv))),
+    ...(route === 'Cams' && onAirOf(epgCam, now)),
+    ...(route === 'Channel_Player' && inGuide(epgTv)),
+    ...(type === 'Radios' && { progress: -1, ...inGuide(epgRadio) }),
+  }
+}
+
+function onAirOf(programs: EpgProgram[] | undefined, now: number): Broadcast {
+  const program = programs?.find(({ s, e }) => Number(s) <= now && now < Number(e))
+  return program ? { progress: runPercentage(program, now), program } : { progress: 0 }
+}
+
+/** 0 only for a programme that isn't on air: the minute clock looks at it in its very first second. */
+export function runPercentage({ s, e }: Pick<EpgProgram, 's' | 'e'>, now: number): number {
+  const [start, end] = [Number(s), Number(e)]
+  return start <= now && now < end ? (Math.max(now - start, 1) / (end - start)) * 100 : 0
+}

@@ -1,0 +1,76 @@
+import { act, type ReactNode } from 'react'
+import { createRoot } from 'react-dom/client'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { appStore } from '../../../app/stores/appStore'
+import { epgStore } from '../../../app/stores/epgStore'
+import { profileStore } from '../../../app/stores/profileStore'
+import { registerAdapters } from '../../../content/adapters/registerAdapters'
+import { manageFavorite } from '../favorites'
+import { setOwner } from '../owner'
+import { profileDocument } from '../sync/documentKinds'
+import { useContentProgress } from '../useContentProgress'
+import { useFavoriteWatchlist } from '../useFavoriteWatchlist'
+import { manageWatching } from '../watchings'
+
+const drawn: string[] = []
+
+function Tile({ item }: { item: { _id: string; _contentType: string } }) {
+  const { progress, programData } = useContentProgress({ data: item })
+  const { isFavorite } = useFavoriteWatchlist(item)
+  drawn.push(
+    [item._id, Math.floor(progress), programData?.i, isFavorite && 'heart']
+      .filter(fact => fact || fact === 0)
+      .join(' '),
+  )
+  return null
+}
+
+// Components that draw nothing need next to no page.
+function mount(children: ReactNode) {
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true)
+  vi.stubGlobal('window', { HTMLIFrameElement: class {}, document: new EventTarget() })
+  const page = Object.assign(new EventTarget(), { nodeType: 1, tagName: 'DIV', ownerDocument: null })
+  const root = createRoot(page as unknown as Element)
+  act(() => root.render(children))
+  onTestFinished(() => act(() => root.unmount()))
+}
+
+test('a tile is redrawn only when what it shows has changed', async () => {
+  vi.useFakeTimers({ now: 0 })
+  onTestFinished(() => void vi.useRealTimers())
+  registerAdapters()
+  appStore.getState().setApplication({ settings: { allow_favorites: true } })
+  setOwner('demo')
+  profileStore.getState().setProfile({ id: 'a1' })
+  epgStore.getState().setEpgTv([
+    {
+      i: 'short',
+      epg: [
+        { i: 'p1', s: -60, e: 120 },
+        { i: 'p2', s: 120, e: 99_999 },
+      ],
+    },
+    { i: 'long', epg: [{ i: 'p3', s: -60, e: 99_999 }] },
+  ])
+  const film = (_id: string) => ({ _id, _contentType: 'Movies' })
+  const items = [film('m1'), film('m2'), ...['short', 'long'].map(_id => ({ _id, _contentType: 'Channels' }))]
+  mount(items.map(item => <Tile key={item._id} item={item} />))
+  const redrawnBy = async (change: () => unknown) => {
+    drawn.length = 0
+    await act(async () => change())
+    return drawn
+  }
+
+  expect(await redrawnBy(() => manageFavorite({ item: film('m1') }))).toEqual(['m1 -1 heart'])
+  for (const [_id, position] of [
+    ['m2', 30],
+    ['m1', 50],
+  ] as const) {
+    const watch = () => manageWatching({ data: film(_id), isWatching: false, duration: 100, position })
+    expect(await redrawnBy(watch)).toEqual([expect.stringContaining(`${_id} ${position}`)])
+  }
+  const document = profileDocument('demo', 'a1')
+  expect(await redrawnBy(() => document.show(JSON.parse(JSON.stringify(document.held()))))).toEqual([])
+  expect(await redrawnBy(() => vi.advanceTimersByTime(60_000))).toEqual(['short 66 p1'])
+  expect(await redrawnBy(() => vi.advanceTimersByTime(60_000))).toEqual(['short 0 p2'])
+})

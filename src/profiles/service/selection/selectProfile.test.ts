@@ -1,0 +1,107 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { abandonSignIn } from '../../../account/service/signInNumber'
+import { Navigation } from '../../../app/routes/navigation'
+import { contentStore, getHydratedBundles } from '../../../app/stores/contentStore'
+import { deviceStore } from '../../../app/stores/deviceStore'
+import { profileStore } from '../../../app/stores/profileStore'
+import { setTranslations } from '../../../app/texts/texts'
+import { recordLoad } from '../../../content/catalogue/completeness'
+import type { Profile } from '../../../schemas/profiles'
+import { getProfile } from '../profileDocuments'
+import { removeStaleEntries } from '../staleEntries'
+import { selectProfile } from './selectProfile'
+
+vi.mock('../profileDocuments')
+vi.mock('../staleEntries')
+
+const anna: Profile = { id: 'a', clock: 'AM/PM' }
+const ben: Profile = { id: 'b' }
+const reset = vi.spyOn(Navigation, 'reset')
+
+const select = (profile: Profile, more = {}) =>
+  selectProfile(profile, { signal: new AbortController().signal, ...more })
+const currentId = () => profileStore.getState().currentProfile.id
+const filmCategories = () =>
+  getHydratedBundles('Movies').categories.map(({ customName, items }) => [customName, items.map(({ _id }) => _id)])
+
+beforeEach(async () => {
+  vi.clearAllMocks()
+  setTranslations([{ language: 'English', translations: { watchlist: 'Watchlist', favorites: 'Favorites' } }])
+  vi.mocked(getProfile).mockResolvedValue({})
+  deviceStore.setState({ isConnectedToNetwork: true })
+  profileStore.getState().reset()
+  profileStore.getState().setAllProfiles({ profiles: [anna, ben] })
+  const content = contentStore.getState()
+  content.reset()
+  await content.setBundlesByConfig('Movies', { categories: [{ _id: 'all', movies: [{ _id: 'm1' }, { _id: 'm2' }] }] })
+  await content.setBundlesByConfig('Series', { categories: [{ _id: 'all', series: [{ _id: 's1' }] }] })
+  recordLoad('Movies', 'complete')
+  recordLoad('Series', 'incomplete')
+})
+
+test("a profile's categories and settings take the place of those of the one before", async () => {
+  vi.mocked(getProfile).mockResolvedValueOnce({
+    haveFavorites: ['Movies'],
+    haveWatchlist: ['Movies'],
+    favorites: { movies: ['m2', 'gone', { _id: 'm1' }] },
+    watchings: { movies: [{ _id: 'm1' }] },
+    customCategories: [
+      { name: 'Older', contentType: 'Movies', content: ['m1'] },
+      { name: 'Newer', contentType: 'Movies', content: ['m2'] },
+    ],
+  })
+  await select(anna)
+  expect(filmCategories()).toEqual([
+    ['Watchlist', ['m1']],
+    ['Favorites', ['m2', 'm1']],
+    ['Newer', ['m2']],
+    ['Older', ['m1']],
+    [undefined, ['m1', 'm2']],
+  ])
+  expect(deviceStore.getState().clockSetting).toBe('hh:mm A')
+
+  await select(ben, { redirect: 'Series' })
+  expect(filmCategories()).toEqual([[undefined, ['m1', 'm2']]])
+  expect(deviceStore.getState().clockSetting).toBe('HH:mm')
+  expect(reset).toHaveBeenLastCalledWith({ routes: [{ name: 'Series' }] })
+})
+
+test('only what is known to be gone or over is pruned', async () => {
+  const now = Math.floor(Date.now() / 1000)
+  vi.mocked(getProfile).mockResolvedValue({
+    favorites: { movies: ['m1', 'gone'], series: ['not loaded'], channels: ['no list'] },
+    watchings: { movies: [{ _id: 'left' }], recordings: [{ _id: 'recorded' }] },
+    reminders: [{ program: { i: 'over', e: now } }, { program: { i: 'due', e: now + 60 } }, { program: { i: 'open' } }],
+  })
+  await select(anna)
+  expect(removeStaleEntries).toHaveBeenCalledWith({
+    favorites: { movies: ['gone'] },
+    watchings: { movies: ['left'] },
+    reminders: ['over'],
+  })
+})
+
+test('a document that cannot be read keeps the viewer out online, but not offline', async () => {
+  vi.mocked(getProfile).mockRejectedValue(new Error('unreachable'))
+  await expect(select(anna)).rejects.toThrow()
+  expect(currentId()).toBeUndefined()
+
+  deviceStore.setState({ isConnectedToNetwork: false })
+  await select(anna)
+  expect(currentId()).toBe('a')
+  expect(removeStaleEntries).not.toHaveBeenCalled()
+})
+
+test('a selection that a sign-out overtakes changes nothing', async () => {
+  const selection = select(anna)
+  abandonSignIn()
+  await selection
+  expect(currentId()).toBeUndefined()
+  expect(reset).not.toHaveBeenCalled()
+})
+
+test('a launch intent is left to lead on', async () => {
+  await select(anna, { hasLaunchIntent: true })
+  expect(currentId()).toBe('a')
+  expect(reset).not.toHaveBeenCalled()
+})

@@ -1,0 +1,97 @@
+// Turns a chosen profile into the running application: its data, its settings, its menus, and the first page.
+import { currentSignIn } from '../../../account/service/signInNumber'
+import { isPhone, isTablet, isTV, isWeb } from '../../../app/device/platform'
+import { storeJson } from '../../../app/jsonStorage'
+import { nowInSeconds } from '../../../app/minuteClock'
+import { Navigation } from '../../../app/routes/navigation'
+import { ScreenNames } from '../../../app/routes/screenNames'
+import { appStore } from '../../../app/stores/appStore'
+import { authStore } from '../../../app/stores/authStore'
+import { deviceStore } from '../../../app/stores/deviceStore'
+import { notificationStore } from '../../../app/stores/notificationStore'
+import { playerStore } from '../../../app/stores/playerStore'
+import { profileStore } from '../../../app/stores/profileStore'
+import { getLanguageCodeSafe } from '../../../app/texts/languageCodes'
+import { filterMenusWithoutContent } from '../../../content/catalogue/menus'
+import { ActionType } from '../../../diagnostics/service/reports/names'
+import { Reporting } from '../../../diagnostics/service/reports/Reporting'
+import { initializeRegistryCache } from '../../../downloads/service/registry'
+import type { Profile, ProfileData } from '../../../schemas/profiles'
+import { createNewProfileStripped } from '../newProfile'
+import { drainPendingProfileIntents } from '../pendingIntents'
+import { getProfile } from '../profileDocuments'
+import { setOwnCategories } from './ownCategories'
+import { pruneStaleProfileData } from './pruneStaleProfileData'
+import { askAboutRailOrder } from './railOrderQuestion'
+
+type Selection = {
+  /** The screen to open in place of the first page. */
+  redirect?: string
+  /** What opened the application leads on by itself as soon as a profile is current. */
+  hasLaunchIntent?: boolean
+  /** The viewer has thought better of it. */
+  signal: AbortSignal
+}
+
+const isOnline = () => deviceStore.getState().isConnectedToNetwork
+
+/** The place in the account's document, which may have changed since the profile was shown. */
+export const positionOf = ({ id }: Profile): number =>
+  profileStore.getState().allProfiles?.profiles?.findIndex(profile => profile.id === id) ?? -1
+
+/** The lock is the caller's business. Rejects, with nothing changed, when the profile's data can't be read. */
+export async function selectProfile(profile: Profile, { redirect, hasLaunchIntent, signal }: Selection): Promise<void> {
+  const isSameSignIn = currentSignIn()
+  const isWanted = () => isSameSignIn() && !signal.aborted
+
+  if (!isTV()) await initializeRegistryCache()
+  const document = await loadDocument(profile)
+  if (!isWanted()) return
+  makeCurrent(profile, document)
+
+  if (hasLaunchIntent && !notificationStore.getState().pendingIntent) return
+  await askAboutRailOrder(profile)
+  if (isWanted()) navigateAfterSelect(redirect)
+}
+
+// Offline the viewer gets in with empty lists. They do no harm: only changes are ever sent, never a held document.
+async function loadDocument(profile: Profile): Promise<ProfileData> {
+  const { id = '' } = profile
+  const document = await getProfile(id).catch(error => {
+    if (isOnline()) throw error
+  })
+  const index = positionOf(profile)
+  return { ...(document ?? createNewProfileStripped(id, index)), id, index }
+}
+
+// Menus are filtered by the level of the current profile, and the categories are named in its language.
+function makeCurrent(profile: Profile, document: ProfileData): void {
+  if (isOnline()) Reporting.sendReport('action', { actionType: ActionType.SELECT_PROFILE })
+  applySettings(profile)
+  profileStore.getState().setProfile(document)
+  profileStore.setState({ selectedProfileId: document.id })
+  void drainPendingProfileIntents()
+  authStore.setState({ profiled: true })
+  appStore.setState(({ application }) => ({ application: { ...application, menus: filterMenusWithoutContent() } }))
+  if (!isOnline()) return
+  void pruneStaleProfileData(document, nowInSeconds())
+  setOwnCategories(document)
+}
+
+function applySettings({ aspectRatio, trackStyle, clock, language }: Profile): void {
+  playerStore.setState(held => ({
+    aspectRatio: aspectRatio || 'Contain',
+    trackStyle: { ...held.trackStyle, ...trackStyle },
+  }))
+  deviceStore.setState({ clockSetting: clock === 'AM/PM' ? 'hh:mm A' : 'HH:mm' })
+  if (!language) return
+  void storeJson('Selected_Language', language)
+  void storeJson('Selected_Language_Code', getLanguageCodeSafe(language))
+  const code = appStore.getState().application.settings?.languages?.find(({ name }) => name === language)?.code
+  appStore.setState({ selectedLanguage: language, ...(code && { selectedLanguageCode: code, iso2: code }) })
+}
+
+function navigateAfterSelect(redirect: string | undefined): void {
+  const showsDownloads = !isOnline() && (isPhone() || isTablet() || isWeb())
+  Navigation.reset({ routes: [{ name: redirect || (showsDownloads ? ScreenNames.Downloads : ScreenNames.Home) }] })
+}

@@ -1,0 +1,39 @@
+// One JSON file of one account's folder. The descriptor chooses the route, at every call.
+import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
+import { profileSettings } from '../profileSettings'
+import { getDirectFileUrl, signedRequest } from './directRoute'
+import { hasPresignedUrlConfig, presignedRequest } from './presignedRoute'
+
+export const getFileUrl = (fileName: string, owner: string) => getDirectFileUrl(owner, fileName)
+
+/**
+ * A read has three outcomes. Found: the document. Missing: nothing. Failed: it rejects, and nobody may take that for
+ * leave to write a new one.
+ */
+export async function getFile(fileName: string, owner: string): Promise<unknown> {
+  if (!hasPresignedUrlConfig()) return getPublicFile(getFileUrl(fileName, owner))
+  return documentOf(await presignedRequest(fileName, owner))
+}
+
+export const getPublicFile = async (address: string) =>
+  documentOf(await fetchWithTimeout(address, { cache: 'no-cache' }))
+
+async function documentOf(response: Response): Promise<unknown> {
+  const { status } = response
+  if (status === 200) return (await response.json()) ?? undefined
+  if (status === 404 || (status === 403 && profileSettings().forbiddenMeansMissing)) return undefined
+  throw new Error(`Reading a document failed: ${status}`)
+}
+
+export async function uploadFile(fileName: string, document: unknown, owner: string): Promise<void> {
+  const [request, name] = hasPresignedUrlConfig() ? [presignedRequest, 'Presigned'] : [signedRequest, 'Direct']
+  const { ok, status } = await request(fileName, owner, JSON.stringify(document))
+  if (!ok) throw new Error(`${name} PUT failed: ${status}`)
+}
+
+/** No address is signed for a deletion, so on that route the file is left with `blank` in it. */
+export async function deleteFile(fileName: string, owner: string, blank: unknown): Promise<void> {
+  if (hasPresignedUrlConfig()) return uploadFile(fileName, blank, owner)
+  const { ok, status } = await signedRequest(fileName, owner)
+  if (!ok) throw new Error(`Direct DELETE failed: ${status}`)
+}

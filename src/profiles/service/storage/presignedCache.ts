@@ -1,0 +1,41 @@
+// Signed addresses of the documents that are read and written all the time, kept until shortly before they expire.
+import { ALL_PROFILES_FILE } from '../documents/fileNames'
+
+const PRESIGNED_REFRESH_MARGIN_MS = 300_000
+const PRESIGNED_FALLBACK_TTL_MS = 300_000
+
+export type StorageAction = 'get' | 'put'
+
+const pairs = new Map<string, Record<StorageAction, string> & { usableUntil: number }>()
+const keyOf = (owner: string, fileName: string) => `${owner}::${fileName}`
+
+export const isPresignedCacheEligible = (fileName: string) =>
+  fileName === ALL_PROFILES_FILE || /^profile_.+\.json$/.test(fileName)
+
+export function setPresignedPair(owner: string, fileName: string, get: string, put: string): void {
+  const expiry = parsePresignedExpiry(get) ?? parsePresignedExpiry(put)
+  const usableUntil =
+    expiry === undefined ? Date.now() + PRESIGNED_FALLBACK_TTL_MS : expiry - PRESIGNED_REFRESH_MARGIN_MS
+  pairs.set(keyOf(owner, fileName), { get, put, usableUntil })
+}
+
+export function getCachedPresignedUrl(owner: string, fileName: string, action: StorageAction): string | undefined {
+  const pair = pairs.get(keyOf(owner, fileName))
+  return pair && Date.now() < pair.usableUntil ? pair[action] : undefined
+}
+
+export const dropPresignedPair = (owner: string, fileName: string): void => void pairs.delete(keyOf(owner, fileName))
+
+/** Without an owner, those of all accounts. */
+export function clearPresignedCache(owner?: string): void {
+  for (const key of pairs.keys()) if (!owner || key.startsWith(keyOf(owner, ''))) pairs.delete(key)
+}
+
+/** Milliseconds since the epoch. */
+export function parsePresignedExpiry(url: string): number | undefined {
+  const date = /[?&]X-Amz-Date=(\d{4})(\d\d)(\d\d)T(\d\d)(\d\d)(\d\d)Z/.exec(url)
+  const seconds = /[?&]X-Amz-Expires=(\d+)/.exec(url)?.[1]
+  if (!date || !seconds) return undefined
+  const [, year, month, day, hour, minute, second] = date
+  return Date.parse(`${year}-${month}-${day}T${hour}:${minute}:${second}Z`) + Number(seconds) * 1000
+}

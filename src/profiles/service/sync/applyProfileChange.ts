@@ -1,0 +1,120 @@
+// What each change does to a profile's data. The given document is never touched, and neither is any store: it may be
+// another profile's, or another account's.
+import type { ContentAdapter, WatchingChange } from '../../../app/items/adapterTypes'
+import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
+import type { ProfileData } from '../../../schemas/profiles'
+import { idOf, type ListEntry, type ListsByKey } from '../documents/listEntries'
+import type { Change, ProfileIntent, Recommendation, StaleEntries } from './changes'
+
+export const SEARCH_HISTORY_LIMIT = 20
+
+export const adapterOf = (type: string | undefined) =>
+  type && hasContentAdapter(type) ? getContentAdapter(type) : undefined
+
+// Every tile asks, and a list keeps its identity until it changes.
+const favoriteIds = new WeakMap<ListEntry[], Set<string>>()
+
+export function isFavoriteMember(document: ProfileData | null | undefined, adapter: ContentAdapter, id: string) {
+  const list = document?.favorites?.[adapter.config.profileKey]
+  if (!list) return false
+  const ids = favoriteIds.get(list) ?? new Set(list.map(idOf))
+  favoriteIds.set(list, ids)
+  return ids.has(id)
+}
+
+/** The document after a change; nothing for a change, or a type of content, that this version doesn't know. */
+export function applyProfileChange(document: ProfileData, change: Change): ProfileData | undefined {
+  switch (change.kind) {
+    case 'favorite':
+    case 'watchlist':
+      return applyMembershipIntent(document, change)
+    case 'progress': {
+      const { data, isWatching, duration, position, ...props } = change
+      const adapter = adapterOf(data._contentType)
+      return adapter && withWatching(document, adapter, { data, isWatching, duration, position, props })
+    }
+    case 'search': {
+      const others = (document.searches ?? []).filter(text => text !== change.text)
+      return {
+        ...document,
+        searches: change.desired ? [change.text, ...others].slice(0, SEARCH_HISTORY_LIMIT) : others,
+      }
+    }
+    case 'reminder': {
+      const { reminder, desired } = change
+      const reminders = withMember(document.reminders, reminder, desired, one => one.program?.i === reminder.program?.i)
+      return { ...document, reminders }
+    }
+    case 'recording': {
+      const { _id, program } = change.recording
+      const isSame = (one: typeof change.recording) => one._id === _id && one.program?.i === program?.i
+      return { ...document, recordings: withMember(document.recordings, change.recording, change.desired, isSame) }
+    }
+    case 'stale':
+      return withoutStale(document, change.entries)
+    case 'genresWatched': {
+      const counts = (document.recommendations ?? []).filter(({ genres }) => genres?.length)
+      return { ...document, recommendations: change.groups.reduce(withGenreCounted, counts) }
+    }
+    default:
+      return undefined
+  }
+}
+
+function withMember<T>(list: T[] = [], member: T, desired: boolean, isSame: (one: T) => boolean): T[] {
+  if (!desired) return list.filter(one => !isSame(one))
+  return list.some(isSame) ? list : [...list, member]
+}
+
+function applyMembershipIntent(document: ProfileData, { kind, contentType, id, desired, hint }: ProfileIntent) {
+  const adapter = adapterOf(contentType)
+  if (!adapter) return undefined
+  if (kind === 'watchlist') {
+    const isWatching = adapter.getWatchingStatusIn(document, id) !== undefined
+    if (isWatching === desired) return document
+    return withWatching(document, adapter, { data: { ...hint, _id: id }, isWatching })
+  }
+  if (isFavoriteMember(document, adapter, id) === desired) return document
+  const { profileKey } = adapter.config
+  const record = adapter.lookupCatalogItem(id, hint)
+  const list = withMember<ListEntry>(
+    document.favorites?.[profileKey],
+    record._id ? record : id,
+    desired,
+    one => idOf(one) === id,
+  )
+  return { ...document, favorites: { ...document.favorites, [profileKey]: list } }
+}
+
+function withWatching(document: ProfileData, adapter: ContentAdapter, change: Omit<WatchingChange, 'newProfile'>) {
+  const newProfile = { ...document }
+  adapter.handleWatching({ ...change, newProfile, leavesCategories: true })
+  return newProfile
+}
+
+function withoutStale(document: ProfileData, stale: StaleEntries): ProfileData {
+  const without = <Lists extends ListsByKey>(lists: Lists, ids: Record<string, string[]> = {}) => {
+    const kept = Object.entries(ids).map(([key, gone]) => [key, lists[key]?.filter(one => !gone.includes(idOf(one)))])
+    return { ...lists, ...Object.fromEntries(kept) } as Lists
+  }
+  return {
+    ...document,
+    favorites: without(document.favorites ?? {}, stale.favorites),
+    watchings: without(document.watchings ?? {}, stale.watchings),
+    reminders: document.reminders?.filter(({ program }) => !stale.reminders?.includes(program?.i ?? '')),
+  }
+}
+
+// A group is one genre in all its languages. One shared name makes it the same as a stored group.
+function withGenreCounted(counts: Recommendation[], group: NonNullable<Recommendation['genres']>): Recommendation[] {
+  const names = group.map(({ genre }) => genre).filter(Boolean)
+  if (names.length === 0) return counts
+  const known = counts.find(({ genres }) => genres?.some(({ genre }) => names.includes(genre)))
+  if (!known) return [...counts, { genres: group, count: 1 }]
+  const { genres = [], count } = known
+  const added = group.filter(
+    one => !genres.some(({ genre, language }) => genre === one.genre && language === one.language),
+  )
+  const raised = { ...known, genres: [...genres, ...added], count: (Number(count) || 0) + 1 }
+  return counts.map(one => (one === known ? raised : one))
+}

@@ -1,0 +1,106 @@
+// Everything that can be done to a viewer's documents, as plain data that can wait on the device. A change says what
+// is to be true afterwards, so it may be applied again when nobody knows whether a write arrived.
+import type { CatalogItemRef, PlayedChild } from '../../../app/items/adapterTypes'
+import type { EpgProgram } from '../../../schemas/epg'
+import type { Profile, ProfileData, UserDevice } from '../../../schemas/profiles'
+import type { DocumentRef } from '../documents/localCopies'
+
+type MemberOf<Key extends 'reminders' | 'recordings' | 'recommendations'> = NonNullable<ProfileData[Key]>[number]
+export type Reminder = MemberOf<'reminders'>
+export type Recording = MemberOf<'recordings'>
+export type Recommendation = MemberOf<'recommendations'>
+
+type ListedItem = CatalogItemRef & { _id: string; _contentType: string }
+
+export const CHILD_FIELDS = [
+  'episode',
+  'podcastEpisode',
+  'song',
+  'lesson',
+  'chapter',
+  'feedItem',
+  'verticalsEpisode',
+] as const
+
+export type WatchingCall = Partial<Record<(typeof CHILD_FIELDS)[number], PlayedChild>> & {
+  data: ListedItem
+  /** True takes the item off the list. */
+  isWatching: boolean
+  /** Seconds. */
+  duration?: number
+  position?: number
+  program?: EpgProgram
+}
+
+export type ProfileIntent = {
+  kind: 'favorite' | 'watchlist'
+  contentType: string
+  id: string
+  desired: boolean
+  hint?: CatalogItemRef
+}
+
+/** Ids by the key of their list; of reminders, the ids of their programmes. */
+export type StaleEntries = Partial<Record<'favorites' | 'watchings', Record<string, string[]>>> & {
+  reminders?: string[]
+}
+
+/** Of a profile's data document. */
+export type ProfileChange =
+  | ProfileIntent
+  | ({ kind: 'progress' } & WatchingCall)
+  | { kind: 'search'; text: string; desired: boolean }
+  | { kind: 'reminder'; reminder: Reminder; desired: boolean }
+  | { kind: 'recording'; recording: Recording; desired: boolean }
+  | { kind: 'stale'; entries: StaleEntries }
+  // The one change that counts twice when it is applied twice.
+  | { kind: 'genresWatched'; groups: NonNullable<Recommendation['genres']>[] }
+  | { kind: 'erase' }
+
+/** Of the all-profiles document. */
+export type AccountChange =
+  | { kind: 'deviceSeen'; device: UserDevice }
+  | { kind: 'deviceRemoved'; uuid: string }
+  | { kind: 'defaultProfiles'; profiles: Profile[] }
+  | { kind: 'kidsProfile' | 'profileAdded'; profile: Profile }
+  | { kind: 'profileChanged'; id: string; fields: Profile }
+  | { kind: 'profileDeleted'; id: string }
+  | { kind: 'purchase'; storageKey: string; record: object }
+
+export type Change = ProfileChange | AccountChange
+
+/** Where a change belongs, fixed at the press. `at` orders the changes and tells them apart. */
+export type Waiting<Kind extends Change = Change> = Kind & DocumentRef & { service?: string; at: number }
+
+/** Of two changes with one key, the later makes the earlier needless. Changes without a key all count. */
+export function intentKey(change: Change): string | undefined {
+  switch (change.kind) {
+    case 'favorite':
+    case 'watchlist':
+      return `${change.kind}:${change.contentType}:${change.id}`
+    case 'progress': {
+      const child = change.program?.i ?? CHILD_FIELDS.map(field => change[field]?._id).find(Boolean) ?? ''
+      return `progress:${change.data._contentType}:${change.data._id}:${child}`
+    }
+    case 'search':
+      return `search:${change.text}`
+    case 'reminder':
+      return `reminder:${change.reminder.program?.i}`
+    case 'recording':
+      return `recording:${change.recording._id}:${change.recording.program?.i}`
+    case 'deviceSeen':
+      return `device:${change.device.uuid}`
+    case 'deviceRemoved':
+      return `device:${change.uuid}`
+    default:
+      return undefined
+  }
+}
+
+export const isSameDocument = (one: DocumentRef, other: DocumentRef) =>
+  one.owner === other.owner && one.profileId === other.profileId
+
+export function replaces(later: Waiting, earlier: Waiting): boolean {
+  const key = intentKey(later)
+  return key !== undefined && isSameDocument(later, earlier) && key === intentKey(earlier)
+}

@@ -1,0 +1,101 @@
+// The two kinds of document, each as the queue needs it: how it is read, changed, written and shown.
+import { authStore } from '../../../app/stores/authStore'
+import { contentStore } from '../../../app/stores/contentStore'
+import { profileStore } from '../../../app/stores/profileStore'
+import { Reporting } from '../../../diagnostics/service/reports/Reporting'
+import type { AllProfiles, ProfileData } from '../../../schemas/profiles'
+import { stampOwnDevicePerfProfile } from '../devices'
+import { ALL_PROFILES_FILE, profileFile } from '../documents/fileNames'
+import { type DocumentRef, writeLocalCopy } from '../documents/localCopies'
+import { readAllProfiles, readProfileData } from '../documents/storedDocuments'
+import { createNewProfileStripped } from '../newProfile'
+import { getOwner } from '../owner'
+import { uploadFile } from '../storage/objectStorage'
+import { applyAccountChange } from './applyAccountChange'
+import { adapterOf, applyProfileChange, isFavoriteMember } from './applyProfileChange'
+import type { Change } from './changes'
+import { keepUnchanged } from './keepUnchanged'
+
+export interface SyncedDocument<Content extends object = object> {
+  readonly ref: DocumentRef
+  /** Nothing when it is missing; rejects when the read failed. */
+  read(): Promise<Content | undefined>
+  /** What stands in for a missing one. */
+  blank(): Content
+  apply(content: Content, change: Change): Content | undefined
+  write(content: Content): Promise<void>
+  /** What the stores hold of it: nothing once another profile or account is current. */
+  held(): Content | undefined
+  /** Does nothing when another profile or account is current. */
+  show(content: Content): void
+  /** Hears of a change that is stored now, with the document as it was before. */
+  written?(before: Content, change: Change): void
+}
+
+export const documentAt = ({ owner, profileId }: DocumentRef): SyncedDocument =>
+  profileId ? profileDocument(owner, profileId) : accountDocument(owner)
+
+export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
+  const held = () => (owner === getOwner() && profileStore.getState().allProfiles) || undefined
+  return {
+    ref: { owner },
+    read: () => readAllProfiles(owner),
+    // Without a list of profiles the account counts as new.
+    blank: () => ({ devices: [] }),
+    apply: applyAccountChange,
+    write: content =>
+      uploadFile(ALL_PROFILES_FILE, { ...content, devices: stampOwnDevicePerfProfile(content.devices ?? []) }, owner),
+    held,
+    show(content) {
+      const next = keepUnchanged(held(), content)
+      if (owner !== getOwner() || next === held()) return
+      profileStore.getState().setAllProfiles(next)
+      authStore.setState({ devices: next.devices ?? [] })
+    },
+  }
+}
+
+export function profileDocument(owner: string, profileId: string): SyncedDocument<ProfileData> {
+  const held = (): ProfileData | undefined => {
+    const { profileStripped } = profileStore.getState()
+    if (owner !== getOwner() || profileStripped?.id !== profileId) return undefined
+    return { ...profileStripped, recommendations: contentStore.getState().recommendations }
+  }
+  const position = () => profileStore.getState().allProfiles?.profiles?.findIndex(({ id }) => id === profileId) ?? 0
+  return {
+    ref: { owner, profileId },
+    read: () => readProfileData(owner, profileId),
+    // A storage that has lost the file doesn't cost the viewer the lists that are on the screen.
+    blank: () => held() ?? createNewProfileStripped(profileId, position()),
+    apply: applyProfileChange,
+    write: content => uploadFile(profileFile(profileId), content, owner),
+    held,
+    show(content) {
+      const shown = held()
+      // The place in the list is the picker's word; the stored one may be old.
+      const next = shown && keepUnchanged(shown, { ...content, index: shown.index })
+      if (next !== shown) profileStore.getState().setProfileStripped(next)
+    },
+    written(before, change) {
+      if (change.kind !== 'favorite' || owner !== getOwner()) return
+      const adapter = adapterOf(change.contentType)
+      if (!adapter || isFavoriteMember(before, adapter, change.id) === change.desired) return
+      Reporting.sendReport('action', { actionType: change.desired ? 'Add Favorite' : 'Delete Favorite' })
+    },
+  }
+}
+
+/** The document as the viewer is to see it while these changes wait. Counts come only once they are stored. */
+export const withChangesShown = <Content extends object>(
+  document: SyncedDocument<Content>,
+  content: Content,
+  changes: Change[],
+): Content =>
+  changes
+    .filter(({ kind }) => kind !== 'genresWatched')
+    .reduce((shown, change) => document.apply(shown, change) ?? shown, content)
+
+/** An answer that comes after the sign-out leaves nothing on the device. */
+export function keepLocalCopy(ref: DocumentRef, content: object): void {
+  if (ref.owner === getOwner()) void writeLocalCopy(ref, content)
+}

@@ -1,0 +1,48 @@
+import { faClock } from '@fortawesome/free-solid-svg-icons/faClock'
+import { faListCheck } from '@fortawesome/free-solid-svg-icons/faListCheck'
+import { isTV } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { a11yProps } from '../../app/testId'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { Icon } from '../../components/Icon'
+import { Text } from '../../components/Text'
+import type { ContainerProps } from '../../focus/containers'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { FocusPressable } from '../../focus/FocusPressable'
+import { View } from '../../focus/primitives'
+import { isVisible } from '../../styles/colors'
+import { getFocusStylesWithOverride } from '../../styles/focusStyles'
+
+type Props = ContainerProps & { isWatchlist: boolean; color: string }
+
+const growing = { type: 'scale', scale: 1.05, perfExempt: true }
+const centred = { alignItems: 'center', justifyContent: 'center' } as const
+
+/** Says in the place of the tiles what a rail of the viewer's own is for. The arrows stop on it as on any rail. */
+export function EmptyRail({ isWatchlist, color, ...focus }: Props) {
+  const translate = useTranslation()
+  const backgroundColor = useAppStore(state => state.application.theme?.selected?.navigators?.background_color)
+  // Black is for the badge. A theme without one would leave it on the page's dark ground.
+  const iconColor = backgroundColor && isVisible(backgroundColor) ? '#000000' : color
+  // A few words that grow a little show no focus from the sofa.
+  const { borderColor, borderWidth } = getFocusStylesWithOverride('Rails').focus
+  const animator = isTV() ? [growing, { type: 'border', borderColor: borderColor || color, borderWidth }] : growing
+  return (
+    <FocusGroup {...focus} style={centred}>
+      <FocusPressable
+        {...a11yProps(['rail', isWatchlist ? 'watchlist' : 'favorites', 'empty'])}
+        focusOptions={{ animator }}
+        style={{ ...centred, padding: s(24), borderRadius: s(8) }}
+      >
+        <View style={{ ...centred, width: s(30), height: s(30), borderRadius: s(24), backgroundColor }}>
+          <Icon icon={isWatchlist ? faClock : faListCheck} color={iconColor} size={getFontSize('text-2xl')} />
+        </View>
+        <Text testID="rail_no_content_text" style={{ marginTop: s(8), color, fontSize: getFontSize('text-sm') }}>
+          {translate(isWatchlist ? 'jump_back' : 'keep_track_of_saved_content')}
+        </Text>
+      </FocusPressable>
+    </FocusGroup>
+  )
+}

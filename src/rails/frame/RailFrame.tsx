@@ -1,0 +1,76 @@
+// The boxes around a rail: its margins, its band of colour and its header.
+import type { ReactNode } from 'react'
+import { isPhone, isTablet } from '../../app/device/platform'
+import { getMenuClearance, getRailLeftOffsets } from '../../app/layout/contentInsets'
+import { s } from '../../app/layout/sizes'
+import { useResolvedScreenName, useScreenHasHero } from '../../app/routes/currentScreen'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { View } from '../../focus/primitives'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { getRailMarginBottom } from '../../styles/tileMeasures'
+import { isSavedListSource } from '../railElements'
+import { RailHeader } from './RailHeader'
+import { isRailColored } from './railHeaderLines'
+
+export type RailFrameProps = {
+  screenName: string
+  styling: RailDescriptor
+  /** Its row on the page. */
+  railIndex: number
+  isLast?: boolean
+  showHeader?: boolean
+  customHeader?: ReactNode
+  /** The rail is one category of a multirail. */
+  multirail?: boolean
+  categoryName?: string
+  openOverviewPage?: () => void
+}
+
+type Offsets = ReturnType<typeof getRailLeftOffsets>
+type Place = Offsets & { isColored: boolean }
+type Props = RailFrameProps & { entryCount: number; children: (place: Place) => ReactNode }
+
+export function RailFrame(props: Props) {
+  const { screenName, styling, railIndex, isLast, showHeader = true, customHeader, entryCount, children } = props
+  const isColored = isRailColored(styling)
+  const offsets = withRoomToGrow(getRailLeftOffsets({ isRailColored: isColored, screenName: useResolvedScreenName() }))
+  const beginsPage = !useScreenHasHero() && railIndex === 0
+  const borderRadius = s(Number(styling.placement?.border_radius ?? 0))
+  const header = showHeader && (
+    <RailHeader
+      styling={styling}
+      offset={offsets.listPaddingLeft}
+      entryCount={entryCount}
+      // Above the note that says that a rail is empty, its title says which.
+      hasContent={entryCount > 0 || screenName === ScreenNames.Home || isSavedListSource(styling.content?.type)}
+      multirail={props.multirail}
+      categoryName={props.categoryName}
+      openOverviewPage={props.openOverviewPage}
+    />
+  )
+  return (
+    <View
+      testID={`views_${screenName}_view_container`}
+      dataSet={{ rail: railIndex }}
+      style={{
+        marginLeft: offsets.containerMarginLeft,
+        marginTop: beginsPage ? s(12) : 0,
+        marginBottom: getRailMarginBottom() / (isLast ? 2 : 1),
+        ...(isColored && { borderRadius, backgroundColor: styling.placement?.background_color }),
+      }}
+    >
+      {customHeader ?? header}
+      {children({ ...offsets, isColored })}
+    </View>
+  )
+}
+
+const ROOM_TO_GROW = 16
+
+/** The margin of a page without a hero is so narrow that the menu would hide the frame of a focused wide tile. */
+function withRoomToGrow(offsets: Offsets): Offsets {
+  const { containerMarginLeft, listPaddingLeft } = offsets
+  if (listPaddingLeft === 0 || isPhone() || isTablet()) return offsets
+  const least = getMenuClearance() + s(ROOM_TO_GROW) - containerMarginLeft
+  return { containerMarginLeft, listPaddingLeft: Math.max(listPaddingLeft, least) }
+}

@@ -1,0 +1,129 @@
+// Title, tagline and picture above a rail. On a phone the ways to its overview and to the guide stand here too.
+import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
+import { faListUl } from '@fortawesome/free-solid-svg-icons/faListUl'
+import { isPhone, isTV } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { isRouteBuilt } from '../../app/routes/builtRoutes'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
+import { a11yProps } from '../../app/testId'
+import { Icon } from '../../components/Icon'
+import { Image } from '../../components/images/Image'
+import { Pressable } from '../../components/Pressable'
+import { Text } from '../../components/Text'
+import { FocusPressable } from '../../focus/FocusPressable'
+import { View } from '../../focus/primitives'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { getImageStyles } from '../../styles/elementStyles'
+import { getFocusStylesWithOverride } from '../../styles/focusStyles'
+import { shouldShowOverviewAffordance } from '../items/entries'
+import { isRailColored, RAIL_LINE_HEIGHT, railHeaderLines } from './railHeaderLines'
+
+type Props = {
+  styling: RailDescriptor
+  /** From the left edge of the rail. */
+  offset: number
+  entryCount: number
+  /** Without content only the name of a category shows. */
+  hasContent: boolean
+  multirail?: boolean
+  categoryName?: string
+  openOverviewPage?: () => void
+}
+
+export function RailHeader({
+  styling,
+  offset,
+  entryCount,
+  hasContent,
+  multirail,
+  categoryName,
+  openOverviewPage,
+}: Props) {
+  // The lines are those of the viewer's language.
+  useAppStore(state => state.selectedLanguage)
+  const { title, tagline } = railHeaderLines(styling, { categoryName, hasContent })
+  const { content, placement } = styling
+  const { show_title, enable_overview, image } = content?.list ?? {}
+  const hasOverview = isPhone() && enable_overview && shouldShowOverviewAffordance(content?.type, entryCount)
+  const hasGuide = isPhone() && content?.show_epg_block && isRouteBuilt(ScreenNames.TV_Guide)
+
+  const line = (text: string, name: string, size: string, paddingRight: number) => (
+    <Text
+      numberOfLines={1}
+      testID={`views_top_part_${name}_text_label`}
+      style={{
+        paddingRight,
+        color: placement?.title_color || '#ffffff',
+        fontWeight: placement?.title_bold ? 'bold' : 'normal',
+        fontSize: getFontSize(size),
+        lineHeight: getFontSize(size) * RAIL_LINE_HEIGHT,
+      }}
+    >
+      {text}
+    </Text>
+  )
+  const row = {
+    testID: 'views_top_part_main_view_container',
+    style: {
+      flexDirection: 'row',
+      marginLeft: offset,
+      marginTop: isRailColored(styling) ? s(12) : 0,
+      marginBottom: s(8),
+    },
+    children: (
+      <>
+        {hasContent && show_title && enable_overview && image && <HeaderImage uri={image} />}
+        <View testID="views_top_part_text_view_container" style={{ flexShrink: 1, justifyContent: 'center' }}>
+          {title && line(title, 'title', 'text-xl', s(30))}
+          {tagline && line(tagline, 'tagline', 'text-sm', s(10))}
+        </View>
+        {hasOverview && <OverviewButton onPress={openOverviewPage} />}
+        {hasGuide && <GuideButton />}
+      </>
+    ),
+  } as const
+  return hasOverview && !multirail ? (
+    <FocusPressable {...row} focusable={false} onPress={openOverviewPage} />
+  ) : (
+    <View {...row} />
+  )
+}
+
+function HeaderImage({ uri }: { uri: string }) {
+  const size = s(isTV() ? 30 : 35)
+  const style = { width: size, height: size, marginRight: s(10), borderRadius: s(getImageStyles().radius) / 2 }
+  return <Image uri={uri} testID="views_top_part_image_element" style={style} />
+}
+
+const AT_THE_END = { flexGrow: 1, alignItems: 'flex-end' } as const
+
+const OverviewButton = ({ onPress }: { onPress?: () => void }) => (
+  <View
+    testID="views_top_part_overview_view_container"
+    style={{ ...AT_THE_END, justifyContent: 'center', paddingRight: s(10) }}
+  >
+    <Pressable
+      {...a11yProps(['rail', 'header', 'overview', 'button'], 'open_details')}
+      animatorOptions={getFocusStylesWithOverride('Buttons')}
+      onPress={onPress}
+      // Larger for the finger than it looks.
+      style={{ paddingVertical: 30, paddingHorizontal: 40, marginVertical: -30, marginHorizontal: -40 }}
+    >
+      <Icon icon={faChevronRight} color="#fff" size={getFontSize('text-xl')} />
+    </Pressable>
+  </View>
+)
+
+const GuideButton = () => (
+  <View testID="views_top_part_epg_view_container" style={{ ...AT_THE_END, justifyContent: 'flex-end' }}>
+    <Pressable
+      {...a11yProps(['rail', 'header', 'epg', 'button'], 'show_tv_program_epg')}
+      onPress={() => Navigation.navigate(ScreenNames.TV_Guide)}
+    >
+      <Icon icon={faListUl} color="white" size={getFontSize('text-xl')} />
+    </Pressable>
+  </View>
+)

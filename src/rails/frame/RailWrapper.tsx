@@ -1,0 +1,105 @@
+// What every kind of rail is drawn in: the frame, and inside it the list of tiles or what stands for an empty one.
+import { type ReactNode, useState } from 'react'
+import { getContentAreaWidth } from '../../app/layout/contentWidth'
+import { s } from '../../app/layout/sizes'
+import type { TileSizing } from '../../app/layout/tileSizing'
+import { ScreenNames } from '../../app/routes/screenNames'
+import type { ContainerProps } from '../../focus/containers'
+import { FocusPressable } from '../../focus/FocusPressable'
+import { type CellInfo, ItemSizeEvaluator } from '../../focus/ItemSizeEvaluator'
+import type { FocusKeys } from '../../focus/nodes'
+import { View } from '../../focus/primitives'
+import { isSavedListScreen } from '../railElements'
+import { EmptyRail } from './EmptyRail'
+import {
+  getDrawDistance,
+  getEndPadding,
+  getItemSeparator,
+  getTop10ViewportDelta,
+  getViewportOffset,
+} from './listSettings'
+import { RailFrame, type RailFrameProps } from './RailFrame'
+import { useSteadyHeight } from './useSteadyHeight'
+
+export type RailNeighbours = {
+  railFocusKey?: string
+  railNextFocusUp?: FocusKeys
+  railNextFocusDown?: FocusKeys
+  nextFocusLeft?: FocusKeys
+}
+
+type Props<Entry> = RailFrameProps &
+  RailNeighbours &
+  Pick<ContainerProps, 'onFocus' | 'onBlur'> & {
+    /** The kind of the tiles as they are drawn. */
+    railsType: string
+    sizing: TileSizing
+    snaps?: boolean
+    data: readonly Entry[]
+    /** The cells are drawn anew when this is another function. */
+    renderItem: (cell: CellInfo<Entry>) => ReactNode
+  }
+
+/** On these screens a rail without entries says so. */
+export const showsEmptyRails = (screenName: string) => screenName === ScreenNames.Home || isSavedListScreen(screenName)
+
+const HIDDEN = { width: 1, height: 1, opacity: 0 }
+
+export function RailWrapper<Entry>(props: Props<Entry>) {
+  const { railsType, sizing, snaps, data, renderItem, onFocus, onBlur, ...others } = props
+  const { railFocusKey, railNextFocusUp, railNextFocusDown, nextFocusLeft = 'side-menu', ...frame } = others
+  const { screenName, styling } = frame
+  const keys = { focusKey: railFocusKey, nextFocusUp: railNextFocusUp, nextFocusDown: railNextFocusDown }
+  const focus = { ...keys, nextFocusLeft, trapFocusRight: true, onFocus, onBlur }
+
+  const steadyHeight = useSteadyHeight(sizing)
+  const isEmpty = data.length === 0
+  const [hadEntries, setHadEntries] = useState(!isEmpty)
+  if (!isEmpty && !hadEntries) setHadEntries(true)
+  // A list that the viewer has just emptied goes. Its neighbours still lead to it by name.
+  if (isEmpty && hadEntries && isSavedListScreen(screenName)) {
+    return railFocusKey ? <FocusPressable focusOptions={keys} style={HIDDEN} /> : null
+  }
+
+  if (isEmpty) {
+    const color = styling.placement?.title_color || '#ffffff'
+    const note = <EmptyRail {...focus} isWatchlist={screenName === ScreenNames.Watchlist} color={color} />
+    return (
+      <RailFrame {...frame} entryCount={0}>
+        {() => showsEmptyRails(screenName) && note}
+      </RailFrame>
+    )
+  }
+  return (
+    <RailFrame {...frame} entryCount={data.length}>
+      {({ containerMarginLeft, listPaddingLeft, isColored }) => (
+        <View
+          {...steadyHeight}
+          testID={`views_${screenName}_content_view_container`}
+          style={{ marginBottom: isColored ? s(16) : 0 }}
+        >
+          <ItemSizeEvaluator
+            {...focus}
+            horizontal
+            snaps={snaps}
+            data={data}
+            renderItem={renderItem}
+            extraData={renderItem}
+            itemSize={sizing.contentWidth}
+            itemHeight={sizing.contentHeight}
+            itemSeperatorSize={getItemSeparator(railsType)}
+            drawDistance={getDrawDistance(railsType)}
+            contentContainerStyle={{ paddingLeft: listPaddingLeft, paddingRight: getEndPadding(railsType, sizing) }}
+            viewportOffset={getViewportOffset({
+              railsType,
+              listPaddingLeft,
+              top10ViewportDelta: railsType === 'Top10' ? getTop10ViewportDelta(sizing.contentHeight) : 0,
+              viewportWidth: getContentAreaWidth(containerMarginLeft),
+              tileWidth: sizing.contentWidth,
+            })}
+          />
+        </View>
+      )}
+    </RailFrame>
+  )
+}

@@ -1,0 +1,55 @@
+// How the list of a rail is spaced, and where it puts the focused tile, by the kind of its tiles.
+import { isPhone, isTablet, isTV, isWeb } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import type { TileSizing } from '../../app/layout/tileSizing'
+import { DEFAULT_VIEWPORT_OFFSET } from '../../focus/scrollHints'
+
+// In design units.
+const RAIL_RIGHT_PADDING_BUFFER = 10
+const MOBILE_RAIL_RIGHT_PADDING = 5
+const MOBILE_WEB_MORPHING_RIGHT_PADDING = 200
+/** The last tile of a television's rail stays clear of the screen's edge, which some sets cut off. */
+const TV_EDGE = 40
+
+type Tile = Pick<TileSizing, 'contentWidth' | 'contentHeight'>
+
+export function getItemSeparator(railsType: string): number {
+  if (railsType !== 'Top10') return s(isPhone() ? 6 : 12)
+  if (isTV()) return s(35)
+  return s(isPhone() || isWeb() ? 5 : 20)
+}
+
+export const getDrawDistance = (railsType: string): number | undefined =>
+  isTV() && ['Widescreen', 'Player', 'Mixed'].includes(railsType) ? s(200) : undefined
+
+/** Under a finger, banners are turned like pages. */
+export const isSnapping = (railsType: string): boolean => railsType === 'Banner' && (isPhone() || isTablet())
+
+/** Behind the last tile, with room for one that widens under the focus. */
+export function getEndPadding(railsType: string, { contentWidth, contentHeight }: Tile): number {
+  const isMorphing = railsType === 'Morphing'
+  if (!isTV()) return s(isMorphing && isWeb() ? MOBILE_WEB_MORPHING_RIGHT_PADDING : MOBILE_RAIL_RIGHT_PADDING)
+  if (isMorphing) return 1.87 * contentHeight - contentWidth + s(RAIL_RIGHT_PADDING_BUFFER)
+  return railsType === 'Banner' ? 0.05 * contentWidth + s(RAIL_RIGHT_PADDING_BUFFER) : s(TV_EDGE)
+}
+
+/** What of its rank stays in view before a focused tile of a top ten. */
+export const getTop10ViewportDelta = (contentHeight: number): number =>
+  (0.85 * Math.min(0.6 * contentHeight, s(77)) * 119) / 86
+
+type Parking = {
+  railsType: string
+  listPaddingLeft: number
+  top10ViewportDelta?: number
+  viewportWidth?: number
+  tileWidth?: number
+}
+
+/** How far from the list's start the focused tile stands. */
+export function getViewportOffset(parking: Parking): number {
+  const { railsType, listPaddingLeft, top10ViewportDelta = 0, viewportWidth, tileWidth } = parking
+  if (railsType === 'Banner' && viewportWidth && tileWidth) {
+    return Math.max(listPaddingLeft, (viewportWidth - tileWidth) / 2)
+  }
+  return listPaddingLeft ? listPaddingLeft + top10ViewportDelta : DEFAULT_VIEWPORT_OFFSET
+}

@@ -1,0 +1,45 @@
+// The texts above a rail's tiles, and how high they are.
+
+import { isMeaningfulTitle } from '../../app/items/meaningfulTitle'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { appStore } from '../../app/stores/appStore'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+
+type Lines = { title?: string; tagline?: string }
+type Titles = NonNullable<NonNullable<RailDescriptor['content']>['list']>['title']
+
+export const RAIL_LINE_HEIGHT = 1.25
+
+/** Whether the rail stands on a band of its own colour. */
+export const isRailColored = ({ placement }: RailDescriptor): boolean =>
+  !['', '#00000000'].includes(placement?.background_color ?? '')
+
+/** The text in the viewer's language, else the first one. */
+function inLanguage(titles: Titles): string {
+  const { selectedLanguage } = appStore.getState()
+  return (titles?.find(({ language }) => language === selectedLanguage) ?? titles?.[0])?.title ?? ''
+}
+
+export const getTitle = ({ content }: RailDescriptor): string => inLanguage(content?.list?.title)
+export const getTagline = ({ content }: RailDescriptor): string => inLanguage(content?.list?.tagline)
+
+/** The name of a category shows whatever the rail's record says. */
+export function railHeaderLines(styling: RailDescriptor, { categoryName = '', hasContent = true } = {}): Lines {
+  const isShown = hasContent && styling.content?.list?.show_title
+  const title = categoryName || (isShown ? styling.dynamicTitle || getTitle(styling) : '')
+  const tagline = isShown ? getTagline(styling) : ''
+  return {
+    title: isMeaningfulTitle(title) ? title : undefined,
+    tagline: isMeaningfulTitle(tagline) ? tagline : undefined,
+  }
+}
+
+/** From the top of the rail to its tiles. */
+export function railHeaderHeight(styling: RailDescriptor): number {
+  const ground = isRailColored(styling) ? s(12) : 0
+  const { title, tagline } = railHeaderLines(styling)
+  if (!title && !tagline) return ground
+  const line = (isShown: unknown, size: string) => (isShown ? getFontSize(size) * RAIL_LINE_HEIGHT : 0)
+  return ground + s(8) + line(title, 'text-xl') + line(tagline, 'text-sm')
+}

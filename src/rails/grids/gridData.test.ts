@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { contentStore } from '../../app/stores/contentStore'
+import { filterStore } from '../../app/stores/filterStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import type { ContentItem } from '../../schemas/contentItem'
+import { getDataById, getGridData, getIsCategoryCustom } from './gridData'
+
+registerAdapters()
+
+test('a grid shows the current category by number, as far as the filter lets it', () => {
+  const items = [['Star Three', 3], ['One', 1], ['Star None'], ['Two', 2]].map(
+    ([name, number]) => ({ _id: name, _contentType: 'Movies', name, number }) as ContentItem,
+  )
+  contentStore.setState({ moviesListFlat: new Map(items.map(item => [item._id, item])) })
+  const adapter = getContentAdapter('Movies')
+  adapter.setHydratedBundles({ categories: [{ items: [] }, { customName: 'Mine', items }] })
+  expect([getGridData('Movies'), getIsCategoryCustom('Movies')]).toEqual([[], false])
+
+  adapter.setNavState({ categoryIndex: 1 })
+  const names = () => getGridData('Movies').map(({ name }) => name)
+  expect([names(), getIsCategoryCustom('Movies')]).toEqual([['Star None', 'One', 'Two', 'Star Three'], true])
+  filterStore.getState().setQuery(' star ')
+  expect(names()).toEqual(['Star None', 'Star Three'])
+  expect(getDataById(['Two', 'gone', 'One'], 'Movies')).toEqual([items[3], items[1]])
+})

@@ -1,0 +1,42 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { startBuild } from '../../app/build.fixture'
+import type { ScreenElement } from '../../schemas/descriptor/elements'
+
+afterEach(() => void vi.unstubAllGlobals())
+
+const of = (type?: string, source = 'Content List') => ({ content: { type: source, list: { type } } })
+const films = of('Movies')
+const onlyBoxes = { stb: { android: true }, mediaplayers: { androidtv: false } }
+
+type Case = [what: string, kind: string, styling: object, isShown: boolean, other?: Record<string, string | boolean>]
+
+test.each<Case>([
+  ['a type with a menu', 'square_rails', films, true],
+  ['a type without a menu', 'square_rails', of('Series'), false],
+  ['a mixed list', 'mixed_rails', of('MixedContent'), true],
+  ['games on a television', 'square_rails', of('Games'), false],
+  ['games in a browser', 'square_rails', of('Games'), true, { platform: 'web' }],
+  ['downloads on a television', 'square_rails', of('Movies', 'Downloads'), false],
+  ['applications on their launcher', 'square_rails', of(undefined, 'AppsAndroidTV'), true],
+  ['applications elsewhere', 'square_rails', of(undefined, 'AppsAndroidTV'), false, { platform: 'firetv' }],
+  ['no schedule', 'square_rails', { ...films, scheduler: { start: 0, end: 0 } }, true],
+  ['the last second of a schedule', 'square_rails', { ...films, scheduler: { start: 1, end: 100 } }, true],
+  ['a schedule without an end', 'square_rails', { ...films, scheduler: { start: 1, end: 0 } }, false],
+  ['a grid, whatever its schedule', 'square_grids', { scheduler: { start: 1, end: 2 } }, true],
+  ['people, who have no menu', 'actors_rails', { type: 'Actors Rails' }, true],
+  ['people for a reviewer', 'actors_rails', { type: 'Actors Rails' }, false, { isReview: true }],
+  ['previews for a reviewer', 'player_rails', films, false, { isReview: true }],
+  ['advertisements for a reviewer', 'ads', {}, false, { isReview: true }],
+  ['a device that is ruled out', 'ads', { devices: onlyBoxes }, false],
+  ['a device that is not named', 'ads', { devices: onlyBoxes }, true, { platform: 'tizen' }],
+  ['a box that is named', 'ads', { devices: onlyBoxes }, true, { isSetTopBox: true }],
+  ['a box that is not named', 'ads', { devices: {} }, false, { isSetTopBox: true }],
+])('%s', async (_, kind, styling, isShown, { platform = 'androidtv', isReview = false, isSetTopBox = false } = {}) => {
+  startBuild(String(platform))
+  const { deviceStore } = await import('../../app/stores/deviceStore')
+  const { isAllowed } = await import('./keepRules')
+  deviceStore.setState({ isSetTopBox: Boolean(isSetTopBox) })
+  const menus = [{ name: 'Movies' }, { name: 'Games' }]
+  const viewing = { screenName: 'Home', isReview: Boolean(isReview), menus, now: 100 }
+  expect(isAllowed({ kind, styling } as ScreenElement, viewing)).toBe(isShown)
+})

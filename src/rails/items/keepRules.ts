@@ -1,0 +1,66 @@
+// Which elements of a screen this viewer gets to see, and in which order.
+import { isAndroidTV, isPhone, isTablet, isTV, isWeb } from '../../app/device/platform'
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { isMixedListType, subItemListParentType } from '../../content/catalogue/contentLists'
+import { isContributorDetailScreen } from '../../details/service/contributorScreens'
+import { applyRailAffinity } from '../../profiles/service/recommendations'
+import type { ScreenElement } from '../../schemas/descriptor/elements'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { ContentType, isFilledRailKey, isSavedListScreen, RailTypes } from '../railElements'
+import { applyRailDeviceFilter } from './deviceRule'
+
+type Menus = readonly { name?: string }[]
+
+export type Viewing = {
+  screenName: string
+  /** The account with which a store reviews the application sees less. */
+  isReview: boolean
+  menus: Menus
+  /** Unix seconds. */
+  now: number
+}
+
+const PROMOTIONS = ['castoolaads', 'messages', 'ads', 'otas', 'searchbars']
+const PEOPLE_RAILS = ['Actors Rails', 'Contributors Rails', 'Contributor Cards Rails']
+const RAILS_THAT_PLAY = ['player_rails', 'morphing_rails']
+
+/** What the descriptor alone decides, before anything is asked for. */
+export function isAllowed({ kind, styling }: ScreenElement, { isReview, menus, now }: Viewing): boolean {
+  if (!applyRailDeviceFilter(styling.devices)) return false
+  if (PROMOTIONS.includes(kind) || PEOPLE_RAILS.includes(styling.type ?? '')) return !isReview
+  if (!Object.hasOwn(RailTypes, kind)) return true
+  if (!railContentAccess(styling, menus) || !isScheduled(styling, now)) return false
+  if (RAILS_THAT_PLAY.includes(kind)) return !isReview
+  return styling.content?.type !== ContentType.AppsAndroidTV || isAndroidTV()
+}
+
+/** A rail shows only what has a menu, and so belongs to the viewer's subscription. */
+export function railContentAccess({ type, content }: RailDescriptor, menus: Menus): boolean {
+  const source = content?.type
+  const listType = content?.list?.type
+  if (source === ContentType.AppsAndroidTV || source === ContentType.ProviderList) return true
+  if (type === 'Menu Rails' || type === 'Torlix' || isMixedListType(listType)) return true
+  if (source === ContentType.Downloads) return !isTV()
+  if (listType === 'Games') return isPhone() || isTablet() || isWeb()
+  const parentType = subItemListParentType(listType ?? '')
+  if (!parentType) return menus.some(({ name }) => name === listType)
+  return menus.some(({ name = '' }) => hasContentAdapter(name) && getContentAdapter(name).type === parentType)
+}
+
+function isScheduled({ scheduler }: RailDescriptor, now: number): boolean {
+  const start = Number(scheduler?.start ?? 0)
+  return start === 0 || (start <= now && now <= Number(scheduler?.end))
+}
+
+/** Whether an element has something to show, now that its answer is there. */
+export function isWorthShowing({ kind, styling: { data } }: ScreenElement, screenName: string): boolean {
+  if (kind === 'castoolaads' || kind === 'subscriber_message') return data !== undefined
+  if (!isFilledRailKey(kind) || data?.length !== 0) return true
+  return isContributorDetailScreen(screenName) || (isSavedListScreen(screenName) && kind !== 'grid_list_rails')
+}
+
+export function inOrder<Element extends ScreenElement>(elements: Element[], screenName: string): Element[] {
+  const comesLast = ({ kind, styling }: Element) =>
+    isSavedListScreen(screenName) && isFilledRailKey(kind) && !styling.data?.length
+  return applyRailAffinity([...elements.filter(element => !comesLast(element)), ...elements.filter(comesLast)])
+}

@@ -1,0 +1,18 @@
+import type { LatestItem } from '../../app/items/adapterTypes'
+import type { ListedItem } from '../../content/catalogue/contentLists'
+import type { LatestEntry } from '../../schemas/latest'
+
+/** The items that have a newest episode, each in that episode's name, pictures and words. */
+export const buildLatestRailItems = (items: readonly ListedItem[], latestById: ReadonlyMap<string, LatestEntry>) =>
+  items.flatMap((item): LatestItem | [] => {
+    const latest = latestById.get(item._id)
+    if (!latest?._id) return []
+    const translations = latest.translations?.map(({ name, description }) => ({ l: name, t: description }))
+    return {
+      ...item,
+      name: latest.name,
+      images: { ...item.images, ...latest.images },
+      ...(translations?.length && { translations }),
+      _latest: latest,
+    } as LatestItem
+  })

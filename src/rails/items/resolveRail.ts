@@ -1,0 +1,125 @@
+// Gives one rail its items, from the source that its record names.
+import { isPhone } from '../../app/device/platform'
+import { contentStore } from '../../app/stores/contentStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { fetchAssignedList, fetchContentList, isMixedListType } from '../../content/catalogue/contentLists'
+import { getLatestMap } from '../../content/catalogue/latestEpisodes'
+import { fetchPopularSearches } from '../../content/catalogue/popularSearches'
+import { buildProviderRailItems } from '../../content/catalogue/providerRails'
+import { fetchRelatedContent } from '../../content/catalogue/relatedContent'
+import { createVisibilityFilter } from '../../content/visibleItems'
+import {
+  type DownloadTasks,
+  formatDownloadsByContentType,
+  formatPlaylistDownloads,
+} from '../../downloads/service/downloadRails'
+import { launcher } from '../../host/launcher'
+import { getRecommendedContentByType, getWatchlistRecommendations } from '../../profiles/service/recommendations'
+import { injectSeedTitle } from '../../profiles/service/watchSeed'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { getTitle } from '../frame/railHeaderLines'
+import { ContentType, listTypeOf } from '../railElements'
+import { type AppItem, type RailEntries, withRailHeadButtons } from './entries'
+import { buildLatestRailItems } from './latestItems'
+import { filterPeopleWithContent } from './people'
+import { viewerListOf } from './viewerLists'
+
+/** No `data` is not the same as no items: such a rail stays on its page, and may fill itself. */
+export type RailContent = { data?: RailEntries; dynamicTitle?: string }
+
+/** `contentId`: the item that the page is about. */
+export type RailSurroundings = { contentId: string; downloads: DownloadTasks }
+
+/** By the level of a profile. */
+const AGE_GROUPS = ['kids', '7+', '13+', '16+', '18+'] as const
+
+export function isForOtherAges({ age_ratings }: RailDescriptor): boolean {
+  const group = AGE_GROUPS[Number(profileStore.getState().currentProfile.parental?.index ?? -1)]
+  return group !== undefined && age_ratings?.[group] === false
+}
+
+export async function resolveRail(
+  railType: string,
+  styling: RailDescriptor,
+  page: RailSurroundings,
+): Promise<RailContent> {
+  const source = styling.content?.type
+  const type = listTypeOf(styling)
+  const unlessSearch = (data: RailEntries | undefined) => (source === 'Search' ? {} : { data })
+
+  // The order counts: some sources come before the kind of the tiles, most after it.
+  if (isForOtherAges(styling)) return { data: [] }
+  if (railType === 'ContributorCard') return unlessSearch(styling.contributors)
+  const viewerList = viewerListOf(styling)
+  if (viewerList) return { data: viewerList.read(styling, page.contentId) }
+  if (source === ContentType.Downloads) return { data: downloadsOf(type, page.downloads) }
+  if (railType === 'Actor') return unlessSearch(styling.actors)
+  if (railType === 'Contributor') return unlessSearch(filterPeopleWithContent(styling.contributors))
+  if (source === ContentType.ContributorDetails) return { data: [] }
+  if (source === ContentType.ProviderList) {
+    return { data: buildProviderRailItems(styling.content?.list?.providers, contentStore.getState().providerLogos) }
+  }
+  if (railType === 'GridList')
+    return source === 'Search' ? {} : { data: await fetchAssignedList(type, listIdOf(styling)) }
+  return fromSource(styling, page.contentId)
+}
+
+async function fromSource(styling: RailDescriptor, contentId: string): Promise<RailContent> {
+  const type = listTypeOf(styling)
+  switch (styling.content?.type) {
+    case ContentType.ContentList:
+      return headed(
+        styling,
+        await fetchContentList(type, listIdOf(styling), { includeSubItems: isMixedListType(type) }),
+      )
+    case ContentType.LatestEpisodes: {
+      const [items, latest] = await Promise.all([fetchContentList(type, listIdOf(styling)), getLatestMap(type)])
+      return headed(styling, latest ? buildLatestRailItems(items, latest) : [])
+    }
+    case ContentType.PopularSearches:
+      return headed(styling, await fetchPopularSearches(type))
+    case ContentType.AppsAndroidTV:
+      return { data: await installedApps() }
+    case ContentType.Recommended:
+      return isConnected() ? { data: getRecommendedContentByType(type).filter(createVisibilityFilter()) } : {}
+    case ContentType.BecauseYouWatched:
+      if (!isConnected()) return {}
+      return { data: getWatchlistRecommendations({ contentType: type, contentId }).filter(createVisibilityFilter()) }
+    case ContentType.RelatedContent:
+      return isConnected() ? related(styling) : {}
+    default:
+      return {}
+  }
+}
+
+const isConnected = () => deviceStore.getState().isConnectedToNetwork
+const listIdOf = ({ content }: RailDescriptor) => content?.list?.list ?? ''
+
+// A phone has these buttons beside the rail's title.
+const headed = ({ content }: RailDescriptor, items: RailEntries): RailContent => ({
+  data: withRailHeadButtons(items, {
+    hasMoreButton: Boolean(content?.list?.enable_overview) && !isPhone(),
+    showEpgBlock: Boolean(content?.show_epg_block),
+    contentType: content?.type,
+  }),
+})
+
+const downloadsOf = (type: string, tasks: DownloadTasks) =>
+  type === 'Playlists'
+    ? formatPlaylistDownloads(isConnected())
+    : formatDownloadsByContentType(tasks, type, isConnected())
+
+const installedApps = async (): Promise<AppItem[]> =>
+  (await launcher.installedApps()).map(app => ({
+    name: app.label,
+    images: { widescreen: app.banner, square: app.icon },
+    color: app.accentColor,
+    package: app.packageName,
+  }))
+
+async function related(styling: RailDescriptor): Promise<RailContent> {
+  const { items, seedTitle } = await fetchRelatedContent(listTypeOf(styling))
+  const title = getTitle(styling)
+  return { data: items, dynamicTitle: seedTitle && title ? injectSeedTitle(title, seedTitle) : undefined }
+}

@@ -1,0 +1,91 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ANSWER_LIMIT_MS } from '../../app/constants'
+import type { ScreenElementEntry } from '../../schemas/descriptor'
+import { elementsOf } from '../../schemas/descriptor/elements'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { type Filled, PATIENCE_MS, ScreenFilling } from './screenFilling'
+
+const asked = vi.hoisted(() => new Map<string, { resolve: (answer: object) => void; reject: () => void }>())
+vi.mock('./resolveRail', () => ({
+  isForOtherAges: () => false,
+  resolveRail: (_: string, { _id = '' }: RailDescriptor) =>
+    new Promise((resolve, reject) => asked.set(_id, { resolve, reject })),
+}))
+
+const rail = (_id: string, type = 'Content List') =>
+  ({ square_rails: { _id, content: { type, list: { type: 'Movies' } } } }) as ScreenElementEntry
+const rails = ['a', 'b', 'c'].map(id => rail(id))
+const page = { screenName: 'Home', isReview: false, menus: [{ name: 'Movies' }], now: 0, contentId: '', downloads: [] }
+
+let filled: Filled
+const start = (filling: ScreenFilling, entries = rails, screenName = 'Home') =>
+  filling.start(entries, { ...page, screenName }, now => {
+    filled = now
+  })
+const shown = () => elementsOf(filled.filteredElements).map(({ styling }) => styling._id)
+async function answer(...ids: string[]) {
+  for (const id of ids) asked.get(id)?.resolve({ data: [{ _id: `in ${id}` }] })
+  await vi.advanceTimersByTimeAsync(0)
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  asked.clear()
+})
+afterEach(() => void vi.useRealTimers())
+
+test('a page is built from the top; a slow rail is passed over, and takes its place when it comes', async () => {
+  start(new ScreenFilling())
+  await answer('c', 'a')
+  expect(shown()).toEqual(['a'])
+  await vi.advanceTimersByTimeAsync(PATIENCE_MS)
+  expect([shown(), filled.hasResolved]).toEqual([['a', 'c'], false])
+  await answer('b')
+  expect([shown(), filled.hasResolved]).toEqual([['a', 'b', 'c'], true])
+  expect(JSON.stringify(rails)).not.toContain('data')
+})
+
+test('a rail that fails or never answers is left out, and stays out', async () => {
+  start(new ScreenFilling())
+  await answer('a')
+  asked.get('b')?.reject()
+  await vi.advanceTimersByTimeAsync(ANSWER_LIMIT_MS - 1)
+  expect(filled.hasResolved).toBe(false)
+  await vi.advanceTimersByTimeAsync(1)
+  await answer('c')
+  expect([shown(), filled.hasResolved]).toEqual([['a'], true])
+})
+
+test('in a later round rails keep what they had until they know better; an ended round changes nothing', async () => {
+  const filling = new ScreenFilling()
+  const endFirst = start(filling)
+  await answer('a', 'b', 'c')
+  const [a, b] = filled.filteredElements
+  endFirst()
+
+  const endSecond = start(filling)
+  const overtaken = asked.get('a')
+  endSecond()
+  start(filling)
+  overtaken?.resolve({ data: [] })
+  await answer()
+  expect(shown()).toEqual(['a', 'b', 'c'])
+
+  asked.get('c')?.resolve({ data: [] })
+  await answer('a')
+  await vi.advanceTimersByTimeAsync(ANSWER_LIMIT_MS)
+  expect(shown()).toEqual(['a', 'b'])
+  expect(filled.filteredElements[0]).toBe(a)
+  expect(filled.filteredElements[1]).toBe(b)
+})
+
+test.each([
+  ['Home', ['b'], true],
+  ['Favorites', ['b', 'saved'], true],
+  ['Movie', ['saved', 'b'], false],
+])('on %s empty favourites leave %j', async (screenName, expected, isAsked) => {
+  start(new ScreenFilling(), [rail('saved', 'Favorites'), rail('b')], screenName)
+  asked.get('saved')?.resolve({ data: [] })
+  await answer('b')
+  expect([shown(), asked.has('saved')]).toEqual([expected, isAsked])
+})

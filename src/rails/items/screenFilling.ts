@@ -1,0 +1,120 @@
+// Fills the elements of one screen for one viewer, as often as it is asked to. Elements show as their answers come, so
+// one slow answer keeps nothing else away.
+import { ANSWER_LIMIT_MS } from '../../app/constants'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { getCastoolaAds, getSubscriberMessages } from '../../commerce/service/promotions'
+import type { ScreenElementEntry } from '../../schemas/descriptor'
+import { type ElementEntries, elementOf, type ScreenElement } from '../../schemas/descriptor/elements'
+import { isFilledRailKey, isSavedListScreen, isSavedListSource, RailTypesToFilter } from '../railElements'
+import { inOrder, isAllowed, isWorthShowing, type Viewing } from './keepRules'
+import { isForOtherAges, type RailSurroundings, resolveRail } from './resolveRail'
+
+/** For so long an element waits for those above it: answers that come close together build the page from the top. */
+export const PATIENCE_MS = 400
+
+/** `hasResolved`: no element waits for its first answer any more. */
+export type Filled = { filteredElements: readonly ScreenElementEntry[]; hasResolved: boolean }
+
+type Page = Viewing & RailSurroundings
+type Answer = { data?: unknown; dynamicTitle?: string }
+/** An element with the last answer that it got. */
+type Answered = ScreenElement & { entry: ScreenElementEntry; answer: Answer }
+
+const SUBSCRIBER_MESSAGE: ScreenElementEntry = { subscriber_message: {} }
+
+export class ScreenFilling {
+  // The descriptor is everybody's, so answers are never written into it.
+  #answered = new WeakMap<ScreenElementEntry, Answered>()
+  #isShowing = false
+
+  /** Asks for everything anew; what was answered before shows meanwhile. Returns what ends this round. */
+  start(entries: ElementEntries, page: Page, show: (filled: Filled) => void): () => void {
+    const elements = withMessage(entries, page).flatMap(entry => {
+      // An entry may name a kind and carry no record.
+      const element = Object.values(entry ?? {})[0] ? elementOf(entry) : undefined
+      return entry && element && isAllowed(element, page) ? { entry, element } : []
+    })
+    const waiting = new Map<ScreenElementEntry, ScreenElement>()
+    const wasShowing = this.#isShowing
+    let isPatient = true
+
+    const tell = () => {
+      const known = elements.map(({ entry }) => this.#answered.get(entry))
+      const gap = known.indexOf(undefined)
+      // A page that shows already stays as it is for that moment, instead of shrinking to its top.
+      if (isPatient && gap >= 0 && wasShowing) return
+      const shown = (isPatient && gap >= 0 ? known.slice(0, gap) : known).filter(
+        (element): element is Answered => element !== undefined && isWorthShowing(element, page.screenName),
+      )
+      this.#isShowing = shown.length > 0
+      show({ filteredElements: inOrder(shown, page.screenName).map(({ entry }) => entry), hasResolved: gap < 0 })
+    }
+    const receive = (entry: ScreenElementEntry, answer: Answer | undefined) => {
+      const element = waiting.get(entry)
+      if (!element) return
+      waiting.delete(entry)
+      // After a failure a rail keeps what it had, or else is empty.
+      this.#note(entry, element, answer ?? this.#answered.get(entry)?.answer ?? failureOf(element))
+      tell()
+    }
+
+    for (const { entry, element } of elements) {
+      const request = ask(element, page)
+      if (!request) this.#note(entry, element, {})
+      else waiting.set(entry, element)
+      request?.then(
+        answer => receive(entry, answer),
+        () => receive(entry, undefined),
+      )
+    }
+    const patience = setTimeout(() => {
+      isPatient = false
+      tell()
+    }, PATIENCE_MS)
+    const limit = setTimeout(() => {
+      for (const entry of [...waiting.keys()]) receive(entry, undefined)
+    }, ANSWER_LIMIT_MS)
+
+    tell()
+    return () => {
+      waiting.clear()
+      clearTimeout(patience)
+      clearTimeout(limit)
+    }
+  }
+
+  /** The same answer as before leaves the element the same object, so that nothing of it is drawn anew. */
+  #note(source: ScreenElementEntry, { kind, styling: own }: ScreenElement, answer: Answer): void {
+    const before = this.#answered.get(source)?.answer
+    if (before && before.dynamicTitle === answer.dynamicTitle && isSameData(before.data, answer.data)) return
+    const styling = { ...own, ...answer } as ScreenElement['styling']
+    this.#answered.set(source, { kind, styling, answer, entry: { [kind]: styling } })
+  }
+}
+
+/** Home has a place for the operator's message, behind its first element. */
+const withMessage = (entries: ElementEntries, { screenName, isReview }: Page): ElementEntries =>
+  screenName === ScreenNames.Home && !isReview
+    ? [...entries.slice(0, 1), SUBSCRIBER_MESSAGE, ...entries.slice(1)]
+    : entries
+
+/** Nothing for an element that needs no answer. */
+function ask({ kind, styling }: ScreenElement, page: Page): Promise<Answer> | undefined {
+  if (kind === 'castoolaads') return getCastoolaAds(page.screenName, styling).then(data => ({ data }))
+  if (kind === 'subscriber_message') return getSubscriberMessages().then(data => ({ data }))
+  if (!isFilledRailKey(kind)) return undefined
+  const fillsItself = isSavedListSource(styling.content?.type) && !showsSavedLists(page.screenName)
+  return fillsItself && !isForOtherAges(styling) ? undefined : resolveRail(RailTypesToFilter[kind] ?? '', styling, page)
+}
+
+const showsSavedLists = (screenName: string) =>
+  screenName === ScreenNames.Home || screenName === ScreenNames.Library || isSavedListScreen(screenName)
+
+const failureOf = ({ kind }: ScreenElement): Answer => (isFilledRailKey(kind) ? { data: [] } : {})
+
+function isSameData(before: unknown, now: unknown): boolean {
+  if (!Array.isArray(before) || !Array.isArray(now)) return before === now
+  // Most items keep their identity. Those that are put together for a rail are compared by what they say.
+  const isSame = (item: unknown, at: number) => item === now[at] || JSON.stringify(item) === JSON.stringify(now[at])
+  return before.length === now.length && before.every(isSame)
+}

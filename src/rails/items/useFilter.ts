@@ -1,0 +1,45 @@
+// Turns the elements of a descriptor's screen into those that it draws: filled, sifted and ordered.
+import { useEffect, useEffectEvent, useMemo, useState } from 'react'
+import { useCurrentScreenName } from '../../app/routes/currentScreen'
+import { useAppStore } from '../../app/stores/appStore'
+import { useAuthStore } from '../../app/stores/authStore'
+import { useContentStore } from '../../app/stores/contentStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { useDownloads } from '../../downloads/service/downloadRails'
+import { isReviewAccount } from '../../menus/service/availability'
+import type { ElementEntries } from '../../schemas/descriptor/elements'
+import { type Filled, ScreenFilling } from './screenFilling'
+import { viewerOf } from './viewer'
+
+const NOTHING_YET: Filled = { filteredElements: [], hasResolved: false }
+
+/** `contentId`: the item that the page is about. Another `refreshNonce` asks for all items again. */
+export function useFilter(elements: ElementEntries, contentId = '', refreshNonce = 0): Filled {
+  const screenName = useCurrentScreenName()
+  const userId = useAuthStore(state => state.userId)
+  const viewer = useProfileStore(viewerOf)
+  const menus = useAppStore(state => state.application.menus)
+  const providerLogos = useContentStore(state => state.providerLogos)
+  const downloads = useDownloads()
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: nothing that was found for one viewer may show to another
+  const filling = useMemo(() => new ScreenFilling(), [userId, viewer])
+  const [shown, setShown] = useState({ filling, filled: NOTHING_YET })
+
+  const start = useEffectEvent(() => {
+    const now = Math.floor(Date.now() / 1000)
+    const page = { screenName, contentId, downloads, menus: menus ?? [], isReview: isReviewAccount(userId), now }
+    return filling.start(elements, page, filled =>
+      setShown(before => (before.filling === filling && isSame(before.filled, filled) ? before : { filling, filled })),
+    )
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each of these changes what the rails hold
+  useEffect(() => start(), [filling, elements, contentId, refreshNonce, menus, providerLogos, downloads])
+
+  return shown.filling === filling ? shown.filled : NOTHING_YET
+}
+
+const isSame = (one: Filled, other: Filled) =>
+  one.hasResolved === other.hasResolved &&
+  one.filteredElements.length === other.filteredElements.length &&
+  one.filteredElements.every((entry, at) => entry === other.filteredElements[at])

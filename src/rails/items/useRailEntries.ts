@@ -1,0 +1,53 @@
+// What a drawn rail shows. Most get their items from their page; the viewer's lists, search results and a person's works
+// follow their source by themselves.
+import { useMemo } from 'react'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { LIST_TYPE_TO_SEARCH_SLOT } from '../../content/catalogue/search'
+import { useSearch } from '../../content/catalogue/useSearch'
+import { useContributorContent } from '../../details/service/useContributorContent'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { ContentType, listTypeOf } from '../railElements'
+import { type RailEntries, withSlides } from './entries'
+import { isForOtherAges } from './resolveRail'
+import { viewerListOf } from './viewerLists'
+
+export type RailSources = {
+  styling: RailDescriptor
+  /** The kind of its tiles. */
+  railType: string
+  /** The items that the page has loaded for it. */
+  railData?: RailEntries
+  /** The items of a multirail's category. They win over every other source. */
+  categoryData?: RailEntries
+  /** The item that the page is about. */
+  contentId?: string
+}
+
+const NONE: RailEntries = []
+
+export function useRailEntries({
+  styling,
+  railType,
+  railData,
+  categoryData,
+  contentId = '',
+}: RailSources): RailEntries {
+  const own = useViewerList(styling, contentId)
+  const works = useWorks(styling)
+  const found = useSearch({ railType, styling })
+  const items = categoryData ?? (isForOtherAges(styling) ? NONE : (own ?? works ?? found ?? railData ?? NONE))
+  return useMemo(() => withSlides(items, railType, styling.slides), [items, railType, styling.slides])
+}
+
+function useViewerList(styling: RailDescriptor, contentId: string): RailEntries | undefined {
+  const list = viewerListOf(styling)
+  const stored = useProfileStore(state => list && state.currentProfile[list.part])
+  return useMemo(() => (stored ? list?.read(styling, contentId) : undefined), [stored, list, styling, contentId])
+}
+
+function useWorks(styling: RailDescriptor): RailEntries | undefined {
+  const { slots } = useContributorContent()
+  if (styling.content?.type !== ContentType.ContributorDetails) return undefined
+  const slot = LIST_TYPE_TO_SEARCH_SLOT.get(listTypeOf(styling))
+  return (slot && slots[slot]) ?? NONE
+}

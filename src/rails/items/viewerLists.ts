@@ -1,0 +1,41 @@
+// The rails that show the viewer's own lists. They are read from the profile, without a request.
+import { profileStore } from '../../app/stores/profileStore'
+import { checkIfAccessToContent } from '../../content/catalogue/menus'
+import { getFavoritesForRails, getWatchlistForRails } from '../../content/catalogue/profileLists'
+import { hasContinueProgress } from '../../content/playback/watchingEntries'
+import { createVisibilityFilter } from '../../content/visibleItems'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import type { WatchingEntry } from '../../schemas/watchings'
+import { ContentType, listTypeOf } from '../railElements'
+import type { RailEntries } from './entries'
+
+/** `contentId`: the item that the page is about, which its rails leave out. */
+type ViewerList = (styling: RailDescriptor, contentId: string) => RailEntries
+
+const shownOf = (itemsOf: (type: string) => ContentItem[]) => (styling: RailDescriptor, contentId: string) => {
+  const type = listTypeOf(styling)
+  if (!checkIfAccessToContent(type)) return []
+  const isVisible = createVisibilityFilter()
+  return itemsOf(type).filter(item => item._id !== contentId && isVisible(item))
+}
+
+export const fetchWatchedContent = shownOf(getWatchlistForRails)
+export const fetchFavoritedContent = shownOf(getFavoritesForRails)
+
+// An item of the watchlist carries its entry's progress.
+export const fetchContinueContent: ViewerList = (styling, contentId) =>
+  fetchWatchedContent(styling, contentId).filter(item => hasContinueProgress(item as unknown as WatchingEntry))
+
+export const fetchRecordedContent: ViewerList = () =>
+  ((profileStore.getState().currentProfile.recordings ?? []) as ContentItem[]).filter(createVisibilityFilter())
+
+/** By source: how the list is read, and the part of the profile that it changes with. */
+const VIEWER_LISTS = new Map<string | undefined, { read: ViewerList; part: 'watchings' | 'favorites' | 'recordings' }>([
+  [ContentType.Watched, { read: fetchWatchedContent, part: 'watchings' }],
+  [ContentType.Continue, { read: fetchContinueContent, part: 'watchings' }],
+  [ContentType.Favorites, { read: fetchFavoritedContent, part: 'favorites' }],
+  [ContentType.Recordings, { read: fetchRecordedContent, part: 'recordings' }],
+])
+
+export const viewerListOf = ({ content }: RailDescriptor) => VIEWER_LISTS.get(content?.type)

@@ -1,0 +1,43 @@
+// The band at the top of a television's screen that shows the focused item of a rail linked to the hero.
+import { useState } from 'react'
+import { getRealHeight, getRealWidth } from '../../app/layout/sizes'
+import { getPerfFlags, perfDuration } from '../../app/performance/performanceFlags'
+import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import type { ListedItem } from '../../content/catalogue/contentLists'
+import { View } from '../../focus/primitives'
+import { CompactHeroBand } from '../../hero/CompactHeroBand'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { getLinkPreviewHeight } from './linkRails'
+
+export type PreviewItem = { item: ListedItem; railStyling: RailDescriptor }
+
+const FADE_MS = 300
+
+export function LinkPreview({ previewItem, testID }: { previewItem: PreviewItem | null; testID?: string }) {
+  // The band fades out with what it showed last.
+  const [shown, setShown] = useState(previewItem)
+  if (previewItem && previewItem !== shown) setShown(previewItem)
+  const height = getLinkPreviewHeight()
+  const duration = getPerfFlags().heroMode === 'full' ? perfDuration(FADE_MS) : 0
+  const layer = {
+    position: 'absolute',
+    left: 0,
+    width: getRealWidth(),
+    opacity: previewItem ? 1 : 0,
+    transition: `opacity ${duration}ms`,
+  } as const
+  return (
+    <>
+      <View testID={testID} pointerEvents="none" style={{ ...layer, top: 0, height, zIndex: 10 }}>
+        {shown && <CompactHeroBand {...shown} height={height} />}
+      </View>
+      <View
+        testID={testID && `${testID}_bridge`}
+        pointerEvents="none"
+        style={{ ...layer, top: height, height: getRealHeight(), zIndex: 1 }}
+      >
+        <GradientOverlay type="content-section" />
+      </View>
+    </>
+  )
+}

@@ -1,0 +1,51 @@
+// Opens an item of a rail or grid as the element's record says: its details, its player or the mini player.
+import { getContentAdapter, getSubItemAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { navigationStore } from '../../app/stores/navigationStore'
+import { searchStore } from '../../app/stores/searchStore'
+import { isMixedListType, type ListedItem } from '../../content/catalogue/contentLists'
+import { getLatestEntry } from '../../content/playback/latestEntry'
+import { effectiveOpenMiniPlayer } from '../../content/playback/playRules'
+import { ActionType } from '../../diagnostics/service/reports/names'
+import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { addSearchToHistory } from '../../profiles/service/searchHistory'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { isSubItemData } from '../../schemas/subItem'
+import { ContentType, listTypeOf, resolveListType } from '../railElements'
+
+type Opening = {
+  styling: RailDescriptor
+  item: ListedItem
+  /** Becomes the current category, so that a player goes on within it. */
+  categoryName?: string
+  /** A rail of latest episodes plays the episode, instead of showing it. */
+  latestPlay?: boolean
+}
+
+const adapterOf = (type: string) => (hasContentAdapter(type) ? getContentAdapter(type) : undefined)
+
+export function getDetailsScreen({ styling, item, categoryName, latestPlay = false }: Opening): void {
+  const listType = listTypeOf(styling)
+  storeSearch(styling)
+  if (categoryName) adapterOf(listType)?.setCategoryByName(categoryName)
+
+  if (isSubItemData(item)) getSubItemAdapter(item._contentType).navigateToDetails(item)
+  else if (styling.content?.type !== ContentType.LatestEpisodes) {
+    adapterOf(isMixedListType(listType) ? item._contentType : listType)?.getDetailsScreen(item, styling)
+  } else if (getLatestEntry(item)) {
+    const mini = effectiveOpenMiniPlayer(listType, styling.content.open_mini_player)
+    adapterOf(listType)?.navigateToLatest(item, styling, { play: latestPlay, mini })
+  }
+}
+
+/** A search counts once one of its results is opened. */
+export function storeSearch({ content }: RailDescriptor): void {
+  if (content?.type === 'Search' || content?.type === 'Search External')
+    addSearchToHistory(searchStore.getState().query)
+}
+
+/** The reports that follow tell which element the viewer came from, if it has a name. */
+export function noteRailContext(componentType: string | undefined, styling: RailDescriptor): void {
+  if (componentType) navigationStore.getState().setLastRailContext({ ct: componentType, lt: resolveListType(styling) })
+}
+
+export const reportDirectPlay = () => Reporting.sendReport('action', { actionType: ActionType.PLAY_DIRECTLY })

@@ -1,0 +1,116 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { Navigation, startNavigation } from '../../app/routes/navigation'
+import { navigationStore } from '../../app/stores/navigationStore'
+import { searchStore } from '../../app/stores/searchStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { beginMiniPlayerPress, isCurrentMiniPlayerPress } from '../../content/playback/miniPlayerPress'
+import { openStorage } from '../../content/storage.fixture'
+import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { dropParentalApproval, markParentalApproved, takeParentalApproval } from '../../player/service/parentalApproval'
+import { addSearchToHistory } from '../../profiles/service/searchHistory'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { dispatchGridTilePress } from '../grids/gridPress'
+import { pressTile } from './pressTile'
+
+vi.mock('../../profiles/service/searchHistory', () => ({ addSearchToHistory: vi.fn() }))
+registerAdapters()
+const sendReport = vi.spyOn(Reporting, 'sendReport').mockImplementation(() => {})
+
+const film = { _id: 'm1', _contentType: 'Movies' }
+const locked = { ...film, parental: { enabled: true } }
+const price = { payperview: { enable: true, currencies: [{ iso3: 'EUR', credits_rented: 2 }] } }
+const episode = { _id: 'e1', _contentType: 'SeriesEpisode', parent_id: 'se1', grandparent_id: 's1' }
+const rail = (type: string, play_directly?: boolean, source = 'Content List') =>
+  ({ content: { type: source, play_directly, list: { type, list: 'top' } } }) as RailDescriptor
+
+/** What the viewer meets, who knows the code, and where that ends. */
+function press(entry: object, styling: RailDescriptor, screenName = 'Home') {
+  const met: string[] = []
+  const gates = {
+    askCode(goOn: () => void) {
+      met.push('code')
+      goOn()
+    },
+    offerUpsell: () => void met.push('upsell'),
+    offerPurchase: (_: unknown, type: string) => void met.push(`price of ${type}`),
+  }
+  pressTile(entry, { styling, screenName, componentType: 'Wide Rails', gates })
+  return [...met, Navigation.getCurrentRoute()?.name]
+}
+
+beforeEach(() => {
+  openStorage()
+  vi.clearAllMocks()
+  return startNavigation('Home')
+})
+
+test.each([
+  ['a film', film, rail('Movies'), ['Movie']],
+  ['a film that plays at once', film, rail('Movies', true), ['Movie_Player']],
+  ['a locked film', locked, rail('Movies'), ['Movie']],
+  ['a locked film that plays at once', locked, rail('Movies', true), ['code', 'Movie_Player']],
+  ['a locked film with a price', { ...locked, ...price }, rail('Movies', true), ['code', 'price of Movies', 'Home']],
+  [
+    'a locked film of a larger subscription',
+    { ...locked, upsell: true },
+    rail('Movies', true),
+    ['code', 'upsell', 'Home'],
+  ],
+  [
+    'a locked channel with a price',
+    { ...locked, ...price, _contentType: 'Channels' },
+    rail('Channels'),
+    ['price of Program', 'Home'],
+  ],
+  ['a film in a mixed list', film, rail('Mixed'), ['Movie']],
+  ['a locked episode', { ...locked, ...episode }, rail('Mixed', true), ['Seasons']],
+  [
+    'a series without its latest episode',
+    { _id: 's1', _contentType: 'Series' },
+    rail('Series', false, 'Latest Episodes'),
+    ['Home'],
+  ],
+])('%s', (_, entry, styling, expected) => {
+  const waiting = beginMiniPlayerPress()
+  expect(press(entry, styling)).toEqual(expected)
+  expect(isCurrentMiniPlayerPress(waiting)).toBe(false)
+  expect(sendReport).toHaveBeenCalledTimes(expected.includes('Movie_Player') ? 1 : 0)
+})
+
+test.each([{ _contentType: 'Slide' }, { _provider: true }])('%j is only a picture', entry => {
+  navigationStore.getState().setLastRailContext(null)
+  const waiting = beginMiniPlayerPress()
+  expect(press(entry, rail('Movies'))).toEqual(['Home'])
+  expect([isCurrentMiniPlayerPress(waiting), navigationStore.getState().lastRailContext]).toEqual([true, null])
+})
+
+test('a search result is reported with its suggestion once, and its text is remembered', () => {
+  searchStore.setState({ query: 'har', searchType: { search: 'Title', type: 'Movies', autocomplete: 'Harbour' } })
+  press(film, rail('Movies', false, 'Search'), 'Search')
+  press(film, rail('Movies', false, 'Search'), 'Search')
+  expect(sendReport.mock.calls).toEqual([
+    ['search', { searchField: 'Title', searchValue: 'Harbour', result: film }],
+    ['search', { searchField: 'Text', searchValue: '', result: film }],
+  ])
+  expect(addSearchToHistory).toHaveBeenCalledWith('har')
+})
+
+test.each([
+  ['Nonsense', film, rail('Movies'), 'navigate', 'Home'],
+  ['Movies', film, {}, 'navigate', 'Movie'],
+  ['Movies', { ...film, ...price }, rail('Movies', true), 'ppv', 'Home'],
+])('in a grid of %s, %j under %j gives "%s"', (contentType, item, styling, kind, route) => {
+  const outcome = dispatchGridTilePress({ item: item as ContentItem, index: 0, contentType, styling })
+  expect([outcome.kind, Navigation.getCurrentRoute()?.name]).toEqual([kind, route])
+})
+
+test('an approval opens its own title, once', () => {
+  markParentalApproved('m1')
+  expect([takeParentalApproval('m1'), takeParentalApproval('m1')]).toEqual([true, false])
+  markParentalApproved('m1')
+  expect(takeParentalApproval('m2')).toBe(false)
+  markParentalApproved('m1')
+  dropParentalApproval()
+  expect(takeParentalApproval('m1')).toBe(false)
+})

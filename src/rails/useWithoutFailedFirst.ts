@@ -1,0 +1,13 @@
+import { useCallback, useMemo, useState } from 'react'
+
+/**
+ * The first row takes the focus over from the loader, so rows that have failed at the top must make way. One further
+ * down takes no room, and the arrows pass it. `keyOf` must keep its identity.
+ */
+export function useWithoutFailedFirst<Row>(all: Row[], keyOf: (row: Row) => string) {
+  const [failed, setFailed] = useState<string[]>([])
+  const first = all.findIndex(row => !failed.includes(keyOf(row)))
+  const rows = useMemo(() => (first < 0 ? [] : all.slice(first)), [all, first])
+  const onFailure = useCallback((row: Row) => setFailed(before => [...before, keyOf(row)]), [keyOf])
+  return { rows, onFailure }
+}

@@ -1,0 +1,21 @@
+// A category of a bundle, without its items.
+import * as z from 'zod/mini'
+import { keys, maybeNumber, maybeText } from './kinds'
+import { normalizeTranslationArray } from './normalizeContentItem'
+import { settle } from './settle'
+import type { PlainObject } from './values'
+
+const pairs = z.optional(
+  z.pipe(
+    z.transform((value: unknown): unknown => normalizeTranslationArray(value)),
+    z.unknown(),
+  ),
+)
+
+const CategorySchema = z.looseObject({
+  ...keys(maybeText, 'category_id', 'customName', 'categoryType'),
+  ...keys(pairs, 'translations', 'nested'),
+  position: maybeNumber,
+})
+
+export const settleCategory = (category: PlainObject) => settle(CategorySchema, category) as PlainObject

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { settleDescriptor } from './settleDescriptor'
+
+const screen = (lists: object) => ({ screens: [{ type: 'Home', ...lists }] })
+const rail = (title: unknown) => screen({ content: [{ square_rails: { content: { list: { title } } } }] })
+const rating = (name: unknown) => ({ settings: { agerating: { ratings: [{ name, type: 'Young Adults 16+' }] } } })
+
+test.each([
+  ['a record for a list', { screens: {}, client: 'Demo' }, { client: 'Demo' }],
+  ['null for a list', screen({ hero: null }), screen({})],
+  ['null in a list', { menus: [null, { name: 'Home' }] }, { menus: [{ name: 'Home' }] }],
+  ['a number for a text', rating(16), rating('16')],
+  ['a text for a list, deep in an element', rail('New'), rail(undefined)],
+  [
+    'elements without a record',
+    screen({ header: [{ logotime: null }], hero: [{ details_top: true }, 7], content: [{ epg: null }] }),
+    screen({ header: [{ logotime: null }], hero: [{ details_top: null }], content: [{ epg: null }] }),
+  ],
+])('%s is put right', (_, received, settled) => {
+  expect(settleDescriptor(received)).toEqual(settled)
+})
+
+test('what no shape lists stays, and so do numbers and flags as they came', () => {
+  const descriptor = {
+    own: [null],
+    settings: { forward_value: '10', enable_profiles: 'true', own: {} },
+    extrascreens: [{ type: 'Sport', content: [{ own_element: [1] }, { square_rails: { own: null } }] }],
+  }
+  expect(settleDescriptor(descriptor)).toBe(descriptor)
+})

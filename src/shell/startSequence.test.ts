@@ -1,0 +1,35 @@
+import { expect, test, vi } from 'vitest'
+import { appStore } from '../app/stores/appStore'
+import { authStore } from '../app/stores/authStore'
+import { deviceStore } from '../app/stores/deviceStore'
+import { loadApp } from './startSequence'
+
+const getCart = vi.hoisted(() => vi.fn())
+
+vi.mock('../content/configuration/appLoader', () => ({ getCart, getLanguages: async () => ({ success: true }) }))
+vi.mock('../app/device/platform', async original => ({ ...(await original<object>()), isWebBased: () => true }))
+vi.mock('./launchSignIn', () => ({ signInParameters: () => ({ authCode: 'c0de' }), applyLaunchSignIn() {} }))
+vi.mock('./deviceIdentity')
+vi.mock('./storedVariables')
+vi.mock('./screens', () => ({ loadStartScreens() {}, loadCatalogueScreens() {} }))
+
+const carts = { anonymous_cart: { id: 'guest' }, register_cart: { id: 'member' } }
+
+test.each([
+  [{ enable_anonymous: true, enable_register: true }, true, ['guest']],
+  [{ enable_register: true }, true, ['member']],
+  [{}, true, []],
+  [{ enable_register: true }, false, []],
+])('a start with %o (online: %s) loads the carts %o', async (switches, isConnectedToNetwork, loaded) => {
+  getCart.mockClear()
+  deviceStore.setState({ isConnectedToNetwork })
+  appStore.getState().setApplication({ settings: { ...carts, ...switches } })
+  await loadApp(false, () => {})
+  expect(getCart.mock.calls.flat().filter(Boolean)).toEqual(loaded)
+})
+
+test("a browser's start hands the address's `authCode` to the sign-in", async () => {
+  authStore.setState({ evergentAuthCode: '' })
+  await loadApp(false, () => {})
+  expect(authStore.getState().evergentAuthCode).toBe('c0de')
+})

@@ -1,0 +1,20 @@
+// The last resort among an item's pictures. Whoever shows it as a backdrop blurs it.
+import { contentStore } from '../app/stores/contentStore'
+import { isPlainObject } from '../schemas/values'
+
+const OF_PROGRAMME = ['m', 'r', 'l']
+const OF_TITLE = ['background', 'poster', 'logo', 'channelLogo', 'landscape', 'widescreen', 'square']
+
+type Pictured = { images?: unknown; seasons?: readonly { images?: unknown }[] }
+
+function firstOf(pictures: unknown, roles: readonly string[]): string | undefined {
+  if (!isPlainObject(pictures)) return undefined
+  return roles.map(role => pictures[role]).find((name): name is string => typeof name === 'string' && name !== '')
+}
+
+export function getFallBackImage(item: Pictured | null | undefined, type = ''): string | undefined {
+  if (type === 'Program') return firstOf(item, OF_PROGRAMME)
+  if (type !== 'Series') return firstOf(item?.images, [...OF_PROGRAMME, ...OF_TITLE])
+  const season = item?.seasons?.[contentStore.getState().seriesNav.seasonCategoryIndex]
+  return firstOf(season?.images, OF_TITLE) ?? firstOf(item?.images, OF_TITLE)
+}

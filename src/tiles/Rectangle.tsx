@@ -1,0 +1,58 @@
+import { s } from '../app/layout/sizes'
+import { useProviderLogoBarHeight } from '../components/badges/ProviderLogoBar'
+import { ProgressBar } from '../components/progress/ProgressBar'
+import { View } from '../focus/primitives'
+import { getImageStyles } from '../styles/elementStyles'
+import { remembered } from '../styles/remembered'
+import { getProgressHorizontalMargin } from '../styles/tileMeasures'
+import { TileOverlays } from './layers/TileOverlays'
+import { TilePicture } from './layers/TilePicture'
+import { TileBox } from './TileBox'
+import { TileAboveText } from './texts/TileAboveText'
+import { TileBelowText } from './texts/TileBelowText'
+import type { TileLook } from './tileLook'
+import type { TileProps } from './tileProps'
+import { type Tile, useTile } from './useTile'
+
+/** The poster. It has no style of its own for single items. */
+export function Rectangle(props: TileProps) {
+  const tile = { ...useTile(props), itemStyle: null }
+  const { placement_text: placement, show_progress, show_title } = tile.styling.texts ?? {}
+  // Texts on the poster bring their own bar.
+  const hasBar = show_progress && tile.progress > 0 && !(placement === 'Above' && show_title)
+  return (
+    <View testID="rectangle_main_view_container" style={tile.look.column}>
+      <TileBox tile={tile} look={onGround(tile.look, getImageStyles().background)} leadsHero={!tile.onFocus}>
+        <TilePicture
+          tile={tile}
+          kind="Rectangle"
+          keepsPlaceholder
+          testID="rectangle_content_view_container"
+          imageTestID="rectangle_content_image_element"
+        >
+          {placement === 'Above' && <TileAboveText tile={tile} testID="rectangle_content_above_view_container" />}
+          {hasBar && <PosterProgress tile={tile} />}
+          <TileOverlays tile={tile} listType="Rectangle" testIDPrefix="rectangle" showProviderBar />
+        </TilePicture>
+      </TileBox>
+      {placement === 'Below' && (
+        <TileBelowText tile={tile} hideProgress testID="rectangle_content_below_view_container" />
+      )}
+    </View>
+  )
+}
+
+/** Posters stand on the theme's ground, whatever their rail says. */
+const onGround = remembered((look: TileLook, backgroundColor: string) => ({
+  ...look,
+  fill: { ...look.fill, backgroundColor },
+}))
+
+function PosterProgress({ tile: { data, sizing, progress } }: { tile: Tile }) {
+  const bottom = s(6) + useProviderLogoBarHeight(data.provider, sizing)
+  return (
+    <View testID="rectangle_progress_container" style={{ position: 'absolute', bottom }}>
+      <ProgressBar width={sizing.imageWidth - getProgressHorizontalMargin()} progress={progress} />
+    </View>
+  )
+}

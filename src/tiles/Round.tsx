@@ -1,0 +1,48 @@
+import type { TileSizing } from '../app/layout/tileSizing'
+import { PlayIcon } from '../components/badges/PlayIcon'
+import { TileImage } from '../components/images/TileImage'
+import { resolveTileItemStyle } from '../content/catalogue/tileStyles'
+import { View } from '../focus/primitives'
+import { type BoxStyle, getGlobalStyles } from '../styles/globalStyles'
+import { type MediaAsset, useMediaAssetImage } from '../styles/mediaAssetImage'
+import { remembered } from '../styles/remembered'
+import { TileBackdrop } from './layers/TileBackdrop'
+import { TileBox } from './TileBox'
+import { type TileLook, useTileLook } from './tileLook'
+import type { TileProps } from './tileProps'
+
+/** A small logo in a circle, without texts. It grows about its centre, also at the end of a row. */
+export function Round({ isFirst, isLast, isFirstRow, isLastRow, ...tile }: TileProps) {
+  const { item, styling, sizing } = tile
+  const button = getGlobalStyles().getPressable(styling.components?.button?._id)
+  const look = circular(useTileLook(tile), sizing, button)
+  const itemStyle = resolveTileItemStyle(styling, item)
+  const { imageUrl, displayWidth } = useMediaAssetImage({ data: item as MediaAsset, sizing, tileType: 'Round' })
+  const { imageWidth: diameter } = sizing
+  return (
+    <TileBox tile={tile} look={look}>
+      <View testID="round_image_view_container" style={look.picture}>
+        <TileBackdrop tileStyle={itemStyle} width={diameter} height={diameter} testID="round_backdrop_element" />
+        {!itemStyle?.hideImage && (
+          <>
+            <TileImage
+              uri={imageUrl}
+              width={displayWidth}
+              height={displayWidth}
+              disablePlaceholder
+              testID="round_image_element"
+            />
+            <PlayIcon styling={styling} sizing={sizing} listType="Round" testID="round_play_icon" />
+          </>
+        )}
+      </View>
+    </TileBox>
+  )
+}
+
+const circular = remembered((look: TileLook, { contentHeight, imageWidth }: TileSizing, button: BoxStyle) => ({
+  ...look,
+  box: { ...look.box, borderWidth: button.borderWidth, borderRadius: contentHeight },
+  fill: { ...look.fill, borderRadius: contentHeight },
+  picture: { ...look.picture, height: imageWidth, borderRadius: imageWidth },
+}))

@@ -1,0 +1,44 @@
+import type { ReactNode } from 'react'
+import { Pressable } from '../components/Pressable'
+import { View } from '../focus/primitives'
+import type { TileLook } from './tileLook'
+import type { TileItem, TileProps } from './tileProps'
+import { useHeroLink } from './useHeroLink'
+import { useTileTestId } from './useTileTestId'
+
+type Props = {
+  tile: TileProps
+  look: Pick<TileLook, 'box' | 'fill' | 'focusStyles'>
+  /** Whether the hero follows it, if its element asks for that. */
+  leadsHero?: boolean
+  /** In place of those that follow from the item. */
+  label?: string
+  testID?: string
+  children: ReactNode
+}
+
+/** What takes the focus and the presses of a tile of any kind. The style sheet shows the focus: nothing is redrawn. */
+export function TileBox({ tile, look, leadsHero = true, label, testID, children }: Props) {
+  const { item, styling, onPress, onLongPress } = tile
+  const { typeForTestId, normalizedItemTitleForTestId } = useTileTestId(item._contentType, item)
+  return (
+    <Pressable
+      {...useHeroLink(tile, leadsHero && Boolean(styling.content?.link_to_hero))}
+      testID={testID ?? `item_${typeForTestId}_${normalizedItemTitleForTestId}`}
+      accessibilityLabel={label ?? item.name}
+      style={look.box}
+      animatorOptions={look.focusStyles}
+      focusOptions={tile.focusOptions}
+      hasPreferredFocus={tile.initialFocusToken}
+      isFirst={tile.isFirst}
+      isLast={tile.isLast}
+      isFirstRow={tile.isFirstRow}
+      isLastRow={tile.isLastRow}
+      onPress={() => onPress?.(item._id, item as TileItem)}
+      onLongPress={onLongPress && (() => onLongPress(item._id))}
+    >
+      {look.fill.backgroundColor !== 'transparent' && <View style={look.fill} />}
+      {children}
+    </Pressable>
+  )
+}

@@ -1,0 +1,79 @@
+import { ScreenNames } from '../app/routes/screenNames'
+import { useDeviceStore } from '../app/stores/deviceStore'
+import { isSlide } from '../content/catalogue/slides'
+import { isCached } from '../downloads/service/cachedItems'
+import { View } from '../focus/primitives'
+import { isSubItemData } from '../schemas/subItem'
+import { ChannelLogo, TitleLogo } from './layers/logos'
+import { RecordingMark } from './layers/RecordingBadge'
+import { TileOverlays } from './layers/TileOverlays'
+import { TilePicture } from './layers/TilePicture'
+import { SlideTile } from './Slide'
+import { TileBox } from './TileBox'
+import { TileAboveText } from './texts/TileAboveText'
+import { TileBelowText } from './texts/TileBelowText'
+import { isBroadcast, programmeOf } from './texts/tileLines'
+import type { TileProps } from './tileProps'
+import { type Tile, useTile } from './useTile'
+
+/** The 16:9 tile. */
+export function Widescreen(props: TileProps) {
+  const slide: unknown = props.item
+  return isSlide(slide) ? <SlideTile {...props} slide={slide} testIDPrefix="widescreen" /> : <ItemTile {...props} />
+}
+
+const DIMMED = { opacity: 0.5 }
+/** Episodes have room for their synopsis. */
+const LINES_OF_EPISODES = { titleNumberOfLines: 2, subtextNumberOfLines: 4 }
+
+function ItemTile(props: TileProps) {
+  const tile = useTile(props)
+  const { data, look, itemStyle, screenName } = tile
+  const isOutOfReach = useDeviceStore(state => !state.isConnectedToNetwork && needsConnection(tile))
+  const placement = tile.styling.texts?.placement_text ?? ''
+  const hasImage = !itemStyle?.hideImage
+  const hasStatus = hasImage && (placement === 'Below' || placement === '')
+  return (
+    <View testID="widescreen_main_view_container" style={isOutOfReach ? [look.column, DIMMED] : look.column}>
+      <TileBox tile={isOutOfReach ? { ...tile, onPress: undefined } : tile} look={look}>
+        <TilePicture
+          tile={tile}
+          kind="Widescreen"
+          blur={showsOnlyLogo(tile)}
+          testID="widescreen_content_view_container"
+          backdropTestID="widescreen_backdrop_element"
+          imageTestID="widescreen_image_element"
+        >
+          {hasStatus && (isBroadcast(data) || screenName === ScreenNames.Recordings) && <ChannelLogo item={data} />}
+          {placement === 'Above' && <TileAboveText tile={tile} testID="widescreen_title_view_container" />}
+          {tile.recordingStatus && (hasStatus || (placement === 'Above' && !itemStyle?.hideText)) && (
+            <RecordingMark
+              status={tile.recordingStatus}
+              testID={hasStatus ? `widescreen_recording_${tile.recordingStatus}` : 'widescreen_recording'}
+            />
+          )}
+          {hasImage && placement === 'Hide' && <TitleLogo tile={tile} />}
+          {hasImage && <TileOverlays tile={tile} listType="Widescreen" testIDPrefix="widescreen" showProviderBar />}
+        </TilePicture>
+      </TileBox>
+      {placement === 'Below' && (
+        <TileBelowText
+          tile={screenName === ScreenNames.Seasons ? { ...LINES_OF_EPISODES, ...tile } : tile}
+          testID="widescreen_below_text_view_container"
+        />
+      )}
+    </View>
+  )
+}
+
+/** What can be downloaded one by one, and wasn't. */
+const needsConnection = ({ data, screenName }: Tile) =>
+  (isSubItemData(data) || (data._contentType === 'Shorts' && screenName === ScreenNames.Short_Player)) &&
+  !isCached(data._id)
+
+/** A channel without a picture of what is on shows its logo blurred, and sharp in the corner. */
+function showsOnlyLogo({ data, screenName }: Tile): boolean {
+  if (!isBroadcast(data) || data.interactivetv?.preview_enabled) return false
+  const isCam = screenName === ScreenNames.Cams || data._contentType === 'Cams'
+  return isCam || !/^https?:\/\//.test(programmeOf(data)?.m ?? '')
+}

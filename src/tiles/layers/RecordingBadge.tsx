@@ -1,0 +1,30 @@
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { Text } from '../../components/Text'
+import { type Style, View } from '../../focus/primitives'
+import { tagLabel } from '../tags/programmeState'
+import { getStatusColor, getTagStyles } from '../tags/tagStyles'
+
+type Props = { label: string; style?: Style; testID?: string }
+
+export function RecordingBadge({ label, style, testID = 'recording_badge' }: Props) {
+  const { color, radius } = getTagStyles()
+  const box = {
+    backgroundColor: getStatusColor('recordings') || '#DC143C',
+    borderRadius: radius / 2,
+    paddingHorizontal: s(3),
+    paddingVertical: s(2),
+  }
+  return (
+    <View testID={testID} style={[box, style]}>
+      <Text testID={`${testID}_text`} style={{ color, fontSize: getFontSize('text-xs'), fontWeight: 'bold' }}>
+        {label}
+      </Text>
+    </View>
+  )
+}
+
+/** "planned", "recording" or "recorded", in the upper right corner of a picture. */
+export const RecordingMark = ({ status, testID }: { status: string; testID: string }) => (
+  <RecordingBadge label={tagLabel(status)} style={{ position: 'absolute', top: s(5), right: s(5) }} testID={testID} />
+)

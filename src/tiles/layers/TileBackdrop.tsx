@@ -1,0 +1,21 @@
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { TileImage } from '../../components/images/TileImage'
+import type { TileStyle } from '../../content/catalogue/tileStyles'
+import { StyleSheet, View } from '../../focus/primitives'
+
+type Props = { tileStyle: TileStyle | null; width: number; height: number; testID?: string }
+
+/** The picture or gradient that the operator has put behind one item. The box around it rounds its corners. */
+export function TileBackdrop({ tileStyle, width, height, testID }: Props) {
+  const { image, gradient } = tileStyle ?? {}
+  if (image) {
+    const uri = getCorrectStoragePrefix({ imageUrl: image, width, height })
+    return (
+      <View style={StyleSheet.absoluteFill}>
+        <TileImage uri={uri} width="100%" height="100%" disablePlaceholder testID={testID} />
+      </View>
+    )
+  }
+  if (!gradient) return null
+  return <View testID={testID} style={[StyleSheet.absoluteFill, { backgroundImage: `linear-gradient(${gradient})` }]} />
+}

@@ -1,0 +1,44 @@
+import type { RailTypeInternal } from '../../app/items/railTypes'
+import { FavoriteIcon } from '../../components/badges/FavoriteIcon'
+import { PlayIcon } from '../../components/badges/PlayIcon'
+import { ProviderLogoBar } from '../../components/badges/ProviderLogoBar'
+import { getIconStyles } from '../../styles/elementStyles'
+import { Ribbon } from '../ribbons/Ribbon'
+import { LiveStatusTileTags } from '../tags/LiveStatusTileTags'
+import { isBroadcast } from '../texts/tileLines'
+import type { Tile } from '../useTile'
+
+type Props = {
+  tile: Pick<Tile, 'data' | 'styling' | 'sizing' | 'isLive' | 'look'>
+  listType: RailTypeInternal
+  testIDPrefix: string
+  showProviderBar?: boolean
+}
+
+/** The marks on a picture, from back to front; they stand inside its box. What can't show isn't even mounted. */
+export function TileOverlays({ tile, listType, testIDPrefix, showProviderBar }: Props) {
+  const { data, styling, sizing, isLive, look } = tile
+  return (
+    <>
+      {showProviderBar && data.provider && (
+        <ProviderLogoBar provider={data.provider} sizing={sizing} testIDPrefix={testIDPrefix} />
+      )}
+      {(data.ribbons || data.upsell) && <Ribbon item={data} sizing={sizing} listType={listType} />}
+      {getIconStyles().showFavorite && (
+        <FavoriteIcon
+          data={data}
+          sizing={sizing}
+          listType={listType}
+          imageBorderRadius={look.imageBorderRadius}
+          testID={`${testIDPrefix}_favorite_view_container`}
+        />
+      )}
+      {getIconStyles(styling.override?.icons).showPlay && (
+        <PlayIcon styling={styling} sizing={sizing} listType={listType} testID={`${testIDPrefix}_play_icon`} />
+      )}
+      {isBroadcast(data) && (
+        <LiveStatusTileTags data={data} styling={styling} isLive={isLive} testID={`${testIDPrefix}_live_status_tags`} />
+      )}
+    </>
+  )
+}

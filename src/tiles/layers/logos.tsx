@@ -1,0 +1,46 @@
+// The logos that lie on a wide picture.
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { s } from '../../app/layout/sizes'
+import { useProviderLogoBarHeight } from '../../components/badges/ProviderLogoBar'
+import { RemoteImage } from '../../components/images/RemoteImage'
+import { TileImage } from '../../components/images/TileImage'
+import { View } from '../../focus/primitives'
+import { getImageStyles } from '../../styles/elementStyles'
+import { isMissingPicture } from '../../styles/mediaAssetImage'
+import type { TileItem } from '../tileProps'
+import type { Tile } from '../useTile'
+
+function logoAddress({ images, _contentType }: TileItem, role: 'square' | 'logo', width: number) {
+  const imageUrl = images?.[role]
+  return isMissingPicture(imageUrl) ? '' : getCorrectStoragePrefix({ imageUrl, width, contentType: _contentType })
+}
+
+export function ChannelLogo({ item }: { item: TileItem }) {
+  const size = s(40)
+  return (
+    <View testID="widescreen_status_view_container" style={{ position: 'absolute', top: s(5), left: s(5) }}>
+      <TileImage
+        uri={logoAddress(item, 'square', size)}
+        width={size}
+        height={size}
+        borderRadius={s(getImageStyles().radius) / 2}
+        contentFit="contain"
+        disablePlaceholder
+        testID="widescreen_channel_image_element"
+      />
+    </View>
+  )
+}
+
+/** The title's lettering, for a tile without texts. */
+export function TitleLogo({ tile: { data, sizing } }: { tile: Tile }) {
+  const bottom = s(10) + useProviderLogoBarHeight(data.provider, sizing)
+  const width = sizing.contentWidth / 2
+  const uri = logoAddress(data, 'logo', width)
+  if (!uri) return null
+  return (
+    <View testID="widescreen_logo_view_container" style={{ position: 'absolute', left: s(10), bottom }}>
+      <RemoteImage key={uri} uri={uri} desiredWidth={width} />
+    </View>
+  )
+}

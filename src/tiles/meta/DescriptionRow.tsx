@@ -1,0 +1,39 @@
+import { isMobile, isTablet } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { getRealWidth, isPortraitLayout, s } from '../../app/layout/sizes'
+import { Text } from '../../components/Text'
+import { View } from '../../focus/primitives'
+import { isSubItemData } from '../../schemas/subItem'
+import { useDescription } from './description'
+import { getHeroType, isCentredInfoHero, type RowProps, subtextColor } from './rowProps'
+
+const PORTRAIT_MARGINS = { Sleek: 60, Slider: 40, Single: 72 }
+
+type Props = RowProps & { maxWidth?: number; centred?: boolean }
+
+export function DescriptionRow({ item, program, styling, maxWidth, centred = isCentredInfoHero(styling) }: Props) {
+  const type = item._contentType
+  const { description } = useDescription({ type, item: isSubItemData(item) ? undefined : item, program })
+  if (!description) return null
+  const heroType = getHeroType(styling)
+  const fontSize = getFontSize((isMobile() && !isTablet()) || heroType === 'Sleek' ? 'text-lg' : 'text-base')
+  const width = isPortraitLayout()
+    ? getRealWidth() - s(PORTRAIT_MARGINS[heroType])
+    : getRealWidth() * (heroType === 'Sleek' ? 0.35 : 0.5)
+  return (
+    <View testID={`helpers_landscape_description_${type}_view_container`} style={{ width, maxWidth }}>
+      <Text
+        testID={`helpers_landscape_description_${type}_text_label`}
+        numberOfLines={3}
+        style={{
+          color: subtextColor(styling),
+          fontSize,
+          lineHeight: Math.round(fontSize * 1.4),
+          textAlign: centred ? 'center' : undefined,
+        }}
+      >
+        {description}
+      </Text>
+    </View>
+  )
+}

@@ -1,0 +1,185 @@
+// A title's logo, or its name where there is none. A channel speaks for the programme on air.
+import { useState } from 'react'
+import { isWeb } from '../../app/device/platform'
+import { getSubItemAdapter } from '../../app/items/contentAdapters'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { getFontSize } from '../../app/layout/fontSize'
+import { getRealHeight, getRealWidth, isPortraitLayout, s } from '../../app/layout/sizes'
+import { shouldShowLogo } from '../../app/logoPlacement'
+import { Image } from '../../components/images/Image'
+import { RemoteImageHeightWidth } from '../../components/images/RemoteImageHeightWidth'
+import { Text } from '../../components/Text'
+import { type Style, View } from '../../focus/primitives'
+import { isSubItemData } from '../../schemas/subItem'
+import { isCentredInfoHero, isLiveStream, type RowProps, subtextColor, titleStyle } from './rowProps'
+
+type Size = { width: number; height: number }
+type Item = RowProps['item']
+
+type Props = RowProps & {
+  /** Only the name, without any picture. */
+  isRailItem?: boolean
+  desiredImageWidth?: number
+  /** With it, the row is a compact one that fills its parent's width. */
+  desiredImageHeight?: number
+  titleMaxWidth?: number
+  /** True: the name shows even where logos are hidden. False: it never does. */
+  alwaysShowTitle?: boolean
+}
+
+const idOf = (item: Item, role: string) => `helpers_landscape_logo_${item._contentType}_${role}`
+
+export function LogoRow(props: Props) {
+  const { item, styling, isRailItem, desiredImageWidth, desiredImageHeight, titleMaxWidth, alwaysShowTitle } = props
+  const isLive = isLiveStream(item._contentType)
+  const program = isLive ? props.program : undefined
+  const [logo, name] = program ? [program.l, program.n] : [item.images?.logo, item.name]
+  const [failedLogo, setFailedLogo] = useState<string>()
+  if (failedLogo && failedLogo !== logo) setFailedLogo(undefined)
+  const allowsLogo = shouldShowLogo(styling?.placement)
+  if (!(logo || name) || !(allowsLogo || alwaysShowTitle)) return null
+
+  const isPortrait = isPortraitLayout()
+  const isCompact = desiredImageHeight !== undefined
+  const textAlign = isCentredInfoHero(styling) ? 'center' : undefined
+  const subtitle = isSubItemData(item) && !isRailItem && getSubItemAdapter(item._contentType).getSubtitle(item)
+  const box = {
+    width: desiredImageWidth || getRealWidth() * (isPortrait ? 0.6 : 0.4),
+    height: desiredImageHeight ?? getRealHeight() * (isPortrait ? 0.25 : isWeb() ? 0.04 : 0.1),
+  }
+  const ownWidth = titleMaxWidth ?? (isPortrait ? getRealWidth() - s(40) : getRealWidth() * 0.7)
+  const showsLogo = logo && !isRailItem && allowsLogo && logo !== failedLogo
+  return (
+    <View
+      testID={idOf(item, 'view_container')}
+      style={
+        isCompact
+          ? { width: '100%', marginBottom: s(2) }
+          : { width: ownWidth, marginBottom: s(5), alignItems: textAlign }
+      }
+    >
+      {isLive && !isRailItem && (
+        <Square
+          item={item}
+          side={s(isPortrait ? 50 : 35)}
+          testID={idOf(item, 'image_element')}
+          style={{ marginBottom: isPortrait ? 0 : s(5) }}
+        />
+      )}
+      {!isRailItem && <SubItemSquare item={item} side={s(isPortrait ? 64 : 48)} />}
+      <View testID={idOf(item, 'text_view_container')} style={{ alignItems: isCompact ? undefined : textAlign }}>
+        {showsLogo ? (
+          <Logo
+            item={item}
+            logo={logo}
+            box={box}
+            measuredWidth={getRealWidth() * 0.25}
+            margin={s(isCompact ? 3 : 15)}
+            onError={() => setFailedLogo(logo)}
+          />
+        ) : (
+          alwaysShowTitle !== false && (
+            <Text
+              testID={idOf(item, 'text_label')}
+              numberOfLines={2}
+              style={{ ...titleStyle(styling), textAlign, fontSize: getFontSize(isPortrait ? 'text-2xl' : 'text-3xl') }}
+            >
+              {name}
+            </Text>
+          )
+        )}
+        {subtitle && (
+          <Text
+            testID={idOf(item, 'subtitle_label')}
+            numberOfLines={1}
+            style={{
+              marginTop: s(2),
+              textAlign,
+              color: subtextColor(styling),
+              fontSize: getFontSize(isPortrait ? 'text-base' : 'text-lg'),
+            }}
+          >
+            {subtitle}
+          </Text>
+        )}
+      </View>
+    </View>
+  )
+}
+
+/** The same inside a box of fixed size. */
+export function LogoRowBoxed({
+  item,
+  program,
+  styling,
+  width,
+  logoSize,
+}: RowProps & { width: number; logoSize: Size }) {
+  const [failedLogo, setFailedLogo] = useState<string>()
+  if (!shouldShowLogo(styling?.placement)) return null
+  const title = { ...titleStyle(styling), fontSize: getFontSize('text-2xl') }
+  if (program && isLiveStream(item._contentType)) {
+    const id = `helpers_landscape_logo_boxed_${item._contentType}`
+    return (
+      <View testID={`${id}_view_container`} style={{ width, gap: s(5) }}>
+        <Square item={item} side={s(35)} testID={`${id}_image_element`} />
+        <Text testID={`${id}_text_label`} numberOfLines={1} style={title}>
+          {program.n}
+        </Text>
+      </View>
+    )
+  }
+  const logo = item.images?.logo
+  return (
+    <View testID={idOf(item, 'view_container')} style={{ width, alignItems: 'flex-start' }}>
+      <SubItemSquare item={item} side={s(48)} />
+      {logo && logo !== failedLogo ? (
+        <Logo
+          item={item}
+          logo={logo}
+          box={logoSize}
+          measuredWidth={logoSize.width}
+          margin={s(15)}
+          onError={() => setFailedLogo(logo)}
+        />
+      ) : (
+        <Text testID={idOf(item, 'text_label')} numberOfLines={2} style={title}>
+          {item.name}
+        </Text>
+      )}
+    </View>
+  )
+}
+
+type LogoProps = { item: Item; logo: string; box: Size; measuredWidth: number; margin: number; onError: () => void }
+
+function Logo({ item, logo, box, measuredWidth, margin, onError }: LogoProps) {
+  const contentType = item._contentType
+  return (
+    <RemoteImageHeightWidth
+      key={logo}
+      uri={getCorrectStoragePrefix({ imageUrl: logo, width: measuredWidth, contentType })}
+      orgImage={logo}
+      contentType={contentType}
+      aria-label={item.name}
+      desiredWidth={box.width}
+      desiredHeight={box.height}
+      style={{ marginVertical: margin }}
+      onError={onError}
+    />
+  )
+}
+
+function Square({ item, side, testID, style }: { item: Item; side: number; testID: string; style?: Style }) {
+  const imageUrl = item.images?.square
+  if (!imageUrl) return null
+  const size = { width: side, height: side }
+  const uri = getCorrectStoragePrefix({ imageUrl, contentType: item._contentType, ...size })
+  return <Image key={uri} uri={uri} testID={testID} style={[size, style]} />
+}
+
+function SubItemSquare({ item, side }: { item: Item; side: number }) {
+  if (!isSubItemData(item)) return null
+  const testID = `helpers_landscape_subitem_square_${item._contentType}_image_element`
+  return <Square item={item} side={side} testID={testID} style={{ borderRadius: s(4), marginBottom: s(8) }} />
+}

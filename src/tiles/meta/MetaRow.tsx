@@ -1,0 +1,104 @@
+// The line of facts under a title's name: as tags, or as plain words.
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { getTranslation } from '../../app/texts/texts'
+import { Text } from '../../components/Text'
+import { View } from '../../focus/primitives'
+import { isSubItemData } from '../../schemas/subItem'
+import { recordsOf } from '../../schemas/values'
+import { BigTag } from '../tags/BigTag'
+import { ContentTag } from '../tags/ContentTag'
+import { formatRating } from '../tags/formatRating'
+import { Genres } from '../tags/Genres'
+import { type MetaTag, resolveHeroParentalLabel, useBillingCountry, useMetaTags } from './metaTags'
+import { isLiveStream, type ProgrammeRowProps, type RowProps, subtextColor, titleColor } from './rowProps'
+
+function useFacts({ item: given, program, type: ownType = '' }: ProgrammeRowProps) {
+  const item = isSubItemData(given) ? undefined : given
+  const type = given?._contentType ?? ownType
+  const { tags } = useMetaTags({ type, item, program })
+  const country = useBillingCountry()
+  const label = (wanted: MetaTag['type']) => tags.find(tag => tag.type === wanted)?.label ?? ''
+  return { item, type, label, parental: label('parental') || resolveHeroParentalLabel(item, country) }
+}
+
+const TAG_GAP = 4
+
+export function MetaRow(props: ProgrammeRowProps) {
+  const { program, styling } = props
+  const { item, type, label, parental } = useFacts(props)
+  if (program && isLiveStream(type)) {
+    return (
+      <Text
+        testID={`hero_meta_${type}_text_label`}
+        style={{
+          marginVertical: s(5),
+          marginRight: s(5),
+          color: titleColor(styling),
+          fontSize: getFontSize('text-base'),
+        }}
+      >
+        {label('time_range')}
+      </Text>
+    )
+  }
+  if (!item) return null
+  const gap = { marginRight: s(TAG_GAP) }
+  return (
+    <View
+      testID={`hero_meta_${type}_view_container_2`}
+      style={{ flexDirection: 'row', flexWrap: 'wrap', rowGap: s(TAG_GAP), marginTop: s(3), marginBottom: s(5) }}
+    >
+      {/* It brings half of the gap itself. */}
+      <View style={{ flexDirection: 'row', marginRight: s(TAG_GAP / 2) }}>
+        <ContentTag type={type} program={program} channel={item} styling={styling} />
+      </View>
+      <BigTag testID="hero_meta_year_big" label={label('released')} formatLabel={String} style={gap} />
+      <Genres genres={item.genres} maxGenres={4} tagSpacing={s(TAG_GAP)} styling={styling} />
+      <BigTag testID="hero_meta_runtime_big" label={label('runtime')} style={gap} />
+      {label('rating') && (
+        <BigTag testID="hero_meta_rating_big" label={label('rating')} formatLabel={formatRating} style={gap} />
+      )}
+      {parental && (
+        <BigTag
+          testID="hero_meta_parental_rating_big"
+          label={parental}
+          formatLabel={formatRating}
+          overrides={styling?.override?.tags}
+        />
+      )}
+    </View>
+  )
+}
+
+const SEPARATOR = '  |  '
+
+function typeWord(type: string): string {
+  if (type === 'Channels') return 'TV'
+  if (type === 'RSSFeeds') return getTranslation('feed')
+  return getTranslation(type === 'Series' ? type : type.replace(/s$/, ''))
+}
+
+export function SleekMetaRow({ item: given, styling }: RowProps) {
+  const { item, type, label, parental } = useFacts({ item: given })
+  const language = useAppStore(state => state.selectedLanguage)
+  if (!item) return null
+  const genres = (item.genres ?? []).map(genre => recordsOf(genre).find(({ l }) => l === language)?.t).filter(Boolean)
+  const words = [typeWord(type), ...genres.slice(0, 2), label('released'), label('runtime')].filter(Boolean)
+  return (
+    <View style={{ flexDirection: 'row', alignItems: 'center', marginBottom: s(8) }}>
+      <Text style={{ whiteSpace: 'pre', color: subtextColor(styling), fontSize: getFontSize('text-base') }}>
+        {words.join(SEPARATOR) + (parental ? SEPARATOR : '')}
+      </Text>
+      {parental && (
+        <BigTag
+          testID="helpers_rating_big"
+          label={parental}
+          formatLabel={formatRating}
+          overrides={styling?.override?.tags}
+        />
+      )}
+    </View>
+  )
+}

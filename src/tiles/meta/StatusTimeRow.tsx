@@ -1,0 +1,44 @@
+import { s } from '../../app/layout/sizes'
+import { useMinuteClock } from '../../app/minuteClock'
+import { useAppStore } from '../../app/stores/appStore'
+import { getTranslation } from '../../app/texts/texts'
+import { View } from '../../focus/primitives'
+import { useRemindStatus } from '../../profiles/service/reminders'
+import { isSubItemData } from '../../schemas/subItem'
+import { BigTag } from '../tags/BigTag'
+import { ContentTag } from '../tags/ContentTag'
+import { getStatusColor } from '../tags/tagStyles'
+import { getHeroType, isLiveStream, type ProgrammeRowProps } from './rowProps'
+
+/** How a programme stands: live, with a reminder, or open to be seen from its start. */
+export function StatusTimeRow({ item, program, styling, type: ownType = '' }: ProgrammeRowProps) {
+  const type = item?._contentType ?? ownType
+  const isReminded = useRemindStatus(program?.i)
+  const hasCatchup = useAppStore(state => Boolean(state.product?.services?.catchuptv))
+  // The tag tells the minutes that are left.
+  const minute = useMinuteClock(now => Math.floor(now / 60))
+  if (!program || !isLiveStream(type) || getHeroType(styling) === 'Sleek') return null
+
+  const now = Date.now() / 1000
+  const isOnAir = Number(program.s) < now && now < Number(program.e)
+  const canReplay = isOnAir && hasCatchup && !isSubItemData(item) && Boolean(item?.interactivetv?.catchuptv_enabled)
+  const tag = (text: string, testID: string) => (
+    <BigTag
+      testID={testID}
+      label={getTranslation(text)}
+      textColor="#ffffff"
+      backgroundColor={getStatusColor('replay') || 'royalblue'}
+      style={{ marginRight: s(2) }}
+    />
+  )
+  return (
+    <View
+      testID={`helpers_landscape_status_${type}_view_container_2`}
+      style={{ flexDirection: 'row', marginVertical: s(5) }}
+    >
+      <ContentTag key={minute} type={type} program={program} styling={styling} />
+      {isReminded && tag('reminded', 'helpers_reminder_big')}
+      {canReplay && tag('replay', 'helpers_replay_big')}
+    </View>
+  )
+}

@@ -1,0 +1,55 @@
+// The name of a title or a programme and the text about it, in the viewer's language.
+import { useAppStore } from '../../app/stores/appStore'
+import { resolveWatchedSeasonIndex } from '../../content/playback/watchingEntries'
+import { watchingStatus } from '../../profiles/service/watchings'
+import type { EpgProgram } from '../../schemas/epg'
+import { PROGRAMME_TYPES } from './metaTags'
+
+type Translations = readonly { l?: string; t?: string }[] | null
+type Texts = Pick<EpgProgram, 'n' | 'd'>
+type Item = {
+  _id: string
+  name?: string
+  translations?: Translations
+  taglines?: Translations
+  tagline?: unknown
+  seasons?: readonly { translations?: Translations; episodes?: readonly { _id: string }[] }[]
+  program?: Texts | null
+}
+
+type Subject = {
+  /** The name of a details screen or of a content type. */
+  type: string
+  item?: Item | null
+  program?: Texts | null
+  /** Takes the place of everything else, even when it is empty. */
+  customText?: string
+  /** Without it, the season that the viewer watches. */
+  seasonIndex?: number
+}
+
+const SERIES_TYPES = ['Seasons', 'Series']
+
+export function textsAbout({ type, item, program, customText, seasonIndex }: Subject, language: string) {
+  if (customText !== undefined) return { title: '', description: customText }
+  if (PROGRAMME_TYPES.includes(type)) {
+    const programme = program ?? item?.program
+    return { title: programme?.n ?? '', description: programme?.d ?? '' }
+  }
+  if (!item) return { title: '', description: '' }
+
+  const inLanguage = (texts: Translations | undefined) => texts?.find(({ l }) => l === language)?.t
+  const title = item.name ?? ''
+  const tagline = inLanguage(item.taglines) || (typeof item.tagline === 'string' ? item.tagline : '')
+  if (!SERIES_TYPES.includes(type)) return { title, description: inLanguage(item.translations) || tagline }
+  const texts = item.seasons?.[seasonIndex ?? watchedSeason(item)]?.translations
+  return { title, description: inLanguage(texts) || (texts?.[0]?.t ?? tagline) }
+}
+
+const watchedSeason = ({ _id, seasons }: Item) =>
+  resolveWatchedSeasonIndex(watchingStatus({ _id, _contentType: 'Series' }), seasons)
+
+export function useDescription(subject: Subject): { title: string; description: string } {
+  const language = useAppStore(state => state.selectedLanguage)
+  return textsAbout(subject, language)
+}

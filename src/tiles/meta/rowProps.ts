@@ -1,0 +1,44 @@
+// What the rows of texts about a title are drawn from, in heroes, bands and tiles.
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { isPortraitLayout } from '../../app/layout/sizes'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import type { EpgProgram } from '../../schemas/epg'
+import type { SubItem } from '../../schemas/subItem'
+
+/** An element of the descriptor, as far as these rows go. */
+export type RowStyling = {
+  type?: string
+  texts?: { title_color?: string; title_bold?: unknown; subtext_color?: string }
+  placement?: { show_logo_portrait?: unknown; show_logo_landscape?: unknown }
+  override?: Pick<NonNullable<RailDescriptor['override']>, 'tags' | 'progress'>
+}
+
+export type RowProps = {
+  item: ContentItem | SubItem
+  /** What a channel has on air. */
+  program?: EpgProgram
+  styling?: RowStyling
+}
+
+/** For rows that the guide draws for a programme alone: `type` then stands for the item's. */
+export type ProgrammeRowProps = Partial<RowProps> & { type?: string }
+
+export const getHeroType = (styling: Pick<RowStyling, 'type'> | undefined) =>
+  styling?.type === 'Sleek' || styling?.type === 'Slider' ? styling.type : 'Single'
+
+export const isCentredInfoHero = (styling: RowStyling | undefined) =>
+  isPortraitLayout() && getHeroType(styling) !== 'Slider'
+
+export const isLiveStream = (type = '') => hasContentAdapter(type) && getContentAdapter(type).uiConfig.isLiveStream
+
+/** An empty colour is white; none leaves the text's own. */
+export function titleColor(styling: RowStyling | undefined): string | undefined {
+  const color = styling?.texts?.title_color
+  return color === '' ? '#ffffff' : color
+}
+
+export const subtextColor = (styling: RowStyling | undefined) => styling?.texts?.subtext_color || '#ffffff'
+
+export const titleStyle = (styling: RowStyling | undefined) =>
+  ({ color: titleColor(styling), fontWeight: styling?.texts?.title_bold ? 'bold' : 'normal' }) as const

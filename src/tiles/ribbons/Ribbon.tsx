@@ -1,0 +1,70 @@
+import { customerCountry } from '../../app/items/ageRating'
+import type { RailTypeInternal } from '../../app/items/railTypes'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import type { TileSizing } from '../../app/layout/tileSizing'
+import { appStore } from '../../app/stores/appStore'
+import { calculateTileBasedSize } from '../../components/badges/badgeSize'
+import { Text } from '../../components/Text'
+import { type StyleRecord, View } from '../../focus/primitives'
+import { chooseItemRibbon, isUpsellRibbonItem, type RibbonedItem } from './ribbonChoice'
+
+type Props = { item: RibbonedItem; sizing: TileSizing; listType?: RailTypeInternal }
+
+/** A label in a corner of a picture. It watches neither clock nor stores: it is as fresh as its tile. */
+export function Ribbon({ item, sizing, listType }: Props) {
+  const ribbon = itemRibbon(item) ?? upsellRibbon(item)
+  if (!ribbon) return null
+  const { name, align, box, label, text } = ribbon
+  const padding = s(calculateTileBasedSize({ sizing, listType }, 1, 3))
+  return (
+    <View
+      testID={`views_${name}_view_container`}
+      style={{ ...placeOf(align), ...box, position: 'absolute', maxWidth: 0.9 * sizing.contentWidth, padding }}
+    >
+      <Text testID={`views_${name}_text_label`} style={{ ...label, fontSize: getFontSize('text-xxs') }}>
+        {text}
+      </Text>
+    </View>
+  )
+}
+
+type Resolved = { name: string; align?: string; box: StyleRecord; label: StyleRecord; text: string }
+
+const colour = (text: string | undefined, missing = 'transparent') => text?.trim() || missing
+
+function itemRibbon(item: RibbonedItem): Resolved | undefined {
+  const ribbon = chooseItemRibbon(item, Math.floor(Date.now() / 1000), customerCountry())
+  if (!ribbon) return undefined
+  return {
+    name: 'ribbon',
+    box: {
+      backgroundColor: colour(ribbon.background_color),
+      borderColor: colour(ribbon.border_color),
+      borderRadius: s(Number(ribbon.border_radius)),
+      borderWidth: Number(ribbon.border_width) || 0,
+    },
+    label: { color: colour(ribbon.text_color), fontWeight: ribbon.text_bold ? 'bold' : 'normal' },
+    text: ribbon.texts?.[appStore.getState().selectedLanguage] ?? '',
+  }
+}
+
+function upsellRibbon(item: RibbonedItem): Resolved | undefined {
+  const { application, selectedLanguage } = appStore.getState()
+  const ribbon = application.theme?.upsell_ribbon
+  const text = ribbon?.title?.find(({ language }) => language === selectedLanguage)?.title
+  if (!text || !isUpsellRibbonItem(item)) return undefined
+  return {
+    name: 'upsell_ribbon',
+    align: ribbon.align,
+    box: { backgroundColor: colour(ribbon.background_color), borderRadius: s(Number(ribbon.border_radius)) },
+    label: { color: colour(ribbon.title_color, '#FFFFFF') },
+    text,
+  }
+}
+
+function placeOf(align: string | undefined): StyleRecord {
+  const [, edge = 'Top', side = 'Right'] = /^(Top|Bottom) (Left|Right|Center)$/.exec(align || 'Top Left') ?? []
+  const gap = s(4.5)
+  return { [edge.toLowerCase()]: gap, ...(side === 'Center' ? { alignSelf: 'center' } : { [side.toLowerCase()]: gap }) }
+}

@@ -1,0 +1,56 @@
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { Text } from '../../components/Text'
+import { type Style, View } from '../../focus/primitives'
+import { getStatusColor, getTagStyles, type TagOverrides, useTagStyles } from './tagStyles'
+
+type Props = {
+  label: string
+  variant?: 'info' | 'status'
+  /** Upper case, unless this says otherwise. */
+  formatLabel?: (label: string) => string
+  overrides?: TagOverrides
+  backgroundColor?: string
+  textColor?: string
+  compact?: boolean
+  style?: Style
+  testID?: string
+}
+
+const upperCase = (label: string) => label.toUpperCase()
+
+/** The tag of heroes, details and players. */
+export function BigTag(props: Props) {
+  const { label, variant, formatLabel = upperCase, overrides, compact, style, testID = 'big_tag' } = props
+  const info = useTagStyles({ overrides })
+  const text = formatLabel(label)
+  if (!text) return null
+  const { background, color, radius } =
+    variant === 'status'
+      ? { background: getStatusColor('recordings') || 'crimson', color: '#ffffff', radius: getTagStyles().radius }
+      : info
+  return (
+    <View
+      testID={`${testID}_view_container`}
+      style={[
+        { justifyContent: 'center', backgroundColor: props.backgroundColor || background, borderRadius: radius / 2 },
+        style,
+      ]}
+    >
+      <Text
+        testID={`${testID}_text_label`}
+        style={{
+          color: props.textColor || color,
+          fontSize: getFontSize(isPhone() ? 'text-sm' : 'text-xs'),
+          fontWeight: 'bold',
+          whiteSpace: 'nowrap',
+          marginHorizontal: s(compact ? 5 : 4),
+          marginVertical: s(compact ? 1 : 2.5),
+        }}
+      >
+        {text}
+      </Text>
+    </View>
+  )
+}

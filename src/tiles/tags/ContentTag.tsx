@@ -1,0 +1,95 @@
+import { useMemo } from 'react'
+import { s } from '../../app/layout/sizes'
+import { contentStore } from '../../app/stores/contentStore'
+import { View } from '../../focus/primitives'
+import { BigTag } from './BigTag'
+import { programmeState, type TaggedChannel, type TaggedProgramme, tagLabel } from './programmeState'
+import { getStatusColor, getTagStyles, getTypeColor, type TagStyling } from './tagStyles'
+
+type Props = {
+  /** The name of a content type, or "CatchupTV". */
+  type: string
+  /** Without one, a channel's tag is about the programme that was chosen last. */
+  program?: TaggedProgramme
+  channel?: TaggedChannel
+  styling?: TagStyling
+}
+
+type Tag = { label: string; color: string; textColor?: string; testID: string }
+
+/** Says what kind of title this is, and of what is broadcast also its state. */
+export function ContentTag({ type, program, channel, styling }: Props) {
+  const programme = useMemo(() => program ?? contentStore.getState().channelNav.program ?? undefined, [program])
+  const draw = ({ label, color, textColor, testID }: Tag) => (
+    <BigTag
+      key={testID}
+      label={label}
+      formatLabel={String}
+      overrides={styling?.override?.tags}
+      backgroundColor={color}
+      textColor={textColor}
+      style={{ borderRadius: getTagStyles().radius / 2, marginRight: s(2) }}
+      testID={`content_tag_${testID}`}
+    />
+  )
+  const row = broadcastTags(type, programme, channel)
+  if (!row) return draw(typeTag(type))
+  if (row.tags.length === 0) return null
+  return (
+    <View testID={`content_tag_${row.name}_view_container`} style={{ flexDirection: 'row' }}>
+      {row.tags.map(draw)}
+    </View>
+  )
+}
+
+function broadcastTags(type: string, programme: TaggedProgramme | undefined, channel: TaggedChannel | undefined) {
+  const television = { label: 'TV', color: getTypeColor('television') || 'black' }
+  const pair = (name: string, left: Omit<Tag, 'testID'>, key: string, color: string) => ({
+    name,
+    tags: [
+      { ...left, testID: `${name}_left` },
+      { label: tagLabel(key), color, testID: `${name}_right` },
+    ],
+  })
+  switch (type) {
+    case 'Channels': {
+      const state = programme && programmeState(programme, channel, Date.now() / 1000)
+      const tags: Tag[] = [{ ...television, testID: 'channels_TV' }]
+      if (state) tags.push({ ...state, textColor: '#ffffff', testID: 'channels_status' })
+      return { name: 'channels', tags }
+    }
+    case 'CatchupTV':
+      return pair('catchup', television, 'replay', getStatusColor('replay') || 'royalblue')
+    case 'Cams': {
+      const cam = { label: tagLabel('cam'), color: getTypeColor('cams') || 'black' }
+      return pair('cams', cam, 'live', getStatusColor('live') || 'crimson')
+    }
+    case 'Recordings': {
+      const color = getStatusColor('recordings') ?? 'crimson'
+      // An empty colour is the operator's way to switch these tags off.
+      if (color === '' || getTypeColor('television') === '') return { name: 'recordings', tags: [] }
+      return pair('recordings', television, 'recording', color)
+    }
+    default:
+      return undefined
+  }
+}
+
+/** For all other types the text's key is the singular of their name. */
+const LABEL_KEYS = new Map([
+  ['RSSFeeds', 'feed'],
+  ['Podcast Episode', 'podcast_episode'],
+  ['Series', 'series'],
+])
+
+const typeTag = (type: string): Tag => ({
+  label: tagLabel(LABEL_KEYS.get(type) ?? type.replace(/s$/, '').toLowerCase()),
+  color: getTypeColor(COLOR_KEYS.get(type) ?? type.toLowerCase()) || 'black',
+  testID: 'movies',
+})
+
+/** For all other types the theme's key is their name. */
+const COLOR_KEYS = new Map([
+  ['RSSFeeds', 'rss_feeds'],
+  ['Radios', 'radio'],
+])

@@ -1,0 +1,48 @@
+import { s } from '../../app/layout/sizes'
+import { View } from '../../focus/primitives'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { getIconStyles } from '../../styles/elementStyles'
+import { remembered } from '../../styles/remembered'
+import { isBroadcast } from '../texts/tileLines'
+import type { TileItem } from '../tileProps'
+import { LiveTag, ReplayTag } from './LiveTag'
+import { offersReplay } from './programmeState'
+
+type Direction = 'row' | 'column'
+type Props = {
+  data: TileItem
+  styling: Pick<RailDescriptor, 'override'>
+  isLive?: boolean
+  direction?: Direction
+  testID?: string
+}
+
+/** In the lower right corner of a channel's or camera's picture. */
+export function LiveStatusTileTags({ data, styling, isLive, direction = 'row', testID }: Props) {
+  if (!isBroadcast(data)) return null
+  const showsLive = isLive && getIconStyles(styling.override?.icons).showLive
+  const showsReplay = offersReplay(data)
+  if (!showsLive && !showsReplay) return null
+  return (
+    <View testID={testID} style={corner(direction)}>
+      {showsReplay && <ReplayTag style={!showsLive && { marginBottom: s(2) }} />}
+      {showsLive && <LiveTag />}
+    </View>
+  )
+}
+
+const corner = remembered(
+  (flexDirection: Direction) =>
+    ({
+      position: 'absolute',
+      left: s(5),
+      right: s(5),
+      bottom: s(5),
+      zIndex: 1,
+      flexDirection,
+      flexWrap: 'wrap',
+      justifyContent: 'flex-end',
+      alignItems: 'flex-end',
+      gap: s(2),
+    }) as const,
+)

@@ -1,0 +1,31 @@
+// The small tags that say how a broadcast can be watched.
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { Text } from '../../components/Text'
+import { type Style, View } from '../../focus/primitives'
+import { remembered } from '../../styles/remembered'
+import { tagLabel } from './programmeState'
+import { getStatusColor, getTagStyles, type TagStyle } from './tagStyles'
+
+type Props = { testID?: string; style?: Style }
+
+export const LiveTag = ({ textString, ...props }: Props & { textString?: string }) =>
+  statusTag('live', textString || tagLabel('live'), props)
+
+export const ReplayTag = (props: Props) => statusTag('replay', tagLabel('replay'), props)
+
+function statusTag(status: 'live' | 'replay', label: string, { testID = 'helpers_live', style }: Props) {
+  const { box, text } = lookOf(getTagStyles(), getStatusColor(status) || 'crimson')
+  return (
+    <View testID={`${testID}_view_container`} style={style ? [box, style] : box}>
+      <Text testID={`${testID}_text_label`} style={text}>
+        {label}
+      </Text>
+    </View>
+  )
+}
+
+const lookOf = remembered(({ color, radius }: TagStyle, backgroundColor: string) => ({
+  box: { backgroundColor, borderRadius: radius / 2, paddingHorizontal: s(3) },
+  text: { color, fontSize: getFontSize('text-xxs'), margin: s(2) },
+}))

@@ -1,0 +1,48 @@
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { Text } from '../../components/Text'
+import { View } from '../../focus/primitives'
+import { remembered } from '../../styles/remembered'
+import { getTagStyles, type TagStyle, type TagStyling } from './tagStyles'
+
+type Genre = readonly { l?: string; t?: string }[]
+type Props = { genres: readonly Genre[]; language: string; styling?: TagStyling; testID: string }
+
+const MOST = 2
+
+const nameOf = (genre: Genre, language: string) =>
+  (genre.find(({ l }) => l === language) ?? genre.find(({ l }) => l === 'English') ?? genre[0])?.t
+
+/** The genres below a tile. A second one that has no room wraps out of sight. */
+export function OutsideRailGenres({ genres, language, styling, testID }: Props) {
+  const { line, chip, text } = lookOf(getTagStyles(styling?.override?.tags))
+  const names = [...new Set(genres.flatMap(genre => nameOf(genre, language) || []))].slice(0, MOST)
+  return (
+    <View testID="genres_container" style={line}>
+      {names.map((name, index) => (
+        <View key={name} testID={`${testID}_genre_tag_${index}`} style={chip}>
+          <Text testID={`${testID}_genre_text_${index}`} numberOfLines={1} style={text}>
+            {name}
+          </Text>
+        </View>
+      ))}
+    </View>
+  )
+}
+
+const lookOf = remembered(({ background, color, radius }: TagStyle) => {
+  const height = s(15)
+  return {
+    line: { flexDirection: 'row', flexWrap: 'wrap', height, marginTop: s(2), overflow: 'hidden' },
+    chip: {
+      height,
+      maxWidth: '100%',
+      justifyContent: 'center',
+      marginRight: s(2),
+      paddingHorizontal: s(4),
+      borderRadius: radius / 2,
+      backgroundColor: background,
+    },
+    text: { color, fontSize: getFontSize('text-xs') },
+  } as const
+})

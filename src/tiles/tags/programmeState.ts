@@ -1,0 +1,43 @@
+// What the tag of a channel says about a programme.
+import { appStore } from '../../app/stores/appStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { getTranslation } from '../../app/texts/texts'
+import type { EpgProgram } from '../../schemas/epg'
+import { getStatusColor } from './tagStyles'
+
+export type TaggedProgramme = Pick<EpgProgram, 'i' | 's' | 'e'>
+export type TaggedChannel = { interactivetv?: { catchuptv_enabled?: unknown } }
+
+export const tagLabel = (key: string) => getTranslation(key).toUpperCase()
+
+/** Channel and product both have to allow it. */
+export const offersReplay = (channel: TaggedChannel | undefined): boolean =>
+  Boolean(channel?.interactivetv?.catchuptv_enabled && appStore.getState().product?.services?.catchuptv)
+
+/** `now` in unix seconds. Nothing for a programme that is neither on air nor to be had otherwise. */
+export function programmeState(programme: TaggedProgramme, channel: TaggedChannel | undefined, now: number) {
+  const [start, end] = [Number(programme.s), Number(programme.e)]
+  if (start < now && end > now) {
+    const label = `${tagLabel('live')}:${tagLabel('remaining')} ${timeLeft(end - now)}`
+    return { label, color: getStatusColor('live') || 'crimson' }
+  }
+  const hasEnded = start < now && end < now
+  const isRecorded = hasRecordingOf(programme, now)
+  if (!hasEnded || !(isRecorded || offersReplay(channel))) return undefined
+  const color = getStatusColor(channel?.interactivetv?.catchuptv_enabled ? 'replay' : 'recordings')
+  return {
+    label: tagLabel(offersReplay(channel) ? 'replay' : 'recorded'),
+    color: color || (isRecorded ? 'crimson' : 'royalblue'),
+  }
+}
+
+const hasRecordingOf = ({ i }: TaggedProgramme, now: number) =>
+  (profileStore.getState().currentProfile.recordings ?? []).some(
+    ({ program }) => program?.s && program.i === i && Number(program.s) < Math.floor(now),
+  )
+
+function timeLeft(seconds: number): string {
+  const hours = Math.floor(seconds / 3600)
+  const minutes = Math.floor((seconds % 3600) / 60)
+  return [hours > 0 && `${hours}h`, minutes > 0 && `${minutes}min`].filter(Boolean).join(' ') || '>1min'
+}

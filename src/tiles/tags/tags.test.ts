@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import { appStore } from '../../app/stores/appStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { setTranslations } from '../../app/texts/texts'
+import { formatRating } from './formatRating'
+import { programmeState } from './programmeState'
+import { getTagStyles } from './tagStyles'
+
+const NOW = 1_800_000_000
+const translations = { live: 'Live', remaining: 'left', replay: 'Replay', recorded: 'Recorded' }
+const content_status_colors = { live: 'red', replay: 'blue', recordings: 'plum' }
+setTranslations([{ language: 'English', translations }])
+appStore.setState({
+  selectedLanguage: 'English',
+  application: {
+    ...appStore.getState().application,
+    theme: { tags: { radius: 8 }, metatags: { content_status_colors } },
+  },
+})
+
+test.each([
+  [4830, '1h 20min'],
+  [7240, '2h'],
+  [2710, '45min'],
+  [30, '>1min'],
+])('%i seconds before the end the tag says %s', (left, time) => {
+  expect(programmeState({ s: NOW - 1, e: NOW + left }, {}, NOW)).toEqual({ label: `LIVE:LEFT ${time}`, color: 'red' })
+})
+
+test.each([
+  [
+    { channel: true, product: true, recorded: true },
+    { label: 'REPLAY', color: 'blue' },
+  ],
+  [
+    { channel: true, product: false, recorded: true },
+    { label: 'RECORDED', color: 'blue' },
+  ],
+  [
+    { channel: false, product: true, recorded: true },
+    { label: 'RECORDED', color: 'plum' },
+  ],
+  [{ channel: true, product: false, recorded: false }, undefined],
+])('a programme that has ended, with %j', ({ channel, product, recorded }, state) => {
+  const program = { i: 'p1', s: NOW - 99, e: NOW - 1 }
+  appStore.setState({ product: { services: { catchuptv: product } } })
+  const recordings = [
+    { _id: 'c', _contentType: 'Recordings' as const, program: { ...program, i: recorded ? 'p1' : 'p2' } },
+  ]
+  profileStore.setState({ currentProfile: { recordings } })
+  expect(programmeState(program, { interactivetv: { catchuptv_enabled: channel } }, NOW)).toEqual(state)
+})
+
+test("only a real radius replaces the theme's", () => {
+  expect(['0', 'abc', '', '6'].map(radius => getTagStyles({ radius }).radius)).toEqual([8, 8, 8, 6])
+})
+
+test('scores are rounded, other ratings stay', () => {
+  expect([7.456, ' 8.0 ', '7.50', 'PG', ''].map(formatRating)).toEqual(['7.46', '8', '7.5', 'PG', '0'])
+})

@@ -1,0 +1,42 @@
+import { s } from '../../app/layout/sizes'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { useProviderLogoBarHeight } from '../../components/badges/ProviderLogoBar'
+import { ProgressBar } from '../../components/progress/ProgressBar'
+import { StyleSheet, View } from '../../focus/primitives'
+import { remembered } from '../../styles/remembered'
+import type { Tile } from '../useTile'
+import { lineStyles } from './lineStyles'
+import { textLine } from './TileBelowText'
+import { dateTimes, displayedTitle, programmeOf } from './tileLines'
+
+/** The texts on the lower part of a picture, which is shaded for them. It stands inside the picture's box. */
+export function TileAboveText({ tile, testID }: { tile: Tile; testID?: string }) {
+  const { data, styling, sizing, progress, screenName } = tile
+  const bottomOffset = useProviderLogoBarHeight(data.provider, sizing)
+  const { texts, title, subtext, progress: bar } = lineStyles(styling.texts)
+  if (tile.itemStyle?.hideText || !texts.show_title) return null
+
+  const programme = programmeOf(data)
+  const showsTimes = texts.show_subsubtext && screenName === ScreenNames.Recordings
+  return (
+    <View testID={testID} style={shade(bottomOffset)}>
+      {textLine(displayedTitle(data), title)}
+      {texts.show_progress && progress > -1 && (
+        <View style={bar}>
+          <ProgressBar width="100%" progress={progress} />
+        </View>
+      )}
+      {texts.show_subtext && textLine(programme?.n, subtext)}
+      {showsTimes && programme && textLine(dateTimes(programme, deviceStore.getState().clockSetting), subtext)}
+    </View>
+  )
+}
+
+const shade = remembered((bottomOffset: number) => ({
+  ...StyleSheet.absoluteFill,
+  bottom: bottomOffset,
+  justifyContent: 'flex-end',
+  padding: s(5),
+  backgroundImage: 'linear-gradient(transparent 60%, rgba(0,0,0,0.8))',
+}))

@@ -1,0 +1,69 @@
+import { s } from '../../app/layout/sizes'
+import type { TileSizing } from '../../app/layout/tileSizing'
+import { useAppStore } from '../../app/stores/appStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { ProgressBar } from '../../components/progress/ProgressBar'
+import { Text } from '../../components/Text'
+import { type Style, View } from '../../focus/primitives'
+import { remembered } from '../../styles/remembered'
+import { getTopMargin, lineGap } from '../../styles/tileMeasures'
+import { OutsideRailGenres } from '../tags/OutsideRailGenres'
+import type { TileLook } from '../tileLook'
+import type { Tile } from '../useTile'
+import { lineStyles } from './lineStyles'
+import { displayedTitle, programmeOf, secondaryLines, weekdayTimes } from './tileLines'
+
+type Props = { tile: Tile; hideProgress?: boolean; testID?: string }
+
+export const textLine = (text: string | undefined, style: Style, numberOfLines = 1) =>
+  text ? (
+    <Text numberOfLines={numberOfLines} style={style}>
+      {text}
+    </Text>
+  ) : null
+
+/** The column of texts under a tile. */
+export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
+  const { data, styling, sizing, look, progress, titleNumberOfLines, subtextNumberOfLines } = tile
+  const language = useAppStore(state => state.selectedLanguage)
+  const { texts, title, subtext, subsubtext, progress: bar } = lineStyles(styling.texts)
+  const { show_title, show_subtext, show_subsubtext, show_progress } = texts
+  if (tile.itemStyle?.hideText || !(show_title || show_subtext || show_subsubtext)) return null
+
+  const { meta, seasons, translation, minutes } = secondaryLines(data, language)
+  const programme = programmeOf(data)
+  const mayHaveBar = Boolean(show_progress) && !hideProgress
+  const hasBar = mayHaveBar && progress > 0
+  return (
+    <View testID={testID} style={columnOf(look, sizing, mayHaveBar && !hasBar)}>
+      {show_title && textLine(displayedTitle(data), title, titleNumberOfLines)}
+      {show_subtext && textLine(meta, subtext, subtextNumberOfLines)}
+      {show_subtext && textLine(seasons, subtext)}
+      {hasBar && (
+        <View style={bar}>
+          <ProgressBar width={sizing.imageWidth - 2 * look.imageStyles.margin} progress={progress} />
+        </View>
+      )}
+      {show_subtext && !tile.hideTranslation && textLine(translation, subtext, subtextNumberOfLines)}
+      {show_subsubtext && textLine(minutes, subsubtext)}
+      {show_subtext && textLine(programme?.n, subtext)}
+      {show_subsubtext &&
+        programme &&
+        textLine(weekdayTimes(programme, deviceStore.getState().clockSetting), subsubtext)}
+      {show_subtext && tile.elementType !== 'Grids' && data.genres && (
+        <OutsideRailGenres genres={data.genres} language={language} styling={styling} testID={testID} />
+      )}
+    </View>
+  )
+}
+
+/** The texts begin where the border ends, and stay clear of a tile that has grown. */
+const columnOf = remembered(
+  ({ growth, pressableStyles }: TileLook, { contentWidth }: TileSizing, lacksBar: boolean) => ({
+    width: contentWidth - s(10),
+    marginTop: getTopMargin() + growth,
+    marginLeft: Math.min(pressableStyles.borderWidth, s(10)),
+    // A rail is as high as the highest tile that is drawn: that must not change as it scrolls.
+    paddingBottom: lacksBar ? lineGap() + s(2) : 0,
+  }),
+)

@@ -1,0 +1,8 @@
+export type MetaPart = string | number | null | undefined
+
+/** "Comedy · 2021". Empty parts and numbers up to 0 are left out. */
+export const buildMetaLine = (parts: readonly MetaPart[]): string =>
+  parts
+    .map(part => (typeof part === 'number' ? part > 0 && String(part) : part?.trim()))
+    .filter(Boolean)
+    .join(' · ')

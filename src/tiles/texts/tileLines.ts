@@ -1,0 +1,53 @@
+// What the texts of a tile say.
+import dayjs from 'dayjs'
+import localizedFormat from 'dayjs/plugin/localizedFormat'
+import { formatDurationCompact } from '../../app/items/duration'
+import { getTranslation } from '../../app/texts/texts'
+import type { EpgProgram } from '../../schemas/epg'
+import type { TileItem } from '../tileProps'
+import { buildMetaLine } from './metaLine'
+
+dayjs.extend(localizedFormat)
+
+/** Channels and cameras: they have a number and a programme. */
+export const isBroadcast = (item: TileItem): boolean => item._contentType === 'Channels' || item._contentType === 'Cams'
+
+export const displayedTitle = (item: TileItem): string =>
+  isBroadcast(item) && item.number != null ? `${item.number}. ${item.name ?? ''}` : (item.name ?? '')
+
+export const programmeOf = (item: TileItem) =>
+  isBroadcast(item) ? (item.program as EpgProgram | undefined) : undefined
+
+const at = (time: unknown, format: string) => dayjs.unix(Number(time)).format(format)
+
+type Times = Pick<EpgProgram, 's' | 'e'>
+
+/** "Mon 20:00 - Mon 21:00" */
+export const weekdayTimes = ({ s, e }: Times, clock: string) => `${at(s, `ddd ${clock}`)} - ${at(e, `ddd ${clock}`)}`
+
+/** "March 2, 2026 20:00 - 21:00" */
+export const dateTimes = ({ s, e }: Times, clock: string) => `${at(s, `LL ${clock}`)} - ${at(e, clock)}`
+
+/** The singular's text is a heading, so it takes its case from the plural: "1 season", but "1 Staffel". */
+function seasonCount(count: number): string {
+  const plural = getTranslation('seasons')
+  if (count !== 1) return `${count} ${plural}`
+  const singular = getTranslation('season')
+  return `1 ${plural === plural.toLowerCase() ? singular.toLowerCase() : singular}`
+}
+
+/** Each is empty where the item has no such line. */
+export function secondaryLines(item: TileItem, language: string) {
+  if (item._contentType === 'Verticals') {
+    const meta = buildMetaLine([item.genres?.[0]?.[0]?.t, formatDurationCompact(item.duration ?? '')])
+    return { meta, seasons: '', translation: '', minutes: '' }
+  }
+  const seconds = Number(item.duration)
+  const seasons = item._contentType === 'Series' ? Number(item.total_seasons) : 0
+  return {
+    meta: '',
+    seasons: seasons > 0 ? seasonCount(seasons) : '',
+    translation: item.translations?.find(({ l }) => l === language)?.t ?? '',
+    minutes: seconds > 0 ? `${Math.floor(seconds / 60)}m` : '',
+  }
+}

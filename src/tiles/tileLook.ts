@@ -1,0 +1,54 @@
+// The style records of a tile's box and picture. They are made once for a row, whatever the number of its tiles.
+import { FOCUS_SCALE } from '../app/constants'
+import { isPhone, isTablet } from '../app/device/platform'
+import type { TileSizing } from '../app/layout/tileSizing'
+import { type StyleRecord, StyleSheet } from '../focus/primitives'
+import { type RailStyles, useRailStyles } from '../styles/elementStyles'
+import { remembered } from '../styles/remembered'
+import type { TileProps } from './tileProps'
+
+export type TileLook = RailStyles & {
+  /** Around the box and the texts below it. */
+  column: StyleRecord
+  box: StyleRecord
+  /** Fills the box inside its border. */
+  fill: StyleRecord
+  /** Holds the picture and all that lies on it. */
+  picture: StyleRecord
+  /** How far the focused box reaches beyond its lower edge. */
+  growth: number
+}
+
+type Request = Pick<TileProps, 'styling' | 'sizing' | 'elementType' | 'buttonKey' | 'borderRadius'>
+
+export const useTileLook = ({ styling, sizing, elementType, buttonKey, borderRadius }: Request): TileLook =>
+  lookOf(useRailStyles({ styling, elementType, buttonKey, borderRadiusOverride: borderRadius }), sizing)
+
+const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const
+
+const lookOf = remembered((styles: RailStyles, sizing: TileSizing): TileLook => {
+  const { contentWidth: width, contentHeight: height, imageWidth, imageHeight } = sizing
+  // Under a finger the focus only remembers what was tapped: that tile must not stand over its texts.
+  const isTouched = isPhone() || isTablet()
+  const { focusStyles } = styles
+  const grows = focusStyles.type.startsWith('scale') && !isTouched
+  return {
+    ...styles,
+    focusStyles: isTouched ? { ...focusStyles, focus: { ...focusStyles.focus, scale: 1 } } : focusStyles,
+    column: { width },
+    box: { ...styles.pressableStyles, ...CENTRED, width, height, backgroundColor: 'transparent' },
+    fill: {
+      ...StyleSheet.absoluteFill,
+      backgroundColor: styles.imageStyles.background,
+      borderRadius: styles.backdropBorderRadius,
+    },
+    picture: {
+      ...CENTRED,
+      width: imageWidth,
+      height: imageHeight,
+      borderRadius: styles.imageBorderRadius,
+      overflow: 'hidden',
+    },
+    growth: grows ? (height * (FOCUS_SCALE - 1)) / 2 : 0,
+  }
+})

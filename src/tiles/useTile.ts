@@ -1,0 +1,35 @@
+import { useCurrentScreenName } from '../app/routes/currentScreen'
+import { resolveTileItemStyle, type TileStyle } from '../content/catalogue/tileStyles'
+import { useContentProgress } from '../profiles/service/useContentProgress'
+import { type TileLook, useTileLook } from './tileLook'
+import type { TileItem, TileProps } from './tileProps'
+
+/** All that the layers of a tile draw from. */
+export type Tile = TileProps & {
+  /** A channel comes with the programme that is on air. */
+  data: TileItem
+  look: TileLook
+  /** What the operator has set for this one item. */
+  itemStyle: TileStyle | null
+  screenName: string
+  /** From 0 to 100; -1 without any. */
+  progress: number
+  isLive: boolean
+  recordingStatus: string | null
+}
+
+export function useTile(props: TileProps): Tile {
+  const { item, styling } = props
+  const route = useCurrentScreenName()
+  const { progress, isLive, recordingStatus, dataWithProgram } = useContentProgress({ data: item })
+  return {
+    ...props,
+    data: (dataWithProgram ?? item) as TileItem,
+    look: useTileLook(props),
+    itemStyle: resolveTileItemStyle(styling, item),
+    screenName: props.screenName ?? route,
+    progress,
+    isLive,
+    recordingStatus,
+  }
+}

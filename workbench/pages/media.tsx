@@ -1,0 +1,42 @@
+// The player engine alone. `window.bench` sets its props and holds its handle and what it told.
+import { useEffect, useRef, useState } from 'react'
+import { Event } from '../../src/app/event'
+import { contentStore } from '../../src/app/stores/contentStore'
+import { playerStore } from '../../src/app/stores/playerStore'
+import { profileStore } from '../../src/app/stores/profileStore'
+import { Player } from '../../src/player/service/engine/Player'
+import type { PlayerHandle } from '../../src/player/service/engine/playerHandle'
+import type { PlayerProps } from '../../src/player/service/engine/playerProps'
+
+export type MediaBench = {
+  show: (props: PlayerProps | undefined) => void
+  handle: { current: PlayerHandle | null }
+  told: string[]
+  Event: typeof Event
+  contentStore: typeof contentStore
+  playerStore: typeof playerStore
+  profileStore: typeof profileStore
+}
+
+const told: string[] = []
+Event.subscribe('player_playing', () => told.push('bus'))
+
+export default function Media() {
+  const [props, show] = useState<PlayerProps>()
+  const handle = useRef<PlayerHandle>(null)
+  useEffect(() => {
+    const bench: MediaBench = { show, handle, told, Event, contentStore, playerStore, profileStore }
+    Object.assign(window, { bench })
+  }, [])
+  return (
+    props && (
+      <Player
+        {...props}
+        handle={handle}
+        onStartPlaying={() => told.push('playing')}
+        onEnd={() => told.push('end')}
+        onError={({ type }) => told.push(type)}
+      />
+    )
+  )
+}

@@ -1,0 +1,160 @@
+import type { ComponentType } from 'react'
+import { s } from '../../src/app/layout/sizes'
+import { ScreenNames } from '../../src/app/routes/screenNames'
+import { appStore } from '../../src/app/stores/appStore'
+import { authStore } from '../../src/app/stores/authStore'
+import { useContentStore } from '../../src/app/stores/contentStore'
+import { profileStore } from '../../src/app/stores/profileStore'
+import { Text } from '../../src/components/Text'
+import { registerAdapters } from '../../src/content/adapters/registerAdapters'
+import { View } from '../../src/focus/primitives'
+import { Screen } from '../../src/focus/Screen'
+import { ScrollView } from '../../src/focus/ScrollView'
+import type { RailDescriptor } from '../../src/schemas/descriptor/rail'
+import type { ProfileData } from '../../src/schemas/profiles'
+import { Rectangle } from '../../src/tiles/Rectangle'
+import { Round } from '../../src/tiles/Round'
+import { getRailSizing } from '../../src/tiles/railSizing'
+import { Square } from '../../src/tiles/Square'
+import { BigTag } from '../../src/tiles/tags/BigTag'
+import { ContentTag } from '../../src/tiles/tags/ContentTag'
+import { Genres, TagsChannels } from '../../src/tiles/tags/Genres'
+import type { TileItem, TileProps } from '../../src/tiles/tileProps'
+import { Widescreen } from '../../src/tiles/Widescreen'
+import { showProviderLogo } from '../providerLogo'
+import { Section } from '../Section'
+
+const now = Math.floor(Date.now() / 1000)
+const DAY = 86400
+
+registerAdapters()
+appStore.setState({ product: { services: { catchuptv: true } } })
+authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
+showProviderLogo('Studio')
+profileStore.getState().setProfileStripped({
+  id: 'viewer',
+  favorites: { movies: ['m2'] },
+  watchings: { movies: [{ _id: 'm2', kind: 'scalar', progress: { position: 2400, duration: 6000 } }] },
+} as ProfileData)
+
+const picturesOf = (id: string, ...roles: string[]) =>
+  Object.fromEntries(roles.map(role => [role, `${id}-${role}.jpg`]))
+const genres = ['Drama', 'Mystery', 'History'].map(t => [{ l: 'English', t }])
+
+const film = (_id: string, name: string, more?: object) =>
+  ({
+    _id,
+    _contentType: 'Movies',
+    name,
+    duration: '6000',
+    genres,
+    images: picturesOf(_id, 'background', 'poster', 'square', 'logo'),
+    ...more,
+  }) as TileItem
+
+const onAir = { i: 'p1', n: 'The Evening News', s: now - 1200, e: now + 4830 }
+const channel = (_id: string, name: string, more?: object) =>
+  ({
+    _id,
+    _contentType: 'Channels',
+    name,
+    number: 7,
+    program: onAir,
+    images: picturesOf(_id, 'square'),
+    ...more,
+  }) as unknown as TileItem
+
+const ribbon = (type: string, English: string) => ({
+  releaseschedule: { schedules: [{ iso3: 'NLD', start: String(now - DAY), end: String(now + DAY) }] },
+  ribbons: [
+    {
+      ...{ type, texts: { English }, duration: 7, start: now - DAY, end: now + DAY },
+      ...{ background_color: '#f2a65e', text_color: '#20140a', text_bold: true, border_radius: 3 },
+    },
+  ],
+})
+
+const news = channel('ch1', 'News', { interactivetv: { catchuptv_enabled: true } })
+const ITEMS = [
+  film('m1', 'Just added', ribbon('NEWLY_ADDED', 'New')),
+  film('m2', 'Half watched, and a favourite with a very long name', { provider: { name: 'Studio' } }),
+  news,
+  film('m3', 'Leaving', ribbon('LAST_CHANCE', 'Last days')),
+  film('m4', 'Labelled', ribbon('FREE_TEXT', 'Restored')),
+  film('m5', 'Not in the product', { upsell: true }),
+  film('m6', 'Own backdrop', { _tileStyle: { gradient: ['#6b3a4a', '#2a1c33'], hideImage: true } }),
+  film('m7', 'Without pictures', { images: {} }),
+]
+const recording = channel('ch2', 'Recorded', { _contentType: 'Recordings' })
+const slide = { _id: 'slide-0-0', _contentType: 'Slide', url: 'movies/images/m9-background.jpg' } as unknown as TileItem
+
+const pressed = (id: string) => {
+  document.body.dataset.pressed = id
+}
+
+function row(Kind: ComponentType<TileProps>, kind: string, placement: string, items = ITEMS, screenName?: string) {
+  const name = `${kind}-${screenName ?? placement}`
+  const styling: RailDescriptor = {
+    content: { link_to_hero: true },
+    components: { button: { _id: 'tile' } },
+    override: { icons: { show_play: placement === 'Hide' } },
+    texts: {
+      ...{ placement_text: placement, title_bold: true, subtext_color: '#b7c0d6' },
+      ...{ show_title: true, show_subtext: true, show_subsubtext: true, show_progress: true },
+    },
+  }
+  const { tileSizing: sizing } = getRailSizing({ styling, railsType: kind, sizeMultiplier: 0.75 })
+  return (
+    <Section name={name} top>
+      {items.map((item, index) => (
+        <Kind
+          key={item._id}
+          {...{ item, styling, sizing, screenName }}
+          elementType="Rails"
+          focusOptions={{ focusKey: `${name}-${index}` }}
+          onPress={pressed}
+        />
+      ))}
+    </Section>
+  )
+}
+
+function LinkedTitle() {
+  const name = useContentStore(state => state.hero.data[0]?.name)
+  return (
+    <Text testID="linked_title" style={{ color: '#ffffff', fontSize: s(10) }}>
+      {name ?? 'Nothing'}
+    </Text>
+  )
+}
+
+// Every kind of tile with every ribbon, tag and overlay.
+export default function Tiles() {
+  return (
+    <Screen style={{ flex: 1, backgroundColor: '#0e1424' }}>
+      <ScrollView style={{ flex: 1 }}>
+        <View style={{ padding: s(20), gap: s(16) }}>
+          <Section name="Tags">
+            {['Movies', 'Series', 'Radios', 'CatchupTV', 'Cams', 'Recordings'].map(type => (
+              <ContentTag key={type} type={type} />
+            ))}
+            <ContentTag type="Channels" program={onAir} channel={news} />
+            <BigTag label="Status" variant="status" />
+            <Genres genres={genres} />
+            <TagsChannels tags={['News']} />
+            <LinkedTitle />
+          </Section>
+          {row(Widescreen, 'Widescreen', 'Below')}
+          {row(Widescreen, 'Widescreen', 'Above')}
+          {row(Widescreen, 'Widescreen', 'Hide', [slide, ...ITEMS.slice(0, 3)])}
+          {row(Widescreen, 'Widescreen', 'Below', [recording], ScreenNames.Recordings)}
+          {row(Rectangle, 'Rectangle', 'Below')}
+          {row(Rectangle, 'Rectangle', 'Above')}
+          {row(Square, 'Square', 'Below')}
+          {row(Square, 'Square', 'Above')}
+          {row(Round, 'Round', 'Hide')}
+        </View>
+      </ScrollView>
+    </Screen>
+  )
+}
