@@ -7,6 +7,7 @@ import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import type { FullProfile } from '../../app/stores/profileStore'
+import { pressBack } from '../../host/backKey'
 import type { ContentItem } from '../../schemas/contentItem'
 import { cancelPendingMiniPlayerPresses } from '../playback/miniPlayerPress'
 import { files, openStorage } from '../storage.fixture'
@@ -24,7 +25,7 @@ beforeEach(() => {
     vi.spyOn(Navigation, step).mockImplementation(
       (...args: unknown[]) => void steps.push([step, ...args.filter(Boolean)]),
     )
-  vi.stubGlobal('window', { open: (address: string) => opened.push(address) })
+  vi.stubGlobal('window', Object.assign(new EventTarget(), { open: (address: string) => opened.push(address) }))
   steps.length = 0
   opened.length = 0
   contentStore.getState().reset()
@@ -86,6 +87,14 @@ test('a press that was overtaken while it loaded leads nowhere', async () => {
   files.set('series/details/s1_details.json', details)
   const press = series.navigateToLatest(latest('e3'), {}, { play: true })
   cancelPendingMiniPlayerPresses()
+  await press
+  expect(steps).toEqual([])
+})
+
+test('back takes a waiting press back, once', async () => {
+  files.set('series/details/s1_details.json', details)
+  const press = series.navigateToLatest(latest('e3'), {}, {})
+  expect([pressBack(), pressBack()]).toEqual([true, false])
   await press
   expect(steps).toEqual([])
 })

@@ -10,7 +10,7 @@ import { isCached } from '../../downloads/service/cachedItems'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
 import { findChildIndexByIdOrNumber, getLatestEntry } from '../playback/latestEntry'
-import { beginMiniPlayerPress, isCurrentMiniPlayerPress } from '../playback/miniPlayerPress'
+import { beginMiniPlayerPress, isCurrentMiniPlayerPress, untilBack } from '../playback/miniPlayerPress'
 import { buildSeriesQueue } from '../playback/queueBuilders'
 import { childList, withPlayedChild } from '../playback/watchingEntries'
 import { BaseContentAdapter, type WatchedPart } from './baseContentAdapter'
@@ -85,7 +85,7 @@ export class SeriesAdapter extends BaseContentAdapter<'Series'> {
   override async navigateToLatest(item: LatestItem, _styling: PressStyling, { play = false }): Promise<void> {
     const latestId = getLatestEntry(item)?._id
     const press = beginMiniPlayerPress()
-    const series = latestId ? await this.withSeasons(item, play && isCached(latestId)) : undefined
+    const series = latestId ? await untilBack(press, this.withSeasons(item, play && isCached(latestId))) : undefined
     if (!isCurrentMiniPlayerPress(press)) return
 
     const stamped = series && stampSeriesSubItems(series)

@@ -1,5 +1,7 @@
 // A press may have to wait for a file before it can play. Each press and each step elsewhere makes the earlier ones
 // stale: after a wait, a stale press must do nothing more.
+import { addBackHandler } from '../../host/backKey'
+
 let newest = 0
 
 // Gives the token of this press.
@@ -12,4 +14,14 @@ export const isCurrentMiniPlayerPress = (token: number) => token === newest
 
 export function cancelPendingMiniPlayerPresses(): void {
   newest += 1
+}
+
+// While a press waits, the back key takes it back, and does nothing else.
+export function untilBack<Answer>(token: number, wait: Promise<Answer>): Promise<Answer> {
+  const back = addBackHandler(() => {
+    if (!isCurrentMiniPlayerPress(token)) return false
+    cancelPendingMiniPlayerPresses()
+    return true
+  }, 'screen')
+  return wait.finally(back.remove)
 }
