@@ -4,7 +4,6 @@ import { Text } from '../../components/Text'
 import { View } from '../../focus/primitives'
 import { remembered } from '../../styles/remembered'
 import { getTagStyles, type TagStyle, type TagStyling } from './tagStyles'
-import './OutsideRailGenres.css'
 
 type Genre = readonly { l?: string; t?: string }[]
 type Props = { genres: readonly Genre[]; language: string; styling?: TagStyling; testID: string }
@@ -19,7 +18,7 @@ export function OutsideRailGenres({ genres, language, styling, testID }: Props) 
   const { line, chip, text } = lookOf(getTagStyles(styling?.override?.tags))
   const names = [...new Set(genres.flatMap(genre => nameOf(genre, language) || []))].slice(0, MOST)
   return (
-    <View testID="genres_container" className="tile-genres" style={line}>
+    <View testID="genres_container" style={line}>
       {names.map((name, index) => (
         <View key={name} testID={`${testID}_genre_tag_${index}`} style={chip}>
           <Text testID={`${testID}_genre_text_${index}`} numberOfLines={1} style={text}>
@@ -34,7 +33,7 @@ export function OutsideRailGenres({ genres, language, styling, testID }: Props) 
 const lookOf = remembered(({ background, color, radius }: TagStyle) => {
   const height = s(15)
   return {
-    line: { flexDirection: 'row', flexWrap: 'wrap', height, marginTop: s(2) },
+    line: { flexDirection: 'row', flexWrap: 'wrap', height, marginTop: s(2), overflow: 'hidden' },
     chip: {
       height,
       maxWidth: '100%',

@@ -12,7 +12,6 @@ import type { TileLook } from '../tileLook'
 import type { Tile } from '../useTile'
 import { lineStyles } from './lineStyles'
 import { displayedTitle, programmeOf, secondaryLines, weekdayTimes } from './tileLines'
-import './TileBelowText.css'
 
 type Props = { tile: Tile; hideProgress?: boolean; testID?: string }
 
@@ -36,7 +35,7 @@ export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
   const mayHaveBar = Boolean(show_progress) && !hideProgress
   const hasBar = mayHaveBar && progress > 0
   return (
-    <View testID={testID} className="tile-texts" style={columnOf(look, sizing, mayHaveBar && !hasBar)}>
+    <View testID={testID} style={columnOf(look, sizing, mayHaveBar && !hasBar)}>
       {show_title && textLine(displayedTitle(data), title, titleNumberOfLines)}
       {show_subtext && textLine(meta, subtext, subtextNumberOfLines)}
       {show_subtext && textLine(seasons, subtext)}
