@@ -1,10 +1,10 @@
 // Thirty rails of fifty tiles, made with the list and the pressable that every screen uses.
 import { createRoot } from 'react-dom/client'
 import { FocusPressable } from '../src/focus/FocusPressable'
-import { ItemSizeEvaluator } from '../src/focus/ItemSizeEvaluator'
-import { startPointer } from '../src/focus/pointer'
+import { ItemSizeEvaluator } from '../src/focus/lists/ItemSizeEvaluator'
+import { startPointer } from '../src/focus/moving/pointer'
+import { startRemote } from '../src/focus/moving/remote'
 import { Text, View } from '../src/focus/primitives'
-import { startRemote } from '../src/focus/remote'
 import { RAILS, TILE_GAP, TILE_HEIGHT, TILE_WIDTH, TILES } from './measures'
 
 type Tile = { id: string; name: string }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { getFontSize } from '../src/app/layout/fontSize'
 import { s } from '../src/app/layout/sizes'
-import { Text } from '../src/components/Text'
+import { Text } from '../src/components/texts/Text'
 import { FocusGroup } from '../src/focus/FocusGroup'
 import { View } from '../src/focus/primitives'
 

@@ -6,10 +6,10 @@ import { getGlobals } from '../src/app/globals'
 import { appStore } from '../src/app/stores/appStore'
 import { deviceStore } from '../src/app/stores/deviceStore'
 import { getApp, getLanguages } from '../src/content/configuration/appLoader'
+import { startPointer } from '../src/focus/moving/pointer'
+import { startRemote } from '../src/focus/moving/remote'
 import { OverlayHost } from '../src/focus/Overlay'
-import { startPointer } from '../src/focus/pointer'
 import { View } from '../src/focus/primitives'
-import { startRemote } from '../src/focus/remote'
 import { registerFonts } from '../src/styles/fonts'
 
 const pages = import.meta.glob<{ default: ComponentType }>('./pages/*.tsx')

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { s } from '../app/layout/sizes'
-import { ScrollView } from '../focus/ScrollView'
+import { ScrollView } from '../focus/scrolling/ScrollView'
 
 /** A column in the middle of the screen, which scrolls when it is higher than that. */
 export function CentredPage({ testID, children }: { testID: string; children: ReactNode }) {

@@ -1,7 +1,7 @@
 // The small local state of the application, as JSON under text keys. No storage error reaches a caller:
 // what can't be read counts as missing.
-import { secureStorage } from '../host/secureStorage'
-import { keyValueStorage } from '../host/storage'
+import { secureStorage } from '../host/stored/secureStorage'
+import { keyValueStorage } from '../host/stored/storage'
 
 // The remembered credentials never lie in plain storage.
 const SECRET_KEYS = new Set(['UserID', 'Pass'])

@@ -11,7 +11,7 @@ import { FocusGroup } from '../focus/FocusGroup'
 import { FocusPressable } from '../focus/FocusPressable'
 import { setFocus } from '../focus/focus'
 import { ActivityIndicator, View } from '../focus/primitives'
-import { ScrollTarget } from '../focus/scrollHints'
+import { ScrollTarget } from '../focus/scrolling/scrollHints'
 
 const PULL_FOCUS_MS = 150
 

@@ -5,7 +5,7 @@ import { View } from '../focus/primitives'
 import { useGlobalStyles } from '../styles/globalStyles'
 import { ModalButton } from './buttons/ModalButton'
 import { openNativeApp } from './nativeApp'
-import { Text } from './Text'
+import { Text } from './texts/Text'
 
 /** Invites visitors who browse on a phone or tablet to the native application. */
 export function RedirectBanner() {

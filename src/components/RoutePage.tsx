@@ -1,7 +1,7 @@
 import { s } from '../app/layout/sizes'
 import { useTranslation } from '../app/texts/useTranslation'
 import { View } from '../focus/primitives'
-import { PlainText } from './PlainText'
+import { PlainText } from './texts/PlainText'
 
 /** Stands in for a page that isn't built yet: it says which one it is. */
 export function RoutePage({ name }: { name: string }) {

@@ -6,7 +6,7 @@ import { useSafeAreaInsets } from '../app/layout/insets'
 import { s } from '../app/layout/sizes'
 import { useAppStore } from '../app/stores/appStore'
 import { View } from '../focus/primitives'
-import { Text } from './Text'
+import { Text } from './texts/Text'
 
 /** The version of the application, in a corner of the start screens. */
 export function VersionCode() {

@@ -5,9 +5,9 @@ import { useCovered } from '../app/routes/page'
 import { useContainer } from './containers'
 import { ErrorBoundary } from './ErrorBoundary'
 import { getFocusMemory, returnFocus } from './focus'
+import { RowMemoryContext } from './lists/rowMemory'
 import { BACKGROUND } from './nodes'
-import { RowMemoryContext } from './rowMemory'
-import { ViewportOffsetContext } from './scrollHints'
+import { ViewportOffsetContext } from './scrolling/scrollHints'
 import './overlay.css'
 
 type Host = { name: string; element: HTMLElement }

@@ -3,10 +3,11 @@
 //
 // The way of an arrow: `remote` hears the key, `moves` finds where it leads, `entering` which element gets the focus
 // there, and `focusTarget` moves it. Lists (`listModel`) draw and scroll to that element within the same key press.
-import { enter, enterClosest, enterElement, recall } from './entering'
+
 import { holderOf, registerFocusKey, unregisterFocusKey } from './focusKeys'
 import { afterFrame } from './frame'
-import { scrollTogether } from './glide'
+import { enter, enterClosest, enterElement, recall } from './moving/entering'
+import { placeInWindow } from './moving/position'
 import {
   addNode,
   type Container,
@@ -22,7 +23,7 @@ import {
   type Target,
   type When,
 } from './nodes'
-import { placeInWindow } from './position'
+import { scrollTogether } from './scrolling/glide'
 
 let focused: Target | undefined
 /** Where the focus is, or was last. */

@@ -1,7 +1,7 @@
 // What the focus layer knows of an element. It stands beside the page's own tree, outside React, so that reading and
 // moving the focus redraws nothing; which container an element is in, the page itself says.
 
-import type { Rect } from './nearest'
+import type { Rect } from './moving/nearest'
 
 export type Direction = 'up' | 'down' | 'left' | 'right'
 

@@ -1,7 +1,8 @@
 // What is known about the device. A browser tells little: the rest are the placeholders that devices without such a
 // fact answer, and random ids that last as long as the browser's storage.
-import { lastingId } from './lastingId'
+
 import { pageGlobal } from './page'
+import { lastingId } from './stored/lastingId'
 import { testSwitch } from './testSwitch'
 
 type DeviceType = 'Tv' | 'Headset' | 'Tablet' | 'Handset' | 'Desktop'

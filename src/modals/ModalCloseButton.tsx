@@ -4,8 +4,8 @@ import { s } from '../app/layout/sizes'
 import { getTranslation } from '../app/texts/texts'
 import { ButtonFrame } from '../components/buttons/ButtonFrame'
 import { buttonLook } from '../components/buttons/buttonLook'
-import { xmark } from '../components/glyphs'
-import { Icon } from '../components/Icon'
+import { xmark } from '../components/icons/glyphs'
+import { Icon } from '../components/icons/Icon'
 import type { ModalStyle } from '../styles/globalStyles'
 
 /** The cross in the corner of a dialog, for mouse and fingers. */

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { isPhone } from '../app/device/platform'
 import { getFontSize } from '../app/layout/fontSize'
-import { Text } from '../components/Text'
+import { Text } from '../components/texts/Text'
 import type { StyleRecord } from '../focus/style'
 import type { ModalStyle } from '../styles/globalStyles'
 

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
-import type { ScrollHandle } from '../focus/ScrollView'
-import { onKey } from '../host/keys'
+import type { ScrollHandle } from '../focus/scrolling/ScrollView'
+import { onKey } from '../host/input/keys'
 
 const SCROLL_STEP = 50
 

@@ -4,7 +4,7 @@ import { s } from '../app/layout/sizes'
 import { Navigation } from '../app/routes/navigation'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { FormButton } from '../components/buttons/FormButton'
-import { PlainText } from '../components/PlainText'
+import { PlainText } from '../components/texts/PlainText'
 import { FocusPressable } from '../focus/FocusPressable'
 import { ActivityIndicator, View } from '../focus/primitives'
 

@@ -1,5 +1,5 @@
 import { s } from '../app/layout/sizes'
-import { PlainText } from '../components/PlainText'
+import { PlainText } from '../components/texts/PlainText'
 import { ActivityIndicator, View } from '../focus/primitives'
 
 // Its texts are fixed: it may have to be drawn before any translation is there.

@@ -2,7 +2,7 @@
 
 import { s } from '../app/layout/sizes'
 import type { Route } from '../app/routes/routeTree'
-import { PlainText } from '../components/PlainText'
+import { PlainText } from '../components/texts/PlainText'
 import { View } from '../focus/primitives'
 import { useChosenTitle } from './useChosenTitle'
 

@@ -1,5 +1,5 @@
 import { getFontSize } from '../app/layout/fontSize'
-import { Text } from '../components/Text'
+import { Text } from '../components/texts/Text'
 import type { TextProps } from '../focus/primitives'
 
 /** White, whatever the theme says: it stands over a picture or over black. */

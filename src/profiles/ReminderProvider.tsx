@@ -9,8 +9,8 @@ import { useProfileStore } from '../app/stores/profileStore'
 import { type LaunchingNotification, localNotifications } from '../host/localNotifications'
 import { Modal } from '../modals/Modal'
 import { getGlobalStyles } from '../styles/globalStyles'
-import { type DueReminder, type ReminderAlerts, startReminderAlerts } from './service/reminderAlerts'
-import { ReminderContext } from './service/reminderContext'
+import { type DueReminder, type ReminderAlerts, startReminderAlerts } from './service/reminders/reminderAlerts'
+import { ReminderContext } from './service/reminders/reminderContext'
 
 export function ReminderProvider({ children }: { children: ReactNode }) {
   const [currentReminder, setCurrentReminder] = useState<DueReminder>()

@@ -16,10 +16,10 @@ import { type ElementEntries, elementKeys, elementOf, elementsOf } from '../sche
 import { ElementRow, type RailFocusOptions, type SharedByRows } from './ElementRow'
 import { EmptyList } from './EmptyList'
 import { isDownloadsCompletelyEmpty, isFavoritesWatchlistCompletelyEmpty } from './emptyLists'
-import { hasLinkToHeaderRail } from './layoutChoice'
+import { hasLinkToHeaderRail } from './layouts/layoutChoice'
+import { useLinkBand } from './layouts/useLinkBand'
 import { limitRailsForTier } from './railLimit'
 import { useContentReports } from './useContentReports'
-import { useLinkBand } from './useLinkBand'
 
 type Props = {
   elements: ElementEntries

@@ -9,7 +9,7 @@ import { useHeroCollapse } from '../hero/heroCollapse'
 import type { ElementStyling } from '../schemas/descriptor/elements'
 import { resolveElement } from './elementMap'
 import type { ElementProps } from './elementProps'
-import { reportFocusedRow } from './scrollState'
+import { reportFocusedRow } from './scrolling/scrollState'
 
 /** What the rows of a list have in common. */
 export type SharedByRows = Pick<

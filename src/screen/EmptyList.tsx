@@ -4,7 +4,7 @@ import { ScreenNames } from '../app/routes/screenNames'
 import { testID } from '../app/testId'
 import { EmptyStateButton } from '../components/buttons/EmptyStateButton'
 import { FocusGroup } from '../focus/FocusGroup'
-import { useContentBottomPadding } from './useContentBottomPadding'
+import { useContentBottomPadding } from './layouts/useContentBottomPadding'
 
 /** Says in the middle of the page that a list of the viewer's own is empty. */
 export function EmptyList({ screenName }: { screenName: string }) {

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
-import { PlainText } from '../components/PlainText'
+import { PlainText } from '../components/texts/PlainText'
 import { View } from '../focus/primitives'
-import { onKey } from '../host/keys'
+import { onKey } from '../host/input/keys'
 import { reloadPage } from '../host/page'
 import { centred } from './centred'
 

@@ -1,11 +1,11 @@
 // The details, hero and player layouts. They are loaded on first use, and every `import()` of one stands here.
 
 import { useEffect } from 'react'
+import { lazyComponent } from '../app/lazyComponent'
 import { useRoute } from '../app/routes/page'
 import { useFocusableLoaderDismiss } from '../components/FocusableLoader'
 import { RoutePage } from '../components/RoutePage'
 import { useChosenTitle } from '../navigation/useChosenTitle'
-import { lazyComponent } from './lazyComponent'
 
 // Stands in for the layouts that aren't built yet.
 function ChosenTitle() {

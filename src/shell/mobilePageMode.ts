@@ -4,7 +4,7 @@
 import { TABLET_ADAPTIVE_ENABLED } from '../app/layout/sizes'
 import { deviceStore } from '../app/stores/deviceStore'
 import { uiStore } from '../app/stores/uiStore'
-import { setFocusOnMouseOver } from '../focus/pointer'
+import { setFocusOnMouseOver } from '../focus/moving/pointer'
 import { deviceInfo } from '../host/device'
 
 export function enterMobilePageMode(formFactor: 'phone' | 'tablet'): void {

@@ -1,6 +1,7 @@
 // Which screen each route shows. A screen's code is loaded when it is first opened, and every `import()` of one stands
 // here.
 import { Language } from '../account/start/Language'
+import { lazyComponent, lazyModule } from '../app/lazyComponent'
 import { MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../app/routes/routeNames'
 import { ScreenNames } from '../app/routes/screenNames'
 import { registerScreens, type ScreenComponent, sharedScreen } from '../app/routes/screenRegistry'
@@ -9,7 +10,6 @@ import { ScreenWrapper } from '../components/ScreenWrapper'
 import { MenuNavigator } from '../menus/MenuNavigator'
 import { NoInternet } from '../navigation/NoInternet'
 import { HeroSingle } from './layouts'
-import { lazyComponent, lazyModule } from './lazyComponent'
 
 const catalogue = lazyModule(() => import('../navigation/screensMap'))
 

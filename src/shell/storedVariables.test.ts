@@ -7,8 +7,8 @@ import { restoreStoredVariables } from './storedVariables'
 
 const stored = vi.hoisted(() => new Map<string, string>())
 const storage = vi.hoisted(() => ({ get: async (key: string) => stored.get(key) }))
-vi.mock('../host/storage', () => ({ keyValueStorage: storage }))
-vi.mock('../host/secureStorage', () => ({ secureStorage: storage }))
+vi.mock('../host/stored/storage', () => ({ keyValueStorage: storage }))
+vi.mock('../host/stored/secureStorage', () => ({ secureStorage: storage }))
 
 beforeEach(() => stored.clear())
 

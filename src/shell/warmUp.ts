@@ -3,7 +3,7 @@
 import { Event } from '../app/event'
 import { isMenuRoute } from '../app/routes/routeNames'
 import { ScreenNames } from '../app/routes/screenNames'
-import { onKey } from '../host/keys'
+import { onKey } from '../host/input/keys'
 import { DetailsMiracle, PlayerSelector } from './layouts'
 
 const QUIET_MS = 2500

@@ -1,6 +1,6 @@
 import { useCurrentScreenName } from '../app/routes/currentScreen'
 import { resolveTileItemStyle, type TileStyle } from '../content/catalogue/tileStyles'
-import { useContentProgress } from '../profiles/service/useContentProgress'
+import { useContentProgress } from '../profiles/service/progress/useContentProgress'
 import { type TileLook, useTileLook } from './tileLook'
 import type { TileItem, TileProps } from './tileProps'
 

@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import { FocusGroup } from '../../src/focus/FocusGroup'
-import { ItemSizeEvaluator } from '../../src/focus/ItemSizeEvaluator'
+import { ItemSizeEvaluator } from '../../src/focus/lists/ItemSizeEvaluator'
+import { VerticalList } from '../../src/focus/lists/VerticalList'
 import { Overlay } from '../../src/focus/Overlay'
 import { View } from '../../src/focus/primitives'
 import { Screen } from '../../src/focus/Screen'
-import { VerticalList } from '../../src/focus/VerticalList'
 import { Box } from '../Box'
 
 const rowsAtStart = ['One', 'Two', 'Three', 'Four', 'Five', 'Six', 'Seven', 'Eight'].map(name => ({

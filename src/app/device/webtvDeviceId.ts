@@ -1,4 +1,4 @@
-import { lastingId } from '../../host/lastingId'
+import { lastingId } from '../../host/stored/lastingId'
 
 /** For a web television that has no id of its own. */
 export const getWebtvDeviceId = (): string => lastingId('quenvik_webtv_device_id', generateDeviceId)

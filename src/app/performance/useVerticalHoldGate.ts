@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { onKey } from '../../host/keys'
+import { onKey } from '../../host/input/keys'
 import { isTV } from '../device/platform'
 import { imageLoadGate } from './imageLoadGate'
 

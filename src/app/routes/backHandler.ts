@@ -1,6 +1,6 @@
 // Taking over the back key. A handler returns true when it has dealt with the press.
 import { type DependencyList, useCallback, useEffect, useRef } from 'react'
-import { addBackHandler, type BackLevel } from '../../host/backKey'
+import { addBackHandler, type BackLevel } from '../../host/input/backKey'
 import { useCovered } from './page'
 
 type BackHandler = () => boolean

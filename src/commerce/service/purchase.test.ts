@@ -19,7 +19,7 @@ const world = vi.hoisted(() => ({
   order: vi.fn<() => Promise<TransactionReply>>(),
 }))
 
-vi.mock('../../host/storage', () => ({
+vi.mock('../../host/stored/storage', () => ({
   browserStorage: {
     get: (key: string) => world.stored.get(key),
     remove: (key: string) => world.stored.delete(key),

@@ -6,8 +6,8 @@ import { useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
 import { componentLook } from '../../components/buttons/buttonLook'
-import { Icon } from '../../components/Icon'
-import { Text } from '../../components/Text'
+import { Icon } from '../../components/icons/Icon'
+import { Text } from '../../components/texts/Text'
 import { useFocusStyles } from '../../styles/focusStyles'
 
 type Props = {

@@ -3,9 +3,9 @@ import type { RailTypeInternal } from '../../app/items/railTypes'
 import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
 import { type Style, View } from '../../focus/primitives'
-import { useIsFavorite } from '../../profiles/service/useFavoriteWatchlist'
+import { useIsFavorite } from '../../profiles/service/lists/useFavoriteWatchlist'
 import { getIconStyles } from '../../styles/elementStyles'
-import { Icon } from '../Icon'
+import { Icon } from '../icons/Icon'
 import { calculateTileBasedSize } from './badgeSize'
 
 type Props = {

@@ -5,7 +5,7 @@ import type { TileSizing } from '../../app/layout/tileSizing'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getIconStyles } from '../../styles/elementStyles'
-import { Icon } from '../Icon'
+import { Icon } from '../icons/Icon'
 import { calculateTileBasedSize } from './badgeSize'
 
 type Props = {

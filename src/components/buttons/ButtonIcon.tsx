@@ -2,7 +2,7 @@ import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import type { ReactNode } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { ActivityIndicator } from '../../focus/primitives'
-import { Icon } from '../Icon'
+import { Icon } from '../icons/Icon'
 
 export type ButtonIconProps = {
   icon?: IconDefinition

@@ -6,10 +6,10 @@ import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { getTranslation } from '../../app/texts/texts'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { useRailStyles } from '../../styles/elementStyles'
-import { rectangleHistory } from '../glyphs'
-import { Icon } from '../Icon'
+import { rectangleHistory } from '../icons/glyphs'
+import { Icon } from '../icons/Icon'
 import { Pressable, type PressableProps } from '../Pressable'
-import { Text } from '../Text'
+import { Text } from '../texts/Text'
 
 type Props = Pick<PressableProps, 'onFocus' | 'focusOptions' | 'hasPreferredFocus' | 'renderTarget'> & {
   buttonType: 'More' | 'EPG'

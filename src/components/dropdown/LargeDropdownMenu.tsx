@@ -8,10 +8,10 @@ import { testID } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
 import { Overlay } from '../../focus/Overlay'
 import { StyleSheet, View } from '../../focus/primitives'
-import { ScrollView } from '../../focus/ScrollView'
-import { Icon } from '../Icon'
+import { ScrollView } from '../../focus/scrolling/ScrollView'
+import { Icon } from '../icons/Icon'
 import { Pressable } from '../Pressable'
-import { Text } from '../Text'
+import { Text } from '../texts/Text'
 import type { MenuProps } from './DropdownMenu'
 
 export function LargeDropdownMenu({ choices, box, text, onChoose, onClose }: MenuProps) {

@@ -2,8 +2,8 @@ import type { ComponentProps } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { View } from '../../focus/primitives'
-import { Icon } from '../Icon'
-import { Text } from '../Text'
+import { Icon } from '../icons/Icon'
+import { Text } from '../texts/Text'
 
 type Props = {
   testID?: string

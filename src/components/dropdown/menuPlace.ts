@@ -1,5 +1,5 @@
 import { s } from '../../app/layout/sizes'
-import type { Rect } from '../../focus/nearest'
+import type { Rect } from '../../focus/moving/nearest'
 
 type Size = { width: number; height: number }
 

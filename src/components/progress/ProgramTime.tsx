@@ -5,7 +5,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { View } from '../../focus/primitives'
 import { colorShade } from '../../styles/colors'
-import { Text } from '../Text'
+import { Text } from '../texts/Text'
 
 /** When a programme runs, in unix seconds: "Monday 20:30-21:30". */
 export function ProgramTime({ start, end }: { start: number; end: number }) {

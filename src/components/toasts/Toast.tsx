@@ -4,8 +4,8 @@ import type { Toast as ToastRecord } from '../../app/stores/toastStore'
 import { testID } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
 import { View } from '../../focus/primitives'
-import { Icon } from '../Icon'
-import { Text } from '../Text'
+import { Icon } from '../icons/Icon'
+import { Text } from '../texts/Text'
 import { getToastVariant } from './toastVariant'
 
 type Props = Pick<ToastRecord, 'messageKey' | 'literal' | 'subtitleKey' | 'subtitleLiteral' | 'variant'>

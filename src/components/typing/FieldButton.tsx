@@ -1,7 +1,7 @@
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { View } from '../../focus/primitives'
 import { ButtonFrame } from '../buttons/ButtonFrame'
-import { Icon } from '../Icon'
+import { Icon } from '../icons/Icon'
 
 type Props = {
   testID: string

@@ -1,5 +1,5 @@
 import { type StyleRecord, View } from '../../focus/primitives'
-import { Text } from '../Text'
+import { Text } from '../texts/Text'
 
 type Props = { text: string; placeholder?: string; placeholderColor?: string; hasCursor?: boolean; style: StyleRecord }
 

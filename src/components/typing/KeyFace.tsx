@@ -5,8 +5,8 @@ import { faMicrophoneSlash } from '@fortawesome/free-solid-svg-icons/faMicrophon
 import { faTrashCan } from '@fortawesome/free-solid-svg-icons/faTrashCan'
 import { useLayoutEffect, useRef } from 'react'
 import { View } from '../../focus/primitives'
-import { Icon } from '../Icon'
-import { Text } from '../Text'
+import { Icon } from '../icons/Icon'
+import { Text } from '../texts/Text'
 import type { Key } from './key'
 
 /** What stands on a key: its label, or an icon. */

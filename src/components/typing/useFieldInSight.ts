@@ -1,8 +1,8 @@
 import { type RefObject, useLayoutEffect, useState } from 'react'
 import { s } from '../../app/layout/sizes'
 import { getCurrentTarget } from '../../focus/focus'
+import { placeInWindow } from '../../focus/moving/position'
 import { getPerfConfig } from '../../focus/performance'
-import { placeInWindow } from '../../focus/position'
 
 /** While a panel covers the lower part of the window, the page stands higher, so that the field that opened it shows. */
 export function useFieldInSight(panel: RefObject<HTMLElement | null>): void {

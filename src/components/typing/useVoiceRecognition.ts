@@ -1,7 +1,7 @@
 // Adds what the viewer says to a text.
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { isTvOS } from '../../app/device/platform'
-import { isSpeechAvailable, type Listening, listen } from '../../host/speech'
+import { isSpeechAvailable, type Listening, listen } from '../../host/input/speech'
 
 /** The latest answer, so that a voice key is there as soon as its keyboard opens. */
 let wasAvailable = false

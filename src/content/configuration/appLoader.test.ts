@@ -17,7 +17,7 @@ vi.mock('../../app/device/platform', async original => ({
   isTV: () => machine.build === 'tv',
   isWebBased: () => machine.build === 'web',
 }))
-vi.mock('../../host/documents', () => ({
+vi.mock('../../host/stored/documents', () => ({
   documents: {
     exists: async (name: string) => machine.files.has(name),
     read: async (name: string) => machine.files.get(name),
@@ -27,7 +27,7 @@ vi.mock('../../host/documents', () => ({
     },
   },
 }))
-vi.mock('../../host/storage', () => ({
+vi.mock('../../host/stored/storage', () => ({
   keyValueStorage: {
     get: async (key: string) => machine.keys.get(key),
     set: async (key: string, text: string) => void machine.keys.set(key, text),

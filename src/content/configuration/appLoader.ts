@@ -10,9 +10,9 @@ import { appStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { setTranslations, type TranslationTable } from '../../app/texts/texts'
 import { isCartlessWebshopId } from '../../app/webshop'
-import { documents } from '../../host/documents'
 import { preload } from '../../host/preload'
 import { reachability } from '../../host/reachability'
+import { documents } from '../../host/stored/documents'
 import { asText, isPlainObject, type PlainObject, recordsOf } from '../../schemas/values'
 
 export type LoadResult = { success: boolean }

@@ -1,6 +1,6 @@
 // A press may have to wait for a file before it can play. Each press and each step elsewhere makes the earlier ones
 // stale: after a wait, a stale press must do nothing more.
-import { addBackHandler } from '../../host/backKey'
+import { addBackHandler } from '../../host/input/backKey'
 
 let newest = 0
 

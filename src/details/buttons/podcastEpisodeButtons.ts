@@ -1,6 +1,6 @@
 // Which buttons the page of a podcast's episode offers. Favourite and progress are kept with the show.
 import { findChild } from '../../content/playback/watchingEntries'
-import { watchedPercentage } from '../../profiles/service/watchings'
+import { watchedPercentage } from '../../profiles/service/lists/watchings'
 import type { WatchingEntry } from '../../schemas/watchings'
 import type { DetailsItem } from '../service/detailsItem'
 import type { ButtonInputs, DetailsButtons } from './buttonEntry'

@@ -4,7 +4,7 @@ import { getTranslation } from '../../app/texts/texts'
 import { continueWatchingEpisode } from '../../content/playback/continueWatching'
 import { childList, lastChild } from '../../content/playback/watchingEntries'
 import { isCached } from '../../downloads/service/cachedItems'
-import { watchedPercentage } from '../../profiles/service/watchings'
+import { watchedPercentage } from '../../profiles/service/lists/watchings'
 import type { DetailsItem } from '../service/detailsItem'
 import type { ButtonInputs, DetailsButtonEntry, DetailsButtons, PlaylistTarget } from './buttonEntry'
 import {

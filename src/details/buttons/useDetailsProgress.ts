@@ -5,7 +5,7 @@ import { payperviewStatus } from '../../commerce/service/entitlements'
 import { isPpvGated } from '../../commerce/service/pricing'
 import { remainingAccess } from '../../commerce/service/remainingAccess'
 import { hasContinueProgress } from '../../content/playback/watchingEntries'
-import { useFavoriteWatchlist } from '../../profiles/service/useFavoriteWatchlist'
+import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
 import type { WatchingEntry } from '../../schemas/watchings'
 import type { DetailsItem } from '../service/detailsItem'
 

@@ -4,7 +4,7 @@ import { resolveTrailerBehavior } from '../../app/items/trailerTiming'
 import { detailRegistry } from '../../app/registries'
 import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
 import type { ScreenDescriptor } from '../../schemas/descriptor'
-import { useHideSplitTop } from '../../screen/useHideSplitTop'
+import { useHideSplitTop } from '../../screen/scrolling/useHideSplitTop'
 import type { DetailsPresentationProps } from './presentation'
 import { TrailerConfigProvider } from './trailerConfig'
 

@@ -10,7 +10,7 @@ import { continueWatchingEpisode } from '../../content/playback/continueWatching
 import { findChildIndexByIdOrNumber } from '../../content/playback/latestEntry'
 import { filterPlayableSeasons, identitySeasonFilter } from '../../content/playback/playableNow'
 import { childList, lastChild } from '../../content/playback/watchingEntries'
-import { watchingStatus } from '../../profiles/service/watchings'
+import { watchingStatus } from '../../profiles/service/lists/watchings'
 import type { DetailsItem, Episode, Season } from '../service/detailsItem'
 
 const NONE: Season[] = []

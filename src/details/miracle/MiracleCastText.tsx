@@ -1,7 +1,7 @@
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
-import { Text } from '../../components/Text'
+import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { castLine, useCredits } from '../rows/cast/credits'
 import { type RowProps, titleColor } from '../rows/rowProps'

@@ -1,7 +1,7 @@
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
-import { Text } from '../../components/Text'
+import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { resolveHeroParentalLabel, useBillingCountry } from '../../tiles/meta/metaTags'
 import { useTagStyles } from '../../tiles/tags/tagStyles'

@@ -2,8 +2,8 @@ import { s } from '../../app/layout/sizes'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
-import { useProgressCalc } from '../../profiles/service/useProgressCalc'
-import { getChildProgress } from '../../profiles/service/watchings'
+import { getChildProgress } from '../../profiles/service/lists/watchings'
+import { useProgressCalc } from '../../profiles/service/progress/useProgressCalc'
 import { ProgressLine, type ProgressRowProps } from '../rows/ProgressRow'
 
 /** The bar of what is begun and not finished, or on air. */

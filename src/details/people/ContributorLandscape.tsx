@@ -9,7 +9,7 @@ import { DetailsButton } from '../../components/buttons/DetailsButton'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
-import { ScrollTarget } from '../../focus/scrollHints'
+import { ScrollTarget } from '../../focus/scrolling/scrollHints'
 import { Backdrop, type LayoutProps, Names, Photo } from './heroParts'
 
 // In design units. So much of the first rail shows without scrolling.

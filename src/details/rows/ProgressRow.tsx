@@ -1,7 +1,7 @@
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { type Style, View } from '../../focus/primitives'
-import { useProgressCalc } from '../../profiles/service/useProgressCalc'
+import { useProgressCalc } from '../../profiles/service/progress/useProgressCalc'
 import type { Subject } from './rowProps'
 
 export type ProgressRowProps = Subject & { progressStyle: { base: string; progress: string }; width?: number }

@@ -1,7 +1,7 @@
 // The current profile's recordings and reminders, by their programme. Changes show at once and are stored later.
 import { profileStore } from '../../app/stores/profileStore'
-import { manageRecordings } from '../../profiles/service/recordings'
-import { manageReminders } from '../../profiles/service/reminders'
+import { manageRecordings } from '../../profiles/service/lists/recordings'
+import { manageReminders } from '../../profiles/service/reminders/reminders'
 import type { Reminder } from '../../profiles/service/sync/changes'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'

@@ -2,7 +2,7 @@
 import { postToApp, serviceQuery } from '../../account/service/accountRequests'
 import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
-import { manageRecordings, recordStatus } from '../../profiles/service/recordings'
+import { manageRecordings, recordStatus } from '../../profiles/service/lists/recordings'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 

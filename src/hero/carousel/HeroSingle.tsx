@@ -9,8 +9,9 @@ import { usePressGates } from '../../commerce/usePressGates'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { getLastDirection } from '../../focus/focus'
+import { usePan } from '../../focus/moving/usePan'
 import { View } from '../../focus/primitives'
-import { ScrollTarget } from '../../focus/scrollHints'
+import { ScrollTarget } from '../../focus/scrolling/scrollHints'
 import { heroActions } from '../buttons/heroActions'
 import { LandscapeButtonRow } from '../buttons/LandscapeButtonRow'
 import type { HeroProps } from '../heroProps'
@@ -30,7 +31,6 @@ import {
   slideSuffix,
 } from './slideKeys'
 import { useCarousel } from './useCarousel'
-import { usePan } from './usePan'
 
 export function HeroSingle({ styling: described, onEmpty, ...props }: HeroProps) {
   const { data, styling } = useHeroData(described)

@@ -3,7 +3,7 @@ import { splitTopBarHeight, splitTopBarTop } from '../../app/layout/splitTopBarS
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useUiStore } from '../../app/stores/uiStore'
 import { FadeIn } from '../../components/FadeIn'
-import { useResetScrollOnScreenChange } from '../../screen/splitTopBar'
+import { useResetScrollOnScreenChange } from '../../screen/scrolling/splitTopBar'
 import { useExtraMenuButtons } from '../extraMenus'
 import { MyTabTopBar } from './MyTabTopBar'
 import { useSplitTopVisible } from './useSplitTopVisible'

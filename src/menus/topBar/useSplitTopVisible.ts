@@ -1,6 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react'
 import { scrollTracker } from '../../app/routes/scrollTracker'
-import { computeSplitTopVisible } from '../../screen/splitTopBar'
+import { computeSplitTopVisible } from '../../screen/scrolling/splitTopBar'
 
 /** On a television the bar comes back once the page has arrived at its top, not while it passes it. */
 const RETURN_MS = 150

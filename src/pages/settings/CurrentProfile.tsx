@@ -5,7 +5,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { componentLook } from '../../components/buttons/buttonLook'
 import { Image } from '../../components/images/Image'
-import { Text } from '../../components/Text'
+import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { getProfileAvatar } from '../../profiles/service/profileAvatar'
 

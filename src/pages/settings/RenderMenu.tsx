@@ -6,7 +6,7 @@ import { testID } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
 import { componentLook } from '../../components/buttons/buttonLook'
-import { Text } from '../../components/Text'
+import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import type { SettingsEntry } from './settingsEntries'
 

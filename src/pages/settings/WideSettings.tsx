@@ -8,7 +8,7 @@ import { SETTINGS_PAGES, type SettingsPage } from '../../app/routes/settingsPage
 import { useAppStore } from '../../app/stores/appStore'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
-import { ScrollView } from '../../focus/ScrollView'
+import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { measured } from '../../styles/measures'
 import { ENTRY_WIDTH, RenderMenu } from './RenderMenu'
 import { SelectedPage } from './SelectedPage'

@@ -2,8 +2,8 @@ import { faHeart as faOutlinedHeart } from '@fortawesome/free-regular-svg-icons/
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import type { ComponentProps } from 'react'
 import { RoundPlayerButton } from '../../components/buttons/RoundPlayerButton'
-import { manageFavorite } from '../../profiles/service/favorites'
-import { useIsFavorite } from '../../profiles/service/useFavoriteWatchlist'
+import { manageFavorite } from '../../profiles/service/lists/favorites'
+import { useIsFavorite } from '../../profiles/service/lists/useFavoriteWatchlist'
 import type { ContentItem } from '../../schemas/contentItem'
 
 /** `item` is the series of an episode, and the channel of a programme. */

@@ -1,7 +1,7 @@
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useDeviceStore } from '../../app/stores/deviceStore'
-import { Text } from '../../components/Text'
+import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import type { VideoTitle } from '../service/titles/videoTitle'

@@ -3,7 +3,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { ButtonFrame, type ButtonFrameProps } from '../../components/buttons/ButtonFrame'
 import { type ButtonStyling, buttonLook } from '../../components/buttons/buttonLook'
-import { Text } from '../../components/Text'
+import { Text } from '../../components/texts/Text'
 
 type Props = Omit<ButtonFrameProps, 'children'> & { styling: ButtonStyling; label: string }
 

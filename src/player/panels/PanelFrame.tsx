@@ -6,7 +6,7 @@ import { s } from '../../app/layout/sizes'
 import { useBackHandler } from '../../app/routes/backHandler'
 import { getTranslation } from '../../app/texts/texts'
 import { ButtonFrame, type ButtonFrameProps } from '../../components/buttons/ButtonFrame'
-import { Icon } from '../../components/Icon'
+import { Icon } from '../../components/icons/Icon'
 import { Overlay } from '../../focus/Overlay'
 import { StyleSheet, View, type ViewProps } from '../../focus/primitives'
 

@@ -5,7 +5,7 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { showToast } from '../../components/toasts/showToast'
 import type { Profile } from '../../schemas/profiles'
 import { useRecommendationsIntent } from '../service/launchIntent'
-import { useReminderContext } from '../service/reminderContext'
+import { useReminderContext } from '../service/reminders/reminderContext'
 import { positionOf, selectProfile } from '../service/selection/selectProfile'
 
 /** A right code does this one thing for this one profile; it is never remembered. */

@@ -62,7 +62,7 @@ export async function openHousehold(profiles: object = {}) {
       'window',
       Object.assign(new EventTarget(), { PLATFORM: platform, profiles, addresses: { production: endpoints } }),
     )
-    vi.doMock('../../host/storage', () => ({
+    vi.doMock('../../host/stored/storage', () => ({
       browserStorage: {
         get: (key: string) => (device.isOn ? storage.get(key) : undefined),
         set(key: string, text: string) {
@@ -72,7 +72,7 @@ export async function openHousehold(profiles: object = {}) {
         remove: (key: string) => device.isOn && storage.delete(key),
       },
     }))
-    vi.doMock('../../host/documents', () => ({
+    vi.doMock('../../host/stored/documents', () => ({
       documents: {
         read: async (file: string) => files.get(file),
         write: async (file: string, text: string) => files.set(file, text),
@@ -99,17 +99,17 @@ export async function openHousehold(profiles: object = {}) {
       ...(await import('../../app/stores/profileStore')),
       ...(await import('../../content/adapters/registerAdapters')),
       ...(await import('./allProfiles')),
-      ...(await import('./favorites')),
+      ...(await import('./lists/favorites')),
       ...(await import('./messages')),
       ...(await import('./owner')),
       ...(await import('./pendingIntents')),
       ...(await import('./profileDocuments')),
       ...(await import('./recommendationCounts')),
-      ...(await import('./recordings')),
-      ...(await import('./reminders')),
-      ...(await import('./searchHistory')),
-      ...(await import('./staleEntries')),
-      ...(await import('./watchings')),
+      ...(await import('./lists/recordings')),
+      ...(await import('./reminders/reminders')),
+      ...(await import('./lists/searchHistory')),
+      ...(await import('./lists/staleEntries')),
+      ...(await import('./lists/watchings')),
     }
     app.registerAdapters()
     app.deviceStore.setState({ isConnectedToNetwork: true, uniqueId: name })

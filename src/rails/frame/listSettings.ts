@@ -2,7 +2,7 @@
 import { isPhone, isTablet, isTV, isWeb } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
-import { DEFAULT_VIEWPORT_OFFSET } from '../../focus/scrollHints'
+import { DEFAULT_VIEWPORT_OFFSET } from '../../focus/scrolling/scrollHints'
 
 // In design units.
 const RAIL_RIGHT_PADDING_BUFFER = 10

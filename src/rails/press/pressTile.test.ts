@@ -7,13 +7,13 @@ import { beginMiniPlayerPress, isCurrentMiniPlayerPress } from '../../content/pl
 import { openStorage } from '../../content/storage.fixture'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { dropParentalApproval, markParentalApproved, takeParentalApproval } from '../../player/service/parentalApproval'
-import { addSearchToHistory } from '../../profiles/service/searchHistory'
+import { addSearchToHistory } from '../../profiles/service/lists/searchHistory'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { dispatchGridTilePress } from '../grids/gridPress'
 import { pressTile } from './pressTile'
 
-vi.mock('../../profiles/service/searchHistory', () => ({ addSearchToHistory: vi.fn() }))
+vi.mock('../../profiles/service/lists/searchHistory', () => ({ addSearchToHistory: vi.fn() }))
 registerAdapters()
 const sendReport = vi.spyOn(Reporting, 'sendReport').mockImplementation(() => {})
 

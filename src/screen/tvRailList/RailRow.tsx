@@ -1,7 +1,7 @@
 import { useCallback } from 'react'
 import type { FocusToken } from '../../components/Pressable'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
-import { ViewportOffsetScope } from '../../focus/scrollHints'
+import { ViewportOffsetScope } from '../../focus/scrolling/scrollHints'
 import { rowFocusOptions } from '../../rails/rowFocus'
 import type { ElementStyling } from '../../schemas/descriptor/elements'
 import type { Row } from './rows'

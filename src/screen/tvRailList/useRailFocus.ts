@@ -5,7 +5,7 @@ import { scrollTracker } from '../../app/routes/scrollTracker'
 import { isLinkedToHero } from '../../rails/linked/linkRails'
 import { useLinkPreview } from '../../rails/linked/useLinkPreview'
 import type { ElementStyling } from '../../schemas/descriptor/elements'
-import { reportFocusedRow } from '../scrollState'
+import { reportFocusedRow } from '../scrolling/scrollState'
 import { useIsScreenFocusedRef } from '../useIsScreenFocusedRef'
 
 /** The band changes when the focus rests. */

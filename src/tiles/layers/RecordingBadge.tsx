@@ -1,6 +1,6 @@
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { Text } from '../../components/Text'
+import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
 import { tagLabel } from '../tags/programmeState'
 import { getStatusColor, getTagStyles } from '../tags/tagStyles'

@@ -1,7 +1,7 @@
 import { isMobile, isTablet } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { getRealWidth, isPortraitLayout, s } from '../../app/layout/sizes'
-import { Text } from '../../components/Text'
+import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { isSubItemData } from '../../schemas/subItem'
 import { useDescription } from './description'

@@ -8,7 +8,7 @@ import { getRealHeight, getRealWidth, isPortraitLayout, s } from '../../app/layo
 import { shouldShowLogo } from '../../app/logoPlacement'
 import { Image } from '../../components/images/Image'
 import { RemoteImageHeightWidth } from '../../components/images/RemoteImageHeightWidth'
-import { Text } from '../../components/Text'
+import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
 import { isSubItemData } from '../../schemas/subItem'
 import { isCentredInfoHero, isLiveStream, type RowProps, subtextColor, titleStyle } from './rowProps'

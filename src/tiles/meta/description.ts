@@ -1,7 +1,7 @@
 // The name of a title or a programme and the text about it, in the viewer's language.
 import { useAppStore } from '../../app/stores/appStore'
 import { resolveWatchedSeasonIndex } from '../../content/playback/watchingEntries'
-import { watchingStatus } from '../../profiles/service/watchings'
+import { watchingStatus } from '../../profiles/service/lists/watchings'
 import type { EpgProgram } from '../../schemas/epg'
 import { PROGRAMME_TYPES } from './metaTags'
 

@@ -5,7 +5,7 @@ import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
 import { appStore } from '../../app/stores/appStore'
 import { calculateTileBasedSize } from '../../components/badges/badgeSize'
-import { Text } from '../../components/Text'
+import { Text } from '../../components/texts/Text'
 import { type StyleRecord, View } from '../../focus/primitives'
 import { chooseItemRibbon, isUpsellRibbonItem, type RibbonedItem } from './ribbonChoice'
 

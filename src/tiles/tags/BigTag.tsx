@@ -1,7 +1,7 @@
 import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { Text } from '../../components/Text'
+import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
 import { getStatusColor, getTagStyles, type TagOverrides, useTagStyles } from './tagStyles'
 

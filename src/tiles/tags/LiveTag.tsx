@@ -1,7 +1,7 @@
 // The small tags that say how a broadcast can be watched.
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { Text } from '../../components/Text'
+import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
 import { remembered } from '../../styles/remembered'
 import { tagLabel } from './programmeState'

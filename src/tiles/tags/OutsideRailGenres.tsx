@@ -1,6 +1,6 @@
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { Text } from '../../components/Text'
+import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { remembered } from '../../styles/remembered'
 import { getTagStyles, type TagStyle, type TagStyling } from './tagStyles'

@@ -1,4 +1,4 @@
-import { Text } from '../../components/Text'
+import { Text } from '../../components/texts/Text'
 import type { Style } from '../../focus/primitives'
 import { buildMetaLine, type MetaPart } from './metaLine'
 

@@ -1,6 +1,6 @@
 import { getFontSize } from '../../../app/layout/fontSize'
 import { ScreenNames as S } from '../../../app/routes/screenNames'
-import { Text } from '../../../components/Text'
+import { Text } from '../../../components/texts/Text'
 import { continueWatchingEpisode } from '../../../content/playback/continueWatching'
 import { type MetaTag, useMetaTags } from '../../../tiles/meta/metaTags'
 import { BigTag } from '../../../tiles/tags/BigTag'

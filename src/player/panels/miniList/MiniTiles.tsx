@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { s } from '../../../app/layout/sizes'
 import { ScreenNames } from '../../../app/routes/screenNames'
-import { ItemSizeEvaluator } from '../../../focus/ItemSizeEvaluator'
+import { ItemSizeEvaluator } from '../../../focus/lists/ItemSizeEvaluator'
 import type { ContentItem } from '../../../schemas/contentItem'
 import type { RailDescriptor } from '../../../schemas/descriptor/rail'
 import { getTileSizing } from '../../../tiles/railSizing'

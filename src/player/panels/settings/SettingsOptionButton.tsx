@@ -2,9 +2,9 @@ import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
 import type { ReactNode } from 'react'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
-import { Icon } from '../../../components/Icon'
+import { Icon } from '../../../components/icons/Icon'
 import { Pressable, type PressableProps } from '../../../components/Pressable'
-import { Text } from '../../../components/Text'
+import { Text } from '../../../components/texts/Text'
 
 type Props = Pick<PressableProps, 'animatorOptions' | 'onPress' | 'focusOptions'> & {
   label: string

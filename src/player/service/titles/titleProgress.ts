@@ -1,7 +1,7 @@
 // How far a profile has got in a title.
 import { LIVE_EDGE_MIN_WATCH_MS, WATCHED_THRESHOLD } from '../../../app/constants'
 import { findChild } from '../../../content/playback/watchingEntries'
-import { manageWatching, watchingStatus } from '../../../profiles/service/watchings'
+import { manageWatching, watchingStatus } from '../../../profiles/service/lists/watchings'
 import { isLive, isOfChannel, spanOf, type VideoTitle } from './videoTitle'
 
 /** So near to its end a title counts as over: the credits are running. */

@@ -2,7 +2,7 @@
 // A copy is a convenience, so no failure reaches a caller.
 import { isMobile, isWeb } from '../../../app/device/platform'
 import { webCacheGet, webCacheSet } from '../../../app/jsonStorage'
-import { documents } from '../../../host/documents'
+import { documents } from '../../../host/stored/documents'
 import { ALL_PROFILES_FILE, profileFile } from './fileNames'
 
 /** A profile's data document; without a profile, the account's list of them. */

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { epgStore } from '../../../app/stores/epgStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { registerAdapters } from '../../../content/adapters/registerAdapters'
-import { progressCalc } from '../useProgressCalc'
 import { contentProgress, type ProgressItem } from './contentProgress'
+import { progressCalc } from './useProgressCalc'
 
 const NOW = 1250
 const onAir = { i: 'p1', s: 1000, e: 2000 }

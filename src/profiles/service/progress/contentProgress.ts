@@ -5,10 +5,10 @@ import { epgStore } from '../../../app/stores/epgStore'
 import { guideOfChannel } from '../../../content/guide/guideOfChannel'
 import type { EpgChannel, EpgProgram } from '../../../schemas/epg'
 import { isSubItemData, type SubItem } from '../../../schemas/subItem'
-import { getRecordingTimeStatus, type RecordingStatus } from '../recordings'
+import { getRecordingTimeStatus, type RecordingStatus } from '../lists/recordings'
+import { getChildProgress, watchedPercentage, watchingStatus } from '../lists/watchings'
 import { adapterOf } from '../sync/applyProfileChange'
 import type { ItemRef } from '../sync/listedItem'
-import { getChildProgress, watchedPercentage, watchingStatus } from '../watchings'
 
 export type ProgressItem = Pick<ItemRef, '_id' | '_contentType'> & {
   program?: EpgProgram | null

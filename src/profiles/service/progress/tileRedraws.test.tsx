@@ -5,12 +5,12 @@ import { appStore } from '../../../app/stores/appStore'
 import { epgStore } from '../../../app/stores/epgStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { registerAdapters } from '../../../content/adapters/registerAdapters'
-import { manageFavorite } from '../favorites'
+import { manageFavorite } from '../lists/favorites'
+import { useFavoriteWatchlist } from '../lists/useFavoriteWatchlist'
+import { manageWatching } from '../lists/watchings'
 import { setOwner } from '../owner'
 import { profileDocument } from '../sync/documentKinds'
-import { useContentProgress } from '../useContentProgress'
-import { useFavoriteWatchlist } from '../useFavoriteWatchlist'
-import { manageWatching } from '../watchings'
+import { useContentProgress } from './useContentProgress'
 
 const drawn: string[] = []
 

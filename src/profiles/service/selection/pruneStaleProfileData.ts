@@ -5,7 +5,7 @@ import { isComplete, isWithheld } from '../../../content/catalogue/completeness'
 import type { ContentTypeName } from '../../../schemas/contentItem'
 import type { ProfileData } from '../../../schemas/profiles'
 import { idOf, type ListsByKey } from '../documents/listEntries'
-import { removeStaleEntries } from '../staleEntries'
+import { removeStaleEntries } from '../lists/staleEntries'
 import type { StaleEntries } from '../sync/changes'
 
 // Recordings aren't items of the catalogue, and not every device loads games.

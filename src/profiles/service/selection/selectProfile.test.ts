@@ -7,12 +7,12 @@ import { profileStore } from '../../../app/stores/profileStore'
 import { setTranslations } from '../../../app/texts/texts'
 import { recordLoad } from '../../../content/catalogue/completeness'
 import type { Profile } from '../../../schemas/profiles'
+import { removeStaleEntries } from '../lists/staleEntries'
 import { getProfile } from '../profileDocuments'
-import { removeStaleEntries } from '../staleEntries'
 import { selectProfile } from './selectProfile'
 
 vi.mock('../profileDocuments')
-vi.mock('../staleEntries')
+vi.mock('../lists/staleEntries')
 
 const anna: Profile = { id: 'a', clock: 'AM/PM' }
 const ben: Profile = { id: 'b' }

@@ -1,7 +1,7 @@
 // The changes that no write has confirmed yet. They lie in the browser's storage, which is written in the caller's
 // turn (a page that closes has no other) and read anew each time (another tab may share it).
 import { serviceLabel } from '../../../app/serviceLabel'
-import { browserStorage } from '../../../host/storage'
+import { browserStorage } from '../../../host/stored/storage'
 import { isPlainObject, type PlainObject, recordsOf } from '../../../schemas/values'
 import type { DocumentRef } from '../documents/localCopies'
 import { type Change, intentKey, replaces, type Waiting } from './changes'

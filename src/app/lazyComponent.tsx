@@ -1,0 +1,58 @@
+// Screens and layouts whose code is fetched when they are first drawn.
+import { type ComponentType, use } from 'react'
+import { CodeLoadError } from './codeLoadError'
+import { Navigation } from './routes/navigation'
+
+const TRIES = 3
+const RETRY_MS = 1000
+
+async function fetchCode<Code>(load: () => Promise<Code>): Promise<Code> {
+  for (let tried = 1; ; tried++) {
+    try {
+      return await load()
+    } catch (error) {
+      if (tried === TRIES) throw new CodeLoadError(String(error))
+      await new Promise(resolve => setTimeout(resolve, RETRY_MS))
+    }
+  }
+}
+
+/**
+ * A module that components `read` while they draw: they wait for it, and fail with a `CodeLoadError` if it doesn't
+ * come. Once it is there they draw in the very frame that opens them, where React's own `lazy` would draw nothing first.
+ */
+export function lazyModule<Code>(load: () => Promise<Code>) {
+  let loading: Promise<Code> | undefined
+
+  function start(): Promise<Code> {
+    if (loading) return loading
+    const started = fetchCode(load)
+    // React reads `status` and `value`, and then doesn't wait.
+    started.then(value => Object.assign(started, { status: 'fulfilled', value }), forgetAtNextOpening)
+    loading = started
+    return started
+  }
+
+  // Not at once: the page that waits has yet to hear of the failure.
+  function forgetAtNextOpening(): void {
+    const stop = Navigation.subscribe(() => {
+      stop()
+      loading = undefined
+    })
+  }
+
+  return { preload: (): void => void start(), read: (): Code => use(start()) }
+}
+
+type PropsOf<Component> = Component extends ComponentType<infer Props> ? Props : never
+
+/** The component that a module exports under `name`: `lazyComponent(() => import('../pages/Search'), 'Search')`. */
+export function lazyComponent<Code, Name extends keyof Code>(load: () => Promise<Code>, name: Name) {
+  const { preload, read } = lazyModule(load)
+  // biome-ignore lint/correctness/noComponentHookFactories: made once, when the registries are filled
+  function Lazy(props: PropsOf<Code[Name]> & object) {
+    const Component = read()[name] as ComponentType<object>
+    return <Component {...props} />
+  }
+  return Object.assign(Lazy, { preload })
+}

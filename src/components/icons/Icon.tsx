@@ -1,0 +1,27 @@
+import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
+import { type Style, toCss } from '../../focus/style'
+
+type Props = { icon: IconDefinition; color?: string; size: number; style?: Style; testID?: string }
+
+/** A glyph of the icon set or of `glyphs.ts`. Inside a focused element that recolours its content it takes that colour. */
+export function Icon({ icon, color, size, style, testID }: Props) {
+  const [width, height, , , path] = icon.icon
+  return (
+    <svg
+      data-testid={testID}
+      aria-hidden="true"
+      width={size}
+      height={size}
+      viewBox={`0 0 ${width} ${height}`}
+      style={{
+        flexShrink: 0,
+        // A box of a broken number of pixels would shave the glyph's edge.
+        overflow: 'visible',
+        fill: color ? `var(--content-color, ${color})` : 'var(--content-color, currentColor)',
+        ...toCss(style),
+      }}
+    >
+      <path d={path as string} />
+    </svg>
+  )
+}

@@ -1,0 +1,17 @@
+import { Image } from '../images/Image'
+
+type Props = {
+  uri: string
+  width: number
+  height: number
+  /** Any colour of a style sheet, its variables too. */
+  fill?: string
+  testID?: string
+}
+
+/** A drawing from an address, in one colour if wanted. It is only ever a picture: nothing in it can run. */
+export function RemoteSVG({ uri, width, height, fill, testID }: Props) {
+  if (!fill) return <Image uri={uri} contentFit="contain" testID={testID} style={{ width, height }} />
+  const mask = `url(${JSON.stringify(uri)}) center / contain no-repeat`
+  return <div data-testid={testID} style={{ width, height, flexShrink: 0, backgroundColor: fill, WebkitMask: mask }} />
+}

@@ -1,0 +1,17 @@
+import type { TextProps } from '../../focus/primitives'
+import './SlidingText.css'
+import { Text } from './Text'
+
+type Props = TextProps & {
+  /** From one end of the text to the other, in milliseconds. */
+  duration?: number
+}
+
+/** One line that slides to its end and back when it is too long for its box. */
+export const SlidingText = ({ duration = 4000, style, ...text }: Props) => (
+  <div className="sliding-box">
+    <div className="sliding" style={{ animationDuration: `${duration}ms` }}>
+      <Text {...text} className="sliding" style={[style, { animationDuration: `${duration}ms` }]} />
+    </div>
+  </div>
+)

@@ -1,0 +1,34 @@
+// A page of rows that scrolls by focus.
+import { type Ref, useImperativeHandle, useRef } from 'react'
+import { type Style, View } from '../primitives'
+import { ItemSizeEvaluator, type ListHandle, type ListProps } from './ItemSizeEvaluator'
+
+export type VerticalListHandle = ListHandle & { animate(y: number): void }
+
+type VerticalListProps<T> = Omit<ListProps<T>, 'ref' | 'horizontal' | 'type' | 'numColumns'> & {
+  refHandle?: Ref<VerticalListHandle>
+  rowContainerStyle?: Style
+}
+
+export function VerticalList<T>({ refHandle, rowContainerStyle, renderItem, ...props }: VerticalListProps<T>) {
+  const list = useRef<ListHandle>(null)
+  useImperativeHandle(refHandle, () => ({
+    get element() {
+      return list.current?.element ?? null
+    },
+    scrollToOffset: to => list.current?.scrollToOffset(to),
+    scrollToIndex: to => list.current?.scrollToIndex(to),
+    animate: y => list.current?.scrollToOffset({ offset: y, animated: true }),
+  }))
+  return (
+    <ItemSizeEvaluator
+      {...props}
+      ref={list}
+      disableFocusGroup
+      style={[{ width: '100%', height: '100%' }, props.style]}
+      renderItem={cell =>
+        rowContainerStyle ? <View style={rowContainerStyle}>{renderItem(cell)}</View> : renderItem(cell)
+      }
+    />
+  )
+}

@@ -1,0 +1,101 @@
+// Mouse and touch on what can have the focus: the pointer moves the focus, a click presses. One listener serves the
+// whole page, so elements pay nothing for it.
+import { answer, focusTarget, getCurrentTarget, notePointing } from '../focus'
+import { runWaiting } from '../frame'
+import { isReachable, nodeOf, type Target } from '../nodes'
+
+const LONG_PRESS_MS = 500
+const MOVED_PX = 10
+
+let followsPointer = true
+
+/** Whether focus goes to what lies under the mouse. */
+export const setFocusOnMouseOver = (follows: boolean): void => {
+  followsPointer = follows
+}
+
+const unfocusable = new WeakMap<Element, Target>()
+
+/** What can't take the focus can still be pressed by a finger or the mouse. Gives what ends that. */
+export function addUnfocusable(target: Target): () => void {
+  const { element } = target
+  unfocusable.set(element, target)
+  return () => void unfocusable.delete(element)
+}
+
+// Of pressables inside each other only the innermost is meant.
+const pressableAt = (event: Event) => (event.target instanceof Element ? event.target.closest('.pressable') : null)
+
+function pressedAt(event: Event): Target | undefined {
+  const element = pressableAt(event)
+  return (element && unfocusable.get(element)) ?? targetAt(event)
+}
+
+function targetAt(event: Event): Target | undefined {
+  const element = pressableAt(event)
+  const node = element && nodeOf(element)
+  return node?.kind === 'target' && isReachable(node.element) ? node : undefined
+}
+
+let held: { target: Target; x: number; y: number; timer: number; isDone: boolean } | undefined
+
+function letGo(): void {
+  if (held) clearTimeout(held.timer)
+}
+
+// Heard on the way down, before any element can keep the event to itself.
+const listen = <K extends keyof DocumentEventMap>(name: K, listener: (event: DocumentEventMap[K]) => void) =>
+  document.addEventListener(name, listener, true)
+
+let isStarted = false
+
+/** Starts to answer mouse and touch. Calling it again changes nothing. */
+export function startPointer(): void {
+  if (isStarted) return
+  isStarted = true
+  let last = { x: -1, y: -1 }
+  listen('mousemove', event => {
+    // A page that scrolls under a resting mouse moves nothing.
+    const moved = event.screenX !== last.x || event.screenY !== last.y
+    last = { x: event.screenX, y: event.screenY }
+    // Who types mustn't lose the cursor to a nudge of the mouse.
+    if (!moved || !followsPointer || document.activeElement?.matches(':read-write')) return
+    const target = targetAt(event)
+    if (!target || target === getCurrentTarget() || target.element.dataset.keepsFocus !== undefined) return
+    answer(() => focusTarget(target, { withoutScrolling: true }))
+  })
+  listen('pointerdown', event => {
+    notePointing()
+    letGo()
+    const target = pressedAt(event)
+    held = target && {
+      target,
+      x: event.clientX,
+      y: event.clientY,
+      isDone: false,
+      timer: window.setTimeout(longPress, LONG_PRESS_MS),
+    }
+  })
+  listen('pointermove', event => {
+    if (held && Math.hypot(event.clientX - held.x, event.clientY - held.y) > MOVED_PX) letGo()
+  })
+  for (const end of ['pointerup', 'pointercancel'] as const) listen(end, letGo)
+  listen('click', event => {
+    const target = pressedAt(event)
+    const wasLong = held?.isDone && held.target === target
+    held = undefined
+    if (!target || wasLong) return
+    runWaiting()
+    answer(() => {
+      if (!unfocusable.has(target.element)) focusTarget(target, { withoutScrolling: true })
+      if (!target.disabled) target.onPress?.()
+    })
+  })
+}
+
+function longPress(): void {
+  const { target } = held ?? {}
+  if (!held || !target?.onLongPress || target.disabled) return
+  held.isDone = true
+  answer(() => target.onLongPress?.())
+}

@@ -1,0 +1,82 @@
+// Turns keys into what the viewer means by them: arrows move the focus, OK presses what has it. After that the
+// application hears of the key.
+import { useEffect, useRef } from 'react'
+import { useCovered } from '../../app/routes/page'
+import { type KeyPress, onKey } from '../../host/input/keys'
+import { answer, getCurrentTarget, overrule } from '../focus'
+import { runWaiting } from '../frame'
+import type { Direction, Target } from '../nodes'
+import { moveFocus } from './moves'
+
+export type RemoteEvent = { eventType: string; eventKeyAction: 'down' | 'up' | 'longPress' }
+
+const isDirection = (name: string): name is Direction => ['up', 'down', 'left', 'right'].includes(name)
+
+let lastMove = 0
+/** OK counts only on the element that saw it go down: what opens under a press isn't pressed by it too. */
+let pressed: { target: Target; isDone: boolean } | undefined
+
+function onKeyPress(key: KeyPress): void {
+  runWaiting()
+  const { name, phase } = key
+  if (isDirection(name) && (phase === 'down' || phase === 'repeat')) {
+    const now = performance.now()
+    const gap = phase === 'repeat' ? Math.min(200, now - lastMove) : undefined
+    lastMove = now
+    answer(() => moveFocus(name, gap), name)
+  } else if (name === 'select' && phase !== 'repeat') answer(() => press(phase, key.event !== undefined))
+  else if (phase === 'down') overrule()
+  // Who asked first is told first; handlers that a press adds don't hear of it.
+  if (phase !== 'repeat' && areKeyEventsEnabled) {
+    for (const listener of [...listeners]) listener({ eventType: name, eventKeyAction: phase })
+  }
+}
+
+// A key that was let go unseen, in another window, has pressed nothing.
+function press(phase: 'down' | 'longPress' | 'up', isSeen: boolean): void {
+  if (phase === 'down') {
+    const target = getCurrentTarget()
+    pressed = target && { target, isDone: false }
+    return
+  }
+  const { target, isDone = true } = pressed ?? {}
+  if (phase === 'up') pressed = undefined
+  if (!target || isDone || (phase === 'up' && !isSeen) || target !== getCurrentTarget() || target.disabled) return
+  if (phase === 'up') target.onPress?.()
+  else if (target.onLongPress && pressed) {
+    pressed.isDone = true
+    target.onLongPress()
+  }
+}
+
+let isStarted = false
+
+/** Starts to answer keys. Calling it again changes nothing. */
+export function startRemote(): void {
+  if (!isStarted) onKey(onKeyPress)
+  isStarted = true
+}
+
+const listeners = new Set<(event: RemoteEvent) => void>()
+let areKeyEventsEnabled = true
+
+/** Whether the application hears of keys; the focus moves either way. */
+export const setKeyEventsEnabled = (enabled: boolean): void => {
+  areKeyEventsEnabled = enabled
+}
+export const isKeyEventsEnabled = (): boolean => areKeyEventsEnabled
+
+/** Calls the latest handler for each key, unless a page covers the caller. */
+export function useTVRemoteHandler(handler: (event: RemoteEvent) => void): void {
+  const latest = useRef(handler)
+  latest.current = handler
+  const isCovered = useCovered()
+  useEffect(() => {
+    if (isCovered) return
+    const listener = (event: RemoteEvent) => latest.current(event)
+    listeners.add(listener)
+    return () => {
+      listeners.delete(listener)
+    }
+  }, [isCovered])
+}

@@ -1,0 +1,71 @@
+// A view that scrolls, and keeps in view what has the focus inside it.
+import { type Ref, useImperativeHandle, useLayoutEffect, useRef } from 'react'
+import { useContainer } from '../containers'
+import type { Scroller } from '../nodes'
+import { type CommonProps, type Style, View } from '../primitives'
+import { type GlidingView, scrollView } from './glide'
+import { revealIn } from './reveal'
+import './scrolling.css'
+
+export type ScrollHandle = {
+  element: HTMLElement | null
+  scrollToOffset(to: { offset: number; animated?: boolean }): void
+}
+
+type ScrollViewProps = Omit<CommonProps, 'onScroll'> & {
+  ref?: Ref<ScrollHandle>
+  horizontal?: boolean
+  contentContainerStyle?: Style
+  scrollEnabled?: boolean
+  onScroll?: (event: ScrollEvent) => void
+  onContentSizeChange?: (width: number, height: number) => void
+}
+
+export type ScrollEvent = { nativeEvent: { contentOffset: { x: number; y: number } } }
+
+export const scrollEventOf = (element: HTMLElement): ScrollEvent => ({
+  nativeEvent: { contentOffset: { x: element.scrollLeft, y: element.scrollTop } },
+})
+
+export function ScrollView(props: ScrollViewProps) {
+  const { ref, horizontal = false, contentContainerStyle, scrollEnabled, children, ...rest } = props
+  const { onScroll, onContentSizeChange, className, ...view } = rest
+  const element = useRef<HTMLDivElement>(null)
+  const content = useRef<HTMLDivElement>(null)
+  const gliding = useRef<GlidingView>(undefined)
+  const scroller = useRef<Scroller>({
+    reveal: (target, repeatGap) => gliding.current && revealIn(gliding.current, target, repeatGap),
+  })
+  useContainer(element, {}, { scroller: scroller.current })
+  useLayoutEffect(() => {
+    if (!element.current || !content.current) return
+    gliding.current = { element: element.current, content: content.current, horizontal, offset: 0 }
+  }, [horizontal])
+
+  useImperativeHandle(ref, () => ({
+    element: element.current,
+    scrollToOffset({ offset, animated }) {
+      if (animated && gliding.current) scrollView(gliding.current, offset)
+      else element.current?.scrollTo({ [horizontal ? 'left' : 'top']: offset })
+    },
+  }))
+
+  return (
+    <View
+      {...view}
+      ref={element}
+      className={`${horizontal ? 'scrolls-x' : 'scrolls-y'}${scrollEnabled === false ? ' scrolls-not' : ''} ${className ?? ''}`}
+      onScroll={onScroll && (event => onScroll(scrollEventOf(event.currentTarget)))}
+    >
+      <View
+        ref={content}
+        style={[{ flexDirection: horizontal ? 'row' : 'column' }, contentContainerStyle]}
+        onLayout={
+          onContentSizeChange && (({ nativeEvent: { layout } }) => onContentSizeChange(layout.width, layout.height))
+        }
+      >
+        {children}
+      </View>
+    </View>
+  )
+}

@@ -1,0 +1,91 @@
+// Scrolls a view: its position is true at once, only the picture is late.
+import { getPerfConfig } from '../performance'
+
+export type GlidingView = {
+  element: HTMLElement
+  /** Everything that scrolls; what must stay in place stands outside. */
+  content: HTMLElement
+  horizontal: boolean
+  /** How far it was scrolled last: while cells are being removed, the page itself cuts that to what is left. */
+  offset: number
+  glide?: { animation: Animation; from: number }
+}
+
+const DURATION_MS = 150
+
+let waiting: (() => void)[] | undefined
+
+/**
+ * Scrolls several views, and starts their glides only then: a glide that has started or stopped makes the next view's
+ * look at its places work out the page's styles once more.
+ */
+export function scrollTogether(scroll: () => void): void {
+  const glides: (() => void)[] = []
+  waiting = glides
+  try {
+    scroll()
+  } finally {
+    waiting = undefined
+  }
+  for (const start of glides) start()
+}
+
+/**
+ * `repeatGap`: the time between two repeats while a key is held. The picture then moves at an even speed. It never lags
+ * so far that the focused element (`kept`: where it starts and ends in the content) is out of view.
+ */
+export function scrollView(
+  view: GlidingView,
+  offset: number,
+  repeatGap?: number,
+  kept?: { start: number; end: number },
+): void {
+  const { element, content, horizontal } = view
+  const side = horizontal ? 'scrollLeft' : 'scrollTop'
+  const size = horizontal ? element.clientWidth : element.clientHeight
+  const before = element[side]
+  view.offset = before
+  if (Math.abs(before - offset) < 1) return
+  const shown = lateness(view)
+  // What glides takes the end of the content with it, and the view would scroll there. Elsewhere it stops only after the
+  // scroll offset was read, or the page would be laid out once more within the key press.
+  const end = (horizontal ? content.offsetWidth : content.offsetHeight) - size
+  if (shown && offset > end - Math.abs(view.glide?.from ?? 0)) stopGlide(view)
+  element[side] = offset
+  const after = element[side]
+  const step = after - before
+  view.offset = after
+  const most = repeatGap ? Math.abs(step) : size
+  let late = Math.max(-most, Math.min(most, step + shown))
+  if (kept) late = Math.max(after - kept.start, Math.min(after + size - kept.end, late))
+  const glides = step !== 0 && getPerfConfig().scrollAnimation !== 'instant' && (late * step > 0 || shown !== 0)
+  const start = () => {
+    stopGlide(view)
+    if (glides) startGlide(view, late, repeatGap)
+  }
+  if (waiting) waiting.push(start)
+  else start()
+}
+
+function stopGlide(view: GlidingView): void {
+  view.glide?.animation.cancel()
+  view.glide = undefined
+}
+
+function startGlide(view: GlidingView, late: number, repeatGap: number | undefined): void {
+  const axis = view.horizontal ? 'translateX' : 'translateY'
+  view.glide = {
+    from: late,
+    animation: view.content.animate(
+      [{ transform: `${axis}(${late}px)` }, { transform: 'none' }],
+      repeatGap ? { duration: repeatGap, easing: 'linear' } : { duration: DURATION_MS, easing: 'ease-out' },
+    ),
+  }
+}
+
+/** How far the picture is behind. The animation knows it without a look at the drawn page. */
+function lateness(view: GlidingView): number {
+  if (view.glide?.animation.playState !== 'running') return 0
+  const progress = view.glide.animation.effect?.getComputedTiming().progress
+  return typeof progress === 'number' ? view.glide.from * (1 - progress) : 0
+}

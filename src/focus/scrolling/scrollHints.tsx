@@ -1,0 +1,46 @@
+// Hints that screens put around parts of a page: where it scrolls to when something inside gets the focus.
+import { createContext, type ReactNode, useContext } from 'react'
+import { getSize } from '../../host/windowSize'
+
+/** How far from the leading edge a focused element is placed where nothing else is said. */
+export const DEFAULT_VIEWPORT_OFFSET = 80 * (getSize('screen').width / 960)
+/** Room that stays behind the last element of a scrolled content. */
+export const SCROLL_CLAMP_TRAILING_MARGIN = 8 * (getSize('screen').width / 960)
+
+const SCROLL_TARGET = 'data-scroll-target'
+const VIEWPORT_OFFSET = 'data-viewport-offset'
+
+export const ViewportOffsetContext = createContext<number | undefined>(undefined)
+
+/** The page scrolls to this offset when something inside gets the focus. */
+export function ScrollTarget({ scrollTarget, children }: { scrollTarget: number; children: ReactNode }) {
+  return (
+    <div style={{ display: 'contents' }} {...{ [SCROLL_TARGET]: scrollTarget }}>
+      {children}
+    </div>
+  )
+}
+
+/** A focused element inside is placed this far from the leading edge of the page. */
+export function ViewportOffsetScope({ viewportOffset, children }: { viewportOffset: number; children: ReactNode }) {
+  return (
+    <ViewportOffsetContext value={viewportOffset}>
+      <div style={{ display: 'contents' }} {...{ [VIEWPORT_OFFSET]: viewportOffset }}>
+        {children}
+      </div>
+    </ViewportOffsetContext>
+  )
+}
+
+export const useAmbientViewportOffset = (): number | undefined => useContext(ViewportOffsetContext)
+
+export const scrollTargetAt = (element: Element, container: Element) => nearestHint(element, container, SCROLL_TARGET)
+export const viewportOffsetAt = (element: Element, container: Element) =>
+  nearestHint(element, container, VIEWPORT_OFFSET)
+
+// A scope around the container counts too: a page's rails all lie inside it.
+function nearestHint(element: Element, container: Element, name: string): number | undefined {
+  const holder = element.closest(`[${name}]`)
+  if (!holder || (name === SCROLL_TARGET && !container.contains(holder))) return undefined
+  return Number(holder.getAttribute(name))
+}

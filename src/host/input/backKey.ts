@@ -1,0 +1,44 @@
+// Who answers the back key: what is in front (dialogs, keyboards, players), then the top screen, then the shell.
+
+import { testSwitch } from '../testSwitch'
+import { onKey } from './keys'
+
+export type BackLevel = 'front' | 'screen' | 'shell'
+
+/** True: dealt with, nobody else is asked. */
+type BackHandler = () => boolean
+
+const LEVELS: BackLevel[] = ['front', 'screen', 'shell']
+
+const entries = new Set<{ handler: BackHandler; level: BackLevel }>()
+let listening = false
+
+/** Within a level the newest handler is asked first; a renewed one keeps its place. */
+export function addBackHandler(handler: BackHandler, level: BackLevel = 'front') {
+  if (!listening) {
+    listening = true
+    onKey(({ name, phase }) => {
+      if (name === 'back' && phase === 'down') pressBack()
+    })
+  }
+  const entry = { handler, level }
+  entries.add(entry)
+  return {
+    renew(next: BackHandler): void {
+      entry.handler = next
+    },
+    remove(): void {
+      entries.delete(entry)
+    },
+  }
+}
+
+/** Asks the handlers, as the back key does; also for back buttons on the screen. Whether one dealt with it. */
+export function pressBack(): boolean {
+  const newestFirst = [...entries].reverse()
+  return LEVELS.flatMap(level => newestFirst.filter(entry => entry.level === level)).some(
+    entry => entries.has(entry) && entry.handler(),
+  )
+}
+
+testSwitch('backKey', { press: pressBack })

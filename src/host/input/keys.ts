@@ -1,0 +1,99 @@
+// The one source of key presses, from keyboards and remote controls alike.
+
+import { createListeners } from '../listeners'
+import { buildName, pageGlobal } from '../page'
+import { testSwitch } from '../testSwitch'
+import { keyName } from './keyNames'
+
+export type KeyPress = {
+  /** "up", "select", "back", "playPause"...; characters are their own names. */
+  name: string
+  phase: 'down' | 'repeat' | 'longPress' | 'up'
+  event?: KeyboardEvent
+}
+
+const LONG_PRESS_MS = 500
+
+const held = new Map<string, { name: string; timer: ReturnType<typeof setTimeout> }>()
+
+// Heard on the way down to the element: text fields of the toolkit keep their key events to themselves.
+const listeners = createListeners<[KeyPress]>(page => {
+  page.addEventListener('keydown', keyDown, true)
+  page.addEventListener('keyup', event => release(idOf(event), event), true)
+  page.addEventListener('blur', () => {
+    for (const id of [...held.keys()]) release(id)
+  })
+})
+
+export const onKey = listeners.add
+
+testSwitch('keys', {
+  /** For keys that the test's keyboard doesn't have. */
+  press(name: string) {
+    listeners.tell({ name, phase: 'down' })
+    listeners.tell({ name, phase: 'up' })
+  },
+})
+
+let textHolds = 0
+
+/** Until the returned function is called, Backspace belongs to a text: an on-screen keyboard is open. */
+export function holdTextKeys(): () => void {
+  let holds = true
+  textHolds++
+  return () => {
+    if (holds) textHolds--
+    holds = false
+  }
+}
+
+/** The field of the page that takes what is typed. */
+function textField(): Element | undefined {
+  const focused = (pageGlobal('document') as Document | undefined)?.activeElement
+  return focused?.matches(':read-write') ? focused : undefined
+}
+
+// The character of a key may change while it is held (Shift), its place on the keyboard doesn't. Remote keys have none.
+const idOf = (event: KeyboardEvent) => event.code || String(event.keyCode)
+
+// Ctrl, Alt and Meta make a shortcut of the browser; AltGr reports itself as Ctrl and Alt, and types characters.
+const isShortcut = (event: KeyboardEvent) =>
+  (event.ctrlKey || event.altKey || event.metaKey) && !event.getModifierState('AltGraph')
+
+function keyDown(event: KeyboardEvent): void {
+  if (event.isComposing || isShortcut(event)) return
+  const id = idOf(event)
+  const field = textField()
+  if (!event.repeat) release(id) // its keyup was lost
+  const name = held.get(id)?.name ?? nameOf(event, field)
+  if (!name) return
+
+  if (!event.repeat) {
+    const timer = setTimeout(() => listeners.tell({ name, phase: 'longPress' }), LONG_PRESS_MS)
+    held.set(id, { name, timer })
+    listeners.tell({ name, phase: 'down', event })
+  } else if (held.has(id)) {
+    listeners.tell({ name, phase: 'repeat', event })
+  } // else it is held since before the page had the keyboard: no press of ours
+
+  if (name === 'back' || (isRemoteKey(name) && !keepsKeys(field))) event.preventDefault()
+}
+
+function nameOf(event: KeyboardEvent, field: Element | undefined): string | undefined {
+  const name = keyName(event)
+  return name === 'backspace' && !field && !textHolds ? 'back' : name
+}
+
+// Characters are left to the browser. So are the keys that change the channel where they also scroll a web page.
+const isRemoteKey = (name: string) => name.length > 1 && !(name.startsWith('channel') && buildName() === 'web')
+
+// A text field moves its cursor and breaks its lines by itself, unless the press has led the focus away from it.
+const keepsKeys = (field: Element | undefined) => field !== undefined && field === textField()
+
+function release(id: string, event?: KeyboardEvent): void {
+  const key = held.get(id)
+  if (!key) return
+  clearTimeout(key.timer)
+  held.delete(id)
+  listeners.tell({ name: key.name, phase: 'up', event })
+}

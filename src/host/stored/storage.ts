@@ -1,0 +1,23 @@
+// Small texts that outlive the page, in the browser's local storage.
+import { ownName } from '../page'
+import { testSwitch } from '../testSwitch'
+
+const controls = testSwitch('storage', { fails: false })
+
+function place(): Storage {
+  if (controls.fails) throw new Error('A test made the storage fail')
+  return window.localStorage
+}
+
+/** Answers at once; throws where the browser refuses. */
+export const browserStorage = {
+  get: (key: string): string | undefined => place().getItem(ownName(key)) ?? undefined,
+  set: (key: string, value: string): void => place().setItem(ownName(key), value),
+  remove: (key: string): void => place().removeItem(ownName(key)),
+}
+
+export const keyValueStorage = {
+  get: async (key: string): Promise<string | undefined> => browserStorage.get(key),
+  set: async (key: string, value: string): Promise<void> => browserStorage.set(key, value),
+  remove: async (key: string): Promise<void> => browserStorage.remove(key),
+}

@@ -1,0 +1,14 @@
+// What the current profile has searched for, newest first.
+import { profileStore } from '../../../app/stores/profileStore'
+import { changeCurrentProfile } from '../pendingIntents'
+
+export const getSearchHistory = (): string[] => profileStore.getState().currentProfile.searches ?? []
+
+export function addSearchToHistory(query: string): void {
+  const text = query.trim()
+  if (text && getSearchHistory()[0] !== text) void changeCurrentProfile({ kind: 'search', text, desired: true })
+}
+
+export function removeSearchFromHistory(text: string): void {
+  if (getSearchHistory().includes(text)) void changeCurrentProfile({ kind: 'search', text, desired: false })
+}

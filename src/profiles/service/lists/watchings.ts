@@ -1,0 +1,49 @@
+// The current profile's watchlist, and how far its titles have been watched.
+import { WATCHED_THRESHOLD } from '../../../app/constants'
+import { findChild } from '../../../content/playback/watchingEntries'
+import type { WatchingEntry } from '../../../schemas/watchings'
+import { changeCurrentProfile, changeCurrentProfileSoon } from '../pendingIntents'
+import { adapterOf } from '../sync/applyProfileChange'
+import { CHILD_FIELDS, type WatchingCall } from '../sync/changes'
+import { hintOf, type ItemRef, membershipIntent } from '../sync/listedItem'
+
+type Call = Omit<WatchingCall, 'data'> & { data: ItemRef }
+
+const isToggleShape = (call: Call) =>
+  call.duration === undefined &&
+  call.position === undefined &&
+  !call.program &&
+  !CHILD_FIELDS.some(field => call[field])
+
+/**
+ * Without a position or a child, the item goes on the list or off it; otherwise this is how far it was watched. Either
+ * is on the device before the call returns, so a page that is closing may make it.
+ */
+export async function manageWatching(call: Call): Promise<void> {
+  const { data: item, isWatching } = call
+  const adapter = adapterOf(item._contentType)
+  if (!adapter || !item._id) return
+  adapter.syncWatchlistCategory(item._id, isWatching)
+  if (isToggleShape(call))
+    return void changeCurrentProfileSoon(membershipIntent('watchlist', adapter, item, !isWatching))
+  const data = { ...hintOf(adapter, item), _id: item._id, _contentType: adapter.type }
+  // A player that doesn't know its duration yet says NaN.
+  const [duration, position] = [call.duration, call.position].map(seconds => (Number.isFinite(seconds) ? seconds : 0))
+  await changeCurrentProfile({ ...call, kind: 'progress', data, duration, position })
+}
+
+export const watchingStatus = (item: ItemRef | null | undefined): WatchingEntry | undefined =>
+  adapterOf(item?._contentType)?.getWatchingStatus(item?._id ?? '')
+
+type Progress = { position?: unknown; duration?: unknown }
+
+/** Not rounded. What was watched to its credits is 100; -1 when nothing is known. */
+export function watchedPercentage(progress: Progress | undefined): number {
+  const duration = Number(progress?.duration)
+  if (!duration) return -1
+  const share = (Number(progress?.position) || 0) / duration
+  return share >= WATCHED_THRESHOLD ? 100 : share * 100
+}
+
+export const getChildProgress = (item: ItemRef | null | undefined, childId: string) =>
+  watchedPercentage(findChild(watchingStatus(item), childId))

@@ -1,0 +1,70 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { profileStore } from '../../../app/stores/profileStore'
+import { localNotifications } from '../../../host/localNotifications'
+import { type ReminderAlerts, startReminderAlerts } from './reminderAlerts'
+
+const NOW = 1_900_000_000
+const reminder = (i: string, startsIn: number, lasts = 1800) => ({
+  program: { i, s: NOW + startsIn, e: NOW + startsIn + lasts },
+})
+const hold = (id: string, ...reminders: ReturnType<typeof reminder>[]) =>
+  profileStore.setState({ currentProfile: { id, reminders } })
+const pass = (seconds: number) => vi.advanceTimersByTime(seconds * 1000)
+
+let alerts: ReminderAlerts
+/** Each as "id at seconds from the start". */
+let shown: string[]
+const notifications = new Map<string, number>()
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: NOW * 1000 })
+  vi.spyOn(localNotifications, 'schedule').mockImplementation(({ id, time }) =>
+    notifications.set(id, time / 1000 - NOW),
+  )
+  vi.spyOn(localNotifications, 'cancel').mockImplementation(id => notifications.delete(id))
+  vi.spyOn(localNotifications, 'cancelAll').mockImplementation(() => notifications.clear())
+  shown = []
+  hold('')
+  alerts = startReminderAlerts(due => due && shown.push(`${due.program.i} at ${Date.now() / 1000 - NOW}`))
+})
+afterEach(() => alerts.stop())
+
+const MONTH = 30 * 86_400
+
+test.each([
+  [[reminder('a', 600)], ['a at 480']],
+  [[reminder('a', 60)], ['a at 5']],
+  [[reminder('a', -100)], ['a at 5']],
+  [
+    [reminder('late', -121), reminder('over', -100, 50), reminder('ending', -100, 103), reminder('a', 600)],
+    ['a at 480'],
+  ],
+  [[reminder('a', MONTH)], [`a at ${MONTH - 120}`]],
+])('%j comes up as %j', (reminders, expected) => {
+  hold('anna', ...reminders)
+  pass(MONTH)
+  expect(shown).toEqual(expected)
+})
+
+test('the next one waits until the first is dismissed, and none comes twice to one profile', () => {
+  const both = [reminder('b', 260), reminder('a', 200)]
+  hold('anna', ...both)
+  pass(200)
+  alerts.dismiss()
+  pass(10)
+  alerts.dismiss()
+  pass(10)
+  hold('ben')
+  hold('anna', ...both)
+  pass(10)
+  expect(shown).toEqual(['a at 80', 'b at 205', 'a at 225'])
+})
+
+test('only the next reminder has a notification, until its dialog comes up', () => {
+  hold('anna', reminder('a', 600))
+  expect([...notifications]).toEqual([['a', 485]])
+  hold('anna', reminder('b', 900))
+  expect([...notifications]).toEqual([['b', 785]])
+  pass(780)
+  expect([shown, [...notifications]]).toEqual([['b at 780'], []])
+})

@@ -1,0 +1,96 @@
+// When the current profile's reminders come up: one at a time, two minutes before the programme. A notification is set
+// for a little later, and shows only where the application didn't run to take it back.
+import { nowInSeconds } from '../../../app/minuteClock'
+import { profileStore } from '../../../app/stores/profileStore'
+import { getTranslation } from '../../../app/texts/texts'
+import { onAppState } from '../../../host/appState'
+import { localNotifications } from '../../../host/localNotifications'
+import type { ContentItem } from '../../../schemas/contentItem'
+
+export type DueReminder = {
+  program: { i: string; n?: string; d?: string; s: number; e: number }
+  channel?: ContentItem
+}
+
+const LEAD_MS = 120_000
+const LATEST_SECONDS = 120
+const LEAST_WAIT_MS = 5000
+const NOTIFICATION_LATER_MS = 5000
+/** A timer that is set for longer goes off at once. */
+const LONGEST_TIMER_MS = 2 ** 31 - 1
+
+const keyOf = ({ program }: DueReminder) => `${program.i}_${program.s}`
+
+const heldReminders = () =>
+  (profileStore.getState().currentProfile.reminders ?? []).filter(({ program }) => program) as DueReminder[]
+
+export type ReminderAlerts = { dismiss(): void; stop(): void }
+
+/** `show` hears of the reminder that is due, and gets nothing when that is over. */
+export function startReminderAlerts(show: (reminder: DueReminder | undefined) => void): ReminderAlerts {
+  const handled = new Set<string>()
+  let isShown = false
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function cancel(): void {
+    clearTimeout(timer)
+    localNotifications.cancelAll()
+  }
+
+  function schedule(): void {
+    cancel()
+    if (isShown) return
+    const now = nowInSeconds()
+    const [next] = heldReminders()
+      .filter(one => one.program.e > now && now - one.program.s <= LATEST_SECONDS && !handled.has(keyOf(one)))
+      .sort((one, other) => one.program.s - other.program.s)
+    if (!next) return
+    const { program, channel } = next
+    const wait = Math.max(LEAST_WAIT_MS, program.s * 1000 - LEAD_MS - Date.now())
+    timer = wait > LONGEST_TIMER_MS ? setTimeout(schedule, LONGEST_TIMER_MS) : setTimeout(() => alert(next), wait)
+    localNotifications.schedule({
+      id: program.i,
+      time: Date.now() + wait + NOTIFICATION_LATER_MS,
+      title: program.n,
+      subtitle: getTranslation('reminder_start_title'),
+      body: program.d,
+      data: { channel: JSON.stringify(channel) },
+    })
+  }
+
+  function alert(reminder: DueReminder): void {
+    handled.add(keyOf(reminder))
+    localNotifications.cancel(reminder.program.i)
+    // The device may have slept through it.
+    isShown = reminder.program.e > nowInSeconds()
+    if (isShown) show(reminder)
+    else schedule()
+  }
+
+  function dismiss(): void {
+    isShown = false
+    show(undefined)
+    schedule()
+  }
+
+  let listed = heldReminders().map(keyOf).join()
+  const ends = [
+    profileStore.subscribe(({ currentProfile }, before) => {
+      const listedBefore = listed
+      listed = heldReminders().map(keyOf).join()
+      if (currentProfile.id !== before.currentProfile.id) {
+        handled.clear()
+        dismiss()
+      } else if (listed !== listedBefore) schedule()
+    }),
+    onAppState(state => state === 'active' && schedule()),
+    cancel,
+  ]
+  schedule()
+  return {
+    dismiss,
+    stop() {
+      for (const end of ends) end()
+    },
+  }
+}

@@ -1,0 +1,15 @@
+// The programmes that the current profile wants to be reminded of.
+import { profileStore, useProfileStore } from '../../../app/stores/profileStore'
+import { changeCurrentProfile } from '../pendingIntents'
+import type { Reminder } from '../sync/changes'
+
+/** Completes before the change is stored. */
+export async function manageReminders(action: 'add' | 'delete', reminder: Reminder): Promise<void> {
+  void changeCurrentProfile({ kind: 'reminder', reminder, desired: action === 'add' })
+}
+
+export const remindStatus = (programId: string | undefined): boolean =>
+  programId !== undefined &&
+  (profileStore.getState().currentProfile.reminders ?? []).some(({ program }) => program?.i === programId)
+
+export const useRemindStatus = (programId: string | undefined) => useProfileStore(() => remindStatus(programId))

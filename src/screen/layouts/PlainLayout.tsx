@@ -1,0 +1,50 @@
+// A screen without a hero: its header and its elements below the menus.
+import { isTV } from '../../app/device/platform'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { View } from '../../focus/primitives'
+import { TopClearanceOwnedAboveProvider } from '../../hero/heroCollapse'
+import { getLinkBandColor } from '../../hero/linkBandColor'
+import { elementsOf } from '../../schemas/descriptor/elements'
+import { Screen } from '../ElementList'
+import { HeaderElements } from '../laterElements'
+import { hasLinkToHeaderRail, type LayoutProps, scrollsByItself } from './layoutChoice'
+import { ScrollingPage } from './ScrollingPage'
+import { useContentTop } from './useContentTop'
+
+export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps) {
+  const { header, content = [] } = screen
+  const { top } = useNavigationClearance()
+  const contentTop = useContentTop()
+  const hasLinkBand = isTV() && hasLinkToHeaderRail(content)
+  const page = (
+    <>
+      {hasLinkBand && (
+        <View testID="page_navigator_backdrop" style={{ height: top, backgroundColor: getLinkBandColor() }} />
+      )}
+      <View style={{ flexGrow: 1, marginTop: hasLinkBand ? 0 : contentTop }}>
+        <HeaderElements elements={header} />
+        <TopClearanceOwnedAboveProvider value>
+          <Screen
+            elements={content}
+            contentId={params.contentId}
+            reportRailFocusToMenu={isTV()}
+            refreshNonce={refreshNonce}
+          />
+        </TopClearanceOwnedAboveProvider>
+      </View>
+    </>
+  )
+  const testID = 'page_wrapper_view_container'
+  if (elementsOf(content).some(({ kind }) => scrollsByItself(kind))) {
+    return (
+      <View testID={testID} style={{ width: '100%', height: '100%' }}>
+        {page}
+      </View>
+    )
+  }
+  return (
+    <ScrollingPage type={type} testID={testID}>
+      {page}
+    </ScrollingPage>
+  )
+}

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { startBuild } from '../../app/build.fixture'
+import type { LayoutType } from './layoutChoice'
+
+async function on(platform: string) {
+  startBuild(platform)
+  return import('./layoutChoice')
+}
+
+const rail = { rectangle_rails: {} }
+const linkRail = { rectangle_rails: { content: { link_to_hero: true } } }
+const grid = { square_grids: {} }
+const hero = [{ sliders: {} }]
+
+// What a television shows, and a phone if it differs.
+test.each<[string, string, object, LayoutType, LayoutType?]>([
+  ['a hero over rails', 'Movies', { hero, content: [rail] }, 'heroRails'],
+  ['a hero over a grid', 'Movies', { hero, content: [rail, grid] }, 'collapsibleHero'],
+  ['a hero over rails of all categories', 'Movies', { hero, content: [rail, { tile_multi_rails: {} }] }, 'multirail'],
+  ['rails alone', 'Favorites', { hero: [null], content: [rail] }, 'plain'],
+  ['Home without a hero', 'Home', { content: [rail] }, 'heroRails', 'plain'],
+  ['Home as a grid', 'Home', { content: [grid] }, 'plain'],
+  ['rails that show their items in a band', 'Series', { content: [null, linkRail] }, 'heroRails', 'plain'],
+  ['the same with a grid', 'Series', { content: [linkRail, grid] }, 'plain'],
+  ['an element that no screen draws as a grid', 'Series', { hero, content: [{ round_grids: {} }] }, 'heroRails'],
+  ['details', 'Movie', { hero: [{ details_compact: null }], content: [grid] }, 'details'],
+  ['details in second place', 'Movie', { hero: [...hero, { details_top: {} }], content: [] }, 'heroRails'],
+])('%s', async (_, type, screen, onTelevision, onPhone = onTelevision) => {
+  const laidOut = async (platform: string) => (await on(platform)).deriveLayoutType({ type, ...screen } as never, type)
+  expect([await laidOut('androidtv'), await laidOut('android')]).toEqual([onTelevision, onPhone])
+})
+
+test('a route without a screen', async () => {
+  expect((await on('androidtv')).deriveLayoutType(undefined, 'Home')).toBe('none')
+})

@@ -1,0 +1,51 @@
+// How a screen of the descriptor is laid out, told from what it holds.
+import { isTV } from '../../app/device/platform'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { isLinkedToHero } from '../../rails/linked/linkRails'
+import { isMultirailKey } from '../../rails/railElements'
+import type { ScreenDescriptor } from '../../schemas/descriptor'
+import { type ElementEntries, type ElementEntry, elementsOf } from '../../schemas/descriptor/elements'
+import { isRenderableGridKey } from '../gridElements'
+
+export type LayoutType = 'none' | 'details' | 'multirail' | 'heroRails' | 'collapsibleHero' | 'plain'
+
+/** What every layout is drawn with. */
+export type LayoutProps = {
+  screen: ScreenDescriptor
+  /** The name of the screen that the route stands for. */
+  type: string
+  params: { contentId?: string; menuToShow?: string; seasonId?: string; episodeId?: string }
+  refreshNonce: number
+}
+
+const DETAILS_KEYS = [
+  'details_compact',
+  'details_sleek',
+  'details_top',
+  'details_standard',
+  'details_audio_standard',
+  'details_playlist_standard',
+  'details_rss_standard',
+  'details_miracle',
+  'details_contributor_standard',
+]
+
+export const heroHasDetailsKey = (entry: ElementEntry): boolean => DETAILS_KEYS.some(key => key in (entry ?? {}))
+
+export function deriveLayoutType(screen: ScreenDescriptor | undefined, type: string): LayoutType {
+  if (!screen) return 'none'
+  if (heroHasDetailsKey(screen.hero?.[0])) return 'details'
+  const content = elementsOf(screen.content)
+  if (content.some(({ kind }) => isMultirailKey(kind))) return 'multirail'
+  const hasHero = screen.hero?.some(Boolean)
+  if (content.some(({ kind }) => isRenderableGridKey(kind))) return hasHero ? 'collapsibleHero' : 'plain'
+  const isLikeHome = isTV() && (type === ScreenNames.Home || hasLinkToHeaderRail(screen.content))
+  return hasHero || isLikeHome ? 'heroRails' : 'plain'
+}
+
+/** Grids and guides are lists of their own, as high as the page. */
+export const scrollsByItself = (kind: string): boolean => isRenderableGridKey(kind) || kind.startsWith('guide_')
+
+/** Whether some rail shows its focused item in a band above the rails. */
+export const hasLinkToHeaderRail = (content: ElementEntries | undefined): boolean =>
+  elementsOf(content).some(({ styling }) => isLinkedToHero(styling))
