@@ -1,7 +1,7 @@
 // How long a viewer waits for the first frame of a film and of the next channel, beside a bare page with the same stream.
 import type { Page } from '@playwright/test'
 import { expect, test } from '../e2e/fixtures'
-import { expectPlaying, homeThatPlays, withoutFavourites } from '../e2e/playing'
+import { expectPlaying, homeThatPlays } from '../e2e/playing'
 import { printRow, share } from './figures'
 
 const STARTS = 20
@@ -60,7 +60,6 @@ test('a film starts', async ({ page, remote, signedIn }) => {
 })
 
 test('the next channel starts', async ({ page, remote, signedIn }) => {
-  await withoutFavourites(page)
   await homeThatPlays(page, 'Channels', ['ch1'])
   await signedIn()
   await remote.expectFocus('home-rail-0-0')

@@ -1,7 +1,8 @@
 // What the page holds on to, by Chromium's own counters after a forced collection.
 import type { Page } from '@playwright/test'
 import { expectFilledHome } from '../e2e/filledHome'
-import { test } from '../e2e/fixtures'
+import { expect, test } from '../e2e/fixtures'
+import { homeOfRails } from '../e2e/homeOfRails'
 import { expectPlaying, leavePlayer } from '../e2e/playing'
 import { expectFocusOn, goTo } from '../e2e/railSteps'
 import type { Key } from '../e2e/remote'
@@ -68,4 +69,28 @@ test('memory after titles', async ({ page, remote, signedIn }) => {
   })
   printRow('Memory after 50 titles opened, played and closed', grown, '5 % more')
   printRow('Video elements left in the page', String(await page.locator('video').count()), 'none')
+})
+
+test('memory after previews', async ({ page, remote, signedIn }) => {
+  await homeOfRails(page, ['player_rails', 'morphing_rails', 'top10_rails'], { trailer: { mode: 'direct' } })
+  await signedIn()
+  const playsIn = (row: number) =>
+    expect(page.locator(`[data-rail="${row}"] [data-focused] .tile-preview[data-playing]`)).toBeAttached({
+      timeout: 20_000,
+    })
+  // The way to the guide stands before the channels.
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('right')
+  await playsIn(0)
+  // A round plays a trailer and a channel.
+  const grown = await growth(page, { first: 3, counted: 25 }, async () => {
+    await remote.press('down')
+    await playsIn(1)
+    await remote.press('up')
+    await playsIn(0)
+  })
+  printRow('Memory after 50 previews', grown, '5 % more')
+  await remote.press('down', 'down')
+  await page.waitForTimeout(500)
+  printRow('Video elements left after them', String(await page.locator('video').count()), 'none')
 })

@@ -5,7 +5,17 @@ import { findChromium } from '../tools/chromium.mjs'
 
 export default defineConfig({
   testDir: '.',
-  testMatch: ['speed.ts', 'firstFrame.ts', 'memory.ts'],
+  testMatch: [
+    'audio.ts',
+    'guide.ts',
+    'speed.ts',
+    'firstFrame.ts',
+    'memory.ts',
+    'trailers.ts',
+    'phone.ts',
+    'grids.ts',
+    'tiles.ts',
+  ],
   globalSetup: '../e2e/build',
   workers: 1,
   timeout: 240_000,

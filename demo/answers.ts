@@ -1,5 +1,6 @@
 // What a route is and how its answer travels: ranges, compression and headers are decided here, for every route alike.
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http'
+import { pipeline } from 'node:stream/promises'
 import { promisify } from 'node:util'
 import { gzip } from 'node:zlib'
 
@@ -21,6 +22,8 @@ export type Answer = {
   type?: string
   headers?: Record<string, string>
   body?: string | Buffer
+  /** In the place of a body: sent piece by piece for as long as the caller listens. */
+  endless?: AsyncIterable<Buffer>
   /** Leave the caller waiting. */
   hang?: boolean
 }
@@ -105,6 +108,12 @@ function readRange(header: string | undefined, size: number): Range | undefined 
 export async function send(request: IncomingMessage, response: ServerResponse, answer: Answer) {
   const type = answer.type ?? typeOf('.txt')
   const headers: Record<string, string | number> = { 'Content-Type': type, ...answer.headers }
+  if (answer.endless) {
+    response.writeHead(200, headers)
+    if (request.method === 'HEAD') return void response.end()
+    // It ends when the caller hangs up, which is no failure.
+    return pipeline(answer.endless, response).catch(() => {})
+  }
   let status = answer.status ?? 200
   let body = Buffer.isBuffer(answer.body) ? answer.body : Buffer.from(answer.body ?? '')
 

@@ -83,7 +83,7 @@ export async function descriptorOf(packageId: string, origin: string): Promise<J
   const { navigatorType, screens: ownScreens, ...changes } = variants[packageId] ?? {}
   const looks = await read<Looks>('elements')
   const app = await read('app')
-  const navigator = patched(await read('navigator'), navigatorType ? { type: navigatorType } : {})
+  const navigator = await read('navigator')
 
   const descriptor = patched(
     {
@@ -91,7 +91,7 @@ export async function descriptorOf(packageId: string, origin: string): Promise<J
       navigators: Object.fromEntries(
         Object.entries(app.navigators as JsonRecord).map(([device, own]) => [
           device,
-          { ...(own as JsonRecord), ...navigator },
+          patched(navigator, { ...(own as JsonRecord), ...(navigatorType && { type: navigatorType }) }),
         ]),
       ),
       theme: await read('theme'),

@@ -182,6 +182,12 @@ test.each([
   expect(drawing).not.toMatch(/NaN|undefined|Infinity/)
 })
 
+test("a poster for a small phone's hero comes without the lettering of a tile's", async () => {
+  const drawing = async (size: string) =>
+    (await get(`/resizer/eu/demo-main/movies/images/harbour-poster.jpg?${size}`)).text()
+  expect((await drawing('w=512')).length).toBeLessThan((await drawing('w=512&h=768')).length)
+})
+
 test('a body that is too large is refused', async () => {
   const { status } = await fetch(`${address}/api/v1/auth/login`, { method: 'POST', body: 'x'.repeat(6_000_000) })
   expect(status).toBe(413)

@@ -23,7 +23,7 @@ test('a film, a series and a channel open from Home, and lead back to their tile
 }) => {
   const focusedName = () => page.locator('[data-focused]').first().getAttribute('aria-label')
   await signedIn()
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
   for (const [name, route] of [
     ['The Harbour Keeps Count', 'Movie'],
     ['The Ferry Families', 'Seasons'],

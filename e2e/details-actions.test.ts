@@ -1,12 +1,14 @@
 // What the buttons of details pages start, with a remote control.
+
 import type { Page } from '@playwright/test'
 import type { Operator } from '../demo/operator'
+import { changeProfile } from './changeProfile'
+import { stepTo } from './detailsSteps'
 import { expectFilledHome } from './filledHome'
 import { test as base, expect } from './fixtures'
 import { enterCode } from './lockCode'
 import { expectPlaying, leavePlayer, positionOf, video } from './playing'
-import { expectFocusOn, focused, goTo } from './railSteps'
-import type { Remote } from './remote'
+import { expectFocusOn, goTo } from './railSteps'
 import { expectRoute } from './route'
 
 const HOUR = 3600
@@ -18,24 +20,12 @@ const programme = (n: string, hours: number, length = 1) => {
 const toast = (page: Page) => page.locator('[data-testid^="toast_"][role="status"]')
 const orders = ({ requests }: Operator) => requests.filter(({ path }) => path.endsWith('/recording/add'))
 
-async function rightTo(page: Page, remote: Remote, label: string) {
-  const isThere = async () => (await focused(page).getAttribute('aria-label')) === label
-  await expect.poll(async () => (await isThere()) || remote.press('right'), { intervals: [50] }).toBe(true)
-}
-
 async function playOnFrom(page: Page, seconds: number) {
   await video(page).evaluate((element: HTMLVideoElement, to) => {
     element.currentTime = to
   }, seconds)
   await expect.poll(() => positionOf(page)).toBeGreaterThan(seconds + 0.5)
 }
-
-/** The profile's document has these fields, whatever is written to it. */
-const changeProfile = (page: Page, fields: object) =>
-  page.route(/profile_a1\.json/, async route => {
-    if (route.request().method() !== 'GET') return route.continue()
-    await route.fulfill({ json: { ...(await (await route.fetch()).json()), ...fields } })
-  })
 
 const test = base.extend<{ open: (screen: string, contentId: string, state?: object) => Promise<unknown> }>({
   open: ({ page, signedIn, host }, use) =>
@@ -68,7 +58,7 @@ test('a film is opened from Home, played, and then offers to go on', async ({ pa
   await leavePlayer(page, remote)
   await expectFocusOn(page, 'Continue')
   await remote.press('down')
-  await rightTo(page, remote, 'Replay')
+  await stepTo(page, remote, 'Replay')
   await remote.press('select')
   await expectPlaying(page)
   expect(await positionOf(page)).toBeLessThan(15)
@@ -132,11 +122,27 @@ test('a locked film plays after its code, which is asked for once', async ({ pag
   await expectPlaying(page)
 })
 
-test('a title that cannot be loaded says so and leads back', async ({ page, open, expectedErrors }) => {
+test('a title that cannot be loaded says so and leads back', async ({
+  page,
+  remote,
+  open,
+  network,
+  expectedErrors,
+  picture,
+}) => {
   expectedErrors.push(/404/)
   await open('Movie', 'nothing')
-  await expect(toast(page)).toContainText('That did not work')
+  await expect(page.getByTestId('details_failure')).toContainText(/could not reach the service/)
+  await remote.expectFocus('details-failure-back')
+  await picture('details-failure')
+  await remote.press('select')
   await expectFilledHome(page)
+
+  await network(false)
+  await open('Movie', 'm1')
+  await remote.expectFocus('details-failure-back')
+  await network(true)
+  await expectFocusOn(page, /Play movie|Continue/)
 })
 
 test('a programme to come is remembered and recorded', async ({ page, remote, open, operator, picture }) => {
@@ -154,8 +160,7 @@ test('a programme to come is remembered and recorded', async ({ page, remote, op
   let answer = () => {}
   const answered = new Promise<void>(resolve => (answer = resolve))
   await page.route('**/recording/add*', route => answered.then(() => route.continue()))
-  await remote.press('down')
-  await rightTo(page, remote, 'Record')
+  await stepTo(page, remote, 'Record')
   await remote.press('select')
   await remote.expectFocus('modal-cancel')
   await picture('details-record')
@@ -175,8 +180,7 @@ test('with no hours left, no recording is ordered', async ({ page, remote, open,
   await changeProfile(page, { recordings: [{ _id: 'ch2', program: programme('Marathon', -20, 9) }] })
   await open('Program', 'ch1', { program: programme('Late Harvest', 3) })
   await expectFocusOn(page, 'Set reminder')
-  await remote.press('down')
-  await rightTo(page, remote, 'Record')
+  await stepTo(page, remote, 'Record')
   await remote.press('select')
   await remote.expectFocus('modal-cancel')
   await remote.press('right', 'select')
@@ -224,7 +228,7 @@ test('two recordings of one channel each have their own programme and position',
   expect(await watch(second, 1800)).toBeLessThan(15)
   expect(Math.abs((await watch(second, 1900)) - 1800)).toBeLessThan(20)
 
-  await rightTo(page, remote, 'Delete recording')
+  await stepTo(page, remote, 'Delete recording')
   await remote.press('select')
   await expect(toast(page)).toContainText(/Recording deleted.*Second Wind/)
   await expect(page.getByTestId('details_recordings_linden')).toHaveCount(1)

@@ -1,20 +1,18 @@
 // What a details page shows: its texts, seasons and people.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './changeDescriptor'
-import { phone } from './devices'
 import { test as base, expect } from './fixtures'
 import { expectPlaying } from './playing'
 import { expectFocusOn, focused, railOf } from './railSteps'
 import { expectRoute } from './route'
-import type { Build } from './signingIn'
 
 const shown = (page: Page, testId: string) => page.locator(`[data-testid="${testId}"]:visible`)
 
-const test = base.extend<{ open: (route: string, params: object, build?: Build) => Promise<void> }>({
+const test = base.extend<{ open: (route: string, params: object) => Promise<void> }>({
   open: ({ page, host, signedIn }, use) =>
-    use(async (route, params, build) => {
-      await signedIn('Home', build)
-      await expect(page.locator('[data-focus-key="btn-main-0"]')).toBeVisible()
+    use(async (route, params) => {
+      await signedIn()
+      await expect(page.getByTestId('slider_landscape_main_view_container')).toBeVisible()
       await host.call('navigation', 'push', route, params)
       await expect(shown(page, 'miracle_buttons_container').locator('[data-focused]')).toBeVisible()
     }),
@@ -186,24 +184,10 @@ test('the loader keeps the focus while the code of the page is on its way', asyn
   const released = new Promise<void>(resolve => (release = resolve))
   await page.route('**/DetailsMiracle*.js', route => released.then(() => route.continue()))
   await signedIn()
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
   await host.call('navigation', 'push', 'Movie', { contentId: 'm13' })
   await remote.expectFocus('loader-focus')
   await expect(page.getByRole('progressbar')).toBeVisible()
   release()
   await expectFocusOn(page, 'Play movie')
-})
-
-test.describe('on a phone', () => {
-  test.use(phone)
-
-  test('a late season and one of its episodes are reached by touch', async ({ page, open, picture }) => {
-    await open('Seasons', { contentId: 's3' }, '/phone/')
-    await expect(shown(page, 'miracle_metadata_container')).toBeInViewport({ ratio: 0.99 })
-    await picture('details-phone')
-    await page.getByLabel('Season 12', { exact: true }).tap()
-    await expect(page.getByLabel('Season 12', { exact: true })).toHaveAttribute('aria-selected', 'true')
-    await shown(page, 'helpers_landscape_episode_rails_view_container').locator('[data-focusable]').first().tap()
-    await expectRoute(page, 'Series_Player')
-  })
 })

@@ -1,5 +1,7 @@
 // Windows to test in. They are fixed before the page loads: a television takes its scale only once.
 // `test.use(phone)` chooses one for a file or a group; the television is the default.
+import type { Page } from '@playwright/test'
+
 export const television = { viewport: { width: 1920, height: 1080 } }
 
 export const browser = {
@@ -15,4 +17,22 @@ export const phone = {
   hasTouch: true,
   userAgent:
     'Mozilla/5.0 (Linux; Android 14; Pixel 7) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/140.0.0.0 Mobile Safari/537.36',
+}
+
+/** Held lengthwise. It runs the phones' build, `/phone/`, which knows a tablet by its user agent. */
+export const tablet = {
+  viewport: { width: 1180, height: 820 },
+  contextOptions: { screen: { width: 1180, height: 820 } },
+  deviceScaleFactor: 2,
+  isMobile: true,
+  hasTouch: true,
+  userAgent:
+    'Mozilla/5.0 (Linux; Android 14; Tablet) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/140.0.0.0 Safari/537.36',
+}
+
+/** Turns the device by a quarter. */
+export async function turn(page: Page): Promise<void> {
+  const { width, height } = page.viewportSize()!
+  await page.setViewportSize({ width: height, height: width })
+  await page.waitForFunction(turnedWidth => innerWidth === turnedWidth, height)
 }

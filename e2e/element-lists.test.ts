@@ -1,6 +1,7 @@
 // Pages that are lists of rails, and what the operator hears of them.
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
+import { expectFocusOn, focused, railOf } from './railSteps'
 import { restingPlace } from './restingPlace'
 
 test('an empty list says so, and leads back to the menu', async ({ remote, signedIn, picture }) => {
@@ -17,18 +18,39 @@ test('a long page of rails scrolls with the focus, and is found again as it was 
   signedIn,
 }) => {
   await signedIn('Favorites')
-  const focused = page.locator('[data-focused]')
-  await expect(focused).toHaveAttribute('aria-label', 'The Wolf Census')
+  await expectFocusOn(page, 'The Wolf Census')
   await remote.press('down', 'right')
-  await expect(focused).toHaveAttribute('aria-label', 'Very Small Museums')
-  await expect(focused).toBeInViewport({ ratio: 0.99 })
+  await expectFocusOn(page, 'Very Small Museums')
+  // The code of the last row comes late, and with it the room to scroll.
+  await expect(railOf(page, 'Channels')).toBeInViewport()
+  await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
   const place = await restingPlace(page)
 
   await remote.press('select')
   await expect(page.locator('[data-route="Seasons"]')).toBeVisible()
   await remote.press('back')
-  await expect(focused).toHaveAttribute('aria-label', 'Very Small Museums')
+  await expectFocusOn(page, 'Very Small Museums')
   expect(await restingPlace(page)).toEqual(place)
+})
+
+test('a header that comes late leaves the focus in view', async ({ page, remote, signedIn }) => {
+  let sendLogo = () => {}
+  const isSent = new Promise<void>(resolve => {
+    sendLogo = resolve
+  })
+  const body = '<svg xmlns="http://www.w3.org/2000/svg" width="400" height="200"/>'
+  await page.route('**/logo-wide.svg', route =>
+    isSent.then(() => route.fulfill({ body, contentType: 'image/svg+xml' })),
+  )
+  await signedIn('Favorites')
+  await expectFocusOn(page, 'The Wolf Census')
+  await remote.press('down', 'right')
+  await expectFocusOn(page, 'Very Small Museums')
+  await restingPlace(page)
+  sendLogo()
+  await expect(page.getByTestId('logowide_view_container').locator('img')).toBeVisible()
+  await restingPlace(page)
+  await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
 })
 
 test('the operator hears how long a page was in front, and from which rail the viewer left it', async ({
@@ -54,13 +76,11 @@ test('the operator hears how long a page was in front, and from which rail the v
 
 test('in a browser the rails begin in the window, below the hero', async ({ page, remote, signedIn }) => {
   await signedIn('Home', '/web/')
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
   const rail = page.locator('[data-rail]').first()
   await expect(rail).toBeInViewport()
   const [button, hero, first] = await Promise.all(
-    [page.locator('[data-focused]'), page.getByTestId('single_landscape_carousel_view_container'), rail].map(part =>
-      part.boundingBox(),
-    ),
+    [page.locator('[data-focused]'), page.locator('.hero-paging'), rail].map(part => part.boundingBox()),
   )
   expect(first!.y).toBeGreaterThan(button!.y + button!.height)
   expect(first!.y).toBeGreaterThanOrEqual(hero!.y + hero!.height)

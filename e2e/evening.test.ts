@@ -103,7 +103,7 @@ test('an evening', async ({ page, context, remote, expectedErrors, picture }) =>
     await open(page, remote, 'Live now', 'Linden')
     await expectPlaying(page)
     await remote.press('right', 'right')
-    await expect(page.getByTestId('player_zapper')).toContainText('12. Headway')
+    await expect(page.getByTestId('player_zapper')).toContainText('3. Hearth')
     await expect(page.getByTestId('player_zapper')).toHaveCount(0)
     await expectPlaying(page)
     await leavePlayer(page, remote)

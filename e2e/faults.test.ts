@@ -104,10 +104,10 @@ for (const [file, change, screen = 'Home'] of SPOILT) {
 test('a rail that throws takes no room, and the arrows pass it', async ({ page, remote, signedIn }) => {
   await breakDrawing(page, /^home-rail-1-/)
   await signedIn()
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
   await expect(page.locator('[data-filling]')).toHaveCount(0)
   for (const [key, expected] of [
-    ['down', 'carousel-paging'],
+    ['down', 'swiper-pagination'],
     ['down', 'home-rail-0-0'],
     ['down', 'home-rail-2-0'],
     ['up', 'home-rail-0-0'],
@@ -171,7 +171,7 @@ test('a page that throws says so, and menu and back still work', async ({ page, 
 test('a dialog that throws closes, and leaves the focus where it was', async ({ page, remote, signedIn }) => {
   await breakDrawing(page, /_modal_view_container$/)
   await signedIn()
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
   await remote.press('back', 'back', 'back')
   await expect(focused(page)).toBeVisible()
   await expect(page.getByRole('dialog')).toHaveCount(0)
@@ -203,7 +203,7 @@ test('code that does not come is said after three tries, and fetched at the next
 }) => {
   expectedErrors.push(/assets/)
   await signedIn()
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
   const restore = operator.rule({ path: '/assets/', status: 503 })
   operator.requests.length = 0
   await host.call('navigation', 'open', 'Settings')
@@ -215,7 +215,7 @@ test('code that does not come is said after three tries, and fetched at the next
 
   restore()
   await remote.press('select')
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
   await host.call('navigation', 'open', 'Settings')
   await expect(route(page, 'Settings').locator('[data-focused]').first()).toBeVisible()
   await expect(failure(page)).toHaveCount(0)

@@ -1,7 +1,8 @@
 import { expect, type Page } from '@playwright/test'
 
-/** The hero has the focus and every rail has answered, so that the rows keep their numbers. */
+/** The hero has the focus, or shows its card on a phone, and every rail has answered: the rows keep their numbers. */
 export async function expectFilledHome(page: Page): Promise<void> {
-  await expect(page.locator('[data-focus-key^="btn-main"][data-focused]')).toBeAttached()
+  const card = page.getByTestId('slider_landscape_swiper_view_container')
+  await expect(page.locator('[data-focus-key^="btn-main"][data-focused]').or(card)).toBeAttached()
   await expect(page.locator('[data-filling]')).toHaveCount(0)
 }

@@ -105,9 +105,12 @@ export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixture
     page.on('console', message => {
       if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
     })
-    // The hero stays on its slide, however long a journey takes. One that wants it to go on presets other flags.
+    // The hero stays on its slide, however long a journey takes, and pages don't slide. A journey may preset otherwise.
     await page.addInitScript(() => {
-      ;(window as SwitchedWindow).hostSwitches = { performance: { flags: { heroMode: 'static' } } }
+      ;(window as SwitchedWindow).hostSwitches = {
+        performance: { flags: { heroMode: 'static', pageTransitions: false } },
+        hero: { advances: false },
+      }
     })
     await use(page)
     expect(errors.filter(error => !expectedErrors.some(pattern => pattern.test(error)))).toEqual([])

@@ -1,33 +1,16 @@
 import type { Page } from '@playwright/test'
 import type { ContentItem } from '../src/schemas/contentItem'
-import type { HeroDescriptor } from '../src/schemas/descriptor/hero'
-import { changeDescriptor } from './changeDescriptor'
 import { browser, phone } from './devices'
 import { expectFilledHome } from './filledHome'
+import { fingerOn } from './finger'
 import { expect, test } from './fixtures'
+import { button, changeHero, description, dot, expectPictures, hero, onSlide, showList } from './heroSteps'
 import { enterCode } from './lockCode'
 import { expectPlaying } from './playing'
 import type { Remote } from './remote'
 import { expectRoute } from './route'
 import { chooseFirstProfile } from './signingIn'
 import { stopClock } from './stopClock'
-
-const hero = (page: Page) => page.getByTestId('single_landscape_main_view_container')
-const button = (page: Page, key: string) => page.locator(`[data-focus-key="${key}"]`)
-const dot = (page: Page, index: number) => button(page, 'carousel-paging').locator('> *').nth(index)
-const description = (page: Page) => hero(page).getByTestId(/description_.*_text_label/)
-
-const changeHero = (page: Page, change: (hero: HeroDescriptor) => void) =>
-  changeDescriptor(page, ({ screens }) => {
-    const home = screens?.find(({ type }) => type === 'Home')
-    change(home?.hero?.[0]?.singles as HeroDescriptor)
-  })
-
-/** The hero shows one of the operator's other lists. */
-const showList = (page: Page, type: string, list: string) =>
-  changeHero(page, hero => {
-    hero.content = { ...hero.content, list: { type, list } }
-  })
 
 /** The hero shows this title alone. What is locked or for sale the catalogue decides, so `access` goes there. */
 async function showTitle(page: Page, type: 'Movies' | 'Series', id: string, access: Partial<ContentItem> = {}) {
@@ -48,25 +31,25 @@ async function rent(remote: Remote) {
 test('plays the first film, and the focus returns to its button', async ({ page, remote, signedIn, picture }) => {
   await signedIn()
   await expectFilledHome(page)
-  await expect(button(page, 'btn-main-0')).toHaveText('Watch now')
+  await expect(button(page, 'btn-main')).toHaveText('Watch now')
   await expect(description(page)).not.toBeEmpty()
-  await expect(hero(page).getByTestId('hero_meta_runtime_big_text_label')).toHaveText(/^\dH:\d\dM$/)
-  await expect(hero(page).locator('img:not([data-loaded])')).toHaveCount(0)
+  await expect(onSlide(page, 'hero_meta_runtime_big_text_label')).toHaveText(/^\dH:\d\dM$/)
+  await expectPictures(page)
   await picture('hero')
   await remote.press('select')
   await expectRoute(page, 'Movie_Player')
   await expect(async () => {
     await remote.press('back')
-    await expect(button(page, 'btn-main-0')).toHaveAttribute('data-focused', '', { timeout: 1000 })
+    await expect(button(page, 'btn-main')).toHaveAttribute('data-focused', '', { timeout: 1000 })
   }).toPass()
 })
 
 test('a film that was begun offers to continue', async ({ page, remote, signedIn }) => {
   await showList(page, 'Movies', 'top')
   await signedIn()
-  await remote.expectFocus('btn-main-0')
-  await expect(button(page, 'btn-main-0')).toHaveText(/^Continue/)
-  await expect(hero(page).getByTestId('progress_bar_progress_view_container')).toBeVisible()
+  await remote.expectFocus('btn-main')
+  await expect(button(page, 'btn-main')).toHaveText(/^Continue/)
+  await expect(onSlide(page, 'progress_bar_progress_view_container')).toBeVisible()
   await remote.press('select')
   await expectRoute(page, 'Movie_Player')
 })
@@ -76,15 +59,15 @@ test('without direct play the button leads to the details', async ({ page, remot
     hero.content = { ...hero.content, play_directly: false }
   })
   await signedIn()
-  await remote.expectFocus('btn-main-0')
-  await expect(button(page, 'btn-main-0')).toHaveText('More info')
+  await remote.expectFocus('btn-main')
+  await expect(button(page, 'btn-main')).toHaveText('More info')
   await remote.press('select')
   await expectRoute(page, 'Movie')
   await remote.press('back')
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
 })
 
-test('slides follow by time and by key, and the focus keeps its button', async ({
+test('the slides of a single hero follow by time and by key, and the focus keeps its button', async ({
   page,
   remote,
   host,
@@ -92,6 +75,8 @@ test('slides follow by time and by key, and the focus keeps its button', async (
   picture,
 }) => {
   await host.preset('performance', { flags: { heroMode: 'full' } })
+  await host.preset('hero', { advances: true })
+  await changeHero(page, hero => Object.assign(hero, { slides: [] }), 'singles')
   await signedIn()
   await expectFilledHome(page)
   // On the dots no time runs, whichever slide a slow start has led to.
@@ -102,7 +87,7 @@ test('slides follow by time and by key, and the focus keeps its button', async (
   await remote.press('up')
   await page.clock.runFor(7000)
   // A key begins the wait anew.
-  await remote.press('right')
+  await remote.press('right', 'right')
   await page.clock.runFor(7000)
   expect(await remote.focused()).toBe('favorites-0')
   await page.clock.runFor(1100)
@@ -112,6 +97,7 @@ test('slides follow by time and by key, and the focus keeps its button', async (
   // No key is lost while the pictures glide, and none leaves the focus on the edge.
   await remote.press('right', 'right')
   expect(await remote.focused()).toBe('watchlist-2')
+  // This film has no trailer.
   await remote.press('right', 'left', 'left')
   expect(await remote.focused()).toBe('btn-main-3')
   await remote.repeat('right', 6)
@@ -133,14 +119,14 @@ test('slides follow by time and by key, and the focus keeps its button', async (
 
 test('heart and watchlist outlast a restart', async ({ page, remote, signedIn }) => {
   await signedIn()
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
   const expectMarked = async (marked: boolean) => {
-    for (const key of ['favorites-0', 'watchlist-0']) {
+    for (const key of ['favorites', 'watchlist']) {
       await expect(button(page, key)).toHaveAttribute('aria-pressed', String(marked))
     }
   }
   await expectMarked(false)
-  await remote.press('right', 'select', 'right', 'select')
+  await remote.press('right', 'right', 'select', 'right', 'select')
   await expectMarked(true)
   await page.reload()
   await chooseFirstProfile(page)
@@ -150,7 +136,7 @@ test('heart and watchlist outlast a restart', async ({ page, remote, signedIn })
 test('a locked film needs the code', async ({ page, remote, signedIn }) => {
   await showList(page, 'Movies', 'tonight')
   await signedIn()
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
   await remote.press('down', 'right', 'up', 'select')
   await expectRoute(page, 'Movie_Player')
   await enterCode(remote, '6092')
@@ -160,7 +146,7 @@ test('a locked film needs the code', async ({ page, remote, signedIn }) => {
 test('a film that is locked and priced needs both the payment and the code', async ({ page, remote, signedIn }) => {
   await showTitle(page, 'Movies', 'm6', { parental: { enabled: true } })
   await signedIn()
-  await remote.expectFocus('purchase_option-0')
+  await remote.expectFocus('purchase_option')
   await remote.press('select')
   await rent(remote)
   await expectRoute(page, 'Movie_Player')
@@ -171,12 +157,12 @@ test('a film that is locked and priced needs both the payment and the code', asy
 test('a rented film plays, and tells how long it is still rented', async ({ page, remote, signedIn, picture }) => {
   await showTitle(page, 'Movies', 'm19')
   await signedIn()
-  await remote.expectFocus('btn-main-0')
-  await expect(button(page, 'btn-main-0')).toHaveText('Watch now')
-  await expect(hero(page).getByTestId(/payperview_button_row_text_label/)).toHaveText(/^2 days /)
+  await remote.expectFocus('btn-main')
+  await expect(button(page, 'btn-main')).toHaveText('Watch now')
+  await expect(onSlide(page, /payperview_button_row_text_label/)).toHaveText(/^2 days /)
   await picture('hero-rented')
   await remote.press('right', 'right', 'right', 'right')
-  await remote.expectFocus('watchlist-0')
+  await remote.expectFocus('watchlist')
 })
 
 for (const [id, story, episode] of [
@@ -189,7 +175,7 @@ for (const [id, story, episode] of [
     await showTitle(page, 'Series', id, { payperview: { enable: true, rule, currencies } })
     await page.route(/payperview\/rent/, route => route.fulfill({ json: { success: true, reason: 'ppv_success' } }))
     await signedIn()
-    await remote.expectFocus('btn-main-0')
+    await remote.expectFocus('btn-main')
     await remote.press('right', 'select')
     await rent(remote)
     await expectRoute(page, 'Series_Player')
@@ -201,13 +187,17 @@ for (const [id, story, episode] of [
 }
 
 test("an operator's slide hands the focus to the dots", async ({ page, remote, signedIn }) => {
-  await changeHero(page, hero => {
-    hero.slides = [{ url: 'slide.png', position: 1 }]
-  })
+  await changeHero(
+    page,
+    hero => {
+      hero.slides = [{ url: 'slide.png', position: 1 }]
+    },
+    'singles',
+  )
   await page.route('**/*slide.png*', route => route.fulfill({ status: 204 }))
   await signedIn()
   await remote.expectFocus('btn-main-0')
-  await remote.press('right', 'right', 'right')
+  await remote.press('right', 'right', 'right', 'right')
   await remote.expectFocus('carousel-paging')
   await remote.press('right', 'up')
   await remote.expectFocus('btn-main-2')
@@ -217,11 +207,11 @@ test.describe('on a television of 720 lines', () => {
   test.use({ viewport: { width: 1280, height: 720 } })
 
   test('a channel shows its programme and starts it over', async ({ page, remote, signedIn, picture }) => {
-    await showList(page, 'Channels', 'live')
+    await showList(page, 'Channels', 'live', 'singles')
     await signedIn()
     await remote.expectFocus('btn-main-0')
     await expect(hero(page).getByTestId('helpers_landscape_logo_boxed_Channels_text_label')).not.toBeEmpty()
-    await expect(hero(page).locator('img:not([data-loaded])')).toHaveCount(0)
+    await expectPictures(page)
     await picture('hero-channel')
     await remote.press('right')
     await remote.expectFocus('restart-0')
@@ -234,7 +224,8 @@ test.describe('in a browser', () => {
   test.use(browser)
 
   test('slides follow by themselves, but not under an open offer', async ({ page, host, signedIn, picture }) => {
-    await showList(page, 'Movies', 'tonight')
+    await host.preset('hero', { advances: true })
+    await showList(page, 'Movies', 'tonight', 'singles')
     await signedIn('Home', '/web/')
     await expect(button(page, 'btn-main-0')).toBeVisible()
     await stopClock(page)
@@ -245,6 +236,7 @@ test.describe('in a browser', () => {
     await picture('hero-browser')
     await button(page, 'purchase_option-2').click()
     await expect(page.getByTestId('payperview_modal_view_container')).toBeVisible()
+    await page.mouse.move(640, 715)
     await page.clock.runFor(9000)
     await expect(button(page, 'purchase_option-2')).toBeAttached()
     await page.keyboard.press('Escape')
@@ -266,22 +258,16 @@ test.describe('in a browser', () => {
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('a finger turns the slides and presses a button', async ({ page, signedIn, picture }) => {
-    await signedIn('Home', '/phone/')
-    await expect(button(page, 'watchlist-0')).toBeInViewport({ ratio: 1 })
-    await expect(page.locator('[data-rail]').first()).toBeAttached()
-    await expect(hero(page).locator('img:not([data-loaded])')).toHaveCount(0)
+  test('a finger turns the cards of a single hero, and a tap opens one', async ({ page, signedIn, picture }) => {
+    await signedIn('Movies', '/phone/')
+    const card = onSlide(page, 'hero_single_button_pressable_element')
+    await expect(card).toBeInViewport({ ratio: 1 })
+    await expectPictures(page)
     await picture('hero-phone')
-    const finger = await page.context().newCDPSession(page)
-    for (const [type, x] of [
-      ['touchStart', 320],
-      ['touchMove', 280],
-      ['touchMove', 200],
-    ] as const) {
-      await finger.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: 200 }] })
-    }
-    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-    await button(page, 'btn-main-1').tap()
-    await expectRoute(page, 'Movie_Player')
+    const first = await card.getAttribute('aria-label')
+    await (await fingerOn(page)).swipe([340, 300], [120, 300])
+    await expect(card).not.toHaveAttribute('aria-label', first!)
+    await card.tap()
+    await expectRoute(page, 'Movie')
   })
 })

@@ -19,18 +19,18 @@ test('the arrows lead from the hero through the rails and back, and to the menu'
   await signedIn()
   await expectFilledHome(page)
   for (const [key, expected] of [
-    ['down', 'carousel-paging'],
+    ['down', 'swiper-pagination'],
     ['down', 'home-rail-0-0'],
     ['down', 'home-rail-1-0'],
     ['right', 'home-rail-1-1'],
     ['up', 'home-rail-0-0'],
     ['down', 'home-rail-1-1'],
     ['up', 'home-rail-0-0'],
-    ['up', 'carousel-paging'],
-    ['up', 'btn-main-0'],
+    ['up', 'swiper-pagination'],
+    ['up', 'btn-main'],
     ['left', 'menuitem-Home'],
-    ['right', 'btn-main-0'],
-    ['down', 'carousel-paging'],
+    ['right', 'btn-main'],
+    ['down', 'swiper-pagination'],
     ['down', 'home-rail-0-0'],
     ['left', 'menuitem-Home'],
     ['right', 'home-rail-0-0'],
@@ -43,7 +43,7 @@ test('the arrows lead from the hero through the rails and back, and to the menu'
 test('rails that never answer do not keep the hero away', async ({ operator, remote, signedIn }) => {
   operator.rule({ path: /\/lists\/(?!hero)/, hang: true })
   await signedIn()
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
 })
 
 test('a hero that comes late takes no focus from a viewer who has gone to the menu', async ({
@@ -61,7 +61,7 @@ test('a hero that comes late takes no focus from a viewer who has gone to the me
   await remote.press('left')
   await remote.expectFocus('menuitem-Home')
   answer()
-  await expect(page.locator('[data-focus-key="btn-main-0"]')).toBeVisible()
+  await expect(page.locator('[data-focus-key="btn-main"]')).toBeVisible()
   await remote.press('down')
   await expect.poll(remote.focused).toMatch(/^menuitem-(?!Home)/)
 })

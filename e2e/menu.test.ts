@@ -4,6 +4,7 @@ import { changeDescriptor } from './changeDescriptor'
 import { browser, phone } from './devices'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
+import { openVariant } from './menuSteps'
 import type { Remote } from './remote'
 
 const panel = (page: Page) => page.getByTestId('drawer_menu_view_container')
@@ -24,6 +25,14 @@ async function choose(remote: Remote, from: string, steps: ('up' | 'down')[], to
   await remote.expectFocus(`menuitem-${to}`)
   await remote.press('select')
 }
+
+// However long the demo's menu grows, these journeys count on four entries.
+test.beforeEach(({ page }) =>
+  changeDescriptor(page, descriptor => {
+    const kept = ['Home', 'Channels', 'Movies', 'Series']
+    descriptor.menus = descriptor.menus?.filter(({ name = '' }) => kept.includes(name))
+  }),
+)
 
 test('the drawer opens with the focus, holds it, and gives it back', async ({ page, remote, signedIn, picture }) => {
   await signedIn()
@@ -127,8 +136,8 @@ test("the split menu shows the operator's own menus on top, while the page is at
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('a finger chooses a page and never leaves the drawer open over it', async ({ page, signedIn }) => {
-    await signedIn('Home', '/phone/')
+  test('a finger chooses a page and never leaves the drawer open over it', async ({ page }) => {
+    await openVariant(page, 'drawer', '/phone/')
     await expectFilledHome(page)
     const closed = await widthOf(page)()
     const home = page.locator('[data-focus-key="menuitem-Home"]')

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { enterCode } from './lockCode'
 import { changeProfiles } from './picker'
-import { expectPlaying, homeThatPlays, withoutFavourites } from './playing'
+import { expectPlaying, homeThatPlays } from './playing'
 import type { Remote } from './remote'
 
 const card = (page: Page) => page.getByTestId('player_zapper')
@@ -32,7 +32,6 @@ test('arrows, digits and the last-channel key change the channel', async ({
   host,
   picture,
 }) => {
-  await withoutFavourites(page)
   await watch(page, remote, signedIn, 'ch1')
   await remote.press('up')
   await remote.expectFocus('playpause')
@@ -177,4 +176,14 @@ test('a programme above the age of the profile stops the picture when it begins'
   await expect(page.getByTestId('player_notice')).toHaveCount(0)
   await remote.press('up')
   await expect(page.getByTestId('player_title_info')).toContainText('For teens')
+})
+
+test('a channel that can be paused plays in the first second of a programme', async ({ page, remote, signedIn }) => {
+  // Ahead of the operator's clock, so that it has nothing of the programme when the channel is tuned.
+  const turn = unixTime() + 15
+  await changeGuide(page, [{ n: 'Just begun', s: turn, e: turn + HOUR }])
+  await page.clock.install({ time: turn * 1000 })
+  await watch(page, remote, signedIn, 'ch1')
+  await remote.press('up')
+  await expect(page.getByTestId('player_title_info')).toContainText('Just begun')
 })

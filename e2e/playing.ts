@@ -26,15 +26,8 @@ export async function homeThatPlays(page: Page, type: 'Movies' | 'Channels' | 'S
   })
 }
 
-/** Channels are zapped within their first category, which may be the viewer's favourites. */
-export const withoutFavourites = (page: Page) =>
-  page.route(/profile_a1\.json/, async route => {
-    if (route.request().method() !== 'GET') return route.continue()
-    const profile = await (await route.fetch()).json()
-    await route.fulfill({ json: { ...profile, favorites: { ...profile.favorites, channels: [] } } })
-  })
-
-export const video = (page: Page) => page.locator('.media > video').first()
+/** That of a player: the trailer behind a details page doesn't count. */
+export const video = (page: Page) => page.locator('.media > video:not(.trailer-picture video)').first()
 
 const stateOf = (page: Page) =>
   video(page).evaluate(({ currentTime, paused, readyState }: HTMLVideoElement) => ({ currentTime, paused, readyState }))

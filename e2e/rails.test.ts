@@ -1,6 +1,7 @@
 // The rails of Home: looking through them, and what a press on a tile leads to.
 import type { Locator } from '@playwright/test'
 import { changeDescriptor } from './changeDescriptor'
+import { countDrawings } from './countDrawings'
 import { browser, phone } from './devices'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
@@ -59,15 +60,24 @@ test('down passes through every rail of Home, and over the kinds that draw nothi
     'Large and quiet',
     'A bit of everything',
     'Chosen by our editors',
+    'By genre',
+    'Go to',
     'Your channels',
+    'Faces of the month',
     'Because you watched',
     'Studios',
     'After midnight',
-    'After midnight',
+    'Stay for the trailer',
+    'A short list',
+    'A short list',
+    'A closer look',
+    'For a long weekend',
   ]
+  // These begin with a button, or with the viewer's own category.
+  const withoutPicture = ['Live now', 'By genre', 'For a long weekend']
   for (const [row, title] of titles.entries()) {
     await expect(railOf(page, title).locator('[data-focused]')).toBeInViewport({ ratio: 0.99 })
-    await expect(focused(page).locator('img[data-loaded]').first()).toBeVisible()
+    if (!withoutPicture.includes(title)) await expect(focused(page).locator('img[data-loaded]').first()).toBeVisible()
     if (row % 2 === 0) await picture(`rails-row-${row}`)
     await remote.press('down')
   }
@@ -79,7 +89,7 @@ test('a channel plays at once, and the operator hears from which rail', async ({
     if (request.postData()?.includes('Play Directly')) reports.push(request.postDataJSON())
   })
   await signedIn()
-  await goTo(page, remote, 'Live now')
+  await goTo(page, remote, 'Live now', 'Linden')
   await remote.press('select')
   await expectRoute(page, 'Channel_Player')
   await expect.poll(() => reports).toMatchObject([{ ut: 'action', ct: 'Player Rails', lt: 'live' }])
@@ -146,7 +156,7 @@ test('a slow rail keeps nothing away, and comes without moving the focused tile'
   })
   await page.route(/channels\/lists\/live_list/, route => isAnswered.then(() => route.continue()))
   await signedIn()
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
   await expect(railOf(page, 'Continue watching')).toBeAttached()
   await remote.press('down', 'down')
   await expect(railOf(page, 'Top picks')).toBeAttached()
@@ -160,31 +170,36 @@ test('a slow rail keeps nothing away, and comes without moving the focused tile'
   expect(Math.abs((await restingPlace(page)).y - place.y)).toBeLessThan(3)
 })
 
-test('a move between tiles and rails that are drawn already draws nothing', async ({ page, remote, signedIn }) => {
-  // React tells this hook of every drawing. The clock stands still, so that no minute passes meanwhile.
-  await page.clock.setFixedTime(Date.now())
-  await page.addInitScript(() => {
-    const hook = { supportsFiber: true, drawings: 0, inject: () => 1, onCommitFiberRoot: () => hook.drawings++ }
-    Object.assign(window, { __REACT_DEVTOOLS_GLOBAL_HOOK__: hook })
-  })
-  const drawings = () => page.evaluate<number>('__REACT_DEVTOOLS_GLOBAL_HOOK__.drawings')
-  const drawingsOfRound = async () => {
-    const before = await drawings()
-    for (const key of ['right', 'down', 'up', 'left'] as const) {
-      await remote.press(key)
-      await restingPlace(page)
+// Further down there are rows to spare on both sides, which a turn must not drop and make anew.
+for (const rail of ['Top picks', 'Press play tonight']) {
+  test(`a move between tiles and rails that are drawn already draws nothing: ${rail}`, async ({
+    page,
+    remote,
+    host,
+    signedIn,
+  }) => {
+    // A poster on which the focus rests would be drawn, to unfold.
+    await host.preset('performance', { flags: { tileMorphing: false } })
+    const drawings = await countDrawings(page)
+    const drawingsOfRound = async () => {
+      const before = await drawings()
+      for (const key of ['right', 'down', 'up', 'left'] as const) {
+        await remote.press(key)
+        await restingPlace(page)
+      }
+      return (await drawings()) - before
     }
-    return (await drawings()) - before
-  }
-  await signedIn()
-  await goTo(page, remote, 'Top picks')
-  expect(await drawings()).toBeGreaterThan(0)
-  // The first rounds bring the neighbours near.
-  await drawingsOfRound()
-  await drawingsOfRound()
-  expect(await drawingsOfRound()).toBe(0)
-  await remote.expectFocus('home-rail-2-0')
-})
+    await signedIn()
+    await goTo(page, remote, rail)
+    const start = await remote.focused()
+    expect(await drawings()).toBeGreaterThan(0)
+    // The first rounds bring the neighbours near.
+    await drawingsOfRound()
+    await drawingsOfRound()
+    expect(await drawingsOfRound()).toBe(0)
+    expect(await remote.focused()).toBe(start)
+  })
+}
 
 test('a rail keeps its height, whichever of its tiles are drawn', async ({ page, remote, signedIn }) => {
   // Only the first film has genres, and so a line more.

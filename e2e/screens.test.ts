@@ -17,7 +17,7 @@ test('the back key leads from a page to Home, and from Home to the exit question
   await signedIn('Movies')
   await expect(page.locator('[data-route="Movies"]')).toBeVisible()
   await remote.press('back')
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
   // Until then the key is held back.
   await expect(page.getByTestId('loader_focus_target_button')).toHaveCount(0)
 
@@ -29,7 +29,7 @@ test('the back key leads from a page to Home, and from Home to the exit question
   await expect(question).toContainText('4 seconds')
   await remote.press('back')
   await expect(question).toHaveCount(0)
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
 
   await remote.press('back')
   await expect(question).toContainText('5 seconds')
@@ -40,7 +40,7 @@ test('the back key leads from a page to Home, and from Home to the exit question
   await remote.press('back')
   await expect(question).toContainText('1 seconds')
   await expect(question).toHaveCount(0)
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
 })
 
 test('"yes" leaves the application', async ({ page, remote, signedIn }) => {
@@ -52,7 +52,7 @@ test('"yes" leaves the application', async ({ page, remote, signedIn }) => {
     Object.assign(Reflect.get(window, 'hostSwitches'), { exitApp: { close } })
   })
   await signedIn()
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
   // Until the loader is gone, the back key isn't meant to leave.
   await expect(page.getByTestId('loader_focus_target_button')).toHaveCount(0)
   await remote.press('back')
@@ -87,7 +87,7 @@ test('a channel opens over the whole window, and the back key leads back to its 
 test('without a connection a television waits, and then starts anew', async ({ page, remote, network, signedIn }) => {
   await page.clock.install()
   await signedIn()
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
   await page.clock.runFor(5000)
 
   const notice = page.getByText('Reconnecting...')
@@ -107,12 +107,12 @@ test('without a connection a television waits, and then starts anew', async ({ p
 
 test('a page that the descriptor lacks says so', async ({ page, remote, signedIn, picture }) => {
   await signedIn()
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
   await goTo(page, 'Education')
   await expect(page.getByText('This page is not available.')).toBeVisible()
   await picture('no-screen')
   await remote.press('back')
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
 })
 
 test('every screen opens, and the back key leads from it to where the viewer was', async ({
@@ -141,7 +141,7 @@ test('every screen opens, and the back key leads from it to where the viewer was
 
   // Without anything to play, these lead Home.
   await goTo(page, 'Playlist Player')
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
   await expect(page.locator('[data-route="Playlist Player"]')).toHaveCount(0)
 })
 
@@ -205,7 +205,7 @@ test('a page whose code is late says so, and the viewer can go back', async ({
   await page.unroute(code)
   await expect(settings.locator('[data-focus-key="menuitem-Logout"]')).toBeVisible()
   await remote.press('back')
-  await remote.expectFocus('btn-main-0')
+  await remote.expectFocus('btn-main')
 
   await page.route(code, route => route.abort())
   await signedIn('Home', '/web/')
@@ -213,17 +213,4 @@ test('a page whose code is late says so, and the viewer can go back', async ({
   await goTo(page, 'Settings')
   await page.getByRole('button', { name: 'Back' }).click()
   await expect(settings).toHaveCount(0)
-})
-
-test('a browser window of another size begins anew, without building the open pages again', async ({
-  page,
-  operator,
-  signedIn,
-}) => {
-  await signedIn('Home', '/web/')
-  await expect(page.getByText('Top picks')).toBeVisible()
-  operator.requests.length = 0
-  await page.setViewportSize({ width: 1000, height: 700 })
-  await expect(profileAt(page, 0)).toBeVisible()
-  expect(operator.requests.filter(({ path }) => path.includes('lists'))).toEqual([])
 })

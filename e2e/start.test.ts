@@ -184,9 +184,8 @@ for (const [address, wish, navigator] of [
   ['/', 'splitmenu', 'Split Menu'],
   ['/', 'split', 'Drawer'],
   ['/', 'splittopbottom', 'Drawer'],
-  // The drawer stands in for the menus that aren't built yet.
-  ['/', 'leftmenu', 'Drawer'],
-  ['/web/', 'splittopbottom', 'Drawer'],
+  ['/', 'leftmenu', 'Left Menu'],
+  ['/web/', 'splittopbottom', 'Split Top + Bottom'],
 ]) {
   test(`${address} with the descriptor "${wish}" gets the navigator "${navigator}"`, async ({ page }) => {
     await page.goto(`${address}?packageid=com.velqora.${wish}`)
@@ -194,22 +193,22 @@ for (const [address, wish, navigator] of [
   })
 }
 
-test('a browser window that gets another size starts navigation anew, but never under a player', async ({
+test('a browser window that gets another size leaves a player as it is, and the page beneath until it shows', async ({
   page,
+  host,
   signedIn,
 }) => {
-  const route = (name: string) => page.locator(`[data-route="${name}"]`)
-  const open = (name: string) => page.evaluate(`location.hash = '${name}'`)
-  await signedIn('Playlists_Player', '/web/')
-  await expect(route('Playlists_Player')).toBeVisible()
+  const contentOf = (name: string) => page.locator(`[data-route="${name}"] > *`).first().elementHandle()
+  await signedIn('Home', '/web/')
+  await expect(page.getByText('Top picks')).toBeVisible()
+  await host.call('navigation', 'push', 'Playlists_Player')
+  await expect(page.locator('[data-route="Playlists_Player"]').getByRole('progressbar')).toHaveCount(0)
+  const [home, player] = [await contentOf('Home'), await contentOf('Playlists_Player')]
+  const areKept = () => page.evaluate(parts => parts.map(part => part?.isConnected), [home, player])
   await page.setViewportSize({ width: 1000, height: 700 })
-  await page.waitForTimeout(500)
-  await expect(route('Playlists_Player')).toBeVisible()
-  await open('Movies')
-  await expect(route('Profiles')).toBeVisible()
-
-  await open('Series')
-  await expect(route('Series')).toBeVisible()
-  await page.setViewportSize({ width: 1200, height: 700 })
-  await expect(route('Profiles')).toBeVisible()
+  await page.waitForTimeout(600)
+  expect(await areKept()).toEqual([true, true])
+  await host.call('backKey', 'press')
+  await expect.poll(areKept).toEqual([false, false])
+  await expect(page.getByText('Top picks')).toBeVisible()
 })

@@ -69,3 +69,19 @@ test('the hero follows a focus that rests for a second, and a slide does nothing
   await expect(linked).toHaveText('Leaving')
   await expect(page.locator('body')).toHaveAttribute('data-pressed', 'ch1')
 })
+
+test('the filter tile tells programme, times and length', async ({ page, picture }) => {
+  await page.goto(PAGE)
+  const texts = {
+    'Filter-Below-0': /^NewJust added1h 40m$/,
+    'Filter-Below-2': /7\. NewsThe Evening News\w{3} \d.* - \w{3} \d/,
+    'Filter-Above-0': /^$/,
+    'Filter-Above-3': /^7\. NewsThe Evening NewsREPLAYLIVE$/,
+    'Filter-Recordings-0': /^7\. RecordedThe Evening News\w{3} \d.* - \w{3} \d/,
+    'Filter-Seasons-0': /Just added1h 40m$/,
+  }
+  for (const [key, text] of Object.entries(texts)) await expect(column(page, key)).toHaveText(text)
+  await box(page, 'Filter-Seasons-0').scrollIntoViewIfNeeded()
+  await expect(box(page, 'Filter-Above-0').getByAltText('With a logo')).toBeVisible()
+  await picture('filter-tiles')
+})

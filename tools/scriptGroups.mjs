@@ -10,7 +10,7 @@ const MAIN = fileURLToPath(new URL('../src/shell/main.tsx', import.meta.url)).re
  */
 const STAGES = {
   entrance: /\/src\/(account\/(signIn|start)|profiles\/picker)\//,
-  home: /\/src\/(navigation\/screensMap|hero\/|rails\/|tiles\/)/,
+  home: /\/src\/(navigation\/screensMap|hero\/.*\/Hero(Single|Slider))\./,
 }
 
 /** @typedef {{ importedIds: readonly string[], dynamicallyImportedIds: readonly string[] }} Imports */

@@ -1,6 +1,8 @@
 // What the accounts have in their documents before anybody writes them.
+import { channelItem } from '../catalogue/channelItem'
 import { filmItem } from '../catalogue/filmItem'
-import { films, series } from '../catalogue/records'
+import { programmeDetails } from '../catalogue/guide'
+import { channels, films, series } from '../catalogue/records'
 import type { Occasion } from '../catalogue/titleParts'
 
 const DAY = 86400
@@ -104,7 +106,25 @@ const emptyProfile = (id: string, index: number) => ({
   customCategories: [],
 })
 
-const annasProfile = () => {
+// Two of yesterday evening from one channel, and one of tomorrow evening that is planned.
+function recordings(occasion: Occasion) {
+  const evening = (id: string, days: number) => {
+    const start = new Date(occasion.now * 1000)
+    start.setDate(start.getDate() + days)
+    start.setHours(18, 0, 0, 0)
+    const channel = channelItem(channels.find(one => one.id === id)!, occasion)
+    return programmeDetails(id, start, occasion)!
+      .filter(({ s }) => s >= start.getTime() / 1000)
+      .map(({ mt: { ye, ge }, ...program }) => ({
+        ...channel,
+        _contentType: 'Recordings',
+        program: { ...program, mt: { ye, ge } },
+      }))
+  }
+  return [...evening('ch1', -1).slice(0, 2), ...evening('ch12', 1).slice(0, 1)]
+}
+
+const annasProfile = (occasion: Occasion) => {
   const empty = emptyProfile('a1', 0)
   return {
     ...empty,
@@ -112,6 +132,7 @@ const annasProfile = () => {
       { genres: [{ genre: 'Drama', language: 'English' }], count: 8 },
       { genres: [{ genre: 'Romance', language: 'English' }], count: 2 },
     ],
+    recordings: recordings(occasion),
     searches: ['harbour', 'solberg'],
     favorites: {
       ...empty.favorites,
@@ -120,8 +141,8 @@ const annasProfile = () => {
       channels: ['ch1', 'ch10', 'ch12'],
     },
     watchings: { ...empty.watchings, movies: watchedFilms(), series: [watchedSeries()] },
-    haveFavorites: ['Movies', 'Series', 'Channels'],
-    haveWatchlist: ['Movies', 'Series'],
+    haveFavorites: ['Movies'],
+    haveWatchlist: ['Movies'],
     customCategories: [{ name: 'Rainy days', contentType: 'Movies', content: ['m37', 'm54', 'm21'] }],
   }
 }
@@ -149,7 +170,7 @@ export function firstDocument(user: string, file: string, occasion: Occasion): u
   if (file === 'messages.json') return user === 'demo' ? renewalNotice(occasion.now) : undefined
   if (file === 'profile_a1.json') {
     if (user === 'old') return profileInOldForm()
-    return user === 'demo' ? annasProfile() : emptyProfile('a1', 0)
+    return user === 'demo' ? annasProfile(occasion) : emptyProfile('a1', 0)
   }
   if (file === 'profile_b1.json') return emptyProfile('b1', 1)
   return file === 'profile_k1.json' ? emptyProfile('k1', 2) : undefined

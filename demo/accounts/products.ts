@@ -4,8 +4,20 @@ import type { ProductFile } from '../../src/schemas/product'
 import { LICENCE_PROOF } from '../media/protectedFilm'
 import { productTokenKeys } from '../media/signedStreams'
 
-const BUNDLES = { movies: ['mo1', 'mo2', 'mo3'], series: ['se1'], channels: ['li1'] }
-const UPSELL_BUNDLES = { movies: ['mo9'], channels: ['li9'] }
+const BUNDLES = {
+  movies: ['mo1', 'mo2', 'mo3'],
+  series: ['se1'],
+  channels: ['li1'],
+  albums: ['mu1'],
+  podcasts: ['pc1'],
+  audiobooks: ['bo1'],
+  playlists: ['ls1'],
+  cams: ['cm1'],
+  radios: ['st1'],
+  // The guide of the stations.
+  radio: ['st1'],
+}
+const UPSELL_BUNDLES = { movies: ['mo9'], channels: ['li9'], albums: ['mu9'] }
 
 const DEVICES = {
   mediaplayers: { androidtv: true, firetv: true, tvos: true },

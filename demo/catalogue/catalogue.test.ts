@@ -5,7 +5,7 @@ import { SCHEMA_BY_CONTENT_TYPE } from '../../src/schemas/contentItem'
 import { LatestResponseSchema } from '../../src/schemas/latest'
 import { normalizeContentItem } from '../../src/schemas/normalizeContentItem'
 import { faults } from '../../src/schemas/parse'
-import { actorsOf, curatedList, latestEpisodes, relatedTitles } from './lists'
+import { actorsOf, curatedList, latestEpisodes, relatedTitles, unitList } from './lists'
 import { films, lists, series } from './records'
 import { search } from './search'
 import { bundleOf, FOLDERS, type Folder, SHELVES } from './shelves'
@@ -38,6 +38,10 @@ test('all titles stand in a bundle, and ids and names are given once', () => {
     ...['mo1', 'mo2', 'mo3', 'mo9'].flatMap(bundle => idsIn('movies', bundle)),
     ...idsIn('series', 'se1'),
     ...['li1', 'li2', 'li9'].flatMap(bundle => idsIn('channels', bundle)),
+    ...idsIn('albums', 'mu9'),
+    ...(['albums', 'podcasts', 'audiobooks', 'playlists', 'radios', 'cams'] as const).flatMap(folder =>
+      idsIn(folder, SHELVES[folder].bundle),
+    ),
   ]
   expect(new Set(bundled)).toEqual(new Set(titles.map(({ id }) => id)))
   expect(new Set(titles.map(({ id }) => id)).size).toBe(titles.length)
@@ -58,7 +62,8 @@ test('drama is the category that is too long for its rail', () => {
 test('lists name titles of the catalogue, apart from one that was withdrawn', () => {
   const unknown = Object.entries(lists).flatMap(([folder, named]) =>
     Object.keys(named).flatMap(name => {
-      const items = (curatedList(folder, name, occasion)?.[0]?.items ?? []) as { _id: string; name?: string }[]
+      const listOf = folder === 'songs' || folder === 'pods' ? unitList : curatedList
+      const items = (listOf(folder, name, occasion)?.[0]?.items ?? []) as { _id: string; name?: string }[]
       return items.filter(item => !item.name).map(({ _id }) => `${folder}/${name}: ${_id}`)
     }),
   )

@@ -1,4 +1,5 @@
 // The lists that stand beside the bundles: chosen by the editors, related, newest, and who is in what.
+import { unitEntry } from './audioItems'
 import { fileNameOf, pictureAddress, portraitOf } from './pictures'
 import { films, lists, peopleOf, series, type TitleRecord } from './records'
 import { latestEpisode, seriesItem } from './seriesItem'
@@ -13,6 +14,15 @@ export function curatedList(folder: string, name: string, occasion: Occasion) {
   const ids = lists[folder]?.[name]
   const entry = (id: string) => (isFolder(folder) ? lightItem(folder, id, occasion) : mixedEntry(id, occasion))
   return ids && [{ items: ids.map(id => entry(id) ?? { _id: id }) }]
+}
+
+/** Songs or episodes, each by itself. */
+export function unitList(kind: string, name: string, occasion: Occasion) {
+  const units = lists[kind]?.[name]?.map(id => {
+    const unit = unitEntry(id, occasion)
+    return { _id: id, ...unit?.entry, artist: unit?.artist }
+  })
+  return units && [{ items: units }]
 }
 
 function mixedEntry(id: string, occasion: Occasion) {

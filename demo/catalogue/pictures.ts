@@ -1,6 +1,6 @@
 // The names of the catalogue's pictures, and what is to be seen on them.
 import { registerPicture } from '../pictures/titles'
-import { channels, films, programmes, series, type TitleRecord } from './records'
+import { audio, genres as categories, channels, films, programmes, series, type TitleRecord } from './records'
 
 const VARIANTS = ['poster', 'widescreen', 'background', 'square', 'tile', 'logo']
 
@@ -33,7 +33,14 @@ export function registerCataloguePictures() {
       })
     })
   }
-  for (const { id, name } of channels) registerPicture(id, { title: name, kind: 'channel' })
+  for (const [name, { id }] of Object.entries(categories)) register(id, name, name)
+  const { albums, podcasts, audiobooks, playlists, cams, radios } = audio
+  for (const { id, name, look } of [...albums, ...podcasts, ...audiobooks, ...playlists, ...cams])
+    register(id, name, look)
+  for (const { id, look, units } of podcasts) {
+    for (const [index, [name]] of units.entries()) register(`${id}-${index + 1}`, name, look)
+  }
+  for (const { id, name } of [...channels, ...radios]) registerPicture(id, { title: name, kind: 'channel' })
   for (const part of Object.values(programmes).flatMap(Object.values).flat()) {
     if (typeof part !== 'string') register(fileNameOf(part.name), part.name, part.genre)
   }

@@ -26,6 +26,8 @@ export interface TitleRecord {
   ribbon?: 'new' | 'last chance' | Texts
   /** The pictures that it has, where some are missing. */
   pictures?: string[]
+  /** Where it has no trailer, or one whose address leads nowhere. */
+  trailer?: 'none' | 'dead'
   /** Its stream is answered only with a token of this scheme. */
   token?: TokenScheme
 }
@@ -68,6 +70,34 @@ export interface ChannelRecord extends TitleRecord {
   offAir?: [string, string][]
 }
 
+interface DrawnRecord extends TitleRecord {
+  /** The genre of artwork.json in whose manner its pictures are drawn. */
+  look: string
+}
+
+export interface CollectionRecord extends DrawnRecord {
+  /** The artist, the host or the author. */
+  by: string
+  /** Its songs, episodes or chapters, oldest first. An episode with a clip is a video. */
+  units: [name: string, seconds: number, text?: string, clip?: string][]
+}
+
+export interface PlaylistRecord extends DrawnRecord {
+  /** Ids of songs, or of episodes. */
+  entries: string[]
+}
+
+export interface StationRecord extends TitleRecord {
+  /** With one it sends an endless plain stream, without one HLS. */
+  tune?: string
+  /** The same every day. */
+  shows?: string[]
+}
+
+export interface CamRecord extends DrawnRecord {
+  clip: string
+}
+
 export interface Programme {
   name: string
   minutes: number
@@ -92,6 +122,11 @@ const table = <T>(name: string): T => JSON.parse(readFileSync(join(DATA, 'catalo
 export const films: FilmRecord[] = table('films')
 export const series: SeriesRecord[] = table('series')
 export const channels: ChannelRecord[] = table('channels')
+export const audio: Record<'albums' | 'podcasts' | 'audiobooks', CollectionRecord[]> & {
+  playlists: PlaylistRecord[]
+  radios: StationRecord[]
+  cams: CamRecord[]
+} = table('audio')
 export const genres: Record<string, Genre> = table('genres')
 /** What the channels of a genre show from a time of day on: programmes, and films by their ids. */
 export const programmes: Record<string, Record<string, (Programme | string)[]>> = table('programmes')

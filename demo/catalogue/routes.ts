@@ -1,10 +1,12 @@
 // The addresses of the catalogue: files of the deployment's storage, made on request, and the search.
 import type { Call, Route } from '../answers'
 import { json, plain } from '../answers'
+import { latestPodcastEpisodes } from './audioItems'
 import { guideDay, guideFile, programmeDetails } from './guide'
-import { actorsOf, curatedList, latestEpisodes, providers, relatedTitles } from './lists'
+import { actorsOf, curatedList, latestEpisodes, providers, relatedTitles, unitList } from './lists'
+import { radioGuide } from './liveItems'
 import { search } from './search'
-import { bundleOf, categorySorting, type Folder, SHELVES } from './shelves'
+import { bundleOf, categorySorting, FOLDERS, type Folder, SHELVES } from './shelves'
 import type { Occasion } from './titleParts'
 
 const occasionOf = ({ origin }: Call): Occasion => ({ origin, now: Math.floor(Date.now() / 1000) })
@@ -20,7 +22,7 @@ function file(path: string, make: (occasion: Occasion, ...parts: string[]) => un
   }
 }
 
-const FOLDER = '(movies|series|channels)'
+const FOLDER = `(${FOLDERS.join('|')})`
 
 export const catalogueRoutes: Route[] = [
   file(`${FOLDER}/bundles/(\\w+)_bundle_v3\\.json`, (occasion, folder, bundle = '') =>
@@ -33,7 +35,7 @@ export const catalogueRoutes: Route[] = [
   file(`(movies|series)/actors/(\\w+)_bundle_actors\\.json`, (_, folder, bundle = '') =>
     actorsOf(folder as 'movies' | 'series', bundle),
   ),
-  file('(movies|series|channels|mixed)/lists/(\\w+)_list\\.json', (occasion, folder = '', name = '') =>
+  file(`(${FOLDERS.join('|')}|mixed)/lists/(\\w+)_list\\.json`, (occasion, folder = '', name = '') =>
     curatedList(folder, name, occasion),
   ),
   file(`${FOLDER}/related/(\\w+)_related\\.json`, (occasion, folder, id = '') =>
@@ -44,6 +46,14 @@ export const catalogueRoutes: Route[] = [
     (occasion, folder = '') => curatedList(folder, 'popular', occasion)?.[0],
   ),
   file('series/latest/latest\\.json', latestEpisodes),
+  file('podcasts/latest/latest\\.json', latestPodcastEpisodes),
+  file('(?:podcasts|albums)/(pods|songs)-lists/(\\w+)_list\\.json', (occasion, kind = '', name = '') =>
+    unitList(kind, name, occasion),
+  ),
+  file('radios/epg/st1_(\\d+-\\d+-\\d{4})_minified_bundle\\.json', ({ now }, day = '') => {
+    const date = guideDay(day, now)
+    return date && radioGuide(date)
+  }),
   file('providers/providers\\.json', ({ origin }) => providers(origin)),
   file('channels/epg/(\\w+)_(\\d+-\\d+-\\d{4})_minified_bundle\\.json', (occasion, bundle = '', day = '') => {
     const date = guideDay(day, occasion.now)

@@ -47,7 +47,10 @@ const releasedSeasons = ({ seasons }: SeriesRecord) => seasons.filter(({ days })
 /** The newest episode that can be watched. */
 export function latestEpisode(record: SeriesRecord, occasion: Occasion) {
   const { seasons, streams } = seriesItem(record, occasion)
-  const episode = seasons[releasedSeasons(record) - 1]?.episodes.at(-1)
+  const episode = seasons
+    .slice(0, releasedSeasons(record))
+    .flatMap(({ episodes }) => episodes)
+    .at(-1)
   if (!episode) return undefined
   const { _id, name, number, duration, images, translations } = episode
   return {

@@ -1,7 +1,9 @@
-// The three kinds of titles, each with its folder on the service: from there come its bundles, details and lists.
+// The kinds of titles, each with its folder on the service: from there come its bundles, details and lists.
+import { albumItem, audiobookItem, playlistItem, podcastItem } from './audioItems'
 import { channelItem } from './channelItem'
 import { filmItem } from './filmItem'
-import { channels, films, genres, series, type TitleRecord } from './records'
+import { camItem, stationItem } from './liveItems'
+import { audio, channels, films, genres, series, type TitleRecord } from './records'
 import { seriesItem } from './seriesItem'
 import type { Occasion } from './titleParts'
 
@@ -24,6 +26,22 @@ export const SHELVES = {
   movies: { type: 'Movies', records: films, bundle: 'mo1', item: itemsOf(films, filmItem) },
   series: { type: 'Series', records: series, bundle: 'se1', item: itemsOf(series, seriesItem) },
   channels: { type: 'Channels', records: channels, bundle: 'li1', item: itemsOf(channels, channelItem) },
+  albums: { type: 'Albums', records: audio.albums, bundle: 'mu1', item: itemsOf(audio.albums, albumItem) },
+  podcasts: { type: 'Podcasts', records: audio.podcasts, bundle: 'pc1', item: itemsOf(audio.podcasts, podcastItem) },
+  audiobooks: {
+    type: 'Audiobooks',
+    records: audio.audiobooks,
+    bundle: 'bo1',
+    item: itemsOf(audio.audiobooks, audiobookItem),
+  },
+  playlists: {
+    type: 'Playlists',
+    records: audio.playlists,
+    bundle: 'ls1',
+    item: itemsOf(audio.playlists, playlistItem),
+  },
+  radios: { type: 'Radios', records: audio.radios, bundle: 'st1', item: itemsOf(audio.radios, stationItem) },
+  cams: { type: 'Cams', records: audio.cams, bundle: 'cm1', item: itemsOf(audio.cams, camItem) },
 } satisfies Record<string, Shelf>
 
 export type Folder = keyof typeof SHELVES
@@ -40,14 +58,22 @@ export const recordsInBundle = (folder: Folder, bundle: string): TitleRecord[] =
 /** An item without what only its details page needs. */
 export function lightItem(folder: Folder, id: string, occasion: Occasion): object | undefined {
   const item = SHELVES[folder].item(id, occasion)
-  return item && { ...item, actors: undefined, seasons: undefined }
+  const units = { songs: undefined, episodes: undefined, chapters: undefined, items: undefined }
+  return item && { ...item, actors: undefined, seasons: undefined, ...units }
+}
+
+/** The first category of a page that shows one category at a time. */
+const WHOLE_SHELF: Partial<Record<Folder, typeof genres>> = {
+  channels: { 'All channels': { id: 'c20', deutsch: 'Alle Sender', position: 0 } },
+  series: { 'All series': { id: 'c90', deutsch: 'Alle Serien', position: 0 } },
 }
 
 export function bundleOf(folder: Folder, bundle: string, occasion: Occasion) {
   const records = recordsInBundle(folder, bundle)
   if (records.length === 0) return undefined
-  const categories = Object.entries(genres).flatMap(([name, { id, deutsch }]) => {
-    const items = records.filter(record => record.genres.includes(name))
+  const whole = WHOLE_SHELF[folder] ?? {}
+  const categories = Object.entries({ ...whole, ...genres }).flatMap(([name, { id, deutsch }]) => {
+    const items = records.filter(record => name in whole || record.genres.includes(name))
     if (items.length === 0) return []
     const genre = name.toLowerCase()
     return {
@@ -63,7 +89,9 @@ export function bundleOf(folder: Folder, bundle: string, occasion: Occasion) {
 }
 
 export const categorySorting = () => ({
-  categories: Object.entries(genres).flatMap(([name, { id, position }]) =>
-    position ? { category_id: id, position, translations: [{ genre: name.toLowerCase() }] } : [],
-  ),
+  categories: [...Object.values(WHOLE_SHELF), genres]
+    .flatMap(group => Object.entries(group))
+    .flatMap(([name, { id, position }]) =>
+      position !== undefined ? { category_id: id, position, translations: [{ genre: name.toLowerCase() }] } : [],
+    ),
 })

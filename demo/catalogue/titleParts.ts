@@ -66,13 +66,16 @@ export const castOf = ({ cast, director }: FilmRecord | SeriesRecord) => [
   ...(director ? [{ name: director, role: 'Director', image: portraitOf(director) }] : []),
 ]
 
-const mediaFolder = ({ genres: [genre = ''] }: TitleRecord, seconds: number, origin: string) =>
-  `${origin}/media/vod/${genres[genre]?.clip ?? 'coast'}/${seconds}`
+const mediaFolder = ({ genres: [genre = ''] }: TitleRecord, seconds: number, origin: string, clip?: string) =>
+  `${origin}/media/vod/${clip ?? genres[genre]?.clip ?? 'coast'}/${seconds}`
 
-export const trailerOf = (record: TitleRecord, origin: string) => `${mediaFolder(record, 45, origin)}/master.m3u8`
+export function trailerOf(record: TitleRecord, origin: string, clip?: string): string | undefined {
+  if (record.trailer === 'none') return ''
+  return `${mediaFolder(record, 45, origin, clip)}/${record.trailer === 'dead' ? 'withdrawn' : 'master'}.m3u8`
+}
 
-export function streamsOf(record: TitleRecord, seconds: number, origin: string) {
-  const folder = mediaFolder(record, seconds, origin)
+export function streamsOf(record: TitleRecord, seconds: number, origin: string, clip?: string) {
+  const folder = mediaFolder(record, seconds, origin, clip)
   return {
     url: `${folder}/master.m3u8`,
     thumbnails: `${folder}/thumbnails.vtt`,

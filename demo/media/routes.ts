@@ -7,6 +7,7 @@ import { channelSpan, manifest, masterPlaylist, type Span, trackPlaylist } from 
 import { protectedFilmRoutes } from './protectedFilm'
 import { CLIPS, isClip, readSegment, readStart } from './segments'
 import { signedStreamRoute } from './signedStreams'
+import { soundRoutes } from './sound'
 import { TEXTS, textTrack, thumbnailTrack } from './texts'
 
 const LONGEST_SECONDS = 24 * 3600
@@ -34,6 +35,7 @@ function streamFile(clip: string, name: string, type: string, span: Span, part =
 }
 
 const streamRoutes: Route[] = [
+  ...soundRoutes,
   {
     path: /^\/media\/vod\/([a-z]+)\/(\d+)\/([\w-]+)\.(m3u8|mpd)$/,
     answer: async (_, clip = '', seconds, name = '', type = '') => {

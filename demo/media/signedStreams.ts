@@ -33,13 +33,14 @@ function validToken({ path, query }: Call, scheme: TokenScheme): string | undefi
 
 /** Stands before the `open` routes, which answer what has passed. */
 export const signedStreamRoute = (open: readonly Route[]): Route => ({
-  path: /^\/media\/signed\/(ak|fl|akl)(\/.+\.(?:m3u8|mpd))$/,
+  path: /^\/media\/signed\/(ak|fl|akl)(\/.+\.(?:m3u8|mpd|mp3))$/,
   async answer(call, scheme, rest) {
     const token = validToken(call, scheme as TokenScheme)
     if (!token) return plain(403, 'No valid token')
     for (const route of open) {
       const [found, ...parts] = route.path.exec(`/media${rest}`) ?? []
       const answer = found && (await route.answer(call, ...parts))
+      if (answer && rest?.endsWith('.mp3')) return answer
       // The playlists that it names need the token too.
       if (answer) return { ...answer, body: String(answer.body).replaceAll('.m3u8', `.m3u8?token=${token}`) }
     }

@@ -15,6 +15,10 @@ type Genre = { tones: Tones; face: string; scenes: (keyof typeof SCENES)[] }
 
 // Of a thinner strip only the middle is shown.
 const LONGEST_SIDE = 8000
+// A poster that is asked for so large fills a screen, and the application sets the title's logo over it.
+const KEY_ART_WIDTH = 560
+// So does that of a phone's details page with few pixels, which is asked for slimmer than a tile.
+const isKeyArt = (width: number, height: number) => width >= KEY_ART_WIDTH || (width >= 280 && height > width * 1.53)
 
 let genres: Promise<Record<string, Genre>> | undefined
 const faces = new Map<string, Promise<Face>>()
@@ -44,7 +48,7 @@ export async function artwork({ title, genre, kind }: Pictured, variant: Variant
     if (blur > 0) return drawBlurred(canvas, look)
     if (kind === 'person') return drawPortrait(title, canvas, look)
     if (kind === 'channel' && variant !== 'still') return drawChannelLogo(title, canvas, look)
-    return drawTitle(title, variant, canvas, look)
+    return drawTitle(title, variant === 'poster' && isKeyArt(width, height) ? 'keyart' : variant, canvas, look)
   }
   const head = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" preserveAspectRatio="xMidYMid slice"`
   return `${head} viewBox="0 0 ${canvas.width} ${canvas.height}">${drawing()}</svg>`

@@ -75,7 +75,9 @@ function pictureAt(path: string): { pictured: Pictured; variant: Variant } {
 }
 
 function draw(path: string, query: URLSearchParams): Promise<Buffer> {
-  const { pictured: named, variant } = channelStill(path, query.get('t') ?? '') || pictureAt(path)
+  const { pictured: named, variant: asked } = channelStill(path, query.get('t') ?? '') || pictureAt(path)
+  // Tiles ask for both sides. A hero asks by the width alone, however small the phone, and sets the title itself.
+  const variant = asked === 'poster' && query.has('w') && !query.has('h') ? 'keyart' : asked
   const pictured = { ...named, title: named.title.slice(0, LONGEST_TITLE) }
   const blur = query.get('blur') === 'true' ? 20 : Number(query.get('blur')) || 0
   const size = { ...sizeOf(query, VARIANTS[variant]), blur }

@@ -14,6 +14,10 @@ export const VARIANTS = {
   tile: 1,
   logo: 5 / 2,
   still: 16 / 9,
+  keyart: 2 / 3,
+  promotion: 16 / 9,
+  // Dark enough for a word on it.
+  dusk: 16 / 9,
 }
 export type Variant = keyof typeof VARIANTS
 export const isVariant = (name: string): name is Variant => Object.hasOwn(VARIANTS, name)
@@ -35,11 +39,19 @@ const MARGIN = 84
 type Layout = { horizon: number; focus: number; dim?: 'above' | 'below' | 'left'; text?: Box & Placing }
 
 function layoutOf(variant: Variant, { width, height }: Canvas, random: Random): Layout {
-  const above = random.chance(0.4)
+  const above = random.chance(0.4) || variant === 'promotion'
   const align = random.pick(['left', 'centre'] as const)
   const aside = random.between(70, 77) / 100
   if (variant === 'still') return { horizon: 0.62, focus: random.between(34, 66) / 100 }
-  if (variant === 'background') return { horizon: 0.66, focus: aside, dim: 'left' }
+  if (variant === 'keyart') return { horizon: 0.56, focus: aside - 0.2, dim: 'below' }
+  if (variant === 'promotion' && width > height) {
+    // Clear of a menu at the left, and of the dots below.
+    const text = { x: width * 0.11, y: height * 0.24, width: width * 0.42, height: height * 0.42 }
+    return { horizon: 0.66, focus: aside, dim: 'left', text: { ...text, align: 'left', stand: 'middle', largest: 150 } }
+  }
+  // A tile as wide as a banner writes the title itself.
+  const isBare = variant === 'background' || variant === 'dusk' || (variant === 'widescreen' && width > height * 2.6)
+  if (isBare) return { horizon: 0.66, focus: aside, dim: 'left' }
 
   if (width > height * 1.3) {
     const largest = width > height * 2.6 ? 300 : 170
@@ -113,6 +125,7 @@ export function drawTitle(title: string, variant: Variant, canvas: Canvas, look:
     `<defs>${sky}${veil}</defs><rect ${all} fill="url(#sky)"/>`,
     scene,
     veil && `<rect ${all} fill="url(#veil)"/>`,
+    variant === 'dusk' && `<rect ${all} fill="${shade(0.1)}" opacity=".5"/>`,
     letters?.shape(shade(mood === NOON ? 0.06 : 0.97)),
   ]
     .filter(Boolean)

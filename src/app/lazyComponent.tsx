@@ -46,7 +46,7 @@ export function lazyModule<Code>(load: () => Promise<Code>) {
 
 type PropsOf<Component> = Component extends ComponentType<infer Props> ? Props : never
 
-/** The component that a module exports under `name`: `lazyComponent(() => import('../pages/Search'), 'Search')`. */
+/** The component that a module exports under `name`. */
 export function lazyComponent<Code, Name extends keyof Code>(load: () => Promise<Code>, name: Name) {
   const { preload, read } = lazyModule(load)
   // biome-ignore lint/correctness/noComponentHookFactories: made once, when the registries are filled

@@ -6,7 +6,7 @@ export function withAlpha(color: string | null | undefined, alpha: number): stri
   return channels ? `rgba(${[...channels, alpha].join(', ')})` : TRANSPARENT
 }
 
-function channelsOf(color: string): number[] | undefined {
+export function channelsOf(color: string): number[] | undefined {
   const digits = /^#([0-9a-f]{3,8})$/i.exec(color)?.[1]
   if (digits) {
     if (digits.length === 5) return undefined

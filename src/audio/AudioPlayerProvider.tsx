@@ -1,6 +1,63 @@
-import type { ReactNode } from 'react'
+// The audio that goes on playing while screens change. Its machinery is fetched with the first press that needs it.
+import { type ReactNode, Suspense, useEffect } from 'react'
+import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../app/constants'
+import { isTV } from '../app/device/platform'
+import { Event } from '../app/event'
+import { lazyComponent } from '../app/lazyComponent'
+import { toastStore } from '../app/stores/toastStore'
+import { GateDialog } from '../commerce/usePressGates'
+import { beginMiniPlayerPress, isCurrentMiniPlayerPress } from '../content/playback/miniPlayerPress'
+import { ErrorBoundary } from '../focus/ErrorBoundary'
+import { audioStore, useAudioStore } from './service/audioStore'
+import type { AudioPlayerType } from './service/audioTypes'
 
-// The audio that goes on playing while screens change.
+export const loadAudioService = () => import('./service/audioService')
+
+const AudioControls = lazyComponent(() => import('./bar/AudioControls'), 'AudioControls')
+const PlayerUI = lazyComponent(() => import('./fullScreen/PlayerUI'), 'PlayerUI')
+
+function openMiniPlayer({ type }: { type: AudioPlayerType }): void {
+  const press = beginMiniPlayerPress()
+  loadAudioService().then(
+    ({ openInMiniPlayer }) => isCurrentMiniPlayerPress(press) && openInMiniPlayer(type),
+    () => toastStore.getState().showToast('audio_playback_failed', 'error'),
+  )
+}
+
 export function AudioPlayerProvider({ children }: { children: ReactNode }) {
-  return children
+  useEffect(() => Event.subscribe(OPEN_AUDIO_MINI_PLAYER_EVENT, openMiniPlayer), [])
+  return (
+    <>
+      {children}
+      <AudioSurfaces />
+      <ErrorBoundary place="overlay">
+        <AudioGate />
+      </ErrorBoundary>
+    </>
+  )
+}
+
+/** The bar that floats over every page off television, and the picture that takes the whole screen. */
+function AudioSurfaces() {
+  const hasBar = useAudioStore(state => state.showMiniControls && !isTV())
+  const isFullScreen = useAudioStore(state => state.fullScreenPlayer && state.contentState !== undefined)
+  const whenLoaded = (surface: ReactNode) => (
+    <ErrorBoundary place="overlay">
+      <Suspense>{surface}</Suspense>
+    </ErrorBoundary>
+  )
+  return (
+    <>
+      {hasBar && whenLoaded(<AudioControls />)}
+      {isFullScreen && whenLoaded(<PlayerUI />)}
+    </>
+  )
+}
+
+/** The parental code or the offer that a start has run into. */
+function AudioGate() {
+  const gate = useAudioStore(state => state.gate)
+  // A dialog closes only itself: the next one may have opened already.
+  const close = () => audioStore.setState(state => (state.gate === gate ? { gate: undefined } : undefined))
+  return gate && <GateDialog gate={gate} close={close} />
 }

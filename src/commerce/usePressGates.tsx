@@ -41,7 +41,7 @@ export function usePressGates(): PressGates & { dialog: ReactNode } {
   return { ...gates, dialog: gate && <GateDialog gate={gate} close={close} /> }
 }
 
-function GateDialog({ gate, close }: { gate: Gate; close: () => void }) {
+export function GateDialog({ gate, close }: { gate: Gate; close: () => void }) {
   const { modals } = appStore.getState().application.theme ?? {}
   const { getModal } = getGlobalStyles()
   switch (gate.kind) {

@@ -6,7 +6,7 @@ import { addTarget, removeTarget, requestFocus } from './focus'
 import './focus.css'
 import type { RenderTarget } from './lists/ItemSizeEvaluator'
 import { addUnfocusable } from './moving/pointer'
-import type { Target } from './nodes'
+import type { Leads, Target } from './nodes'
 import { type CommonProps, dataAttributes, useLayoutEvents, type ViewProps } from './primitives'
 import { toCss } from './style'
 
@@ -16,6 +16,7 @@ export type FocusOptions = NextFocusProps & {
   hasPreferredFocus?: boolean
   /** It holds the focus for what is still to come, and isn't returned to. */
   standsIn?: boolean
+  leads?: Leads
   animator?: Animators
 }
 
@@ -52,6 +53,7 @@ export function FocusPressable(props: FocusPressableProps) {
     target.next = focusOptions ? nextFocusOf(focusOptions) : {}
     target.disabled = disabled
     target.standsIn = focusOptions?.standsIn
+    target.leads = focusOptions?.leads
     target.outline = outline ? element.current?.parentElement : undefined
     target.onPress = onPress
     target.onLongPress = onLongPress

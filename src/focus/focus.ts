@@ -112,9 +112,20 @@ function layerBefore(around: readonly Container[]): Container | undefined {
   return (layerOf(around)?.layer ?? 0) < (open.layer ?? 0) ? open : undefined
 }
 
+let isNextLookInstant = false
+
+/** The next element to get the focus has its focused look at once, instead of growing into it. */
+export function suppressNextFocusAnimation(): void {
+  isNextLookInstant = true
+}
+
 function show(target: Target | undefined): void {
   if (focused && focused !== target) mark(focused, false)
   if (target && focused !== target) mark(target, true)
+  if (target && isNextLookInstant) {
+    isNextLookInstant = false
+    for (const animation of target.element.getAnimations()) animation.finish()
+  }
   focused = target
   afterFrame(tell)
 }

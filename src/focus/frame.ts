@@ -14,6 +14,12 @@ export function afterFrame(task: () => void): void {
   }
 }
 
+/** Runs the task at once, unless something waits for a frame: then it takes its turn behind that. */
+export function inTurn(task: () => void): void {
+  if (scheduled) waiting.push(task)
+  else task()
+}
+
 /** Runs now what waits for the frame: a key press finds everything told that came before it. */
 export function runWaiting(): void {
   if (scheduled) {

@@ -12,6 +12,9 @@ export const SCREEN_STATES = { BACKGROUND: 'background', FOREGROUND: 'foreground
 export type FocusKeys = string | readonly string[]
 export type ByDirection<T> = { [direction in Direction]?: T }
 
+/** Asked at the key press where an arrow leads, in place of fixed keys. It may draw first what it then names. */
+export type Leads = (direction: Direction) => FocusKeys | undefined
+
 type Common = {
   element: HTMLElement
   focusKey?: string
@@ -26,6 +29,7 @@ export type Target = Common & {
   outline?: HTMLElement | null
   /** Holds the focus for what is still to come. Nothing leads back to it. */
   standsIn?: boolean
+  leads?: Leads
   onPress?: () => void
   onLongPress?: () => void
   onFocus?: () => void

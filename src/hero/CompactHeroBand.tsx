@@ -1,43 +1,63 @@
-import { getContentLeftOffset } from '../app/layout/contentInsets'
+import { memo } from 'react'
+import { useContentLeftOffset } from '../app/layout/contentInsets'
+import { LINK_TO_HEADER_SIZES } from '../app/layout/linkedHeaderSizes'
 import { getRealWidth, s } from '../app/layout/sizes'
-import { useResolvedScreenName } from '../app/routes/currentScreen'
+import { GradientOverlay } from '../components/gradients/GradientOverlay'
 import type { ListedItem } from '../content/catalogue/contentLists'
 import { View } from '../focus/primitives'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
 import { DescriptionRow } from '../tiles/meta/DescriptionRow'
 import { LogoRow } from '../tiles/meta/LogoRow'
 import { SleekMetaRow } from '../tiles/meta/MetaRow'
+import { LandscapeProgressRow } from '../tiles/meta/ProgressRow'
+import type { RowStyling } from '../tiles/meta/rowProps'
+import { StatusTimeRow } from '../tiles/meta/StatusTimeRow'
 import { isHeroSlide } from './items/heroData'
 import { useHeroEpg } from './items/onAir'
 import { getLinkBandColor } from './linkBandColor'
-import { HeroBackdrop } from './pictures/HeroBackdrop'
+import { BackgroundImage } from './pictures/BackgroundImage'
 
-type Props = { item: ListedItem; railStyling: RailDescriptor; height: number }
+type Props = { item: ListedItem; railStyling: RailDescriptor; heroStyling?: RowStyling; height: number }
 
 /** The item that has the focus in a rail below: its picture at the right, its texts at the left. */
-export function CompactHeroBand({ item, railStyling, height }: Props) {
+export const CompactHeroBand = memo(function CompactHeroBand({ item, railStyling, heroStyling, height }: Props) {
   const imageWidth = (height * 16) / 9
-  const left = getContentLeftOffset(useResolvedScreenName())
+  const left = useContentLeftOffset()
   const textWidth = getRealWidth() - imageWidth - left
-  const row = { item, program: useHeroEpg(item), styling: railStyling }
+  const program = useHeroEpg(item)
+  const ofRail = { item, program, styling: railStyling }
+  const ofHero = { item, program, styling: heroStyling ?? railStyling }
+  const isSlide = isHeroSlide(item)
   return (
-    <View style={{ height, overflow: 'hidden', backgroundColor: getLinkBandColor() }}>
-      <View style={{ position: 'absolute', top: 0, right: 0, width: imageWidth, height }}>
-        <HeroBackdrop
-          item={item}
-          program={row.program}
+    <View testID="compact_hero_band_fill" style={{ height, overflow: 'hidden', backgroundColor: getLinkBandColor() }}>
+      <View testID="compact_hero_media_box" style={{ position: 'absolute', top: 0, right: 0 }}>
+        <BackgroundImage
+          testID={isSlide ? 'slide_promo_compact_image' : undefined}
+          {...{ item, program, height }}
           width={imageWidth}
-          height={height}
-          gradientType="hero-compact-media"
+          aspectRatio="16:9"
         />
+        <GradientOverlay type="hero-compact-media" inline />
       </View>
-      {!isHeroSlide(item) && (
-        <View style={{ marginLeft: left, marginTop: s(40), width: textWidth }}>
-          <LogoRow {...row} isRailItem titleMaxWidth={textWidth} />
-          <SleekMetaRow {...row} />
-          <DescriptionRow {...row} maxWidth={textWidth} />
+      {!isSlide && (
+        <View
+          testID="compact_hero_band_text_view_container"
+          style={{
+            top: s(20),
+            left,
+            width: textWidth,
+            height: Math.min(LINK_TO_HEADER_SIZES.slideHeight, height - s(20)),
+            justifyContent: 'center',
+            overflow: 'hidden',
+          }}
+        >
+          <LogoRow {...ofRail} isRailItem titleMaxWidth={textWidth} />
+          <StatusTimeRow {...ofHero} />
+          <SleekMetaRow {...ofRail} />
+          <LandscapeProgressRow {...ofHero} />
+          <DescriptionRow {...ofRail} maxWidth={textWidth - s(24)} />
         </View>
       )}
     </View>
   )
-}
+})

@@ -1,6 +1,6 @@
-// The hero that stands above a television's rails and scrolls with them.
+// The hero that stands above a list of rails and scrolls with them.
 import { useNavigationClearance } from '../app/layout/navigationClearance'
-import { getRealHeight, getRealWidth } from '../app/layout/sizes'
+import { getRealHeight, getRealWidth, isPortraitLayout } from '../app/layout/sizes'
 import { GradientOverlay } from '../components/gradients/GradientOverlay'
 import { View } from '../focus/primitives'
 import { ScrollTarget } from '../focus/scrolling/scrollHints'
@@ -9,23 +9,29 @@ import { HeroSelector, type HeroSelectorProps } from './HeroSelector'
 import { getHeroConfig, HERO_EXPANDED_FRACTION } from './heroHeights'
 import { resolveHeroIntrinsicHeight } from './presentations'
 
-type Props = Omit<HeroSelectorProps, 'element' | 'height'> & { hero: ElementEntries }
+type Props = Omit<HeroSelectorProps, 'element' | 'height'> & {
+  hero: ElementEntries
+  /** Of the shade that hangs below it. */
+  fadeHeight?: number
+}
 
-export function PageHero({ hero, ...focus }: Props) {
+export function PageHero({ hero, fadeHeight = getRealHeight(), ...focus }: Props) {
   const entries = hero.filter(Boolean)
   const { top } = useNavigationClearance()
-  const height = resolveHeroIntrinsicHeight(entries[0], top) ?? getRealHeight() * HERO_EXPANDED_FRACTION
-  const window = { width: getRealWidth(), height: getRealHeight() }
+  const isPortrait = isPortraitLayout()
+  const ownHeight = isPortrait ? undefined : resolveHeroIntrinsicHeight(entries[0], top)
+  const height = ownHeight ?? getRealHeight() * HERO_EXPANDED_FRACTION
+  const width = getRealWidth()
   return (
     <ScrollTarget scrollTarget={0}>
-      <View testID="content_virtualized_view_container" style={{ width: window.width, height }}>
-        <View style={{ position: 'absolute', top: 0, left: 0, width: window.width, height }}>
+      <View testID="content_virtualized_view_container" style={{ width, height }}>
+        <View style={{ position: 'absolute', top: 0, left: 0, width, height }}>
           {entries.map((element, at) => (
             <HeroSelector key={at} element={element} height={height} {...focus} />
           ))}
         </View>
-        {!getHeroConfig(entries[0]).heroIsSingleType && (
-          <View pointerEvents="none" style={{ position: 'absolute', left: 0, top: height, ...window }}>
+        {(isPortrait || !getHeroConfig(entries[0]).heroIsSingleType) && (
+          <View pointerEvents="none" style={{ position: 'absolute', left: 0, top: height, width, height: fadeHeight }}>
             <GradientOverlay type="content-section" />
           </View>
         )}

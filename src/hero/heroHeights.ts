@@ -13,24 +13,27 @@ type HeroPlace = {
   isTabletPortrait?: boolean
 }
 
-const HERO_SIDE_GAP = 20
+export const HERO_SIDE_GAP = 20
 const HERO_POSTER_ASPECT = 31 / 19
 const HERO_LOGO_ROW_RESERVE = 30
 
 /** The share of the window's height that a television's hero above rails takes. */
 export const HERO_EXPANDED_FRACTION = 0.9
 
+export const isSplitNavigator = () => navigationStore.getState().navigatorType === NAVIGATOR_TYPE.SPLIT
+
+/** The room for the logo above an upright hero. A split menu shows the logo itself. */
+export const getHeroLogoRowReserve = () => (isSplitNavigator() ? 0 : s(HERO_LOGO_ROW_RESERVE))
+
+const getHeroPosterHeight = () => (getRealWidth() - 2 * s(HERO_SIDE_GAP)) * HERO_POSTER_ASPECT
+
 export function getHeroHeight({ layout, navInsetTop = 0, isTabletPortrait = false }: HeroPlace): number {
   const height = getRealHeight()
-  const isSplit = navigationStore.getState().navigatorType === NAVIGATOR_TYPE.SPLIT
-  if (isPhone()) {
-    const poster = (getRealWidth() - 2 * s(HERO_SIDE_GAP)) * HERO_POSTER_ASPECT
-    return navInsetTop + (isSplit ? 0 : s(HERO_LOGO_ROW_RESERVE)) + poster
-  }
+  if (isPhone()) return navInsetTop + getHeroLogoRowReserve() + getHeroPosterHeight()
   if (isWeb()) return 0.95 * height
   if (!isTablet()) return (layout === 'rails' ? 0.8 : 0.9) * height
   if (layout === 'rails') return (isTabletPortrait ? 0.8 : 1) * height
-  return (isSplit ? 0.78 : 0.8) * height
+  return (isSplitNavigator() ? 0.78 : 0.8) * height
 }
 
 export const getHeroConfig = (element: ElementEntry) => ({

@@ -6,6 +6,10 @@ export type HeroProps = {
   styling: HeroDescriptor | undefined
   /** The room that the layout has for it. */
   height: number
+  /** How much of that the content lies over, at the foot. */
+  coveredHeight?: number
+  /** Of the group of buttons, where a hero doesn't name it itself. */
+  focusKey?: string
   /** Takes the focus for itself once this is true and its items are there. */
   hasPreferredFocus?: boolean
   nextFocusUp?: FocusKeys

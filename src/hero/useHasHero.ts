@@ -1,13 +1,12 @@
 import { useCallback, useState } from 'react'
-import { isTV } from '../app/device/platform'
 import type { ElementEntries, ElementEntry } from '../schemas/descriptor/elements'
 
-/** Whether a television's page has a hero to show. One that reports that it is empty leaves its place to the rails. */
+/** Whether a list of rails has a hero to show. One that reports that it is empty leaves its place to the rails. */
 export function useHasHero(hero: ElementEntries) {
   const [empty, setEmpty] = useState<ElementEntry[]>([])
   const onEmptyHero = useCallback(
     (entry: ElementEntry) => setEmpty(before => (before.includes(entry) ? before : [...before, entry])),
     [],
   )
-  return { hasHero: isTV() && hero.some(entry => entry && !empty.includes(entry)), onEmptyHero }
+  return { hasHero: hero.some(entry => entry && !empty.includes(entry)), onEmptyHero }
 }

@@ -44,21 +44,3 @@ const fullScreenListeners = createListeners<[]>(page => {
   for (const name of FULL_SCREEN_EVENTS) page.document.addEventListener(name, () => fullScreenListeners.tell())
 })
 export const onFullScreenChange = fullScreenListeners.add
-
-async function tryFirst(owner: unknown, names: string[]): Promise<boolean> {
-  const name = names.find(each => typeof (owner as Prefixed)[each] === 'function')
-  if (!name) return false
-  try {
-    await (owner as Record<string, () => Promise<void> | undefined>)[name]?.()
-    return true
-  } catch {
-    return false
-  }
-}
-
-/** Whether the browser did it: it refuses without a press by the viewer, and some can't. */
-export const requestFullScreen = (element: Element): Promise<boolean> =>
-  tryFirst(element, ['requestFullscreen', 'webkitRequestFullscreen', 'webkitRequestFullScreen'])
-
-export const leaveFullScreen = async (): Promise<boolean> =>
-  isFullScreen() && tryFirst(document, ['exitFullscreen', 'webkitExitFullscreen', 'webkitCancelFullScreen'])

@@ -1,7 +1,30 @@
+import { isPhone, isTablet } from '../app/device/platform'
+import { useResolvedNavigatorType } from '../app/layout/useResolvedNavigatorType'
+import { lazyComponent } from '../app/lazyComponent'
 import type { Route } from '../app/routes/routeTree'
 import { NavigatorExport } from '../navigation/NavigatorExport'
 import { Drawer } from './drawer/Drawer'
+import { menuLayoutOf } from './menuLayout'
+
+// A device needs one of them, and a television its drawer at once.
+const MENUS = {
+  drawer: Drawer,
+  leftMenu: lazyComponent(() => import('./leftMenu/LeftMenu'), 'LeftMenu'),
+  tabBar: lazyComponent(() => import('./tabBar/MyTabBar'), 'MyTabBar'),
+  topMenu: lazyComponent(() => import('./topMenu/TopMenu'), 'TopMenu'),
+  topLeftMenu: lazyComponent(() => import('./topLeftMenu/TopLeftMenu'), 'TopLeftMenu'),
+  splitBars: lazyComponent(() => import('./pill/SplitTopBottomBars'), 'SplitTopBottomBars'),
+}
+
+const menuOf = (type: string) => MENUS[menuLayoutOf(type, { isPhone: isPhone(), isTablet: isTablet() })]
+
+export function preloadMenu(type: string): void {
+  const Menu = menuOf(type)
+  if ('preload' in Menu) Menu.preload()
+}
 
 /** The route "Navigator": the pages, and the menu over them. */
-export const MenuNavigator = ({ route }: { route: Route }) =>
-  route.state && <NavigatorExport state={route.state} Menu={Drawer} navigatorPosition="bottom" />
+export function MenuNavigator({ route }: { route: Route }) {
+  const Menu = menuOf(useResolvedNavigatorType())
+  return route.state && <NavigatorExport state={route.state} Menu={Menu} />
+}

@@ -20,7 +20,14 @@ export function NavigatorLogo({ onPress, height = 135, ...picture }: Props) {
 
 function Logo({ logoUri, iconUri, menuOpen }: Pick<Props, 'logoUri' | 'iconUri' | 'menuOpen'>) {
   if (menuOpen === undefined) {
-    return <Image uri={logoUri} contentFit="contain" testID="navigator_logo_image" style={{ width: 150, height: 75 }} />
+    return (
+      <Image
+        uri={logoUri}
+        contentFit="contain"
+        testID="navigator_logo_image"
+        style={{ width: 150, maxWidth: '85%', height: 75 }}
+      />
+    )
   }
   if (menuOpen) {
     return (

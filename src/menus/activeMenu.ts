@@ -1,6 +1,6 @@
 // Which entry belongs to the page on display, and where the menu scrolls to show it.
-import { isPhone, isTV, isWebBased } from '../app/device/platform'
-import { getRealWidth, s } from '../app/layout/sizes'
+import { isTV, isWebBased } from '../app/device/platform'
+import { s } from '../app/layout/sizes'
 import type { Route } from '../app/routes/routeTree'
 import { type MenuView, Navigators } from './menuButtons'
 import { extraTypeOf, menuOfRoute } from './service/menuRoutes'
@@ -17,18 +17,20 @@ export function activeMenuOf(route: Route, menus: readonly string[]): string | u
 
 const SIDE_ENTRY_HEIGHT = 35
 const SIDE_ENTRIES_IN_VIEW = 8
-const BAR_ENTRY_MARGIN = 3
 
-/** None: the menu stays where it is. On a television it follows the focus instead. */
-export function activeMenuOffset(view: MenuView, index: number, count: number): number | undefined {
+export const isBottomBar = (view: MenuView): boolean => view === Navigators.Bottom || view === Navigators.Split_Bottom
+
+export const activeEntryIn = (menu: HTMLElement) => menu.querySelector<HTMLElement>('[aria-current]')
+
+/** None: the menu stays where it is. On a television a side menu follows the focus instead. */
+export function activeMenuOffset(view: MenuView, index: number, list: HTMLElement): number | undefined {
   if (view === Navigators.Drawer || view === Navigators.Left) {
     if (isWebBased()) return Math.max(0, index) * s(SIDE_ENTRY_HEIGHT)
     return !isTV() && index >= SIDE_ENTRIES_IN_VIEW ? Number.MAX_SAFE_INTEGER : undefined
   }
-  const isBar = view === Navigators.Bottom || view === Navigators.Split_Bottom
-  if (!isBar || isWebBased() || index < 0) return undefined
-  const width = s((isPhone() ? 84 : 65) + 2 * BAR_ENTRY_MARGIN)
-  return computeActiveScrollOffset(index * width, width, getRealWidth(), count * width)
+  const entry = isBottomBar(view) && activeEntryIn(list)
+  if (!entry) return undefined
+  return computeActiveScrollOffset(entry.offsetLeft, entry.offsetWidth, list.clientWidth, list.scrollWidth)
 }
 
 /** The offset that puts a button into the middle of a row's viewport, as far as the row reaches. */

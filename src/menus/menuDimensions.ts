@@ -18,10 +18,8 @@ export const NAV_DIMENSIONS = {
   DRAWER_ITEM_SIZE: 38,
 } as const
 
-const PILL_BUTTON_HEIGHT = 21
-const PILL_STACKED_BUTTON_HEIGHT = 32
-const PILL_PADDING = 4
-const PILL_ACTIVE_BOOST = 11
+/** The pill of the split layouts, in design units. */
+export const SPLIT_PILL = { buttonHeight: 21, stackedButtonHeight: 32, gap: 3, padding: 4, activeBoost: 11 } as const
 
 const currentStyling = () => getNavigatorStyling(appStore.getState().application.navigators)
 
@@ -96,21 +94,10 @@ export function getTopBarMetrics(): Record<keyof typeof TOP_BAR, number> {
 export function getSplitPillButtonBoxHeight(): number {
   if (isWeb() && !isPhone()) return getTopBarMetrics().itemHeight
   const isFlat = (isWeb() || isTablet()) && getNavigatorDensity() === 'compact'
-  return s(isFlat ? PILL_BUTTON_HEIGHT : PILL_STACKED_BUTTON_HEIGHT) + s(PILL_ACTIVE_BOOST)
+  return s(isFlat ? SPLIT_PILL.buttonHeight : SPLIT_PILL.stackedButtonHeight) + s(SPLIT_PILL.activeBoost)
 }
 
 export function getSplitBottomPillHeight(): number {
   const border = getGlobalStyles().getPressable(currentStyling()?.components?.button?._id)?.borderWidth ?? 0
-  return getSplitPillButtonBoxHeight() + 2 * s(PILL_PADDING) + 2 * border
-}
-
-/** Whether buttons that show their icon alone fit into a row. */
-export function computeIconOnlyRow(row: {
-  rowInnerWidth: number
-  buttonCount: number
-  buttonWidth: number
-  gap: number
-}) {
-  const width = row.buttonCount * row.buttonWidth + row.gap * Math.max(0, row.buttonCount - 1)
-  return { buttonWidth: row.buttonWidth, overflows: width > row.rowInnerWidth + 1 }
+  return getSplitPillButtonBoxHeight() + 2 * s(SPLIT_PILL.padding) + 2 * border
 }

@@ -5,7 +5,7 @@ import { canShowMenu, isNavigatorRouteHidden } from '../app/routes/hiddenRoutes'
 import type { Route } from '../app/routes/routeTree'
 import { useUiStore } from '../app/stores/uiStore'
 
-export function useMenuVisibility(route: Route, activeMenu: string | undefined, scrollToActiveMenu: () => void) {
+export function useMenuVisibility(route: Route, activeMenu: string | undefined, scrollToActiveMenu = () => {}) {
   // A trailer hides the menu of its own page only: under another entry it is back.
   const hideNavbar = useUiStore(state => state.hideNavbar)
   const [hidden, setHidden] = useState({ hideNavbar, under: activeMenu })

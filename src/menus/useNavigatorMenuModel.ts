@@ -1,7 +1,7 @@
 // What every navigator draws from: its entries, the active one, and what a press does.
 import { type RefObject, useCallback, useEffect, useMemo, useState } from 'react'
 import { isAndroidTV } from '../app/device/platform'
-import { NAVIGATOR_TYPE } from '../app/routes/navigatorTypes'
+import { isExtramenuTopNavigator } from '../app/routes/navigatorTypes'
 import type { Route } from '../app/routes/routeTree'
 import { useAppStore } from '../app/stores/appStore'
 import { useDeviceStore } from '../app/stores/deviceStore'
@@ -10,23 +10,23 @@ import { useProfileStore } from '../app/stores/profileStore'
 import { hasOfflineUserPlaylistDownloads } from '../downloads/service/cachedItems'
 import type { ScrollHandle } from '../focus/scrolling/ScrollView'
 import { launcher } from '../host/launcher'
-import { activeMenuOf, activeMenuOffset } from './activeMenu'
+import { activeMenuOf, activeMenuOffset, isBottomBar } from './activeMenu'
 import { useExtraMenuButtons } from './extraMenus'
 import { type MenuButtonItem, type MenuView, offlineButtons, onlineButtons } from './menuButtons'
 import { useMenuItemAvailable } from './service/availability'
 import { onPress as pressMenu } from './service/menuPress'
 
-export function useNavigatorMenuModel(view: MenuView, list: RefObject<ScrollHandle | null>, route: Route) {
+export function useNavigatorMenuModel(view: MenuView, list: RefObject<ScrollHandle | null> | undefined, route: Route) {
   const extraButtons = useExtraMenuButtons()
   const menuButtons = useMenuFiltering(view, extraButtons)
   const activeMenu = useActiveMenu([...menuButtons, ...extraButtons], route)
 
   const index = menuButtons.findIndex(({ menu }) => menu === activeMenu)
-  const count = menuButtons.length
   const scrollToActiveMenu = useCallback(() => {
-    const offset = activeMenuOffset(view, index, count)
-    if (offset !== undefined) list.current?.scrollToOffset({ offset })
-  }, [view, index, count, list])
+    const scrolled = list?.current
+    const offset = scrolled?.element ? activeMenuOffset(view, index, scrolled.element) : undefined
+    if (offset !== undefined) scrolled?.scrollToOffset({ offset, animated: isBottomBar(view) })
+  }, [view, index, list])
   useEffect(scrollToActiveMenu, [scrollToActiveMenu])
 
   const onPress = useCallback((menu: string) => pressMenu(menu, activeMenu), [activeMenu])
@@ -40,9 +40,7 @@ function useMenuFiltering(view: MenuView, extraButtons: readonly MenuButtonItem[
   const allowsPlaylists = useAppStore(state => state.application.settings?.allow_playlists === true)
   const profileId = useProfileStore(state => state.selectedProfileId)
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
-  const isSplit = useNavigationStore(
-    ({ navigatorType }) => navigatorType === NAVIGATOR_TYPE.SPLIT || navigatorType === NAVIGATOR_TYPE.SPLIT_TOP_BOTTOM,
-  )
+  const isSplit = useNavigationStore(state => isExtramenuTopNavigator(state.navigatorType))
   const isAvailable = useMenuItemAvailable()
 
   return useMemo(() => {

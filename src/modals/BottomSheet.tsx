@@ -4,28 +4,36 @@ import { getRealHeight } from '../app/layout/sizes'
 import { usePerfFlag } from '../app/performance/performanceFlags'
 import { View } from '../focus/primitives'
 import { ModalShell } from './ModalShell'
+import { usePullDown } from './usePullDown'
 import './BottomSheet.css'
 
 type Props = {
-  /** After the back key. A touch beside the sheet does nothing. */
+  /** After the back key. */
   onClose: () => void
   backgroundColor: string | undefined
+  /** A touch beside the sheet closes it too, and so does pulling it down. */
+  dismissible?: boolean
+  /** The most that it takes of the screen. */
+  heightShare?: number
+  hasHandle?: boolean
   children: ReactNode
 }
 
 /** A phone's dialog: it rises from the lower edge, as high as what it holds, which scrolls when the screen is full. */
-export function BottomSheet({ onClose, backgroundColor, children }: Props) {
+export function BottomSheet(props: Props) {
+  const { onClose, backgroundColor, dismissible = false, heightShare = 0.9, hasHandle = true, children } = props
   const { bottom } = useSafeAreaInsets()
   const rises = usePerfFlag('chromeAnimations')
+  const pullDown = usePullDown(onClose)
   return (
-    <ModalShell onClose={onClose} placement="bottom" closesBeside={false}>
+    <ModalShell onClose={onClose} placement="bottom" closesBeside={dismissible}>
       <View
         testID="bottom_sheet"
         className={rises ? 'bottom-sheet bottom-sheet-rises' : 'bottom-sheet'}
-        style={{ backgroundColor, maxHeight: 0.9 * getRealHeight() }}
+        style={{ backgroundColor, maxHeight: heightShare * getRealHeight() }}
       >
-        <View className="bottom-sheet-handle" />
-        <View className="bottom-sheet-content" style={{ paddingBottom: bottom }}>
+        {hasHandle && <View className="bottom-sheet-handle" />}
+        <View className="bottom-sheet-content" style={{ paddingBottom: bottom }} {...(dismissible && pullDown)}>
           {children}
         </View>
       </View>

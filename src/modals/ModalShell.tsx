@@ -19,8 +19,8 @@ export type ModalShellProps = {
   /** How dark the page gets, from 0 to 1. */
   shade?: number
   closesBeside?: boolean
-  /** At the bottom, the content is as wide as the screen. */
-  placement?: 'centre' | 'bottom'
+  /** At the bottom, the content is as wide as the screen; at the right, as high. */
+  placement?: 'centre' | 'bottom' | 'right'
   children: ReactNode
 }
 
@@ -52,8 +52,9 @@ const layer = {
   justifyContent: 'center',
   overflow: 'hidden',
 } as const
-const FADE_MS = { centre: 500, bottom: 150 }
+const FADE_MS = { centre: 500, bottom: 150, right: 250 }
 const CONTENT = {
   centre: { alignItems: 'center', maxWidth: '100%', maxHeight: '100%' },
   bottom: { width: '100%', maxHeight: '100%', marginTop: 'auto' },
+  right: { height: '100%', alignSelf: 'flex-end' },
 } as const

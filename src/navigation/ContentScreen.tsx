@@ -3,7 +3,7 @@ import { isWebBased } from '../app/device/platform'
 import type { Route } from '../app/routes/routeTree'
 import { ScreenNames as S } from '../app/routes/screenNames'
 import { useDeviceStore } from '../app/stores/deviceStore'
-import { useAudioPlayerContext } from '../audio/service/audioPlayerContext'
+import { useAudioStore } from '../audio/service/audioStore'
 import { DescriptorPage, useDescriptorScreen } from './DescriptorPage'
 
 type Facts = {
@@ -54,7 +54,7 @@ export function ContentScreen({ route }: { route: Route }) {
   const { type = route.name, screenType = route.name, showsAudioPlayer } = CONTENT_SCREENS[route.name] ?? {}
   const screen = useDescriptorScreen(screenType)
   const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
-  const { playerHost } = useAudioPlayerContext()
+  const playerHost = useAudioStore(state => state.playerHost)
   return (
     <DescriptorPage
       route={route}

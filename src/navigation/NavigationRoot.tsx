@@ -6,15 +6,17 @@ import { Navigation, startNavigation, useRouteTree } from '../app/routes/navigat
 import { ScreenNames } from '../app/routes/screenNames'
 import { appStore } from '../app/stores/appStore'
 import { useNavigationStore } from '../app/stores/navigationStore'
+import { MiniPlayerHost } from '../audio/mini/MiniPlayerHost'
 import { View } from '../focus/primitives'
 import { exitApp } from '../host/exitApp'
 import { addBackHandler } from '../host/input/backKey'
 import { leavePage } from './leavePage'
 import { Stack } from './Stack'
 import { SystemNavBarBackdrop } from './SystemNavBarBackdrop'
+import { useBrowserBack } from './useBrowserBack'
 
 export function NavigationRoot() {
-  // A new root, as after a resize, must not build the pages of the one before it.
+  // A new root, as for a changed descriptor, must not build the pages of the one before it.
   const [isStarted, setStarted] = useState(false)
   const openPages = useRouteTree()
   const tree = isStarted ? openPages : undefined
@@ -27,6 +29,7 @@ export function NavigationRoot() {
   useEffect(() => appStore.setState({ isNavigationReady: true }), [])
 
   useEffect(() => addBackHandler(leavePageOrApp, 'shell').remove, [])
+  useBrowserBack()
 
   const routeName = tree && Navigation.getCurrentRoute()?.name
   useEffect(() => {
@@ -41,6 +44,7 @@ export function NavigationRoot() {
     >
       {tree && <Stack state={tree} />}
       <SystemNavBarBackdrop />
+      <MiniPlayerHost />
     </View>
   )
 }

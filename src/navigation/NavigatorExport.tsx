@@ -1,36 +1,39 @@
-// The menu, and the pages that it stands around.
-import type { ComponentType } from 'react'
+// The pages, and the menu that floats over them.
+import { type ComponentType, Suspense } from 'react'
+import { isBrowser } from '../app/device/platform'
+import { useWindowDimensions } from '../app/layout/windowDimensions'
 import type { Route, RouteState } from '../app/routes/routeTree'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { FocusGroup } from '../focus/FocusGroup'
-import { type Style, View } from '../focus/primitives'
+import { BLOCKED } from '../focus/focusKeys'
+import { View } from '../focus/primitives'
 import { Stack } from './Stack'
 
 export type MenuProps = { route: Route }
 
-type Props = {
-  state: RouteState
-  Menu: ComponentType<MenuProps>
-  /** Before the pages, or after them and so over them. */
-  navigatorPosition?: 'top' | 'bottom'
-  containerStyle?: Style
+// A page is left only for the menu that stands on that side: a bar's entries are near in many directions.
+const WAYS_OUT = {
+  nextFocusUp: ['top-menu', BLOCKED],
+  nextFocusDown: ['menu-bottom', BLOCKED],
+  nextFocusLeft: ['side-menu', BLOCKED],
+  trapFocusRight: true,
 }
 
-export function NavigatorExport({ state, Menu, navigatorPosition = 'top', containerStyle }: Props) {
+export function NavigatorExport({ state, Menu }: { state: RouteState; Menu: ComponentType<MenuProps> }) {
   const route = state.routes[state.index] as Route
-  const menu = (
-    <ErrorBoundary place="overlay" resetKey={route}>
-      <Menu route={route} />
-    </ErrorBoundary>
-  )
+  // A browser window of another size has another scale.
+  const { resizeCount } = useWindowDimensions()
   return (
-    <View testID="customnavigator_view_container" style={[{ flex: 1 }, containerStyle]}>
-      {navigatorPosition === 'top' && menu}
-      {/* A page names the menu that lies above or below it: a side menu's entries are never the nearest thing there. */}
-      <FocusGroup trapFocusUp trapFocusDown style={{ flex: 1 }}>
+    <View testID="customnavigator_view_container" style={{ flex: 1 }}>
+      <FocusGroup {...WAYS_OUT} style={{ flex: 1 }}>
         <Stack state={state} />
       </FocusGroup>
-      {navigatorPosition === 'bottom' && menu}
+      {/* After the pages, so that the first focus is never the menu's. */}
+      <ErrorBoundary place="overlay" resetKey={route}>
+        <Suspense>
+          <Menu key={isBrowser() ? resizeCount : 0} route={route} />
+        </Suspense>
+      </ErrorBoundary>
     </View>
   )
 }

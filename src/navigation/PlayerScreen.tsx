@@ -3,7 +3,8 @@ import type { ComponentType } from 'react'
 import type { Route } from '../app/routes/routeTree'
 import { ScreenNames as S } from '../app/routes/screenNames'
 import { ScreenWrapper } from '../components/ScreenWrapper'
-import { AudioPlayerScreen, FeedStandard } from './laterPlayers'
+import { AudioPlayer } from './AudioPlayer'
+import { FeedStandard } from './laterPlayers'
 import { VideoPlayer } from './VideoPlayer'
 
 type Player = [player: ComponentType<{ route: Route; type: string }>, type: string]
@@ -18,12 +19,12 @@ export const PLAYER_SCREENS: Readonly<Record<string, Player>> = {
   [S.Course_Player]: [VideoPlayer, 'Courses'],
   [S.Recording_Player]: [VideoPlayer, 'Recordings'],
 
-  [S.Radio_Player]: [AudioPlayerScreen, 'Radio'],
-  [S.Podcast_Player]: [AudioPlayerScreen, 'Podcasts'],
-  [S.Album_Player]: [AudioPlayerScreen, 'Albums'],
-  [S.Playlists_Player]: [AudioPlayerScreen, 'Playlists'],
-  [S.Audiobook_Player]: [AudioPlayerScreen, 'Audiobook'],
-  [S.Playlist_Audio_Player]: [AudioPlayerScreen, 'Playlist'],
+  [S.Radio_Player]: [AudioPlayer, 'Radio'],
+  [S.Podcast_Player]: [AudioPlayer, 'Podcasts'],
+  [S.Album_Player]: [AudioPlayer, 'Albums'],
+  [S.Playlists_Player]: [AudioPlayer, 'Playlists'],
+  [S.Audiobook_Player]: [AudioPlayer, 'Audiobook'],
+  [S.Playlist_Audio_Player]: [AudioPlayer, 'Playlist'],
 
   [S.Feed_Player]: [FeedStandard, 'Feeds'],
 }

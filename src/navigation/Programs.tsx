@@ -1,20 +1,28 @@
+import { Suspense } from 'react'
+import { lazyComponent } from '../app/lazyComponent'
 import type { Route } from '../app/routes/routeTree'
 import { ScreenNames } from '../app/routes/screenNames'
-import { RoutePage } from '../components/RoutePage'
 import { ScreenWrapper } from '../components/ScreenWrapper'
+import { PageType } from '../diagnostics/service/reports/names'
 import { getFocusOptions } from '../screen/focusOptions'
-import { usePageReport } from '../screen/usePageReport'
+import { usePageReport, usePageTypeReport } from '../screen/usePageReport'
 import { useScreenBack } from '../screen/useScreenBack'
 import { useDescriptorScreen } from './DescriptorPage'
 
-// The programmes of one channel. Their list isn't built yet.
+const ChannelPrograms = lazyComponent(() => import('../epg/phone/Programs'), 'Programs')
+
+/** The programmes of one channel. */
 export function Programs({ route }: { route: Route }) {
   const details = useDescriptorScreen('Program Details')
   useScreenBack(ScreenNames.Programs, details)
   usePageReport(details)
+  // The name by which the operator's reports know this list.
+  usePageTypeReport(PageType.GAMES_WEBVIEW)
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
-      <RoutePage name={route.name} />
+      <Suspense>
+        <ChannelPrograms route={route} />
+      </Suspense>
     </ScreenWrapper>
   )
 }

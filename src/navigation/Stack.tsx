@@ -1,6 +1,6 @@
 // Draws the pages of a stack over each other. What is covered stays as it was, hidden and silent, and gets its focus
 // back when it shows again.
-import { memo, Suspense, useLayoutEffect, useMemo, useRef } from 'react'
+import { memo, type RefObject, Suspense, useLayoutEffect, useMemo, useRef } from 'react'
 import { CoveredContext, RouteContext, useCovered } from '../app/routes/page'
 import type { Route, RouteState } from '../app/routes/routeTree'
 import { screenOf } from '../app/routes/screenRegistry'
@@ -10,16 +10,37 @@ import { returnFocus, settleSoon } from '../focus/focus'
 import { View } from '../focus/primitives'
 import { LoadingPage } from './LoadingPage'
 import { PageFailure } from './PageFailure'
+import { playTransition } from './pageTransition'
+import { useWindowGeneration } from './useWindowGeneration'
 import './stack.css'
 
 export function Stack({ state }: { state: RouteState }) {
+  const element = useRef<HTMLDivElement>(null)
+  usePageTransition(state, element)
   return (
-    <View style={{ flex: 1 }}>
+    <View ref={element} style={{ flex: 1, overflow: 'hidden' }}>
       {state.routes.map((route, index) => (
         <Scene key={route.key} route={route} isOnTop={index === state.index} />
       ))}
     </View>
   )
+}
+
+function usePageTransition(state: RouteState, stack: RefObject<HTMLElement | null>): void {
+  const shown = useRef(state)
+  const end = useRef<() => void>(undefined)
+  useLayoutEffect(() => {
+    const before = shown.current
+    shown.current = state
+    const from = before.routes[before.index]
+    const to = state.routes[state.index]
+    const scenes = stack.current?.children
+    const page = scenes?.[state.index]
+    if (!from || !to || !page || from.key === to.key) return
+    end.current?.()
+    const change = { from: from.name, to: to.name, isReturn: before.routes.some(({ key }) => key === to.key) }
+    end.current = playTransition(change, page, scenes[state.routes.findIndex(({ key }) => key === from.key)])
+  }, [state, stack])
 }
 
 const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: boolean }) {
@@ -33,6 +54,7 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
     wasCovered.current = !isOnTop
   }, [isOnTop, container])
 
+  const generation = useWindowGeneration(route, isCovered)
   // Drawn again only for a change of its route, not for being covered or shown. The menu's route changes with each page
   // inside it, which must not reach the covered ones.
   const page = useMemo(() => {
@@ -47,7 +69,9 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
   }, [route])
   return (
     <View ref={element} className="scene" dataSet={{ background: isOnTop ? undefined : 'covered', route: route.name }}>
-      <CoveredContext value={isCovered}>{page}</CoveredContext>
+      <CoveredContext key={generation} value={isCovered}>
+        {page}
+      </CoveredContext>
     </View>
   )
 })

@@ -8,7 +8,7 @@ import { useChosenTitle } from './useChosenTitle'
 
 type Props = { route: Route; type: string }
 
-function Player({ route, type }: Props) {
+export function FeedStandard({ route, type }: Props) {
   const title = useChosenTitle(type)
   return (
     <View
@@ -22,6 +22,3 @@ function Player({ route, type }: Props) {
     </View>
   )
 }
-
-export const AudioPlayerScreen = Player
-export const FeedStandard = Player

@@ -6,11 +6,15 @@ import { ScreenNames } from '../app/routes/screenNames'
 // Without a connection, a phone's downloads take the place of Home.
 const LAST_PAGES: readonly string[] = [ScreenNames.Home, ScreenNames.Downloads]
 
+export function canLeavePage(): boolean {
+  const name = Navigation.getCurrentRoute()?.name ?? ''
+  return Navigation.canGoBack() || (isMenuRoute(name) && !LAST_PAGES.includes(name))
+}
+
 /** To the page beneath, or from a page of the menu to Home. False when there is nowhere to go. */
 export function leavePage(): boolean {
-  const name = Navigation.getCurrentRoute()?.name ?? ''
+  if (!canLeavePage()) return false
   if (Navigation.canGoBack()) Navigation.goBack()
-  else if (isMenuRoute(name) && !LAST_PAGES.includes(name)) Navigation.goHome()
-  else return false
+  else Navigation.goHome()
   return true
 }

@@ -1,4 +1,5 @@
 // One row of tiles. The focus moves through it without its knowing: nothing here is drawn again for a move.
+
 import { memo, useCallback, useEffect, useId, useMemo } from 'react'
 import { isPhone } from '../app/device/platform'
 import { useCurrentScreenName } from '../app/routes/currentScreen'
@@ -10,6 +11,7 @@ import { isMobileOnlyContentType } from '../content/catalogue/profileLists'
 import type { CellInfo } from '../focus/lists/ItemSizeEvaluator'
 import type { Direction } from '../focus/nodes'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
+import { AwaitedRow } from './frame/AwaitedRow'
 import { isSnapping } from './frame/listSettings'
 import { type RailNeighbours, RailWrapper, showsEmptyRails } from './frame/RailWrapper'
 import { hasRealRailContent, isHeadItem, isRealContent, type RailEntry } from './items/entries'
@@ -19,6 +21,7 @@ import { isOnlyPicture, pressTile } from './press/pressTile'
 import { useQuickMenu } from './press/useQuickMenu'
 import { isPersonKind, listTypeOf } from './railElements'
 import { useRailTiles } from './railTiles'
+import { peopleStyling, pressPerson } from './special/peopleRails'
 
 type RailProps = RailSources &
   RailNeighbours & {
@@ -39,11 +42,21 @@ type RailProps = RailSources &
     onDataChange?: (hasContent: boolean) => void
   }
 
-/** Whether a rail draws anything on this device. The tiles of people aren't built yet. */
+/** Whether a rail draws anything on this device. */
 export const isRailDrawn = (railType: string, styling: RailDescriptor): boolean =>
-  !isPersonKind(railType) && (isPhone() || !isMobileOnlyContentType(listTypeOf(styling)))
+  isPersonKind(railType) || isPhone() || !isMobileOnlyContentType(listTypeOf(styling))
 
 export const Rail = memo(function Rail(props: RailProps) {
+  const { railType, styling: own } = props
+  const styling = useMemo(() => (isPersonKind(railType) ? peopleStyling(railType, own) : own), [railType, own])
+  return (
+    <AwaitedRow focusKey={props.railFocusKey}>
+      <DrawnRail {...props} styling={styling} />
+    </AwaitedRow>
+  )
+})
+
+function DrawnRail(props: RailProps) {
   const { styling, railType, railIndex, componentType, multirail, categoryName } = props
   const { initialFocusToken, onFocus, onFocusRail, onDataChange } = props
   const screenName = useCurrentScreenName()
@@ -88,9 +101,11 @@ export const Rail = memo(function Rail(props: RailProps) {
         )
       }
       const item = entry as ListedItem
+      const isPerson = isPersonKind(railType)
       return (
         <Tile
           item={item}
+          index={index - entries.findIndex(one => !isHeadItem(one))}
           styling={styling}
           sizing={sizing}
           elementType="Rails"
@@ -98,8 +113,8 @@ export const Rail = memo(function Rail(props: RailProps) {
           focusOptions={{ focusKey }}
           initialFocusToken={firstFocus}
           onFocus={() => onFocus?.(entry, styling)}
-          onPress={() => pressTile(entry, rail)}
-          onLongPress={isOnlyPicture(entry) ? undefined : () => openQuickMenu(item)}
+          onPress={() => (isPerson ? pressPerson(entry, railType, styling) : pressTile(entry, rail))}
+          onLongPress={isPerson || isOnlyPicture(entry) ? undefined : () => openQuickMenu(item)}
         />
       )
     },
@@ -134,7 +149,7 @@ export const Rail = memo(function Rail(props: RailProps) {
       {quickMenu}
     </>
   )
-})
+}
 
 /** A button is no title: the band above linked rails has nothing to show for it. */
 const unlinked = (styling: RailDescriptor): RailDescriptor => ({

@@ -33,6 +33,12 @@ export const isFilledRailKey = (key: string) => Object.hasOwn(RailTypesToFilter,
 /** Whether the tiles of this kind show people. */
 export const isPersonKind = (railType = '') => ['Actor', 'Contributor', 'ContributorCard'].includes(railType)
 
+const RICH_KINDS = ['Top10', 'Banner', 'Mixed', 'Promo', 'Long', 'Actor', 'Contributor', 'ContributorCard'] as const
+
+/** The kinds of tiles whose code is loaded on first use. */
+export type RichKind = (typeof RICH_KINDS)[number]
+export const isRichKind = (kind: string): kind is RichKind => RICH_KINDS.some(rich => rich === kind)
+
 /** Where the items of a rail come from. */
 export const ContentType = {
   Watched: 'Watched',

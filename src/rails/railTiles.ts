@@ -4,21 +4,37 @@ import { getContentAdapter, hasContentAdapter } from '../app/items/contentAdapte
 import { useRealDimensions } from '../app/layout/windowDimensions'
 import { getPerfFlags } from '../app/performance/performanceFlags'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
+import { Morphing } from '../tiles/previews/Morphing'
+import { PlayerTile } from '../tiles/previews/PlayerTile'
 import { Rectangle } from '../tiles/Rectangle'
 import { Round } from '../tiles/Round'
 import { getRailSizing } from '../tiles/railSizing'
 import { Square } from '../tiles/Square'
 import type { TileProps } from '../tiles/tileProps'
 import { Widescreen } from '../tiles/Widescreen'
-import { listTypeOf } from './railElements'
+import { isRichKind, listTypeOf } from './railElements'
+import { podcastCard, richTiles } from './special/lazyRails'
 
-/** Every other kind is drawn, sized and spaced as "Widescreen". */
-const TILES: Readonly<Record<string, ComponentType<TileProps>>> = { Widescreen, Square, Round, Rectangle }
+/** What the top of a page may need. A kind that is neither here nor rich is drawn, sized and spaced as "Widescreen". */
+const TILES: Readonly<Record<string, ComponentType<TileProps>>> = {
+  Widescreen,
+  Square,
+  Round,
+  Rectangle,
+  Player: PlayerTile,
+  Morphing,
+}
+
+/** The caller waits for the code of a rich kind. */
+export function useTileOf(kind: string): ComponentType<TileProps> {
+  if (kind === 'InteractiveCard') return podcastCard.read().InteractiveCard
+  return isRichKind(kind) ? richTiles.read().RICH_TILES[kind] : (TILES[kind] ?? Widescreen)
+}
 
 /** Tiles that unfold are too much for a slow device. */
 function drawnKindOf(railType: string): string {
   const isTooHeavy = railType === 'Morphing' && !getPerfFlags().tileMorphing
-  return Object.hasOwn(TILES, railType) && !isTooHeavy ? railType : 'Widescreen'
+  return (Object.hasOwn(TILES, railType) || isRichKind(railType)) && !isTooHeavy ? railType : 'Widescreen'
 }
 
 /** A top ten has the shape of what it ranks: posters for films, squares for channels and music. */
@@ -40,5 +56,5 @@ export function useRailTiles(railType: string, styling: RailDescriptor, screenNa
   const { width } = useRealDimensions()
   // biome-ignore lint/correctness/useExhaustiveDependencies: a tablet that is turned has tiles of another size
   const sizing = useMemo(() => sizingOf(drawnKind, styling, screenName), [styling, drawnKind, screenName, width])
-  return { Tile: TILES[drawnKind] ?? Widescreen, drawnKind, sizing }
+  return { Tile: useTileOf(drawnKind), drawnKind, sizing }
 }

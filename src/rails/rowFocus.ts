@@ -1,8 +1,5 @@
 // How the arrows lead from one row of a page to the next.
-import type { FocusKeys } from '../focus/nodes'
-
-/** Every kind of hero has a key of its own. */
-const HERO_KEYS: FocusKeys = ['swiper-pagination', 'carousel-paging', 'slider-hero', 'carousel-hero']
+import { HERO_KEYS } from '../hero/heroCollapse'
 
 export const rowKey = (index: number) => `home-rail-${index}`
 

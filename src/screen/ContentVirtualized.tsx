@@ -11,6 +11,7 @@ import { VerticalList } from '../focus/lists/VerticalList'
 import { View } from '../focus/primitives'
 import { PageHero } from '../hero/PageHero'
 import { useHasHero } from '../hero/useHasHero'
+import { leastParkOffset } from '../rails/frame/railHeaderLines'
 import { useFilter } from '../rails/items/useFilter'
 import { LinkPreview } from '../rails/linked/LinkPreview'
 import { getLinkRailParkOffset, getLinkRailTopAnchor, isLinkedToHero } from '../rails/linked/linkRails'
@@ -68,9 +69,9 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   const contentTop = useContentTop()
   const topPadding = hasHero ? 0 : hasLinkRails ? getLinkRailTopAnchor() : contentTop
   const parkOffset = (styling: ElementStyling) => {
-    if (!hasLinkRails) return undefined
+    if (!hasLinkRails) return s(PARK_OFFSET)
     if (isLinkedToHero(styling)) return getLinkRailParkOffset(styling)
-    return navigationStore.getState().topMenuHeight + s(PARK_OFFSET_UNDER_MENU)
+    return Math.max(leastParkOffset(styling), navigationStore.getState().topMenuHeight + s(PARK_OFFSET_UNDER_MENU))
   }
 
   return (
@@ -88,13 +89,13 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
             data={rows}
             extraData={takesFocus}
             keyExtractor={idOf}
-            viewportOffset={hasLinkRails ? undefined : s(PARK_OFFSET)}
             contentContainerStyle={{ paddingTop: topPadding }}
             onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y)}
             ListHeaderComponent={
               hasHero && (
                 <PageHero
                   hero={hero}
+                  focusKey="slider-hero"
                   hasPreferredFocus={takesFocus}
                   nextFocusUp="top-menu"
                   nextFocusDown={rowKey(0)}

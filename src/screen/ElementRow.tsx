@@ -1,11 +1,11 @@
-import { memo, useMemo } from 'react'
+import { memo, Suspense, useMemo } from 'react'
 import { useResolvedScreenName } from '../app/routes/currentScreen'
 import { useAuthStore } from '../app/stores/authStore'
 import { contentStore } from '../app/stores/contentStore'
 import type { FocusToken } from '../components/Pressable'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 import type { FocusKeys } from '../focus/nodes'
-import { useHeroCollapse } from '../hero/heroCollapse'
+import { HERO_KEYS, useHeroCollapse } from '../hero/heroCollapse'
 import type { ElementStyling } from '../schemas/descriptor/elements'
 import { resolveElement } from './elementMap'
 import type { ElementProps } from './elementProps'
@@ -39,15 +39,20 @@ type Props = {
 }
 
 export const ElementRow = memo(function ElementRow(props: Props) {
-  const { rowKey, styling, shared } = props
+  const { rowKey, styling, index, shared } = props
+  // Asked out here: the first focus is soon over, and an element's code may take longer to come.
+  const hasPreferredFocus = index === 0 && shared.firstFocus.value
   return (
     <ErrorBoundary place="element" resetKey={styling} onError={() => shared.onDataChange(rowKey, false)}>
-      <DrawnElement {...props} />
+      <Suspense>
+        <DrawnElement {...props} hasPreferredFocus={hasPreferredFocus} />
+      </Suspense>
     </ErrorBoundary>
   )
 })
 
-function DrawnElement({ rowKey, kind, styling, index, isLast, shared }: Props) {
+function DrawnElement(row: Props & { hasPreferredFocus: boolean }) {
+  const { rowKey, kind, styling, index, isLast, shared, hasPreferredFocus } = row
   const { contentId, availableWidth, nextFocusLeft, isLinkToHeaderType, refreshNonce, railFocusOptionsById } = shared
   const screenType = useResolvedScreenName()
   const userId = useAuthStore(state => state.userId)
@@ -67,7 +72,6 @@ function DrawnElement({ rowKey, kind, styling, index, isLast, shared }: Props) {
   if (!resolved) return null
 
   const { component: Component, extraProps, railType, isMultirail } = resolved
-  const hasPreferredFocus = index === 0 && shared.firstFocus.value
   if (isMultirail) {
     const common = { styling, contentId, refreshNonce, hasPreferredFocus, isLinkToHeaderType }
     return <Component {...common} onFocus={shared.onFocus} {...extraProps} />
@@ -85,7 +89,7 @@ function DrawnElement({ rowKey, kind, styling, index, isLast, shared }: Props) {
     availableWidth,
     nextFocusLeft,
     railFocusKey: focus?.focusKey,
-    railNextFocusUp: isUnderHero ? 'swiper-pagination' : focus?.nextFocusUp,
+    railNextFocusUp: isUnderHero ? HERO_KEYS : focus?.nextFocusUp,
     railNextFocusDown: focus?.nextFocusDown,
     ...handlers,
   }

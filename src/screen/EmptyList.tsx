@@ -1,10 +1,10 @@
 import { useNavigationClearance } from '../app/layout/navigationClearance'
+import { useContentBottomPadding } from '../app/layout/useContentBottomPadding'
 import { useRealDimensions } from '../app/layout/windowDimensions'
 import { ScreenNames } from '../app/routes/screenNames'
 import { testID } from '../app/testId'
 import { EmptyStateButton } from '../components/buttons/EmptyStateButton'
 import { FocusGroup } from '../focus/FocusGroup'
-import { useContentBottomPadding } from './layouts/useContentBottomPadding'
 
 /** Says in the middle of the page that a list of the viewer's own is empty. */
 export function EmptyList({ screenName }: { screenName: string }) {

@@ -1,6 +1,7 @@
 // Draws a screen of the descriptor in the layout that its elements ask for.
 
-import type { ComponentType, ReactNode } from 'react'
+import { type ComponentType, type ReactNode, Suspense } from 'react'
+import { lazyComponent } from '../app/lazyComponent'
 import { screenPartRegistry } from '../app/registries'
 import { CurrentScreenTypeProvider } from '../app/routes/currentScreen'
 import type { Route } from '../app/routes/routeTree'
@@ -8,12 +9,12 @@ import { ScreenNames } from '../app/routes/screenNames'
 import { useProfileStore } from '../app/stores/profileStore'
 import { FocusableLoader } from '../components/FocusableLoader'
 import { View } from '../focus/primitives'
-import { CollapsibleHeroLayout } from '../hero/CollapsibleHeroLayout'
 import { HeroFailureContext, useWithoutFailedHeroes } from '../hero/heroFailure'
-import { MultirailLayout } from '../rails/multirail/MultirailLayout'
+import { MultirailLayout } from '../rails/multirail/lazyMultirail'
 import type { ScreenDescriptor } from '../schemas/descriptor'
 import { Screen } from './ElementList'
-import { HeaderElements, Reload, UdpLoginRequest } from './laterElements'
+import { HeaderElements } from './header/HeaderElements'
+import { Reload, UdpLoginRequest } from './laterElements'
 import { HeroRailsLayout } from './layouts/HeroRailsLayout'
 import { deriveLayoutType, type LayoutProps, type LayoutType } from './layouts/layoutChoice'
 import { NoScreenFallback } from './layouts/NoScreenFallback'
@@ -83,22 +84,36 @@ function MultirailPage({ screen, refreshNonce }: LayoutProps) {
   const { hero = [], content = [] } = screen
   return (
     <LoadedPage>
-      <MultirailLayout hero={hero} content={content} refreshNonce={refreshNonce} />
+      <Suspense>
+        <MultirailLayout hero={hero} content={content} refreshNonce={refreshNonce} />
+      </Suspense>
     </LoadedPage>
   )
 }
+
+const CollapsibleHeroLayout = lazyComponent(
+  () => import('../hero/collapse/CollapsibleHeroLayout'),
+  'CollapsibleHeroLayout',
+)
 
 function CollapsibleHeroPage({ screen, params, refreshNonce }: LayoutProps) {
   const { header = [], hero = [], content = [] } = screen
   return (
     <LoadedPage>
-      <CollapsibleHeroLayout
-        hero={hero.filter(Boolean)}
-        contentLeadsWithMenu={[...header, ...content].some(entry => entry && 'menus' in entry)}
-      >
-        <HeaderElements elements={header} />
-        <Screen elements={content} contentId={params.contentId} hasPreferredFocus={false} refreshNonce={refreshNonce} />
-      </CollapsibleHeroLayout>
+      <Suspense>
+        <CollapsibleHeroLayout
+          hero={hero.filter(Boolean)}
+          contentLeadsWithMenu={[...header, ...content].some(entry => entry && 'menus' in entry)}
+        >
+          <HeaderElements elements={header} />
+          <Screen
+            elements={content}
+            contentId={params.contentId}
+            hasPreferredFocus={false}
+            refreshNonce={refreshNonce}
+          />
+        </CollapsibleHeroLayout>
+      </Suspense>
     </LoadedPage>
   )
 }

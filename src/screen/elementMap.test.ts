@@ -1,5 +1,11 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { startBuild } from '../app/build.fixture'
+
+// What is loaded on first use is known by the name that it is exported under.
+vi.mock('../app/lazyComponent', async original => ({
+  ...(await original<object>()),
+  lazyComponent: (_: unknown, name: string) => Object.defineProperty(() => null, 'name', { value: name }),
+}))
 
 async function resolverOn(platform: string) {
   startBuild(platform)
@@ -12,12 +18,13 @@ async function resolverOn(platform: string) {
   const components = {
     ...(await import('./laterElements')),
     ...(await import('../rails/Rail')),
-    ...(await import('../rails/multirail/Multirail')),
   }
   const { resolveElement } = await import('./elementMap')
   return (kind: string, styling = {}, context = {}) => {
     const element = resolveElement(kind, styling as never, { screenType: 'Home', userId: 'demo', ...context })
-    const name = Object.entries(components).find(([, component]) => component === element?.component)?.[0]
+    const name =
+      Object.entries(components).find(([, component]) => component === element?.component)?.[0] ??
+      element?.component.name
     return element && { ...element.extraProps, ...(element.railType && { tiles: element.railType }), name }
   }
 }
@@ -33,7 +40,7 @@ test.each<[string, object, object | null, object?]>([
   ['square_grids', {}, { name: 'Grid', gridType: 'Square', componentType: 'Square Grid' }],
   ['widescreen_grids', { type: 'Playlist Grid' }, { name: 'PlaylistsGrid', componentType: 'Wide Grid' }],
   ['round_grids', {}, null],
-  ['filter_rails', {}, { name: 'EpgFilterRail', railIndex: 0 }],
+  ['filter_rails', {}, { name: 'EpgFilterRail' }],
   ['castoolaads', { data: ['an ad'] }, { name: 'PromotionsCastoolaAds', data: ['an ad'] }],
   ['searchbars', {}, { name: 'SearchBar' }],
   ['searchbars', {}, null, { userId: 'store_review_1' }],

@@ -1,23 +1,19 @@
 // Which component draws an element of a screen, and with what beside the inputs that all elements get.
 import type { ComponentType } from 'react'
 import { isPhone } from '../app/device/platform'
+import { lazyComponent } from '../app/lazyComponent'
 import { appStore } from '../app/stores/appStore'
-import { Multirail } from '../rails/multirail/Multirail'
+import { TVGuide_Compact, TVGuide_Horizontal } from '../epg/guides/lazyGuides'
+import { findSubmenuParent } from '../rails/grids/submenus'
+import { Multirail } from '../rails/multirail/lazyMultirail'
 import { Rail } from '../rails/Rail'
 import { isMultirailKey, RailTypesToFilter, resolveComponentType } from '../rails/railElements'
+import { Genre_Rails, GridList_Rails, Menu_Rails } from '../rails/special/lazyRails'
 import type { ElementStyling } from '../schemas/descriptor/elements'
 import { GRID_TYPES } from './gridElements'
+import { FilterBar, LogoTime, NavigationMenu, SearchBar } from './header/HeaderElements'
 import {
   DvrProgress,
-  EpgFilterRail,
-  FilterBar,
-  Genre_Rails,
-  GenreGrid,
-  Grid,
-  GridList_Rails,
-  LogoTime,
-  Menu_Rails,
-  NavigationMenu,
   PlaylistsGrid,
   PromotionsAds,
   PromotionsCastoolaAds,
@@ -25,13 +21,14 @@ import {
   PromotionsMessages,
   PromotionsOta,
   PromotionsSubscriberMessages,
-  SearchBar,
-  SubmenuGrid,
   Torlix,
-  TVGuide_Compact,
-  TVGuide_Horizontal,
-  TVGuide_Vertical,
 } from './laterElements'
+
+const EpgFilterRail = lazyComponent(() => import('../epg/filter/EpgFilterRail'), 'EpgFilterRail')
+const TVGuide_Vertical = lazyComponent(() => import('../epg/phone/TVGuide_Vertical'), 'TVGuide_Vertical')
+const Grid = lazyComponent(() => import('../rails/grids/Grid'), 'Grid')
+const GenreGrid = lazyComponent(() => import('../rails/grids/GenreGrid'), 'GenreGrid')
+const SubmenuGrid = lazyComponent(() => import('../rails/grids/SubmenuGrid'), 'SubmenuGrid')
 
 export type ResolutionContext = {
   /** The screen's name, behind the route that the operator's own screens share. */
@@ -84,7 +81,7 @@ const ELEMENT_MAP: Readonly<Record<string, Choice>> = {
   menu_rails: always(Menu_Rails),
   genre_rails: always(Genre_Rails),
   grid_list_rails: always(GridList_Rails),
-  filter_rails: always(EpgFilterRail, { railIndex: 0 }),
+  filter_rails: always(EpgFilterRail),
   guide_horizontal: guide(TVGuide_Horizontal),
   guide_compact: guide(TVGuide_Compact),
   guide_vertical: guide(),
@@ -93,8 +90,7 @@ const ELEMENT_MAP: Readonly<Record<string, Choice>> = {
 function gridOf(kind: string, gridType: string, styling: ElementStyling, screenType: string): Drawn {
   if (kind === 'genre_grids') return { component: GenreGrid }
   if (kind === 'square_grids' || kind === 'widescreen_grids') {
-    const { menus } = appStore.getState().application
-    const submenuParent = menus?.find(menu => menu.name === screenType && menu.submenus?.length)
+    const submenuParent = findSubmenuParent(appStore.getState().application.menus, screenType)
     if (submenuParent) return { component: SubmenuGrid, extraProps: { submenuParent, gridType } }
   }
   const isPlaylists = kind === 'widescreen_grids' && styling.type === 'Playlist Grid'

@@ -1,5 +1,7 @@
 // Tells the operator how long each screen of the descriptor was in front.
+
 import { useCallback } from 'react'
+import { nowInSeconds } from '../app/minuteClock'
 import { useFocusEffect } from '../app/routes/page'
 import { PageType } from '../diagnostics/service/reports/names'
 import { Reporting } from '../diagnostics/service/reports/Reporting'
@@ -44,19 +46,20 @@ const PAGE_TYPES: Readonly<Record<string, PageType>> = {
   Audiobook_Player: PageType.AUDIOBOOK_PLAYER,
 }
 
-const unixSeconds = () => Math.floor(Date.now() / 1000)
-
 /** A screen without content has no name in reports. */
 export function usePageReport(screen?: { type?: string; content?: readonly unknown[] }): void {
   usePageTypeReport((screen?.content?.length && PAGE_TYPES[screen.type ?? '']) || '')
 }
 
-/** For pages that the descriptor has no screen for. */
-export function usePageTypeReport(pageType: string): void {
+/** For pages that the descriptor has no screen for. A stay shorter than `minSeconds` isn't told. */
+export function usePageTypeReport(pageType: string, minSeconds = Number.NEGATIVE_INFINITY): void {
   useFocusEffect(
     useCallback(() => {
-      const start = unixSeconds()
-      return () => Reporting.sendReport('page', { pageType, duration: unixSeconds() - start })
-    }, [pageType]),
+      const start = nowInSeconds()
+      return () => {
+        const duration = nowInSeconds() - start
+        if (duration >= minSeconds) Reporting.sendReport('page', { pageType, duration })
+      }
+    }, [pageType, minSeconds]),
   )
 }

@@ -12,6 +12,8 @@ export function initRegistries(): void {
   registerAdapters()
 
   screenPartRegistry.register('DetailSelector', DetailSelector)
+  screenPartRegistry.register('AudioPlayerScreen', layouts.AudioPlayerScreen)
+  screenPartRegistry.register('ProgramModal', layouts.ProgramModal)
   detailRegistry.register('details_miracle', layouts.DetailsMiracle)
   detailRegistry.register('details_top', layouts.DetailsStandard)
   detailRegistry.register('details_sleek', layouts.DetailsStandard)
@@ -23,10 +25,7 @@ export function initRegistries(): void {
   heroRegistry.register('singles', layouts.HeroSingle)
   heroRegistry.register('sliders', layouts.HeroSlider)
   heroRegistry.register('sleeks', layouts.HeroSleek)
-  // All of them are drawn as the single hero so far, and are as high.
-  for (const key of ['singles', 'sliders', 'sleeks']) {
-    registerHeroPresentation(key, { intrinsicHeight: getSingleHeroExpandedHeight })
-  }
+  registerHeroPresentation('singles', { intrinsicHeight: getSingleHeroExpandedHeight })
 
   // It brings the standard layout, which serves every name that has none of its own here.
   playerRegistry.register('Video', layouts.PlayerSelector)

@@ -5,6 +5,7 @@ import { lazyComponent } from '../app/lazyComponent'
 import { useRoute } from '../app/routes/page'
 import { useFocusableLoaderDismiss } from '../components/FocusableLoader'
 import { RoutePage } from '../components/RoutePage'
+import { byOrientation } from '../hero/byOrientation'
 import { useChosenTitle } from '../navigation/useChosenTitle'
 
 // Stands in for the layouts that aren't built yet.
@@ -15,8 +16,8 @@ function ChosenTitle() {
 }
 
 export const DetailsMiracle = lazyComponent(() => import('../details/miracle/DetailsMiracle'), 'DetailsMiracle')
-// The standard page isn't built yet: this one stands in for it.
-export const DetailsStandard = DetailsMiracle
+export const DetailsStandard = lazyComponent(() => import('../details/standard/DetailsStandard'), 'DetailsStandard')
+export const ProgramModal = lazyComponent(() => import('../details/programme/ProgramModal'), 'ProgramModal')
 export const DetailsAudioStandard = ChosenTitle
 export const DetailsPlaylistStandard = ChosenTitle
 export const DetailsRssStandard = ChosenTitle
@@ -25,11 +26,26 @@ export const DetailsContributorStandard = lazyComponent(
   'DetailsContributorStandard',
 )
 
-export const HeroSingle = lazyComponent(() => import('../hero/carousel/HeroSingle'), 'HeroSingle')
-// The slider and the sleek hero aren't built yet: the single one stands in for them.
-export const HeroSlider = HeroSingle
-export const HeroSleek = HeroSingle
+const sliders = () => import('../hero/slider/HeroSlider')
+const portraits = () => import('../hero/portrait/PortraitHeroes')
+export const HeroSingle = byOrientation(
+  lazyComponent(() => import('../hero/carousel/HeroSingle'), 'HeroSingle'),
+  lazyComponent(portraits, 'HeroSinglePortrait'),
+)
+export const HeroSlider = byOrientation(
+  lazyComponent(sliders, 'HeroSlider'),
+  lazyComponent(portraits, 'HeroSliderPortrait'),
+)
+export const HeroSleek = byOrientation(
+  lazyComponent(sliders, 'HeroSleek'),
+  lazyComponent(portraits, 'HeroSleekPortrait'),
+)
 
 export const PlayerSelector = lazyComponent(() => import('../player/PlayerSelector'), 'PlayerSelector')
-export const AudioStandard = ChosenTitle
+export const AudioStandard = lazyComponent(() => import('../audio/landscape/AudioStandard'), 'AudioStandard')
+export const AudioPlayerScreen = lazyComponent(() => {
+  // So that the screen doesn't wait a second time, for its layout.
+  AudioStandard.preload()
+  return import('../audio/screen/AudioPlayerScreen')
+}, 'AudioPlayerScreen')
 export const FeedPlayerLandscape = ChosenTitle

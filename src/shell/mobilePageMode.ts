@@ -44,7 +44,7 @@ function scrollToTop() {
 
 const rotationRule = (turnedOrientation: 'landscape' | 'portrait') => `
 @media (hover: none) and (pointer: coarse) and (orientation: ${turnedOrientation}) {
-  #root {
+  html:not([data-turns-with-device]) #root {
     position: absolute;
     top: 0;
     left: -100vh;

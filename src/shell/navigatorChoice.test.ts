@@ -17,6 +17,7 @@ test.each([
   ['television', 'Split Top + Bottom', 'Drawer'],
   ['television', undefined, 'Drawer'],
   ['mobile', 'Split Top + Bottom', 'Bottom Menu'],
+  ['mobile', 'Top Left Menu', 'Bottom Menu'],
   ['mobile', 'Top Menu', 'Top Menu'],
   ['tablet', 'Split Top + Bottom', 'Split Top + Bottom'],
   ['tablet', undefined, 'Left Menu'],
@@ -24,7 +25,7 @@ test.each([
   ['browser', 'constructor', 'Top Menu'],
 ] as const)('%s asking for "%s" gets "%s"', (device, wish, expected) => {
   // The others ask for something else, so a mix-up shows.
-  const others = { type: 'Top Left Menu' }
+  const others = { type: 'Split Menu' }
   const navigators = { television: others, tablet: others, mobile: others, browser: others, [device]: { type: wish } }
   expect(chooseNavigatorType(navigators as AppDescriptor['navigators'], devices[device])).toBe(expected)
 })

@@ -10,12 +10,14 @@ import {
 } from '../app/routes/navigatorTypes'
 import { appStore } from '../app/stores/appStore'
 import { navigationStore } from '../app/stores/navigationStore'
+import { preloadMenu } from '../menus/MenuNavigator'
 import type { AppDescriptor } from '../schemas/descriptor'
 
 export function chooseNavigatorType(navigators: AppDescriptor['navigators'], device: FormFactors): NavigatorType {
   const fallback = fallbackNavigatorType(device)
   const wish = navigatorOf(navigators, device)?.type
   if (wish === NAVIGATOR_TYPE.SPLIT_TOP_BOTTOM && (device.isTV || device.isPhone)) return fallback
+  if (wish === NAVIGATOR_TYPE.TOP_LEFT && device.isPhone) return fallback
   return SUPPORTED_NAVIGATOR_TYPES.find(type => type === wish) ?? fallback
 }
 
@@ -29,8 +31,7 @@ function navigatorOf(navigators: AppDescriptor['navigators'], device: FormFactor
 export function setNavigatorType(): void {
   const device = { isTV: isTV(), isTablet: isTablet(), isPhone: isPhone(), isBrowser: isBrowser() }
   const { navigators } = appStore.getState().application
-  const chosen = chooseNavigatorType(navigators, device)
-  // Only the drawer is built so far, with or without the top bar of the split menu.
-  const isSplit = chosen === NAVIGATOR_TYPE.SPLIT && !device.isPhone
-  navigationStore.setState({ navigatorType: isSplit ? chosen : NAVIGATOR_TYPE.DRAWER })
+  const navigatorType = chooseNavigatorType(navigators, device)
+  navigationStore.setState({ navigatorType })
+  preloadMenu(navigatorType)
 }

@@ -2,14 +2,17 @@
 // here.
 import { Language } from '../account/start/Language'
 import { lazyComponent, lazyModule } from '../app/lazyComponent'
+import { heroRegistry } from '../app/registries'
+import { findScreen } from '../app/routes/currentScreen'
 import { MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../app/routes/routeNames'
 import { ScreenNames } from '../app/routes/screenNames'
 import { registerScreens, type ScreenComponent, sharedScreen } from '../app/routes/screenRegistry'
+import { appStore } from '../app/stores/appStore'
 import { RoutePage } from '../components/RoutePage'
 import { ScreenWrapper } from '../components/ScreenWrapper'
 import { MenuNavigator } from '../menus/MenuNavigator'
 import { NoInternet } from '../navigation/NoInternet'
-import { HeroSingle } from './layouts'
+import { HeroSingle, HeroSleek, HeroSlider } from './layouts'
 
 const catalogue = lazyModule(() => import('../navigation/screensMap'))
 
@@ -37,6 +40,8 @@ export function initScreens(): void {
     [ScreenNames.Loader]: Loader,
     ...sharedScreen([ScreenNames.Profiles, ScreenNames.Switch_Profile], Profiles),
     [ScreenNames.Settings]: lazyComponent(() => import('../pages/settings/Settings'), 'Settings'),
+    [ScreenNames.Overview]: lazyComponent(() => import('../pages/overview/Overview'), 'Overview'),
+    [ScreenNames.Trailer_Player]: lazyComponent(() => import('../details/trailer/TrailerPlayer'), 'TrailerPlayer'),
     Navigator: MenuNavigator,
     [ScreenNames.NoInternet]: NoInternet,
   })
@@ -49,5 +54,6 @@ export function loadStartScreens(): void {
 
 export function loadCatalogueScreens(): void {
   catalogue.preload()
-  HeroSingle.preload()
+  const [, shown] = heroRegistry.resolve(findScreen(appStore.getState().application, ScreenNames.Home)?.hero?.[0]) ?? []
+  for (const hero of [HeroSingle, HeroSlider, HeroSleek]) if (hero === shown) hero.preload()
 }

@@ -1,18 +1,27 @@
 // Fetches the details page, the video player and its library while the viewer is reading: that halves the first start.
-// Never before Home, and never while keys are being pressed: reading the library stops a television for a moment.
+// Never before Home, nor while keys or a finger are at work: reading the library stops a slow device for a moment.
+import { isTV } from '../app/device/platform'
 import { Event } from '../app/event'
 import { isMenuRoute } from '../app/routes/routeNames'
 import { ScreenNames } from '../app/routes/screenNames'
+import { loadAudioService } from '../audio/AudioPlayerProvider'
+import { TVGuide_Horizontal } from '../epg/guides/lazyGuides'
 import { onKey } from '../host/input/keys'
-import { DetailsMiracle, PlayerSelector } from './layouts'
+import { MultirailLayout } from '../rails/multirail/lazyMultirail'
+import { preloadSpecialRails } from '../rails/special/lazyRails'
+import { AudioPlayerScreen, DetailsMiracle, PlayerSelector } from './layouts'
 
 const QUIET_MS = 2500
 
 async function warmUp(): Promise<void> {
   DetailsMiracle.preload()
+  MultirailLayout.preload()
+  if (isTV()) TVGuide_Horizontal.preload()
   const { warmUpPlayback } = await import('../player/service/media/spareCore')
   PlayerSelector.preload()
   warmUpPlayback()
+  await loadAudioService()
+  AudioPlayerScreen.preload()
 }
 
 export function warmUpWhenIdle(): void {
@@ -34,5 +43,10 @@ export function warmUpWhenIdle(): void {
     timer = undefined
     if (hasSeenHome && isMenuRoute(route)) wait()
   })
-  onKey(() => timer === undefined || wait())
+  const putOff = () => timer === undefined || wait()
+  onKey(putOff)
+  for (const name of ['touchstart', 'touchmove'])
+    document.addEventListener(name, putOff, { capture: true, passive: true })
+  // They are small, and a viewer who has begun to move is soon there.
+  onKey(() => hasSeenHome && preloadSpecialRails())
 }

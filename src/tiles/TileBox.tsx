@@ -2,12 +2,12 @@ import type { ReactNode } from 'react'
 import { Pressable } from '../components/Pressable'
 import { View } from '../focus/primitives'
 import type { TileLook } from './tileLook'
-import type { TileItem, TileProps } from './tileProps'
+import type { TileItem, TileProps, TileSubject } from './tileProps'
 import { useHeroLink } from './useHeroLink'
 import { useTileTestId } from './useTileTestId'
 
 type Props = {
-  tile: TileProps
+  tile: TileProps<TileSubject>
   look: Pick<TileLook, 'box' | 'fill' | 'focusStyles'>
   /** Whether the hero follows it, if its element asks for that. */
   leadsHero?: boolean

@@ -44,7 +44,7 @@ function ItemTile(props: TileProps) {
           backdropTestID="widescreen_backdrop_element"
           imageTestID="widescreen_image_element"
         >
-          {hasStatus && (isBroadcast(data) || screenName === ScreenNames.Recordings) && <ChannelLogo item={data} />}
+          {hasStatus && (isBroadcast(data) || data._contentType === 'Recordings') && <ChannelLogo item={data} />}
           {placement === 'Above' && <TileAboveText tile={tile} testID="widescreen_title_view_container" />}
           {tile.recordingStatus && (hasStatus || (placement === 'Above' && !itemStyle?.hideText)) && (
             <RecordingMark

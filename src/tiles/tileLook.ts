@@ -26,15 +26,20 @@ export const useTileLook = ({ styling, sizing, elementType, buttonKey, borderRad
 
 const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const
 
+/** Under a finger the focus only remembers what was tapped. */
+export const isTouched = (): boolean => isPhone() || isTablet()
+
+/** What was tapped doesn't grow: it would stand over its texts. */
+export const focusUnderFinger = (styles: RailStyles['focusStyles']): RailStyles['focusStyles'] =>
+  isTouched() ? { ...styles, focus: { ...styles.focus, scale: 1 } } : styles
+
 const lookOf = remembered((styles: RailStyles, sizing: TileSizing): TileLook => {
   const { contentWidth: width, contentHeight: height, imageWidth, imageHeight } = sizing
-  // Under a finger the focus only remembers what was tapped: that tile must not stand over its texts.
-  const isTouched = isPhone() || isTablet()
   const { focusStyles } = styles
-  const grows = focusStyles.type.startsWith('scale') && !isTouched
+  const grows = focusStyles.type.startsWith('scale') && !isTouched()
   return {
     ...styles,
-    focusStyles: isTouched ? { ...focusStyles, focus: { ...focusStyles.focus, scale: 1 } } : focusStyles,
+    focusStyles: focusUnderFinger(focusStyles),
     column: { width },
     box: { ...styles.pressableStyles, ...CENTRED, width, height, backgroundColor: 'transparent' },
     fill: {

@@ -11,8 +11,13 @@ import type { EdgeFlags } from '../styles/focusAnimators'
 
 export type TileItem = Readable<ContentItem | SubItem>
 
-export type TileProps = EdgeFlags & {
-  item: ContentItem | SubItem
+/** The least that is known of what a tile stands for: also of a person or a genre. */
+export type TileSubject = { _id: string; name?: string; _contentType?: string }
+
+export type TileProps<Item = ContentItem | SubItem> = EdgeFlags & {
+  item: Item
+  /** Its place among the items of its row, from 0. */
+  index?: number
   styling: RailDescriptor
   /** The same record for all tiles of a row: their styles are made once for it. */
   sizing: TileSizing

@@ -1,12 +1,12 @@
 import { useEffect, useRef } from 'react'
 import { contentStore } from '../app/stores/contentStore'
 import type { ContentItem } from '../schemas/contentItem'
-import type { TileProps } from './tileProps'
+import type { TileProps, TileSubject } from './tileProps'
 
 const REST_MS = 1000
 
 /** The focus handlers of a tile. Where its rail is linked to the hero, that follows a focus that has come to rest. */
-export function useHeroLink({ item, onFocus, onBlur }: TileProps, isLinked: boolean) {
+export function useHeroLink({ item, onFocus, onBlur }: TileProps<TileSubject>, isLinked: boolean) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   // biome-ignore lint/correctness/useExhaustiveDependencies: a cell that gets another item must not announce the old one
   useEffect(() => () => clearTimeout(timer.current), [item._id])

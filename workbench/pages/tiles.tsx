@@ -12,6 +12,7 @@ import { Screen } from '../../src/focus/Screen'
 import { ScrollView } from '../../src/focus/scrolling/ScrollView'
 import type { RailDescriptor } from '../../src/schemas/descriptor/rail'
 import type { ProfileData } from '../../src/schemas/profiles'
+import { Filter } from '../../src/tiles/channels/Filter'
 import { Rectangle } from '../../src/tiles/Rectangle'
 import { Round } from '../../src/tiles/Round'
 import { getRailSizing } from '../../src/tiles/railSizing'
@@ -85,6 +86,7 @@ const ITEMS = [
   film('m6', 'Own backdrop', { _tileStyle: { gradient: ['#6b3a4a', '#2a1c33'], hideImage: true } }),
   film('m7', 'Without pictures', { images: {} }),
 ]
+const series = film('s1', 'With a logo', { _contentType: 'Series' })
 const recording = channel('ch2', 'Recorded', { _contentType: 'Recordings' })
 const slide = { _id: 'slide-0-0', _contentType: 'Slide', url: 'movies/images/m9-background.jpg' } as unknown as TileItem
 
@@ -103,7 +105,9 @@ function row(Kind: ComponentType<TileProps>, kind: string, placement: string, it
       ...{ show_title: true, show_subtext: true, show_subsubtext: true, show_progress: true },
     },
   }
-  const { tileSizing: sizing } = getRailSizing({ styling, railsType: kind, sizeMultiplier: 0.75 })
+  // No rail draws the filter tile, so it has no measures of its own.
+  const railsType = kind === 'Filter' ? 'Widescreen' : kind
+  const { tileSizing: sizing } = getRailSizing({ styling, railsType, sizeMultiplier: 0.75 })
   return (
     <Section name={name} top>
       {items.map((item, index) => (
@@ -153,6 +157,10 @@ export default function Tiles() {
           {row(Square, 'Square', 'Below')}
           {row(Square, 'Square', 'Above')}
           {row(Round, 'Round', 'Hide')}
+          {row(Filter, 'Filter', 'Below', ITEMS.slice(0, 4))}
+          {row(Filter, 'Filter', 'Above', [series, ...ITEMS.slice(0, 3)])}
+          {row(Filter, 'Filter', 'Above', [recording], ScreenNames.Recordings)}
+          {row(Filter, 'Filter', 'Hide', ITEMS.slice(0, 1), ScreenNames.Seasons)}
         </View>
       </ScrollView>
     </Screen>

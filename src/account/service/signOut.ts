@@ -10,6 +10,7 @@ import { epgStore } from '../../app/stores/epgStore'
 import { filterStore } from '../../app/stores/filterStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { searchStore } from '../../app/stores/searchStore'
+import { audioPlayer } from '../../audio/service/audioPlayerContext'
 import { isReviewAccount } from '../../menus/service/availability'
 import { clearOwner } from '../../profiles/service/owner'
 import { forgetService } from './services'
@@ -39,6 +40,8 @@ export function routeAfterSignOut(): { name: string; params?: { autoLogin: false
 
 /** Takes what belongs to the account out of memory and storage. */
 export function clearAccount(account?: string): void {
+  // First, while the listener's profile is still there to take the progress.
+  audioPlayer.destroyPlayer()
   clearOwner(account)
   authStore.setState({
     autoLogin: false,

@@ -13,15 +13,28 @@ import type { EditedCategory, HydratedBundle } from '../stores/contentStore'
 import type { FullProfile } from '../stores/profileStore'
 import type { ContentNavKey, ContentTypeConfig } from './contentTypes'
 
-type TileShape = 'Widescreen' | 'Rectangle' | 'Square'
+export type TileShape = 'Widescreen' | 'Rectangle' | 'Square' | 'Round'
 type AudioShape = 'square' | 'widescreen' | 'poster'
+
+export type AudioDetailConfig = {
+  // Of each unit, and of the whole collection.
+  buttons: ('download' | 'trailer' | 'info' | 'playlist' | 'play')[]
+  collectionActions: ('play' | 'shuffle')[]
+  searchFields: string[]
+  // Stands under a unit's name.
+  subtitleField?: string
+  // The first is the order in which the page opens; dates are sorted by `sortField`.
+  sortModes: ('date-desc' | 'date-asc' | 'title-asc' | 'title-desc')[]
+  sortField?: string
+  showProgress: boolean
+}
 
 // How the rest of the application presents and reports a type.
 export type AdapterUiConfig = {
   top10TileShape: TileShape
   top10ImageVariant: 'widescreen' | 'poster' | 'square'
   // In lists of several types.
-  mixedTileShape: TileShape
+  mixedTileShape: TileShape | 'Round'
   // The type's list in the account's record of purchases and rentals.
   ppvStorageKey: string
   ppvDisplayName?: string
@@ -42,6 +55,8 @@ export type AdapterUiConfig = {
     defaultShape: AudioShape
     shapeByContext?: Record<string, AudioShape>
   }
+  // What the details page of a collection offers.
+  audioDetail?: AudioDetailConfig
   mobileOnly?: boolean
 }
 
@@ -62,7 +77,7 @@ export type WatchingChange = {
   // Seconds.
   duration?: number
   position?: number
-  props?: { episode?: PlayedChild; program?: EpgProgram }
+  props?: Partial<Record<'episode' | 'song' | 'podcastEpisode' | 'chapter', PlayedChild>> & { program?: EpgProgram }
   // Only the copy changes, not the category that shows the current profile's list.
   leavesCategories?: boolean
 }

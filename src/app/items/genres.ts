@@ -1,5 +1,6 @@
 // Genre names in the viewer's language. Besides the list of labels that items carry, the older forms of catalogue
 // files are read: a plain text, and records that hold the list as `t` or `translated`.
+import type { ContentItem } from '../../schemas/contentItem'
 import { appStore } from '../stores/appStore'
 import { getTranslation } from '../texts/texts'
 
@@ -41,4 +42,16 @@ export function getCorrectGenres(bundle: Bundle): string[] {
   }
   const capitalised = Array.from(names.values(), name => name.charAt(0).toUpperCase() + name.slice(1))
   return [getTranslation('all_genres'), ...capitalised]
+}
+
+export function filterChannelsByGenre<Channel extends Pick<ContentItem, 'genres'>>(
+  channels: readonly Channel[] | undefined,
+  genre: string,
+): readonly Channel[] {
+  if (!genre || genre === getTranslation('all_genres')) return channels ?? []
+  const { selectedLanguage } = appStore.getState()
+  const wanted = genre.toLowerCase()
+  return (channels ?? []).filter(({ genres }) =>
+    genres?.flat().some(({ l, t }) => l === selectedLanguage && t?.toLowerCase() === wanted),
+  )
 }

@@ -1,5 +1,7 @@
 // When an item may be shown in the customer's country.
+
 import type { ContentItem } from '../../schemas/contentItem'
+import { nowInSeconds } from '../minuteClock'
 import { customerCountry } from './ageRating'
 
 type ScheduledItem = Pick<ContentItem, 'releaseschedules' | 'releaseschedule'>
@@ -28,7 +30,7 @@ export const isPlayable = (item: ScheduledItem, now: number, country: string | u
   releaseState(item, now, country) === 'AVAILABLE'
 
 export const createReleaseFilter =
-  (now = Math.floor(Date.now() / 1000), country = customerCountry()) =>
+  (now = nowInSeconds(), country = customerCountry()) =>
   (item: ScheduledItem | null | undefined): boolean =>
     !!item && isReleased(item, now, country)
 

@@ -76,5 +76,7 @@ function onVisibleAreaChange(listener: () => void): () => void {
 // The keyboard shrinks what is visible of the page, and so does zooming in, which doesn't count.
 function keyboardHeight(): number {
   const visible = isTV() ? undefined : window.visualViewport
-  return visible ? Math.max(0, Math.round(window.innerHeight - visible.height * visible.scale)) : 0
+  const covered = visible ? Math.round(window.innerHeight - visible.height * Math.max(1, visible.scale)) : 0
+  // Only one of the two heights is a whole number.
+  return covered > 1 ? covered : 0
 }

@@ -19,6 +19,9 @@ type NavigationClearance = {
   menuWidth: number
 }
 
+/** In pixels, above the tabs of a phone that has them along the top. */
+export const TOP_TABS_GAP = 5
+
 /** What a floating bar keeps free between itself and the edge. */
 export function getNavigatorClearanceFloat(): { top: number; bottom: number; left: number } {
   const { topMenuHeight, bottomMenuHeight, menuWidth } = navigationStore.getState()
@@ -37,6 +40,7 @@ export function getNavigationClearance(insets: Insets): NavigationClearance {
   const float = getNavigatorClearanceFloat()
 
   let top = topMenuHeight ? float.top + topMenuHeight : 0
+  if (navigatorType === NAVIGATOR_TYPE.TOP && isPhone()) top += TOP_TABS_GAP
   if (navigatorType === NAVIGATOR_TYPE.SPLIT) {
     if (hideSplitTop) top = 0
     else if (!isPhone()) top = splitTopBarClearance()

@@ -27,9 +27,10 @@ const NOT_BUILT: ReadonlySet<string> = new Set([
   SETTINGS_PAGES.Devices,
   SETTINGS_PAGES.Updates,
   SETTINGS_PAGES.Disclaimer,
-  S.TV_Guide,
   S.Search,
-  S.Overview,
+  S.Album,
+  S.Podcast,
+  S.Audiobook,
 ])
 
 export const isRouteBuilt = (name: string): boolean => !NOT_BUILT.has(name)

@@ -44,7 +44,7 @@ export function startNavigation(firstScreen: string): () => void {
 let settling: ReturnType<typeof setTimeout> | undefined
 
 // On a television focus and the performance watch hold still while a screen changes.
-function holdStill(): void {
+export function holdStill(): void {
   if (!isTV()) return
   clearTimeout(settling)
   navigationStore.setState({ isNavigating: true })

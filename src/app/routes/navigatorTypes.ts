@@ -34,6 +34,18 @@ export function fallbackNavigatorType(device: FormFactors): NavigatorType {
   return device.isBrowser ? NAVIGATOR_TYPE.TOP : NAVIGATOR_TYPE.BOTTOM
 }
 
+type Holding = { isTablet: boolean; orientation: 'portrait' | 'landscape'; adaptiveEnabled: boolean }
+
+/** A tablet that is held upright has no room for a menu at its side. */
+export function resolveNavigatorType(type: string, { isTablet, orientation, adaptiveEnabled }: Holding): string {
+  const isAtSide = type === NAVIGATOR_TYPE.LEFT || type === NAVIGATOR_TYPE.DRAWER
+  return isAtSide && adaptiveEnabled && isTablet && orientation === 'portrait' ? NAVIGATOR_TYPE.BOTTOM : type
+}
+
+/** These show the descriptor's extra menus in a bar along the top. */
+export const isExtramenuTopNavigator = (type: string): boolean =>
+  type === NAVIGATOR_TYPE.SPLIT || type === NAVIGATOR_TYPE.SPLIT_TOP_BOTTOM
+
 const current = () => navigationStore.getState().navigatorType
 
 export function isBottomNavigator(): boolean {

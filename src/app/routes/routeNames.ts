@@ -112,7 +112,9 @@ export type MenuRoute = (typeof MENU_ROUTES)[number]
 export type RootRoute = (typeof PLAYER_ROUTES)[number] | (typeof START_ROUTES)[number]
 
 const menuRoutes: ReadonlySet<string> = new Set(MENU_ROUTES)
+const playerRoutes: ReadonlySet<string> = new Set(PLAYER_ROUTES)
 const rootRoutes: ReadonlySet<string> = new Set([...PLAYER_ROUTES, ...START_ROUTES])
 
 export const isMenuRoute = (name: string): boolean => menuRoutes.has(name)
+export const isPlayerRoute = (name: string): boolean => playerRoutes.has(name)
 export const isRootRoute = (name: string): boolean => rootRoutes.has(name)

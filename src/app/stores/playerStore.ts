@@ -45,9 +45,8 @@ type PlayerState = {
   seekPercentage: number
   seekingEnabled: boolean
   playerIsLongSeeking: boolean
-  // When the current video, or audio, started to play: milliseconds since the epoch.
+  // When the current video started to play: milliseconds since the epoch.
   watchTime: number
-  audioWatchTime: number
   // Seconds after the start of the programme on air; null when the live edge is the clock.
   liveEdgeSec: number | null
   pdtLiveEdgeEnabled: boolean
@@ -63,7 +62,6 @@ type PlayerState = {
   // Drops the settings of a profile, and the keys and addresses of its account.
   forgetViewer(): void
   setWatchTime(time: number): void
-  setAudioWatchTime(time: number): void
   setTrailerScreenSource(source: TrailerScreenSource | null): void
   setForcedSeekPosition(position: number | null): void
   setReportData(entries: Record<string, unknown> | null): void
@@ -95,7 +93,6 @@ export const playerStore = createStore<PlayerState>(set => ({
   seekingEnabled: false,
   playerIsLongSeeking: false,
   watchTime: 0,
-  audioWatchTime: 0,
   liveEdgeSec: null,
   pdtLiveEdgeEnabled: true,
   aspectRatio: 'Contain',
@@ -115,7 +112,6 @@ export const playerStore = createStore<PlayerState>(set => ({
       trailerScreenSource: null,
     })),
   setWatchTime: watchTime => set({ watchTime }),
-  setAudioWatchTime: audioWatchTime => set({ audioWatchTime }),
   setTrailerScreenSource: trailerScreenSource => set({ trailerScreenSource }),
   setForcedSeekPosition: position => {
     set({ forcedSeekPosition: position, seekPosition: position })

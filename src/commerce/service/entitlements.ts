@@ -1,5 +1,7 @@
 // What the account has rented and bought.
+
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { nowInSeconds } from '../../app/minuteClock'
 import { profileStore } from '../../app/stores/profileStore'
 import { isPlainObject, recordsOf } from '../../schemas/values'
 import { isPpvGated, type Priced } from './pricing'
@@ -17,7 +19,7 @@ export function payperviewStatus(
 ): PpvAccessStatus {
   const lists = document?.payperview
   if (!isPlainObject(lists) || !type || !hasContentAdapter(type)) return NO_ACCESS
-  const now = Math.floor(Date.now() / 1000)
+  const now = nowInSeconds()
   const held = recordsOf(lists[getContentAdapter(type).uiConfig.ppvStorageKey]).find(
     ({ content, ppv_end }) => isPlainObject(content) && content._id === contentId && Number(ppv_end) > now,
   )

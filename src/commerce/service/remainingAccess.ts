@@ -16,7 +16,9 @@ export const remainingAccess = (start: number, end: number, now = nowInSeconds()
   decades: (end - start) / DECADE,
 })
 
-export const remainingAccessText = ({ days, decades }: RemainingAccess): string =>
-  decades >= LIFETIME_DECADES
+export const isLifetime = ({ decades }: RemainingAccess): boolean => decades >= LIFETIME_DECADES
+
+export const remainingAccessText = (access: RemainingAccess): string =>
+  isLifetime(access)
     ? getTranslation('lifetime')
-    : `${days} ${getTranslation('days')} ${getTranslation('remaining')}`
+    : `${access.days} ${getTranslation('days')} ${getTranslation('remaining')}`

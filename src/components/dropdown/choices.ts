@@ -7,6 +7,7 @@ import { displayItemNumber } from '../../app/items/itemNumbers'
 import { filterReleaseWindow } from '../../app/items/releaseWindow'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { profileStore } from '../../app/stores/profileStore'
+import { formatHour24, formatHourAmPm } from '../../app/texts/hourLabels'
 import { getLanguage, getTranslation } from '../../app/texts/texts'
 import type { ContentItem } from '../../schemas/contentItem'
 
@@ -134,8 +135,5 @@ export const getMenuItemDisplayName = (screen: string, entry: MenuEntry): string
 
 function hourRange(hours: HourRange): string {
   const is24Hour = profileStore.getState().currentProfile.clock === '24 Hour'
-  return hours.map(is24Hour ? hour24 : hour12).join(' - ')
+  return hours.map(is24Hour ? formatHour24 : formatHourAmPm).join(' - ')
 }
-
-const hour24 = (hour: number) => `${String(hour).padStart(2, '0')}:00`
-const hour12 = (hour: number) => `${hour % 12 || 12}:00 ${hour < 12 || hour === 24 ? 'AM' : 'PM'}`

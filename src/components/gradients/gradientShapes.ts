@@ -11,7 +11,7 @@ export const SHAPES = {
   ],
   leftAndLowerHalf: [
     { from: 'left', strength: 0.8, clear: 58 },
-    { from: 'bottom', strength: 0.96, clear: 62 },
+    { from: 'bottom', clear: 62 },
   ],
   leftAndHighBottom: [
     { from: 'left', solid: 18, clear: 72 },
@@ -20,6 +20,11 @@ export const SHAPES = {
   left: [
     { from: 'left', strength: 0.96, solid: 15, clear: 80 },
     { from: 'bottom', strength: 0.7, clear: 35 },
+  ],
+  // The operator's own pictures bring their texts with them.
+  edges: [
+    { from: 'left', strength: 0.7, clear: 16 },
+    { from: 'bottom', clear: 34 },
   ],
   veil: [
     { from: 'left', strength: 0.6, solid: 100, clear: 100 },

@@ -15,7 +15,7 @@ const types = {
   'hero-single': hero,
   'hero-slider': { color: 'hero', landscape: 'leftAndLowerHalf', portrait: 'bottom' },
   'hero-compact-media': { color: 'hero', landscape: 'leftAndBottom' },
-  'hero-slide': { color: 'hero', landscape: 'left' },
+  'hero-slide': { color: 'hero', landscape: 'edges' },
   'details-miracle': { color: 'details', landscape: 'leftAndHighBottom', portrait: 'bottom' },
   'details-standard': details,
   'details-top': details,

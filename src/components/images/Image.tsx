@@ -6,14 +6,17 @@ export type ImageProps = {
   /** Without one, nothing is asked for and nothing shows. */
   uri: string | undefined
   contentFit?: 'cover' | 'contain' | 'fill'
+  /** "lazy": it is asked for when it comes near the window. */
+  loading?: 'lazy'
   testID?: string
   style?: Style
   'aria-label'?: string
+  onLoad?: (event: SyntheticEvent<HTMLImageElement>) => void
   onError?: (error: Error) => void
 }
 
 /** A picture of any address. While another one loads, the one before stays: give each picture a `key` to prevent it. */
-export function Image({ uri, contentFit = 'cover', testID, style, onError, ...rest }: ImageProps) {
+export function Image({ uri, contentFit = 'cover', testID, style, onLoad, onError, ...rest }: ImageProps) {
   return (
     <img
       {...rest}
@@ -25,7 +28,10 @@ export function Image({ uri, contentFit = 'cover', testID, style, onError, ...re
       decoding="async"
       draggable={false}
       style={{ objectFit: contentFit, ...toCss(style) }}
-      onLoad={markLoaded}
+      onLoad={event => {
+        markLoaded(event)
+        onLoad?.(event)
+      }}
       onError={event => {
         event.currentTarget.removeAttribute(LOADED)
         onError?.(new Error(`Failed to load the picture ${uri}`))

@@ -1,17 +1,26 @@
-import { useLayoutEffect, useRef } from 'react'
+import { useEffect, useRef } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import type { StyleRecord } from '../../focus/style'
 import { fontOf } from '../../styles/textStyle'
 import './HTMLRenderer.css'
-import { contentOf } from './operatorText'
 import { Text } from './Text'
 
 /** A text with markup, as an operator has written it. */
 export function HTMLRenderer({ html, contentWidth }: { html: string; contentWidth: number }) {
   const element = useRef<HTMLDivElement>(null)
   const family = useDeviceStore(state => state.fontFamily)
-  useLayoutEffect(() => element.current?.replaceChildren(contentOf(html)), [html])
+  useEffect(() => {
+    let isCurrent = true
+    // The cleaner is large and few starts need it. Without it the text stays away.
+    import('./cleanMarkup').then(
+      ({ contentOf }) => isCurrent && element.current?.replaceChildren(contentOf(html)),
+      () => {},
+    )
+    return () => {
+      isCurrent = false
+    }
+  }, [html])
   return (
     <Text
       ref={element}

@@ -1,4 +1,10 @@
 import { registerContentType, registerSubItemAdapter } from '../../app/items/contentAdapters'
+import { albumAdapter } from './audio/albumAdapter'
+import { AudiobookAdapter } from './audio/audiobookAdapter'
+import { PlaylistsAdapter } from './audio/playlistsAdapter'
+import { podcastAdapter } from './audio/podcastAdapter'
+import { RadioAdapter } from './audio/radioAdapter'
+import { CamAdapter } from './camAdapter'
 import { ChannelAdapter } from './channelAdapter'
 import { MovieAdapter } from './movieAdapter'
 import { RecordingAdapter } from './recordingAdapter'
@@ -23,4 +29,10 @@ export function registerAdapters(): void {
   registerContentType(new SeriesAdapter())
   registerContentType(new ChannelAdapter())
   registerContentType(new RecordingAdapter())
+  registerContentType(new CamAdapter())
+  registerContentType(new RadioAdapter())
+  registerContentType(albumAdapter)
+  registerContentType(podcastAdapter)
+  registerContentType(new AudiobookAdapter())
+  registerContentType(new PlaylistsAdapter())
 }

@@ -6,8 +6,8 @@ import { type ScreenName, ScreenNames } from '../../app/routes/screenNames'
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import { SUB_ITEM_SCHEMAS, type SubItem, type SubItemType } from '../../schemas/subItem'
 import { isPlainObject } from '../../schemas/values'
-import { albumAdapter } from './albumAdapter'
-import { podcastAdapter } from './podcastAdapter'
+import { albumAdapter } from './audio/albumAdapter'
+import { podcastAdapter } from './audio/podcastAdapter'
 
 abstract class SubItemAdapter implements Contract {
   abstract readonly type: SubItemType

@@ -31,3 +31,10 @@ export const findCourseIndexAndCategoryIndex = finder('Courses')
 export const findShortIndexAndCategoryIndex = finder('Shorts')
 export const findFeedIndexAndCategoryIndex = finder('RSSFeeds')
 export const findAudiobookIndexAndCategoryIndex = finder('Audiobooks')
+
+// As a navigation state keeps it: the whole category, and the item's place in that very list.
+export function placeInCatalogue(find: ReturnType<typeof finder>, categories: readonly HydratedCategory[], id: string) {
+  const categoryIndex = find(categories, id)?.category_index ?? -1
+  const itemList = categories[categoryIndex]?.items
+  return itemList && { categoryIndex, itemList, itemIndex: itemList.findIndex(({ _id }) => _id === id) }
+}

@@ -1,3 +1,4 @@
+import { nowInSeconds } from '../../app/minuteClock'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonClassified } from '../fetchJson'
 import { sharedRequests } from '../sharedRequests'
@@ -8,7 +9,7 @@ const shared = sharedRequests<unknown>()
 export function fetchListFile(...segments: string[]): Promise<unknown> {
   const address = deploymentFile(...segments)
   return shared(address, async () => {
-    const file = await fetchJsonClassified(`${address}?t=${Math.floor(Date.now() / 1000)}`, { retries: 0 })
+    const file = await fetchJsonClassified(`${address}?t=${nowInSeconds()}`, { retries: 0 })
     return file.kind === 'ok' ? file.json : undefined
   })
 }

@@ -81,7 +81,7 @@ test('the whole catalogue is loaded, as far as the viewer may have it', async ()
   expect(actors).toHaveLength(1)
   expect([...providerLogos]).toEqual([['Studio X', 'x.svg']])
   expect(epgStore.getState().epgTv).toMatchObject([{ i: 'ch1', epg: [{ n: 'News' }] }])
-  expect(requests.filter(path => /^(podcasts|audiobooks|games|radios)/.test(path))).toEqual([])
+  expect(requests.filter(path => /^(albums|games|radios)/.test(path))).toEqual([])
   expect(shownMenus()).toEqual(['Home', 'TV Guide', 'Channels', 'Movies', 'Series', 'Audiobooks'])
 })
 

@@ -16,8 +16,11 @@ test.each([
     expect(atOnce(parseInParts(JSON.stringify(value, null, indent), 6))).toEqual(value)
 })
 
-test('long lists are read in many steps', () => {
-  const steps = [...parseInParts(JSON.stringify([{ epg: long }]), 3)]
+test.each([
+  ['one long list', [{ epg: long }]],
+  ['many short lists', long.map(member => ({ epg: [member] }))],
+])('a file with %s is read in many steps', (_, file) => {
+  const steps = [...parseInParts(JSON.stringify(file), 3)]
   expect(steps.length).toBeGreaterThan(2)
 })
 

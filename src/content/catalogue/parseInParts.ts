@@ -31,6 +31,7 @@ export function* parseInParts(text: string, depth: number): Generator<void, unkn
   let open = 0
   // Where the text begins that neither a list nor the rest has yet.
   let start = 0
+  let pausedAt = 0
 
   const take = (end: number) => {
     for (const member of JSON.parse(`[${text.slice(start, end)}]`)) list?.push(member)
@@ -62,6 +63,10 @@ export function* parseInParts(text: string, depth: number): Generator<void, unkn
         if (open-- !== depth || !list) break
         take(at)
         list = undefined
+        // A guide is hundreds of lists, each shorter than a part.
+        if (at - pausedAt < PART_LENGTH) break
+        pausedAt = at
+        yield
         break
     }
   }

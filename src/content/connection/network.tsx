@@ -12,10 +12,13 @@ import {
 import { isTV } from '../../app/device/platform'
 import { fetchWithTimeout } from '../../app/fetchWithTimeout'
 import { addresses } from '../../app/globals'
+import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
+import { useAudioStore } from '../../audio/service/audioStore'
+import { isAudioBlockedRoute } from '../../audio/service/blockedRoutes'
 import { onAppState } from '../../host/appState'
 import { onReachability, reachability, refreshReachability } from '../../host/reachability'
 import { drainPendingProfileIntents } from '../../profiles/service/pendingIntents'
@@ -79,6 +82,7 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
   const [showModal, setShowModal] = useState(false)
   const [showFullMenu, setShowFullMenu] = useState(false)
   const isNavigationReady = useAppStore(state => state.isNavigationReady)
+  const isAudioOn = useAudioStore(state => state.type !== undefined)
 
   useEffect(() => onReachability(() => setReport(reachability())), [])
 
@@ -116,8 +120,11 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
   // Navigation drops the step while it isn't ready, so the loss may have to be told again then.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => {
-    if (isTV() && started && !connected) Navigation.reset({ index: 0, routes: [{ name: ScreenNames.NoInternet }] })
-  }, [connected, started, isNavigationReady])
+    if (!isTV() || !started || connected) return
+    // Starting anew would end the audio, which goes on by itself when the network is back. The dialog tells of the loss.
+    if (isAudioOn && !isAudioBlockedRoute(getCurrentScreenNameByRef())) return
+    Navigation.reset({ index: 0, routes: [{ name: ScreenNames.NoInternet }] })
+  }, [connected, started, isAudioOn, isNavigationReady])
 
   const state = useMemo(
     () => ({ connected, showModal, setShowModal, showFullMenu, setShowFullMenu, netInfoType, reportNoInternet }),

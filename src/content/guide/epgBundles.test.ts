@@ -10,6 +10,7 @@ import {
   mergeEpgs,
   reloadEpg,
   reloadEpgChannels,
+  renewTodaysGuide,
 } from './epgBundles'
 import { guideOfChannel } from './guideOfChannel'
 
@@ -99,4 +100,16 @@ test('only what has a menu is loaded again', async () => {
   expect(await reloadEpgChannels()).toBe(true)
   await getEpgDataOtherDate(1)
   expect(requests).toEqual([])
+})
+
+test("yesterday's guide is loaded again until that succeeds, once for all who ask", async () => {
+  const file = 'channels/epg/b1_31-12-2026_minified_bundle.json'
+  epgStore.setState({ epgLoadedDate: '30-12-2026' })
+  files.set(file, 'no answer')
+  expect(await renewTodaysGuide()).toBe(false)
+  files.set(file, [channel('one', 1)])
+  expect(await Promise.all([renewTodaysGuide(), renewTodaysGuide()])).toEqual([true, true])
+  await renewTodaysGuide()
+  expect(requests.filter(path => path === file)).toHaveLength(2)
+  expect(guideNames()).toEqual(['one'])
 })

@@ -1,8 +1,10 @@
 // Loads the programme guide: one file a day for each bundle of channels or radio stations.
 import dayjs from 'dayjs'
 import { hasContentAdapter } from '../../app/items/contentAdapters'
+import { inSlices } from '../../app/performance/slices'
 import { epgStore } from '../../app/stores/epgStore'
 import { type EpgChannel, settleGuide } from '../../schemas/epg'
+import { recordsOf } from '../../schemas/values'
 import { fetchContentBundles } from '../catalogue/contentBundles'
 import { entitledBundles, watchSession } from '../catalogue/entitlement'
 import { checkIfAccessToContent } from '../catalogue/menus'
@@ -19,7 +21,17 @@ type EpgType = keyof typeof FOLDERS
 export const epgDateText = (date = new Date()) => dayjs(date).format('DD-M-YYYY')
 
 // The long lists are those of the programmes, in each channel.
-const readGuide = (response: Response) => readInParts(response, () => 3)
+const readGuide = async (response: Response) => inSlices(settleRows(await readInParts(response, () => 3)))
+
+// Hundreds of channels at once would stop a television.
+function* settleRows(file: unknown) {
+  const rows: EpgChannel[] = []
+  for (const row of recordsOf(file)) {
+    rows.push(...settleGuide([row]))
+    yield
+  }
+  return rows
+}
 
 let loads = 0
 // Which load wrote last to each place in the store. One that began before it, but ends later, writes nothing.
@@ -43,7 +55,7 @@ export async function fetchEpgBundles({ type, date }: { type: EpgType; date?: Da
   const store = type === 'radio' ? setEpgRadio : isOtherDay ? setEpgTvExtra : setEpgTv
   if (!isSameSession() || (lastWritten.get(store) ?? 0) > thisLoad) return complete
 
-  const guides = files.flatMap(loaded => (loaded.kind === 'ok' ? [settleGuide(loaded.json)] : []))
+  const guides = files.flatMap(loaded => (loaded.kind === 'ok' ? [loaded.json as EpgChannel[]] : []))
   // Another day's guide must never stay under a new date. Today's is better old than empty.
   if (complete || guides.length > 0 || isOtherDay) {
     lastWritten.set(store, thisLoad)
@@ -79,8 +91,26 @@ export async function reloadEpg(): Promise<boolean> {
   return results.every(Boolean)
 }
 
-// Counted from today. The guide of that day goes to `epgTvExtra` of the store.
-export async function getEpgDataOtherDate(days: number): Promise<void> {
-  if (checkIfAccessToContent('Channels'))
-    await fetchEpgBundles({ type: 'channels', date: dayjs().add(days, 'day').toDate() })
+let renewal: Promise<boolean> | undefined
+
+// Loads today's guide unless the store holds it already. Callers that come meanwhile share the load.
+export async function renewTodaysGuide(): Promise<boolean> {
+  const today = epgDateText()
+  if (epgStore.getState().epgLoadedDate === today) return true
+  const isSameSession = watchSession()
+  renewal ??= reloadEpg()
+    .then(isComplete => {
+      if (isComplete && isSameSession()) epgStore.setState({ epgLoadedDate: today })
+      return isComplete
+    })
+    .finally(() => {
+      renewal = undefined
+    })
+  return renewal
+}
+
+// Counted from today. The guide of that day goes to `epgTvExtra` of the store. Gives false when it couldn't be loaded.
+export async function getEpgDataOtherDate(days: number): Promise<boolean> {
+  if (!checkIfAccessToContent('Channels')) return true
+  return fetchEpgBundles({ type: 'channels', date: dayjs().add(days, 'day').toDate() })
 }

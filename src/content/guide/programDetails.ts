@@ -6,10 +6,15 @@ import { deploymentFile } from '../deploymentFile'
 import { fetchJsonWithRetry } from '../fetchJson'
 
 /** The day is the device's. Nothing when the file can't be had. */
-export async function fetchProgramDetails(channelId: string, day: Date): Promise<EpgProgram[] | undefined> {
+export async function fetchProgramDetails(
+  channelId: string,
+  day: Date,
+  options?: Parameters<typeof fetchJsonWithRetry>[1],
+): Promise<EpgProgram[] | undefined> {
   const date = `${String(day.getDate()).padStart(2, '0')}-${day.getMonth() + 1}-${day.getFullYear()}`
   const file = await fetchJsonWithRetry(
     deploymentFile('channels', 'epg', 'details', `${channelId}_${date}_details.json`),
+    options,
   )
   return file === undefined ? undefined : recordsOf(file).map(one => settle(ProgramSchema, one) as EpgProgram)
 }

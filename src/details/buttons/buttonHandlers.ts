@@ -1,9 +1,16 @@
 import { canShare } from '../../host/share'
 import type { DetailsActionHandlers } from '../core/detailsActions'
+import type { DetailsStyling } from '../rows/rowProps'
 import type { DetailsButtonHandlers } from './buttonEntry'
 
-/** Binds the buttons to a page's actions. Trailers and playlists aren't built yet, so their buttons stay away. */
-export const buttonHandlersOf = (actions: DetailsActionHandlers): DetailsButtonHandlers => ({
+/** Binds the buttons to a page's actions. Playlists aren't built yet, so their button stays away. */
+export const buttonHandlersOf = (
+  actions: DetailsActionHandlers,
+  styling: DetailsStyling,
+  playInPage?: (address?: string) => void,
+): DetailsButtonHandlers => ({
+  onPressTrailer: pressed =>
+    actions.handleTrailer({ address: typeof pressed === 'string' ? pressed : undefined, styling, playInPage }),
   onPressPlay: actions.handlePlay,
   onPressContinue: actions.handleContinue,
   onPressPlaySeason: actions.handlePlaySeason,

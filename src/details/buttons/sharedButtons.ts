@@ -13,7 +13,7 @@ import { faVolumeHigh } from '@fortawesome/free-solid-svg-icons/faVolumeHigh'
 import { faVolumeXmark } from '@fortawesome/free-solid-svg-icons/faVolumeXmark'
 import { isPhone, isTablet } from '../../app/device/platform'
 import { getTranslation } from '../../app/texts/texts'
-import { getOnDemandUrl, type Streams } from '../../player/service/addresses/platformStream'
+import { resolveTrailerSource, type Streams } from '../../player/service/addresses/platformStream'
 import type { DetailsItem } from '../service/detailsItem'
 import type { ButtonInputs, DetailsButtonEntry, DetailsButtonHandlers, PlaylistTarget } from './buttonEntry'
 
@@ -95,10 +95,7 @@ export function getShareButton(item: DetailsItem, { onPressShare }: DetailsButto
   }
 }
 
-export function trailerOf(item: DetailsItem): string | undefined {
-  const streams = item.streams as Streams | undefined
-  return getOnDemandUrl(streams, 'trailer') || streams?.trailer_apple
-}
+export const trailerOf = (item: DetailsItem) => resolveTrailerSource(item.streams as Streams | undefined)
 
 /** The press hands on `address` where one is given, else the item. */
 export function getTrailerButtons(

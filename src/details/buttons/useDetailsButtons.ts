@@ -1,15 +1,14 @@
 // Gathers what decides on a page's buttons. The clock is read only when one of these changes.
 import { useMemo } from 'react'
-import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'
-import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { useNetworkContext } from '../../content/connection/network'
 import { manageFavorite } from '../../profiles/service/lists/favorites'
 import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
 import { manageWatching } from '../../profiles/service/lists/watchings'
 import { useTrailerConfig } from '../core/trailerConfig'
+import { usePageEpisode } from '../service/pageEpisode'
 import { hasProgramEntry } from '../service/programEntries'
 import type { DetailsButtonContext, DetailsButtonHandlers } from './buttonEntry'
 import { type ButtonSubject, detailsButtons } from './detailsButtons'
@@ -45,9 +44,7 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
   )
 
   // A programme's page marks its channel, an episode's page its show.
-  const podcast = useContentStore(({ podcastNav }) =>
-    type === ScreenNames.Podcast_Episode && podcastNav.subItem ? podcastNav.item : null,
-  )
+  const podcast = usePageEpisode()?.show
   const listed = podcast ?? channel ?? item
   const { isFavorite, watchlistEntry } = useFavoriteWatchlist(listed)
 

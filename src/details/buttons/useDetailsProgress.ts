@@ -29,7 +29,7 @@ export type DetailsProgressState = {
   hasProgress: boolean
 }
 
-function useAccess(item: DetailsItem | undefined, type: string) {
+export function useAccess(item: DetailsItem | undefined, type: string) {
   const start = useProfileStore(() => (item ? payperviewStatus(type, item._id).timePayPerViewStart : 0))
   const end = useProfileStore(() => (item ? payperviewStatus(type, item._id).timePayPerViewEnd : 0))
   const isSold = item !== undefined && isPpvGated(item)

@@ -5,6 +5,8 @@ import { usePressGates } from '../../commerce/usePressGates'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { ProgressStyle } from '../../styles/elementStyles'
 import type { DetailsItem } from '../service/detailsItem'
+import { PageEpisodeContext } from '../service/pageEpisode'
+import { DetailsFailure } from './DetailsFailure'
 import { DetailsModals } from './DetailsModals'
 import { type DetailsActionHandlers, detailsActions } from './detailsActions'
 import { type DetailsDispatch, type DetailsState, useDetailsReducer } from './detailsStore'
@@ -29,18 +31,17 @@ type Props = {
   /** In place of the route's name. */
   socialScreenName?: string
   menuToShow?: string
-  reducerOverrides?: Partial<DetailsState>
   onDataReady?: (isReady: boolean) => void
   children: (shell: DetailsShellContext) => ReactNode
 }
 
 export function DetailsScreenShell(props: Props) {
-  const { contentId, socialScreenName, menuToShow, reducerOverrides, onDataReady, children } = props
+  const { contentId, socialScreenName, menuToShow, onDataReady, children } = props
   const routeName = useCurrentScreenName()
   const screenName = socialScreenName ?? routeName
-  const { title, originalItem, progressStyle } = useDetailsSharedValues(contentId, screenName, menuToShow)
+  const { title, hasFailed, originalItem, progressStyle } = useDetailsSharedValues(contentId, screenName, menuToShow)
   const { data, channel } = title ?? {}
-  const { state, dispatch } = useDetailsReducer(reducerOverrides)
+  const { state, dispatch } = useDetailsReducer()
   const { askCode, offerUpsell, offerPurchase, dialog } = usePressGates()
   const actions = useMemo(
     () => detailsActions({ screenName, title, originalItem, dispatch, gates: { askCode, offerUpsell, offerPurchase } }),
@@ -52,11 +53,12 @@ export function DetailsScreenShell(props: Props) {
     if (data) tellReady()
   }, [data])
 
+  if (hasFailed) return <DetailsFailure />
   return (
-    <>
+    <PageEpisodeContext value={title?.podcast}>
       {dialog}
       {data && <DetailsModals state={state} dispatch={dispatch} data={data} channel={channel} />}
       {children({ data, channel, screenName, originalItem, progressStyle, detailsState: state, dispatch, actions })}
-    </>
+    </PageEpisodeContext>
   )
 }

@@ -42,6 +42,18 @@ const film = { _id: 'f', _contentType: 'Movies' }
 const locked = { parental: { enabled: true } }
 const priced = { payperview: { enable: true, currencies: [{ credits_rented: 3 }] } }
 
+test('a trailer is free to everybody, but a locked title asks for the code', () => {
+  const outcome = (fields: object, press: { address?: string; playInPage?: () => void } = {}) => {
+    shown.length = 0
+    pageOf('Movie', { ...film, upsell: true, ...priced, ...fields }).handleTrailer({ styling: {}, ...press })
+    return shown.join(' ')
+  }
+  expect(outcome({})).toBe('Movie_Player')
+  expect(outcome(locked)).toBe('code Movie_Player')
+  expect(outcome(locked, { address: 'talk.mp4' })).toBe('code Trailer_Player')
+  expect(outcome(locked, { playInPage: () => void shown.push('in the page') })).toBe('code in the page')
+})
+
 test.each<[string, string, (actions: DetailsActionHandlers) => void]>([
   ['play', 'Movie', actions => actions.handlePlay()],
   ['continue', 'Movie', actions => actions.handleContinue()],

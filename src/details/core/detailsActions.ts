@@ -2,10 +2,13 @@
 // parental code, the price.
 import { checkAgeRating } from '../../app/items/ageRating'
 import { getContentAdapter } from '../../app/items/contentAdapters'
+import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames as S } from '../../app/routes/screenNames'
+import { playerStore } from '../../app/stores/playerStore'
 import { mustPayFor } from '../../commerce/service/entitlements'
 import type { PressGates } from '../../commerce/usePressGates'
 import { showToast } from '../../components/toasts/showToast'
+import { podcastAdapter } from '../../content/adapters/audio/podcastAdapter'
 import { findProgramIndex } from '../../content/guide/programDetails'
 import { continueWatchingCourse, continueWatchingEpisode } from '../../content/playback/continueWatching'
 import { resolveWatchedSeasonIndex } from '../../content/playback/watchingEntries'
@@ -14,6 +17,7 @@ import type { ContentItem } from '../../schemas/contentItem'
 import { claimTitle } from '../service/claimTitle'
 import type { DetailsItem } from '../service/detailsItem'
 import type { LoadedTitle } from '../service/loadTitle'
+import type { PageEpisode } from '../service/pageEpisode'
 import { deleteOrCancelRecording, deleteOrCancelReminder } from '../service/programEntries'
 import { onPressShare } from '../service/shareItem'
 import type { DetailsDispatch } from './detailsStore'
@@ -30,6 +34,9 @@ type Page = {
   gates: PressGates
   dispatch: DetailsDispatch
 }
+
+/** `address`: of a trailer that isn't the title's own. */
+type TrailerPress = { address?: string; styling: unknown; playInPage?: (address?: string) => void }
 
 export const showProgramToast = (key: string, { program }: DetailsItem) =>
   showToast(key, 'success', { subtitle: program?.n, subtitleLiteral: true })
@@ -56,6 +63,14 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
       else goOn()
     })
   }
+
+  // The audio service has the gate of the price, and doesn't ask again for the code of this show.
+  const playPodcastEpisode = ({ show, episode, episodeIndex }: PageEpisode) =>
+    whenSubscribed(data => {
+      const play = () => podcastAdapter.playEpisodeFromCard(show, episode, episodeIndex)
+      if (checkAgeRating({ item: data, fromDetails: true })) gates.askCode(play, show)
+      else play()
+    })
 
   const playEpisode = (seasonIndex: number, episodeIndex: number) =>
     playThroughGates(() => adapter().playSubItem(undefined, episodeIndex, { seasonIndex }))
@@ -92,7 +107,10 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
   }
 
   return {
-    handlePlay: () => playThroughGates(data => adapter().play(title?.channel ?? data)),
+    handlePlay: () =>
+      title?.podcast
+        ? playPodcastEpisode(title.podcast)
+        : playThroughGates(data => adapter().play(title?.channel ?? data)),
     /** `index` is a course's lesson. */
     handleContinue: (index?: unknown) =>
       screenName === S.Course
@@ -105,8 +123,26 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
     handlePlayLesson: (index: number) => playLesson(index),
     handlePlayCourseLesson: (_lesson: unknown, index: number) => playLesson(index),
     handlePlayCatchupTV: (startType: string) => playThroughGates(data => playCatchup(data, startType)),
+    /** A trailer is free to everybody but asks for the code. Without `playInPage` it opens in a player. */
+    handleTrailer: ({ address, styling, playInPage }: TrailerPress) =>
+      whenLoaded(data => {
+        const isForTitlePlayer = !playInPage && !address
+        const goOn = () => {
+          if (playInPage) playInPage(address)
+          else if (address) {
+            playerStore.getState().setTrailerScreenSource({ url: address, data, screenName, styling })
+            Navigation.navigate(S.Trailer_Player)
+          } else {
+            claimTitle(screenName, title as LoadedTitle)
+            adapter().navigateToPlayer({ startType: 'trailer' })
+          }
+        }
+        if (checkAgeRating({ item: data, fromDetails: true })) gates.askCode(goOn, isForTitlePlayer ? data : undefined)
+        else goOn()
+      }),
     // The player has the gates of the recording's channel.
     handlePlayRecording: () => whenLoaded(data => getContentAdapter('Recordings').play(data)),
+    handlePlaySubscribedRecording: () => whenSubscribed(data => getContentAdapter('Recordings').play(data)),
 
     handleRecording: (isSet: boolean) =>
       whenSubscribed(data => (isSet ? removeRecording(data) : dispatch({ type: 'SHOW_RECORDING' }))),

@@ -12,6 +12,10 @@ export type DetailsPresentationProps = {
   episodeId?: string
   /** With it nothing is fetched: the page shows the item that its type's navigation state holds. */
   menuToShow?: string
+  /** A shared title is only shown: it has no progress, no buttons and no episodes. */
+  isFromSocialSharing?: boolean
+  /** The details screen that the page of a shared title acts as. */
+  socialScreenName?: string
   isLinkToHeaderType?: boolean
   onDataReady?: (isReady: boolean) => void
 }

@@ -15,6 +15,8 @@ import type { DetailsItem, Episode, Season } from '../service/detailsItem'
 
 const NONE: Season[] = []
 
+export type DetailsSeasons = ReturnType<typeof useDetailsSeasons>
+
 export function useDetailsSeasons(data: DetailsItem | undefined, screenName: string, seasonId?: string) {
   const series = screenName === ScreenNames.Seasons && data?._contentType === 'Series' ? data : undefined
   const seasons = series?.seasons ?? NONE

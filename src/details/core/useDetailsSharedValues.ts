@@ -1,13 +1,14 @@
 // Loads the title of a details page, and keeps it in its type's navigation state for as long as the page is in front.
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { Navigation } from '../../app/routes/navigation'
 import { useCovered, useRoute } from '../../app/routes/page'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
-import { showToast } from '../../components/toasts/showToast'
 import { useNetworkContext } from '../../content/connection/network'
+import { onReachability } from '../../host/reachability'
 import { setRecommendations } from '../../profiles/service/recommendationCounts'
 import type { ContentItem } from '../../schemas/contentItem'
 import { useProgressStyles } from '../../styles/elementStyles'
@@ -26,16 +27,16 @@ export function useDetailsSharedValues(contentId: string | undefined, screenName
   }, [title, isCovered, screenName])
 
   useEffect(() => {
-    if (typeof result !== 'string' || isCovered) return
-    if (result === 'missing') showToast('error', 'error')
-    leaveDetails()
-  }, [result, isCovered])
+    if (isCovered) return
+    if (result === 'hidden') leaveDetails()
+    else if (result === 'no-episode') Navigation.replace(S.Podcast, { contentId })
+  }, [result, isCovered, contentId])
 
   // A page that a link opens may be there before the catalogue, which alone knows what the subscription leaves out.
   const originalItem = useContentStore(() =>
     contentId && hasContentAdapter(screenName) ? getContentAdapter(screenName).getFlatList().get(contentId) : undefined,
   )
-  return { title, originalItem, progressStyle: useDetailsProgressStyle(screenName) }
+  return { title, hasFailed: result === 'missing', originalItem, progressStyle: useDetailsProgressStyle(screenName) }
 }
 
 // It is loaded again when the connection returns. What the page has, it keeps while there is nothing newer.
@@ -58,21 +59,27 @@ function useLoadResult(contentId: string | undefined, screenName: string, menuTo
     if (typeof loaded === 'object') {
       // The rows read the navigation state when they are first drawn.
       if (!isCovered) claimTitle(screenName, loaded)
-      if (!result && !loaded.channel) countGenres(loaded.data)
+      if (typeof result !== 'object' && !loaded.channel) countGenres(loaded.data)
     }
     setResult(loaded)
   })
 
+  // An outage may be too short to count as one, and still long enough to have spoilt the load.
+  const [attempt, setAttempt] = useState(0)
+  const hasFailed = result === 'missing'
+  useEffect(() => (hasFailed ? onReachability(() => setAttempt(count => count + 1)) : undefined), [hasFailed])
+
   const stopSpinner = useFocusableLoaderDismiss()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt loads again
   useEffect(() => {
-    if (!request || menuToShow) return stopSpinner()
-    if (!connected) return
+    if (menuToShow) stopSpinner()
+    if (!request || menuToShow || !connected) return take('missing')
     let isCurrent = true
     void loadTitle(request).then(loaded => isCurrent && take(loaded))
     return () => {
       isCurrent = false
     }
-  }, [request, menuToShow, connected, stopSpinner])
+  }, [request, menuToShow, connected, attempt, stopSpinner])
 
   return result
 }

@@ -1,18 +1,20 @@
-import { useDeviceStore } from '../../app/stores/deviceStore'
+import { isPhone } from '../../app/device/platform'
 import { DetailsScreenShell } from '../core/DetailsScreenShell'
 import type { DetailsPresentationProps } from '../core/presentation'
+import { TrailerProvider } from '../trailer/TrailerProvider'
+import { DetailsMiraclePortrait } from './DetailsMiraclePortrait'
 import { MiracleContent } from './MiracleContent'
 
-/** The page of a film, series, course or programme. The form for phones isn't built yet: they get this one, upright. */
+/** The page of a film, series, course or programme, with its buttons at the foot of a large picture. */
 export function DetailsMiracle(props: DetailsPresentationProps) {
-  const canShowTrailer = useDeviceStore(state => state.isConnectedToNetwork)
+  if (isPhone()) return <DetailsMiraclePortrait {...props} />
   return (
-    <DetailsScreenShell
-      contentId={props.contentId}
-      onDataReady={props.onDataReady}
-      reducerOverrides={{ canShowTrailer }}
-    >
-      {shell => <MiracleContent {...props} shell={shell} />}
+    <DetailsScreenShell contentId={props.contentId} onDataReady={props.onDataReady}>
+      {shell => (
+        <TrailerProvider data={shell.data} screenName={shell.screenName}>
+          <MiracleContent {...props} shell={shell} />
+        </TrailerProvider>
+      )}
     </DetailsScreenShell>
   )
 }

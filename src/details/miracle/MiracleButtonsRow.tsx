@@ -1,16 +1,16 @@
-import { memo, useMemo } from 'react'
+import { memo } from 'react'
 import { s } from '../../app/layout/sizes'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { DetailsButtonEntry } from '../buttons/buttonEntry'
-import { buttonHandlersOf } from '../buttons/buttonHandlers'
 import { EntryButton } from '../buttons/EntryButton'
 import { useDetailsButtons } from '../buttons/useDetailsButtons'
 import { useDetailsProgress } from '../buttons/useDetailsProgress'
 import type { DetailsActionHandlers } from '../core/detailsActions'
 import type { RowProps } from '../rows/rowProps'
 import type { Season } from '../service/detailsItem'
+import { useTrailerButtons } from '../trailer/useTrailerButtons'
 
 type Props = RowProps & {
   channel?: ContentItem
@@ -25,7 +25,7 @@ const ROW = { flexDirection: 'row', alignItems: 'center' } as const
 /** What can be done with a title: the main actions, and under them the others. */
 export const MiracleButtonsRow = memo(function MiracleButtonsRow(props: Props) {
   const { item, type, channel, styling, actions, selectedSeasonNumber } = props
-  const handlers = useMemo(() => buttonHandlersOf(actions), [actions])
+  const { handlers, preview } = useTrailerButtons(actions, styling)
   const progress = useDetailsProgress(item, type, channel)
   const { primaryButtons, secondaryButtons } = useDetailsButtons({
     item,
@@ -33,6 +33,7 @@ export const MiracleButtonsRow = memo(function MiracleButtonsRow(props: Props) {
     channel,
     progress,
     handlers,
+    preview,
     selectedSeasonNumber,
   })
   if (primaryButtons.length + secondaryButtons.length === 0) return <View testID="miracle_buttons_empty" />

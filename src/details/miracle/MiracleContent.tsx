@@ -1,39 +1,40 @@
-// The layers of a details page, from back to front: backdrop, gradient, and the rows that scroll over them.
-import { s } from '../../app/layout/sizes'
-import { ScreenNames } from '../../app/routes/screenNames'
+// The layers of a details page, from back to front: backdrop, trailer, gradient, and the rows that scroll over them.
 import { StyleSheet, View } from '../../focus/primitives'
-import { Screen } from '../../screen/ElementList'
 import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
 import { detailsTestId } from '../buttons/detailsTestId'
 import type { DetailsShellContext } from '../core/DetailsScreenShell'
 import type { DetailsPresentationProps } from '../core/presentation'
-import { useDetailsSeasons } from '../core/useDetailsSeasons'
+import { type DetailsSeasons, useDetailsSeasons } from '../core/useDetailsSeasons'
 import { BackgroundImageNew } from '../rows/backdrop/BackgroundImageNew'
 import { DetailsGradientOverlay } from '../rows/backdrop/DetailsGradientOverlay'
-import { ActorsRowImages } from '../rows/cast/ActorsRowImages'
-import { LessonRails } from '../rows/episodes/LessonRails'
-import { SeasonEpisodesSection } from '../rows/episodes/SeasonEpisodesSection'
-import { edgeMargin, NO_STYLING, type RowProps } from '../rows/rowProps'
-import { openActorFromCast } from '../service/contributorScreens'
+import { RowsBelow } from '../rows/RowsBelow'
+import { NO_STYLING, type RowProps } from '../rows/rowProps'
+import { FadesForTrailer, PAGE_FADE_MS, TrailerOverlay } from '../trailer/TrailerOverlay'
+import { useTrailerContext } from '../trailer/TrailerProvider'
 import { LowerRows } from './LowerRows'
 import { MiracleEpisodeInfo } from './MiracleEpisodeInfo'
 import { MiracleTop } from './MiracleTop'
 
 type Props = DetailsPresentationProps & { shell: DetailsShellContext }
 
-export function MiracleContent({ shell, styling: given, contentId, seasonId, episodeId, contentDescriptor }: Props) {
-  const { data: item, screenName: type, channel, actions, progressStyle, detailsState } = shell
-  const seasons = useDetailsSeasons(item, type, seasonId)
+export function MiracleContent({ shell, styling: given, ...page }: Props) {
+  const { data: item, screenName: type, channel, actions, progressStyle } = shell
+  const seasons = useDetailsSeasons(item, type, page.seasonId)
+  const { onTrailerScroll } = useTrailerContext()
   const styling = given ?? NO_STYLING
   const subject = item && { item, type, seasonIndex: seasons.selectedSeasonIndex }
   return (
     <View testID={detailsTestId(type, item, channel)} style={{ flex: 1 }}>
       {subject && <BackgroundImageNew {...subject} channel={channel} image={seasons.selectedSeasonImage} />}
-      {/* The trailer, which isn't built yet, plays here: over the backdrop and under the gradient. */}
-      <DetailsGradientOverlay type="details-miracle" showTrailer={detailsState.watchTrailer} />
-      {subject && (
-        <View pointerEvents={detailsState.watchTrailer ? 'none' : undefined} style={StyleSheet.absoluteFill}>
-          <ScrollingPage type={`${type}/${contentId}`} testID="miracle_scroll_view_container">
+      <TrailerOverlay styling={styling} title={item?.name} initialAnimationDelay={PAGE_FADE_MS} />
+      <FadesForTrailer style={StyleSheet.absoluteFill}>
+        <DetailsGradientOverlay type="details-miracle" />
+        {subject && (
+          <ScrollingPage
+            type={`${type}/${page.contentId}`}
+            testID="miracle_scroll_view_container"
+            onScroll={onTrailerScroll}
+          >
             <MiracleTop
               {...subject}
               styling={styling}
@@ -42,47 +43,24 @@ export function MiracleContent({ shell, styling: given, contentId, seasonId, epi
               progressStyle={progressStyle}
             />
             <LowerRows>
-              {seasons.hasSeasons && (
-                <View testID="top_landscape_view_container_13" style={{ marginTop: s(50), marginBottom: s(10) }}>
-                  <SeasonEpisodesSection
-                    seasons={seasons}
-                    styling={styling}
-                    variant="miracle"
-                    seasonPickerFocusKey="miracle-season-picker"
-                    initialEpisodeId={episodeId}
-                    playEpisode={actions.handlePlayEpisode}
-                    episodeInfoSlot={<FocusedEpisode item={subject.item} styling={styling} seasons={seasons} />}
-                  />
-                </View>
-              )}
-              <ActorsRowImages
+              <RowsBelow
+                {...page}
                 {...subject}
+                variant="miracle"
                 styling={styling}
-                rowMarginTop={seasons.hasSeasons ? 0 : undefined}
-                onSelectActor={openActorFromCast}
+                seasons={seasons}
+                actions={actions}
+                episodeInfoSlot={<FocusedEpisode item={subject.item} styling={styling} seasons={seasons} />}
               />
-              {type === ScreenNames.Course && (
-                <View testID="top_landscape_view_container_16" style={{ marginTop: s(20) }}>
-                  <LessonRails
-                    course={subject.item}
-                    styling={styling}
-                    initialLessonId={episodeId}
-                    playLesson={actions.handlePlayCourseLesson}
-                  />
-                </View>
-              )}
-              <View style={{ marginTop: s(20), marginBottom: edgeMargin('vertical') }}>
-                <Screen elements={contentDescriptor ?? []} contentId={contentId} hasPreferredFocus={false} />
-              </View>
             </LowerRows>
           </ScrollingPage>
-        </View>
-      )}
+        )}
+      </FadesForTrailer>
     </View>
   )
 }
 
-type FocusedEpisodeProps = Pick<RowProps, 'item' | 'styling'> & { seasons: ReturnType<typeof useDetailsSeasons> }
+type FocusedEpisodeProps = Pick<RowProps, 'item' | 'styling'> & { seasons: DetailsSeasons }
 
 /** Until an episode has had the focus, the season's first stands for it. */
 function FocusedEpisode({ item, styling, seasons }: FocusedEpisodeProps) {

@@ -1,10 +1,10 @@
 import { s } from '../../app/layout/sizes'
 import { ScreenNames } from '../../app/routes/screenNames'
-import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { getChildProgress } from '../../profiles/service/lists/watchings'
 import { useProgressCalc } from '../../profiles/service/progress/useProgressCalc'
 import { ProgressLine, type ProgressRowProps } from '../rows/ProgressRow'
+import { usePageEpisode } from '../service/pageEpisode'
 
 /** The bar of what is begun and not finished, or on air. */
 export function MiracleProgressRow({ item, type, progressStyle, width }: ProgressRowProps) {
@@ -24,7 +24,7 @@ export function MiracleProgressRow({ item, type, progressStyle, width }: Progres
 }
 
 function usePodcastEpisodeProgress(): number {
-  const { item, subItem } = useContentStore(state => state.podcastNav)
+  const { show: item, episode: subItem } = usePageEpisode() ?? {}
   return useProfileStore(() =>
     item && subItem ? Math.round(getChildProgress({ _id: item._id, _contentType: 'Podcasts' }, subItem._id)) : 0,
   )

@@ -1,6 +1,5 @@
 // What a details page shows before it is scrolled: the logo above, and buttons, text and cast at its foot.
 import { memo } from 'react'
-import { isPhone } from '../../app/device/platform'
 import { getContentLeftOffset } from '../../app/layout/contentInsets'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
@@ -18,9 +17,8 @@ import { MiracleMetadataRow } from './MiracleMetadataRow'
 
 type Props = RowProps & Pick<DetailsShellContext, 'channel' | 'actions' | 'progressStyle'>
 
-/** The share of the window that is left to the picture. A phone has its columns one under the other. */
+/** The share of the window that is left to the picture. */
 const PICTURE = 0.7
-const PICTURE_ON_PHONES = 0.5
 
 export const MiracleTop = memo(function MiracleTop({ channel, actions, progressStyle, ...row }: Props) {
   const { item, type, seasonIndex = 0 } = row
@@ -39,7 +37,7 @@ export const MiracleTop = memo(function MiracleTop({ channel, actions, progressS
           testID="top_landscape_view_container_5"
           trapFocusRight
           style={{
-            marginTop: (isPhone() ? PICTURE_ON_PHONES : PICTURE) * (height - menuHeight),
+            marginTop: PICTURE * (height - menuHeight),
             paddingLeft: left,
             paddingRight: edgeMargin('horizontal', s(isUpright ? 20 : 10)),
           }}

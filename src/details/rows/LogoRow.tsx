@@ -14,11 +14,9 @@ import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import { getMediaLogoSizing } from '../../styles/mediaLogoSizing'
-import { isProgrammePage, type RowProps } from './rowProps'
+import { isMediaPage, isProgrammePage, type RowProps } from './rowProps'
 
 type Props = RowProps & { channel?: ContentItem; variant?: 'standard' | 'miracle' }
-
-const MEDIA_TYPES: readonly string[] = [S.Movie, S.Course, S.Short, S.Seasons, S.Podcast_Episode]
 
 export function LogoRow(props: Props) {
   const { item, type, styling, channel } = props
@@ -26,7 +24,7 @@ export function LogoRow(props: Props) {
   const isUpright = useOrientation() === 'portrait'
   const [hasFailed, setFailed] = useState(false)
   const isProgramme = isProgrammePage(type)
-  if (!shouldShowLogo(styling.placement) || !(isProgramme || MEDIA_TYPES.includes(type))) return null
+  if (!shouldShowLogo(styling.placement) || !(isProgramme || isMediaPage(type))) return null
 
   const [logo, name] = isProgramme ? [item.program?.l, item.program?.n] : [item.images?.logo, item.name]
   const square = isProgramme && channel?.images?.square

@@ -11,6 +11,9 @@ export type DetailsStyling = DetailsDescriptor
 /** For an element that the operator has left empty. */
 export const NO_STYLING: DetailsStyling = {}
 
+/** How long the name and the facts of a title take to appear. */
+export const HEAD_FADE_MS = 2000
+
 export type Subject = {
   item: DetailsItem
   /** The name of the details screen. */
@@ -23,6 +26,11 @@ export type RowProps = Subject & { styling: DetailsStyling }
 
 /** The item of these pages is a channel, and what they show is its `program`. */
 export const isProgrammePage = (type: string) => type === S.Program || type === S.Recording
+
+const MEDIA_PAGES: readonly string[] = [S.Movie, S.Course, S.Short, S.Seasons, S.Podcast_Episode]
+
+/** These show an item of the catalogue, with pictures and texts of its own. */
+export const isMediaPage = (type: string) => MEDIA_PAGES.includes(type)
 
 export const titleColor = (styling: DetailsStyling) => styling.texts?.title_color || '#fafafa'
 

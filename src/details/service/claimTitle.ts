@@ -6,10 +6,13 @@ import { continueWatchingCourse, continueWatchingEpisode } from '../../content/p
 import type { DetailsItem } from './detailsItem'
 import type { LoadedTitle } from './loadTitle'
 
-export function claimTitle(screenName: string, { data, channel, guide }: LoadedTitle): void {
+export function claimTitle(screenName: string, { data, channel, guide, podcast }: LoadedTitle): void {
   const adapter = getContentAdapter(screenName)
   const program = data.program ?? null
-  if (screenName === S.Recording) adapter.setNavState({ channel, program, programIndex: 0 })
+  if (podcast) {
+    const { show, episode, episodeIndex } = podcast
+    adapter.setNavState({ item: show, subItems: show.episodes ?? [], subItem: episode, subItemIndex: episodeIndex })
+  } else if (screenName === S.Recording) adapter.setNavState({ channel, program, programIndex: 0 })
   else if (screenName === S.Program) adapter.setNavState({ item: channel ?? data, program, ...guide })
   // While it is still the page's own, the chosen season and child stay as they are.
   else if (adapter.getNavState().item !== data) adapter.setNavState({ item: data, ...childrenOf(screenName, data) })

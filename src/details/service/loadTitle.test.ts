@@ -89,3 +89,22 @@ test('a page that is built anew keeps its programme, whatever was chosen since',
   choose('late')
   expect([first, second].map(route => titleRequest('one', 'Program', route).program?.i)).toEqual(['early', 'late'])
 })
+
+test.each([
+  ['1', true, { data: { _id: 'two' }, podcast: { show: { _id: 'show' }, episodeIndex: 1 } }],
+  ['7', true, 'no-episode'],
+  ['1', false, 'missing'],
+])(
+  "a link to episode %s of a podcast (it is there: %s) doesn't show the last one opened",
+  async (episodeIndex, isThere, result) => {
+    const episodes = [{ _id: 'one' }, { _id: 'two' }]
+    getContentAdapter('Podcasts').setNavState({
+      item: { _id: 'show', episodes },
+      subItem: episodes[0],
+      subItemIndex: 0,
+    })
+    serve(isThere && { _id: 'show', name: 'Show', episodes })
+    const route = { key: 'link', name: 'Podcast_Episode', params: { episodeIndex } }
+    expect({ result: await loadTitle(titleRequest('show', route.name, route)) }).toMatchObject({ result })
+  },
+)

@@ -7,15 +7,28 @@ import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
+import {
+  buildPodcastEpisodeDetailsItem,
+  type EpisodeRequest,
+  resolvePodcastEpisode,
+} from '../../content/adapters/audio/podcastEpisode'
 import { stampCourseSubItems, stampSeriesSubItems } from '../../content/adapters/subItemStamps'
 import { findProgramIndex } from '../../content/guide/programDetails'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import type { DetailsItem } from './detailsItem'
 import { fetchContentData, fetchGuideDay } from './fetchContentData'
+import type { PageEpisode } from './pageEpisode'
 
 /** The route names only a programme's channel: which programme is meant stands in the navigation state, for now. */
-export type TitleRequest = { contentId: string; screenName: string; program?: EpgProgram; programList?: EpgProgram[] }
+export type TitleRequest = {
+  contentId: string
+  screenName: string
+  program?: EpgProgram
+  programList?: EpgProgram[]
+  /** Of a podcast's episode: what the route asks for, and what the navigation state holds. */
+  episode?: Omit<EpisodeRequest, 'contentId' | 'fetchShow'>
+}
 
 export type LoadedTitle = {
   data: DetailsItem
@@ -23,10 +36,11 @@ export type LoadedTitle = {
   channel?: ContentItem
   /** Where a programme stands among those of its day. */
   guide?: { programIndex: number; programList: EpgProgram[] }
+  podcast?: PageEpisode
 }
 
-/** "hidden": outside its release window. */
-export type LoadResult = LoadedTitle | 'hidden' | 'missing'
+/** "hidden": outside its release window. "no-episode": the podcast is there, but not this episode. */
+export type LoadResult = LoadedTitle | 'hidden' | 'missing' | 'no-episode'
 
 const requests = new WeakMap<Route, TitleRequest>()
 
@@ -35,13 +49,18 @@ const requests = new WeakMap<Route, TitleRequest>()
  * state may name another programme: so a route keeps the answer that it got first.
  */
 export function titleRequest(contentId: string, screenName: string, route?: Route): TitleRequest {
-  const request = (route && requests.get(route)) ?? requestOfNow(contentId, screenName)
+  const request = (route && requests.get(route)) ?? requestOfNow(contentId, screenName, route)
   if (route) requests.set(route, request)
   return request
 }
 
-function requestOfNow(contentId: string, screenName: string): TitleRequest {
-  const { channelNav, recordingNav } = contentStore.getState()
+function requestOfNow(contentId: string, screenName: string, route: Route | undefined): TitleRequest {
+  const { channelNav, recordingNav, podcastNav } = contentStore.getState()
+  if (screenName === S.Podcast_Episode) {
+    const { item: navItem, subItem: navEpisode, subItemIndex: navEpisodeIndex } = podcastNav
+    const episodeIndex = route?.params?.episodeIndex as number | string | undefined
+    return { contentId, screenName, episode: { navItem, navEpisode, navEpisodeIndex, episodeIndex } }
+  }
   if (screenName === S.Recording) return { contentId, screenName, program: recordingNav.program ?? undefined }
   if (screenName !== S.Program) return { contentId, screenName }
   return { contentId, screenName, program: channelNav.program ?? undefined, programList: channelNav.programList }
@@ -51,11 +70,22 @@ export async function loadTitle(request: TitleRequest): Promise<LoadResult> {
   const { contentId, screenName } = request
   if (screenName === S.Recording) return resolveRecordingFromProfile(request)
   if (screenName === S.Program) return loadProgram(request)
+  if (request.episode) return loadEpisode(contentId, request.episode)
   const item = await fetchContentData(contentId, screenName)
   if (!item) return 'missing'
   if (!isReleased(item, nowInSeconds(), customerCountry())) return 'hidden'
   if (screenName === S.Seasons) return { data: stampSeriesSubItems(item) }
   return { data: screenName === S.Course ? stampCourseSubItems(item) : item }
+}
+
+async function loadEpisode(contentId: string, asked: NonNullable<TitleRequest['episode']>): Promise<LoadResult> {
+  const found = await resolvePodcastEpisode({
+    ...asked,
+    contentId,
+    fetchShow: () => fetchContentData(contentId, 'Podcasts'),
+  })
+  if (found.status !== 'ok') return found.status === 'failed' ? 'missing' : 'no-episode'
+  return { data: buildPodcastEpisodeDetailsItem(found.show, found.episode), podcast: found }
 }
 
 const lineupChannel = (id: string) => getContentAdapter('Channels').getFlatList().get(id)

@@ -11,6 +11,7 @@ import {
   useState,
 } from 'react'
 import { type ContainerProps, useContainer } from '../containers'
+import { inTurn } from '../frame'
 import { type CommonProps, type Style, View } from '../primitives'
 import { type ScrollEvent, scrollEventOf } from '../scrolling/ScrollView'
 import { shallowEqual } from '../shallowEqual'
@@ -29,7 +30,19 @@ export type CellInfo<T> = {
   extraData?: unknown
 }
 
+/** Of a horizontal list, as it stands now. */
+export type ListMetrics = {
+  itemWidth: number
+  itemSeperatorSize: number
+  scrollOffset: number
+  viewportWidth: number
+  /** The largest offset. */
+  scrollableWidth: number
+  totalItemCount: number
+}
+
 export type ListHandle = {
+  getMetrics(): ListMetrics | undefined
   scrollToOffset(to: { offset: number; animated?: boolean }): void
   scrollToIndex(to: { index: number; animated?: boolean }): void
   element: HTMLElement | null
@@ -41,13 +54,15 @@ export type ListProps<T> = ContainerProps &
     data: readonly T[]
     renderItem: (cell: CellInfo<T>) => ReactNode
     /** What makes an item the same after a reload. Without it the item's own id serves. */
-    keyExtractor?: (item: T, index: number) => string
+    keyExtractor?: (item: T, index: number) => string | undefined
     horizontal?: boolean
     type?: 'row' | 'grid'
     numColumns?: number
     /** Length of a cell (of a row of cells in a grid) along the list, where it is known. */
     itemSize?: number
     estimatedItemSize?: number
+    /** Of a list that is much smaller than the window, until it is measured. */
+    estimatedViewportSize?: number
     /** Height of a rail's cell, where it is known: then nothing has to be measured. */
     itemHeight?: number
     itemSeperatorSize?: number
@@ -88,6 +103,7 @@ function List<T>(props: ListProps<T>) {
   useLayoutEffect(() => model.afterDrawing())
   useImperativeHandle(ref, () => ({
     element: element.current,
+    getMetrics: () => model.metrics(),
     scrollToOffset: ({ offset, animated }) => model.scrollTo(offset, animated),
     scrollToIndex: ({ index, animated }) => model.scrollTo(model.offsetOf(index), animated),
   }))
@@ -136,10 +152,13 @@ function List<T>(props: ListProps<T>) {
       ref={element}
       className={`${horizontal ? 'scrolls-x' : 'scrolls-y'}${props.scrollEnabled === false ? ' scrolls-not' : ''}`}
       style={style}
-      onScroll={event => {
-        model.onScroll()
-        onScroll?.(scrollEventOf(event.currentTarget))
-      }}
+      onScroll={({ currentTarget }) =>
+        inTurn(() => {
+          if (!currentTarget.isConnected) return
+          model.onScroll()
+          onScroll?.(scrollEventOf(currentTarget))
+        })
+      }
     >
       <View
         ref={content}

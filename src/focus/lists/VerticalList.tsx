@@ -3,7 +3,7 @@ import { type Ref, useImperativeHandle, useRef } from 'react'
 import { type Style, View } from '../primitives'
 import { ItemSizeEvaluator, type ListHandle, type ListProps } from './ItemSizeEvaluator'
 
-export type VerticalListHandle = ListHandle & { animate(y: number): void }
+export type VerticalListHandle = Omit<ListHandle, 'getMetrics'> & { animate(y: number): void }
 
 type VerticalListProps<T> = Omit<ListProps<T>, 'ref' | 'horizontal' | 'type' | 'numColumns'> & {
   refHandle?: Ref<VerticalListHandle>

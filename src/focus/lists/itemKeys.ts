@@ -1,9 +1,9 @@
 // What makes an item of a list the same after a reload: the key that the list gives it, else its own id.
 
-export function uniqueKeys<T>(data: readonly T[], keyOf?: (item: T, index: number) => string): string[] {
+export function uniqueKeys<T>(data: readonly T[], keyOf?: (item: T, index: number) => string | undefined): string[] {
   const used = new Set<string>()
   return data.map((item, index) => {
-    const own = keyOf ? keyOf(item, index) : idOf(item)
+    const own = keyOf?.(item, index) ?? idOf(item)
     const key = own === undefined ? `#${index}` : used.has(own) ? `${own}#${index}` : own
     used.add(key)
     return key

@@ -12,7 +12,7 @@ import { type GlidingView, scrollView } from '../scrolling/glide'
 import { revealIn } from '../scrolling/reveal'
 import { DEFAULT_VIEWPORT_OFFSET } from '../scrolling/scrollHints'
 import { cellBeside } from './cellBeside'
-import type { ListProps } from './ItemSizeEvaluator'
+import type { ListMetrics, ListProps } from './ItemSizeEvaluator'
 import { uniqueKeys } from './itemKeys'
 import type { RowMemory } from './rowMemory'
 
@@ -38,6 +38,8 @@ export class ListModel<T> implements Cells, Scroller {
   #setDrawn: (drawn: Drawn) => void = () => {}
   #view?: GlidingView
   #ahead: 1 | -1 = 1
+  /** The last change of direction that needed other lines, and the first line in view then. */
+  #turn = { ahead: 1, first: -1 }
   #catchingUp = false
   #viewportSize = 0
   /** The viewport across the list. Cells are measured anew when it changes. */
@@ -272,7 +274,7 @@ export class ListModel<T> implements Cells, Scroller {
   #lineOf = (index: number) => Math.floor(index / this.columns)
   #windowSize = () => getSize('window')[this.#horizontal ? 'width' : 'height']
   #linesInView(): number {
-    const size = this.#viewportSize || this.#windowSize()
+    const size = this.#viewportSize || this.#props.estimatedViewportSize || this.#windowSize()
     return Math.max(1, Math.ceil(size / (this.#usualSize() + (this.#props.itemSeperatorSize ?? 0))))
   }
 
@@ -356,6 +358,19 @@ export class ListModel<T> implements Cells, Scroller {
     if (this.#view) revealIn(this.#view, element, repeatGap, this.#viewportOffset())
   }
 
+  metrics(): ListMetrics | undefined {
+    if (!this.#view) return undefined
+    const { element, content } = this.#view
+    return {
+      itemWidth: this.#usualSize(),
+      itemSeperatorSize: this.#props.itemSeperatorSize ?? 0,
+      scrollOffset: element.scrollLeft,
+      viewportWidth: element.clientWidth,
+      scrollableWidth: content.offsetWidth - element.clientWidth,
+      totalItemCount: this.keys.length,
+    }
+  }
+
   scrollTo(offset: number, animated = true): void {
     if (!this.#view) return
     if (animated) scrollView(this.#view, offset)
@@ -402,7 +417,12 @@ export class ListModel<T> implements Cells, Scroller {
     if (end >= this.lineCount) this.#reachEnd()
     if (from <= Math.max(0, first - reach(before)) && to >= Math.min(this.lineCount, end + reach(after))) return
     const next = { first: Math.max(0, first - before), end: Math.min(this.lineCount, end + after) }
-    if (from <= first && to >= Math.min(end, this.lineCount)) startTransition(() => this.#setDrawn(next))
+    const showsAll = from <= first && to >= Math.min(end, this.lineCount)
+    if (this.#ahead !== this.#turn.ahead) this.#turn = { ahead: this.#ahead, first }
+    const hasTurned = first === this.#turn.first
+    // A turn drops nothing: going to and fro would make the same lines anew at every step.
+    const kept = hasTurned ? { first: Math.min(from, next.first), end: Math.max(to, next.end) } : next
+    if (showsAll) startTransition(() => this.#setDrawn(kept))
     else this.#setDrawn(next)
   }
 

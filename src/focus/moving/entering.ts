@@ -70,7 +70,7 @@ const isDrawn = ({ element }: Node) => element.offsetWidth > 0 && element.offset
 
 export function nearestUnit(units: readonly Node[], way: Way): Node | undefined {
   const places = units.filter(isDrawn).map(unit => ({ unit, rect: placeInWindow(unit.element) }))
-  return nearest(placeInWindow(way.from), way.direction, places)?.unit
+  return places.length > 0 ? nearest(placeInWindow(way.from), way.direction, places)?.unit : undefined
 }
 
 /**

@@ -18,7 +18,7 @@ export function moveFocus(direction: Direction, repeatGap?: number): void {
 }
 
 /** A held key stops at the edge of the page: only a fresh press goes on into one of these. */
-const MENUS = ['side-menu', 'top-menu']
+const MENUS = ['side-menu', 'top-menu', 'menu-bottom']
 
 const entersMenu = (from: Target, to: Target) =>
   MENUS.some(key => {
@@ -31,9 +31,10 @@ function isInWindow(element: HTMLElement): boolean {
   return right > 0 && bottom > 0 && left < window.innerWidth && top < window.innerHeight
 }
 
-export function destination(from: Target, direction: Direction): Target | undefined {
+/** Only for a move that is then made: on the way, lists draw and a guide turns its page. */
+function destination(from: Target, direction: Direction): Target | undefined {
   const around = containersAround(from.element)
-  const named = follow(from.next[direction], around, from, direction)
+  const named = follow(from.leads?.(direction) ?? from.next[direction], around, from, direction)
   if (named) return named === BLOCKED ? undefined : named
   let inside: HTMLElement = from.element
   for (const container of around) {

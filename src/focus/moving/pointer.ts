@@ -3,6 +3,7 @@
 import { answer, focusTarget, getCurrentTarget, notePointing } from '../focus'
 import { runWaiting } from '../frame'
 import { isReachable, nodeOf, type Target } from '../nodes'
+import { followTouch } from './touch'
 
 const LONG_PRESS_MS = 500
 const MOVED_PX = 10
@@ -53,6 +54,7 @@ let isStarted = false
 export function startPointer(): void {
   if (isStarted) return
   isStarted = true
+  followTouch()
   let last = { x: -1, y: -1 }
   listen('mousemove', event => {
     // A page that scrolls under a resting mouse moves nothing.

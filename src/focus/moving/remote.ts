@@ -4,7 +4,7 @@ import { useEffect, useRef } from 'react'
 import { useCovered } from '../../app/routes/page'
 import { type KeyPress, onKey } from '../../host/input/keys'
 import { answer, getCurrentTarget, overrule } from '../focus'
-import { runWaiting } from '../frame'
+import { inTurn, runWaiting } from '../frame'
 import type { Direction, Target } from '../nodes'
 import { moveFocus } from './moves'
 
@@ -17,8 +17,13 @@ let lastMove = 0
 let pressed: { target: Target; isDone: boolean } | undefined
 
 function onKeyPress(key: KeyPress): void {
-  runWaiting()
   const { name, phase } = key
+  // Many remotes let go in the moment of the press: that mustn't pull all that follows a move in front of its frame.
+  if (isDirection(name) && phase === 'up') {
+    inTurn(() => tell(key))
+    return
+  }
+  runWaiting()
   if (isDirection(name) && (phase === 'down' || phase === 'repeat')) {
     const now = performance.now()
     const gap = phase === 'repeat' ? Math.min(200, now - lastMove) : undefined
@@ -26,10 +31,13 @@ function onKeyPress(key: KeyPress): void {
     answer(() => moveFocus(name, gap), name)
   } else if (name === 'select' && phase !== 'repeat') answer(() => press(phase, key.event !== undefined))
   else if (phase === 'down') overrule()
-  // Who asked first is told first; handlers that a press adds don't hear of it.
-  if (phase !== 'repeat' && areKeyEventsEnabled) {
-    for (const listener of [...listeners]) listener({ eventType: name, eventKeyAction: phase })
-  }
+  tell(key)
+}
+
+// Who asked first is told first; handlers that a press adds don't hear of it.
+function tell({ name, phase }: KeyPress): void {
+  if (phase === 'repeat' || !areKeyEventsEnabled) return
+  for (const listener of [...listeners]) listener({ eventType: name, eventKeyAction: phase })
 }
 
 // A key that was let go unseen, in another window, has pressed nothing.

@@ -1,26 +1,115 @@
-import { type MouseEvent, type PointerEvent, useRef } from 'react'
+// The one recogniser of drags, by a finger or the mouse. A drag is no press.
+import { type PointerEvent, type TouchEvent, useEffect, useRef } from 'react'
 
-const PAN_PX = 10
+const PAN_ACTIVATION_PX = 10
+/** The speed at the end of a drag is that of its last moments. */
+const FLICK_MS = 100
+/** A click that comes so soon after a drag belongs to it. */
+const CLICK_MS = 50
 
-/** Handlers for a view whose slides are pushed aside by a finger or the mouse. A push is no press. */
-export function usePan(move: (steps: number) => void) {
-  const start = useRef<{ x: number; y: number }>(undefined)
-  const hasPanned = useRef(false)
+type Point = { clientX: number; clientY: number }
+
+export type Pan = {
+  /** A drag that sets out along the other axis is left to the page. */
+  axis: 'x' | 'y'
+  /** `from`: the element on which the drag began. */
+  onStart?: (from: Element) => void
+  /** In pixels from where it began, to the right or downwards. */
+  onMove: (distance: number) => void
+  /** `speed`: in pixels a millisecond. A drag that is broken off ends at 0. */
+  onEnd?: (distance: number, speed: number) => void
+}
+
+/** Gives the handlers for a view. Its `touchAction` must keep the browser from scrolling along the axis. */
+export function usePan(pan: Pan) {
+  const latest = useRef(pan)
+  latest.current = pan
+  const abort = useRef<() => void>(undefined)
+  useEffect(() => () => abort.current?.(), [])
+
+  function begin(start: Point, from: Element, source: EventTarget, [moved, ended, cancelled]: string[]): void {
+    abort.current?.()
+    let hasPanned = false
+    let trail = [{ distance: 0, time: performance.now() }]
+
+    function onMove(event: Event): void {
+      const point = (event as globalThis.TouchEvent).touches?.[0] ?? (event as globalThis.PointerEvent)
+      const [x, y] = [point.clientX - start.clientX, point.clientY - start.clientY]
+      const [distance, across] = latest.current.axis === 'x' ? [x, y] : [y, x]
+      if (!hasPanned) {
+        if (Math.max(Math.abs(x), Math.abs(y)) < PAN_ACTIVATION_PX) return
+        if (Math.abs(across) > Math.abs(distance)) {
+          stop()
+          return
+        }
+        hasPanned = true
+        latest.current.onStart?.(from)
+      }
+      const time = performance.now()
+      trail = [...trail.filter(step => time - step.time < FLICK_MS), { distance, time }]
+      latest.current.onMove(distance)
+    }
+    function onEnd({ timeStamp }: Event): void {
+      stop()
+      if (!hasPanned) return
+      swallowClick(timeStamp)
+      const [first, last] = [trail[0]!, trail.at(-1)!]
+      const now = performance.now()
+      const speed = now - last.time < FLICK_MS ? (last.distance - first.distance) / Math.max(1, now - first.time) : 0
+      latest.current.onEnd?.(last.distance, speed)
+    }
+    function onCancel(): void {
+      stop()
+      if (hasPanned) latest.current.onEnd?.(0, 0)
+    }
+    const listeners = Object.entries({ [moved!]: onMove, [ended!]: onEnd, [cancelled!]: onCancel })
+    function stop(): void {
+      abort.current = undefined
+      for (const [name, listener] of listeners) source.removeEventListener(name, listener, true)
+    }
+    for (const [name, listener] of listeners) source.addEventListener(name, listener, { capture: true, passive: true })
+    abort.current = onCancel
+  }
+
   return {
-    onPointerDown({ clientX, clientY }: PointerEvent) {
-      start.current = { x: clientX, y: clientY }
-      hasPanned.current = false
+    // A finger is followed by its touch events: those of the pointer end as soon as the browser tries to scroll.
+    onTouchStart({ touches, target }: TouchEvent) {
+      if (touches.length > 1) abort.current?.()
+      else begin(touches[0]!, target as Element, target, ['touchmove', 'touchend', 'touchcancel'])
     },
-    onPointerMove({ clientX, clientY, buttons }: PointerEvent) {
-      if (!start.current || !buttons) return
-      const across = clientX - start.current.x
-      if (Math.abs(across) < Math.max(PAN_PX, Math.abs(clientY - start.current.y))) return
-      start.current = undefined
-      hasPanned.current = true
-      move(across < 0 ? 1 : -1)
-    },
-    onClickCapture(event: MouseEvent) {
-      if (hasPanned.current) event.stopPropagation()
+    onPointerDown({ pointerType, button, clientX, clientY, target }: PointerEvent) {
+      if (pointerType === 'touch' || button !== 0) return
+      begin({ clientX, clientY }, target as Element, window, ['pointermove', 'pointerup', 'pointercancel'])
     },
   }
+}
+
+// On the window, since presses are heard on the document before any view hears of them.
+function swallowClick(time: number): void {
+  const swallow = (click: Event) => click.timeStamp - time < CLICK_MS && click.stopPropagation()
+  window.addEventListener('click', swallow, { capture: true, once: true })
+}
+
+type Pull = { onMove: (down: number) => void; onRelease: (down: number) => void }
+
+/** The same for a view that follows downwards only. What scrolls inside it keeps its own drags. */
+export function usePull({ onMove, onRelease }: Pull) {
+  const isScrolling = useRef(false)
+  return usePan({
+    axis: 'y',
+    onStart(from) {
+      isScrolling.current = scrollersAround(from).some(view => view.scrollHeight > view.clientHeight)
+    },
+    onMove: distance => isScrolling.current || onMove(Math.max(0, distance)),
+    onEnd: distance => isScrolling.current || onRelease(Math.max(0, distance)),
+  })
+}
+
+/** What the viewer can scroll up and down around an element. */
+export function scrollersAround(element: Element): Element[] {
+  const found: Element[] = []
+  for (let at: Element | null = element; at; at = at.parentElement) {
+    if (getComputedStyle(at).overflowY === 'auto') found.push(at)
+  }
+  return found
 }

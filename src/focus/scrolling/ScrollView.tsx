@@ -1,10 +1,12 @@
 // A view that scrolls, and keeps in view what has the focus inside it.
 import { type Ref, useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import { useContainer } from '../containers'
+import { isTouched } from '../moving/touch'
 import type { Scroller } from '../nodes'
 import { type CommonProps, type Style, View } from '../primitives'
 import { type GlidingView, scrollView } from './glide'
 import { revealIn } from './reveal'
+import { type Revealed, stayInView } from './stayInView'
 import './scrolling.css'
 
 export type ScrollHandle = {
@@ -17,6 +19,8 @@ type ScrollViewProps = Omit<CommonProps, 'onScroll'> & {
   horizontal?: boolean
   contentContainerStyle?: Style
   scrollEnabled?: boolean
+  /** While a finger is in use, and the focus doesn't show, only that finger scrolls the view. */
+  restsUnderFinger?: boolean
   onScroll?: (event: ScrollEvent) => void
   onContentSizeChange?: (width: number, height: number) => void
 }
@@ -29,17 +33,29 @@ export const scrollEventOf = (element: HTMLElement): ScrollEvent => ({
 
 export function ScrollView(props: ScrollViewProps) {
   const { ref, horizontal = false, contentContainerStyle, scrollEnabled, children, ...rest } = props
-  const { onScroll, onContentSizeChange, className, ...view } = rest
+  const { onScroll, onContentSizeChange, className, restsUnderFinger, ...view } = rest
   const element = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
   const gliding = useRef<GlidingView>(undefined)
+  const revealed = useRef<Revealed>(undefined)
   const scroller = useRef<Scroller>({
-    reveal: (target, repeatGap) => gliding.current && revealIn(gliding.current, target, repeatGap),
+    reveal(target, repeatGap) {
+      if (!gliding.current || (restsUnderFinger && isTouched())) return
+      revealIn(gliding.current, target, repeatGap)
+      revealed.current = { target, offset: gliding.current.offset }
+    },
   })
   useContainer(element, {}, { scroller: scroller.current })
   useLayoutEffect(() => {
     if (!element.current || !content.current) return
-    gliding.current = { element: element.current, content: content.current, horizontal, offset: 0 }
+    const view = { element: element.current, content: content.current, horizontal, offset: 0 }
+    gliding.current = view
+    if (horizontal) return
+    const observer = new ResizeObserver(() => {
+      if (revealed.current && !isTouched()) revealed.current = stayInView(view, revealed.current)
+    })
+    observer.observe(view.content)
+    return () => observer.disconnect()
   }, [horizontal])
 
   useImperativeHandle(ref, () => ({

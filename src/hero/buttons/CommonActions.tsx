@@ -1,6 +1,7 @@
-// The buttons that items of every type have: what is left of a rental, the heart and the watchlist.
+// The buttons that items of every type have: what is left of a rental, the trailer, the heart and the watchlist.
 import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart'
 import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
+import { faClapperboard } from '@fortawesome/free-solid-svg-icons/faClapperboard'
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus'
 import { getSubItemAdapter } from '../../app/items/contentAdapters'
@@ -16,6 +17,7 @@ import { HeroButton } from '../../components/buttons/HeroButton'
 import { Text } from '../../components/texts/Text'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import { View } from '../../focus/primitives'
+import { resolveTrailerSource, type Streams } from '../../player/service/addresses/platformStream'
 import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
 import type { ItemRef } from '../../profiles/service/sync/listedItem'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -25,15 +27,36 @@ import type { HeroStyling } from '../items/heroStyling'
 
 type Props<Item> = { item: Item; styling: HeroStyling; focusKeySuffix: string }
 type Purchase = { onPressPurchase: (item: ContentItem) => void }
+type Trailer = { onPressTrailer: (item: ContentItem) => void }
 
-export function CommonActions({ item, onPressPurchase, ...row }: Props<ListedItem> & Purchase) {
+export function CommonActions({
+  item,
+  onPressPurchase,
+  onPressTrailer,
+  ...row
+}: Props<ListedItem> & Purchase & Trailer) {
   // An episode stands in the lists as its series.
   const listed = isSubItemData(item) ? getSubItemAdapter(item._contentType).getParentRef(item) : item
   return (
     <>
       {!isSubItemData(item) && <Rental {...row} item={item} onPressPurchase={onPressPurchase} />}
+      {!isSubItemData(item) && <TrailerButton {...row} item={item} onPressTrailer={onPressTrailer} />}
       {listed && <ListButtons {...row} item={listed} />}
     </>
+  )
+}
+
+function TrailerButton({ item, styling, focusKeySuffix, onPressTrailer }: Props<ContentItem> & Trailer) {
+  if (!resolveTrailerSource(item.streams as Streams | undefined)) return null
+  return (
+    <HeroButton
+      variant="icon-secondary"
+      icon={faClapperboard}
+      accessibilityLabel={getTranslation('accessibility_watch_trailer')}
+      styling={styling}
+      focusOptions={{ focusKey: `trailer${focusKeySuffix}` }}
+      onPress={() => onPressTrailer(item)}
+    />
   )
 }
 

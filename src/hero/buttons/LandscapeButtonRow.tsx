@@ -1,13 +1,10 @@
-import { faCircleInfo } from '@fortawesome/free-solid-svg-icons/faCircleInfo'
-import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
-import { faRotateLeft } from '@fortawesome/free-solid-svg-icons/faRotateLeft'
 import { s } from '../../app/layout/sizes'
 import { HeroButton } from '../../components/buttons/HeroButton'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import { View } from '../../focus/primitives'
 import type { EpgProgram } from '../../schemas/epg'
-import { getHeroType } from '../../tiles/meta/rowProps'
 import type { HeroStyling } from '../items/heroStyling'
+import { iconOf } from './buttonIcon'
 import { CommonActions } from './CommonActions'
 import { type HeroActions, pressHeroButton } from './heroActions'
 import { type HeroButtonName, useHeroButtons } from './heroButtons'
@@ -22,12 +19,6 @@ type Props = {
 
 /** All buttons that open or play the item are one to the focus. */
 const roleOf = (name: HeroButtonName) => (name === 'restart' || name === 'purchase_option' ? name : 'btn-main')
-
-function iconOf(name: HeroButtonName, styling: HeroStyling) {
-  if (name === 'restart') return faRotateLeft
-  if (name === 'purchase_option' || getHeroType(styling) !== 'Sleek') return undefined
-  return name === 'information' ? faCircleInfo : faPlay
-}
 
 /** A button outlives a change of the item, and keeps the focus, if the next item has one in the same role. */
 export function LandscapeButtonRow({ item, program, styling, actions, focusKeySuffix = '' }: Props) {
@@ -58,6 +49,7 @@ export function LandscapeButtonRow({ item, program, styling, actions, focusKeySu
         styling={styling}
         focusKeySuffix={focusKeySuffix}
         onPressPurchase={actions.onPressPurchase}
+        onPressTrailer={actions.onPressTrailer}
       />
     </View>
   )

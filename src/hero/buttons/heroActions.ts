@@ -59,6 +59,11 @@ export function heroActions(styling: HeroStyling, gates: Pick<PressGates, 'offer
     onPressInformation,
     onPressPurchase,
     onPressPlay: (item: ContentItem) => start(item),
+    onPressTrailer(item: ContentItem): void {
+      const adapter = adapterOf(item)
+      adapter?.setNavState({ item })
+      adapter?.navigateToPlayer({ startType: 'trailer' })
+    },
     onPressContinue(item: ContentItem): void {
       if (effectivePlayDirectly(item._contentType, styling.content.play_directly))
         start(item, { startType: 'continue' })

@@ -4,6 +4,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { mustPayFor } from '../../commerce/service/entitlements'
 import type { ListedItem } from '../../content/catalogue/contentLists'
+import { isOnAir } from '../../content/guide/onAir'
 import { effectivePlayDirectly } from '../../content/playback/playRules'
 import { watchingStatus } from '../../profiles/service/lists/watchings'
 import type { EpgProgram } from '../../schemas/epg'
@@ -51,7 +52,7 @@ export function useHeroButtons(item: ListedItem, styling: HeroStyling, program?:
   const mustPay = useProfileStore(() => title !== undefined && mustPayFor(title))
   const hasProgress = useProfileStore(() => Number(watchingStatus(title)?.progress?.position) > 0)
   // The clock ticks in the very second in which a programme begins, so that second counts.
-  const isLive = useMinuteClock(now => Number(program?.s) <= now && now < Number(program?.e))
+  const isLive = useMinuteClock(now => isOnAir(program ?? {}, now))
   if (!title) return ['information']
   return heroButtons(title._contentType, {
     playsDirectly: effectivePlayDirectly(title._contentType, styling.content.play_directly),

@@ -1,27 +1,26 @@
 // A hero whose titles follow each other in a box. Only the pictures glide: texts and buttons lie still above them, so the
 // focus has a place in every frame.
-import { useEffect, useEffectEvent } from 'react'
+import { useRef } from 'react'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
-import { useOrientation, useRealDimensions } from '../../app/layout/windowDimensions'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { usePerfFlag } from '../../app/performance/performanceFlags'
 import { a11yProps } from '../../app/testId'
-import { usePressGates } from '../../commerce/usePressGates'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { FocusPressable } from '../../focus/FocusPressable'
-import { getLastDirection } from '../../focus/focus'
-import { usePan } from '../../focus/moving/usePan'
 import { View } from '../../focus/primitives'
 import { ScrollTarget } from '../../focus/scrolling/scrollHints'
-import { heroActions } from '../buttons/heroActions'
 import { LandscapeButtonRow } from '../buttons/LandscapeButtonRow'
+import { HeroBase, type SlidesProps } from '../HeroBase'
 import type { HeroProps } from '../heroProps'
-import { type HeroItem, isHeroSlide, useHeroData } from '../items/heroData'
-import type { HeroStyling } from '../items/heroStyling'
+import { isHeroSlide } from '../items/heroData'
 import { useHeroEpg } from '../items/onAir'
+import { Paging } from '../swiper/Paging'
+import { useSlideFocus } from '../swiper/useSlideFocus'
+import { useGlideDuration, useSwiperCore } from '../swiper/useSwiperCore'
 import { GlidingPictures } from './GlidingPictures'
-import { Paging } from './Paging'
 import { SlideTexts } from './SlideTexts'
-import { getHeroBoxSideGap, getSingleHeroBoxSize, getSingleHeroPagingHeight, getSingleHeroTop } from './singleHeroSizes'
+import { getHeroBoxSideGap, getSingleHeroBoxSize, getSingleHeroPagingTopGap, getSingleHeroTop } from './singleHeroSizes'
 import {
   CAROUSEL_ADVANCE_FOCUS_KEY,
   CAROUSEL_FOCUS_KEY,
@@ -30,46 +29,29 @@ import {
   slideButtonsKey,
   slideSuffix,
 } from './slideKeys'
-import { useCarousel } from './useCarousel'
 
-export function HeroSingle({ styling: described, onEmpty, ...props }: HeroProps) {
-  const { data, styling } = useHeroData(described)
-  const isEmpty = data?.length === 0
-  const reportEmpty = useEffectEvent(onEmpty)
-  useEffect(() => {
-    if (isEmpty) reportEmpty()
-  }, [isEmpty])
-  return data?.length ? <Carousel {...props} items={data} styling={styling} /> : null
-}
+export const HeroSingle = (props: HeroProps) => <HeroBase {...props}>{slides => <Carousel {...slides} />}</HeroBase>
 
-type Props = Omit<HeroProps, 'styling' | 'onEmpty'> & { items: HeroItem[]; styling: HeroStyling }
-
-/** Held upright, the box takes all the room that the layout has: in its own shape the texts wouldn't fit. */
-function useBox(room: number) {
-  const clearance = useNavigationClearance()
-  const isUpright = useOrientation() === 'portrait'
-  const { width: windowWidth } = useRealDimensions()
-  const { width, height } = getSingleHeroBoxSize()
-  const top = getSingleHeroTop(clearance.top)
-  return {
-    box: { width, height: isUpright ? Math.max(height, room - top - getSingleHeroPagingHeight()) : height },
-    padding: { paddingTop: top, paddingLeft: windowWidth - width - s(getHeroBoxSideGap()) },
-    textInset: s(isUpright ? 16 : 28),
-  }
-}
-
-function Carousel({ items, styling, height, hasPreferredFocus = true, nextFocusUp, nextFocusDown, onFocus }: Props) {
-  const { dialog, ...gates } = usePressGates()
+function Carousel(props: SlidesProps) {
+  const { items, styling, actions, isHeld, hasPreferredFocus = true, nextFocusUp, nextFocusDown, onFocus } = props
+  const { top } = useNavigationClearance()
+  const { width } = useRealDimensions()
+  const box = getSingleHeroBoxSize()
+  const padding = { paddingTop: getSingleHeroTop(top), paddingLeft: width - box.width - s(getHeroBoxSideGap()) }
   const count = items.length
-  const { position, index, move, root, buttons, setOnButtons } = useCarousel({
-    count,
+  const autoPlays = usePerfFlag('heroMode') !== 'static'
+  const core = useSwiperCore({ count, elementWidth: box.width, glideMs: useGlideDuration(), isHeld, autoPlays })
+  const { index, root, pan, autoPlay } = core
+  const buttons = useRef<HTMLDivElement>(null)
+  useSlideFocus(core, {
+    buttons,
     hasPreferredFocus,
-    isHeld: Boolean(dialog),
+    buttonsKey: slideButtonsKey(index),
+    dotsKey: CAROUSEL_PAGING_FOCUS_KEY,
+    advanceKey: CAROUSEL_ADVANCE_FOCUS_KEY,
   })
   const item = items[index]!
   const program = useHeroEpg(item)
-  const { box, padding, textInset } = useBox(height)
-  const pan = usePan(move)
   return (
     <View testID="single_landscape_main_view_container" style={{ width: '100%', ...padding }}>
       <ScrollTarget scrollTarget={0}>
@@ -83,16 +65,16 @@ function Carousel({ items, styling, height, hasPreferredFocus = true, nextFocusU
             nextFocusDown={CAROUSEL_PAGING_FOCUS_KEY}
             nextFocusLeft="side-menu"
             onFocus={() => {
-              setOnButtons(true)
+              autoPlay.setOnButtons(true)
               onFocus?.()
             }}
-            onBlur={() => setOnButtons(false)}
-            style={{ ...box, padding: textInset, justifyContent: 'flex-end', touchAction: 'pan-y' }}
+            onBlur={() => autoPlay.setOnButtons(false)}
+            style={{ ...box, padding: s(28), justifyContent: 'flex-end', touchAction: 'pan-y' }}
           >
-            <GlidingPictures items={items} position={position} styling={styling} box={box} />
+            <GlidingPictures items={items} core={core} styling={styling} box={box} />
             {!isHeroSlide(item) && (
               <>
-                <SlideTexts item={item} program={program} styling={styling} box={box} inset={textInset} />
+                <SlideTexts item={item} program={program} styling={styling} box={box} />
                 <View>
                   <FocusGroup
                     ref={buttons}
@@ -107,7 +89,7 @@ function Carousel({ items, styling, height, hasPreferredFocus = true, nextFocusU
                       item={item}
                       program={program}
                       styling={styling}
-                      actions={heroActions(styling, gates)}
+                      actions={actions}
                       focusKeySuffix={slideSuffix(index)}
                     />
                   </FocusGroup>
@@ -118,15 +100,16 @@ function Carousel({ items, styling, height, hasPreferredFocus = true, nextFocusU
           </FocusGroup>
           <Paging
             count={count}
-            index={index}
+            core={core}
+            name={['hero', 'carousel_paging', 'button']}
+            focusKey={CAROUSEL_PAGING_FOCUS_KEY}
             nextFocusUp={[mainButtonKey(index), slideButtonsKey(index), nextFocusUp ?? 'top-menu'].flat()}
             nextFocusDown={nextFocusDown}
-            onFocus={() => getLastDirection() === 'down' || onFocus?.()}
-            onChoose={chosen => move(chosen - index)}
+            onFocus={onFocus}
+            style={{ marginTop: getSingleHeroPagingTopGap() }}
           />
         </View>
       </ScrollTarget>
-      {dialog}
     </View>
   )
 }

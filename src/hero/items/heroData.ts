@@ -7,7 +7,7 @@ import { fetchContentList, type ListedItem } from '../../content/catalogue/conte
 import { mergeSlides, type SLIDE_CONTENT_TYPE, slideQualifiesForHero } from '../../content/catalogue/slides'
 import type { HeroDescriptor } from '../../schemas/descriptor/hero'
 import { type HeroStyling, sanitizeHeroStyling } from './heroStyling'
-import { programmeOnAir } from './onAir'
+import { heroProgramme } from './onAir'
 
 export type HeroSlide = { _id: string; _contentType: typeof SLIDE_CONTENT_TYPE; url?: string; urlPortrait?: string }
 export type HeroItem = ListedItem | HeroSlide
@@ -24,7 +24,7 @@ export async function getHeroData({ content, slides }: Partial<HeroDescriptor>):
       .then(resolve, () => resolve([]))
       .finally(() => clearTimeout(limit))
   })
-  const shown = items.filter(item => item._contentType !== 'Channels' || programmeOnAir(item, nowInSeconds()))
+  const shown = items.filter(item => item._contentType !== 'Channels' || heroProgramme(item, nowInSeconds()))
   return mergeSlides(shown, slides?.filter(slideQualifiesForHero))
 }
 

@@ -2,16 +2,16 @@
 import { useMinuteClock } from '../../app/minuteClock'
 import { epgStore } from '../../app/stores/epgStore'
 import { guideOfChannel } from '../../content/guide/guideOfChannel'
+import { programOnAir } from '../../content/guide/onAir'
 import type { EpgProgram } from '../../schemas/epg'
 
 type Item = { _id: string; _contentType?: string }
 
 /** Both ends of a programme count; in the second that two of them share, it is the one that begins. */
-export function programmeOnAir(item: Item, now: number): EpgProgram | undefined {
+export function heroProgramme(item: Item, now: number): EpgProgram | undefined {
   if (item._contentType !== 'Channels') return undefined
   const programmes = guideOfChannel(epgStore.getState().epgTv, item._id)?.epg ?? []
-  const covering = programmes.filter(({ s, e }) => Number(s) <= now && now <= Number(e))
-  return covering.find(({ e }) => now < Number(e)) ?? covering[0]
+  return programOnAir(programmes, now) ?? programmes.find(({ e }) => Number(e) === now)
 }
 
-export const useHeroEpg = (item: Item) => useMinuteClock(now => programmeOnAir(item, now))
+export const useHeroEpg = (item: Item) => useMinuteClock(now => heroProgramme(item, now))

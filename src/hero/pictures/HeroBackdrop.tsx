@@ -1,4 +1,3 @@
-import { getRealHeight, getRealWidth } from '../../app/layout/sizes'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import type { GradientType } from '../../components/gradients/gradientTypes'
 import { StyleSheet, View } from '../../focus/primitives'
@@ -6,23 +5,12 @@ import type { EpgProgram } from '../../schemas/epg'
 import type { HeroItem } from '../items/heroData'
 import { BackgroundImage } from './BackgroundImage'
 
-type Props = {
-  item: HeroItem
-  program?: EpgProgram
-  gradientType: GradientType
-  /** The window's, unless given. */
-  width?: number
-  height?: number
-  testID?: string
-}
+type Props = { item: HeroItem; program?: EpgProgram; gradientType: GradientType; testID?: string }
 
-/** An item's picture, darkened where texts stand. */
-export function HeroBackdrop({ gradientType, testID, ...picture }: Props) {
-  const { width = getRealWidth(), height = getRealHeight() } = picture
-  return (
-    <View testID={testID} style={StyleSheet.absoluteFill}>
-      <BackgroundImage {...picture} />
-      <GradientOverlay type={gradientType} style={{ width, height }} />
-    </View>
-  )
-}
+/** An item's picture at the window's size, darkened where texts stand. It runs out at the foot of its parent. */
+export const HeroBackdrop = ({ item, program, gradientType, testID }: Props) => (
+  <View testID={testID} style={[StyleSheet.absoluteFill, { overflow: 'hidden' }]}>
+    <BackgroundImage item={item} program={program} />
+    <GradientOverlay type={gradientType} />
+  </View>
+)

@@ -1,5 +1,6 @@
 // Who answers the back key: what is in front (dialogs, keyboards, players), then the top screen, then the shell.
 
+import { createListeners } from '../listeners'
 import { testSwitch } from '../testSwitch'
 import { onKey } from './keys'
 
@@ -13,6 +14,12 @@ const LEVELS: BackLevel[] = ['front', 'screen', 'shell']
 const entries = new Set<{ handler: BackHandler; level: BackLevel }>()
 let listening = false
 
+const changes = createListeners()
+export const onHandlersChange = changes.add
+
+/** Whether a dialog or the like is open. */
+export const hasHandlerInFront = (): boolean => [...entries].some(({ level }) => level === 'front')
+
 /** Within a level the newest handler is asked first; a renewed one keeps its place. */
 export function addBackHandler(handler: BackHandler, level: BackLevel = 'front') {
   if (!listening) {
@@ -23,12 +30,14 @@ export function addBackHandler(handler: BackHandler, level: BackLevel = 'front')
   }
   const entry = { handler, level }
   entries.add(entry)
+  changes.tell()
   return {
     renew(next: BackHandler): void {
       entry.handler = next
     },
     remove(): void {
       entries.delete(entry)
+      changes.tell()
     },
   }
 }

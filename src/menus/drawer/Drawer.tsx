@@ -10,7 +10,6 @@ import { perfDuration, usePerfFlag } from '../../app/performance/performanceFlag
 import { NAVIGATOR_TYPE } from '../../app/routes/navigatorTypes'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
-import { deviceStore } from '../../app/stores/deviceStore'
 import { useNavigationStore } from '../../app/stores/navigationStore'
 import { Icon } from '../../components/icons/Icon'
 import { FocusGroup } from '../../focus/FocusGroup'
@@ -23,10 +22,14 @@ import { colorShade } from '../../styles/colors'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { type MenuButtonItem, Navigators } from '../menuButtons'
 import { NAV_DIMENSIONS } from '../menuDimensions'
+import { sideMenuFocus } from '../menuFocus'
 import { NavigatorLogo } from '../NavigatorLogo'
+import { NowPlayingEntry } from '../nowPlaying/NowPlayingEntry'
+import { menuOfLogo } from '../service/menuPress'
 import { AnimatedTop } from '../topBar/AnimatedTop'
 import { useMenuVisibility } from '../useMenuVisibility'
 import { useNavigatorMenuModel } from '../useNavigatorMenuModel'
+import { DrawerBackKey } from './DrawerBackKey'
 import { MenuButton } from './MenuButton'
 import { closeDrawer, followMouse, openDrawerForKeys, useDrawerOpening } from './useDrawerOpening'
 import './drawer.css'
@@ -42,7 +45,7 @@ export function Drawer({ route }: MenuProps) {
   const model = useNavigatorMenuModel(isSplit ? Navigators.Split_Drawer : Navigators.Drawer, list, route)
   const { menuButtons, activeMenu, onPress } = model
   const { showMenu } = useMenuVisibility(route, activeMenu, model.scrollToActiveMenu)
-  const isOpen = useDrawerOpening(activeMenu)
+  const isOpen = useDrawerOpening()
 
   const styling = useAppStore(state => getNavigatorStyling(state.application.navigators))
   const isAnimated = usePerfFlag('chromeAnimations') && !isWebBased()
@@ -54,9 +57,10 @@ export function Drawer({ route }: MenuProps) {
   const { margins, radiusStyle } = getNavigatorFloatStyles({ role: 'left' })
   const { background_closed, background_color1, background_color2 } = styling?.general ?? {}
   const mainStart = mainGroupStart(menuButtons)
-  const leadHome = () => onPress(deviceStore.getState().isConnectedToNetwork ? ScreenNames.Home : ScreenNames.Downloads)
+  const leadHome = () => onPress(menuOfLogo())
   return (
     <>
+      <DrawerBackKey isOpen={isOpen} activeMenu={activeMenu} />
       {isSplit && (
         <View
           testID="drawer_menu_animatedtop_view_container"
@@ -91,15 +95,8 @@ export function Drawer({ route }: MenuProps) {
         >
           <NavigatorLogo logoUri={logoUri} iconUri={iconUri} height={s(65)} menuOpen={isOpen} onPress={leadHome} />
           <ScrollView ref={list} testID="drawer_menu_scrollview_element" style={{ flex: 1 }}>
-            <FocusGroup
-              focusKey="side-menu"
-              destinations={[`menuitem-${activeMenu}`]}
-              nextFocusRight="content-screen"
-              trapFocusUp
-              trapFocusDown
-              trapFocusLeft
-              onBlur={closeDrawer}
-            >
+            <FocusGroup {...sideMenuFocus(activeMenu)} onBlur={closeDrawer}>
+              <NowPlayingEntry form="drawer" />
               {menuButtons.map((item, at) => {
                 const button = (
                   <MenuButton

@@ -6,18 +6,16 @@ import type { NavigatorStyling } from '../../app/layout/navigatorStyles'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'
-import { useProfileStore } from '../../app/stores/profileStore'
 import { testID } from '../../app/testId'
 import { MenuItemIcon } from '../../components/icons/MenuItemIcon'
-import { Image } from '../../components/images/Image'
 import { Pressable } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
-import { getProfileAvatar } from '../../profiles/service/profileAvatar'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import type { MenuButtonItem } from '../menuButtons'
 import { NAV_DIMENSIONS, shouldShowMenuIcons } from '../menuDimensions'
+import { ProfileAvatar, showsAvatar } from '../ProfileAvatar'
 
 type Props = {
   item: MenuButtonItem
@@ -39,12 +37,11 @@ export const MenuButton = memo(function MenuButton({ item, isActive, marginBotto
   const size = s(NAV_DIMENSIONS.DRAWER_ITEM_SIZE)
   const color = isActive ? selected.text_color : styles.getPressableText(buttonId).color
   const label = useLabel(item)
-  const icon =
-    menu === 'Account' || menu === 'Switch Profile' ? (
-      <Avatar size={0.8 * size} />
-    ) : (
-      <MenuItemIcon menu={menu} size={1.4 * getFontSize('text-sm')} color={color} />
-    )
+  const icon = showsAvatar(menu) ? (
+    <ProfileAvatar size={0.8 * size} testID="drawer_image_element" />
+  ) : (
+    <MenuItemIcon menu={menu} size={1.4 * getFontSize('text-sm')} color={color} />
+  )
   return (
     <Pressable
       testID={testID('drawer', menu, 'button')}
@@ -93,10 +90,4 @@ export const MenuButton = memo(function MenuButton({ item, isActive, marginBotto
 function useLabel({ name, menu }: MenuButtonItem): string {
   const showsBalance = useAppStore(state => menu === 'Wallet' && state.product?.settings?.wallet_enabled === true)
   return useAuthStore(state => (showsBalance ? `${name} (${state.walletBalance})` : name))
-}
-
-function Avatar({ size }: { size: number }) {
-  const kidsAvatar = useAppStore(state => state.application.authentication?.profiles?.default_kids_avatar)
-  const uri = useProfileStore(state => getProfileAvatar(state.currentProfile, kidsAvatar))
-  return <Image uri={uri} testID="drawer_image_element" style={{ width: size, height: size, borderRadius: size }} />
 }

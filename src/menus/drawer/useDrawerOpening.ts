@@ -1,24 +1,9 @@
 // Whether the drawer is open, and what closes it besides the focus and the mouse leaving.
 import { type PointerEvent, useEffect } from 'react'
 import { isTV } from '../../app/device/platform'
-import { useBackHandler } from '../../app/routes/backHandler'
-import { Navigation } from '../../app/routes/navigation'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { navigationStore, useNavigationStore } from '../../app/stores/navigationStore'
 import { getLastDirection } from '../../focus/focus'
-
-/** The account's pages: from these the back key leads straight Home. */
-const SETTINGS_ROUTES: readonly (string | undefined)[] = [
-  'Manual',
-  'Wallet',
-  'Subscription',
-  'Messages',
-  'Support',
-  'About',
-  'Devices',
-  'Updates',
-  'Disclaimer',
-]
 
 function setOpen(isMenuDrawerOpen: boolean): void {
   if (navigationStore.getState().isMenuDrawerOpen !== isMenuDrawerOpen) navigationStore.setState({ isMenuDrawerOpen })
@@ -36,17 +21,9 @@ export const followMouse = {
   onPointerLeave: closeDrawer,
 }
 
-export function useDrawerOpening(activeMenu: string | undefined): boolean {
+export function useDrawerOpening(): boolean {
   const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new layout begins with a closed drawer
   useEffect(() => closeDrawer, [layoutEpoch])
-
-  useBackHandler(() => {
-    closeDrawer()
-    if (!SETTINGS_ROUTES.includes(activeMenu)) return false
-    Navigation.goHome()
-    return true
-  }, [activeMenu])
-
   return useNavigationStore(state => state.isMenuDrawerOpen)
 }

@@ -5,6 +5,7 @@ import { Navigation } from '../../app/routes/navigation'
 import { currentStack, type Route, type RouteParams } from '../../app/routes/routeTree'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { scrollTracker } from '../../app/routes/scrollTracker'
+import { deviceStore } from '../../app/stores/deviceStore'
 import { launcher } from '../../host/launcher'
 import { extraTypeOf, routeOfMenu } from './menuRoutes'
 
@@ -25,6 +26,9 @@ export function onPress(menu: string, activeMenu?: string): void {
     if (!mayReturn || !returnTo(({ name }) => name === route)) open(route)
   }
 }
+
+/** Where the operator's logo leads. */
+export const menuOfLogo = (): string => (deviceStore.getState().isConnectedToNetwork ? S.Home : S.Downloads)
 
 export function onPressExtra(extraType: string): void {
   if (!returnTo(route => extraTypeOf(route) === extraType)) open(S.ExtraScreen, { extraType })

@@ -1,7 +1,7 @@
 import { isPhone } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
-import { useContentBottomPadding } from '../../screen/layouts/useContentBottomPadding'
+import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
 
 /** What the list and the pages of the settings leave free at their end. */
 export function useSettingsBottomPadding(): number {

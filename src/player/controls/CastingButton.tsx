@@ -1,25 +1,32 @@
 import { faChromecast } from '@fortawesome/free-brands-svg-icons/faChromecast'
 import { type ComponentProps, type RefObject, useSyncExternalStore } from 'react'
+import { isPWA, isTV } from '../../app/device/platform'
 import { RoundPlayerButton } from '../../components/buttons/RoundPlayerButton'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { casting } from '../../host/casting'
 import type { PlayerHandle } from '../service/engine/playerHandle'
 
-export const hasReceiver = (): boolean => casting.isAvailable('Chromecast') || casting.isAvailable('Airplay')
+/** Whether a player has a cast button. */
+export const canCast = (): boolean =>
+  !isTV() && !isPWA() && (casting.isAvailable('Chromecast') || casting.isAvailable('Airplay'))
 export const useCastingStatus = () => useSyncExternalStore(casting.onChange, casting.status)
+
+export function toggleCasting(handle: PlayerHandle | null): void {
+  if (casting.status() !== undefined) {
+    handle?.stopCasting()
+    return
+  }
+  const isAirplay = handle?.isAirplayAvailable()
+  Reporting.sendReport('action', { actionType: isAirplay ? ActionType.PLAYER_AIRPLAY : ActionType.PLAYER_CHROMECAST })
+  if (isAirplay) handle?.startAirplay()
+  else handle?.startChromecast()
+}
 
 type Props = ComponentProps<typeof RoundPlayerButton> & { playerHandle: RefObject<PlayerHandle | null> }
 
 export function CastingButton({ playerHandle, ...button }: Props) {
   const isCasting = useCastingStatus() !== undefined
-  function start(): void {
-    const handle = playerHandle.current
-    const isAirplay = handle?.isAirplayAvailable()
-    Reporting.sendReport('action', { actionType: isAirplay ? ActionType.PLAYER_AIRPLAY : ActionType.PLAYER_CHROMECAST })
-    if (isAirplay) handle?.startAirplay()
-    else handle?.startChromecast()
-  }
   return (
     <RoundPlayerButton
       {...button}
@@ -27,7 +34,7 @@ export function CastingButton({ playerHandle, ...button }: Props) {
       icon={faChromecast}
       text="casting"
       casting={isCasting}
-      onPress={isCasting ? () => playerHandle.current?.stopCasting() : start}
+      onPress={() => toggleCasting(playerHandle.current)}
     />
   )
 }

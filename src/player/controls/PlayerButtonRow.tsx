@@ -12,7 +12,7 @@ import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { faRotateLeft } from '@fortawesome/free-solid-svg-icons/faRotateLeft'
 import { faRotateRight } from '@fortawesome/free-solid-svg-icons/faRotateRight'
 import { useState } from 'react'
-import { isPhone, isPWA, isPWATablet, isTablet, isTV, isWeb } from '../../app/device/platform'
+import { isPhone, isPWATablet, isTablet, isWeb } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { useOrientation } from '../../app/layout/windowDimensions'
 import { useAppStore } from '../../app/stores/appStore'
@@ -25,10 +25,10 @@ import { rectangleHistory } from '../../components/icons/glyphs'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { isSeekable } from '../service/titles/gates'
-import { CastingButton, hasReceiver } from './CastingButton'
+import { CastingButton, canCast } from './CastingButton'
 import { FavoriteButton } from './FavoriteButton'
 import type { PlayerLayoutProps } from './layoutProps'
-import { type ControlButton, firstButton, type ListButton, rowButtons } from './rowButtons'
+import { type ControlButton, firstButton, hasGuide, type ListButton, rowButtons } from './rowButtons'
 
 type Face = [icon: IconDefinition, text: string, onPress: (() => void) | undefined]
 
@@ -45,7 +45,9 @@ function faceOf(key: Exclude<ControlButton | ListButton, 'favorite' | 'casting'>
     playpause: props.paused ? [faPlay, 'play', props.onPlayPause] : [faPause, 'pause', props.onPlayPause],
     purchase: [faCoins, 'purchase_option', props.showPayPerView],
     unlock: [faLock, 'parental_control', props.showParental],
-    list: [rectangleHistory, LIST_TEXTS[props.type] ?? '', props.showList],
+    list: hasGuide(props.type)
+      ? [rectangleHistory, 'channel_list', props.showChannels]
+      : [rectangleHistory, LIST_TEXTS[props.type] ?? '', props.showList],
     settings: [faGear, 'settings', props.showSettings],
     fullscreen: [faExpand, 'fullscreen', props.toggleFullScreen],
   }
@@ -66,7 +68,7 @@ export function PlayerButtonRow(props: PlayerLayoutProps) {
     hasPrevious: props.onPrevious !== undefined,
     hasNext: props.onNext !== undefined,
     hasFavorite: useAppStore(state => state.application.settings?.allow_favorites === true) && title !== undefined,
-    hasCasting: !isTV() && !isPWA() && hasReceiver(),
+    hasCasting: canCast(),
     hasFullScreen: isHandheld ? isPWATablet() : isWeb(),
     isOnline: useDeviceStore(state => state.isConnectedToNetwork),
   })
@@ -89,17 +91,20 @@ export function PlayerButtonRow(props: PlayerLayoutProps) {
     )
   }
   const row = { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: s(8) } as const
+  // A channel has more buttons than an upright phone has room for: its two groups share their lines.
+  const isCrowded = isPhone() && isPortrait && hasGuide(props.type)
+  const group = isCrowded ? ({ display: 'contents' } as const) : row
   return (
     <FocusGroup
       testID="player_button_row"
       focusKey="player-button-row"
-      nextFocusUp={['scrubber', 'skip-ad']}
+      nextFocusUp={['scrubber', 'program_selector', 'skip-ad']}
       trapFocusLeft
       trapFocusRight
-      style={[row, { justifyContent: 'space-between', marginBottom: isHandheld ? s(16) : 0 }]}
+      style={[row, { justifyContent: isCrowded ? 'center' : 'space-between', marginBottom: isHandheld ? s(16) : 0 }]}
     >
-      <View style={[row, { flexShrink: 1 }]}>{controls.map(key => button(key, false))}</View>
-      <View style={[row, { gap: s(isHandheld ? 8 : 3) }]}>{lists.map(key => button(key, !isHandheld))}</View>
+      <View style={[group, { flexShrink: 1 }]}>{controls.map(key => button(key, false))}</View>
+      <View style={[group, { gap: s(isHandheld ? 8 : 3) }]}>{lists.map(key => button(key, !isHandheld))}</View>
     </FocusGroup>
   )
 }

@@ -1,5 +1,6 @@
 // All that a layout of the video player gets.
 import type { RefObject } from 'react'
+import type { GuideActions } from '../../epg/inPlayer/guideActions'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import type { PlayerHandle } from '../service/engine/playerHandle'
 import type { VideoTitle } from '../service/titles/videoTitle'
@@ -30,9 +31,13 @@ export type PlayerLayoutProps = {
   onNext?: () => void
   /** Of episodes, lessons or shorts. */
   showList(): void
+  showChannels(): void
+  /** What plays a choice in the programme strip. */
+  guideActions: GuideActions
   showSettings(): void
   showPayPerView(): void
   showParental(): void
   toggleFullScreen(): void
   resetControlsTimeout(): void
+  keepControls(): () => void
 }

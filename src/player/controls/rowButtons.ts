@@ -24,6 +24,9 @@ export type ControlButton =
   'back' | 'hide' | 'previous' | 'rewind' | 'playpause' | 'next' | 'forward' | 'favorite' | 'casting'
 export type ListButton = 'purchase' | 'unlock' | 'list' | 'settings' | 'fullscreen'
 
+/** These players have the programme strip, and the channels as their list. */
+export const hasGuide = (type: string) => type === 'Channels' || type === 'CatchupTV'
+
 const only = <Name>(...entries: [name: Name, isShown: boolean][]) =>
   entries.filter(([, isShown]) => isShown).map(([name]) => name)
 
@@ -48,7 +51,7 @@ export function rowButtons(now: RowSituation): { controls: ControlButton[]; list
     lists: only<ListButton>(
       ['purchase', now.isPayPerView],
       ['unlock', now.isParentalLocked],
-      ['list', hasList && !now.isTrailer],
+      ['list', (hasList || hasGuide(now.type)) && !now.isTrailer],
       ['settings', true],
       ['fullscreen', now.hasFullScreen],
     ),

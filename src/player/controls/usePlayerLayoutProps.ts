@@ -1,10 +1,12 @@
 import { useMemo } from 'react'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { usePlayerInfo } from '../service/engine/usePlayerInfo'
+import { getForwardSeekValue, getRewindSeekValue } from '../service/seekSteps'
+import { guideActions } from '../session/guideActions'
 import { neighbour, onBackButton, playNeighbour } from '../session/moveOn'
 import { openPanel } from '../session/panels'
 import type { Session } from '../session/session'
-import { getForwardSeekValue, getRewindSeekValue, onPlayPause, onScrubberDrag, seekBy } from '../session/transport'
+import { onPlayPause, onScrubberDrag, seekBy } from '../session/transport'
 import type { PlayerLayoutProps } from './layoutProps'
 
 export function toggleFullScreen({ playerHandle: { current: handle } }: Session): void {
@@ -27,6 +29,8 @@ export function usePlayerLayoutProps(
       onRewind: () => seekBy(session, -getRewindSeekValue()),
       onScrubberDrag: (seconds: number) => onScrubberDrag(session, seconds),
       showList: () => openPanel(session, 'miniList'),
+      showChannels: () => openPanel(session, 'channels'),
+      guideActions: guideActions(session),
       showSettings: () => openPanel(session, 'settings'),
       showPayPerView: () => openPanel(session, 'payPerView'),
       showParental: () => openPanel(session, 'parental'),
@@ -50,6 +54,7 @@ export function usePlayerLayoutProps(
     isPayPerView: gate === 'payment',
     onClose: controls.hideControls,
     resetControlsTimeout: controls.resetControlsTimeout,
+    keepControls: controls.keepControls,
     onPrevious: neighbour(session, -1) && (() => playNeighbour(session, -1)),
     onNext: neighbour(session, 1) && (() => playNeighbour(session, 1)),
   }

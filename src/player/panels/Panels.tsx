@@ -1,15 +1,18 @@
 // What is open over the player, in place of its controls.
 import { appStore } from '../../app/stores/appStore'
 import { PayPerView } from '../../commerce/PayPerView'
+import { MiniEPG } from '../../epg/inPlayer/MiniEPG'
 import { Parental } from '../../modals/parental/Parental'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { getGlobalStyles } from '../../styles/globalStyles'
 import { isOfChannel } from '../service/titles/videoTitle'
+import { guideActions } from '../session/guideActions'
 import { playInstead } from '../session/moveOn'
 import { closePanel, openPanel } from '../session/panels'
 import type { Session } from '../session/session'
 import { approveAndStart, restartPlayer } from '../session/start'
 import { MiniList } from './miniList/MiniList'
+import { PanelFrame } from './PanelFrame'
 import { SettingsView } from './settings/SettingsView'
 import { TextSizingView } from './settings/TextSizingView'
 
@@ -32,6 +35,12 @@ export function Panels({ session, styling }: { session: Session; styling: Player
       return <TextSizingView playerHandle={playerHandle} onClose={() => openPanel(session, 'settings')} />
     case 'miniList':
       return <MiniList type={type} styling={styling} onHide={close} onChoose={playChoice} />
+    case 'channels':
+      return (
+        <PanelFrame onClose={close}>
+          <MiniEPG actions={guideActions(session)} onHide={close} />
+        </PanelFrame>
+      )
     case 'parental':
       return (
         <Parental

@@ -3,7 +3,7 @@ let onMountPlayer: (() => void) | undefined
 let fetchTask: (() => Promise<unknown>) | undefined
 
 export const playerCallbacks = {
-  /** The audio service falls silent when a video begins. */
+  /** The audio service falls silent when a player with sound opens. */
   get onMountPlayer() {
     return onMountPlayer
   },

@@ -5,12 +5,17 @@ import { elementsOf } from '../../schemas/descriptor/elements'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 
 const PLAYER_KINDS = ['player_video', 'player_audio', 'player_rss', 'player_video_vertical']
+const AUDIO = ['player_audio']
 
 /** How the descriptor wants the player of a content type to look. */
 export function getPlayerScreenElement(type: string): PlayerDescriptor | undefined {
+  // The viewer's own playlists have no adapter, and their screen holds a video player too.
+  if (type === 'Playlist') return elementIn('Playlist Player', AUDIO) ?? elementIn('Audio Player', AUDIO)
   const screenType = hasContentAdapter(type) ? getContentAdapter(type).uiConfig.playerScreenType : undefined
-  const screen = screenType === undefined ? undefined : findScreen(appStore.getState().application, screenType)
-  return elementsOf(screen?.content).find(({ kind }) => PLAYER_KINDS.includes(kind))?.styling as
-    | PlayerDescriptor
-    | undefined
+  return screenType === undefined ? undefined : elementIn(screenType, PLAYER_KINDS)
+}
+
+function elementIn(screenType: string, kinds: string[]): PlayerDescriptor | undefined {
+  const screen = findScreen(appStore.getState().application, screenType)
+  return elementsOf(screen?.content).find(({ kind }) => kinds.includes(kind))?.styling as PlayerDescriptor | undefined
 }

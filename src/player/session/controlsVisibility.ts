@@ -4,6 +4,7 @@ import { playerStore } from '../../app/stores/playerStore'
 
 export function createControlsVisibility(owner: { canShowControls: () => boolean; onHidden?: () => void }) {
   let timer: ReturnType<typeof setTimeout> | undefined
+  let keepers = 0
   const clearControlsTimeout = (): void => clearTimeout(timer)
 
   function resetControlsTimeout(): void {
@@ -13,7 +14,7 @@ export function createControlsVisibility(owner: { canShowControls: () => boolean
 
   function hideUnlessHeld(): void {
     const { preventControlsFromHiding, isScrubbing } = playerStore.getState()
-    if (preventControlsFromHiding || isScrubbing || !owner.canShowControls()) resetControlsTimeout()
+    if (preventControlsFromHiding || isScrubbing || keepers > 0 || !owner.canShowControls()) resetControlsTimeout()
     else hideControls()
   }
 
@@ -31,7 +32,16 @@ export function createControlsVisibility(owner: { canShowControls: () => boolean
     resetControlsTimeout()
   }
 
-  return { showControls, hideControls, resetControlsTimeout, clearControlsTimeout }
+  /** For a dialog that the controls draw: they stay until the returned function is called, and then as long as usual. */
+  function keepControls(): () => void {
+    keepers++
+    return () => {
+      keepers--
+      if (playerStore.getState().showControls) resetControlsTimeout()
+    }
+  }
+
+  return { showControls, hideControls, keepControls, resetControlsTimeout, clearControlsTimeout }
 }
 
 export type ControlsVisibility = ReturnType<typeof createControlsVisibility>

@@ -8,6 +8,7 @@ import { pauseVideo, playVideo } from './transport'
 /** The button that leads to each. */
 const OPENERS: Record<Panel, string> = {
   miniList: 'list',
+  channels: 'list',
   settings: 'settings',
   textSizing: 'settings',
   parental: 'unlock',

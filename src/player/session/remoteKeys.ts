@@ -1,29 +1,18 @@
 // What the keys of a remote control do while a video plays. The back key has a handler of its own.
-import { LONG_SEEK_INTERVAL_MS } from '../../app/constants'
 import { playerStore } from '../../app/stores/playerStore'
+import { uiStore } from '../../app/stores/uiStore'
 import { getCurrentFocus } from '../../focus/focus'
 import type { RemoteEvent } from '../../focus/moving/remote'
 import { manageFavorite } from '../../profiles/service/lists/favorites'
+import { createLongSeek, getForwardSeekValue, getRewindSeekValue, STEP_SECONDS } from '../service/seekSteps'
 import type { Step } from '../service/titles/neighbours'
 import { leavePlayer, playNeighbour, playPreviousChannel } from './moveOn'
 import { openPanel, showButton } from './panels'
 import type { Session } from './session'
-import {
-  getForwardSeekValue,
-  getRewindSeekValue,
-  onPlayPause,
-  onScrubberPress,
-  pauseVideo,
-  playVideo,
-  seekBy,
-} from './transport'
+import { onPlayPause, onScrubberPress, pauseVideo, playVideo, seekBy } from './transport'
 import { typeDigit, zap } from './zapper'
 
-const STEP_SECONDS = 10
 const WITH_NEIGHBOURS = ['Series', 'Courses', 'Shorts']
-
-/** The longer a key is held, the larger its steps. */
-export const longSeekStep = (tick: number): number => (tick <= 20 ? STEP_SECONDS : tick <= 40 ? 30 : 60)
 
 const PLAY_KEYS = new Map([
   ['play', playVideo],
@@ -35,21 +24,7 @@ export function createRemoteKeys(session: Session) {
   const { controls, store } = session
   const isChannel = session.type === 'Channels'
   const maySeek = () => playerStore.getState().seekingEnabled
-  let longSeek: ReturnType<typeof setInterval> | undefined
-
-  function stopLongSeek(): void {
-    if (longSeek === undefined) return
-    clearInterval(longSeek)
-    longSeek = undefined
-    playerStore.setState({ playerIsLongSeeking: false })
-  }
-
-  function startLongSeek(step: Step): void {
-    stopLongSeek()
-    playerStore.setState({ playerIsLongSeeking: true })
-    let tick = 0
-    longSeek = setInterval(() => onScrubberPress(session, step * longSeekStep(++tick)), LONG_SEEK_INTERVAL_MS)
-  }
+  const { startLongSeek, stopLongSeek } = createLongSeek(seconds => onScrubberPress(session, seconds))
 
   function onArrow(step: Step, action: RemoteEvent['eventKeyAction']): void {
     if (isChannel && !playerStore.getState().showControls) {
@@ -106,6 +81,7 @@ export function createRemoteKeys(session: Session) {
       channelDown: () => onStepKey(-1),
       previous: () => onStepKey(-1),
       previousChannel: () => playPreviousChannel(session),
+      channelList: () => (isChannel ? openPanel(session, 'channels') : controls.showControls()),
       captions: () => openPanel(session, 'settings'),
       bookmark: onBookmark,
     }),
@@ -116,7 +92,7 @@ export function createRemoteKeys(session: Session) {
     if (arrow && action === 'up') stopLongSeek()
     const { panel, prepareNextEpisode } = store.getState()
     const isAsking = panel === 'parental' || panel === 'payPerView' || prepareNextEpisode
-    if (isAsking || action === 'up' || key === 'back' || key === 'menu') return
+    if (isAsking || uiStore.getState().showProgramDetails || action === 'up' || key === 'back' || key === 'menu') return
     const { adsPlaying } = playerStore.getState()
     const playKey = PLAY_KEYS.get(key)
     if (arrow && !panel && !adsPlaying) onArrow(arrow, action)

@@ -10,7 +10,7 @@ import type { VideoTitle, VideoType } from '../service/titles/videoTitle'
 import { type ControlsVisibility, createControlsVisibility } from './controlsVisibility'
 
 /** One at a time, and each in place of the controls. */
-export type Panel = 'miniList' | 'settings' | 'textSizing' | 'parental' | 'payPerView'
+export type Panel = 'miniList' | 'channels' | 'settings' | 'textSizing' | 'parental' | 'payPerView'
 
 export type SessionState = {
   title?: VideoTitle

@@ -1,7 +1,6 @@
 // Playing, pausing and moving in what plays.
 import { PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../app/constants'
 import { nowInSeconds } from '../../app/minuteClock'
-import { appStore } from '../../app/stores/appStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
@@ -11,13 +10,7 @@ import { positionOf, saveProgress } from './progress'
 import type { Session } from './session'
 import { restartPlayer } from './start'
 
-const DEFAULT_SEEK_SECONDS = 60
 const SCRUBBER_REPORT_MS = 700
-
-const seekSetting = (name: 'forward_value' | 'rewind_value') =>
-  Math.abs(Number(appStore.getState().application.settings?.[name])) || DEFAULT_SEEK_SECONDS
-export const getForwardSeekValue = (): number => seekSetting('forward_value')
-export const getRewindSeekValue = (): number => seekSetting('rewind_value')
 
 const report = (actionType: ActionType) => Reporting.sendReport('action', { actionType })
 

@@ -15,7 +15,7 @@ import { useFocusStyles } from '../../styles/focusStyles'
 import { remembered } from '../../styles/remembered'
 import { getProfileAvatar } from '../service/profileAvatar'
 import { isAddItem, type PickerEntry } from './pickerEntries'
-import { usePickerDesign, useTileLook } from './pickerLook'
+import { usePickerDesign, useProfileTileLook } from './pickerLook'
 
 type Props = {
   item: PickerEntry
@@ -30,7 +30,7 @@ type Props = {
 /** The picture of a profile, or the plate that adds one. */
 export function Avatar({ item, index, size, isVeiled, focusOptions, onPress }: Props) {
   const design = usePickerDesign()
-  const { color } = useTileLook()
+  const { color } = useProfileTileLook()
   const focusColor = useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
   const gap = isPhone() || isTablet() ? 0 : s(4)
   const shape = design?.shape ?? 'Round'

@@ -6,7 +6,7 @@ import { Icon } from '../../components/icons/Icon'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { View } from '../../focus/primitives'
 import { isEditable, type PickerEntry, type TileHandlers } from './pickerEntries'
-import { useTileLook } from './pickerLook'
+import { useProfileTileLook } from './pickerLook'
 
 type Props = Pick<TileHandlers, 'onEditProfile'> & {
   item: PickerEntry
@@ -19,7 +19,7 @@ const animator = { type: 'scale', scale: 1.3 }
 
 /** Opens the form of a profile. An entry that has none keeps the pen's room, so that all tiles line up. */
 export function EditPen({ item, size, isShown, focusKey, onEditProfile }: Props) {
-  const { color } = useTileLook()
+  const { color } = useProfileTileLook()
   // The pen that opened the code dialog stays in sight behind it.
   const [wasPressed, setPressed] = useState(false)
   const room = { width: size + s(8), height: size + s(8), alignItems: 'center', justifyContent: 'center' } as const

@@ -16,10 +16,9 @@ export function HorizontalLayout(picker: ProfilesLayoutProps) {
   const gap = s(4)
   // Five tiles, and enough of a sixth to show that the row goes on.
   const widest = isPhone() ? width : 5.3 * (stackedAvatar + s(10)) + 4 * gap
-  // The row belongs at the bottom, under a picture. That picture isn't built yet, so it stands in the middle.
   return (
     <View
-      style={{ flex: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: useSafeAreaInsets().bottom }}
+      style={{ flex: 1, alignItems: 'center', justifyContent: 'flex-end', paddingBottom: useSafeAreaInsets().bottom }}
     >
       <View style={{ width: '100%', alignItems: 'center', marginBottom: isAddProfileFocused ? s(70) : 0 }}>
         <Title

@@ -1,10 +1,13 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { Suspense, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { lazyComponent } from '../../app/lazyComponent'
 import { Navigation } from '../../app/routes/navigation'
+import { useCovered } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { PageType } from '../../diagnostics/service/reports/names'
+import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { ActivityIndicator, View } from '../../focus/primitives'
 import { ExitModal } from '../../modals/ExitModal'
 import { Parental } from '../../modals/parental/Parental'
@@ -13,8 +16,11 @@ import { usePageTypeReport } from '../../screen/usePageReport'
 import { useReminderContext } from '../service/reminders/reminderContext'
 import { ProfilesLayout } from './ProfilesLayout'
 import { isAddItem, type PickerEntry, pickerEntries } from './pickerEntries'
+import { usePickerDesign } from './pickerLook'
 import { useAccountProfiles } from './useAccountProfiles'
 import { useProfileChoice } from './useProfileChoice'
+
+const ProfilesHero = lazyComponent(() => import('./ProfilesHero'), 'ProfilesHero')
 
 /** "Who is watching?" */
 export function Profiles({ route }: { route: Route }) {
@@ -43,11 +49,24 @@ export function Profiles({ route }: { route: Route }) {
     choice.edit(profile)
   }
 
+  const isWaiting = isCreating || opensByItself || choice.isLoading
+  const isAddProfileFocused = restingOn !== undefined && isAddItem(restingOn)
+  const heroType = restingOn && !isAddItem(restingOn) && restingOn.isKidProfile ? 'kids' : 'regular'
+  const hasHero = Boolean(usePickerDesign()?.content)
+  const isCovered = useCovered()
+
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
       <ExitModal />
       <View testID="profiles_view_container_4" style={{ flex: 1 }}>
-        {isCreating || opensByItself || choice.isLoading ? (
+        {hasHero && !isCovered && (
+          <ErrorBoundary place="element">
+            <Suspense>
+              <ProfilesHero type={isWaiting || isAddProfileFocused ? undefined : heroType} />
+            </Suspense>
+          </ErrorBoundary>
+        )}
+        {isWaiting ? (
           <View testID="profiles_view_container_13" style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
             <ActivityIndicator color="white" />
           </View>
@@ -59,7 +78,7 @@ export function Profiles({ route }: { route: Route }) {
                 0,
                 profiles.findIndex(({ id }) => id === choice.chosen?.id),
               )}
-              isAddProfileFocused={restingOn !== undefined && isAddItem(restingOn)}
+              isAddProfileFocused={isAddProfileFocused}
               isEditMode={isEditMode}
               setIsEditMode={setIsEditMode}
               onPressProfile={choice.select}

@@ -10,7 +10,7 @@ import { type StyleRecord, View } from '../../focus/primitives'
 import { Avatar } from './Avatar'
 import { EditPen } from './EditPen'
 import { isAddItem, isEditable, type PickerEntry, type ProfilesLayoutProps } from './pickerEntries'
-import { usePickerSizes, useTileLook } from './pickerLook'
+import { usePickerSizes, useProfileTileLook } from './pickerLook'
 
 type TileProps = {
   item: PickerEntry
@@ -106,7 +106,7 @@ function useTileFocus(item: PickerEntry, { onFocusProfile }: ProfilesLayoutProps
 }
 
 function Name({ item, style }: { item: PickerEntry; style: StyleRecord }) {
-  const { label } = useTileLook()
+  const { label } = useProfileTileLook()
   const name = isAddItem(item) ? getTranslation('add_profile') : item.isKidProfile ? getTranslation('kids') : item.name
   return (
     <Text numberOfLines={1} style={[label, { fontSize: getFontSize(isTV() ? 'text-xl' : 'text-base') }, style]}>

@@ -30,4 +30,4 @@ export function usePickerSizes() {
 export const usePickerDesign = () => useAppStore(({ application }) => application.authentication?.profiles)
 
 /** The colour and weight of names and icons. */
-export const useTileLook = () => componentLook(usePickerDesign()?.components?.button?._id)
+export const useProfileTileLook = () => componentLook(usePickerDesign()?.components?.button?._id)

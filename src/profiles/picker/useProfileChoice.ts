@@ -6,7 +6,7 @@ import { showToast } from '../../components/toasts/showToast'
 import type { Profile } from '../../schemas/profiles'
 import { useRecommendationsIntent } from '../service/launchIntent'
 import { useReminderContext } from '../service/reminders/reminderContext'
-import { positionOf, selectProfile } from '../service/selection/selectProfile'
+import { indexOfProfile, selectProfile } from '../service/selection/selectProfile'
 
 /** A right code does this one thing for this one profile; it is never remembered. */
 type Lock = { profile: Profile; open: () => void }
@@ -43,7 +43,7 @@ export function useProfileChoice(redirect: string | undefined) {
 
   function openForm(profile: Profile) {
     cancel()
-    Navigation.navigate(ScreenNames.Profile_Edit, { profileIndex: positionOf(profile) })
+    Navigation.navigate(ScreenNames.Profile_Edit, { profileIndex: indexOfProfile(profile) })
   }
 
   const behindLock = (action: (profile: Profile) => void) => (profile: Profile) => {

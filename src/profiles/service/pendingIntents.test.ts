@@ -327,6 +327,7 @@ test('deleting a profile empties its document and drops what waited for it', asy
 test('reminders, recordings, searches, counts and pruning in quick succession all arrive', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
+  const recorded = idsOf((await home.profile()).recordings) ?? []
   const program = { i: 'p1', n: 'News', s: 1, e: 2, mt: { ye: '2020', cr: { ac: [] } } }
   for (const i of ['p1', 'p2', 'p1', 'p3']) void tv.manageReminders('add', { program: { i } })
   void tv.manageReminders('delete', { program: { i: 'p2' } })
@@ -343,8 +344,8 @@ test('reminders, recordings, searches, counts and pruning in quick succession al
 
   const anna = await home.profile()
   expect(anna.reminders).toEqual([{ program: { i: 'p1' } }])
-  expect(idsOf(anna.recordings)).toEqual(['ch1', 'ch2'])
-  expect(anna.recordings?.[0]?.program?.mt).toEqual({ ye: '2020' })
+  expect(idsOf(anna.recordings)).toEqual([...recorded, 'ch1', 'ch2'])
+  expect(anna.recordings?.at(-1)?.program?.mt).toEqual({ ye: '2020' })
   expect(anna.searches).toEqual(['news', 'sport', 'solberg'])
   expect([anna.favorites?.movies, anna.watchings?.series]).toEqual([['m25', 'm3'], []])
   expect(anna.recommendations).toMatchObject([{ genres: drama, count: 9 }, { count: 2 }, { count: 1 }])

@@ -19,7 +19,8 @@ export type RailFrameProps = {
   railIndex: number
   isLast?: boolean
   showHeader?: boolean
-  customHeader?: ReactNode
+  /** In place of the usual one. `indent` lines it up with the first tile. */
+  customHeader?: (indent: number) => ReactNode
   /** The rail is one category of a multirail. */
   multirail?: boolean
   categoryName?: string
@@ -59,7 +60,7 @@ export function RailFrame(props: Props) {
         ...(isColored && { borderRadius, backgroundColor: styling.placement?.background_color }),
       }}
     >
-      {customHeader ?? header}
+      {customHeader?.(offsets.listPaddingLeft) ?? header}
       {children({ ...offsets, isColored })}
     </View>
   )

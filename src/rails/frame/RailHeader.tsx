@@ -118,7 +118,10 @@ const OverviewButton = ({ onPress }: { onPress?: () => void }) => (
 )
 
 const GuideButton = () => (
-  <View testID="views_top_part_epg_view_container" style={{ ...AT_THE_END, justifyContent: 'flex-end' }}>
+  <View
+    testID="views_top_part_epg_view_container"
+    style={{ ...AT_THE_END, justifyContent: 'flex-end', paddingRight: s(10) }}
+  >
     <Pressable
       {...a11yProps(['rail', 'header', 'epg', 'button'], 'show_tv_program_epg')}
       onPress={() => Navigation.navigate(ScreenNames.TV_Guide)}

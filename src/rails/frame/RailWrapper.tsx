@@ -1,14 +1,17 @@
 // What every kind of rail is drawn in: the frame, and inside it the list of tiles or what stands for an empty one.
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
+import { FOCUS_SCALE } from '../../app/constants'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
 import { ScreenNames } from '../../app/routes/screenNames'
+import { ScrollArrows } from '../../components/scrollArrows/ScrollArrows'
 import type { ContainerProps } from '../../focus/containers'
 import { FocusPressable } from '../../focus/FocusPressable'
-import { type CellInfo, ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
+import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import type { FocusKeys } from '../../focus/nodes'
 import { View } from '../../focus/primitives'
+import { programmeKeyOf } from '../items/programmeKey'
 import { isSavedListScreen } from '../railElements'
 import { EmptyRail } from './EmptyRail'
 import {
@@ -52,6 +55,7 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
   const keys = { focusKey: railFocusKey, nextFocusUp: railNextFocusUp, nextFocusDown: railNextFocusDown }
   const focus = { ...keys, nextFocusLeft, trapFocusRight: true, onFocus, onBlur }
 
+  const list = useRef<ListHandle>(null)
   const steadyHeight = useSteadyHeight(sizing)
   const isEmpty = data.length === 0
   const [hadEntries, setHadEntries] = useState(!isEmpty)
@@ -75,18 +79,24 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
       {({ containerMarginLeft, listPaddingLeft, isColored }) => (
         <View
           {...steadyHeight}
+          className="rail-hover-wrapper"
           testID={`views_${screenName}_content_view_container`}
           style={{ marginBottom: isColored ? s(16) : 0 }}
         >
           <ItemSizeEvaluator
             {...focus}
+            ref={list}
             horizontal
             snaps={snaps}
             data={data}
+            keyExtractor={programmeKeyOf}
             renderItem={renderItem}
             extraData={renderItem}
-            itemSize={sizing.contentWidth}
-            itemHeight={sizing.contentHeight}
+            // The ranks of a top ten differ in width.
+            itemSize={railsType === 'Top10' ? undefined : sizing.contentWidth}
+            estimatedItemSize={sizing.contentWidth}
+            // A mixed card is higher than its picture.
+            itemHeight={railsType === 'Mixed' ? undefined : sizing.contentHeight}
             itemSeperatorSize={getItemSeparator(railsType)}
             drawDistance={getDrawDistance(railsType)}
             contentContainerStyle={{ paddingLeft: listPaddingLeft, paddingRight: getEndPadding(railsType, sizing) }}
@@ -97,6 +107,12 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
               viewportWidth: getContentAreaWidth(containerMarginLeft),
               tileWidth: sizing.contentWidth,
             })}
+          />
+          <ScrollArrows
+            listRef={list}
+            height={sizing.contentHeight * FOCUS_SCALE}
+            alignment={railsType === 'Banner' ? 'center' : 'start'}
+            paddingStart={listPaddingLeft}
           />
         </View>
       )}

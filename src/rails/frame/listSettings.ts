@@ -29,7 +29,7 @@ export const isSnapping = (railsType: string): boolean => railsType === 'Banner'
 export function getEndPadding(railsType: string, { contentWidth, contentHeight }: Tile): number {
   const isMorphing = railsType === 'Morphing'
   if (!isTV()) return s(isMorphing && isWeb() ? MOBILE_WEB_MORPHING_RIGHT_PADDING : MOBILE_RAIL_RIGHT_PADDING)
-  if (isMorphing) return 1.87 * contentHeight - contentWidth + s(RAIL_RIGHT_PADDING_BUFFER)
+  if (isMorphing) return 1.87 * contentHeight - contentWidth + s(TV_EDGE)
   return railsType === 'Banner' ? 0.05 * contentWidth + s(RAIL_RIGHT_PADDING_BUFFER) : s(TV_EDGE)
 }
 

@@ -1,6 +1,7 @@
 // The texts above a rail's tiles, and how high they are.
 
 import { isMeaningfulTitle } from '../../app/items/meaningfulTitle'
+import { OVERSCAN } from '../../app/layout/contentInsets'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { appStore } from '../../app/stores/appStore'
@@ -36,10 +37,17 @@ export function railHeaderLines(styling: RailDescriptor, { categoryName = '', ha
 }
 
 /** From the top of the rail to its tiles. */
-export function railHeaderHeight(styling: RailDescriptor): number {
+export function railHeaderHeight(styling: RailDescriptor, categoryName = ''): number {
   const ground = isRailColored(styling) ? s(12) : 0
-  const { title, tagline } = railHeaderLines(styling)
+  const { title, tagline } = railHeaderLines(styling, { categoryName })
   if (!title && !tagline) return ground
   const line = (isShown: unknown, size: string) => (isShown ? getFontSize(size) * RAIL_LINE_HEIGHT : 0)
   return ground + s(8) + line(title, 'text-xl') + line(tagline, 'text-sm')
 }
+
+/** What the highest tiles keep free above themselves, to grow into. */
+const ROOM_TO_GROW = 14
+
+/** Tiles that park this far down have their title clear of the edge that some televisions cut off. */
+export const leastParkOffset = (styling: RailDescriptor, categoryName = ''): number =>
+  s(OVERSCAN.vertical + ROOM_TO_GROW) + railHeaderHeight(styling, categoryName)

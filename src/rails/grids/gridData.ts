@@ -1,18 +1,16 @@
 // Where a grid finds its items: in the current category of the type that its screen is about.
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { ScreenNames } from '../../app/routes/screenNames'
-import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { filterStore } from '../../app/stores/filterStore'
 import { profileStore } from '../../app/stores/profileStore'
-import { getTranslation } from '../../app/texts/texts'
 import type { ContentItem } from '../../schemas/contentItem'
 
-type GridPlace = { isExternallyDriven?: boolean; type: string; state: ReturnType<typeof contentStore.getState> }
+type GridPlace = { type: string; state: ReturnType<typeof contentStore.getState> }
 
-/** Fit for a selector of the content store. A grid that is given its items has no categories. */
-export function resolveGridCategoryIndex({ isExternallyDriven, type, state }: GridPlace): number {
-  if (isExternallyDriven || !hasContentAdapter(type)) return 0
+/** Fit for a selector of the content store. */
+export function resolveGridCategoryIndex({ type, state }: GridPlace): number {
+  if (!hasContentAdapter(type)) return 0
   return state[getContentAdapter(type).config.navKey].categoryIndex ?? 0
 }
 
@@ -34,18 +32,6 @@ export function getDataById(ids: readonly string[], type: string): ContentItem[]
   if (!hasContentAdapter(type)) return []
   const catalogue = getContentAdapter(type).getFlatList()
   return ids.flatMap(id => catalogue.get(id) ?? [])
-}
-
-export function filterChannelsByGenre<Channel extends Pick<ContentItem, 'genres'>>(
-  channels: readonly Channel[] | undefined,
-  genre: string,
-): readonly Channel[] {
-  if (!genre || genre === getTranslation('all_genres')) return channels ?? []
-  const { selectedLanguage } = appStore.getState()
-  const wanted = genre.toLowerCase()
-  return (channels ?? []).filter(({ genres }) =>
-    genres?.flat().some(({ l, t }) => l === selectedLanguage && t?.toLowerCase() === wanted),
-  )
 }
 
 /** Whether the viewer made the current category. Those of favourites and watchlist have a type. */

@@ -2,13 +2,18 @@
 import { checkAgeRating } from '../../app/items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { resolveDirectPlayOutcome } from '../../commerce/service/directPlay'
+import type { PressGates } from '../../commerce/usePressGates'
+import type { ListedItem } from '../../content/catalogue/contentLists'
 import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { isSubItemData } from '../../schemas/subItem'
 import { getDetailsScreen, noteRailContext, reportDirectPlay } from '../press/getDetailsScreen'
+import { pressTile, purchaseTypeOf } from '../press/pressTile'
+import { listTypeOf } from '../railElements'
 
-type GridPress = {
-  item: ContentItem
+type GridPress<Item = ContentItem> = {
+  item: Item
   index: number
   contentType: string
   styling: RailDescriptor
@@ -34,4 +39,27 @@ export function dispatchGridTilePress(press: GridPress): PressOutcome {
   else if (styling.content) getDetailsScreen({ styling, item, categoryName })
   else adapter.navigateToDetails(item)
   return { kind, item }
+}
+
+/** The whole press, with its dialogs. It goes on after the right code, and after paying. */
+export function pressGridTile(press: GridPress<ListedItem>, gates: PressGates): void {
+  const { item, contentType } = press
+  // A list of several types, or of episodes, has no type that could open its items: they open as they do in their rail.
+  if (isSubItemData(item) || !hasContentAdapter(contentType)) pressTile(item, { ...press, screenName: '', gates })
+  else if (item.upsell && contentType === 'Channels') {
+    cancelPendingMiniPlayerPresses()
+    gates.offerUpsell()
+  } else openOrAsk({ ...press, item }, gates)
+}
+
+function openOrAsk(press: GridPress, gates: PressGates): void {
+  const { item, contentType, styling, categoryName } = press
+  const listType = listTypeOf(styling)
+  if (categoryName && hasContentAdapter(listType)) getContentAdapter(listType).setCategoryByName(categoryName)
+
+  const { kind } = dispatchGridTilePress(press)
+  if (kind === 'upsell') gates.offerUpsell()
+  else if (kind === 'ppv')
+    gates.offerPurchase(item, purchaseTypeOf(listType || contentType), () => openOrAsk(press, gates))
+  else if (kind === 'parental') gates.askCode(() => getDetailsScreen({ styling, item, categoryName }), item)
 }

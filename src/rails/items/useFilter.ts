@@ -1,5 +1,7 @@
 // Turns the elements of a descriptor's screen into those that it draws: filled, sifted and ordered.
+
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
+import { nowInSeconds } from '../../app/minuteClock'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'
@@ -27,7 +29,7 @@ export function useFilter(elements: ElementEntries, contentId = '', refreshNonce
   const [shown, setShown] = useState({ filling, filled: NOTHING_YET })
 
   const start = useEffectEvent(() => {
-    const now = Math.floor(Date.now() / 1000)
+    const now = nowInSeconds()
     const page = { screenName, contentId, downloads, menus: menus ?? [], isReview: isReviewAccount(userId), now }
     return filling.start(elements, page, filled =>
       setShown(before => (before.filling === filling && isSame(before.filled, filled) ? before : { filling, filled })),

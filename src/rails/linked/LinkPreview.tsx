@@ -8,16 +8,25 @@ import { View } from '../../focus/primitives'
 import { CompactHeroBand } from '../../hero/CompactHeroBand'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getLinkPreviewHeight } from './linkRails'
+import { useBandHeroStyling } from './useBandHeroStyling'
 
 export type PreviewItem = { item: ListedItem; railStyling: RailDescriptor }
 
 const FADE_MS = 300
 
-export function LinkPreview({ previewItem, testID }: { previewItem: PreviewItem | null; testID?: string }) {
+type Props = {
+  previewItem: PreviewItem | null
+  height?: number
+  /** The shade that leads from the band into the rails. */
+  showBridge?: boolean
+  testID?: string
+}
+
+export function LinkPreview({ previewItem, height = getLinkPreviewHeight(), showBridge = true, testID }: Props) {
   // The band fades out with what it showed last.
   const [shown, setShown] = useState(previewItem)
   if (previewItem && previewItem !== shown) setShown(previewItem)
-  const height = getLinkPreviewHeight()
+  const heroStyling = useBandHeroStyling()
   const duration = getPerfFlags().heroMode === 'full' ? perfDuration(FADE_MS) : 0
   const layer = {
     position: 'absolute',
@@ -29,15 +38,17 @@ export function LinkPreview({ previewItem, testID }: { previewItem: PreviewItem 
   return (
     <>
       <View testID={testID} pointerEvents="none" style={{ ...layer, top: 0, height, zIndex: 10 }}>
-        {shown && <CompactHeroBand {...shown} height={height} />}
+        {shown && <CompactHeroBand {...shown} heroStyling={heroStyling} height={height} />}
       </View>
-      <View
-        testID={testID && `${testID}_bridge`}
-        pointerEvents="none"
-        style={{ ...layer, top: height, height: getRealHeight(), zIndex: 1 }}
-      >
-        <GradientOverlay type="content-section" />
-      </View>
+      {showBridge && (
+        <View
+          testID={testID && `${testID}_bridge`}
+          pointerEvents="none"
+          style={{ ...layer, top: height, height: getRealHeight(), zIndex: 1 }}
+        >
+          <GradientOverlay type="content-section" />
+        </View>
+      )}
     </>
   )
 }

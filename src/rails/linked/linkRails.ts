@@ -13,8 +13,12 @@ export const isLinkedToHero = ({ content }: Pick<RailDescriptor, 'content'>): bo
 export const getLinkPreviewHeight = (): number => LINK_TO_HEADER_SIZES.slideHeight + s(BAND_EXTRA)
 
 /** Where the first rail begins under the band. */
-export const getLinkRailTopAnchor = (): number => getLinkPreviewHeight() + s(BAND_GAP)
+export const getLinkRailTopAnchor = (bandHeight = getLinkPreviewHeight()): number => bandHeight + s(BAND_GAP)
 
 /** Where the tiles of a linked rail stand while one of them has the focus. */
 export const getLinkRailParkOffset = (styling: RailDescriptor): number =>
   getLinkRailTopAnchor() + railHeaderHeight(styling)
+
+/** Every rail of a multirail has its category's name above it. */
+export const getMultirailParkOffset = (styling: RailDescriptor, bandHeight?: number): number =>
+  getLinkRailTopAnchor(bandHeight) + railHeaderHeight(styling, 'category')

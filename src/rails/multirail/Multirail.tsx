@@ -1,24 +1,39 @@
 // One element that stands for a whole page of rails: one for each category of the type that the screen is about.
-import { type ReactNode, useEffect, useMemo, useState } from 'react'
-import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
-import { getCorrectName } from '../../app/items/itemNames'
+import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { isTV } from '../../app/device/platform'
+import { OVERSCAN } from '../../app/layout/contentInsets'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
-import { getRealHeight, getRealWidth, s } from '../../app/layout/sizes'
+import { getRealHeight, s } from '../../app/layout/sizes'
+import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
+import { useCovered } from '../../app/routes/page'
+import { scrollTracker } from '../../app/routes/scrollTracker'
+import { useScrollReporter } from '../../app/routes/useScrollReporter'
+import { useScrollToTopRequest } from '../../app/routes/useScrollToTopRequest'
 import { useContentStore } from '../../app/stores/contentStore'
+import { createStore } from '../../app/stores/createStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
-import { createVisibilityFilter } from '../../content/visibleItems'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
-import { VerticalList } from '../../focus/lists/VerticalList'
+import { getLastDirection, overrule, setFocus } from '../../focus/focus'
+import { VerticalList, type VerticalListHandle } from '../../focus/lists/VerticalList'
+import { DEFAULT_VIEWPORT_OFFSET } from '../../focus/scrolling/scrollHints'
 import { useTopClearanceOwnedAbove } from '../../hero/heroCollapse'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { getRailMarginBottom } from '../../styles/tileMeasures'
+import { leastParkOffset } from '../frame/railHeaderLines'
 import { viewerOf } from '../items/viewer'
+import { getLinkRailTopAnchor, getMultirailParkOffset } from '../linked/linkRails'
 import { Rail } from '../Rail'
 import { MULTIRAIL_TYPES } from '../railElements'
 import { rowFocusOptions } from '../rowFocus'
 import { useFirstFocus } from '../useFirstFocus'
 import { useWithoutFailedFirst } from '../useWithoutFailedFirst'
+import { type CategoryRow, categoryRowsOf, withListType } from './categoryRows'
+import { FadingRow } from './FadingRow'
+
+/** The row that a genre tile has asked for. Each request is a record of its own. */
+export type WantedRow = { index: number }
 
 type MultirailProps = {
   styling: RailDescriptor
@@ -28,6 +43,10 @@ type MultirailProps = {
   /** Another number builds the rails anew. */
   refreshNonce?: number
   hasPreferredFocus?: boolean
+  wantedRow?: WantedRow
+  /** The rails park under a band that shows the focused item. */
+  isLinkToHeaderType?: boolean
+  bandHeight?: number
   /** Stands above the rails and scrolls with them. */
   ListHeaderComponent?: ReactNode
   /** The header is drawn anew only when this changes. */
@@ -35,85 +54,110 @@ type MultirailProps = {
   onFocus?: (item: unknown, styling: RailDescriptor) => void
 }
 
-/** Where the focused tile stands in the window. */
-const PARK_OFFSET = 120
+const LIST_KEY = 'multirail'
+/** To the menus of a television, each row down is that much scrolling. */
+const ROW_SCROLL = 100
 
-const keyOf = (category: { key: string }) => category.key
+const keyOf = (row: CategoryRow) => row.key
 
 export function Multirail(props: MultirailProps) {
-  const {
-    styling,
-    railType,
-    componentType,
-    refreshNonce,
-    hasPreferredFocus = false,
-    ListHeaderComponent,
-    onFocus,
-  } = props
+  const { styling, railType, componentType, refreshNonce, hasPreferredFocus = false, wantedRow, onFocus } = props
+  const { isLinkToHeaderType: isLinked, bandHeight, ListHeaderComponent } = props
   const [type] = useState(useCurrentScreenName())
-  const { rows: categories, onFailure } = useWithoutFailedFirst(useCategories(type, refreshNonce), keyOf)
+  const { rows, onFailure } = useWithoutFailedFirst(useCategoryRows(type, styling, refreshNonce), keyOf)
   const railStyling = useMemo(() => withListType(styling, type), [styling, type])
-  const clearance = useNavigationClearance()
-  const top = useTopClearanceOwnedAbove() ? 0 : clearance.top
-  const dismissLoader = useFocusableLoaderDismiss()
   const hasHero = Boolean(ListHeaderComponent)
+  const dismissLoader = useFocusableLoaderDismiss()
   useEffect(() => {
-    if (categories.length === 0 && !hasHero) dismissLoader()
-  }, [categories, hasHero, dismissLoader])
+    if (rows.length === 0 && !hasHero) dismissLoader()
+  }, [rows, hasHero, dismissLoader])
 
   const firstFocus = useFirstFocus(hasPreferredFocus)
+  // The list isn't drawn again for a wanted row, so it asks the `parkOffset` of an earlier drawing.
+  const wasRowWanted = useRef(false)
+  const showRow = useEffectEvent(({ index }: WantedRow) => {
+    if (rows.length === 0) return
+    wasRowWanted.current = true
+    firstFocus.consume()
+    // Also on a page that has just got its old focus back.
+    overrule()
+    setFocus(`${LIST_KEY}-${Math.min(index, rows.length - 1)}`)
+  })
+  useLayoutEffect(() => wantedRow && showRow(wantedRow), [wantedRow])
+
+  const list = useRef<VerticalListHandle>(null)
+  const onScroll = useScrollReporter(undefined, !isTV())
+  useScrollToTopRequest(() => list.current?.animate(0), !isTV())
+  useEffect(() => scrollTracker.reset, [])
+  const [focusedRow] = useState(() => createStore(() => ({ index: 0 })))
+  const isCovered = useRef(false)
+  isCovered.current = useCovered()
+  const onFocusRow = (index: number) => {
+    focusedRow.setState({ index })
+    if (isTV() && !hasHero && !isCovered.current) scrollTracker.report(index * ROW_SCROLL)
+  }
+
+  const clearance = useNavigationClearance().top
+  const top = useTopClearanceOwnedAbove() ? 0 : clearance
+  const belowMenu = isTV() ? Math.max(top, s(OVERSCAN.vertical)) : top
+  const bottom = useContentBottomPadding()
+  const parkOffset = () => {
+    if (isLinked) return getMultirailParkOffset(styling, bandHeight)
+    // Off the television a page opens on its hero, though a rail may be there sooner and get the first focus.
+    const hasMoved = wasRowWanted.current || getLastDirection() || list.current?.element?.scrollTop
+    if (!isTV() && hasHero && !hasMoved) return Number.POSITIVE_INFINITY
+    const withTitle = leastParkOffset(styling, 'category')
+    return clearance + Math.max(withTitle, DEFAULT_VIEWPORT_OFFSET + getRailMarginBottom() - s(45))
+  }
   return (
     <VerticalList
-      data={categories}
+      refHandle={list}
+      focusKey={LIST_KEY}
+      data={rows}
       extraData={props.extraData}
       keyExtractor={keyOf}
-      viewportOffset={top + s(PARK_OFFSET)}
-      style={{ width: getRealWidth(), height: getRealHeight() }}
-      contentContainerStyle={{ paddingTop: hasHero ? 0 : top + s(30) }}
+      viewportOffset={parkOffset}
+      style={{ height: isTV() ? getRealHeight() : '100%' }}
+      contentContainerStyle={{
+        paddingTop: hasHero ? 0 : isLinked ? getLinkRailTopAnchor(bandHeight) : belowMenu,
+        // The last rail parks under the band too.
+        paddingBottom: isLinked ? getRealHeight() : bottom,
+      }}
+      onScroll={onScroll}
       ListHeaderComponent={ListHeaderComponent}
-      renderItem={({ item: category, index, isLast }) => (
-        <ErrorBoundary place="element" resetKey={category} onError={() => onFailure(category)}>
-          <Rail
-            multirail
-            styling={railStyling}
-            railType={MULTIRAIL_TYPES[railType] ?? 'Widescreen'}
-            railIndex={index}
-            categoryData={category.items}
-            categoryName={category.name}
-            componentType={componentType}
-            isLast={isLast}
-            {...rowFocusOptions(index, isLast, hasHero)}
-            initialFocusToken={index === 0 ? firstFocus : undefined}
-            onFocus={onFocus}
-          />
-        </ErrorBoundary>
-      )}
+      renderItem={({ item: row, index, isLast }) => {
+        const rail = (
+          <ErrorBoundary place="element" resetKey={row} onError={() => onFailure(row)}>
+            <Rail
+              multirail
+              styling={railStyling}
+              railType={MULTIRAIL_TYPES[railType] ?? 'Widescreen'}
+              railIndex={index}
+              categoryData={row.entries}
+              categoryName={row.name}
+              componentType={componentType}
+              isLast={isLast}
+              {...rowFocusOptions(index, isLast, hasHero)}
+              initialFocusToken={index === 0 ? firstFocus : undefined}
+              onFocus={onFocus}
+              onFocusRail={() => onFocusRow(index)}
+            />
+          </ErrorBoundary>
+        )
+        if (!isLinked) return rail
+        return (
+          <FadingRow index={index} focusedRow={focusedRow}>
+            {rail}
+          </FadingRow>
+        )
+      }}
     />
   )
 }
 
-/** The items are those of the screen's type, whatever the element's record says. */
-function withListType(styling: RailDescriptor, type: string): RailDescriptor {
-  if (!hasContentAdapter(type)) return styling
-  const list = { ...styling.content?.list, type: getContentAdapter(type).type }
-  return { ...styling, content: { ...styling.content, list } } as RailDescriptor
-}
-
-/** The categories that have something for the current profile. */
-function useCategories(type: string, refreshNonce: number | undefined) {
+function useCategoryRows(type: string, styling: RailDescriptor, refreshNonce: number | undefined) {
   const viewer = useProfileStore(viewerOf)
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
   // biome-ignore lint/correctness/useExhaustiveDependencies: they tell that other items are to be shown now
-  return useMemo(() => {
-    if (!hasContentAdapter(type)) return []
-    const isVisible = createVisibilityFilter()
-    return getContentAdapter(type)
-      .getHydratedBundles()
-      .categories.map((category, index) => ({
-        key: category.category_id ?? `category-${index}`,
-        name: getCorrectName(category),
-        items: category.items.filter(isVisible),
-      }))
-      .filter(({ items }) => items.length > 0)
-  }, [type, loadedAt, viewer, refreshNonce])
+  return useMemo(() => categoryRowsOf(type, styling), [type, styling, loadedAt, viewer, refreshNonce])
 }

@@ -1,41 +1,98 @@
+// A page whose rails are the categories of a type, below its hero. On a television a band can show the focused item.
+import { useLayoutEffect, useState } from 'react'
+import { isTV } from '../../app/device/platform'
+import { getRealHeight } from '../../app/layout/sizes'
+import { useCurrentScreenName } from '../../app/routes/currentScreen'
+import { useCovered } from '../../app/routes/page'
+import { scrollTracker } from '../../app/routes/scrollTracker'
 import { useIsFocusAwaited } from '../../components/FocusableLoader'
+import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import { View } from '../../focus/primitives'
+import { HERO_EXPANDED_FRACTION } from '../../hero/heroHeights'
 import { PageHero } from '../../hero/PageHero'
 import { useHasHero } from '../../hero/useHasHero'
 import { type ElementEntries, elementsOf } from '../../schemas/descriptor/elements'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { LinkPreview } from '../linked/LinkPreview'
+import { isLinkedToHero } from '../linked/linkRails'
+import { useLinkPreview } from '../linked/useLinkPreview'
 import { isMultirailKey, resolveComponentType } from '../railElements'
 import { rowKey } from '../rowFocus'
-import { Multirail } from './Multirail'
+import { consumePendingInitialCategory } from '../special/pendingCategory'
+import { Multirail, type WantedRow } from './Multirail'
 
 type Props = { hero: ElementEntries; content: ElementEntries; refreshNonce?: number }
 
-/** A page whose rails are the categories of a type, below its hero. */
+/** Shares of the window's height. */
+const BAND = 0.36
+const HERO_FADE = 0.35
+
 export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   const { hasHero, onEmptyHero } = useHasHero(hero)
+  const wantedRow = useWantedRow()
   // A hero that answers late leaves the focus with a viewer who has gone to the menu meanwhile.
-  const takesFocus = useIsFocusAwaited()
+  const takesFocus = useIsFocusAwaited() && !wantedRow
+  const { previewItem, showPreview, clearPreview } = useLinkPreview()
   const element = elementsOf(content).find(({ kind }) => isMultirailKey(kind))
   if (!element) return null
+
   const { kind, styling } = element
+  const isLinked = isTV() && isLinkedToHero(styling)
+  const bandHeight = BAND * getRealHeight()
+  // Off the television the menus follow the scrolling itself.
+  const reportScroll = (offset: number) => isTV() && hasHero && scrollTracker.report(offset)
+  const onTileFocus = (item: unknown, railStyling: RailDescriptor) => {
+    if (isLinked) showPreview(item, railStyling)
+    reportScroll(HERO_EXPANDED_FRACTION * getRealHeight() - (isLinked ? bandHeight : 0))
+  }
+  const onHeroFocus = () => {
+    clearPreview()
+    reportScroll(0)
+  }
   return (
-    <Multirail
-      key={hasHero ? 'under a hero' : 'alone'}
-      styling={styling}
-      railType={kind}
-      componentType={resolveComponentType(kind)}
-      refreshNonce={refreshNonce}
-      hasPreferredFocus={!hasHero}
-      extraData={takesFocus}
-      ListHeaderComponent={
-        hasHero && (
-          <PageHero
-            hero={hero}
-            hasPreferredFocus={takesFocus}
-            nextFocusUp="top-menu"
-            nextFocusDown={rowKey(0)}
-            onEmpty={onEmptyHero}
-          />
-        )
-      }
-    />
+    <View testID="multirail_layout_view_container" style={{ width: '100%', height: '100%' }}>
+      {previewItem && <GradientOverlay type="content-section" />}
+      <Multirail
+        key={hasHero ? 'under a hero' : 'alone'}
+        styling={styling}
+        railType={kind}
+        componentType={resolveComponentType(kind)}
+        refreshNonce={refreshNonce}
+        hasPreferredFocus={!hasHero}
+        wantedRow={wantedRow}
+        isLinkToHeaderType={isLinked}
+        bandHeight={bandHeight}
+        extraData={takesFocus}
+        onFocus={onTileFocus}
+        ListHeaderComponent={
+          hasHero && (
+            <PageHero
+              hero={hero.filter(Boolean).slice(0, 1)}
+              fadeHeight={HERO_FADE * getRealHeight()}
+              hasPreferredFocus={takesFocus}
+              nextFocusUp="top-menu"
+              nextFocusDown={rowKey(0)}
+              onFocus={onHeroFocus}
+              onEmpty={onEmptyHero}
+            />
+          )
+        }
+      />
+      {isLinked && (
+        <LinkPreview previewItem={previewItem} height={bandHeight} showBridge={false} testID="multirail_layout_band" />
+      )}
+    </View>
   )
+}
+
+/** The category that a genre tile has chosen, taken when the page opens and whenever it shows again. */
+function useWantedRow(): WantedRow | undefined {
+  const screenName = useCurrentScreenName()
+  const isCovered = useCovered()
+  const [wanted, setWanted] = useState<WantedRow>()
+  useLayoutEffect(() => {
+    const index = isCovered ? undefined : consumePendingInitialCategory(screenName)
+    if (index !== undefined) setWanted({ index })
+  }, [isCovered, screenName])
+  return wanted
 }

@@ -15,7 +15,8 @@ export function openOverviewPage(entries: RailEntries, { styling, categoryName, 
   RoutingData.overviewPageStyling = styling
   RoutingData.overviewTitle = categoryName
   RoutingData.overviewFromMultirail = multirail
-  Navigation.navigate(ScreenNames.Overview)
+  // An overview that is open already has the items of another rail.
+  Navigation.push(ScreenNames.Overview)
 }
 
 export function pressHeadButton(button: HeadItem, entries: RailEntries, rail: HeadedRail): void {

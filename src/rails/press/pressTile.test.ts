@@ -10,7 +10,7 @@ import { dropParentalApproval, markParentalApproved, takeParentalApproval } from
 import { addSearchToHistory } from '../../profiles/service/lists/searchHistory'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import { dispatchGridTilePress } from '../grids/gridPress'
+import { dispatchGridTilePress, pressGridTile } from '../grids/gridPress'
 import { pressTile } from './pressTile'
 
 vi.mock('../../profiles/service/lists/searchHistory', () => ({ addSearchToHistory: vi.fn() }))
@@ -103,6 +103,15 @@ test.each([
 ])('in a grid of %s, %j under %j gives "%s"', (contentType, item, styling, kind, route) => {
   const outcome = dispatchGridTilePress({ item: item as ContentItem, index: 0, contentType, styling })
   expect([outcome.kind, Navigation.getCurrentRoute()?.name]).toEqual([kind, route])
+})
+
+test.each([
+  ['Mixed', film, 'Movie'],
+  ['Series', episode, 'Seasons'],
+])('in the overview of a list of %s, %j opens as in its rail', (contentType, item, route) => {
+  const gates = { askCode: vi.fn(), offerUpsell: vi.fn(), offerPurchase: vi.fn() }
+  pressGridTile({ item: item as ContentItem, index: 0, contentType, styling: rail(contentType) }, gates)
+  expect(Navigation.getCurrentRoute()?.name).toBe(route)
 })
 
 test('an approval opens its own title, once', () => {

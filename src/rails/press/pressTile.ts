@@ -49,6 +49,9 @@ export function pressTile(entry: RailEntry, rail: PressedRail): void {
   }
 }
 
+/** Of a channel it is the programme that is sold. */
+export const purchaseTypeOf = (listType: string): string => (listType === 'Channels' ? 'Program' : listType)
+
 function openOrOffer(
   item: ContentItem,
   rail: Pick<PressedRail, 'styling' | 'categoryName' | 'gates'>,
@@ -56,10 +59,9 @@ function openOrOffer(
 ): void {
   const { styling, categoryName, gates } = rail
   const { kind } = resolveDirectPlayOutcome(item, styling)
-  const listType = listTypeOf(styling)
   if (kind === 'upsell') gates.offerUpsell()
   else if (kind === 'ppv') {
-    gates.offerPurchase(item, listType === 'Channels' ? 'Program' : listType, () => {
+    gates.offerPurchase(item, purchaseTypeOf(listTypeOf(styling)), () => {
       if (isUnlocked) markParentalApproved(item._id)
       openOrOffer(item, rail)
     })

@@ -1,15 +1,18 @@
 import { type ReactNode, useCallback, useState } from 'react'
-import { appStore } from '../../app/stores/appStore'
+import { type AppState, appStore } from '../../app/stores/appStore'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import { Modal } from '../../modals/Modal'
 import { getGlobalStyles } from '../../styles/globalStyles'
 
-/** What a long press on a tile opens, where the operator allows it and there is a list to put the item on. */
+/** The operator allows it, and there is a list to put an item on. */
+export const hasQuickMenu = ({ application: { settings } }: AppState): boolean =>
+  Boolean(settings?.enable_press_and_hold && (settings.allow_watchlist || settings.allow_favorites))
+
+/** What a long press on a tile opens. */
 export function useQuickMenu(): { openQuickMenu: (item: ListedItem) => void; quickMenu: ReactNode } {
   const [item, setItem] = useState<ListedItem>()
   const openQuickMenu = useCallback((pressed: ListedItem) => {
-    const { enable_press_and_hold, allow_watchlist, allow_favorites } = appStore.getState().application.settings ?? {}
-    if (enable_press_and_hold && (allow_watchlist || allow_favorites)) setItem(pressed)
+    if (hasQuickMenu(appStore.getState())) setItem(pressed)
   }, [])
   const quickMenu = item && (
     <Modal

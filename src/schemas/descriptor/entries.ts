@@ -5,6 +5,7 @@ import { faults, type Received } from '../parse'
 import { DetailsElementSchema, DetailsRssElementSchema } from './details'
 import { CONTENT_ENTRY_KEYS, type ContentEntryKey, HERO_ENTRY_KEYS, type HeroEntryKey } from './entryKeys'
 import { GenreGridElementSchema, GridElementSchema } from './grids'
+import { GuideElementSchema } from './guide'
 import type { HeaderSchema } from './header'
 import { HeroElementSchema, MenuRailsElementSchema } from './hero'
 import {
@@ -44,7 +45,8 @@ export const contentShapes = {
   epg: EpgElementSchema,
   ...keys(DetailsElementSchema, 'details_top', 'details_contributor_standard'),
   details_rss_standard: DetailsRssElementSchema,
-  ...keys(OpenElementSchema, 'guide_horizontal', 'guide_vertical', 'guide_compact', 'interactive_card_grids'),
+  ...keys(GuideElementSchema, 'guide_horizontal', 'guide_vertical', 'guide_compact'),
+  interactive_card_grids: OpenElementSchema,
   ...keys(OpenElementSchema, 'list_downloads', 'torlix', 'subscriber_message', 'survey', 'webview', 'otas'),
   ...keys(OpenElementSchema, 'dvrprogress', 'logotime', 'logowide', 'searchbars', 'filterbars'),
 } satisfies Record<ContentEntryKey, z.core.$ZodType>

@@ -119,4 +119,5 @@ export const HeaderSchema = z.strictObject({
   subscriber_message: z.optional(anyRecord),
 })
 
+export type FilterBarDescriptor = Received<z.infer<typeof FilterBarSchema>>
 export type HeaderDescriptor = Received<z.infer<typeof HeaderSchema>>

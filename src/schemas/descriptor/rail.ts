@@ -75,6 +75,11 @@ const TileStyleEntrySchema = z.strictObject({
 
 export const CategoryStyleSchema = z.strictObject({ category: text, name: maybeText, styling: TileStylingSchema })
 
+const MenuTileSchema = z.looseObject({
+  ...keys(maybeText, 'name', '_id'),
+  styling: z.optional(z.looseObject(TileStylingSchema.shape)),
+})
+
 const ListSchema = z.strictObject({
   type: z.optional(ContentTypesSchema),
   ...keys(maybeText, 'list', 'name', 'image', '_id'),
@@ -90,7 +95,7 @@ const ContentSchema = z.strictObject({
   list: z.optional(ListSchema),
   category_styles: z.optional(z.array(CategoryStyleSchema)),
   ...keys(maybeFlag, 'link_to_hero', 'play_directly', 'open_mini_player', 'show_epg_block'),
-  menu: z.optional(z.union([text, z.array(z.unknown())])),
+  menu: z.optional(z.union([text, z.array(MenuTileSchema)])),
   _id: maybeText,
   // Nothing reads these.
   ...keys(maybeFlag, 'enable_deeplinking', 'capped', 'external', 'press_and_hold', 'press_and_hold_message'),

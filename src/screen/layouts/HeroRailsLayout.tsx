@@ -14,7 +14,7 @@ import { resolveHeroIntrinsicHeight } from '../../hero/presentations'
 import type { ElementEntries } from '../../schemas/descriptor/elements'
 import { ContentVirtualized } from '../ContentVirtualized'
 import { Screen } from '../ElementList'
-import { HeaderElements } from '../laterElements'
+import { HeaderElements } from '../header/HeaderElements'
 import { getRailsBandLayout } from './heroBand'
 import type { LayoutProps } from './layoutChoice'
 import { ScrollingPage } from './ScrollingPage'
@@ -73,7 +73,10 @@ function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
         <ScrollTarget scrollTarget={0}>
           <View testID="page_home_view_hero_container" style={{ height: bandHeight, alignItems: 'center', zIndex: 4 }}>
             {hero.map(
-              (element, index) => element && <HeroSelector key={index} element={element} height={bandHeight} />,
+              (element, index) =>
+                element && (
+                  <HeroSelector key={index} element={element} height={bandHeight} coveredHeight={-contentPullUp} />
+                ),
             )}
           </View>
         </ScrollTarget>

@@ -1,12 +1,12 @@
 // A screen without a hero: its header and its elements below the menus.
-import { isTV } from '../../app/device/platform'
+import { isPhone, isTV } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { View } from '../../focus/primitives'
 import { TopClearanceOwnedAboveProvider } from '../../hero/heroCollapse'
 import { getLinkBandColor } from '../../hero/linkBandColor'
 import { elementsOf } from '../../schemas/descriptor/elements'
 import { Screen } from '../ElementList'
-import { HeaderElements } from '../laterElements'
+import { HeaderElements } from '../header/HeaderElements'
 import { hasLinkToHeaderRail, type LayoutProps, scrollsByItself } from './layoutChoice'
 import { ScrollingPage } from './ScrollingPage'
 import { useContentTop } from './useContentTop'
@@ -16,17 +16,20 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
   const { top } = useNavigationClearance()
   const contentTop = useContentTop()
   const hasLinkBand = isTV() && hasLinkToHeaderRail(content)
+  // The chosen pill takes the first focus.
+  const hasPills = !isPhone() && header?.some(entry => entry && 'menus' in entry)
   const page = (
     <>
       {hasLinkBand && (
         <View testID="page_navigator_backdrop" style={{ height: top, backgroundColor: getLinkBandColor() }} />
       )}
       <View style={{ flexGrow: 1, marginTop: hasLinkBand ? 0 : contentTop }}>
-        <HeaderElements elements={header} />
         <TopClearanceOwnedAboveProvider value>
+          <HeaderElements elements={header} />
           <Screen
             elements={content}
             contentId={params.contentId}
+            hasPreferredFocus={!hasPills}
             reportRailFocusToMenu={isTV()}
             refreshNonce={refreshNonce}
           />

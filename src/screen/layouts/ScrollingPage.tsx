@@ -1,22 +1,39 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect } from 'react'
 import { isTV } from '../../app/device/platform'
-import { ScrollView } from '../../focus/scrolling/ScrollView'
+import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
+import { useScrollReporter } from '../../app/routes/useScrollReporter'
+import { useScrollToTopRequest } from '../../app/routes/useScrollToTopRequest'
+import { type ScrollEvent, ScrollView } from '../../focus/scrolling/ScrollView'
 import { DEFAULT_VIEWPORT_OFFSET, ViewportOffsetScope } from '../../focus/scrolling/scrollHints'
 import { useRestorableScrollView } from '../scrolling/useRestorableScrollView'
-import { useScrollReporter } from '../scrolling/useScrollReporter'
-import { useScrollToTopRequest } from '../scrolling/useScrollToTopRequest'
-import { useContentBottomPadding } from './useContentBottomPadding'
+
+type Props = {
+  type: string
+  testID: string
+  onScroll?: (event: ScrollEvent) => void
+  /** The page jumps to its top, and can't be scrolled. */
+  staysAtTop?: boolean
+  children: ReactNode
+}
 
 /** A page that scrolls as a whole. Menus follow how far it is scrolled; on a television they follow the focus. */
-export function ScrollingPage({ type, testID, children }: { type: string; testID: string; children: ReactNode }) {
+export function ScrollingPage({ type, testID, onScroll: tellOwner, staysAtTop, children }: Props) {
   const { ref, onScroll, onContentSizeChange } = useRestorableScrollView(type)
   const followsScroll = !isTV()
-  const reportScroll = useScrollReporter(onScroll, followsScroll)
+  const reportScroll = useScrollReporter(event => {
+    onScroll(event)
+    tellOwner?.(event)
+  }, followsScroll)
+  useEffect(() => {
+    if (staysAtTop) ref.current?.scrollToOffset({ offset: 0 })
+  }, [staysAtTop, ref])
   useScrollToTopRequest(() => ref.current?.scrollToOffset({ offset: 0, animated: true }), followsScroll)
   return (
     <ScrollView
       ref={ref}
       testID={testID}
+      scrollEnabled={!staysAtTop}
+      restsUnderFinger
       onScroll={reportScroll}
       onContentSizeChange={onContentSizeChange}
       style={{ width: '100%', height: '100%' }}

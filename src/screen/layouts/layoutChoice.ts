@@ -4,7 +4,8 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { isLinkedToHero } from '../../rails/linked/linkRails'
 import { isMultirailKey } from '../../rails/railElements'
 import type { ScreenDescriptor } from '../../schemas/descriptor'
-import { type ElementEntries, type ElementEntry, elementsOf } from '../../schemas/descriptor/elements'
+import { heroHasDetailsKey } from '../../schemas/descriptor/detailsKeys'
+import { type ElementEntries, elementsOf } from '../../schemas/descriptor/elements'
 import { isRenderableGridKey } from '../gridElements'
 
 export type LayoutType = 'none' | 'details' | 'multirail' | 'heroRails' | 'collapsibleHero' | 'plain'
@@ -17,20 +18,6 @@ export type LayoutProps = {
   params: { contentId?: string; menuToShow?: string; seasonId?: string; episodeId?: string }
   refreshNonce: number
 }
-
-const DETAILS_KEYS = [
-  'details_compact',
-  'details_sleek',
-  'details_top',
-  'details_standard',
-  'details_audio_standard',
-  'details_playlist_standard',
-  'details_rss_standard',
-  'details_miracle',
-  'details_contributor_standard',
-]
-
-export const heroHasDetailsKey = (entry: ElementEntry): boolean => DETAILS_KEYS.some(key => key in (entry ?? {}))
 
 export function deriveLayoutType(screen: ScreenDescriptor | undefined, type: string): LayoutType {
   if (!screen) return 'none'

@@ -2,7 +2,8 @@ import { useCallback } from 'react'
 import type { FocusToken } from '../../components/Pressable'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { ViewportOffsetScope } from '../../focus/scrolling/scrollHints'
-import { rowFocusOptions } from '../../rails/rowFocus'
+import { AwaitedRow } from '../../rails/frame/AwaitedRow'
+import { rowFocusOptions, rowKey } from '../../rails/rowFocus'
 import type { ElementStyling } from '../../schemas/descriptor/elements'
 import type { Row } from './rows'
 
@@ -13,8 +14,8 @@ type Props = {
   hasHero: boolean
   contentId: string
   firstFocus: FocusToken | undefined
-  /** Where the focused tile stands in the window, if not where the list puts it. */
-  parkOffset: number | undefined
+  /** Where the focused tile stands in the window, unless the element knows better. */
+  parkOffset: number
   onFailure: () => void
   onFocus: (item: unknown, styling: ElementStyling) => void
   onWrapperFocus: (railIndex: number, event?: unknown, hasNoItems?: boolean) => void
@@ -23,7 +24,9 @@ type Props = {
 export function RailRow(props: Props) {
   return (
     <ErrorBoundary place="element" resetKey={props.row.styling} onError={props.onFailure}>
-      <DrawnRow {...props} />
+      <AwaitedRow focusKey={rowKey(props.index)}>
+        <DrawnRow {...props} />
+      </AwaitedRow>
     </ErrorBoundary>
   )
 }
@@ -54,6 +57,5 @@ function DrawnRow(props: Props) {
       {...(railType && { railType, onFocusRail })}
     />
   )
-  if (parkOffset === undefined) return element
   return <ViewportOffsetScope viewportOffset={parkOffset}>{element}</ViewportOffsetScope>
 }

@@ -11,8 +11,7 @@ const entries = [
   { rectangle_rails: { type: 'Rails', content: { type: 'Content List', list: { type: 'Movies', list: 'top' } } } },
   { inputs: {} },
   { square_rails: { _id: 'r2', type: 'Rails' } },
-  { genre_rails: {} },
-  { actors_rails: {} },
+  { guide_vertical: {} },
   { guide_compact: { _id: 'g1' } },
   { long_rails: { _id: 'r3', type: 'Rails' } },
 ] as unknown as ScreenElementEntry[]

@@ -13,17 +13,19 @@ type Props = {
   listType: RailTypeInternal
   testIDPrefix: string
   showProviderBar?: boolean
+  hideRibbon?: boolean
+  hideLiveTags?: boolean
 }
 
 /** The marks on a picture, from back to front; they stand inside its box. What can't show isn't even mounted. */
-export function TileOverlays({ tile, listType, testIDPrefix, showProviderBar }: Props) {
+export function TileOverlays({ tile, listType, testIDPrefix, showProviderBar, hideRibbon, hideLiveTags }: Props) {
   const { data, styling, sizing, isLive, look } = tile
   return (
     <>
       {showProviderBar && data.provider && (
         <ProviderLogoBar provider={data.provider} sizing={sizing} testIDPrefix={testIDPrefix} />
       )}
-      {(data.ribbons || data.upsell) && <Ribbon item={data} sizing={sizing} listType={listType} />}
+      {!hideRibbon && (data.ribbons || data.upsell) && <Ribbon item={data} sizing={sizing} listType={listType} />}
       {getIconStyles().showFavorite && (
         <FavoriteIcon
           data={data}
@@ -36,7 +38,7 @@ export function TileOverlays({ tile, listType, testIDPrefix, showProviderBar }: 
       {getIconStyles(styling.override?.icons).showPlay && (
         <PlayIcon styling={styling} sizing={sizing} listType={listType} testID={`${testIDPrefix}_play_icon`} />
       )}
-      {isBroadcast(data) && (
+      {!hideLiveTags && isBroadcast(data) && (
         <LiveStatusTileTags data={data} styling={styling} isLive={isLive} testID={`${testIDPrefix}_live_status_tags`} />
       )}
     </>

@@ -15,10 +15,16 @@ function logoAddress({ images, _contentType }: TileItem, role: 'square' | 'logo'
   return isMissingPicture(imageUrl) ? '' : getCorrectStoragePrefix({ imageUrl, width, contentType: _contentType })
 }
 
-export function ChannelLogo({ item }: { item: TileItem }) {
-  const size = s(40)
+/** `side` and `inset` are design units. */
+type ChannelLogoProps = { item: TileItem; side?: number; inset?: number; testIDPrefix?: string }
+
+export function ChannelLogo({ item, side = 40, inset = 5, testIDPrefix = 'widescreen' }: ChannelLogoProps) {
+  const size = s(side)
   return (
-    <View testID="widescreen_status_view_container" style={{ position: 'absolute', top: s(5), left: s(5) }}>
+    <View
+      testID={`${testIDPrefix}_status_view_container`}
+      style={{ position: 'absolute', top: s(inset), left: s(inset) }}
+    >
       <TileImage
         uri={logoAddress(item, 'square', size)}
         width={size}
@@ -26,7 +32,7 @@ export function ChannelLogo({ item }: { item: TileItem }) {
         borderRadius={s(getImageStyles().radius) / 2}
         contentFit="contain"
         disablePlaceholder
-        testID="widescreen_channel_image_element"
+        testID={`${testIDPrefix}_channel_image_element`}
       />
     </View>
   )

@@ -3,6 +3,7 @@ import type { RailTypeInternal } from '../../app/items/railTypes'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
+import { nowInSeconds } from '../../app/minuteClock'
 import { appStore } from '../../app/stores/appStore'
 import { calculateTileBasedSize } from '../../components/badges/badgeSize'
 import { Text } from '../../components/texts/Text'
@@ -34,7 +35,7 @@ type Resolved = { name: string; align?: string; box: StyleRecord; label: StyleRe
 const colour = (text: string | undefined, missing = 'transparent') => text?.trim() || missing
 
 function itemRibbon(item: RibbonedItem): Resolved | undefined {
-  const ribbon = chooseItemRibbon(item, Math.floor(Date.now() / 1000), customerCountry())
+  const ribbon = chooseItemRibbon(item, nowInSeconds(), customerCountry())
   if (!ribbon) return undefined
   return {
     name: 'ribbon',

@@ -16,7 +16,7 @@ export const displayedTitle = (item: TileItem): string =>
   isBroadcast(item) && item.number != null ? `${item.number}. ${item.name ?? ''}` : (item.name ?? '')
 
 export const programmeOf = (item: TileItem) =>
-  isBroadcast(item) ? (item.program as EpgProgram | undefined) : undefined
+  isBroadcast(item) || item._contentType === 'Recordings' ? (item.program as EpgProgram | undefined) : undefined
 
 const at = (time: unknown, format: string) => dayjs.unix(Number(time)).format(format)
 
@@ -24,6 +24,9 @@ type Times = Pick<EpgProgram, 's' | 'e'>
 
 /** "Mon 20:00 - Mon 21:00" */
 export const weekdayTimes = ({ s, e }: Times, clock: string) => `${at(s, `ddd ${clock}`)} - ${at(e, `ddd ${clock}`)}`
+
+/** "Mon 20:00 - 21:00" */
+export const dayTimes = ({ s, e }: Times, clock: string) => `${at(s, `ddd ${clock}`)} - ${at(e, clock)}`
 
 /** "March 2, 2026 20:00 - 21:00" */
 export const dateTimes = ({ s, e }: Times, clock: string) => `${at(s, `LL ${clock}`)} - ${at(e, clock)}`
@@ -47,7 +50,9 @@ export function secondaryLines(item: TileItem, language: string) {
   return {
     meta: '',
     seasons: seasons > 0 ? seasonCount(seasons) : '',
-    translation: item.translations?.find(({ l }) => l === language)?.t ?? '',
+    // A recording has its channel's text, which says nothing of the programme.
+    translation:
+      item._contentType === 'Recordings' ? '' : (item.translations?.find(({ l }) => l === language)?.t ?? ''),
     minutes: seconds > 0 ? `${Math.floor(seconds / 60)}m` : '',
   }
 }

@@ -7,7 +7,7 @@ type Props = Subject & { channel?: ContentItem; image?: string; useGradient?: bo
 
 const FOOT = { backgroundImage: 'linear-gradient(to top, rgba(0, 0, 0, 1) 10%, rgba(0, 0, 0, 0) 20%)' }
 
-/** The backdrop on black, for a programme's dialog. It shows no trailer: that isn't built yet. */
+/** The backdrop on black, for a programme's dialog. */
 export const BackgroundImage = ({ useGradient, ...backdrop }: Props) => (
   <View style={[StyleSheet.absoluteFill, { backgroundColor: '#000000' }]}>
     <BackgroundImageNew {...backdrop} />

@@ -7,8 +7,6 @@ import { StyleSheet, View } from '../../../focus/primitives'
 
 type Props = {
   type: GradientType
-  /** A trailer that is being watched has nothing over it. */
-  showTrailer?: boolean
   /** "infoOverlay": texts stand all over the picture, so it is darkened from the other side too. */
   variant?: 'standard' | 'infoOverlay'
 }
@@ -16,9 +14,8 @@ type Props = {
 const UPRIGHT_RAISE = 150
 const TURNED = { transform: 'rotate(180deg)' }
 
-export function DetailsGradientOverlay({ type, showTrailer, variant = 'standard' }: Props) {
+export function DetailsGradientOverlay({ type, variant = 'standard' }: Props) {
   const raise = useOrientation() === 'portrait' ? Math.round(s(UPRIGHT_RAISE)) : 0
-  if (showTrailer) return null
   return (
     <View pointerEvents="none" style={[StyleSheet.absoluteFill, { overflow: 'hidden' }]}>
       <GradientOverlay type={type} style={{ top: -raise, bottom: raise }} />

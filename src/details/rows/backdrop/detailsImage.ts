@@ -11,7 +11,7 @@ import { getFallBackImage } from '../../../styles/fallBackImage'
 import { isProgrammePage, type Subject } from '../rowProps'
 
 /** A picture that wasn't made to be a backdrop only gives its colours. */
-const FALLBACK_BLUR = 30
+export const FALLBACK_BLUR = 30
 
 /** A phone is held sideways only while a player shows. */
 export const getDeviceOrientation = () =>

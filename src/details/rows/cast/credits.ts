@@ -1,7 +1,7 @@
 // Who takes part in a title.
 import { ScreenNames as S } from '../../../app/routes/screenNames'
-import { useContentStore } from '../../../app/stores/contentStore'
 import type { CastEntry } from '../../service/contributorScreens'
+import { usePageEpisode } from '../../service/pageEpisode'
 import { isProgrammePage, type Subject } from '../rowProps'
 
 const NOBODY: readonly CastEntry[] = []
@@ -36,11 +36,7 @@ export function creditsOf(subject: Subject, episode: PodcastEpisode | null, inFu
 }
 
 export const useCredits = (subject: Subject, { inFull = false } = {}) =>
-  creditsOf(
-    subject,
-    useContentStore(state => state.podcastNav.subItem),
-    inFull,
-  )
+  creditsOf(subject, usePageEpisode()?.episode ?? null, inFull)
 
 /** The first three, and a sign that there are more. */
 export const castLine = (names: readonly string[]) => names.slice(0, 3).join(', ') + (names.length > 3 ? '...' : '')

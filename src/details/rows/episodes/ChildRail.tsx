@@ -1,10 +1,13 @@
 // The list of wide tiles that episodes and lessons stand in.
-import { useMemo } from 'react'
+import { useMemo, useRef } from 'react'
+import { FOCUS_SCALE } from '../../../app/constants'
 import { getRailLeftOffsets } from '../../../app/layout/contentInsets'
 import { s } from '../../../app/layout/sizes'
 import type { TileSizing } from '../../../app/layout/tileSizing'
+import { ScrollArrows } from '../../../components/scrollArrows/ScrollArrows'
 import { findChildIndexByIdOrNumber } from '../../../content/playback/latestEntry'
-import { ItemSizeEvaluator } from '../../../focus/lists/ItemSizeEvaluator'
+import { ItemSizeEvaluator, type ListHandle } from '../../../focus/lists/ItemSizeEvaluator'
+import { View } from '../../../focus/primitives'
 import { getEndPadding } from '../../../rails/frame/listSettings'
 import type { RailDescriptor } from '../../../schemas/descriptor/rail'
 import type { SubItem } from '../../../schemas/subItem'
@@ -21,42 +24,51 @@ type Props = {
   gap: number
   /** The rail opens at this one. */
   initialId?: string
+  /** Moves the left arrow of a browser, in design units. */
+  arrowMargin?: number
   onPress: (index: number) => void
   onFocus?: (index: number) => void
 }
 
-export function ChildRail({ tiles, screenName, styling, sizing, gap, initialId, onPress, onFocus }: Props) {
+export function ChildRail(props: Props) {
+  const { tiles, screenName, styling, sizing, gap, initialId, arrowMargin, onPress, onFocus } = props
+  const list = useRef<ListHandle>(null)
   const { containerMarginLeft, listPaddingLeft } = getRailLeftOffsets({ isRailColored: false, screenName })
   const initial = findChildIndexByIdOrNumber(tiles, { id: initialId })
   const inputs = useMemo(() => ({ styling, sizing, onPress, onFocus }), [styling, sizing, onPress, onFocus])
   return (
-    <ItemSizeEvaluator
-      horizontal
-      data={tiles}
-      extraData={inputs}
-      renderItem={({ item, index }) => (
-        <Widescreen
-          item={item as SubItem}
-          styling={styling}
-          sizing={sizing}
-          elementType="Rails"
-          buttonKey="button_4th"
-          screenName={screenName}
-          onPress={() => onPress(index)}
-          onFocus={onFocus && (() => onFocus(index))}
-        />
+    <View className="rail-hover-wrapper" style={{ marginLeft: containerMarginLeft }}>
+      <ItemSizeEvaluator
+        ref={list}
+        horizontal
+        data={tiles}
+        extraData={inputs}
+        renderItem={({ item, index }) => (
+          <Widescreen
+            item={item as SubItem}
+            styling={styling}
+            sizing={sizing}
+            elementType="Rails"
+            buttonKey="button_4th"
+            screenName={screenName}
+            onPress={() => onPress(index)}
+            onFocus={onFocus && (() => onFocus(index))}
+          />
+        )}
+        itemSize={sizing.contentWidth}
+        itemHeight={sizing.contentHeight}
+        itemSeperatorSize={s(gap)}
+        drawDistance={2 * sizing.contentWidth}
+        initialScrollIndex={initial > 0 ? initial : undefined}
+        contentContainerStyle={{ paddingLeft: listPaddingLeft, paddingRight: getEndPadding('Widescreen', sizing) }}
+        viewportOffset={listPaddingLeft}
+        nextFocusLeft="side-menu"
+        trapFocusRight
+      />
+      {tiles.length > 0 && (
+        <ScrollArrows listRef={list} height={sizing.contentHeight * FOCUS_SCALE} extraLeftMargin={arrowMargin} />
       )}
-      itemSize={sizing.contentWidth}
-      itemHeight={sizing.contentHeight}
-      itemSeperatorSize={s(gap)}
-      drawDistance={2 * sizing.contentWidth}
-      initialScrollIndex={initial > 0 ? initial : undefined}
-      style={{ marginLeft: containerMarginLeft }}
-      contentContainerStyle={{ paddingLeft: listPaddingLeft, paddingRight: getEndPadding('Widescreen', sizing) }}
-      viewportOffset={listPaddingLeft}
-      nextFocusLeft="side-menu"
-      trapFocusRight
-    />
+    </View>
   )
 }
 

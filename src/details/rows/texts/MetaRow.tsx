@@ -10,7 +10,7 @@ import { Genres } from '../../../tiles/tags/Genres'
 import { isProgrammePage, type RowProps } from '../rowProps'
 import { TagRow } from './TagRow'
 
-const CONTENT_TYPES = new Map<string, string>([
+export const CONTENT_TYPES = new Map<string, string>([
   [S.Movie, 'Movies'],
   [S.Course, 'Courses'],
   [S.Short, 'Shorts'],

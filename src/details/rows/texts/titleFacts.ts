@@ -3,10 +3,10 @@ import { formatDuration } from '../../../app/items/duration'
 import { getGenreLabel } from '../../../app/items/genres'
 import { ScreenNames as S } from '../../../app/routes/screenNames'
 import { useAppStore } from '../../../app/stores/appStore'
-import { useContentStore } from '../../../app/stores/contentStore'
 import { getTranslation } from '../../../app/texts/texts'
 import { isPlainObject } from '../../../schemas/values'
 import { resolveHeroParentalLabel, useBillingCountry } from '../../../tiles/meta/metaTags'
+import { usePageEpisode } from '../../service/pageEpisode'
 import { isProgrammePage, type Subject } from '../rowProps'
 
 export type Fact = { label: string; isBadge?: boolean }
@@ -67,5 +67,5 @@ export const useTitleFacts = (subject: Subject, { inFull = false } = {}) =>
     inFull,
     language: useAppStore(state => state.selectedLanguage),
     country: useBillingCountry(),
-    episodeDuration: useContentStore(state => state.podcastNav.subItem?.duration),
+    episodeDuration: usePageEpisode()?.episode.duration,
   })

@@ -10,6 +10,8 @@ export function isCut(lineWidths: readonly number[], limit: number, boxWidth: nu
   return lineWidths[limit - 1]! > FULL_LINE * boxWidth
 }
 
+export const hasMoreLines = (lineWidths: readonly number[], limit: number) => lineWidths.length > limit
+
 /** The lines beyond the limit are laid out too. A line may come in several pieces. */
 function lineWidthsOf(element: HTMLElement): number[] {
   const range = document.createRange()
@@ -22,14 +24,14 @@ function lineWidthsOf(element: HTMLElement): number[] {
 }
 
 /** `ref` belongs on the text. */
-export function useIsCut(text: string, limit: number) {
+export function useIsCut(text: string, limit: number, rule = isCut) {
   const [element, ref] = useState<HTMLElement | null>(null)
   const [cut, setCut] = useState(false)
   useLayoutEffect(() => {
     if (!element || !text) return
     // A covered page has no sizes, and keeps what it knew.
     const measure = () => {
-      if (element.offsetWidth > 0) setCut(isCut(lineWidthsOf(element), limit, element.offsetWidth))
+      if (element.offsetWidth > 0) setCut(rule(lineWidthsOf(element), limit, element.offsetWidth))
     }
     measure()
     document.fonts.addEventListener('loadingdone', measure)
@@ -38,6 +40,6 @@ export function useIsCut(text: string, limit: number) {
       document.fonts.removeEventListener('loadingdone', measure)
       stop()
     }
-  }, [element, text, limit])
+  }, [element, text, limit, rule])
   return { ref, isCut: cut }
 }

@@ -1,5 +1,7 @@
 // Usage reports to the operator. They are sent once and forgotten: nobody waits for one, and a lost one is no matter.
+
 import { getGlobals } from '../../../app/globals'
+import { nowInSeconds } from '../../../app/minuteClock'
 import { appStore } from '../../../app/stores/appStore'
 import { navigationStore, type RailContext } from '../../../app/stores/navigationStore'
 import type { ContentItem } from '../../../schemas/contentItem'
@@ -51,7 +53,7 @@ const KINDS: Kinds = {
     path: '/apps/error',
     fields: ({ errorType, content, error }) => ({
       type: errorType,
-      t: Math.floor(Date.now() / 1000),
+      t: nowInSeconds(),
       message: encodeURIComponent(error),
       cn: content?.name,
       cp: content?.provider,

@@ -13,7 +13,7 @@ import type { PlayerHandle } from '../../service/engine/playerHandle'
 import { MultiThumbnailView } from './MultiThumbnailView'
 import { liveLimit, pointerToSeekPercent, type ScrubberRange } from './scrubberRange'
 import { timeLabel } from './timeLabel'
-import { usePosition } from './usePosition'
+import { type OwnPosition, usePosition } from './usePosition'
 import { useScrubberPreview } from './useScrubberPreview'
 import './scrubber.css'
 
@@ -21,39 +21,60 @@ type Props = ScrubberRange & {
   trackcolor: string
   scrubbedColor: string
   playerHandle: RefObject<PlayerHandle | null>
-  onSlidingComplete: (seconds: number) => void
+  ownPosition?: OwnPosition
+  /** The two times together at the end of the bar, or one at each end. */
+  timePosition?: 'right' | 'apart'
+  allowThumbnails?: boolean
+  /** Without it the bar only shows. */
+  onSlidingComplete?: (seconds: number) => void
   resetControlsTimeout: () => void
 }
 
+function write(label: HTMLElement | null, text: string): void {
+  if (label && label.textContent !== text) label.textContent = text
+}
+
 export function ScrubberStandard(props: Props) {
-  const { trackcolor, scrubbedColor, playerHandle, onSlidingComplete, resetControlsTimeout, ...range } = props
+  const { trackcolor, scrubbedColor, playerHandle, ownPosition, onSlidingComplete, ...others } = props
+  const { timePosition = 'right', allowThumbnails = true, resetControlsTimeout, ...range } = others
   const bar = useRef<HTMLDivElement>(null)
   const label = useRef<HTMLDivElement>(null)
+  const endLabel = useRef<HTMLDivElement>(null)
   const clock = useDeviceStore(state => state.clockSetting)
-  const { preview, pointerProps } = useScrubberPreview({ range, playerHandle, onSlidingComplete, resetControlsTimeout })
+  const { preview, pointerProps } = useScrubberPreview({
+    range,
+    playerHandle,
+    ownPosition,
+    onSlidingComplete,
+    resetControlsTimeout,
+  })
 
-  usePosition(playerHandle, played => {
+  const show = (played: number) => {
     const position = preview?.isDragged ? preview.seconds : played
     const edge = liveLimit(range, playerStore.getState().liveEdgeSec, Date.now() / 1000)
     bar.current?.style.setProperty('--at', String(pointerToSeekPercent(position, range.totalDuration)))
     bar.current?.style.setProperty('--edge', String(edge < 1 ? edge : 0))
     const text = timeLabel(range, position, clock)
-    if (label.current && label.current.textContent !== text) label.current.textContent = text
-  })
+    const [first = '', last = ''] = timePosition === 'apart' ? text.split(' / ') : [text]
+    write(label.current, first)
+    write(endLabel.current, last)
+  }
+  usePosition(playerHandle, show, ownPosition)
 
   const size = s(isWeb() ? 10 : 15)
   const filled = { backgroundColor: scrubbedColor }
   const thumb = { className: 'scrubber-thumb', style: { ...filled, width: size, height: size, fontSize: size } }
   const sizeClass = isPhone() ? (range.live ? 'text-xxs' : 'text-xs') : range.live ? 'text-base' : 'text-lg'
+  const times = { color: '#ffffff', fontSize: getFontSize(sizeClass), fontVariantNumeric: 'tabular-nums' } as const
   return (
     <FocusGroup trapFocusLeft trapFocusRight>
-      {preview && <MultiThumbnailView playerHandle={playerHandle} time={preview.seconds} />}
+      {preview && allowThumbnails && <MultiThumbnailView playerHandle={playerHandle} time={preview.seconds} />}
       <View ref={bar} testID="player_scrubber" className="scrubber" style={{ paddingVertical: s(8) }} {...pointerProps}>
         <View style={{ height: s(5), borderRadius: s(6), backgroundColor: trackcolor }}>
           <View className="scrubber-live" style={filled} />
           <View className="scrubber-played" style={filled} />
         </View>
-        {isTV() ? (
+        {isTV() && onSlidingComplete ? (
           <FocusPressable
             {...thumb}
             role="slider"
@@ -67,17 +88,16 @@ export function ScrubberStandard(props: Props) {
           range.totalDuration > 0 && <View {...thumb} />
         )}
       </View>
-      <Text
-        ref={label}
-        testID="player_time_label"
+      <View
         style={{
-          alignSelf: 'flex-end',
+          flexDirection: 'row',
+          justifyContent: timePosition === 'apart' ? 'space-between' : 'flex-end',
           marginBottom: s(7),
-          color: '#ffffff',
-          fontSize: getFontSize(sizeClass),
-          fontVariantNumeric: 'tabular-nums',
         }}
-      />
+      >
+        <Text ref={label} testID="player_time_label" style={times} />
+        {timePosition === 'apart' && <Text ref={endLabel} testID="player_end_time_label" style={times} />}
+      </View>
     </FocusGroup>
   )
 }

@@ -5,6 +5,7 @@ import { Event } from '../../../app/event'
 import { playerStore } from '../../../app/stores/playerStore'
 import type { PlayerHandle } from '../../service/engine/playerHandle'
 import { liveLimit, pointerToSeekPercent, type ScrubberRange } from './scrubberRange'
+import type { OwnPosition } from './usePosition'
 
 /** The thumb follows a drag, but not a mouse that only hovers. */
 type Preview = { seconds: number; isDragged?: boolean }
@@ -12,15 +13,26 @@ type Preview = { seconds: number; isDragged?: boolean }
 type Options = {
   range: ScrubberRange
   playerHandle: RefObject<PlayerHandle | null>
-  onSlidingComplete: (seconds: number) => void
+  /** With it, the player store isn't about this player. */
+  ownPosition?: OwnPosition
+  onSlidingComplete?: (seconds: number) => void
   resetControlsTimeout: () => void
 }
 
-export function useScrubberPreview({ range, playerHandle, onSlidingComplete, resetControlsTimeout }: Options) {
+export function useScrubberPreview({
+  range,
+  playerHandle,
+  ownPosition,
+  onSlidingComplete,
+  resetControlsTimeout,
+}: Options) {
   const [preview, setPreview] = useState<Preview>()
 
   useEffect(() => {
     if (!isTV()) return
+    if (ownPosition?.onSought) {
+      return ownPosition.onSought(seconds => setPreview(seconds === undefined ? undefined : { seconds }))
+    }
     const ends = [
       Event.subscribe(
         'onSeekPositionUpdate',
@@ -31,14 +43,15 @@ export function useScrubberPreview({ range, playerHandle, onSlidingComplete, res
     return () => {
       for (const end of ends) end()
     }
-  }, [playerHandle])
+  }, [playerHandle, ownPosition])
 
   function secondsAt({ currentTarget, clientX }: PointerEvent): number {
     const { left, width } = currentTarget.getBoundingClientRect()
     const limit = liveLimit(range, playerStore.getState().liveEdgeSec, Date.now() / 1000)
     return range.totalDuration * pointerToSeekPercent(clientX - left, width, limit)
   }
-  const isUsable = () => playerStore.getState().seekingEnabled && range.totalDuration > 0
+  const isUsable = () =>
+    onSlidingComplete && (ownPosition || playerStore.getState().seekingEnabled) && range.totalDuration > 0
   function letGo(): void {
     setPreview(undefined)
     playerStore.setState({ isScrubbing: false })
@@ -57,7 +70,7 @@ export function useScrubberPreview({ range, playerHandle, onSlidingComplete, res
     },
     onPointerUp(event: PointerEvent) {
       if (!preview?.isDragged) return
-      onSlidingComplete(secondsAt(event))
+      onSlidingComplete?.(secondsAt(event))
       letGo()
     },
     onPointerCancel: letGo,

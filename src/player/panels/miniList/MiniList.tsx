@@ -7,7 +7,8 @@ import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
 import { getPlayerHeight, getPlayerWidth, s } from '../../../app/layout/sizes'
 import { getTranslation } from '../../../app/texts/texts'
 import { Image } from '../../../components/images/Image'
-import { ItemSizeEvaluator } from '../../../focus/lists/ItemSizeEvaluator'
+import { ScrollArrows } from '../../../components/scrollArrows/ScrollArrows'
+import { ItemSizeEvaluator, type ListHandle } from '../../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../../focus/primitives'
 import type { PlayerDescriptor } from '../../../schemas/descriptor/player'
 import { hexToRgba } from '../../../styles/colors'
@@ -40,6 +41,7 @@ export function MiniList({ type, styling, onHide, onChoose }: Props) {
   const [hoveredIndex, hover] = useMiniHover(content)
   const about = content.about?.(hoveredIndex)
   const inset = usePlayerInset()
+  const chips = useRef<ListHandle>(null)
   const size = { width: getPlayerWidth('screen'), height: getPlayerHeight('screen') }
   const background =
     content.background && getCorrectStoragePrefix({ imageUrl: content.background, contentType: type, ...size })
@@ -76,32 +78,35 @@ export function MiniList({ type, styling, onHide, onChoose }: Props) {
         </View>
       )}
       {hasSeasons && (
-        <ItemSizeEvaluator
-          horizontal
-          data={seasons}
-          extraData={selectedVisibleIndex}
-          focusKey={CHIPS_FOCUS_KEY}
-          nextFocusUp={CLOSE_FOCUS_KEY}
-          nextFocusDown={TILES_FOCUS_KEY}
-          trapFocusLeft
-          trapFocusRight
-          initialScrollIndex={selectedVisibleIndex}
-          initialFocusIndex={selectedVisibleIndex}
-          itemSeperatorSize={s(12)}
-          viewportOffset={inset}
-          style={{ marginBottom: s(12) }}
-          contentContainerStyle={{ paddingHorizontal: inset }}
-          renderItem={({ item, index }) => (
-            <OverlayButton
-              styling={styling}
-              label={`${getTranslation('season')} ${displayItemNumber(item.number, index)}`}
-              aria-selected={index === selectedVisibleIndex}
-              focusOptions={{ focusKey: `${CHIPS_FOCUS_KEY}-${index}` }}
-              onPress={() => selectVisible(index)}
-              style={[{ borderRadius: s(5) }, index === selectedVisibleIndex && selected]}
-            />
-          )}
-        />
+        <View className="rail-hover-wrapper" style={{ marginBottom: s(12) }}>
+          <ItemSizeEvaluator
+            ref={chips}
+            horizontal
+            data={seasons}
+            extraData={selectedVisibleIndex}
+            focusKey={CHIPS_FOCUS_KEY}
+            nextFocusUp={CLOSE_FOCUS_KEY}
+            nextFocusDown={TILES_FOCUS_KEY}
+            trapFocusLeft
+            trapFocusRight
+            initialScrollIndex={selectedVisibleIndex}
+            initialFocusIndex={selectedVisibleIndex}
+            itemSeperatorSize={s(12)}
+            viewportOffset={inset}
+            contentContainerStyle={{ paddingHorizontal: inset }}
+            renderItem={({ item, index }) => (
+              <OverlayButton
+                styling={styling}
+                label={`${getTranslation('season')} ${displayItemNumber(item.number, index)}`}
+                aria-selected={index === selectedVisibleIndex}
+                focusOptions={{ focusKey: `${CHIPS_FOCUS_KEY}-${index}` }}
+                onPress={() => selectVisible(index)}
+                style={[{ borderRadius: s(5) }, index === selectedVisibleIndex && selected]}
+              />
+            )}
+          />
+          {seasons.length > 3 && <ScrollArrows listRef={chips} extraLeftMargin={10} extraRightMargin={10} />}
+        </View>
       )}
       <MiniTiles
         key={selectedSeasonIndex}

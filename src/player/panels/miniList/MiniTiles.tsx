@@ -1,7 +1,10 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
+import { FOCUS_SCALE } from '../../../app/constants'
 import { s } from '../../../app/layout/sizes'
 import { ScreenNames } from '../../../app/routes/screenNames'
-import { ItemSizeEvaluator } from '../../../focus/lists/ItemSizeEvaluator'
+import { ScrollArrows } from '../../../components/scrollArrows/ScrollArrows'
+import { ItemSizeEvaluator, type ListHandle } from '../../../focus/lists/ItemSizeEvaluator'
+import { View } from '../../../focus/primitives'
 import type { ContentItem } from '../../../schemas/contentItem'
 import type { RailDescriptor } from '../../../schemas/descriptor/rail'
 import { getTileSizing } from '../../../tiles/railSizing'
@@ -47,37 +50,49 @@ export function MiniTiles({ items, startIndex, titleLines, nextFocusUp, inset, o
       styling: STYLING,
     }),
   )
+  const list = useRef<ListHandle>(null)
   return (
-    <ItemSizeEvaluator
-      horizontal
-      data={items}
-      focusKey={TILES_FOCUS_KEY}
-      nextFocusUp={nextFocusUp}
-      trapFocusLeft
-      trapFocusRight
-      trapFocusDown
-      initialScrollIndex={startIndex}
-      initialFocusIndex={startIndex}
-      itemSize={sizing.contentWidth}
-      itemSeperatorSize={s(12)}
-      viewportOffset={inset}
-      contentContainerStyle={{ paddingHorizontal: inset }}
-      renderItem={({ item, index, isFirst, isLast }) => (
-        <Widescreen
-          item={item as ContentItem}
-          styling={STYLING}
-          sizing={sizing}
-          elementType="Rails"
-          borderRadius={s(5)}
-          isFirst={isFirst}
-          isLast={isLast}
-          titleNumberOfLines={titleLines}
-          subtextNumberOfLines={4}
-          focusOptions={{ focusKey: `${TILES_FOCUS_KEY}-${index}` }}
-          onPress={() => onSelect(index)}
-          onFocus={() => onHover(index)}
+    <View className="rail-hover-wrapper">
+      <ItemSizeEvaluator
+        ref={list}
+        horizontal
+        data={items}
+        focusKey={TILES_FOCUS_KEY}
+        nextFocusUp={nextFocusUp}
+        trapFocusLeft
+        trapFocusRight
+        trapFocusDown
+        initialScrollIndex={startIndex}
+        initialFocusIndex={startIndex}
+        itemSize={sizing.contentWidth}
+        itemSeperatorSize={s(12)}
+        viewportOffset={inset}
+        contentContainerStyle={{ paddingHorizontal: inset }}
+        renderItem={({ item, index, isFirst, isLast }) => (
+          <Widescreen
+            item={item as ContentItem}
+            styling={STYLING}
+            sizing={sizing}
+            elementType="Rails"
+            borderRadius={s(5)}
+            isFirst={isFirst}
+            isLast={isLast}
+            titleNumberOfLines={titleLines}
+            subtextNumberOfLines={4}
+            focusOptions={{ focusKey: `${TILES_FOCUS_KEY}-${index}` }}
+            onPress={() => onSelect(index)}
+            onFocus={() => onHover(index)}
+          />
+        )}
+      />
+      {items.length > 0 && (
+        <ScrollArrows
+          listRef={list}
+          height={sizing.contentHeight * FOCUS_SCALE}
+          extraLeftMargin={10}
+          extraRightMargin={10}
         />
       )}
-    />
+    </View>
   )
 }

@@ -1,8 +1,12 @@
 // A channel's past has addresses of its own, made from that of its live stream.
+import { nowInSeconds } from '../../../app/minuteClock'
 
 type Programme = { s?: unknown; e?: unknown }
 
 const MANIFESTS = ['index.m3u8', 'video.m3u8', 'mono.m3u8', 'index.mpd', 'Manifest.mpd']
+
+/** A stream this short has no whole segments yet, and nothing to play. */
+const LEAST_SECONDS = 30
 
 const renamed = (url: string, rename: (stem: string, ending: string) => string) =>
   MANIFESTS.reduce((address, name) => address.replace(name, rename(...(name.split('.') as [string, string]))), url)
@@ -16,7 +20,9 @@ export function getCatchupLiveTVStream(
   url: string,
 ): string {
   if (!programme || !channel.interactivetv?.pausetv_enabled) return url
-  return renamed(url, (stem, ending) => `${ending === 'mpd' ? 'index' : stem}-${programme.s}-now.${ending}`)
+  const hasJustBegun = nowInSeconds() - Number(programme.s) < LEAST_SECONDS
+  const start = hasJustBegun ? Number(programme.s) - LEAST_SECONDS : programme.s
+  return renamed(url, (stem, ending) => `${ending === 'mpd' ? 'index' : stem}-${start}-now.${ending}`)
 }
 
 export function getCatchupTVRecordingStream({ s, e }: Programme, url: string): string {

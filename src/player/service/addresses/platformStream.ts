@@ -19,7 +19,13 @@ export function getPlatformStreamUrl({ streams }: { streams?: Streams }): string
   return (isWebBased() ? tizen_webos : isApple() ? ios_tvos : standard_url) ?? ''
 }
 
+export const prefersHlsSource = (): boolean => isApple() || isAppleBrowser()
+
 /** Of what is played on demand. */
 export function getOnDemandUrl(streams: Streams | undefined, kind: 'url' | 'trailer' = 'url'): string {
-  return ((isApple() || isAppleBrowser()) && streams?.[`${kind}_apple`]) || streams?.[kind] || ''
+  return (prefersHlsSource() && streams?.[`${kind}_apple`]) || streams?.[kind] || ''
 }
+
+/** Any trailer is better than none: where the device's own kind is missing, it tries the other. */
+export const resolveTrailerSource = (streams: Streams | undefined): string | undefined =>
+  getOnDemandUrl(streams, 'trailer') || streams?.trailer_apple || undefined

@@ -62,7 +62,7 @@ function startEngine(area: HTMLElement, props: () => PlayerProps) {
   handle.setAspectRatio()
   handle.setTrackStyle()
 
-  if (!isolated && !audioMode) playerCallbacks.onMountPlayer?.()
+  if (!isolated && !audioMode && !audioDisabled) playerCallbacks.onMountPlayer?.()
   if (!isolated) playerStore.setState({ isTrailerMuted: audioDisabled })
   const stopSharing = isolated
     ? undefined

@@ -29,13 +29,13 @@ export function mediaSourceOf(
   }
 }
 
-export const programmeOnAir = () => spanOf(contentStore.getState().channelNav.program)
+export const tunedProgramme = () => spanOf(contentStore.getState().channelNav.program)
 
 /** A channel goes on from programme to programme; catch-up and a recording are one programme. */
 function programmeStartOf(contentType: string): MediaSource['timeOrigin'] {
   if (contentType === 'Channels') return followProgrammeStart()
   if (contentType !== 'CatchupTV' && contentType !== 'Recordings') return undefined
-  const span = contentType === 'Recordings' ? spanOf(contentStore.getState().recordingNav.program) : programmeOnAir()
+  const span = contentType === 'Recordings' ? spanOf(contentStore.getState().recordingNav.program) : tunedProgramme()
   return () => span?.start
 }
 
@@ -43,9 +43,9 @@ function programmeStartOf(contentType: string): MediaSource['timeOrigin'] {
 function followProgrammeStart(): MediaSource['timeOrigin'] {
   const channelId = () => contentStore.getState().channelNav.item?._id
   const own = channelId()
-  let start = programmeOnAir()?.start
+  let start = tunedProgramme()?.start
   return () => {
-    if (channelId() === own) start = programmeOnAir()?.start
+    if (channelId() === own) start = tunedProgramme()?.start
     return start
   }
 }

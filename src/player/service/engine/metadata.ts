@@ -192,12 +192,17 @@ const ROWS: Row[] = [
 
 type State = { item?: Item; channel?: Item; subItem?: Item; season?: Item; program?: Playing['programme'] }
 
+export const providerOf = ({ provider }: Pick<Item, 'provider'>): string =>
+  (typeof provider === 'string' ? provider : provider?.name) || 'No Provider'
+
 export function getMetadata(
   stream: Pick<StreamSource, 'contentType' | 'external'> | undefined,
+  /** What plays, where that isn't what the type's navigation state names. */
+  own?: object,
 ): PlayerMetadata | undefined {
   const row = stream && ROWS.find(({ names }) => names.includes(stream.contentType))
   if (!row) return undefined
-  const state = contentStore.getState()[row.state] as State
+  const state = (own ?? contentStore.getState()[row.state]) as State
   const item = row.state === 'recordingNav' ? state.channel : state.item
   const playing = item && {
     item,
@@ -216,7 +221,7 @@ export function getMetadata(
     width: 512,
     ...facts.imageOptions,
   })
-  const provider = (typeof item.provider === 'string' ? item.provider : item.provider?.name) || 'No Provider'
+  const provider = providerOf(item)
   const tags = 'tags' in facts ? facts.tags : item.tags
   return {
     content: { contentType: kind[0], mainType: kind[1], id: item._id ?? '', name, subname, image, provider, tags },

@@ -1,5 +1,7 @@
 // What the operator is told of a viewing and of its failure, and what a bug report may know.
+
 import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
+import { nowInSeconds } from '../../../app/minuteClock'
 import { playerStore } from '../../../app/stores/playerStore'
 import { ErrorType } from '../../../diagnostics/service/reports/names'
 import { Reporting } from '../../../diagnostics/service/reports/Reporting'
@@ -8,13 +10,16 @@ import type { PlayerContentInfo, PlayerMetadata } from './metadata'
 import type { PlayerHandle } from './playerHandle'
 import type { StreamSource } from './streamSource'
 
-const unixTime = () => Math.floor(Date.now() / 1000)
-
 /** The returned function ends the viewing, and reports it if it was longer than `shortest` seconds. */
-export function startViewing(handle: PlayerHandle, stream: StreamSource, content: PlayerContentInfo, shortest: number) {
-  const since = unixTime()
+export function startViewing(
+  handle: Pick<PlayerHandle, 'currentTime' | 'duration'>,
+  stream: StreamSource,
+  content: PlayerContentInfo,
+  shortest: number,
+) {
+  const since = nowInSeconds()
   return (): void => {
-    const duration = unixTime() - since
+    const duration = nowInSeconds() - since
     if (duration <= shortest) return
     const whole = (seconds: number) => (playerStore.getState().adsPlaying ? undefined : Math.floor(seconds))
     const { contentType } = stream

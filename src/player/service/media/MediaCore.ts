@@ -2,6 +2,7 @@
 import { type AdBreak, createAdBreak } from './adBreak'
 import { createMediaEvents } from './mediaEvents'
 import type { MediaError, MediaSource } from './mediaTypes'
+import { announceVideo, forgetVideo } from './oneSound'
 import type { Streaming, StreamingOptions } from './streaming'
 import { createSubtitles } from './subtitles'
 import { createTextTracks } from './textTracks'
@@ -37,7 +38,8 @@ export class MediaCore {
     this.element.style.setProperty('--subtitle-size', `${entry!.contentRect.height * SUBTITLE_SHARE}px`),
   )
 
-  constructor() {
+  /** The core of the audio service is the one that videos take turns with. */
+  constructor({ isAudioService = false } = {}) {
     const { video, events } = this
     this.element.append(video, this.subtitles.element)
     this.resizing.observe(this.element)
@@ -48,6 +50,9 @@ export class MediaCore {
       'timeupdate',
       () => !this.adBreak && video.readyState > 0 && events.emit('timeupdate', { currentTime: this.time }),
     )
+    if (!isAudioService) {
+      for (const name of ['play', 'volumechange', 'adevent'] as const) events.add(name, () => announceVideo(this))
+    }
     on('durationchange', () => this.tellDuration())
     on('error', () => this.streaming || this.retryFile())
   }
@@ -64,6 +69,11 @@ export class MediaCore {
   /** The element that is heard. */
   get active(): HTMLVideoElement {
     return this.adBreak?.video ?? this.video
+  }
+
+  get isAudible(): boolean {
+    const { paused, muted, volume } = this.active
+    return !paused && !muted && volume > 0
   }
 
   /** Fetches the streaming library and ties it to the element, which takes longer than the start of a stream itself. */
@@ -161,6 +171,7 @@ export class MediaCore {
 
   destroy(): void {
     this.load(undefined)
+    forgetVideo(this)
     this.events.emit('destroy', {})
     this.events.clear()
     this.resizing.disconnect()
@@ -202,7 +213,7 @@ export class MediaCore {
     setTimeout(() => {
       if (this.run !== run) return
       video.load()
-      video.currentTime = currentTime || (run.source.startAt ?? 0)
+      if (!run.source.isLive) video.currentTime = currentTime || (run.source.startAt ?? 0)
       if (run.plays) this.play()
     }, FILE_RETRY_MS)
   }

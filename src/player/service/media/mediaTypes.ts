@@ -9,6 +9,8 @@ export type MediaSource = {
   /** The unix time from which positions count where the stream carries dates: a programme's start. */
   timeOrigin?: () => number | undefined
   lowLatency?: boolean
+  /** Of a plain stream without an end: after a break it goes on with what is sent then. */
+  isLive?: boolean
   contentProtection?: ContentProtection
   textTracks?: readonly SideLoadedTrack[]
   /** VAST addresses, whose ads come first. */

@@ -5,7 +5,7 @@ import { getCatoolaVast } from '../addresses/adTag'
 import { getCatchupLiveTVStream, getCatchupTVRecordingStream } from '../addresses/catchup'
 import { getDrm } from '../addresses/drm'
 import { getStreamParams } from '../addresses/fastParams'
-import { getOnDemandUrl, getPlatformStreamUrl } from '../addresses/platformStream'
+import { getOnDemandUrl, getPlatformStreamUrl, resolveTrailerSource } from '../addresses/platformStream'
 import { getToken } from '../addresses/streamToken'
 import { getStreamTypeCasting } from '../addresses/streamType'
 import type { StreamSource } from '../engine/streamSource'
@@ -17,7 +17,7 @@ const protectionOf = ({ item, unit }: VideoTitle) => ({ security: unit.security 
 
 async function addressOf(title: VideoTitle): Promise<string> {
   const { type, item, unit, programme, isTrailer } = title
-  if (isTrailer) return getOnDemandUrl(unit.streams, 'trailer')
+  if (isTrailer) return resolveTrailerSource(unit.streams) ?? ''
   if (!isOfChannel(type)) return getToken(protectionOf(title), getOnDemandUrl(unit.streams))
   const live = await getToken(protectionOf(title), getPlatformStreamUrl(unit), 'live')
   if (!live || !programme) return live

@@ -1,8 +1,10 @@
 // How far an item has been watched, or how far its programme has run. Percentages are -1 where nothing is known;
 // times are unix seconds.
+
 import { getSubItemAdapter, hasSubItemAdapter } from '../../../app/items/contentAdapters'
 import { epgStore } from '../../../app/stores/epgStore'
 import { guideOfChannel } from '../../../content/guide/guideOfChannel'
+import { programOnAir } from '../../../content/guide/onAir'
 import type { EpgChannel, EpgProgram } from '../../../schemas/epg'
 import { isSubItemData, type SubItem } from '../../../schemas/subItem'
 import { getRecordingTimeStatus, type RecordingStatus } from '../lists/recordings'
@@ -86,7 +88,7 @@ function broadcastOf(item: ProgressItem, route: string, now: number): Broadcast 
 }
 
 function onAirOf(programs: EpgProgram[] | undefined, now: number): Broadcast {
-  const program = programs?.find(({ s, e }) => Number(s) <= now && now < Number(e))
+  const program = programOnAir(programs, now)
   return program ? { progress: runPercentage(program, now), program } : { progress: 0 }
 }
 

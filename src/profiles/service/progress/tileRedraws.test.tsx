@@ -1,6 +1,6 @@
-import { act, type ReactNode } from 'react'
-import { createRoot } from 'react-dom/client'
+import { act } from 'react'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { mount } from '../../../app/mount.fixture'
 import { appStore } from '../../../app/stores/appStore'
 import { epgStore } from '../../../app/stores/epgStore'
 import { profileStore } from '../../../app/stores/profileStore'
@@ -23,16 +23,6 @@ function Tile({ item }: { item: { _id: string; _contentType: string } }) {
       .join(' '),
   )
   return null
-}
-
-// Components that draw nothing need next to no page.
-function mount(children: ReactNode) {
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true)
-  vi.stubGlobal('window', { HTMLIFrameElement: class {}, document: new EventTarget() })
-  const page = Object.assign(new EventTarget(), { nodeType: 1, tagName: 'DIV', ownerDocument: null })
-  const root = createRoot(page as unknown as Element)
-  act(() => root.render(children))
-  onTestFinished(() => act(() => root.unmount()))
 }
 
 test('a tile is redrawn only when what it shows has changed', async () => {

@@ -12,6 +12,7 @@ import { notificationStore } from '../../../app/stores/notificationStore'
 import { playerStore } from '../../../app/stores/playerStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { getLanguageCodeSafe } from '../../../app/texts/languageCodes'
+import { audioPlayer } from '../../../audio/service/audioPlayerContext'
 import { filterMenusWithoutContent } from '../../../content/catalogue/menus'
 import { ActionType } from '../../../diagnostics/service/reports/names'
 import { Reporting } from '../../../diagnostics/service/reports/Reporting'
@@ -36,7 +37,7 @@ type Selection = {
 const isOnline = () => deviceStore.getState().isConnectedToNetwork
 
 /** The place in the account's document, which may have changed since the profile was shown. */
-export const positionOf = ({ id }: Profile): number =>
+export const indexOfProfile = ({ id }: Profile): number =>
   profileStore.getState().allProfiles?.profiles?.findIndex(profile => profile.id === id) ?? -1
 
 /** The lock is the caller's business. Rejects, with nothing changed, when the profile's data can't be read. */
@@ -60,12 +61,14 @@ async function loadDocument(profile: Profile): Promise<ProfileData> {
   const document = await getProfile(id).catch(error => {
     if (isOnline()) throw error
   })
-  const index = positionOf(profile)
+  const index = indexOfProfile(profile)
   return { ...(document ?? createNewProfileStripped(id, index)), id, index }
 }
 
 // Menus are filtered by the level of the current profile, and the categories are named in its language.
 function makeCurrent(profile: Profile, document: ProfileData): void {
+  // What was heard belongs to the profile before.
+  audioPlayer.destroyPlayer()
   if (isOnline()) Reporting.sendReport('action', { actionType: ActionType.SELECT_PROFILE })
   applySettings(profile)
   profileStore.getState().setProfile(document)

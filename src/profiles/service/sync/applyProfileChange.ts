@@ -50,6 +50,8 @@ export function applyProfileChange(document: ProfileData, change: Change): Profi
       const isSame = (one: typeof change.recording) => one._id === _id && one.program?.i === program?.i
       return { ...document, recordings: withMember(document.recordings, change.recording, change.desired, isSame) }
     }
+    case 'epgFilter':
+      return { ...document, epgFilter: change.filter }
     case 'stale':
       return withoutStale(document, change.entries)
     case 'genresWatched': {

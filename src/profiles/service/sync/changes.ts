@@ -52,6 +52,7 @@ export type ProfileChange =
   | { kind: 'search'; text: string; desired: boolean }
   | { kind: 'reminder'; reminder: Reminder; desired: boolean }
   | { kind: 'recording'; recording: Recording; desired: boolean }
+  | { kind: 'epgFilter'; filter: NonNullable<ProfileData['epgFilter']> }
   | { kind: 'stale'; entries: StaleEntries }
   // The one change that counts twice when it is applied twice.
   | { kind: 'genresWatched'; groups: NonNullable<Recommendation['genres']>[] }
@@ -88,6 +89,8 @@ export function intentKey(change: Change): string | undefined {
       return `reminder:${change.reminder.program?.i}`
     case 'recording':
       return `recording:${change.recording._id}:${change.recording.program?.i}`
+    case 'epgFilter':
+      return change.kind
     case 'deviceSeen':
       return `device:${change.device.uuid}`
     case 'deviceRemoved':

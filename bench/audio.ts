@@ -1,0 +1,111 @@
+// How long a listener waits for sound, beside a bare audio element; what music costs a key; and what a long evening leaves.
+import type { Page } from '@playwright/test'
+import { expectFilledHome } from '../e2e/filledHome'
+import { expect, test } from '../e2e/fixtures'
+import { expectSounds, goToTile, skipToEnd, sounds } from '../e2e/listening'
+import { printRow, share } from './figures'
+import { workPerKey } from './keyWork'
+
+const SLOWED = 6
+const ROUNDS = 7
+/** Long enough for the application to fetch the service. */
+const IDLE_MS = 3200
+const RAIL = 'Listen while you browse'
+
+async function slowDown(page: Page): Promise<void> {
+  await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: SLOWED })
+}
+
+/** From an event that `cause` brings about to the next sound: the median of some rounds. */
+async function waitForSound(
+  page: Page,
+  from: 'keydown' | 'ended',
+  cause: (round: number) => Promise<unknown>,
+  before = async () => {},
+) {
+  const times: number[] = []
+  for (let round = 0; round < ROUNDS; round++) {
+    await before()
+    const watch = await page.evaluateHandle(from => {
+      const once = { capture: true, once: true }
+      const wait = new Promise<number>(resolve => {
+        const hear = ({ timeStamp }: Event) =>
+          addEventListener('playing', () => resolve(performance.now() - timeStamp), once)
+        addEventListener(from, hear, once)
+      })
+      return { wait }
+    }, from)
+    await cause(round)
+    times.push(await watch.evaluate(({ wait }) => wait))
+  }
+  return Math.round(share(times, 0.5))
+}
+
+/** OK and the end of a song both start the next file. */
+function bareElement(): void {
+  const audio = document.createElement('audio')
+  let song = 0
+  const next = () => Object.assign(audio, { src: `/media/sound/tide/200/${++song}.mp3` }).play()
+  document.body.replaceChildren(audio)
+  addEventListener('keydown', next)
+  audio.addEventListener('ended', next)
+}
+
+test('sound starts', async ({ page, remote, signedIn, host }) => {
+  await signedIn('Music')
+  await goToTile(page, remote, RAIL, 1)
+  await page.waitForTimeout(IDLE_MS)
+  await slowDown(page)
+  const pressOk = () => remote.press('select')
+  const stop = async () => void (await host.call('keys', 'press', 'stop'))
+  const ours = [
+    await waitForSound(page, 'keydown', pressOk, stop),
+    await waitForSound(page, 'ended', () => skipToEnd(page)),
+  ]
+
+  await page.goto('/bench/plain')
+  await page.evaluate(bareElement)
+  const toEnd = () => page.locator('audio').evaluate((one: HTMLAudioElement) => (one.currentTime = one.duration - 0.2))
+  const bare = [await waitForSound(page, 'keydown', pressOk), await waitForSound(page, 'ended', toEnd)]
+  for (const [at, what] of ['From OK to sound', 'From a song’s end to the next one’s sound'].entries()) {
+    printRow(what, `${ours[at]} ms, a bare element ${bare[at]} ms (medians of ${ROUNDS})`, '150 ms more')
+  }
+})
+
+test('a key while music plays, and a hundred songs', async ({ page, browser, remote, signedIn, host }) => {
+  await signedIn('Music')
+  await goToTile(page, remote, 'Playlists')
+  await remote.press('select')
+  await expectSounds(page, 'al6-1')
+
+  const client = await page.context().newCDPSession(page)
+  const listenersAfter = async (songs: number) => {
+    for (let song = 0; song < songs; song++) {
+      await host.call('keys', 'press', song % 2 ? 'previous' : 'next')
+      await expect.poll(() => sounds(page), { intervals: [10] }).toEqual([song % 2 ? 'al6-1' : 'al1-3'])
+    }
+    await client.send('HeapProfiler.collectGarbage')
+    return (await client.send('Memory.getDOMCounters')).jsEventListeners
+  }
+  const [early, late] = [await listenersAfter(2), await listenersAfter(98)]
+  const elements = await page.locator('video, audio').count()
+  printRow('After 100 songs', `${elements} media element, ${late} listeners; after two ${early}`, 'one; no more')
+
+  await host.call('navigation', 'startAt', 'Home')
+  await expectFilledHome(page)
+  await remote.press('down', 'down', 'down')
+  const work = { play: [] as number[], pause: [] as number[] }
+  for (const state of ['pause', 'play', 'play', 'pause'] as const) {
+    await host.call('keys', 'press', state)
+    const times = await workPerKey(browser, page, async () => {
+      for (let key = 0; key < 12; key++) {
+        await remote.press(key < 6 ? 'right' : 'left')
+        await page.waitForTimeout(200)
+      }
+    })
+    work[state].push(...times)
+  }
+  const [music, silence] = [share(work.play, 0.5), share(work.pause, 0.5)]
+  const reached = `${(music / silence).toFixed(2)} times: ${music.toFixed(1)} ms, in silence ${silence.toFixed(1)} ms`
+  printRow('A key on Home while music plays', reached, '1.1 times')
+})

@@ -1,0 +1,62 @@
+// What a key costs in a multirail and in a grid of 5,000 films, and whether a held one outruns the picture there.
+import type { Page } from '@playwright/test'
+import { expect, test } from '../e2e/fixtures'
+import { watchFocus } from '../e2e/focusWatch'
+import { addFilms, openActionFilms } from '../e2e/manyFilms'
+import { openVariant } from '../e2e/menuSteps'
+import { printRow, share } from './figures'
+import { workPerKey } from './keyWork'
+
+const FILMS = 5000
+const SLOWED = 6
+const PAUSE_MS = 300
+const WALK = 'DDDRRRRRDRRRRDDRRLLUURRD'
+const KEYS: Record<string, string> = { U: 'ArrowUp', D: 'ArrowDown', L: 'ArrowLeft', R: 'ArrowRight' }
+
+async function openFilms(page: Page, variant: string, firstKey: string): Promise<void> {
+  await openVariant(page, variant, '/')
+  await openActionFilms(page)
+  const first = page.locator(`[data-route="Movies"] [data-focus-key="${firstKey}"]`)
+  await expect(first).toBeVisible()
+  // Above the grid stand its categories.
+  if (firstKey === 'grid-0') await page.keyboard.press('ArrowDown')
+  await expect(first).toHaveAttribute('data-focused')
+}
+
+test('key to frame in a multirail and in a grid', async ({ page, browser }) => {
+  await addFilms(page, FILMS)
+  const pages = {
+    plain: () => page.goto('/bench/plain'),
+    'a multirail': () => openFilms(page, 'moremultirails', 'home-rail-0-0'),
+    'a grid of 5,000 films': () => openFilms(page, 'moregrids', 'grid-0'),
+  }
+  let plain = 0
+  for (const [name, open] of Object.entries(pages)) {
+    await open()
+    await page.waitForTimeout(2000)
+    const work = await workPerKey(browser, page, async () => {
+      for (const step of WALK) {
+        await page.keyboard.press(KEYS[step] as string)
+        await page.waitForTimeout(PAUSE_MS)
+      }
+    })
+    const median = share(work, 0.5)
+    if (name === 'plain') plain = median
+    else {
+      const times = `${median.toFixed(1)} ms of the processor, 95 % below ${share(work, 0.95).toFixed(1)} ms`
+      printRow(`Key to frame, ${name}`, `${(median / plain).toFixed(2)} times: ${times}`, '1.5 times')
+    }
+  }
+})
+
+test('down held in a grid', async ({ page, remote }) => {
+  await addFilms(page, FILMS)
+  await openFilms(page, 'moregrids', 'grid-0')
+  const client = await page.context().newCDPSession(page)
+  await client.send('Emulation.setCPUThrottlingRate', { rate: SLOWED })
+  const lost = await watchFocus(page)
+  await remote.hold('down', 2400)
+  await page.waitForTimeout(500)
+  const reached = `${(await lost()).length} frames without the focus, on the way to ${await remote.focused()}`
+  printRow('ArrowDown held in a grid of 5,000 films', reached, 'none')
+})

@@ -1,0 +1,151 @@
+// The TV guide with 300 channels in one category, over seven days.
+import type { Page } from '@playwright/test'
+import type { Operator } from '../demo/operator'
+import { changeDescriptor } from '../e2e/changeDescriptor'
+import { expectFilledHome } from '../e2e/filledHome'
+import { expect, test } from '../e2e/fixtures'
+import { watchFocus } from '../e2e/focusWatch'
+import { choose, DAY_SELECTOR, GUIDE_FILES } from '../e2e/guideSteps'
+import type { Key } from '../e2e/remote'
+import { printRow, share } from './figures'
+import { workPerKey } from './keyWork'
+
+const CHANNELS = 300
+const DAYS = 7
+const PAUSE_MS = 200
+
+/** The channels of the demo's main bundle, again and again under new names. */
+async function manyChannels(page: Page, operator: Operator) {
+  const many = <Row>(rows: Row[], own: (row: Row, number: number) => Partial<Row>) =>
+    Array.from({ length: CHANNELS }, (_, at) => ({
+      ...rows[at % rows.length],
+      ...own(rows[at % rows.length]!, at + 101),
+    }))
+  await changeDescriptor(page, ({ settings }) => Object.assign(settings!, { epg_rentention: DAYS - 2 }))
+  await page.route(/channels\/bundles\/li1_bundle/, async route => {
+    const bundle = await (await route.fetch()).json()
+    const [all] = bundle.data[0].categories
+    all.channels = many<{ _id: string; name: string; number: number }>(all.channels, ({ name }, number) => ({
+      _id: `ch${number}`,
+      name: `${name} ${number}`,
+      number,
+    }))
+    await route.fulfill({ json: bundle })
+  })
+  await page.route(GUIDE_FILES, async route => {
+    if (!route.request().url().includes('/li1_')) return route.continue()
+    const rows: { i: string; n: string; d: number }[] = await (await route.fetch()).json()
+    const body = many(rows, ({ n }, d) => ({ i: `ch${d}`, n: `${n} ${d}`, d }))
+    // Over the network, as a viewer gets it: `fulfill` would put the megabytes into the page in one piece.
+    operator.rule({ path: new URL(route.request().url()).pathname, status: 200, body, times: 1 })
+    await route.continue()
+  })
+}
+
+test('the guide, key to frame', async ({ page, browser, remote, signedIn, operator }) => {
+  const work = (keys: Key[]) =>
+    workPerKey(browser, page, async () => {
+      for (const key of keys) {
+        await remote.press(key)
+        await page.waitForTimeout(PAUSE_MS)
+      }
+    })
+  const times = (count: number, ...keys: Key[]) => Array.from({ length: count }, () => keys).flat()
+  await page.goto('/bench/plain')
+  await page.waitForTimeout(1000)
+  const plain = share(await work([...times(10, 'down', 'right'), ...times(4, 'up')]), 0.5)
+  const print = (what: string, all: number[], target: string) => {
+    const [median, late] = [share(all, 0.5), share(all, 0.95)]
+    printRow(
+      what,
+      `${(median / plain).toFixed(2)} times: ${median.toFixed(1)} ms of the processor, 95 % below ${late.toFixed(1)} ms`,
+      target,
+    )
+  }
+
+  await manyChannels(page, operator)
+  await signedIn('TV Guide')
+  await remote.expectFocus(DAY_SELECTOR)
+  await remote.press('down')
+  await page.waitForTimeout(1500)
+  print('Guide, key to frame', await work([...times(18, 'down'), ...times(6, 'up')]), '1.5 times')
+  // From a page's edge, each key turns the page.
+  const label = () => page.getByTestId('guide_timeline').innerText()
+  const [out, back]: [Key, Key] = new Date().getHours() < 12 ? ['right', 'left'] : ['left', 'right']
+  for (const before = await label(); before === (await label()); ) await remote.press(out)
+  print('Guide, a page turn', await work(times(10, back, out)), '3 times')
+})
+
+test('the guide, waits', async ({ page, remote, signedIn, operator }) => {
+  await manyChannels(page, operator)
+  await signedIn()
+  await expectFilledHome(page)
+  await remote.press('left')
+  const entry = page.locator('[data-focused][data-focus-key="menuitem-TV Guide"]')
+  await expect.poll(async () => (await entry.count()) > 0 || remote.press('down'), { intervals: [200] }).toBe(true)
+  await page.waitForTimeout(4000)
+  const client = await page.context().newCDPSession(page)
+  const slowDown = (rate: number) => client.send('Emulation.setCPUThrottlingRate', { rate })
+  await slowDown(6)
+
+  // It must listen before the key is sent.
+  const opening = await page.evaluateHandle(() => {
+    const untilDrawn = async () => {
+      const { timeStamp } = await new Promise<Event>(resolve => addEventListener('keyup', resolve, true))
+      while (!document.querySelector('.guide-cell')) await new Promise(requestAnimationFrame)
+      await new Promise(resolve => setTimeout(resolve))
+      return performance.now() - timeStamp
+    }
+    return { ms: untilDrawn() }
+  })
+  await remote.press('select')
+  const openingMs = await opening.evaluate(({ ms }) => ms)
+  printRow(`Guide of ${CHANNELS} channels, until its cells are drawn`, `${Math.round(openingMs)} ms`, '300 ms')
+
+  await remote.expectFocus(DAY_SELECTOR)
+  await expect(page.getByTestId('guide_row').first()).toContainText('101.')
+  await remote.press('down')
+  const lostFocus = await watchFocus(page)
+  await remote.hold('down', 2000)
+  printRow('Guide, down held for two seconds', `${(await lostFocus()).length} frames without the focus`, 'none')
+  await remote.press('back')
+
+  await page.evaluate(() => {
+    const tasks: number[] = []
+    Object.assign(window, { tasks })
+    new PerformanceObserver(list => tasks.push(...list.getEntries().map(task => task.duration))).observe({
+      type: 'longtask',
+    })
+  })
+  const printStandstill = async (what: string) => {
+    await page.waitForTimeout(500)
+    const longest = await page.evaluate<number>('Math.round(Math.max(0, ...tasks.splice(0)))')
+    printRow(what, `longest standstill ${longest || 'under 50'} ms`, '200 ms')
+  }
+  const showDay = async (day: number) => {
+    await choose(remote, DAY_SELECTOR, day)
+    // A locator that waits describes the whole page at each try, and that would count as the guide's standstill.
+    await page.waitForFunction(() => document.querySelector('.guide-cell'), null, { polling: 200 })
+  }
+  await showDay(1)
+  await printStandstill('Guide, another day')
+
+  await remote.press('right', 'right', 'right', 'select')
+  await page.waitForTimeout(1000)
+  await page.evaluate('tasks.splice(0)')
+  for (const key of [...'the', 'Backspace', 'Backspace', 'Backspace']) await page.keyboard.press(key, { delay: 300 })
+  await printStandstill('Guide, a key of the search')
+  await remote.press('back')
+  await remote.expectFocus('tv-guide-search-input')
+  await remote.press('left', 'left', 'left')
+
+  await slowDown(1)
+  const heapAfterRound = async () => {
+    for (let day = 0; day < DAYS; day++) await showDay(day)
+    await page.waitForTimeout(500)
+    await client.send('HeapProfiler.collectGarbage')
+    return (await client.send('Runtime.getHeapUsage')).usedSize
+  }
+  const [first, second] = [await heapAfterRound(), await heapAfterRound()]
+  printRow('Guide, heap after a second round of the days', `${((second / first - 1) * 100).toFixed(1)} %`, 'no growth')
+})

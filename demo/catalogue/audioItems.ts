@@ -1,0 +1,121 @@
+// Albums, podcasts, audiobooks and playlists. A unit's id is its collection's and its number: "al1-2".
+import { securityOf, signedAddress } from '../media/signedStreams'
+import { imagesOf } from './pictures'
+import { audio, type CollectionRecord, type PlaylistRecord } from './records'
+import { type Occasion, streamsOf, titleParts, trailerOf } from './titleParts'
+
+const SONG_TUNES = ['tide', 'breeze', 'lamp', 'pulse']
+const WEEK = 7 * 86400
+const DOWNLOADS = { allow_downloads: true, expiration_downloads: '0' }
+
+const asClock = (seconds: number) => `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`
+
+function unitsOf(record: CollectionRecord, origin: string, tuneOf: (index: number) => string | undefined) {
+  return record.units.map(([name, seconds, text], index) => {
+    const _id = `${record.id}-${index + 1}`
+    const url = signedAddress(`${origin}/media/sound/${tuneOf(index)}/${seconds}/${_id}.mp3`, record.token)
+    return {
+      _id,
+      name,
+      producer: 'Velqora Sound',
+      writer: record.by,
+      duration: String(seconds),
+      ...(text && { translations: [{ l: 'English', t: text }] }),
+      streams: { url, ...DOWNLOADS },
+    }
+  })
+}
+
+const collectionParts = (record: CollectionRecord | PlaylistRecord, now: number, pictures: string[]) => ({
+  ...titleParts(record, now),
+  images: imagesOf(record.id, pictures),
+  ...(record.token && { security: securityOf(record.token) }),
+})
+
+export function albumItem(record: CollectionRecord, { origin, now }: Occasion) {
+  const first = audio.albums.indexOf(record)
+  const songs = unitsOf(record, origin, index => SONG_TUNES[(first + index) % SONG_TUNES.length])
+  return {
+    ...collectionParts(record, now, ['square', 'background']),
+    artist: record.by,
+    songs: songs.map((song, index) => ({ ...song, number: index + 1 })),
+  }
+}
+
+export function podcastItem(record: CollectionRecord, { origin, now }: Occasion) {
+  const episodes = unitsOf(record, origin, () => 'hush').map((episode, index, all) => {
+    const [, seconds, , clip] = record.units[index]!
+    const { url, external_subtitles } = streamsOf(record, seconds, origin, clip)
+    const video = clip && {
+      video_url: signedAddress(url, record.token),
+      trailer: trailerOf(record, origin, clip),
+      external_subtitles,
+      hasVideo: true,
+    }
+    return {
+      ...episode,
+      number: index + 1,
+      // Editors write a length in either form.
+      duration: index % 2 ? asClock(seconds) : episode.duration,
+      release_date: now - (now % WEEK) - (all.length - 1 - index) * WEEK,
+      images: imagesOf(episode._id, ['widescreen', 'square', 'background']),
+      streams: { ...episode.streams, deeplink: '', ...video },
+    }
+  })
+  return {
+    ...collectionParts(record, now, ['square', 'widescreen', 'background']),
+    creator: record.by,
+    release_period: 'Weekly',
+    language: 'English',
+    episodes,
+  }
+}
+
+export const audiobookItem = (record: CollectionRecord, { origin, now }: Occasion) => ({
+  ...collectionParts(record, now, ['poster', 'square', 'background']),
+  author: record.by,
+  language: 'English',
+  chapters: unitsOf(record, origin, () => 'hush').map(one => ({ ...one, duration: asClock(Number(one.duration)) })),
+})
+
+/** A song or an episode as it stands in a list of its own, away from its collection. */
+export function unitEntry(id: string, occasion: Occasion) {
+  const isParent = (record: CollectionRecord) => id.startsWith(`${record.id}-`)
+  const [album, podcast] = [audio.albums.find(isParent), audio.podcasts.find(isParent)]
+  const parent = album ?? podcast
+  if (!parent) return undefined
+  const units = album ? albumItem(album, occasion).songs : podcastItem(parent, occasion).episodes
+  const unit = units.find(({ _id }) => _id === id)
+  if (!unit) return undefined
+  const { name, duration, number, streams } = unit
+  const images = 'images' in unit ? unit.images : imagesOf(parent.id, ['square'])
+  const type = album ? 'song' : 'episode'
+  const entry = { _id: id, name, duration, number, images, parent_id: parent.id, parent_name: parent.name }
+  return { entry, type, url: streams.url, artist: album?.by }
+}
+
+export function playlistItem(record: PlaylistRecord, occasion: Occasion) {
+  const units = record.entries.flatMap(id => unitEntry(id, occasion) ?? [])
+  return {
+    ...collectionParts(record, occasion.now, ['square', 'background']),
+    kind: units[0]?.type === 'song' ? 'songs' : 'episodes',
+    items: units.map(({ entry, type, url }, index) => ({
+      ...entry,
+      _id: `${record.id}-${index + 1}`,
+      item_id: entry._id,
+      type,
+      streams: { url, ...DOWNLOADS },
+    })),
+  }
+}
+
+export const latestPodcastEpisodes = (occasion: Occasion) =>
+  audio.podcasts.map(record => {
+    const { _id, name, number, duration, release_date, images, translations, streams } = podcastItem(
+      record,
+      occasion,
+    ).episodes.at(-1)!
+    const texts = translations?.map(({ l, t }) => ({ name: l, description: t }))
+    const latest = { _id, name, number, duration, releaseDate: release_date, images, translations: texts }
+    return { id: record.id, latest: { ...latest, trailer: streams.trailer } }
+  })

@@ -1,0 +1,46 @@
+// Plain files of sound as long as they are asked for, and stations that never end. Both go round in a short tune.
+import { join } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
+import { type Route, typeOf } from '../answers'
+import { readInside } from '../files'
+import { CLIPS } from './segments'
+
+const TUNES = join(CLIPS, '../tunes')
+const FRAME = { bytes: 96, seconds: 0.024 }
+/** What a listener gets at once on tuning in; a browser begins only when it has this much. */
+const HEAD_START_SECONDS = 20
+
+const framesIn = (seconds: number) => Math.round(seconds / FRAME.seconds)
+
+/** `count` frames from the frame `first` of a tune that repeats for ever. */
+function cut(tune: Buffer, first: number, count: number): Buffer {
+  const start = (first * FRAME.bytes) % tune.length
+  return Buffer.alloc(count * FRAME.bytes, Buffer.concat([tune.subarray(start), tune.subarray(0, start)]))
+}
+
+async function* broadcast(tune: Buffer): AsyncGenerator<Buffer> {
+  let sent = framesIn(Date.now() / 1000 - HEAD_START_SECONDS)
+  while (true) {
+    const due = framesIn(Date.now() / 1000)
+    yield cut(tune, sent, due - sent)
+    sent = due
+    await wait(500)
+  }
+}
+
+export const soundRoutes: Route[] = [
+  {
+    path: /^\/media\/sound\/([a-z]+)\/(\d{1,4})\/[\w-]+\.mp3$/,
+    async answer(_, name, seconds) {
+      const tune = await readInside(TUNES, `${name}.mp3`)
+      return tune && { type: typeOf('.mp3'), body: cut(tune, 0, framesIn(Number(seconds))) }
+    },
+  },
+  {
+    path: /^\/media\/radio\/([a-z]+)\/[\w-]+\.mp3$/,
+    async answer(_, name) {
+      const tune = await readInside(TUNES, `${name}.mp3`)
+      return tune && { type: typeOf('.mp3'), headers: { 'Cache-Control': 'no-store' }, endless: broadcast(tune) }
+    },
+  },
+]

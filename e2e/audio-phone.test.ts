@@ -1,0 +1,281 @@
+// Audio under a finger and a mouse: the bar over the pages, the upright player, and an episode's picture.
+import type { Locator, Page } from '@playwright/test'
+import { browser, phone, tablet, turn } from './devices'
+import { fingerOn } from './finger'
+import { expect, test } from './fixtures'
+import { expectSounds } from './listening'
+import { railOf } from './railSteps'
+import { expectRoute } from './route'
+
+const pressable = (page: Page, id: string) => page.getByTestId(`${id}_pressable_element`)
+const bar = (page: Page) => pressable(page, 'audio_controls_bar_button')
+const barButton = (page: Page, name: string) => pressable(page, `audio_controls_${name}_button`)
+const inBar = (page: Page) => page.getByTestId('audio_controls_now_playing')
+const title = (page: Page) => page.getByTestId('audio_portrait_image_title_text_label')
+const button = (scope: Locator | Page, name: string) => scope.getByRole('button', { name, exact: true })
+const engine = (page: Page) => page.locator('video').last()
+const position = (page: Page) => engine(page).evaluate((one: HTMLVideoElement) => one.currentTime)
+
+/** The first tile of a rail, which is drawn only once the page has come near it. */
+async function firstTile(page: Page, rail: string): Promise<Locator> {
+  await expect(page.locator('[data-rail]:visible').first()).toBeVisible()
+  const tile = railOf(page, rail).locator('[data-focus-key$="-0"]')
+  await expect(async () => {
+    await page.locator('[data-rail]:visible').last().scrollIntoViewIfNeeded()
+    await expect(tile).toBeAttached({ timeout: 300 })
+  }).toPass()
+  await tile.evaluate(one => one.scrollIntoView({ block: 'center', inline: 'nearest' }))
+  return tile
+}
+
+/** From one side of the track to the other: 1 is towards the next. */
+async function swipe(page: Page, direction: 1 | -1): Promise<void> {
+  const { x, y, width, height } = (await page.getByTestId('audio_swipe_track').boundingBox())!
+  const at = (side: number): [number, number] => [x + width * (0.5 + 0.35 * side), y + height / 3]
+  await (await fingerOn(page)).swipe(at(direction), at(-direction))
+}
+
+test.describe('in a browser', () => {
+  test.use(browser)
+
+  test('the bar works the album, and leads to its player and back', async ({ page, signedIn, picture }) => {
+    await signedIn('Music', '/web/')
+    await (await firstTile(page, 'Albums of the week')).click()
+    await expectSounds(page, 'al1-1')
+    await expect(bar(page)).toHaveCount(0)
+    await button(page, 'Back').click()
+    await button(page, 'Keep listening').click()
+    await expect(inBar(page)).toHaveText('HarbourLow Tide')
+    await expect(barButton(page, 'previous')).toBeDisabled()
+    await expect(page.getByTestId('audio_progress_text')).toHaveText(/^0:(0[1-9]|[1-5]\d)$/)
+    await picture('audio-bar-browser')
+
+    await barButton(page, 'next').click()
+    await expectSounds(page, 'al1-2')
+    // A drag changes the song, and is no press on the bar.
+    const track = (await page.getByTestId('audio_swipe_track').boundingBox())!
+    await page.mouse.move(track.x + track.width * 0.9, track.y + 20)
+    await page.mouse.down()
+    await page.mouse.move(track.x + track.width * 0.1, track.y + 20, { steps: 4 })
+    await page.mouse.up()
+    await expectSounds(page, 'al1-3')
+    await expect(inBar(page)).toHaveText('HarbourHome Port')
+    for (const name of ['shuffle', 'repeat', 'favorite']) {
+      await barButton(page, name).click()
+      await expect(barButton(page, name)).toHaveAttribute('aria-checked', 'true')
+    }
+    await expect.poll(() => position(page)).toBeGreaterThan(0.5)
+    await barButton(page, 'pause').click()
+    await expectSounds(page)
+    await page.getByTestId('audio_duration_text').click()
+    await expectRoute(page, 'Music')
+
+    const pausedAt = await position(page)
+    await inBar(page).click()
+    await expectRoute(page, 'Album_Player')
+    await expect(bar(page)).toHaveCount(0)
+    expect(await position(page)).toBe(pausedAt)
+    await button(page, 'Play').click()
+    await button(page, 'Back').click()
+    await button(page, 'Keep listening').click()
+    await expectSounds(page, 'al1-3')
+    await barButton(page, 'stop').click()
+    await expect(bar(page)).toHaveCount(0)
+    await expectSounds(page)
+  })
+})
+
+test.describe('on a tablet', () => {
+  test.use({ ...tablet, deviceScaleFactor: 1 })
+
+  test('the bar has fewer buttons upright, and makes way for a video', async ({ page, signedIn, remote, picture }) => {
+    await signedIn('Music', '/phone/')
+    await (await firstTile(page, 'Listen while you browse')).tap()
+    await expect(barButton(page, 'shuffle')).toBeVisible()
+    await picture('audio-bar-tablet')
+    await turn(page)
+    await expect(barButton(page, 'shuffle')).toHaveCount(0)
+    await barButton(page, 'next').tap()
+    await expectSounds(page, 'al6-2')
+
+    await page.evaluate(() => {
+      location.hash = 'Cams'
+    })
+    await expectRoute(page, 'Cams')
+    await page
+      .locator('[data-focus-key$="-0"]:visible', { has: page.locator('img') })
+      .last()
+      .tap()
+    await expectRoute(page, 'Cam_Player')
+    await expect(bar(page)).toBeHidden()
+    await remote.press('back')
+    await expect(barButton(page, 'play')).toBeVisible()
+  })
+})
+
+test.describe('on a phone', () => {
+  test.use({ ...phone, deviceScaleFactor: 1 })
+
+  test('an album: swipes, the sticky bar and the list', async ({ page, signedIn, picture }) => {
+    await signedIn('Music', '/phone/')
+    await (await firstTile(page, 'Albums of the week')).tap()
+    await expectSounds(page, 'al1-1')
+    await expect(title(page)).toHaveText('Low Tide')
+    await picture('audio-phone-top')
+    await swipe(page, 1)
+    await expectSounds(page, 'al1-2')
+    await expect(title(page)).toHaveText('Second Wind')
+    await expect(page.getByTestId('audio_portrait_image_element')).toBeInViewport({ ratio: 1 })
+
+    await button(page, 'Next').tap()
+    await expectSounds(page, 'al1-3')
+    // Past the last song lies the next album.
+    await expect(page.getByTestId('audio_portrait_swipe_peek_image_element')).toHaveCount(3)
+    await swipe(page, 1)
+    await expectSounds(page, 'al2-1')
+
+    const sticky = page.getByTestId('audio_portrait_sticky_bar_view_container')
+    const scrollDown = () => page.getByTestId('audio_portrait_page').evaluate(one => one.scrollTo(0, one.scrollHeight))
+    await expect(sticky).toBeHidden()
+    await scrollDown()
+    await expect(sticky.getByText(await title(page).innerText())).toBeVisible()
+    await picture('audio-phone-scrolled')
+    await pressable(page, 'audio_portrait_sticky_play_pause_button').tap()
+    await expectSounds(page)
+    await pressable(page, 'audio_portrait_sticky_bar_button').tap()
+    await expect(sticky).toBeHidden()
+
+    await scrollDown()
+    await page.getByRole('button', { name: /^7\. / }).tap()
+    await expectSounds(page, 'al2-7')
+    await expect(page.getByTestId('audio_portrait_image_element')).toBeInViewport({ ratio: 1 })
+
+    await button(page, 'Back').tap()
+    await button(page, 'Keep listening').tap()
+    await expect(inBar(page)).toContainText('Night Bus')
+    await expect(bar(page).getByRole('button')).toHaveCount(2)
+  })
+
+  test('the bar goes round the stations, and the page leaves room for it', async ({ page, signedIn, picture }) => {
+    await signedIn('Music', '/phone/')
+    await (await firstTile(page, 'On the air')).tap()
+    await expect(inBar(page)).toContainText('Linden Radio')
+    await expect(page.getByTestId('audio_progress_fill')).toHaveCount(0)
+    await swipe(page, 1)
+    await expectSounds(page, 'ra2')
+    await expect(inBar(page)).toContainText('Breeze FM')
+    await expect(inBar(page)).toBeInViewport()
+    await expectRoute(page, 'Music')
+
+    const last = await firstTile(page, 'Read to you')
+    await expect(async () => {
+      await last.evaluate(one => one.closest('.scrolls-y')?.scrollTo(0, 1e6))
+      const [tile, floating] = [(await last.boundingBox())!, (await bar(page).boundingBox())!]
+      expect(tile.y + tile.height).toBeLessThan(floating.y)
+    }).toPass({ timeout: 5000 })
+    await last.tap()
+    await expectSounds(page, 'ab1-1')
+    await picture('audio-bar-phone')
+    await inBar(page).tap()
+    await expect(title(page)).toHaveText('An Island Too Many')
+    await pressable(page, 'player_audiobook_chapter_button_ab1_2').tap()
+    await expectSounds(page, 'ab1-2')
+    await picture('audio-phone-book')
+  })
+
+  test('a station and a playlist have their own buttons, and casting needs a receiver', async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
+    const transport = page.getByTestId('audio_portrait_controls_view_container').getByRole('button')
+    await signedIn('Music', '/phone/')
+    await (await firstTile(page, 'Playlists')).tap()
+    await expectSounds(page, 'al6-1')
+    await expect(transport).toHaveCount(3)
+    await expect(button(page, 'Previous')).toBeDisabled()
+    await expect(pressable(page, 'audio_portrait_favorite_button')).toBeVisible()
+    await expect(pressable(page, 'audio_portrait_casting_button')).toHaveCount(0)
+    const second = page.getByTestId('audio_portrait_list').getByRole('button').nth(1)
+    await second.tap()
+    await expect(title(page)).not.toHaveText('Chairs on Tables')
+    await expect(second).toContainText(await title(page).innerText())
+    await button(page, 'Back').tap()
+    await button(page, 'Keep listening').tap()
+
+    await page.evaluate(() => document.querySelector('[data-rail]')?.scrollIntoView())
+    await (await firstTile(page, 'On the air')).tap()
+    await expect(inBar(page)).toContainText('Linden Radio')
+    await inBar(page).tap()
+    await expect(title(page)).toHaveText('Linden Radio')
+    await expect(transport).toHaveCount(3)
+    await expect(page.getByTestId('audio_portrait_list')).toHaveCount(0)
+    await swipe(page, 1)
+    await expectSounds(page, 'ra2')
+    await expect(title(page)).toHaveText('Breeze FM')
+    await expect(page.getByTestId('audio_portrait_image_element')).toBeInViewport({ ratio: 1 })
+    await picture('audio-phone-station')
+  })
+
+  test('an episode with a picture, in the page and on the whole screen', async ({
+    page,
+    signedIn,
+    remote,
+    picture,
+  }) => {
+    await signedIn('Music', '/phone/')
+    await (await firstTile(page, 'Podcasts')).tap()
+    await expectSounds(page, 'stream')
+    const inPage = page.getByTestId('audio_portrait_page').locator('video')
+    const toggle = pressable(page, 'audio_player_toggle_mode_button')
+    await expect(inPage).toBeVisible()
+    await picture('audio-phone-video')
+    await toggle.tap()
+    await expect(inPage).toHaveCount(0)
+    await expect(page.getByTestId('audio_portrait_image_element')).toBeVisible()
+    await toggle.tap()
+
+    await pressable(page, 'audio_player_expand_orientation_button').tap()
+    await turn(page)
+    const screen = page.getByTestId('audio_full_screen')
+    const controls = page.getByTestId('audio_full_screen_controls')
+    await expect(screen.locator('video')).toBeVisible()
+    await expect(controls).toBeHidden({ timeout: 10_000 })
+    await page.touchscreen.tap(400, 120)
+    await expect(controls).toContainText('The Lighthouse Lens')
+    await expectSounds(page, 'stream')
+    await button(controls, 'Play').tap()
+    await button(controls, 'Speed').tap()
+    await expect(engine(page)).toHaveJSProperty('playbackRate', 1.25)
+    await picture('audio-phone-full-screen')
+    await button(controls, 'Settings').tap()
+    await expect(page.getByTestId('player_settings')).toBeVisible()
+    await page.touchscreen.tap(10, 10)
+    await button(controls, 'Episodes').tap()
+    await expect(controls).toHaveCount(0)
+    await picture('audio-phone-full-screen-episodes')
+    await remote.press('back')
+    await button(controls, 'Play').tap()
+
+    // The episode before it offers this one in its last seconds.
+    await page.keyboard.press('MediaTrackPrevious')
+    await expectSounds(page, 'po1-3')
+    await engine(page).evaluate((one: HTMLVideoElement) => {
+      one.currentTime = one.duration - 10
+    })
+    await screen.getByTestId('audio_player_next_episode_button').tap()
+    await expectSounds(page, 'stream')
+
+    await remote.press('back')
+    await turn(page)
+    await expect(screen).toHaveCount(0)
+    await expect(inPage).toBeVisible()
+    await expectSounds(page, 'stream')
+    await expect(button(page, 'Speed')).toHaveText('1.25x')
+    await pressable(page, 'player_podcast_episode_button_po1_2').scrollIntoViewIfNeeded()
+    await picture('audio-phone-episodes')
+    await pressable(page, 'player_podcast_episode_button_po1_2').tap()
+    await expectSounds(page, 'po1-2')
+    await expect(toggle).toHaveCount(0)
+  })
+})

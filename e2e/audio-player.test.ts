@@ -1,0 +1,505 @@
+// The landscape audio player, by the remote and in a browser.
+import type { Page } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
+import { countDrawings } from './countDrawings'
+import { browser } from './devices'
+import { expect, test } from './fixtures'
+import { homeOfRails, listOf } from './homeOfRails'
+import { audioPosition, expectSounds, goToTile, leaveListening, skipToEnd, sounds } from './listening'
+import { enterCode } from './lockCode'
+import { focused } from './railSteps'
+import type { Remote } from './remote'
+import { expectRoute } from './route'
+import { chooseFirstProfile } from './signingIn'
+
+const ALBUMS = 'Albums of the week'
+
+const title = (page: Page) => page.getByTestId('audio_landscape_text_label_9')
+const subTitle = (page: Page) => page.getByTestId('audio_landscape_text_label_10')
+const time = (page: Page) => page.getByTestId('player_time_label')
+const row = (page: Page) => page.getByTestId('audio_button_row')
+const button = (page: Page, key: string) => row(page).locator(`[data-focus-key="${key}"]`)
+const prompt = (page: Page) => page.getByText('Keep listening?')
+
+const buttons = (page: Page) =>
+  row(page)
+    .locator('[data-focus-key].pressable')
+    .evaluateAll(all => all.map(one => one.getAttribute('data-focus-key')))
+const expectButtons = (page: Page, names: string) => expect.poll(() => buttons(page)).toEqual(names.split(' '))
+
+async function open(page: Page, remote: Remote, rail: string, place = 0) {
+  await goToTile(page, remote, rail, place)
+  await remote.press('select')
+}
+
+/** Along the row of buttons, by the arrows. */
+async function goToButton(page: Page, remote: Remote, key: string) {
+  await expect(button(page, key)).toBeVisible()
+  await expect(row(page).locator('[data-focused]')).toHaveCount(1)
+  const all = await buttons(page)
+  const steps = all.indexOf(key) - all.indexOf((await remote.focused()) ?? '')
+  await remote.press(...Array(Math.abs(steps)).fill(steps > 0 ? 'right' : 'left'))
+  await remote.expectFocus(key)
+}
+
+async function pressButton(page: Page, remote: Remote, key: string) {
+  await goToButton(page, remote, key)
+  await remote.press('select')
+}
+
+test('an album: its buttons, the next song, the list, the bar', async ({ page, remote, signedIn, picture }) => {
+  await signedIn('Music')
+  await open(page, remote, ALBUMS, 1)
+  await expectSounds(page, 'al2-1')
+  await remote.expectFocus('playpause')
+  await expect(focused(page)).toHaveAttribute('aria-label', 'Pause')
+  await expect(page.getByTestId('audio_landscape_text_label_8')).toHaveText('Night Bus')
+  await expect(subTitle(page)).toHaveText(/\w \| Song 1$/)
+  await expectButtons(page, 'back previous playpause next shuffle repeat rewind forward favorite list')
+  await expect(time(page)).toHaveText(/^0:0[1-9] \/ /)
+
+  await remote.press('right')
+  const card = page.getByTestId('audio_landscape_next_container')
+  await expect(card).toContainText('| Song 2')
+  const announced = await card.getByTestId('audio_landscape_text_label').innerText()
+  await picture('audio-album')
+  await remote.press('select')
+  await expect(title(page)).toHaveText(announced)
+  await expectSounds(page, 'al2-2')
+  await expect(card).toContainText('| Song 3')
+
+  await pressButton(page, remote, 'shuffle')
+  await expect(card).toHaveCount(0)
+  await remote.press('right', 'select', 'select')
+  await picture('audio-repeat')
+  await expect(button(page, 'shuffle')).toHaveAttribute('aria-checked', 'true')
+  await pressButton(page, remote, 'list')
+  await remote.expectFocus('song-1')
+  await remote.press('left', 'right', 'up', 'up')
+  await remote.expectFocus('song-0')
+  await picture('audio-songs')
+  await remote.press('back')
+  await remote.expectFocus('list')
+  await expect(prompt(page)).toHaveCount(0)
+  await remote.press('select')
+  await remote.expectFocus('song-1')
+  await remote.press(...Array(8).fill('down'))
+  await remote.expectFocus('song-7')
+  await expect(focused(page)).toBeInViewport({ ratio: 0.9 })
+  await remote.press('select')
+  await expectSounds(page, 'al2-8')
+  await expect(row(page).locator('[data-focused]')).toHaveCount(1)
+  await expect(button(page, 'shuffle')).toHaveAttribute('aria-checked', 'false')
+
+  await remote.press('up')
+  await remote.expectFocus('scrubber')
+  await remote.press('right', 'right', 'right')
+  await expect.poll(() => audioPosition(page)).toBeGreaterThanOrEqual(30)
+  await expectSounds(page, 'al2-8')
+  await remote.press('select')
+  await expectSounds(page)
+  await page.keyboard.press('MediaPlayPause')
+  await expectSounds(page, 'al2-8')
+  await remote.expectFocus('playpause')
+})
+
+test('leaving asks; the sound goes on, or stops', async ({ page, remote, signedIn, host, picture }) => {
+  await signedIn('Music')
+  await open(page, remote, ALBUMS)
+  await expect(title(page)).toHaveText('Low Tide')
+  await expect(subTitle(page)).toHaveText('The Tidewater Band | Song 1')
+  await remote.press('back')
+  await expect(prompt(page)).toBeVisible()
+  await picture('audio-leaving')
+  await remote.press('back')
+  await remote.expectFocus('playpause')
+  await expect.poll(() => audioPosition(page)).toBeGreaterThan(1)
+  await leaveListening(page, remote)
+  await expectRoute(page, 'Music')
+  await expectSounds(page, 'al1-1')
+
+  const before = await audioPosition(page)
+  await remote.press('select')
+  await expect(title(page)).toHaveText('Low Tide')
+  expect(await audioPosition(page)).toBeGreaterThanOrEqual(before)
+  await pressButton(page, remote, 'back')
+  await page.getByText('Stop playing').click()
+  await expectRoute(page, 'Music')
+  await expectSounds(page)
+
+  await open(page, remote, 'Playlists')
+  await expectSounds(page, 'al6-1')
+  await expectButtons(page, 'back playpause next rewind forward favorite list')
+  await pressButton(page, remote, 'list')
+  await remote.expectFocus('song-0')
+  await picture('audio-playlist')
+  await host.call('keys', 'press', 'stop')
+  await expectRoute(page, 'Music')
+  await expectSounds(page)
+})
+
+for (const { behavior, backgroundAudio, heard } of [
+  { behavior: 'continue', backgroundAudio: true, heard: ['al1-1'] },
+  { behavior: 'stop', backgroundAudio: true, heard: [] },
+  { behavior: 'continue', backgroundAudio: false, heard: [] },
+]) {
+  test(`"${behavior}" on exit, with background audio ${backgroundAudio ? 'on' : 'off'}, asks nothing`, async ({
+    page,
+    remote,
+    signedIn,
+    host,
+  }) => {
+    await host.preset('performance', { flags: { heroMode: 'static', pageTransitions: false, backgroundAudio } })
+    await changeDescriptor(page, descriptor => {
+      const changed = JSON.stringify(descriptor).replaceAll(
+        '"on_exit_behavior":"ask"',
+        `"on_exit_behavior":"${behavior}"`,
+      )
+      Object.assign(descriptor, JSON.parse(changed))
+    })
+    await signedIn('Music')
+    await open(page, remote, ALBUMS)
+    await expectSounds(page, 'al1-1')
+    await remote.press('back')
+    await expectRoute(page, 'Music')
+    expect(await sounds(page)).toEqual(heard)
+  })
+}
+
+test('a locked album waits for its code; an unpaid one leads back to its offer', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+}) => {
+  await signedIn('Music')
+  await open(page, remote, ALBUMS, 1)
+  await expectSounds(page, 'al2-1')
+  for (let song = 1; song <= 8; song++) await host.call('keys', 'press', 'channelUp')
+  await remote.expectFocus('pin-1')
+  await remote.press('back')
+  await expect(button(page, 'unlock')).toBeVisible()
+  expect(await sounds(page)).toEqual([])
+  await pressButton(page, remote, 'playpause')
+  await enterCode(remote, '6092')
+  await expectSounds(page, 'al3-1')
+  await expect(button(page, 'unlock')).toHaveCount(0)
+  await leaveListening(page, remote)
+
+  const paid = await (await page.request.get('/storage/eu/demo-main/albums/details/al4_details.json')).json()
+  await host.call('navigation', 'push', 'Album_Player', undefined, { item: { ...paid, _contentType: 'Albums' } })
+  await expect(page.getByText('Rent or buy')).toBeVisible()
+  await expectRoute(page, 'Music')
+  expect(await sounds(page)).toEqual(['al3-1'])
+})
+
+test('a station shows its programme, and the stations go round', async ({ page, remote, signedIn, host, picture }) => {
+  await signedIn('Radio')
+  await expect(page.locator('[data-rail]:visible [data-focused]')).toHaveCount(1)
+  await remote.press('select')
+  await expect(title(page)).toHaveText('Linden Radio')
+  await expectButtons(page, 'back previous playpause next favorite')
+  await expect(time(page)).toHaveText(/\d:\d\d.* \/ /)
+  await expect(subTitle(page)).not.toHaveText('N/A')
+  await remote.press('up')
+  await remote.expectFocus('playpause')
+  await picture('audio-radio')
+  await pressButton(page, remote, 'previous')
+  await expect(subTitle(page)).toHaveText('N/A')
+  await expect(time(page)).toHaveCount(0)
+  await pressButton(page, remote, 'next')
+  await expect(title(page)).toHaveText('Linden Radio')
+  await host.call('keys', 'press', 'previousChannel')
+  await expect(subTitle(page)).toHaveText('N/A')
+  await host.call('keys', 'press', 'bookmark')
+  await remote.expectFocus('favorite')
+  await expect(focused(page)).toHaveAttribute('aria-checked', 'true')
+
+  // A player that is opened anew knows nothing of the stations before.
+  await leaveListening(page, remote)
+  await expectRoute(page, 'Radio')
+  await remote.press('select')
+  await expect(title(page)).toHaveText('Linden Radio')
+  await host.call('keys', 'press', 'previousChannel')
+  await goToButton(page, remote, 'next')
+  await expect(title(page)).toHaveText('Linden Radio')
+
+  // Stopped from a page over it, it isn't come back to.
+  await host.call('navigation', 'push', 'Movie', { contentId: 'm1' })
+  await expectRoute(page, 'Movie')
+  await host.call('keys', 'press', 'stop')
+  await expectSounds(page)
+  await remote.press('back')
+  await expectRoute(page, 'Radio')
+})
+
+test('of two stations pressed in a hurry the second plays, and the page stays', async ({
+  page,
+  remote,
+  signedIn,
+  operator,
+}) => {
+  await signedIn('Music')
+  operator.rule({ path: '.m3u8', delay: 600 })
+  await goToTile(page, remote, 'On the air')
+  await remote.press('select', 'right', 'select')
+  await expectSounds(page, 'ra2')
+  await expect.poll(() => audioPosition(page)).toBeGreaterThan(1.5)
+  expect(await sounds(page)).toEqual(['ra2'])
+  await expectRoute(page, 'Music')
+})
+
+test('a podcast with a picture: the controls hide, the cover returns without a break', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await signedIn('Music')
+  await open(page, remote, 'Podcasts')
+  await expectSounds(page, 'stream')
+  const shown = page.getByTestId('portal-audio-player-theoplayer-destination').locator('video').first()
+  await expect(shown).toBeVisible()
+  await remote.press('down')
+  await expectButtons(page, 'back hide previous playpause rewind forward speed favorite switch list settings')
+  await picture('audio-video')
+  await expect(row(page)).toHaveCount(0, { timeout: 10_000 })
+  await remote.press('select')
+  await remote.expectFocus('playpause')
+  expect(await sounds(page)).toEqual(['stream'])
+  await pressButton(page, remote, 'settings')
+  await expect(page.getByTestId('player_settings')).toContainText('Subtitles')
+  await remote.press('back')
+  await remote.expectFocus('settings')
+
+  await shown.evaluate(one => {
+    for (const name of ['pause', 'emptied']) one.addEventListener(name, () => console.error(`The sound broke: ${name}`))
+  })
+  await pressButton(page, remote, 'switch')
+  await expect(shown).toHaveCount(0)
+  await expect(page.getByTestId('audio_landscape_image_element_2')).toBeVisible()
+  const before = await audioPosition(page)
+  await expect.poll(() => audioPosition(page)).toBeGreaterThan(before + 0.5)
+  await picture('audio-podcast')
+})
+
+test('episodes: the panel, going on where it stopped, the offer of the next', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await signedIn('Music')
+  await open(page, remote, 'Podcasts')
+  await expectSounds(page, 'stream')
+  await remote.press('down')
+  await pressButton(page, remote, 'list')
+  await remote.expectFocus('list-item-0')
+  await expect(focused(page)).toContainText('Latest')
+  await expect(page.getByTestId('podcastepisodes_latest_badge')).toHaveCount(1)
+  await remote.press('right', 'right', 'right', 'select')
+  await expectSounds(page, 'po1-1')
+  await expect(title(page)).toHaveText('The Teaspoon')
+  await pressButton(page, remote, 'speed')
+  await expect(focused(page)).toHaveText('1.25x')
+  await pressButton(page, remote, 'forward')
+  await remote.press('select', 'select', 'select')
+  await expect.poll(() => audioPosition(page)).toBeGreaterThanOrEqual(120)
+
+  await pressButton(page, remote, 'next')
+  await expectSounds(page, 'po1-2')
+  await pressButton(page, remote, 'list')
+  await remote.expectFocus('list-item-2')
+  await remote.press('right')
+  await expect(focused(page)).toContainText(/13m.* left/)
+  await picture('audio-episodes')
+  await remote.press('select')
+  await expectSounds(page, 'po1-1')
+  expect(await audioPosition(page)).toBeGreaterThanOrEqual(120)
+
+  await page.locator('#audio-player-root-view video').evaluate((one: HTMLVideoElement) => {
+    one.currentTime = one.duration - 10
+  })
+  await remote.expectFocus('next-episode')
+  await expect(row(page)).toHaveCount(0)
+  await picture('audio-next-episode')
+  await remote.press('select')
+  await expectSounds(page, 'po1-2')
+  await remote.expectFocus('playpause')
+})
+
+test('a book: its chapters; the time runs without a drawing', async ({ page, remote, signedIn, host, picture }) => {
+  const drawings = await countDrawings(page)
+  await signedIn('Music')
+  await open(page, remote, 'Read to you')
+  await expectSounds(page, 'ab1-1')
+  await host.call('navigation', 'push', 'Audiobook_Player')
+  await expect(title(page)).toHaveText('An Island Too Many')
+  await expectButtons(page, 'back playpause next rewind forward speed favorite list')
+  await expect(time(page)).toHaveText(/^0:(?!00)/)
+  const before = await drawings()
+  expect(before).toBeGreaterThan(0)
+  for (let second = 0; second < 2; second++) await expect(time(page)).not.toHaveText(await time(page).innerText())
+  expect(await drawings()).toBe(before)
+
+  await skipToEnd(page)
+  await expectSounds(page, 'ab1-2')
+  await picture('audio-book')
+  await pressButton(page, remote, 'list')
+  await remote.expectFocus('text-item-1')
+  await remote.press('up')
+  await remote.expectFocus('text-item-list-back')
+  await remote.press('down', 'down', 'right')
+  await remote.expectFocus('text-item-2')
+  await picture('audio-chapters')
+  await remote.press('select')
+  await expectSounds(page, 'ab1-3')
+  await remote.expectFocus('list')
+})
+
+test('a television that loses its network keeps the audio for its return, until that is stopped', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+  network,
+}) => {
+  await page.clock.install()
+  await signedIn('Music')
+  await open(page, remote, ALBUMS)
+  await expectSounds(page, 'al1-1')
+  async function loseNetwork() {
+    await network(false)
+    await page.clock.fastForward(7000)
+    await remote.expectFocus('modal-restart')
+  }
+
+  await page.route('**/*.mp3', route => route.abort('internetdisconnected'))
+  await page.keyboard.press('MediaTrackNext')
+  await expect(page.getByText('We could not play this')).toBeVisible({ timeout: 15_000 })
+  await loseNetwork()
+  await expect(button(page, 'next')).toHaveCount(0)
+  await page.unroute('**/*.mp3')
+  await network(true)
+  await expectSounds(page, 'al1-2')
+  await expect(title(page)).toHaveText('Second Wind')
+  await expect(button(page, 'next')).toBeVisible()
+  await expect(row(page).locator('[data-focused]')).toHaveCount(1)
+
+  await loseNetwork()
+  await host.call('keys', 'press', 'stop')
+  await expect(page.getByText('Reconnecting...')).toBeVisible()
+})
+
+test.describe('in a browser', () => {
+  test.use(browser)
+
+  test('the mouse seeks and chooses, and a resized window stops nothing', async ({ page, signedIn, picture }) => {
+    await signedIn('Music', '/web/')
+    await page.locator('[data-rail]:visible [aria-label*="Night Bus"]').first().click()
+    await expectSounds(page, 'al2-1')
+    await page.getByTestId('player_scrubber').click()
+    await expect.poll(() => audioPosition(page)).toBeGreaterThan(60)
+    await page.setViewportSize({ width: 1100, height: 700 })
+    await button(page, 'list').click()
+    await picture('audio-browser')
+    expect(await sounds(page)).toEqual(['al2-1'])
+    expect(await audioPosition(page)).toBeGreaterThan(60)
+    await page.locator('[data-focus-key="song-2"]').click()
+    await expectSounds(page, 'al2-3')
+  })
+})
+
+test('a restless listener never hears two things at once, nor one whose title doesn’t show', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+  operator,
+  expectedErrors,
+}) => {
+  test.slow()
+  // Ten times a second, in the page: a fault is an error of the console, and fails the journey.
+  await page.addInitScript(() =>
+    setInterval(() => {
+      const heard = [...document.querySelectorAll('video')].filter(
+        one => !one.paused && !one.muted && one.readyState >= 3,
+      )
+      if (heard.length > 1) console.error(`${heard.length} elements sound`)
+      const song = /al\d-(\d)\.mp3/.exec(heard[0]?.currentSrc ?? '')?.[1]
+      const named = document.querySelector('[data-testid="audio_landscape_text_label_10"]')?.textContent
+      if (song && named && !named.endsWith(`Song ${song}`)) console.error(`Song ${song} sounds under "${named}"`)
+    }, 100),
+  )
+  await homeOfRails(page, ['player_rails'], {
+    content: { type: 'Content List', list: { type: 'Channels', list: 'live' } },
+  })
+  await listOf(page, 'live', ['ch1'])
+  await signedIn('Music')
+  await open(page, remote, ALBUMS)
+  await expectSounds(page, 'al1-1')
+  const hurry = operator.rule({ path: '.mp3', delay: 400 })
+  await goToButton(page, remote, 'next')
+  await remote.press(...Array(10).fill('select'))
+  await expect(page.getByTestId('audio_landscape_text_label_8')).toHaveText('Night Bus')
+  const named = async () => `al2-${(await subTitle(page).innerText()).slice(-1)}`
+  await expect.poll(async () => (await sounds(page)).join() === (await named())).toBe(true)
+  const song = await named()
+  hurry()
+
+  const film = await (await page.request.get('/storage/eu/demo-main/movies/details/m9_details.json')).json()
+  await pressButton(page, remote, 'forward')
+  await host.call('navigation', 'push', 'Movie_Player', undefined, { item: film })
+  await expectSounds(page, 'stream')
+  // Longer than a seek takes to go on by itself.
+  const filmPosition = () =>
+    page
+      .locator('[data-route="Movie_Player"] video')
+      .first()
+      .evaluate((one: HTMLVideoElement) => one.currentTime)
+  await expect.poll(filmPosition).toBeGreaterThan(1.5)
+  expect(await filmPosition()).toBeLessThan(25)
+  await host.call('keys', 'press', 'stop')
+  await expectRoute(page, 'Album_Player')
+  await expect(button(page, 'playpause')).toHaveAttribute('aria-label', 'Play')
+  await pressButton(page, remote, 'playpause')
+  await expectSounds(page, song)
+  expect(await audioPosition(page)).toBeGreaterThanOrEqual(30)
+
+  await leaveListening(page, remote)
+  await host.call('navigation', 'push', 'Movie', { contentId: 'm9' })
+  const preview = page.locator('[data-route="Movie"] video')
+  await expect
+    .poll(() => preview.evaluate((one: HTMLVideoElement) => one.currentTime), { timeout: 15_000 })
+    .toBeGreaterThan(0)
+  await page.setViewportSize({ width: 1280, height: 720 })
+  expect(await sounds(page)).toEqual([song])
+  await host.call('navigation', 'startAt', 'Home')
+  await expect(page.locator('.tile-preview[data-playing] video')).toHaveJSProperty('muted', false)
+  await expectSounds(page, 'stream')
+  await host.call('navigation', 'startAt', 'Music')
+
+  await open(page, remote, 'Read to you')
+  await expectSounds(page, 'ab1-1')
+  await host.call('navigation', 'push', 'Audiobook_Player')
+  await pressButton(page, remote, 'forward')
+  await remote.press('select')
+  await expect.poll(() => audioPosition(page)).toBeGreaterThanOrEqual(60)
+  expectedErrors.push(/ERR_INTERNET_DISCONNECTED/)
+  await page.route('**/*.mp3', route => route.abort('internetdisconnected'))
+  await pressButton(page, remote, 'next')
+  await expect(page.getByText('We could not play this')).toBeVisible({ timeout: 15_000 })
+  await expect(button(page, 'playpause')).toHaveAttribute('aria-label', 'Play')
+  await page.unroute('**/*.mp3')
+  await host.call('reachability', 'report', true)
+  await expectSounds(page, 'ab1-2')
+  await pressButton(page, remote, 'previous')
+  await expectSounds(page, 'ab1-1')
+
+  await page.reload()
+  await chooseFirstProfile(page)
+  await host.call('navigation', 'startAt', 'Music')
+  await open(page, remote, 'Read to you')
+  await expectSounds(page, 'ab1-1')
+  expect(await audioPosition(page)).toBeGreaterThanOrEqual(60)
+})

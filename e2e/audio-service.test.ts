@@ -1,0 +1,216 @@
+// What is heard, told by the media element: each kind from its rail, broken lines, and turns with a video.
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+import {
+  audioElement,
+  audioPosition,
+  expectSounds,
+  goToTile,
+  leaveListening,
+  skipToEnd,
+  sounds,
+  titleShown,
+} from './listening'
+import { enterCode } from './lockCode'
+import type { Remote } from './remote'
+import { expectRoute } from './route'
+import { chooseFirstProfile } from './signingIn'
+
+const BROWSING = 'Listen while you browse'
+
+async function press(page: Page, remote: Remote, rail: string, place = 0) {
+  await goToTile(page, remote, rail, place)
+  await remote.press('select')
+}
+
+test('each kind sounds from its rail, through one element', async ({ page, remote, signedIn, operator, picture }) => {
+  await signedIn('Music')
+  await goToTile(page, remote, 'Albums of the week')
+  await picture('audio-rails')
+  const fromPlayer = async (rail: string, route: string, sound: string) => {
+    await press(page, remote, rail)
+    await expectRoute(page, route)
+    await expectSounds(page, sound)
+    await leaveListening(page, remote)
+    await expectRoute(page, 'Music')
+  }
+  await fromPlayer('Albums of the week', 'Album_Player', 'al1-1')
+  expect(await titleShown(page)).toBe('Low Tide')
+  await expect(audioElement(page)).not.toHaveAttribute('crossorigin')
+  await fromPlayer('Playlists', 'Playlists_Player', 'al6-1')
+
+  await press(page, remote, 'On the air')
+  await expectSounds(page, 'stream')
+  await picture('audio-rails-stations')
+  await page.keyboard.press('MediaTrackNext')
+  await expectSounds(page, 'ra2')
+  expect(await page.evaluate(() => navigator.mediaSession.metadata?.artist)).toMatch(/\w/)
+
+  // The newest episode is a video behind a token, the one before it a file behind one.
+  await fromPlayer('Podcasts', 'Podcast_Player', 'stream')
+  expect(await titleShown(page)).toBe('The Lighthouse Lens')
+  await page.keyboard.press('MediaTrackPrevious')
+  await expectSounds(page, 'po1-3')
+  expect(operator.requests.find(({ path }) => path.endsWith('po1-3.mp3'))?.query.token).toMatch(/\.mp3$/)
+
+  await press(page, remote, 'Read to you')
+  await expectSounds(page, 'ab1-1')
+  await picture('audio-rails-books')
+  await expectRoute(page, 'Music')
+  await expect(audioElement(page)).toHaveCount(1)
+})
+
+test('songs follow each other into the next album; the locked one asks for the code, the unpaid one is passed over', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+}) => {
+  await signedIn('Music')
+  await press(page, remote, BROWSING, 1)
+  await expectSounds(page, 'al2-1')
+  await host.call('appState', 'report', 'background')
+  await skipToEnd(page)
+  await expectSounds(page, 'al2-2')
+  await host.call('appState', 'report', 'active')
+  for (let song = 2; song <= 8; song++) await page.keyboard.press('MediaTrackNext')
+  await remote.expectFocus('pin-1')
+  expect(await sounds(page)).toEqual([])
+  await enterCode(remote, '6092')
+  await expectSounds(page, 'al3-1')
+  for (let song = 1; song <= 3; song++) await page.keyboard.press('MediaTrackNext')
+  await expectSounds(page, 'al5-1')
+  await host.call('keys', 'press', 'stop')
+  await expectSounds(page)
+  expect(await titleShown(page)).toBeUndefined()
+})
+
+test('a film silences the audio, also one that was still starting, and the keys are the film’s', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+  operator,
+}) => {
+  await signedIn('Music')
+  await press(page, remote, BROWSING)
+  await expectSounds(page, 'al6-1')
+  operator.rule({ path: 'al6-2.mp3', delay: 700 })
+  await page.keyboard.press('MediaTrackNext')
+  const film = await (await page.request.get('/storage/eu/demo-main/movies/details/m9_details.json')).json()
+  await host.call('navigation', 'push', 'Movie_Player', undefined, { item: film })
+  await expectSounds(page, 'stream')
+  await expect.poll(() => audioElement(page).evaluate((one: HTMLVideoElement) => one.readyState)).toBe(4)
+  expect(await sounds(page)).toEqual(['stream'])
+  await page.keyboard.press('MediaPlayPause')
+  await expectSounds(page)
+  await host.call('keys', 'press', 'stop')
+  await expectRoute(page, 'Music')
+  expect(await sounds(page)).toEqual([])
+  await page.keyboard.press('MediaPlayPause')
+  await expectSounds(page, 'al6-2')
+})
+
+test('a muted preview plays beside the music; with sound the two take turns', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+}) => {
+  await signedIn('Music')
+  await press(page, remote, BROWSING)
+  await expectSounds(page, 'al6-1')
+  await host.call('navigation', 'push', 'Movie', { contentId: 'm9' })
+  const preview = page.locator('[data-route="Movie"] video')
+  await expect
+    .poll(() => preview.evaluate((one: HTMLVideoElement) => one.currentTime), { timeout: 15_000 })
+    .toBeGreaterThan(0)
+  expect(await sounds(page)).toEqual(['al6-1'])
+  await preview.evaluate((one: HTMLVideoElement) => {
+    one.muted = false
+  })
+  await expectSounds(page, 'stream')
+  await page.keyboard.press('MediaPlayPause')
+  await expectSounds(page, 'al6-1')
+})
+
+test('a song that breaks off goes on at its position', async ({ page, remote, signedIn, expectedErrors }) => {
+  expectedErrors.push(/503/)
+  await signedIn('Music')
+  const whole = await (await page.request.get('/media/sound/tide/233/whole.mp3')).body()
+  // Its first 32 seconds come, and then nothing.
+  const part = whole.subarray(0, 131_072)
+  const headers = { 'Content-Range': `bytes 0-${part.length - 1}/${whole.length}`, 'Accept-Ranges': 'bytes' }
+  await page.route('**/al6-1.mp3', route => route.fulfill({ status: 503 }))
+  await page.route('**/al6-1.mp3', route => route.fulfill({ status: 206, headers, body: part }), { times: 1 })
+  await press(page, remote, BROWSING)
+  await expectSounds(page, 'al6-1')
+  await audioElement(page).evaluate(
+    (one: HTMLVideoElement) =>
+      new Promise(emptied => {
+        one.addEventListener('emptied', emptied)
+        one.currentTime = 30
+      }),
+  )
+  await page.unroute('**/al6-1.mp3')
+  await expectSounds(page, 'al6-1')
+  expect(await audioPosition(page)).toBeGreaterThanOrEqual(30)
+})
+
+test('a song that stays broken is paused with a word, and comes back with the network', async ({
+  page,
+  remote,
+  signedIn,
+  operator,
+  host,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/503/)
+  await signedIn('Music')
+  const mend = operator.rule({ path: 'al6-1.mp3', status: 503 })
+  await press(page, remote, BROWSING)
+  await expect(page.getByText('We could not play this')).toBeVisible({ timeout: 15_000 })
+  mend()
+  await host.call('reachability', 'report', true)
+  await expectSounds(page, 'al6-1')
+})
+
+test('a station whose stream ends is tuned in again', async ({ page, remote, signedIn }) => {
+  await signedIn('Music')
+  const moment = await (await page.request.get('/media/sound/breeze/1/moment.mp3')).body()
+  await page.route('**/ra2.mp3', route => route.fulfill({ body: moment, contentType: 'audio/mpeg' }), { times: 1 })
+  await press(page, remote, 'On the air', 1)
+  await expect
+    .poll(() => audioElement(page).evaluate((one: HTMLVideoElement) => String(one.duration)), { timeout: 10_000 })
+    .toBe('Infinity')
+  await expectSounds(page, 'ra2')
+})
+
+test('a chapter goes on after a reload where it stopped', async ({ page, remote, signedIn, host }) => {
+  await signedIn('Music')
+  await press(page, remote, 'Read to you')
+  await expectSounds(page, 'ab1-1')
+  await audioElement(page).evaluate(
+    (one: HTMLVideoElement) =>
+      new Promise(seeked => {
+        one.addEventListener('seeked', seeked)
+        one.currentTime = 300
+      }),
+  )
+  await page.reload()
+  await chooseFirstProfile(page)
+  await host.call('navigation', 'startAt', 'Music')
+  await press(page, remote, 'Read to you')
+  await expectSounds(page, 'ab1-1')
+  expect(await audioPosition(page)).toBeGreaterThanOrEqual(300)
+})
+
+test('a camera plays', async ({ page, remote, signedIn, picture }) => {
+  await signedIn('Cams')
+  await expect(page.locator('[data-rail]:visible [data-focused]')).toHaveCount(1)
+  await picture('cams')
+  await remote.press('select')
+  await expectRoute(page, 'Cam_Player')
+  await expectSounds(page, 'stream')
+  await picture('cam-player')
+})

@@ -1,0 +1,55 @@
+// The standard details page on a television.
+import { expectTrailer, shown, stepTo, test } from './detailsSteps'
+import { expect } from './fixtures'
+import { expectPlaying } from './playing'
+import { expectFocusOn, focused, railOf } from './railSteps'
+import { expectRoute } from './route'
+
+test("a film's page previews, gives way to its trailer, and leads down to its cast and rails", async ({
+  page,
+  remote,
+  open,
+  picture,
+}) => {
+  await open('Movie', 'm21', { variant: 'standard' })
+  await expectFocusOn(page, 'Play movie')
+  await expect(shown(page, 'helpers_landscape_Movie_meta_view_container')).toContainText(/MOVIE.*20\d\d/)
+  await expectTrailer(page, { paused: false, muted: true })
+  await picture('details-standard-film')
+  await remote.press('up')
+  await remote.expectFocus('description-row')
+  await remote.press('down')
+  await stepTo(page, remote, 'Trailer')
+  await remote.press('select')
+  await remote.expectFocus('back')
+  await expect(shown(page, 'top_landscape_view_container_10')).toHaveCSS('opacity', '0')
+  await remote.press('back')
+  await expect(shown(page, 'top_landscape_view_container_10')).toHaveCSS('opacity', '1')
+
+  await remote.press('down')
+  await expect(focused(page)).toHaveAttribute('data-testid', /^actors_list/)
+  await remote.press('down')
+  await expect(railOf(page, 'More films').locator('[data-focused]')).toBeInViewport({ ratio: 0.99 })
+  await expectTrailer(page, { paused: true })
+  await picture('details-standard-rails')
+})
+
+test("a series' page changes its episodes and text with the season, and plays one", async ({
+  page,
+  remote,
+  open,
+  picture,
+}) => {
+  await open('Seasons', 's3', { variant: 'nopreviews' })
+  await expectFocusOn(page, 'Continue Season 3 Episode 4')
+  await expect(page.getByLabel('Turn trailer sound on')).toHaveCount(0)
+  await picture('details-standard-series')
+  await remote.press('down')
+  await remote.expectFocus('standard-season-picker-2')
+  await remote.press('left', 'select', 'down')
+  await expectFocusOn(page, /^S2 E1 - /)
+  await picture('details-standard-episodes')
+  await remote.press('select')
+  await expectRoute(page, 'Series_Player')
+  await expectPlaying(page)
+})

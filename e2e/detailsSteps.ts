@@ -1,0 +1,60 @@
+// For journeys on details pages: opening one under a variant of the demo, and what its trailer is doing.
+import type { Page } from '@playwright/test'
+import { test as base, expect } from './fixtures'
+import { focused } from './railSteps'
+import type { Remote } from './remote'
+import { addressOf, type Build, chooseFirstProfile } from './signingIn'
+
+/** "apps" has the miracle pages, "standard" and "nopreviews" the standard ones. */
+type Start = { variant?: string; build?: Build; account?: string; state?: object }
+type Open = (route: string, contentId: string, start?: Start) => Promise<unknown>
+
+export const test = base.extend<{ open: Open }>({
+  open: ({ page, host }, use) =>
+    use(async (route, contentId, { variant = 'apps', build, account = 'demo', state } = {}) => {
+      if (page.url() === 'about:blank') {
+        await page.goto(`${addressOf(account, build)}&packageid=com.velqora.${variant}`)
+        await chooseFirstProfile(page)
+        await expect(page.locator('[data-rail]').first()).toBeAttached()
+      }
+      await host.call('navigation', 'push', route, { contentId }, state)
+    }),
+})
+
+export const shown = (page: Page, testId: string | RegExp) => page.getByTestId(testId).filter({ visible: true })
+
+/** The first season of this series has `length` episodes, all like its first. */
+export const withLongSeason = (page: Page, seriesId: string, length: number) =>
+  page.route(`**/series/details/${seriesId}_*`, async route => {
+    const series = await (await route.fetch()).json()
+    const [season] = series.seasons
+    season.episodes = Array.from({ length }, (_, at) => ({ ...season.episodes[0], _id: `e${at}`, number: at + 1 }))
+    await route.fulfill({ json: series })
+  })
+
+export const trailerVideo = (page: Page) => page.getByTestId('trailer_overlay').locator('video').first()
+
+export const trailerState = (page: Page) =>
+  trailerVideo(page).evaluate(({ paused, muted, currentTime }: HTMLVideoElement) => ({ paused, muted, currentTime }))
+
+export async function expectTrailer(page: Page, state: { paused: boolean; muted?: boolean }): Promise<void> {
+  await expect(trailerVideo(page)).toBeAttached({ timeout: 15_000 })
+  await expect.poll(async () => (await trailerState(page)).currentTime, { timeout: 15_000 }).toBeGreaterThan(0)
+  await expect.poll(() => trailerState(page)).toMatchObject(state)
+}
+
+/** Along the focused row of buttons, to the one with this label. */
+export async function stepTo(page: Page, remote: Remote, label: string): Promise<void> {
+  const side = () =>
+    focused(page).evaluate((button, label) => {
+      if (button.getAttribute('aria-label') === label) return undefined
+      const wanted = button.parentElement!.querySelector(`[aria-label="${label}"]`)
+      return wanted && button.compareDocumentPosition(wanted) & Node.DOCUMENT_POSITION_PRECEDING ? 'left' : 'right'
+    }, label)
+  const step = async () => {
+    const key = await side()
+    if (key) await remote.press(key)
+    return key
+  }
+  await expect.poll(step, { intervals: [20] }).toBeUndefined()
+}

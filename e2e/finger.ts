@@ -1,0 +1,21 @@
+import type { Page } from '@playwright/test'
+
+type Point = [x: number, y: number]
+
+/** A finger on the screen of a device that has touch. */
+export async function fingerOn(page: Page) {
+  const session = await page.context().newCDPSession(page)
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...points: Point[]) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints: points.map(([x, y]) => ({ x, y })) })
+
+  /** Leaves the finger down. */
+  async function drag(from: Point, to: Point, steps = 6): Promise<void> {
+    await send('touchStart', from)
+    for (let step = 1; step <= steps; step++) {
+      const along = (axis: 0 | 1) => from[axis] + ((to[axis] - from[axis]) * step) / steps
+      await send('touchMove', [along(0), along(1)])
+    }
+  }
+  const lift = () => send('touchEnd')
+  return { drag, lift, swipe: (from: Point, to: Point) => drag(from, to).then(lift) }
+}

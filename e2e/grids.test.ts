@@ -1,0 +1,414 @@
+// Grids, multirails and the page behind "more", on each kind of device.
+import type { Locator, Page } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
+import { browser, phone, tablet, turn } from './devices'
+import { expectFilledHome } from './filledHome'
+import { expect, test } from './fixtures'
+import { watchFocus } from './focusWatch'
+import { addFilms, openActionFilms } from './manyFilms'
+import { front, openVariant } from './menuSteps'
+import { expectPlaying } from './playing'
+import { expectFocusOn, focused, goTo, railOf } from './railSteps'
+import { expectRoute } from './route'
+import { addressOf, type Build, chooseFirstProfile } from './signingIn'
+
+const open = (page: Page, screen: string) =>
+  page.evaluate(`hostSwitches.navigation.open(${JSON.stringify(screen)})`).then(() => {})
+const cell = (page: Page, index: number) => front(page).locator(`[data-focus-key="grid-${index}"]`)
+const heroButton = (page: Page) =>
+  front(page).getByTestId('content_virtualized_view_container').getByRole('button').first()
+const topOf = async (element: Locator) => (await element.boundingBox())?.y ?? Number.NaN
+const expectFocusInRail = (page: Page, title: string) =>
+  expect(railOf(page, title).locator('[data-focused]')).toBeInViewport({ ratio: 0.99 })
+const picturesLoaded = (page: Page) =>
+  page.waitForFunction(() => [...document.images].every(image => image.complete || !image.offsetParent))
+
+/** By the wheel, until that rail of a multirail is drawn. */
+async function scrollTo(page: Page, rail: string): Promise<void> {
+  await page.mouse.move(200, 400)
+  await expect
+    .poll(async () => (await railOf(page, rail).count()) || page.mouse.wheel(0, 400), { intervals: [100] })
+    .toBe(1)
+}
+
+/** How many tiles stand in the grid's first row. */
+const columnsOf = (page: Page) =>
+  front(page)
+    .locator('[data-focus-key^="grid-"]')
+    .evaluateAll(tiles => new Set(tiles.map(tile => tile.closest<HTMLElement>('.list-cell')?.offsetLeft)).size)
+
+test('"more" opens all titles of a rail, and back leads home step by step', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await signedIn()
+  await goTo(page, remote, 'For a long weekend')
+  await expect(focused(page)).toHaveText('MORE')
+  // The title keeps out of the twentieth part that some televisions cut off.
+  await expect.poll(() => topOf(railOf(page, 'For a long weekend'))).toBeLessThan(100)
+  await picture('more-entry')
+  expect(await topOf(page.getByText('For a long weekend'))).toBeGreaterThanOrEqual(1080 / 20)
+  await remote.press('select')
+  await expect(page.getByTestId('overview_hero_title_text')).toHaveText('For a long weekend')
+  await remote.expectFocus('grid-0')
+  expect(await columnsOf(page)).toBe(7)
+  await picturesLoaded(page)
+  await picture('overview')
+  await remote.press('up')
+  await remote.expectFocus('back-button')
+  await remote.press('down', 'down', 'down', 'down', 'down', 'down', 'right', 'right')
+  await remote.expectFocus('grid-29')
+  await picture('overview-end')
+
+  const title = await focused(page).getAttribute('aria-label')
+  await remote.press('select')
+  await expectRoute(page, 'Movie')
+  await remote.press('back')
+  await expectFocusOn(page, title ?? '')
+  await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
+  await remote.press('back')
+  await expect(focused(page)).toHaveText('MORE')
+})
+
+test('a rail with a picture heads its titles with it, and back leads out', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await changeDescriptor(page, ({ screens, menus }) => {
+    const home = screens!.find(screen => screen.type === 'Home')!
+    const content = home.content!.filter(entry => entry.rectangle_rails?.content?.list?.list === 'weekend')
+    const [first, second] = menus!.find(menu => menu.name === 'Kids')!.submenus!
+    Object.assign(content[0]!.rectangle_rails!.content!.list!, {
+      image: first!.image,
+      background_lanscape: second!.image,
+      tagline: [{ language: 'English', title: 'Three days, thirty films' }],
+    })
+    Object.assign(home, { hero: [], content })
+  })
+  await signedIn()
+  await expect(focused(page)).toHaveText('MORE')
+  await remote.press('select')
+  await remote.expectFocus('grid-0')
+  await expect(page.getByTestId('overview_hero_description_text')).toHaveText('Three days, thirty films')
+  await expect(page.getByTestId('overview_background_image_element')).toBeVisible()
+  await expect(page.getByTestId('overview_back_button_pressable_element')).toHaveCount(0)
+  await picturesLoaded(page)
+  await picture('overview-pictured')
+  await remote.press('up')
+  await remote.expectFocus('grid-0')
+  await remote.press('back')
+  await expect(focused(page)).toHaveText('MORE')
+})
+
+test('a genre opens the films at its rail, also when they are open already', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await signedIn('Categories')
+  await remote.expectFocus('grid-0')
+  await picturesLoaded(page)
+  await picture('genre-grid')
+  await remote.press('down', 'down')
+  const far = (await focused(page).getAttribute('aria-label')) ?? ''
+  await remote.press('select')
+  await expectRoute(page, 'Movies')
+  await expectFocusInRail(page, far)
+
+  await page.evaluate("hostSwitches.navigation.open('Categories')")
+  await expect(front(page).getByTestId('genre_grid_view_container')).toBeVisible()
+  await front(page).getByRole('button', { name: 'Drama' }).click()
+  await expectFocusInRail(page, 'Drama')
+
+  // Of 25 films and more, the rail shows 25.
+  await expect(focused(page)).toHaveText('MORE')
+  await remote.repeat('right', 30)
+  await expect(railOf(page, 'Drama').locator('.list-cell:not(.list-cell-apart) [data-focused]')).toBeVisible()
+  expect(await remote.focused()).toMatch(/-25$/)
+  await picture('multirail')
+  const title = await focused(page).getAttribute('aria-label')
+  await remote.press('select')
+  await expectRoute(page, 'Movie')
+  await remote.press('back')
+  await expectFocusOn(page, title ?? '')
+  await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
+})
+
+test('a submenu opens its own screen', async ({ page, remote, signedIn, picture }) => {
+  await signedIn()
+  await expectFilledHome(page)
+  await remote.press('left')
+  await expect.poll(async () => (await remote.focused()) === 'menuitem-Kids' || remote.press('down')).toBe(true)
+  await remote.press('select')
+  await expect(front(page).getByTestId('submenu_grid_view_container')).toBeAttached()
+  await expect.poll(async () => (await remote.focused())?.startsWith('grid-') || remote.press('down')).toBe(true)
+  await expect(focused(page)).toHaveAttribute('data-testid', 'submenu_grid_tile_42_pressable_element')
+  await remote.press('right')
+  await picturesLoaded(page)
+  await picture('submenu-grid')
+  await remote.press('select')
+  await expectFocusInRail(page, 'Adventures')
+  await remote.press('back')
+  await expectFocusOn(page, 'Adventures')
+})
+
+test('a linked rail shows its title in the band, and the hint of the long press makes way', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await signedIn()
+  const hint = page.getByTestId('views_pressable_element_view_container')
+  await expectFilledHome(page)
+  await expect(hint).toHaveText('Press and hold a title for more options')
+  await expect(hint).toHaveCSS('opacity', '1')
+  await picture('home-hint')
+  await goTo(page, remote, 'Top picks')
+  await expect(hint).toHaveCSS('opacity', '0')
+  await remote.press('up')
+  await expect(hint).toHaveCSS('opacity', '1')
+
+  const isThere = () => railOf(page, 'A closer look').locator('[data-focused]').count()
+  await expect.poll(async () => (await isThere()) || remote.press('down'), { intervals: [20] }).toBe(1)
+  const band = page.getByTestId('content_virtualized_compact_band')
+  await expect(band).toHaveCSS('opacity', '1')
+  await picturesLoaded(page)
+  await picture('linked-rail')
+  await remote.press('up')
+  await expect(band).toHaveCSS('opacity', '0')
+})
+
+test('beside a linked rail, a rail without a band has a hint', async ({ page, remote, signedIn, picture }) => {
+  await changeDescriptor(page, ({ screens = [] }) => {
+    const screenOf = (type: string) => screens.find(screen => screen.type === type)!
+    const rails = screenOf('Home').content!.filter(entry => entry.widescreen_rails?.content?.type === 'Content List')
+    const linked = rails.find(entry => entry.widescreen_rails?.content?.link_to_hero)
+    const genres = screenOf('Categories').content!
+    Object.assign(screenOf('Categories'), { hero: [], content: [linked, rails[0], ...genres] })
+  })
+  await signedIn('Categories')
+  const band = page.getByTestId('content_compact_band')
+  const hint = page.getByText('Press OK to see more')
+  await expect(band).toHaveCSS('opacity', '1')
+  await expect(hint).toHaveCount(0)
+  await picture('linked-over-grid')
+  await remote.press('down')
+  await expect(hint).toBeInViewport()
+  await expect(band).toHaveCSS('opacity', '0')
+  await picture('more-hint')
+  await remote.press('up')
+  await expect(hint).toHaveCount(0)
+})
+
+test('the rails of a linked multirail park under the band, and fade above it', async ({ page, remote, picture }) => {
+  await openVariant(page, 'multirails', '/')
+  await open(page, 'Movies')
+  await remote.expectFocus('home-rail-0-0')
+  const band = page.getByTestId('multirail_layout_band')
+  await expect(band).toHaveCSS('opacity', '1')
+  await remote.press('down', 'down', 'down', 'down')
+  await expectFocusInRail(page, 'Drama')
+  // "More" is no title.
+  await expect(band).toHaveCSS('opacity', '0')
+  await remote.press('down')
+  await expect(band).toHaveCSS('opacity', '1')
+  const above = railOf(page, 'Drama').locator('..')
+  await expect(above).toHaveCSS('opacity', '0.011')
+  const rail = page.locator('[data-rail]', { has: focused(page) })
+  const belowBand = async () => (await topOf(rail)) - 0.36 * 1080
+  await expect.poll(belowBand).toBeLessThanOrEqual(48)
+  expect(await belowBand()).toBeGreaterThan(0)
+  await picturesLoaded(page)
+  await picture('multirail-linked')
+  await remote.press('up')
+  await expect(above).toHaveCSS('opacity', '1')
+})
+
+test('a held key runs through a long grid with the focus in view, and back stands on the title', async ({
+  page,
+  remote,
+  expectedErrors,
+}) => {
+  // These films have no details of their own.
+  expectedErrors.push(/404/)
+  await addFilms(page, 400)
+  await openVariant(page, 'moregrids', '/')
+  await openActionFilms(page)
+  await remote.expectFocus('menu-item-3')
+  await expect(cell(page, 0)).toBeVisible()
+  await remote.press('down')
+  await remote.expectFocus('grid-0')
+  const lost = await watchFocus(page)
+  await remote.repeat('down', 29)
+  await remote.press('right')
+  await remote.expectFocus('grid-211')
+  expect(await lost()).toEqual([])
+  expect(await front(page).locator('[data-focus-key^="grid-"]').count()).toBeLessThan(80)
+  await remote.press('select')
+  await expectRoute(page, 'Movie')
+  await remote.press('back')
+  await remote.expectFocus('grid-211')
+  await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
+})
+
+test('a grid goes on with the press after paying', async ({ page, remote }) => {
+  await page.goto(`${addressOf('twelve')}&packageid=com.velqora.moregrids`)
+  await chooseFirstProfile(page)
+  await open(page, 'Channels')
+  await remote.expectFocus('menu-item-0')
+  await front(page).getByRole('button', { name: 'Corner Flag' }).dispatchEvent('click')
+  await remote.expectFocus('payperview-rent')
+  await remote.press('select')
+  await expectPlaying(page)
+})
+
+test('a grid without columns has one, and one without items leads to the menu', async ({ page, remote, picture }) => {
+  await changeDescriptor(page, ({ screens = [] }) => {
+    const contentOf = (type: string) => screens.find(screen => screen.type === type)?.content?.[0] ?? {}
+    Object.assign(contentOf('Movies').widescreen_grids ?? {}, { layout: { columns_television: 'many' } })
+  })
+  await openVariant(page, 'widegrids', '/')
+  await open(page, 'Movies')
+  await remote.expectFocus('grid-0')
+  await remote.press('right', 'down')
+  await remote.expectFocus('grid-1')
+  expect(await columnsOf(page)).toBe(1)
+
+  await open(page, 'Feeds')
+  await remote.expectFocus('empty-state-button')
+  await picture('grid-empty')
+  await remote.press('left')
+  await expect.poll(remote.focused).toMatch(/^menuitem-/)
+})
+
+/** The screens of the demo's packages, with the columns of their grids on a television, in a browser and on a phone. */
+const GRIDS = {
+  grids: { Movies: [4, 4, 1], Channels: [3, 3, 1] },
+  moregrids: { Movies: [7, 7, 3], Channels: [6, 6, 2] },
+  widegrids: { Movies: [5, 5, 2], Categories: [4, 4, 2] },
+}
+const DEVICES: [string, Build, object][] = [
+  ['tv', '/', {}],
+  ['browser', '/web/', browser],
+  ['phone', '/phone/', phone],
+]
+
+for (const [at, [device, build, window]] of DEVICES.entries()) {
+  test.describe(device, () => {
+    test.use(window)
+    for (const [variant, screens] of Object.entries(GRIDS)) {
+      test(`the grids of "${variant}" fit the window`, async ({ page, picture }) => {
+        await openVariant(page, variant, build)
+        for (const [screen, columns] of Object.entries(screens)) {
+          await open(page, screen)
+          await expectRoute(page, screen)
+          const count = columns[at] ?? 0
+          for (const index of [0, count - 1]) await expect(cell(page, index)).toBeInViewport({ ratio: 0.99 })
+          expect(await columnsOf(page)).toBe(count)
+          await picturesLoaded(page)
+          await picture(`grid-${device}-${variant}-${screen}`)
+        }
+      })
+    }
+  })
+}
+
+for (const variant of ['multirails', 'moremultirails']) {
+  test(`the multirails of "${variant}" take the focus, and hand it on`, async ({ page, remote, picture }) => {
+    await openVariant(page, variant, '/')
+    for (const screen of ['Movies', 'Series', 'Channels']) {
+      await open(page, screen)
+      await expectRoute(page, screen)
+      await remote.expectFocus('home-rail-0-0')
+      await picturesLoaded(page)
+      await picture(`${variant}-${screen}`)
+      await remote.press('down')
+      await remote.expectFocus('home-rail-1-0')
+    }
+  })
+}
+
+test('the keyboard of a search writes into its bar', async ({ page, remote, picture }) => {
+  await page.goto('/workbench/controls.html?page=search')
+  const bar = page.getByTestId('page_Search_search_bar_text')
+  await expect(bar).toHaveText('Search movies, series and more')
+  await remote.expectFocus('keyboard-key-a')
+  await remote.press('select', 'right', 'select', 'right', 'right', 'right', 'right', 'right')
+  await expect(bar).toHaveText('ab')
+  await remote.expectFocus('search-bar')
+  await picture('search-bar')
+  await remote.press('left')
+  await expect.poll(remote.focused).toMatch(/^keyboard-key-/)
+})
+
+test.describe('with a mouse', () => {
+  test.use(browser)
+
+  test('a multirail scrolls with its hero', async ({ page, signedIn, picture }) => {
+    await signedIn('Movies', '/web/')
+    await expect(heroButton(page)).toBeInViewport()
+    await picturesLoaded(page)
+    await picture('multirail-browser')
+    await scrollTo(page, 'Drama')
+    await expect(railOf(page, 'Drama').getByText('MORE')).toBeVisible()
+  })
+
+  test('a genre brings its rail to the top, past the hero', async ({ page, signedIn, picture }) => {
+    await signedIn('Categories', '/web/')
+    await front(page).getByRole('button', { name: 'Drama' }).click()
+    await expectRoute(page, 'Movies')
+    await expect(heroButton(page)).toBeAttached()
+    await expect.poll(() => topOf(railOf(page, 'Drama'))).toBeLessThan(200)
+    await expect(railOf(page, 'Drama').getByText('Drama').first()).toBeInViewport()
+    await picture('multirail-browser-genre')
+  })
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('the header of a long category leads to all its films', async ({ page, signedIn, picture }) => {
+    await signedIn('Movies', '/phone/')
+    await expect(heroButton(page)).toBeInViewport()
+    await picturesLoaded(page)
+    await picture('multirail-phone')
+    const drama = railOf(page, 'Drama')
+    await scrollTo(page, 'Drama')
+    await expect(drama.getByText('MORE')).toHaveCount(0)
+    await drama.getByTestId('rail_header_overview_button_pressable_element').tap()
+    await expect(page.getByTestId('overview_hero_title_text')).toHaveText('Drama')
+    await expect(cell(page, 0)).toBeVisible()
+    expect(await columnsOf(page)).toBe(3)
+    await picturesLoaded(page)
+    await picture('overview-phone')
+    await page.getByTestId('overview_back_button_pressable_element').tap()
+    await expectRoute(page, 'Movies')
+  })
+})
+
+test.describe('on a tablet', () => {
+  test.use(tablet)
+
+  test('a grid fills the window whichever way it is held', async ({ page, picture }) => {
+    await openVariant(page, 'moregrids', '/phone/')
+    await open(page, 'Movies')
+    for (const way of ['wide', 'upright']) {
+      const endOfFirstRow = async () => {
+        const last = await cell(page, (await columnsOf(page)) - 1).boundingBox()
+        return last ? (last.x + last.width) / page.viewportSize()!.width : 0
+      }
+      await expect(cell(page, 0)).toBeInViewport({ ratio: 0.99 })
+      await expect.poll(endOfFirstRow).toBeCloseTo(0.97, 1)
+      expect(await endOfFirstRow()).toBeLessThanOrEqual(1)
+      await picturesLoaded(page)
+      await picture(`grid-tablet-${way}`)
+      await turn(page)
+    }
+  })
+})

@@ -1,0 +1,103 @@
+// The compact TV guide, with its panel and live preview.
+import type { Page } from '@playwright/test'
+import { browser } from './devices'
+import { expectFilledHome } from './filledHome'
+import { expect, test } from './fixtures'
+import {
+  catchUpOfYesterday,
+  cellOf,
+  DAY_SELECTOR,
+  expectPageAt,
+  GUIDE_FILES,
+  hourlyProgrammes,
+  rightToLive,
+} from './guideSteps'
+import { openVariant } from './menuSteps'
+import { expectPlaying, video } from './playing'
+import { expectFocusOn } from './railSteps'
+import { expectRoute } from './route'
+import type { Build } from './signingIn'
+
+const title = (page: Page) => page.getByTestId('tvguide_compact_title_text')
+
+async function openGuide(page: Page, build: Build) {
+  await hourlyProgrammes(page)
+  await openVariant(page, 'compactguide', build)
+  await page.evaluate("hostSwitches.navigation.startAt('TV Guide')")
+  await expect(title(page)).toBeVisible()
+}
+
+test('what is on air is previewed after a rest, unless it is locked, sold or covered', async ({
+  page,
+  remote,
+  operator,
+  picture,
+}) => {
+  await page.clock.install()
+  await openGuide(page, '/')
+  await remote.expectFocus('epg-0-0')
+  await rightToLive(page, remote)
+  await expect(page.getByTestId('tvguide_compact_recording_view_container')).toBeVisible()
+  await expectPlaying(page)
+  await picture('guide-compact')
+
+  await remote.press('select')
+  await expectFocusOn(page, 'Watch now')
+  await expect(video(page)).toHaveCount(0)
+  await remote.press('back')
+  await expectFocusOn(page, /^Day/)
+
+  // Locked, sold by itself, part of another subscription; then a free one.
+  await remote.press('down', 'down')
+  for (const row of [3, 4, 5, 6]) {
+    await remote.press('down')
+    await expect.poll(remote.focused).toContain(`epg-${row}-`)
+    await page.clock.runFor(200)
+    await expect(video(page)).toHaveCount(0)
+    await page.clock.runFor(3000)
+  }
+  await expectPlaying(page)
+  expect(operator.requests.filter(({ path }) => /\/ch[567]\/index/.test(path))).toEqual([])
+
+  await remote.press('back')
+  await remote.expectFocus(DAY_SELECTOR)
+  await remote.press('back')
+  await expectRoute(page, 'Home')
+})
+
+test('a guide that failed at the start is loaded at the opening, and then takes the focus', async ({
+  page,
+  remote,
+  operator,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/503/)
+  const mend = operator.rule({ path: GUIDE_FILES, status: 503 })
+  await openVariant(page, 'compactguide', '/')
+  await expectFilledHome(page)
+  mend()
+  operator.rule({ path: GUIDE_FILES, delay: 500 })
+  await page.evaluate("hostSwitches.navigation.startAt('TV Guide')")
+  await expect(page.getByTestId('tvguide_compact_loading_view_container')).toBeVisible()
+  await remote.expectFocus('epg-0-0')
+})
+
+test.describe('in a browser', () => {
+  test.use(browser)
+  test("a click selects, and the picture of yesterday's programme plays that one", async ({
+    page,
+    operator,
+    picture,
+  }) => {
+    await openGuide(page, '/web/')
+    await cellOf(page, DAY_SELECTOR).click()
+    await cellOf(page, `${DAY_SELECTOR}-item-5`).click()
+    await expectPageAt(page, '00:00')
+    await cellOf(page, 'epg-0-1').click()
+    await expect(title(page)).toHaveText(/hour 1$/)
+    await picture('guide-compact-web')
+    await page.getByTestId('tvguide_compact_pressable_element').click()
+    await expectRoute(page, 'CatchupTV_Player')
+    await expect.poll(() => operator.requests).toContainEqual(catchUpOfYesterday(1))
+  })
+})

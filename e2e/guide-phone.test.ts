@@ -1,0 +1,61 @@
+// The guide of a phone: its channels, and the programmes of one of them.
+import { phone } from './devices'
+import { expect, test } from './fixtures'
+import { middayGuide } from './middayGuide'
+import { expectPlaying, video } from './playing'
+import { routeOf } from './signingIn'
+
+test.use(phone)
+
+test('a channel leads to its programmes at the one on air, and that to its page', async ({
+  page,
+  signedIn,
+  picture,
+}) => {
+  await middayGuide(page)
+  await signedIn('TV Guide', '/phone/')
+  const rows = page.getByTestId('tvguide_vertical_row_pressable_element')
+  await expect(rows.first()).toContainText('1. Linden')
+  await expect(rows.first().getByTestId('tvguide_vertical_duration_text')).toHaveText(/\dm left$/)
+  await picture('phone-guide')
+
+  const search = page.getByTestId('tvguide_search_input')
+  await search.fill('zzz')
+  await expect(page.getByTestId('tvguide_horizontal_no_content_text_label')).toHaveCount(2)
+  await search.fill('12')
+  await expect(rows).toHaveCount(1)
+  const onAir = await rows.getByTestId('tvguide_vertical_description_text').innerText()
+  await rows.tap()
+
+  const live = page.getByTestId('programs_entry_pressable_element').filter({ has: page.getByRole('progressbar') })
+  await expect(live).toContainText(onAir)
+  await expect(live).toBeInViewport({ ratio: 0.95 })
+  const fullScreen = page.getByTestId('programs_fullscreen_button_pressable_element')
+  await expect(fullScreen).toBeVisible()
+  await picture('phone-programmes')
+  await live.tap()
+  await expect(routeOf(page, 'Program')).toContainText(onAir)
+  await expect(routeOf(page, 'Programs').locator('video')).toHaveCount(0)
+
+  await page.keyboard.press('Escape')
+  await fullScreen.tap()
+  await expect(routeOf(page, 'Channel_Player')).toBeVisible()
+  await expectPlaying(page)
+})
+
+test('tomorrow has no time left, and a locked channel no preview', async ({ page, signedIn }) => {
+  await signedIn('TV Guide', '/phone/')
+  await page.locator('[data-focus-key="tv-guide-day-selector"]').tap()
+  const tomorrow = new Date()
+  tomorrow.setDate(tomorrow.getDate() + 1)
+  await page.getByText(tomorrow.toLocaleDateString('en-US', { dateStyle: 'medium' })).tap()
+  const locked = page.getByTestId('tvguide_vertical_row_pressable_element').filter({ hasText: 'Nocturne' })
+  await expect(locked.getByTestId('tvguide_vertical_time_text')).toHaveText(/^\d\d:\d\d - \d\d:\d\d$/)
+  await expect(page.getByTestId('tvguide_vertical_duration_text')).toHaveCount(0)
+  await locked.tap()
+  const entries = page.getByTestId('programs_entry_pressable_element')
+  const title = await entries.nth(2).getAttribute('aria-label')
+  await expect(video(page)).toHaveCount(0)
+  await entries.nth(2).tap()
+  await expect(routeOf(page, 'Program')).toContainText(title!)
+})

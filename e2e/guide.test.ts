@@ -1,0 +1,298 @@
+// The full TV guide.
+import type { Page } from '@playwright/test'
+import dayjs from 'dayjs'
+import { browser, tablet } from './devices'
+import { expectFilledHome } from './filledHome'
+import { expect, test } from './fixtures'
+import { watchFocus } from './focusWatch'
+import {
+  catchUpOfYesterday,
+  cellOf,
+  choose,
+  chooseDay,
+  DAY_SELECTOR,
+  expectPageAt,
+  GUIDE_FILES,
+  guideRows,
+  hourlyProgrammes,
+  itIs,
+  rightToLive,
+} from './guideSteps'
+import { expectPlaying, leavePlayer, positionOf } from './playing'
+import { expectFocusOn, focused } from './railSteps'
+import { expectRoute } from './route'
+
+const GENRE_SELECTOR = 'tv-guide-genre-selector'
+
+const marker = (page: Page) => page.getByTestId('guide_time_marker')
+const toast = (page: Page) => page.locator('[data-testid^="toast_"][role="status"]')
+const emptyTexts = (page: Page) => page.getByTestId('tvguide_horizontal_no_content_text_label')
+
+test('the remote moves over gaps and turns pages, and back leads out step by step', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  await itIs(page, 13, 30)
+  await hourlyProgrammes(page)
+  await signedIn('TV Guide')
+  await remote.expectFocus(DAY_SELECTOR)
+  await expect(page.getByTestId('guide_timeline').locator('div')).toHaveText(['12:00', '12:30', '13:00', '13:30'])
+  await expect(cellOf(page, 'epg-0-0')).toContainText('REPLAY')
+  await expect(cellOf(page, 'epg-0-1')).toContainText('LIVE')
+  await expect(marker(page)).toHaveAttribute('style', /left: 7[56]/)
+  const lostFocus = await watchFocus(page)
+
+  await remote.press('down')
+  await remote.expectFocus('epg-0-0')
+  await remote.press('down', 'right')
+  await remote.expectFocus('epg-1-2')
+  await expectFocusOn(page, /^No program data/)
+  await remote.press('select', 'right')
+  await expectPageAt(page, '14:00')
+  await remote.expectFocus('epg-1-0')
+  await expect(marker(page)).toHaveCount(0)
+  await remote.press('left')
+  await expectPageAt(page, '12:00')
+  await remote.expectFocus('epg-1-2')
+
+  await remote.repeat('down', 20)
+  await remote.expectFocus('epg-18-1')
+  await remote.repeat('right', 12)
+  await expectFocusOn(page, /hour 23/)
+  await remote.repeat('left', 26)
+  await remote.expectFocus('epg-18-0')
+  await expectPageAt(page, '00:00')
+  expect(await lostFocus()).toEqual([])
+  await remote.press('left')
+  await expect.poll(remote.focused).toContain('menuitem')
+  await remote.press('right')
+  await remote.expectFocus('epg-18-0')
+
+  await remote.press('back')
+  await remote.expectFocus(DAY_SELECTOR)
+  await remote.press('back')
+  await expectFilledHome(page)
+})
+
+test('a day that fails can be picked again; a search narrows it; back from a programme all is as it was', async ({
+  page,
+  remote,
+  signedIn,
+  operator,
+  expectedErrors,
+  picture,
+}) => {
+  expectedErrors.push(/503/)
+  await signedIn('TV Guide')
+  const mend = operator.rule({ path: GUIDE_FILES, status: 503, delay: 300 })
+  await chooseDay(remote, 1)
+  await expect(page.getByTestId('tvguide_horizontal_loading_view_container')).toBeVisible()
+  await expect(toast(page)).toContainText('We could not reach the service')
+  await expect(emptyTexts(page)).toHaveText(['Nothing here yet'])
+  mend()
+  await chooseDay(remote, 1)
+  await expectPageAt(page, '00:00')
+  await expect(marker(page)).toHaveCount(0)
+
+  await remote.press('right')
+  await choose(remote, 'tv-guide-category-selector', 2)
+  await expect(guideRows(page)).toHaveCount(4)
+  await remote.press('right', 'right', 'select')
+  await expect(page.getByTestId('keyboard_view_container').locator('[data-focused]')).toBeVisible()
+  await page.keyboard.type('zzz')
+  await expect(emptyTexts(page)).toHaveText(['No programs found', 'Try another word or genre'])
+  await remote.press('back')
+  await remote.expectFocus('tv-guide-search-input')
+  await remote.press('down')
+  await remote.expectFocus('tv-guide-search-input')
+  await remote.press('select')
+  await expect(page.getByTestId('keyboard_view_container').locator('[data-focused]')).toBeVisible()
+  for (const key of ['Backspace', 'Backspace', 'Backspace', '1']) await page.keyboard.press(key)
+  await expect(guideRows(page)).toHaveCount(3)
+  await picture('guide-search')
+  await remote.press('back')
+  await remote.expectFocus('tv-guide-search-input')
+
+  await remote.press('down', 'down')
+  await remote.repeat('right', 6)
+  const [key, label] = [await remote.focused(), await focused(page).getAttribute('aria-label')]
+  const [title] = label!.split(/, \d/)
+  await remote.press('select')
+  await expectFocusOn(page, 'Set reminder')
+  await remote.press('select')
+  await remote.expectFocus('modal-cancel')
+  await remote.press('right', 'select')
+  await expect(toast(page)).toContainText(`Reminder set${title}`)
+  await expectFocusOn(page, 'Remove reminder')
+  await remote.press('down')
+  await expect.poll(async () => (await remote.focused()) === 'btn-recording' || remote.press('right')).toBe(true)
+  await remote.press('select')
+  await remote.expectFocus('modal-cancel')
+  await remote.press('right', 'select')
+  await expect(toast(page)).toContainText(`Recording planned${title}`)
+
+  await remote.press('back')
+  await remote.expectFocus(key!)
+  await expectFocusOn(page, label!)
+  await expect(guideRows(page)).toHaveCount(3)
+  await expect(cellOf(page, 'tv-guide-category-selector')).toHaveText('News')
+})
+
+test('a genre narrows the rows of any day and category, and the menu leads back to the same cell', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  const logos = () => guideRows(page).getByRole('img')
+  await hourlyProgrammes(page)
+  await signedIn('TV Guide')
+  await chooseDay(remote, 1)
+  await expectPageAt(page, '00:00')
+  await remote.press('right', 'right')
+  await choose(remote, GENRE_SELECTOR, 2)
+  await expect(cellOf(page, GENRE_SELECTOR)).toHaveText('Films')
+  await expect(logos()).toHaveCount(4)
+  await expect(logos().first()).toHaveAttribute('alt', 'Nocturne')
+
+  await remote.press('down', 'down', 'down')
+  await expectFocusOn(page, new RegExp(`^Day ${dayjs().add(1, 'day').date()} hour 0`))
+  await remote.press('left')
+  await expect.poll(remote.focused).toContain('menuitem')
+  await remote.press('right')
+  await remote.expectFocus('epg-2-0')
+
+  await remote.press('back', 'right')
+  await choose(remote, 'tv-guide-category-selector', 2)
+  await expect(emptyTexts(page)).toHaveText(['No programs found', 'Try another word or genre'])
+  await remote.press('right')
+  await choose(remote, GENRE_SELECTOR, 0)
+  await expect(logos()).toHaveCount(4)
+})
+
+test('what is on air plays live, and a programme of yesterday from its start', async ({
+  page,
+  remote,
+  signedIn,
+  operator,
+}) => {
+  await hourlyProgrammes(page)
+  await signedIn('TV Guide')
+  await remote.expectFocus(DAY_SELECTOR)
+  await remote.press('down')
+  await rightToLive(page, remote)
+  await remote.press('select')
+  await expectFocusOn(page, 'Watch now')
+  await remote.press('select')
+  await expectRoute(page, 'Channel_Player')
+  await expectPlaying(page)
+  await leavePlayer(page, remote)
+  await expectFocusOn(page, 'Watch now')
+  await remote.press('back')
+  await expectFocusOn(page, /^Day/)
+  await remote.press('back')
+
+  await chooseDay(remote, -1)
+  await expectPageAt(page, '00:00')
+  await remote.press('down', 'right', 'select')
+  await expectFocusOn(page, 'Watch now')
+  await remote.press('select')
+  await expectRoute(page, 'CatchupTV_Player')
+  await expectPlaying(page)
+  expect(operator.requests).toContainEqual(catchUpOfYesterday(1))
+  expect(await positionOf(page)).toBeLessThan(60)
+})
+
+test('left open, it follows the clock over the end of a programme and over midnight', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  await itIs(page, 22, 57)
+  await hourlyProgrammes(page)
+  await signedIn('TV Guide')
+  await remote.expectFocus(DAY_SELECTOR)
+  const today = await cellOf(page, DAY_SELECTOR).innerText()
+  await remote.press('down')
+  await expect(cellOf(page, 'epg-0-0')).toContainText('LIVE')
+  await page.clock.fastForward('04:00')
+  await expect(cellOf(page, 'epg-0-0')).toContainText('REPLAY')
+  await expect(cellOf(page, 'epg-0-1')).toContainText('LIVE')
+
+  await page.clock.fastForward('01:00:00')
+  await expectPageAt(page, '00:00')
+  await expectFocusOn(page, new RegExp(`^Day ${dayjs().add(1, 'day').date()} hour 0`))
+  await expect(focused(page)).toContainText('LIVE')
+  await expect(cellOf(page, DAY_SELECTOR)).not.toHaveText(today)
+  await remote.press('back')
+  await chooseDay(remote, -1)
+  await expect(cellOf(page, DAY_SELECTOR)).toHaveText(today)
+  await expect(cellOf(page, 'epg-0-0')).toContainText(`Day ${dayjs().date()} hour 0`)
+})
+
+test('after a reminder has come up over the grid, the day selector has the focus', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  await itIs(page, 13, 0)
+  const s = new Date().setHours(13, 30, 0, 0) / 1000
+  await page.route(/profile_a1\.json/, async route => {
+    if (route.request().method() !== 'GET') return route.continue()
+    const reminders = [{ program: { i: 'p1', n: 'The Evening Tide', s, e: s + 1800 }, channel: { _id: 'ch1' } }]
+    await route.fulfill({ json: { ...(await (await route.fetch()).json()), reminders } })
+  })
+  await signedIn('TV Guide')
+  await remote.expectFocus(DAY_SELECTOR)
+  await remote.press('down')
+  await remote.expectFocus('epg-0-0')
+  await page.clock.fastForward('29:00')
+  await expectFocusOn(page, /Cancel|Watch now/)
+  await remote.press('back')
+  await remote.expectFocus(DAY_SELECTOR)
+})
+
+test.describe('in a browser', () => {
+  test.use(browser)
+  test('the mouse turns pages, scrolls, searches and opens a programme', async ({ page, signedIn, picture }) => {
+    await itIs(page, 13, 30)
+    await signedIn('TV Guide', '/web/')
+    await cellOf(page, 'epg-1-0').hover()
+    await picture('guide-web')
+    await page.getByTestId('rail_scroll_arrows_right_button_pressable_element').click()
+    await expectPageAt(page, '14:00')
+    await page.getByTestId('rail_scroll_arrows_left_button_pressable_element').dblclick()
+    await expectPageAt(page, '10:00')
+    await page.mouse.wheel(0, 5000)
+    await expect(page.getByAltText('The Chamber')).toBeInViewport()
+
+    await page.getByTestId('tvguide_search_input').fill('saltcel')
+    await expect(guideRows(page)).toHaveCount(1)
+    await cellOf(page, 'epg-0-0').click({ position: { x: 10, y: 5 } })
+    await expectRoute(page, 'Program')
+  })
+})
+
+test.describe('on a tablet', () => {
+  test.use(tablet)
+  test('a swipe turns the page, unless it is short', async ({ page, signedIn, picture }) => {
+    await itIs(page, 13, 30)
+    await signedIn('TV Guide', '/phone/')
+    await expectPageAt(page, '12:00')
+    const touch = await page.context().newCDPSession(page)
+    for (const [distance, label] of [
+      [-200, '14:00'],
+      [40, '14:00'],
+      [200, '12:00'],
+    ] as const) {
+      const at = (share: number) => [{ x: 700 + distance * share, y: 400 }]
+      await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) })
+      for (const share of [0.5, 1])
+        await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(share) })
+      await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+      await expectPageAt(page, label)
+    }
+    await expectRoute(page, 'TV Guide')
+    await picture('guide-tablet')
+  })
+})

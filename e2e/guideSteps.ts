@@ -1,0 +1,65 @@
+// Finding one's way through the TV guide.
+import { expect, type Page } from '@playwright/test'
+import dayjs from 'dayjs'
+import type { Remote } from './remote'
+
+export const DAY_SELECTOR = 'tv-guide-day-selector'
+
+export const GUIDE_FILES = /minified_bundle\.json/
+
+export const guideRows = (page: Page) => page.getByTestId('guide_row')
+export const cellOf = (page: Page, key: string) => page.locator(`[data-focus-key="${key}"]`)
+
+export const expectPageAt = (page: Page, firstLabel: string) =>
+  expect(page.getByTestId('guide_timeline').locator('div').first()).toHaveText(firstLabel)
+
+/** From a focused selector. The demo's days begin six days ago. */
+export async function choose(remote: Remote, selector: string, index: number) {
+  await remote.expectFocus(selector)
+  await remote.press('select')
+  await remote.expectFocus(`${selector}-item-0`)
+  for (let step = 0; step < index; step++) await remote.press('down')
+  await remote.press('select')
+}
+
+export const chooseDay = (remote: Remote, offset: number) => choose(remote, DAY_SELECTOR, 6 + offset)
+
+/** The page's clock runs on from this time of today. */
+export const itIs = (page: Page, hours: number, minutes: number) =>
+  page.clock.install({ time: new Date().setHours(hours, minutes, 0, 0) })
+
+/** From the first row's first cell to what that channel has on air. */
+export const rightToLive = (page: Page, remote: Remote) =>
+  expect
+    .poll(async () => (await page.locator('.guide-cell-live[data-focused]').count()) > 0 || remote.press('right'))
+    .toBe(true)
+
+/** Every channel shows one programme an hour, named by its day and hour. The second is off the air from 12:30 to 15:20. */
+export const hourlyProgrammes = (page: Page) =>
+  page.route(GUIDE_FILES, async route => {
+    const [day = 0, month = 0, year = 0] = /(\d+)-(\d+)-(\d{4})/.exec(route.request().url())!.slice(1).map(Number)
+    const at = (hour: number, minutes = 0) => new Date(year, month - 1, day, hour, minutes).getTime() / 1000
+    const show = (hour: number) => ({
+      i: `p${at(hour)}`,
+      n: `Day ${day} hour ${hour}`,
+      s: at(hour),
+      e: at(hour + 1),
+      cu: true,
+    })
+    const hours = Array.from({ length: 24 }, (_, hour) => show(hour))
+    const withBreak = [
+      ...hours.slice(0, 12),
+      { ...show(12), e: at(12, 30) },
+      { ...show(15), s: at(15, 20) },
+      ...hours.slice(16),
+    ]
+    const channels: { i: string }[] = await (await route.fetch()).json()
+    await route.fulfill({ json: channels.map(row => ({ ...row, epg: row.i === 'ch2' ? withBreak : hours })) })
+  })
+
+/** The request for the first channel's programme of that hour. */
+export const catchUpOfYesterday = (hour: number) => ({
+  method: 'GET',
+  path: expect.stringContaining(`/ch1/index-${dayjs().add(-1, 'day').startOf('day').hour(hour).unix()}-3600.m3u8`),
+  query: { ignore_gaps: 'true' },
+})

@@ -1,0 +1,394 @@
+// How the slides of the slider and the sleek hero follow each other, and how a hero makes way for a grid.
+import type { Page } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
+import { browser, phone, tablet, turn } from './devices'
+import { expectFilledHome } from './filledHome'
+import { fingerOn } from './finger'
+import { expect, test } from './fixtures'
+import { button, changeHero, description, dot, expectPictures, expectSlide, hero, onSlide, showList } from './heroSteps'
+import { focused, goTo } from './railSteps'
+import { expectRoute } from './route'
+import { addressOf, profileAt } from './signingIn'
+import { stopClock } from './stopClock'
+
+const PROMOTION = 6
+
+const layout = (page: Page) => page.getByTestId('collapsible_hero_layout')
+const tile = (page: Page, index: number) => button(page, `grid-${index}`)
+const expectSnap = (page: Page, state: string) => expect(layout(page)).toHaveAttribute('data-snap', state)
+const scrolled = (page: Page) =>
+  layout(page)
+    .locator('.scrolls-y')
+    .evaluate(list => list.scrollTop)
+
+/** Home becomes a hero over a grid of films. */
+const overGrid = (page: Page, change = (_hero: Record<string, unknown>) => {}) =>
+  changeDescriptor(page, ({ screens, extrascreens }) => {
+    const home = screens!.find(({ type }) => type === 'Home')!
+    const movies = screens!.find(({ type }) => type === 'Movies')!
+    const kids = extrascreens!.find(({ type }) => type === 'Kids')!
+    Object.assign(movies, { hero: home.hero, content: kids.content })
+    change(home.hero![0]!.sliders!)
+  })
+
+for (const platform of ['androidtv', 'tizen']) {
+  test(`on ${platform} slides follow by time and by key`, async ({ page, remote, host, signedIn, picture }) => {
+    await page.addInitScript(
+      value => Object.defineProperty(window, 'PLATFORM', { get: () => value, set() {} }),
+      platform,
+    )
+    await host.preset('performance', { flags: { heroMode: 'full' } })
+    await host.preset('hero', { advances: true })
+    await signedIn()
+    await expectFilledHome(page)
+    await expect(hero(page).getByTestId('swiper_swap_view_container')).toHaveCount(platform === 'tizen' ? 1 : 0)
+    await remote.press('down')
+    await remote.expectFocus('swiper-pagination')
+    await stopClock(page)
+    await dot(page, 0).dispatchEvent('click')
+    const first = await description(page).innerText()
+    await remote.press('up')
+    await page.clock.runFor(7000)
+    await expectSlide(page, 0)
+    await page.clock.runFor(1200)
+    await expectSlide(page, 1)
+    await expect(description(page)).not.toHaveText(first)
+    expect(await remote.focused()).toBe('btn-main')
+
+    // No key is lost while the pictures glide, and on the dots no time runs.
+    await remote.press('down', 'right', 'right', 'left', 'left', 'left')
+    await expect(description(page)).toHaveText(first)
+    await remote.press('left')
+    await page.clock.runFor(20_000)
+    await expectSlide(page, PROMOTION)
+    await expect(onSlide(page, 'slide_promo_visual_container')).toBeInViewport({ ratio: 0.99 })
+    await expectPictures(page)
+    await picture(`slider-promotion-${platform}`)
+    await remote.press('up')
+    expect(await remote.focused()).toBe('swiper-pagination')
+
+    // A promotion that comes by itself has no buttons, and hands the focus to the dots.
+    await remote.press('left', 'up')
+    expect(await remote.focused()).toBe('btn-main')
+    await page.clock.runFor(8200)
+    await expectSlide(page, PROMOTION)
+    await remote.expectFocus('swiper-pagination')
+    await page.clock.runFor(20_000)
+    await remote.press('down')
+    await remote.expectFocus('home-rail-0-0')
+    await expectSlide(page, PROMOTION)
+  })
+}
+
+test('the focus keeps a button that the next title has too, else it takes the first', async ({
+  page,
+  remote,
+  host,
+  signedIn,
+}) => {
+  await host.preset('hero', { advances: true })
+  await showList(page, 'Movies', 'journey')
+  // For sale, free, free.
+  await page.route(/journey_list\.json/, route =>
+    route.fulfill({ json: [{ items: ['m6', 'm26', 'm25'].map(_id => ({ _id })) }] }),
+  )
+  await signedIn()
+  await expect(page.locator('[data-filling]')).toHaveCount(0)
+  await expect(hero(page).locator('[data-focused]')).toBeAttached()
+  await remote.press('down')
+  await stopClock(page)
+  await dot(page, 0).dispatchEvent('click')
+  await remote.press('up')
+  await remote.expectFocus('purchase_option')
+  await page.clock.runFor(8200)
+  await remote.expectFocus('btn-main')
+  await remote.repeat('right', 5)
+  await page.clock.runFor(8200)
+  await expectSlide(page, 2)
+  await remote.expectFocus('watchlist')
+})
+
+test('the buttons fade before a slide comes by itself, and a key meanwhile keeps the title', async ({
+  page,
+  remote,
+  host,
+  signedIn,
+}) => {
+  await host.preset('hero', { advances: true })
+  await signedIn()
+  await expectFilledHome(page)
+  await remote.press('down')
+  await stopClock(page)
+  await dot(page, 0).dispatchEvent('click')
+  await remote.press('up')
+  const buttons = hero(page).getByTestId('slider_landscape_button_row_view_container')
+  await expect(buttons).toHaveCSS('opacity', '1')
+  // Animations don't follow the page's clock.
+  const session = await page.context().newCDPSession(page)
+  await session.send('Animation.setPlaybackRate', { playbackRate: 0 })
+  await page.clock.runFor(8100)
+  expect(await buttons.evaluate(row => row.getAnimations().length)).toBe(1)
+  await expectSlide(page, 0)
+  await remote.press('right')
+  expect(await buttons.evaluate(row => row.getAnimations().length)).toBe(0)
+  await session.send('Animation.setPlaybackRate', { playbackRate: 1 })
+  await page.clock.runFor(8100)
+  await expectSlide(page, 1)
+  await expect(buttons).toHaveCSS('opacity', '1')
+})
+
+test('the band of a linked rail tells of a title, and shows only the picture of a promotion', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await changeDescriptor(page, ({ screens }) => {
+    const home = screens!.find(({ type }) => type === 'Home')!
+    const linked = home.content!.find(entry => entry?.widescreen_rails?.content?.link_to_hero)!
+    linked.widescreen_rails!.slides = [{ ...home.hero![0]!.sliders!.slides![0], position: 1 }]
+    home.content = [linked]
+  })
+  await signedIn()
+  await goTo(page, remote, 'A closer look')
+  const texts = page.getByTestId('compact_hero_band_text_view_container')
+  await expect(texts).toContainText((await focused(page).getAttribute('aria-label'))!)
+  await expect(texts.getByTestId(/description_.*_text_label/)).toBeInViewport({ ratio: 0.99 })
+  await remote.press('right')
+  await expect(page.getByTestId('slide_promo_compact_image')).toHaveAttribute('data-loaded')
+  await expect(texts).toHaveCount(0)
+  await picture('linked-promotion')
+})
+
+test('a hero over a grid slides away and comes back', async ({ page, remote, host, signedIn, picture }) => {
+  await signedIn()
+  await expectFilledHome(page)
+  await host.call('navigation', 'push', 'ExtraScreen', { extraType: 'Kids' })
+  await expect(layout(page).locator('[data-focus-key="btn-main"]')).toHaveAttribute('data-focused')
+  await expect(tile(page, 0)).toBeAttached()
+  expect((await hero(page).boundingBox())?.height).toBe(972)
+  await expectPictures(page)
+  await picture('sleek')
+  await remote.press('down', 'down')
+  await expect(layout(page).locator('[data-focus-key^="grid-"][data-focused]')).toBeInViewport({ ratio: 0.99 })
+  await expect(hero(page)).not.toBeInViewport()
+  await picture('sleek-collapsed')
+  // Clear of the edge that a television may cut off.
+  await expect.poll(async () => (await tile(page, 1).boundingBox())?.y).toBeGreaterThanOrEqual(54)
+  // Each of these comes while the snap before it is under way.
+  await remote.press('up', 'down', 'up')
+  await remote.expectFocus('swiper-pagination')
+  await expect(hero(page)).toBeInViewport({ ratio: 0.99 })
+})
+
+test('a collapsed hero without dots can be reached again', async ({ page, remote, signedIn }) => {
+  await overGrid(page, hero => Object.assign(hero, { slides: [] }))
+  await page.route(/hero_list\.json/, route => route.fulfill({ json: [{ items: [{ _id: 'm26' }] }] }))
+  await signedIn('Movies')
+  await expect(tile(page, 0)).toBeAttached()
+  await remote.expectFocus('btn-main')
+  await remote.press('down')
+  await expectSnap(page, 'collapsed')
+  await remote.press('up')
+  await remote.expectFocus('btn-main')
+  await expectSnap(page, 'expanded')
+})
+
+test('a hero that ends empty leaves its room to the grid', async ({ page, remote, signedIn }) => {
+  await overGrid(page, hero => Object.assign(hero, { content: {} }))
+  await signedIn('Movies')
+  await remote.expectFocus('grid-0')
+  expect((await tile(page, 0).boundingBox())?.y).toBeLessThan(200)
+})
+
+test('the titles behind the picker follow each other, and change for a child', async ({
+  page,
+  remote,
+  host,
+  picture,
+}) => {
+  await host.preset('hero', { advances: true })
+  await page.clock.install()
+  await page.goto(addressOf('demo'))
+  const logo = page.getByTestId('profiles_hero_meta').getByRole('img')
+  const shown = () => logo.getAttribute('alt')
+  await expect(logo).toHaveAttribute('data-loaded')
+  await expect(page.getByTestId('profiles_hero').locator('img:not([data-loaded])')).toHaveCount(0)
+  await picture('picker-hero')
+  const first = await shown()
+  await page.clock.runFor(8100)
+  await expect.poll(shown).not.toBe(first)
+  await expect(profileAt(page, 0)).toHaveAttribute('data-focused')
+
+  const kidsList = page.waitForRequest(/kids_list/)
+  await remote.press('right', 'right')
+  await kidsList
+  await expect(page.getByTestId('profiles_hero')).toHaveCount(1)
+  await expect(logo).toBeVisible()
+})
+
+test.describe('in a browser', () => {
+  test.use(browser)
+
+  test('slides follow by themselves, but not under the mouse or out of view', async ({
+    page,
+    host,
+    signedIn,
+    picture,
+  }) => {
+    await host.preset('hero', { advances: true })
+    await signedIn('Home', '/web/')
+    await expectFilledHome(page)
+    await expectPictures(page)
+    await picture('slider-browser')
+    await dot(page, 2).hover()
+    await stopClock(page)
+    await dot(page, 2).click()
+    await page.clock.runFor(20_000)
+    await expectSlide(page, 2)
+
+    // A drag that begins and ends on a button doesn't press it.
+    const { x, y } = (await button(page, 'btn-main').boundingBox())!
+    await page.mouse.move(x + 10, y + 10)
+    await page.mouse.down()
+    await page.mouse.move(x + 600, y + 10, { steps: 3 })
+    await page.mouse.move(x + 12, y + 10, { steps: 3 })
+    await page.clock.runFor(200)
+    await page.mouse.up()
+    await expectSlide(page, 2)
+    await expectRoute(page, 'Home')
+
+    await page.mouse.move(400, 715)
+    await page.clock.runFor(8100)
+    await expectSlide(page, 3)
+    await page.mouse.wheel(0, 900)
+    await expect(hero(page)).not.toBeInViewport()
+    await page.clock.runFor(20_000)
+    await expectSlide(page, 3)
+  })
+
+  test('the wheel collapses and expands, and the mouse alone snaps nothing', async ({ page, signedIn, picture }) => {
+    await overGrid(page)
+    await signedIn('Movies', '/web/')
+    await expect(tile(page, 1)).toBeAttached()
+    await expectPictures(page)
+    const { x, y } = (await tile(page, 1).boundingBox())!
+    expect(y).toBeLessThan(700)
+    await page.mouse.move(x + 40, y + 10)
+    await expect(tile(page, 1)).toHaveAttribute('data-focused')
+    await picture('collapsible-browser')
+    await expectSnap(page, 'expanded')
+    await page.mouse.wheel(0, 12)
+    await expect(hero(page)).not.toBeInViewport()
+    expect(await scrolled(page)).toBe(0)
+    await page.mouse.move(640, 400)
+    await page.mouse.wheel(0, -100)
+    await picture('collapsible-browser-collapsed')
+    await expectSnap(page, 'collapsed')
+    await page.mouse.wheel(0, -170)
+    await expectSnap(page, 'expanded')
+  })
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('the cards follow the finger, and an upright drag scrolls the page', async ({ page, signedIn, picture }) => {
+    await signedIn('Home', '/phone/')
+    await expectFilledHome(page)
+    await expectPictures(page)
+    await expect(page.locator('[data-rail]').first()).toBeAttached()
+    await picture('slider-phone')
+    const card = onSlide(page, 'single_portrait_background_container')
+    const play = onSlide(page, 'helpers_portrait_button_action_button_pressable_element')
+    const rest = (await card.boundingBox())!
+    const y = (await play.boundingBox())!.y + 20
+    const finger = await fingerOn(page)
+    await finger.drag([340, y], [100, y])
+    await expect.poll(async () => (await card.boundingBox())?.x).toBeCloseTo(rest.x - 240, 0)
+    await picture('slider-phone-dragged')
+    const widthOfDot = async (index: number) => (await dot(page, index).boundingBox())!.width
+    expect(await widthOfDot(1)).toBeGreaterThan(await widthOfDot(0))
+    expect(await widthOfDot(0)).toBeGreaterThan(await widthOfDot(2))
+    await finger.lift()
+    await expectSlide(page, 1)
+    await expect.poll(() => card.boundingBox()).toEqual(rest)
+    await expect.poll(async () => (await widthOfDot(0)) - (await widthOfDot(2))).toBeCloseTo(0)
+
+    await finger.drag([200, 500], [190, 400])
+    await expect.poll(async () => (await card.boundingBox())?.y).toBeLessThan(rest.y - 50)
+    await page.waitForTimeout(150)
+    await finger.lift()
+    await expectSlide(page, 1)
+    await play.tap()
+    await expectRoute(page, 'Movie_Player')
+  })
+
+  test('a drag collapses the hero, and one at the top of the grid brings it back', async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
+    await overGrid(page)
+    await signedIn('Movies', '/phone/')
+    await expect(tile(page, 0)).toBeInViewport()
+    const finger = await fingerOn(page)
+    await finger.swipe([200, 400], [200, 365])
+    await expectSnap(page, 'expanded')
+    await finger.swipe([200, 400], [200, 330])
+    await expect(hero(page)).not.toBeInViewport()
+    await picture('collapsed-phone')
+
+    await finger.drag([200, 600], [200, 400])
+    await expect.poll(() => scrolled(page)).toBeGreaterThan(100)
+    await page.waitForTimeout(150)
+    await finger.lift()
+    await finger.swipe([200, 200], [200, 700])
+    await expect.poll(() => scrolled(page)).toBe(0)
+    await expectSnap(page, 'collapsed')
+    await finger.swipe([200, 200], [200, 280])
+    await expect(hero(page)).toBeInViewport({ ratio: 0.99 })
+    await tile(page, 0).tap({ position: { x: 30, y: 10 } })
+    await expectRoute(page, 'Movie')
+  })
+
+  test('the picker stands before a poster', async ({ page, picture }) => {
+    await page.goto(addressOf('demo', '/phone/'))
+    await expect(page.getByTestId('profiles_hero_meta')).toBeInViewport({ ratio: 1 })
+    await expect(page.getByTestId('profiles_hero').locator('img:not([data-loaded])')).toHaveCount(0)
+    await picture('picker-hero-phone')
+    await profileAt(page, 0).tap()
+    await expectRoute(page, 'Home')
+  })
+
+  test('the sleek card shows what is left of a rental', async ({ page, signedIn, picture }) => {
+    await showList(page, 'Movies', 'journey', 'sleeks')
+    await page.route(/journey_list\.json/, route =>
+      route.fulfill({ json: [{ items: [{ _id: 'm19' }, { _id: 'm26' }] }] }),
+    )
+    await signedIn('Home', '/phone/')
+    await expect(onSlide(page, 'helpers_portrait_payperview_text_label')).toHaveText(/^2 days /)
+    await expectPictures(page)
+    await picture('sleek-phone')
+  })
+})
+
+test.describe('on a tablet', () => {
+  test.use(tablet)
+
+  for (const kind of ['singles', 'sliders', 'sleeks'] as const) {
+    test(`"${kind}" take their upright form when it is turned`, async ({ page, signedIn, picture }) => {
+      await changeHero(page, () => {}, kind)
+      await signedIn('Home', '/phone/')
+      await expect(page.locator('[data-focus-key^="btn-main"]')).toBeInViewport({ ratio: 1 })
+      await expectPictures(page)
+      await picture(`${kind}-tablet`)
+      await dot(page, 1).tap()
+      await expectSlide(page, 1)
+      await turn(page)
+      await expect(hero(page).getByTestId('slider_landscape_swiper_view_container')).toBeInViewport({ ratio: 1 })
+      await expectPictures(page)
+      await picture(`${kind}-tablet-upright`)
+    })
+  }
+})

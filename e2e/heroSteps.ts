@@ -1,0 +1,43 @@
+// What the journeys through the heroes have in common.
+import { expect, type Page } from '@playwright/test'
+import type { HeroDescriptor } from '../src/schemas/descriptor/hero'
+import { changeDescriptor } from './changeDescriptor'
+
+const front = (page: Page) => page.locator('[data-route]:not([data-background], [data-background] *)').last()
+
+export const hero = (page: Page) => front(page).getByTestId(/_landscape_main_view_container/)
+export const button = (page: Page, key: string) => front(page).locator(`[data-focus-key="${key}"]`)
+export const dot = (page: Page, index: number) => hero(page).locator('.hero-paging > *').nth(index)
+
+/** Of the slide that shows: its neighbours are drawn too. */
+export const onSlide = (page: Page, testId: string | RegExp) =>
+  hero(page).getByTestId(testId).and(page.locator(':not([aria-hidden="true"] *)'))
+export const description = (page: Page) => onSlide(page, /description_.*_text_label/)
+
+export const expectSlide = (page: Page, index: number) =>
+  expect(dot(page, index)).toHaveAttribute('aria-current', 'true')
+
+export async function expectPictures(page: Page): Promise<void> {
+  await expect(hero(page).locator('img').first()).toBeAttached()
+  await expect(hero(page).locator('img:not([data-loaded])')).toHaveCount(0)
+}
+
+const TYPES = { singles: 'Single', sliders: 'Slider', sleeks: 'Sleek' }
+export type HeroKind = keyof typeof TYPES
+
+/** Changes Home's hero, which is a slider unless `kind` says otherwise. */
+export const changeHero = (page: Page, change: (hero: HeroDescriptor) => void, kind: HeroKind = 'sliders') =>
+  changeDescriptor(page, ({ screens }) => {
+    const home = screens!.find(({ type }) => type === 'Home')!
+    const hero = { ...home.hero![0]!.sliders, type: TYPES[kind] } as HeroDescriptor
+    change(hero)
+    home.hero = [{ [kind]: hero }]
+  })
+
+/** The hero shows one of the operator's other lists, and no promotion. */
+export const showList = (page: Page, type: string, list: string, kind?: HeroKind) =>
+  changeHero(
+    page,
+    hero => Object.assign(hero, { content: { ...hero.content, list: { type, list } }, slides: [] }),
+    kind,
+  )

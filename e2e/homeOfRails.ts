@@ -1,0 +1,17 @@
+import type { Page } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
+
+type Entry = Record<string, Record<string, unknown>>
+
+/** Home without its hero, and with the last of its rails of each of these kinds. `change` is merged into them. */
+export const homeOfRails = (page: Page, kinds: string[], change: object = {}) =>
+  changeDescriptor(page, ({ screens }) => {
+    const home = screens!.find(screen => screen.type === 'Home')!
+    const all = home.content as Entry[]
+    const content = kinds.map(kind => ({ [kind]: { ...all.filter(entry => entry[kind]).at(-1)![kind], ...change } }))
+    Object.assign(home, { hero: [], content })
+  })
+
+/** A list of the catalogue with these titles. */
+export const listOf = (page: Page, name: string, ids: string[]) =>
+  page.route(`**/${name}_list.json*`, route => route.fulfill({ json: [{ items: ids.map(_id => ({ _id })) }] }))

@@ -1,0 +1,147 @@
+// Sound in the background of a television: its entry in each menu, and the card that the entry opens.
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+import { audioPosition, expectSounds, goToTile, titleShown } from './listening'
+import { front, openVariant } from './menuSteps'
+import type { Remote } from './remote'
+import { expectRoute } from './route'
+
+const ENTRY = 'menuitem-audio-miniplayer'
+const nowPlaying = (page: Page) => page.locator(`[data-focus-key="${ENTRY}"]:visible`)
+const card = (page: Page) => page.getByTestId('mini_player_view_container')
+
+async function startAlbum(page: Page, remote: Remote) {
+  await goToTile(page, remote, 'Listen while you browse')
+  await remote.press('select')
+  await expectSounds(page, 'al6-1')
+}
+
+const pressUntil = (remote: Remote, key: 'up' | 'left' | 'right', focus: RegExp) =>
+  expect
+    .poll(async () => focus.test((await remote.focused()) ?? '') || remote.press(key), { intervals: [50] })
+    .toBe(true)
+
+async function openFromSide(remote: Remote) {
+  await pressUntil(remote, 'left', /^menuitem-/)
+  await pressUntil(remote, 'up', /miniplayer/)
+  await remote.press('select')
+  await remote.expectFocus('mini-player-stop')
+}
+
+test('the card keeps the focus, follows the music, and stops it', async ({ page, remote, signedIn, host, picture }) => {
+  await signedIn('Music')
+  await expect(nowPlaying(page)).toHaveCount(0)
+  await startAlbum(page, remote)
+  await host.call('navigation', 'open', 'Home')
+  await expect(nowPlaying(page)).toHaveAccessibleName('Now playing: Late Kitchen, Chairs on Tables')
+  await openFromSide(remote)
+  await expect(page.locator('.drawer')).not.toHaveAttribute('data-open')
+  await expect(card(page)).toHaveText('Late KitchenChairs on Tables')
+  await picture('mini-player-over-home')
+  await remote.press('left', 'up', 'down')
+  await remote.expectFocus('mini-player-stop')
+  await remote.press('right', 'right', 'right')
+  await expect(card(page).getByLabel('fullscreen')).toHaveAttribute('data-focused')
+
+  const bar = nowPlaying(page).locator('.playing-bars > span').first()
+  await page.keyboard.press('MediaPlayPause')
+  await remote.expectFocus('mini-player-playpause')
+  await expectSounds(page)
+  await expect(bar).toHaveCSS('animation-play-state', 'paused')
+  await remote.press('select')
+  await expectSounds(page, 'al6-1')
+  await expect(bar).toHaveCSS('animation-play-state', 'running')
+  await page.keyboard.press('MediaTrackNext')
+  await expectSounds(page, 'al6-2')
+  await expect(card(page)).toHaveText(`Late Kitchen${await titleShown(page)}`)
+
+  await remote.press('back')
+  await expect(card(page)).toHaveCount(0)
+  await remote.expectFocus(ENTRY)
+  await picture('mini-player-drawer-entry')
+  await remote.press('select')
+  await remote.expectFocus('mini-player-stop')
+  await remote.press('select')
+  await expectSounds(page)
+  await expect(card(page).or(nowPlaying(page))).toHaveCount(0)
+  await remote.expectFocus('menuitem-Home')
+})
+
+test('the card leads to the full player, and the song goes on', async ({ page, remote, signedIn }) => {
+  await signedIn('Music')
+  await startAlbum(page, remote)
+  await openFromSide(remote)
+  await expect.poll(() => audioPosition(page)).toBeGreaterThan(0.5)
+  await page.evaluate(() => document.addEventListener('emptied', () => (document.title = 'reloaded'), true))
+  await remote.press('right', 'right', 'select')
+  await expectRoute(page, 'Album_Player')
+  await expect(card(page)).toHaveCount(0)
+  await expect(page.locator('[data-route="Album_Player"] [data-focused]')).toHaveCount(1)
+  await expectSounds(page, 'al6-1')
+  await expect(page).not.toHaveTitle('reloaded')
+})
+
+test('of two stations pressed quickly the second plays; the stop key ends it', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+}) => {
+  await signedIn('Music')
+  await goToTile(page, remote, 'On the air')
+  await remote.press('select', 'right', 'select')
+  await expectSounds(page, 'ra2')
+  await expectRoute(page, 'Music')
+  await expect(nowPlaying(page)).toHaveAccessibleName(/^Now playing: Breeze FM, \w/)
+  await openFromSide(remote)
+  await host.call('keys', 'press', 'stop')
+  await expectSounds(page)
+  await expect(card(page)).toHaveCount(0)
+  await remote.expectFocus('menuitem-Music')
+
+  await host.call('navigation', 'startAt', 'Radio')
+  await expect(page.locator('[data-route="Radio"] [data-focused]')).toHaveCount(1)
+  await remote.press('select')
+  await expectRoute(page, 'Radio_Player')
+  await expectSounds(page, 'stream')
+  const onAir = await page.evaluate(() => navigator.mediaSession.metadata?.artist)
+  expect(onAir).toMatch(/\w/)
+  await expect(front(page)).toContainText(String(onAir))
+})
+
+for (const [variant, id] of [
+  ['leftmenu', 'left_menu'],
+  ['topmenu', 'top_menu'],
+  ['topleftmenu', 'top_menu'],
+] as const) {
+  test(`the entry in "${variant}" opens the card and gets the focus back`, async ({ page, remote, host, picture }) => {
+    await openVariant(page, variant, '/')
+    await host.call('navigation', 'startAt', 'Music')
+    await startAlbum(page, remote)
+    if (id === 'left_menu') await openFromSide(remote)
+    else {
+      await pressUntil(remote, 'up', /^menuitem-/)
+      await pressUntil(remote, 'right', /miniplayer/)
+      await remote.press('select')
+      await remote.expectFocus('mini-player-stop')
+    }
+    await expect(nowPlaying(page)).toHaveAttribute('data-testid', `${id}_audio_miniplayer_button_pressable_element`)
+    await picture(`mini-player-${variant}`)
+    await remote.press('back')
+    await remote.expectFocus(ENTRY)
+    await expectRoute(page, 'Music')
+  })
+}
+
+test('a device that turns out too slow for background audio loses the entry', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+}) => {
+  await signedIn('Music')
+  await startAlbum(page, remote)
+  await expect(nowPlaying(page)).toHaveCount(1)
+  await host.call('performance', 'set', { backgroundAudio: false })
+  await expect(nowPlaying(page)).toHaveCount(0)
+})

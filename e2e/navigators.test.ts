@@ -1,0 +1,320 @@
+import type { Locator, Page } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
+import { browser, phone, tablet } from './devices'
+import { expectFilledHome } from './filledHome'
+import { expect, test } from './fixtures'
+import { entry, front, openVariant, pressBrowserBack } from './menuSteps'
+import { expectRoute } from './route'
+
+const boxOf = async (element: Locator) => (await element.boundingBox())!
+
+const withTwentyLongEntries = (page: Page) =>
+  changeDescriptor(page, descriptor => {
+    const names = Array.from({ length: 20 }, (_, at) => `Section ${at}`)
+    const long = names.map(name => ({ name, overrides: { English: `${name} with a very long name` } }))
+    descriptor.menus = [{ name: 'Home' }, ...long]
+    descriptor.extrascreens = names.map(type => ({ type, content: [] }))
+  })
+
+test('a descriptor without navigators, and one of an unknown type, give a menu that works', async ({
+  page,
+  signedIn,
+}) => {
+  await changeDescriptor(page, descriptor => {
+    descriptor.navigators = { mobile: { type: 'Wheel' } } as never
+  })
+  for (const [build, menu] of [
+    ['/web/', 'top_menu_view_container'],
+    ['/phone/', 'bottom_menu_view_container'],
+  ] as const) {
+    await signedIn('Home', build)
+    await page.getByTestId(menu).getByText('Series').click()
+    await expectRoute(page, 'Series')
+  }
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+  const bar = (page: Page) => page.getByTestId('bottom_menu_view_container')
+
+  test('a tapped tab is marked and centred without a focus mark, and the bar makes way for the keyboard', async ({
+    page,
+    signedIn,
+  }) => {
+    await signedIn('Home', '/phone/')
+    expect(await boxOf(bar(page))).toEqual({ x: 0, y: 839 - 50, width: 412, height: 50 })
+    await expect(page.getByTestId('bottom_menubutton_scrollview_arrow_view_container')).toBeVisible()
+    const tab = entry(page, 'Channels')
+    const [icon, label] = [await boxOf(tab.locator('svg')), await boxOf(tab.getByTestId('bottom_text_label'))]
+    expect(icon.y + icon.height).toBeLessThanOrEqual(label.y)
+
+    await tab.tap()
+    await expect(tab).toHaveAttribute('aria-current', 'page')
+    await expect.poll(() => boxOf(tab).then(({ x, width }) => Math.round(x + width / 2))).toBe(206)
+    await tab.tap()
+    await expect(tab).toHaveAttribute('data-focused')
+    const groundOf = (one: Locator) => one.evaluate(element => getComputedStyle(element).backgroundColor)
+    const unmarked = await groundOf(tab)
+    await expect(tab.getByTestId('bottom_text_label')).toHaveCSS('user-select', 'none')
+    // A keyboard's arrow shows the focus again.
+    await page.keyboard.press('ArrowDown')
+    expect(await groundOf(tab)).not.toBe(unmarked)
+
+    const showKeyboard = (covered: number) =>
+      page.evaluate(covered => {
+        Object.defineProperty(visualViewport, 'height', { value: innerHeight - covered, configurable: true })
+        visualViewport?.dispatchEvent(new Event('resize'))
+      }, covered)
+    await showKeyboard(300)
+    await expect(bar(page)).toHaveCount(0)
+    await showKeyboard(0)
+    await expect(bar(page)).toBeVisible()
+  })
+
+  test('a page slides in over the last one, and back answers while it is on its way', async ({
+    page,
+    host,
+    signedIn,
+  }) => {
+    await host.preset('performance', { flags: { heroMode: 'static', pageTransitions: true } })
+    await signedIn('Home', '/phone/')
+    await expect(entry(page, 'Series')).toBeVisible()
+    await page.evaluate(() => {
+      const animate = Element.prototype.animate
+      Element.prototype.animate = function (...values) {
+        const animation = animate.apply(this, values)
+        if (this.matches('.scene')) animation.pause()
+        return animation
+      }
+    })
+    await entry(page, 'Series').tap()
+    await expectRoute(page, 'Series')
+    expect((await boxOf(front(page))).x).toBe(412)
+    await expect(page.locator('[data-route="Home"]')).toBeVisible()
+    await pressBrowserBack(page)
+    await expectRoute(page, 'Home')
+    await expect(page.locator('[data-beneath]')).toHaveCount(0)
+  })
+
+  test('the categories are a dropdown, which the back gesture closes before the page', async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
+    await signedIn('Home', '/phone/')
+    await entry(page, 'Series').tap()
+    const toggle = front(page).getByTestId('dropdown_toggle_button_pressable_element')
+    const choices = page.locator('.overlay').getByRole('button', { name: /\(\d+\)$/ })
+    await toggle.tap()
+    await expect(choices.first()).toBeVisible()
+    await picture('categories-phone')
+    await pressBrowserBack(page)
+    await expect(choices).toHaveCount(0)
+    await expectRoute(page, 'Series')
+
+    await toggle.tap()
+    const choice = choices.filter({ hasText: /\([1-6]\)$/ }).last()
+    const label = await choice.innerText()
+    await choice.tap()
+    await expect(toggle).toHaveText(label)
+    await expect(front(page).getByTestId(/^item_series.*_pressable_element/)).toHaveCount(Number(label.at(-2)))
+  })
+
+  test('tabs along the top cover nothing of the page', async ({ page }) => {
+    await openVariant(page, 'topmenu', '/phone/')
+    await entry(page, 'Series').tap()
+    const tabs = await boxOf(bar(page))
+    const categories = await boxOf(front(page).getByTestId('navigation_menu_container'))
+    expect(categories.y).toBeGreaterThanOrEqual(tabs.y + tabs.height)
+  })
+
+  test('under a split menu the tab bar has the extra menus in a strip', async ({ page, picture }) => {
+    await page.goto('/phone/workbench/controls.html?page=splitTabs')
+    await expect(page.getByTestId('split_top_row').getByRole('button')).toHaveText(['Series', 'Live Radio'])
+    await expect(entry(page, 'Home')).toBeVisible()
+    await expect(entry(page, 'Series')).toHaveCount(0)
+    await picture('split-tabs')
+  })
+})
+
+test.describe('in a browser', () => {
+  test.use(browser)
+  const bar = (page: Page) => page.getByTestId('top_menu_view_container')
+
+  test('the top bar leaves on the way down and returns on the way up; the logo leads Home', async ({
+    page,
+    signedIn,
+  }) => {
+    await signedIn('Home', '/web/')
+    await expect(page.getByText('Top picks')).toBeVisible()
+    await expect(bar(page).getByTestId('top_menu_profiles_button_pressable_element')).toBeVisible()
+    await page.mouse.move(640, 500)
+    await page.mouse.wheel(0, 500)
+    await expect(bar(page)).toBeHidden()
+    await page.mouse.wheel(0, -150)
+    await expect(bar(page)).toHaveCSS('opacity', '1')
+    await entry(page, 'Series').click()
+    await expectRoute(page, 'Series')
+    await page.getByTestId('top_menu_logo_button_pressable_element').click()
+    await expectRoute(page, 'Home')
+    await expect.poll(() => page.getByTestId('page_scrollview_element').evaluate(view => view.scrollTop)).toBe(0)
+  })
+
+  test('twenty long entries scroll by arrows, and by keys', async ({ page, remote, signedIn, picture }) => {
+    await withTwentyLongEntries(page)
+    await signedIn('Home', '/web/')
+    const arrow = (side: string) => page.getByTestId(`top_menu_scroll_${side}_button_pressable_element`)
+    await expect(arrow('right')).toBeVisible()
+    await expect(arrow('left')).toHaveCount(0)
+    await arrow('right').click()
+    await expect(arrow('left')).toBeVisible()
+    await expect(entry(page, 'Home')).not.toBeInViewport()
+    await picture('top-menu-long')
+    await entry(page, 'Section 4').hover()
+    await remote.press(...Array<'right'>(15).fill('right'))
+    await remote.expectFocus('menuitem-Section 19')
+    await expect(entry(page, 'Section 19')).toBeInViewport({ ratio: 0.9 })
+    await expect(arrow('right')).toHaveCount(0)
+  })
+
+  test('the back button closes page after page, and on Home leaves the site', async ({ page, host, signedIn }) => {
+    await page.goto('data:text/html,elsewhere')
+    const elsewhere = page.url()
+    await signedIn('Home', '/web/')
+    const address = page.url()
+    const entries = await page.evaluate(() => history.length)
+    await entry(page, 'Series').click()
+    await host.call('navigation', 'push', 'Movie', { contentId: 'm18' })
+    await expectRoute(page, 'Movie')
+    await pressBrowserBack(page)
+    await expectRoute(page, 'Series')
+    await pressBrowserBack(page)
+    await expectRoute(page, 'Home')
+
+    // Left by the menu, a page gives its entry back too.
+    await entry(page, 'Series').click()
+    await page.waitForFunction(() => history.state !== null)
+    await entry(page, 'Home').click()
+    await page.waitForFunction(() => history.state === null)
+    expect([page.url(), await page.evaluate(() => history.length)]).toEqual([address, entries + 1])
+    await page.goBack()
+    expect(page.url()).toBe(elsewhere)
+  })
+
+  test('a resized window draws each open page anew, with its own title', async ({ page, host, signedIn }) => {
+    await signedIn('Home', '/web/')
+    const play = front(page)
+      .getByRole('button', { name: /^(Play|Watch now|Continue)/ })
+      .first()
+    const heightOf = (element: Locator) => async () => (await element.boundingBox())?.height ?? 0
+    const films = [
+      { id: 'm18', text: 'From the roofs of' },
+      { id: 'm3', text: 'five strangers play cards' },
+    ]
+    for (const { id, text } of films) {
+      await host.call('navigation', 'push', 'Movie', { contentId: id })
+      await expect(front(page)).toContainText(text)
+    }
+    const [barHeight, playHeight] = [await heightOf(bar(page))(), await heightOf(play)()]
+
+    await page.setViewportSize({ width: 1920, height: 1080 })
+    await expect.poll(heightOf(bar(page))).toBeCloseTo(1.5 * barHeight, 0)
+    for (const { text } of films.reverse()) {
+      await expect.poll(heightOf(play)).toBeCloseTo(1.5 * playHeight, 0)
+      await expect(front(page)).toContainText(text)
+      await pressBrowserBack(page)
+    }
+    await expectRoute(page, 'Home')
+  })
+
+  test('the bar of words fades away for a trailer, and is back after it', async ({ page, host }) => {
+    await host.preset('performance', { flags: { heroMode: 'static', chromeAnimations: true } })
+    await openVariant(page, 'topleftmenu', '/web/')
+    const words = page.getByTestId('topleft_menu_view_container')
+    await expect(words).toBeVisible()
+    await host.call('navigation', 'push', 'Movie', { contentId: 'm41' })
+    await expectRoute(page, 'Movie')
+    // A busy machine may draw no frame of it, so the change itself is watched.
+    const leaving = await words.evaluateHandle(({ parentElement: holder }) => {
+      const seen = { animation: '' }
+      new MutationObserver(() => {
+        seen.animation = getComputedStyle(holder!).animationName
+      }).observe(holder!, { attributeFilter: ['class'] })
+      return seen
+    })
+    await front(page).getByRole('button', { name: 'Trailer', exact: true }).click()
+    await expect(words).toHaveCount(0)
+    expect(await leaving.jsonValue()).toEqual({ animation: 'fade-up-out' })
+    await pressBrowserBack(page)
+    await expect(words).toBeInViewport({ ratio: 0.99 })
+    await expectRoute(page, 'Movie')
+  })
+
+  test('the header shows a clock that goes, and a wide logo', async ({ page, picture }) => {
+    await page.clock.install({ time: new Date(new Date().setHours(19, 5, 10)) })
+    await openVariant(page, 'logos', '/web/')
+    await entry(page, 'Series').click()
+    await expect(page.getByTestId('logotime_text_label')).toHaveText(/^(07|19):05/)
+    await page.clock.fastForward(60_000)
+    await expect(page.getByTestId('logotime_text_label')).toHaveText(/^(07|19):06/)
+    await expect(page.getByTestId('logotime_image_element')).toHaveCount(0)
+    await picture('logo-time')
+    await entry(page, 'Channels').click()
+    await expect(page.getByTestId('logowide_view_container').locator('img')).toBeVisible()
+    await picture('logo-wide')
+  })
+})
+
+test('pills choose the category of the grid below them', async ({ page, remote, signedIn, picture }) => {
+  await signedIn()
+  await expectFilledHome(page)
+  await page.evaluate("location.hash = 'Series'")
+  const pills = front(page).getByTestId(/^navigation_menu_category_button/)
+  const chosen = pills.and(page.locator('[aria-current]'))
+  const tiles = front(page).getByTestId(/^item_series.*_pressable_element/)
+  await expect(tiles.first()).toBeVisible()
+  await expect(chosen).toHaveAttribute('data-focused')
+  const before = await chosen.innerText()
+
+  await remote.press('right', 'select')
+  await expect(chosen).not.toHaveText(before, { useInnerText: true })
+  await expect(tiles).toHaveCount(Number(/\((\d+)\)/.exec(await chosen.innerText())![1]))
+  await expect(chosen).toHaveAttribute('data-focused')
+  await picture('category-pills')
+  await remote.press('down')
+  await expect(tiles.and(page.locator('[data-focused]'))).toBeAttached()
+  await remote.press('up')
+  await expect(chosen).toHaveAttribute('data-focused')
+  await remote.press(...Array<'left'>(await pills.count()).fill('left'))
+  await remote.expectFocus('menuitem-Series')
+})
+
+for (const [name, device, build] of [
+  ['phone', phone, '/phone/'],
+  ['tablet', tablet, '/phone/'],
+  ['browser', browser, '/web/'],
+] as const) {
+  test.describe(`a ${name}`, () => {
+    test.use({ ...device, deviceScaleFactor: 1 })
+
+    test('has bars that float clear of the edges, and a top bar of capsules', async ({ page, picture }) => {
+      await openVariant(page, 'floating', build)
+      const menu = page.getByRole('navigation')
+      const { x, y, width, height } = await boxOf(menu)
+      const window = page.viewportSize()!
+      expect(Math.min(x, y, window.width - x - width, window.height - y - height)).toBeGreaterThan(9)
+      await expect(page.getByText('Top picks')).toBeAttached()
+      await picture(`floating-${name}`)
+      if (name === 'phone') return
+
+      await openVariant(page, 'capsules', build)
+      await expect(menu).toHaveCSS('background-color', 'rgba(0, 0, 0, 0)')
+      await expect(page.getByTestId('top_menu_scrollview_view_container')).toHaveCSS(
+        'background-color',
+        'rgb(8, 12, 23)',
+      )
+      await expect(page.getByText('Top picks')).toBeAttached()
+      await picture(`capsules-${name}`)
+    })
+  })
+}

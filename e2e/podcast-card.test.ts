@@ -1,0 +1,172 @@
+// The card of a podcast, its spotlight, and the page of an episode.
+import type { Page } from '@playwright/test'
+import { browser, phone } from './devices'
+import { expect, test } from './fixtures'
+import { expectSounds, goToTile, titleShown } from './listening'
+import { enterCode } from './lockCode'
+import { front } from './menuSteps'
+import { expectRoute } from './route'
+
+const NEWEST = 'The Lighthouse Lens'
+const spotlight = (page: Page) => page.getByTestId('interactivecard_spotlight')
+const card = (page: Page) => page.getByTestId('interactivecard_card_po1_pressable_element')
+const expectFocusOn = (page: Page, label: string) => expect(page.locator('[data-focused]')).toHaveAccessibleName(label)
+
+test('the spotlight lies over its card, gives the focus back, and plays', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await signedIn('Podcasts')
+  await expect(card(page)).toContainText(NEWEST)
+  if ((await remote.focused()) !== 'grid-0') await remote.press('down')
+  await remote.expectFocus('grid-0')
+  await picture('podcast-cards')
+  await remote.press('right', 'select')
+  await expectFocusOn(page, 'Play')
+  const copy = spotlight(page).locator('.spotlight-copy')
+  await expect(copy).toHaveCSS('opacity', '1')
+  await remote.press('right', 'down')
+  await expectFocusOn(page, 'Play')
+  const covering = await copy.boundingBox()
+  await remote.press('back')
+  await expect(spotlight(page)).toHaveCount(0)
+  await remote.expectFocus('grid-1')
+  const covered = await page.locator('[data-focused]').boundingBox()
+  for (const side of ['x', 'y', 'width', 'height'] as const) {
+    expect(Math.abs(Number(covering?.[side]) - Number(covered?.[side])), side).toBeLessThan(2)
+  }
+
+  await remote.press('left', 'select')
+  await expectFocusOn(page, 'Play')
+  await picture('podcast-spotlight')
+  await remote.press('left')
+  await expectFocusOn(page, 'Trailer')
+  await remote.press('select')
+  await expectRoute(page, 'Trailer_Player')
+  await expectSounds(page, 'stream')
+  await remote.press('back')
+  await expectRoute(page, 'Podcasts')
+  await remote.expectFocus('grid-0')
+  await expectSounds(page)
+
+  await remote.press('select')
+  await expectFocusOn(page, 'Play')
+  await remote.press('up', 'up')
+  await expectFocusOn(page, 'More info')
+  await remote.press('select')
+  await expectRoute(page, 'Podcast_Episode')
+  await expect(front(page)).toContainText(NEWEST)
+  await remote.press('back')
+  await remote.expectFocus('grid-0')
+
+  await remote.press('select')
+  await expectFocusOn(page, 'Play')
+  await remote.press('select')
+  await expectRoute(page, 'Podcast_Player')
+  await expectSounds(page, 'stream')
+  expect(await titleShown(page)).toBe(NEWEST)
+})
+
+test("an episode's page stays its own while another one sounds", async ({ page, remote, signedIn, picture }) => {
+  await signedIn('Podcasts')
+  await expect(card(page)).toContainText(NEWEST)
+  if ((await remote.focused()) !== 'grid-0') await remote.press('down')
+  await remote.press('select')
+  await expectFocusOn(page, 'Play')
+  await remote.press('up', 'select')
+  await expectSounds(page, 'stream')
+  await page.evaluate(() => (location.hash = 'Music'))
+  await expectRoute(page, 'Music')
+  await goToTile(page, remote, 'New episodes')
+  await remote.press('select')
+  await expectRoute(page, 'Podcast_Episode')
+  await expect(page.locator('[data-focused]')).toHaveText(/Play|Continue/)
+  await picture('podcast-episode')
+  const facts = front(page).getByTestId(/^miracle_metadata_tag_/)
+  const before = await facts.allTextContents()
+  expect(before.join()).toMatch(/\d+m|\d:\d\d/)
+
+  await expect(async () => {
+    await page.keyboard.press('MediaTrackPrevious')
+    await expect.poll(() => titleShown(page), { timeout: 2000 }).not.toBe(NEWEST)
+  }).toPass()
+  await expect(facts).toHaveText(before)
+  await remote.press('select')
+  await expectRoute(page, 'Podcast_Player')
+  await expect.poll(() => titleShown(page)).toBe(NEWEST)
+})
+
+/** The catalogue says this of the first podcast. */
+const changeShow = (page: Page, change: object) =>
+  page.route(/\/podcasts\/.*\.json/, async route => {
+    const changed = (_: string, value: { _id?: string } | null) =>
+      value?._id === 'po1' ? { ...value, ...change } : value
+    await route.fulfill({ json: JSON.parse(await (await route.fetch()).text(), changed) })
+  })
+
+test("a locked show's episode asks for the code once", async ({ page, remote, signedIn }) => {
+  await changeShow(page, { parental: { enabled: true } })
+  await signedIn('Podcasts')
+  await expect(card(page)).toContainText(NEWEST)
+  if ((await remote.focused()) !== 'grid-0') await remote.press('down')
+  await remote.press('select')
+  await expectFocusOn(page, 'Play')
+  await remote.press('up', 'up', 'select')
+  await expectRoute(page, 'Podcast_Episode')
+  await expect(page.locator('[data-focused]')).toHaveText('Play')
+  await remote.press('select')
+  await remote.expectFocus('pin-1')
+  await expectSounds(page)
+  await enterCode(remote, '6092')
+  await expectRoute(page, 'Podcast_Player')
+  await expectSounds(page, 'stream')
+})
+
+test.describe('in a browser', () => {
+  test.use(browser)
+
+  test('an episode outside the subscription brings the offer, and no sound', async ({ page, signedIn }) => {
+    await changeShow(page, { upsell: true })
+    await signedIn('Podcasts', '/web/')
+    await card(page).getByLabel('More info').click()
+    await expectRoute(page, 'Podcast_Episode')
+    await front(page).getByText('Play', { exact: true }).click()
+    await expect(page.getByTestId('upsell_main_view_container')).toContainText('There is more')
+    await expectRoute(page, 'Podcast_Episode')
+    expect(await titleShown(page)).toBeUndefined()
+  })
+
+  test('a mouse reaches the buttons of the card', async ({ page, signedIn, picture }) => {
+    await signedIn('Podcasts', '/web/')
+    await card(page).getByLabel('Play', { exact: true }).hover()
+    await expectFocusOn(page, 'Play')
+    await picture('podcast-cards-browser')
+    await card(page).getByLabel('More info').click()
+    await expectRoute(page, 'Podcast_Episode')
+    await page.keyboard.press('Escape')
+    await card(page).getByLabel('Play', { exact: true }).click()
+    await expectRoute(page, 'Podcast_Player')
+    await expectSounds(page, 'stream')
+  })
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('each button of the card does its own thing only', async ({ page, signedIn, picture }) => {
+    await signedIn('Podcasts', '/phone/')
+    await expect(card(page)).toContainText(NEWEST)
+    await picture('podcast-cards-phone')
+    await card(page).getByLabel('More info').tap()
+    await expectRoute(page, 'Podcast_Episode')
+    await expect(front(page)).toContainText(NEWEST)
+    await picture('podcast-episode-phone')
+    expect(await titleShown(page)).toBeUndefined()
+    await page.keyboard.press('Escape')
+    await card(page).getByLabel('Play', { exact: true }).tap()
+    await expectRoute(page, 'Podcast_Player')
+    await expectSounds(page, 'stream')
+  })
+})

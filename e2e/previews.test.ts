@@ -1,0 +1,171 @@
+// Tiles that play: channels in their tile, and posters that unfold.
+import type { Page } from '@playwright/test'
+import { phone } from './devices'
+import { expect, test } from './fixtures'
+import { homeOfRails, listOf } from './homeOfRails'
+import { expectPlaying, leavePlayer } from './playing'
+import { expectFocusOn, focused } from './railSteps'
+import { routeOf } from './signingIn'
+
+const DIRECT = { trailer: { mode: 'direct' } }
+const STREAMS = /\/media\//
+
+const playing = (page: Page) => focused(page).locator('.tile-preview[data-playing] video')
+const videos = (page: Page) => page.locator('video')
+const card = (page: Page) => page.getByTestId('morphing_card_view_container')
+
+/** The page's timers run on for so long, at once. */
+const rest = async (page: Page, ms: number) => {
+  await page.evaluate(() => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))))
+  await page.clock.runFor(ms)
+}
+
+test('a channel plays in its tile until a dialog, a hidden application or its own player ends that', async ({
+  page,
+  remote,
+  host,
+  signedIn,
+  picture,
+}) => {
+  await homeOfRails(page, ['player_rails'], {
+    content: { type: 'Content List', list: { type: 'Channels', list: 'live' } },
+  })
+  await listOf(page, 'live', ['ch1', 'ch11'])
+  await signedIn()
+  await expectFocusOn(page, 'Linden')
+  await expect(playing(page)).toHaveJSProperty('muted', false)
+  await picture('preview-channel')
+
+  await remote.hold('select', 900)
+  await expect(page.getByText('Cancel')).toBeVisible()
+  await expect(videos(page)).toHaveCount(0)
+  // This one needs a token.
+  await remote.press('back')
+  await expectFocusOn(page, 'Linden')
+  await remote.press('right')
+  await expectFocusOn(page, 'Buzzer')
+  await expect(playing(page)).toBeAttached()
+  await expect(videos(page)).toHaveCount(1)
+  await host.call('appState', 'report', 'background')
+  await expect(videos(page)).toHaveCount(0)
+  await host.call('appState', 'report', 'active')
+
+  await remote.press('left')
+  await expect(playing(page)).toBeAttached()
+  await remote.press('select')
+  await expect(routeOf(page, 'Channel_Player')).toBeAttached()
+  await expectPlaying(page)
+  await expect(videos(page)).toHaveCount(1)
+  await expect(page.locator('.tile-preview')).toHaveCount(0)
+  await leavePlayer(page, remote)
+})
+
+test('no stream is asked for when the focus passes by, nor of a locked or unpaid channel', async ({
+  page,
+  remote,
+  host,
+  operator,
+  signedIn,
+  picture,
+}) => {
+  await page.clock.install()
+  await homeOfRails(page, ['player_rails'], {
+    content: { type: 'Content List', list: { type: 'Channels', list: 'live' } },
+  })
+  await listOf(page, 'live', ['ch6', 'ch1', 'ch5'])
+  await signedIn()
+  await expectFocusOn(page, 'Corner Flag')
+  await rest(page, 3000)
+  await remote.press('right', 'right')
+  await rest(page, 3000)
+  const lock = page.getByTestId('player_Home_lock_view_container')
+  await expect(lock).toBeVisible()
+  await picture('preview-locked')
+
+  await host.call('performance', 'set', { railVideoPreviews: false })
+  await remote.press('left')
+  await rest(page, 3000)
+  await expect(lock).toHaveCount(0)
+  await expect(videos(page)).toHaveCount(0)
+  expect(operator.requests.filter(({ path }) => STREAMS.test(path) && !path.endsWith('.jpg'))).toEqual([])
+})
+
+test('a poster unfolds, plays its trailer, and is a poster again at its end', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await homeOfRails(page, ['morphing_rails'], DIRECT)
+  await signedIn()
+  await expect(playing(page)).toBeAttached()
+  const widthOf = async (box = card(page)) => (await box.boundingBox())!.width
+  await expect.poll(async () => (await widthOf()) / (await widthOf(focused(page)))).toBeCloseTo(1.77 * 1.5, 1)
+  await picture('preview-trailer')
+
+  await remote.repeat('right', 10)
+  await expect(playing(page)).toBeAttached()
+  await expect(card(page)).toHaveCount(1)
+  await expect(card(page)).toBeInViewport({ ratio: 0.99 })
+  await expect(videos(page)).toHaveCount(1)
+
+  await playing(page).evaluate((video: HTMLVideoElement) => {
+    video.currentTime = video.duration - 0.2
+  })
+  await expect(card(page)).toHaveCount(0)
+  await expect(videos(page)).toHaveCount(0)
+})
+
+test('the artwork stays where the browser refuses sound', async ({ page, signedIn }) => {
+  await page.addInitScript(() => {
+    Object.defineProperty(HTMLMediaElement.prototype, 'autoplay', { set() {} })
+    HTMLMediaElement.prototype.play = function () {
+      this.dataset.refused = ''
+      return Promise.reject(new DOMException('No sound yet', 'NotAllowedError'))
+    }
+  })
+  await homeOfRails(page, ['morphing_rails'], DIRECT)
+  await signedIn()
+  await expect(page.locator('video[data-refused]')).toBeAttached()
+  await expect(page.locator('.tile-preview')).toHaveCSS('opacity', '0')
+  await expect(page.getByTestId('morphing_backdrop_image_element')).toBeVisible()
+})
+
+test('a pointer that leaves folds the poster, and one that returns unfolds it', async ({ page, signedIn }) => {
+  await homeOfRails(page, ['morphing_rails'], { trailer: { mode: 'never' } })
+  await signedIn('Home', '/web/')
+  const poster = page.getByTestId('morphing_view_container').nth(4)
+  for (let time = 0; time < 2; time++) {
+    await poster.hover()
+    await poster.hover({ position: { x: 20, y: 20 } })
+    await expect(poster.locator('[data-open]')).toBeVisible()
+    await page.mouse.move(900, 1000)
+    await expect(card(page)).toHaveCount(0)
+  }
+})
+
+test('a slow device draws wide tiles in place of posters that unfold', async ({ page, host, signedIn }) => {
+  await host.preset('performance', { flags: { tileMorphing: false } })
+  await homeOfRails(page, ['morphing_rails'])
+  await signedIn()
+  await expect(page.getByTestId('widescreen_main_view_container').first()).toBeVisible()
+  await expect(page.getByTestId('morphing_view_container')).toHaveCount(0)
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('the tile that was tapped neither unfolds nor plays', async ({ page, remote, signedIn }) => {
+    await page.clock.install()
+    await homeOfRails(page, ['morphing_rails'], DIRECT)
+    await signedIn('Home', '/phone/')
+    const poster = page.getByTestId('morphing_view_container').nth(1).getByRole('button')
+    await poster.tap()
+    await expect(routeOf(page, 'Movie')).toBeVisible()
+    await remote.press('back')
+    await expect(poster).toHaveAttribute('data-focused')
+    await rest(page, 3000)
+    await expect(card(page)).toHaveCount(0)
+    await expect(videos(page)).toHaveCount(0)
+  })
+})

@@ -1,0 +1,68 @@
+// The arrows that a mouse finds over rows of tiles.
+import type { Locator } from '@playwright/test'
+import { test } from './detailsSteps'
+import { browser } from './devices'
+import { expect } from './fixtures'
+import { expectPlaying, homeThatPlays } from './playing'
+import { railOf } from './railSteps'
+import { expectRoute } from './route'
+
+test.use(browser)
+
+test('arrows show over a rail, and page by the tiles in view less one', async ({ page, signedIn, picture }) => {
+  await signedIn('Home', '/web/')
+  const rail = railOf(page, 'Top picks')
+  const list = rail.locator('.scrolls-x')
+  const overlay = rail.getByTestId('rail_scroll_arrows_overlay')
+  const arrow = (side: string) => rail.getByTestId(`rail_scroll_arrows_${side}_button_pressable_element`)
+  const scrolled = () => list.evaluate(({ scrollLeft }) => scrollLeft)
+  await expect(overlay).toHaveCSS('opacity', '0')
+  await list.hover()
+  await expect(overlay).toHaveCSS('opacity', '0.8')
+  const { step, width, end } = await list.evaluate(view => {
+    const [first, second] = [...view.querySelectorAll('.list-cell')].map(cell => cell.getBoundingClientRect().x)
+    return { step: second! - first!, width: view.clientWidth, end: view.scrollWidth - view.clientWidth }
+  })
+
+  await arrow('right').click()
+  expect(await scrolled()).toBeCloseTo((Math.floor(width / step) - 1) * step, -0.5)
+  await picture('scroll-arrows')
+  for (let press = 0; press < 3; press++) await arrow('right').click()
+  await expect.poll(scrolled).toBeCloseTo(end, -0.5)
+  for (let press = 0; press < 4; press++) await arrow('left').click()
+  await expect.poll(scrolled).toBe(0)
+  await expectRoute(page, 'Home')
+})
+
+/** There and back again. The row's tiles lie under the arrows, and must not take the click. */
+async function expectPaging(row: Locator): Promise<void> {
+  const list = row.locator('.scrolls-x')
+  const scrolled = () => list.evaluate(({ scrollLeft }) => scrollLeft)
+  await list.hover()
+  const before = await scrolled()
+  await row.getByTestId('rail_scroll_arrows_right_button_pressable_element').click()
+  await expect.poll(scrolled).toBeGreaterThan(before)
+  const after = await scrolled()
+  await row.getByTestId('rail_scroll_arrows_left_button_pressable_element').click()
+  await expect.poll(scrolled).toBeLessThan(after)
+}
+
+test("they page a series' episodes", async ({ page, open, picture }) => {
+  await open('Seasons', 's2', { variant: 'nopreviews', build: '/web/' })
+  await expectPaging(page.getByTestId('helpers_landscape_episode_rails_view_container'))
+  await picture('scroll-arrows-episodes')
+  await expectRoute(page, 'Seasons')
+})
+
+test('they page the episodes and seasons in the player', async ({ page, signedIn, picture }) => {
+  await homeThatPlays(page, 'Series', ['s3'])
+  await signedIn('Home', '/web/')
+  await page.locator('[data-rail] [data-focus-key]').first().click()
+  await expectPlaying(page)
+  await page.mouse.move(600, 300)
+  await page.locator('[data-focus-key="list"]').click()
+  const rows = page.getByTestId('player_mini_list').locator('.rail-hover-wrapper')
+  await expect(rows).toHaveCount(2)
+  for (const row of await rows.all()) await expectPaging(row)
+  await picture('scroll-arrows-player')
+})

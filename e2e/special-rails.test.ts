@@ -1,0 +1,148 @@
+// The rails that have a look or a way of their own.
+import { expect, test } from './fixtures'
+import { homeOfRails, listOf } from './homeOfRails'
+import { openVariant } from './menuSteps'
+import { expectFocusOn, focused, railOf } from './railSteps'
+import { routeOf } from './signingIn'
+
+test('each kind of rail draws its own tile, whole at both ends of its row', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  const kinds = {
+    top10_rails: /^1$/,
+    banner_rails: /banner_content_overlay/,
+    mixed_rails: /mixed_Home_blur_image/,
+    promo_rails: /promo_Home_blur_backdrop/,
+    long_rails: /long_text_view_container/,
+  }
+  await homeOfRails(page, Object.keys(kinds))
+  await signedIn()
+  for (const [row, [kind, mark]] of Object.entries(kinds).entries()) {
+    const rail = page.locator(`[data-rail="${row}"]`)
+    await remote.expectFocus(`home-rail-${row}-0`)
+    await expect((row === 0 ? rail.getByLabel(mark) : rail.getByTestId(mark)).first()).toBeInViewport()
+    await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
+    await remote.repeat('right', 11)
+    await expect(rail.locator('.list-cell').last().locator('[data-focused]')).toBeInViewport({ ratio: 0.99 })
+    await picture(kind)
+    await remote.press('down')
+  }
+  await expect(focused(page)).toContainText(/\w{3} \d\d:\d\d.* - \d\d:\d\d/)
+})
+
+test('ranks count titles, not the buttons before them, and a title without anything can be pressed', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  const content = { type: 'Content List', show_epg_block: true, list: { type: 'Movies', list: 'bare' } }
+  await homeOfRails(
+    page,
+    ['top10_rails', 'banner_rails', 'mixed_rails', 'promo_rails', 'long_rails', 'morphing_rails'],
+    { content },
+  )
+  await listOf(page, 'bare', ['m1'])
+  await page.route(/movies\/.*_bundle_v3\.json/, async route => {
+    const bare = (_: string, value: { _id?: string; name?: string }) =>
+      value?._id === 'm1' ? { _id: value._id, name: value.name } : value
+    await route.fulfill({ json: JSON.parse(await (await route.fetch()).text(), bare) })
+  })
+  await signedIn()
+  await expect(page.getByTestId('top10_view_container').getByRole('img')).toHaveAttribute('aria-label', '1')
+  for (let row = 0; row < 6; row++) {
+    await expect(page.locator(`[data-rail="${row}"] [data-focused]`)).toBeVisible()
+    await remote.press('right')
+    await expectFocusOn(page, 'The Harbour Keeps Count')
+    await remote.press('down')
+  }
+  await expect(page.locator('[data-rail] img[src]')).toHaveCount(0)
+  await remote.press('select')
+  await expect(routeOf(page, 'Movie')).toBeVisible()
+})
+
+test('a genre leads to its category, a menu tile to its page, and back to each', async ({ page, remote, signedIn }) => {
+  const menu = [{ name: 'Downloads' }, null, { _id: 'nameless' }, { name: 'Series', styling: { image: ['wrong'] } }]
+  const content = { type: 'Content List', list: { type: 'Movies' }, menu }
+  await homeOfRails(page, ['genre_rails', 'menu_rails'], { content })
+  await signedIn()
+  await remote.expectFocus('genre-0-0')
+  await remote.press('right', 'right')
+  await remote.expectFocus('genre-0-2')
+  const genre = (await focused(page).getAttribute('aria-label'))!
+  await remote.press('select')
+  await expect(railOf(page, genre).locator('[data-focused]')).toBeInViewport()
+  await expect(async () => {
+    await remote.press('back')
+    await expect(routeOf(page, 'Movies')).toHaveCount(0, { timeout: 1000 })
+  }).toPass()
+  await remote.expectFocus('genre-0-2')
+
+  // A television has no downloads.
+  await remote.press('down')
+  await expectFocusOn(page, 'Series')
+  await expect(page.getByTestId('menu_text_label')).toHaveCount(1)
+  await remote.press('select')
+  await expect(routeOf(page, 'Series')).toBeVisible()
+})
+
+test('in a grid-list up and down keep to the options buttons, and the page stands still', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await homeOfRails(page, ['mixed_rails', 'grid_list_rails', 'banner_rails', 'promo_rails'])
+  await signedIn()
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('down')
+  await remote.expectFocus('grid-list-card-1-0-0')
+  await remote.repeat('right', 8)
+  await remote.expectFocus('grid-list-kebab-1-0-3')
+  const scrolled = () => page.locator('.scrolls-y:has([data-rail])').evaluate(list => list.scrollTop)
+  const before = await scrolled()
+  await remote.press('down', 'right')
+  await remote.expectFocus('grid-list-kebab-1-1-1')
+  expect(await scrolled()).toBeCloseTo(before, -0.5)
+  await picture('grid-list')
+
+  await remote.press('select')
+  await expect(page.getByText('More info')).toBeVisible()
+  await remote.press('back')
+  await remote.expectFocus('grid-list-kebab-1-1-1')
+  await remote.press('left', 'select')
+  await expect(routeOf(page, 'Movie')).toBeVisible()
+  await remote.press('back')
+  await remote.expectFocus('grid-list-card-1-1-1')
+  await remote.press('down')
+  await remote.expectFocus('home-rail-2-0')
+})
+
+test('a row whose code comes late is not passed over', async ({ page, remote, signedIn }) => {
+  let sendCode = () => {}
+  const code = new Promise<void>(resolve => {
+    sendCode = resolve
+  })
+  await page.route('**/SignpostRails*.js', route => code.then(() => route.continue()))
+  await homeOfRails(page, ['square_rails', 'genre_rails', 'morphing_rails'])
+  await signedIn()
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('down')
+  await remote.expectFocus('home-rail-1')
+  sendCode()
+  await remote.expectFocus('genre-1-0')
+})
+
+test('people stand as portraits, with or without name and role', async ({ page, remote, host, picture }) => {
+  await openVariant(page, 'people', '/')
+  await host.call('navigation', 'startAt', 'Movies')
+  await expectFocusOn(page, 'Mira Solberg')
+  await expect(railOf(page, 'On screen').getByTestId('actor_image_element')).toHaveCount(6)
+  await remote.press('down', 'right', 'right', 'right')
+  await expect(focused(page).locator('..')).toHaveText('Ilse DorvaneDirector')
+  await picture('people')
+  await remote.press('select')
+  await expect(routeOf(page, 'Actor')).toBeAttached()
+})

@@ -1,0 +1,313 @@
+// Trailers: silent behind a page, whole with their controls, and in a player.
+import type { Page } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
+import { expectTrailer, shown, stepTo, test, trailerState, trailerVideo } from './detailsSteps'
+import { browser, tablet, turn } from './devices'
+import { expectFilledHome } from './filledHome'
+import { expect } from './fixtures'
+import { enterCode } from './lockCode'
+import { expectPlaying, leavePlayer, positionOf, video } from './playing'
+import { expectFocusOn, focused } from './railSteps'
+import type { Remote } from './remote'
+import { expectRoute } from './route'
+
+const TRAILER_FILES = /\/media\/vod\/\w+\/45\//
+const overlay = (page: Page) => page.getByTestId('trailer_overlay')
+const controls = (page: Page) => page.getByTestId('trailer_controls_view_inner')
+const toast = (page: Page) => page.locator('[data-testid^="toast_"][role="status"]')
+const secondsIn = async (page: Page) => (await trailerState(page)).currentTime
+
+const previewAtOnce = (page: Page) =>
+  changeDescriptor(page, ({ screens }) => {
+    screens!.find(({ type }) => type === 'Movie Details')!.trailer = { mode: 'direct' }
+  })
+
+const jumpToEnd = (page: Page) =>
+  trailerVideo(page).evaluate((element: HTMLVideoElement) => {
+    element.currentTime = element.duration - 0.3
+  })
+
+/** From the first button of a standard page. */
+async function pressTrailer(page: Page, remote: Remote) {
+  await expect(shown(page, /_button_row$/).locator('[data-focused]')).toBeVisible()
+  await stepTo(page, remote, 'Trailer')
+  await remote.press('select')
+}
+
+test('a preview plays behind the miracle page, rests while it is scrolled away, and plays once', async ({
+  page,
+  remote,
+  open,
+  picture,
+}) => {
+  await previewAtOnce(page)
+  await open('Movie', 'm41')
+  await expectTrailer(page, { paused: false, muted: true })
+  await expect(overlay(page)).toHaveCSS('opacity', '1')
+  await picture('trailer-preview')
+
+  await remote.press('down')
+  await stepTo(page, remote, 'Turn trailer sound on')
+  await remote.press('select')
+  await expectFocusOn(page, 'Turn trailer sound off')
+  await expectTrailer(page, { paused: false, muted: false })
+
+  await remote.press('down', 'down')
+  await expectTrailer(page, { paused: true })
+  await expect(overlay(page)).toHaveCSS('opacity', '0')
+  await remote.press('up', 'up')
+  await expectTrailer(page, { paused: false })
+
+  await jumpToEnd(page)
+  await expect(overlay(page)).toHaveCount(0)
+  await expect(focused(page)).toBeVisible()
+  await page.waitForTimeout(1000)
+  await expect(overlay(page)).toHaveCount(0)
+  await remote.press('down', 'down')
+  await expect(shown(page, 'miracle_buttons_container')).not.toBeInViewport()
+  await remote.press('up', 'up')
+  await expectTrailer(page, { paused: false, muted: true })
+})
+
+test('the whole trailer takes over from its preview, hides its controls, and gives the page back', async ({
+  page,
+  remote,
+  open,
+  picture,
+}) => {
+  await previewAtOnce(page)
+  await open('Movie', 'm41')
+  await expectTrailer(page, { paused: false, muted: true })
+  const preview = await trailerVideo(page).elementHandle()
+  await remote.press('down')
+  await stepTo(page, remote, 'Trailer')
+  await remote.press('select')
+  await remote.expectFocus('back')
+  await expectTrailer(page, { paused: false, muted: false })
+  expect(await preview!.evaluate(element => element.isConnected)).toBe(true)
+  await expect(page.locator('.trailer-page')).toHaveCSS('opacity', '0')
+  await expect(controls(page)).toBeInViewport({ ratio: 0.99 })
+  await picture('trailer-controls')
+
+  await remote.press('left', 'down', 'right')
+  await remote.expectFocus('rewind')
+  await expect(controls(page)).not.toBeInViewport({ timeout: 8000 })
+  await remote.press('right')
+  await remote.expectFocus('rewind')
+  await expect(controls(page)).toBeInViewport()
+
+  await remote.press('back')
+  await expectFocusOn(page, 'Trailer')
+  await expectRoute(page, 'Movie')
+  await expect(page.locator('.trailer-page')).toHaveCSS('opacity', '1')
+  await expectTrailer(page, { paused: false })
+})
+
+test('a trailer is paused and sought in, and the film after it knows nothing of that', async ({
+  page,
+  remote,
+  host,
+  open,
+  operator,
+  picture,
+}) => {
+  await open('Movie', 'm41', { variant: 'nopreviews' })
+  await expectFocusOn(page, 'Play movie')
+  await page.waitForTimeout(700)
+  expect(operator.requests.filter(({ path }) => TRAILER_FILES.test(path))).toEqual([])
+  await pressTrailer(page, remote)
+  await expectTrailer(page, { paused: false, muted: false })
+  await expect(trailerVideo(page)).toHaveCSS('object-fit', 'cover')
+
+  await remote.press('right', 'right', 'select')
+  await remote.expectFocus('play')
+  await expectTrailer(page, { paused: true })
+  const from = await secondsIn(page)
+  await remote.press('up')
+  await remote.expectFocus('scrubber')
+  await remote.press('right', 'right')
+  await expect.poll(() => secondsIn(page)).toBeGreaterThan(from + 19)
+  await expectTrailer(page, { paused: false })
+  await host.call('keys', 'press', 'playPause')
+  await expectTrailer(page, { paused: true })
+  const reached = Math.floor(await secondsIn(page))
+  expect(reached).toBeLessThan(from + 28)
+  await expect(page.getByTestId('player_time_label')).toHaveText(`0:${reached} / 0:45`)
+  await picture('trailer-sought')
+  await remote.hold('left', 1000)
+  await expect.poll(() => secondsIn(page)).toBeLessThan(5)
+
+  await remote.press('back')
+  await expect(overlay(page)).toHaveCount(0)
+  await remote.press('left', 'left', 'select')
+  await expectPlaying(page)
+  await expect(video(page)).toHaveCSS('object-fit', 'contain')
+  await expect(video(page)).toHaveJSProperty('muted', false)
+  expect(await positionOf(page)).toBeLessThan(8)
+})
+
+test('a page that is covered ends its trailer, and previews again when it is back', async ({ page, remote, open }) => {
+  await open('Movie', 'm41', { variant: 'standard' })
+  await pressTrailer(page, remote)
+  await expectTrailer(page, { paused: false, muted: false })
+  await open('Movie', 'm45')
+  await expect(shown(page, 'details_movies_nine_camels')).toBeVisible()
+  await expect(page.locator('video')).toHaveCount(0)
+  await expect(shown(page, /_button_row$/).getByLabel(/trailer/i)).toHaveCount(0)
+  await expect(shown(page, /_button_row$/).locator('[data-focused]')).toBeVisible()
+  await remote.press('left')
+  await expect(focused(page)).toHaveAttribute('data-focus-key', /^menuitem-/)
+
+  await remote.press('right', 'back')
+  await expectTrailer(page, { paused: false, muted: true })
+  await expect(controls(page)).toHaveCount(0)
+  await expect(shown(page, /_button_row$/).locator('[data-focused]')).toBeVisible()
+})
+
+test('a dead trailer says nothing as a preview, and says so when it is asked for', async ({
+  page,
+  remote,
+  open,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/404/)
+  const asked = page.waitForResponse(/withdrawn/)
+  await open('Movie', 'm46', { variant: 'standard' })
+  await asked
+  await expect(overlay(page)).toHaveCount(0, { timeout: 15_000 })
+  await expect(toast(page)).toHaveCount(0)
+  await pressTrailer(page, remote)
+  await expect(toast(page)).toContainText('That did not work', { timeout: 15_000 })
+  await expectFocusOn(page, 'Trailer')
+})
+
+test('no preview for a locked film, whose trailer asks for the code, nor while the device saves its strength', async ({
+  page,
+  remote,
+  host,
+  open,
+}) => {
+  await open('Movie', 'm2', { variant: 'standard' })
+  await expectFocusOn(page, 'Play movie')
+  await page.waitForTimeout(1000)
+  await expect(overlay(page)).toHaveCount(0)
+  await pressTrailer(page, remote)
+  await enterCode(remote, '6092')
+  await remote.expectFocus('back')
+  await expectTrailer(page, { paused: false, muted: false })
+  await remote.press('select')
+  await expectFocusOn(page, 'Trailer')
+  await expect(overlay(page)).toHaveCount(0)
+
+  await host.call('performance', 'set', { detailTrailerAutoplay: false })
+  await open('Movie', 'm41')
+  await expectFocusOn(page, 'Play movie')
+  await page.waitForTimeout(1000)
+  await expect(overlay(page)).toHaveCount(0)
+  await host.call('performance', 'set', { detailTrailerAutoplay: true })
+  await expectTrailer(page, { paused: false, muted: true })
+})
+
+test('the hero plays the trailer of an unpaid film', async ({ page, remote, signedIn, operator }) => {
+  await page.route(/\/movies\/lists\/.*\.json/, async route => {
+    const film = await page.request.get(
+      route
+        .request()
+        .url()
+        .replace(/lists\/.*/, 'details/m6_details.json'),
+    )
+    await route.fulfill({ json: [{ items: [await film.json()] }] })
+  })
+  await signedIn()
+  await expect(focused(page)).toHaveText('Rent or buy')
+  await stepTo(page, remote, 'Watch trailer')
+  await remote.press('select')
+  await expectRoute(page, 'Movie_Player')
+  await expectPlaying(page)
+  expect(operator.requests.some(({ path }) => TRAILER_FILES.test(path))).toBe(true)
+  await remote.press('up')
+  await expect(page.getByTestId('player_title_info')).toContainText(/Trailer.*Juno Hale/)
+  await leavePlayer(page, remote)
+  await expectFocusOn(page, 'Watch trailer')
+})
+
+test('a trailer that is a page of its own leaves at its end, and at once without an address', async ({
+  page,
+  remote,
+  host,
+  signedIn,
+  baseURL,
+}) => {
+  await signedIn()
+  await expectFilledHome(page)
+  await host.call('navigation', 'playTrailer', `${baseURL}/media/vod/coast/45/master.m3u8`, 'Harbour Talk')
+  await expectRoute(page, 'Trailer_Player')
+  await expectTrailer(page, { paused: false, muted: false })
+  await expect(page.getByTestId('trailer_overlay_title_text_label')).toHaveText('Harbour Talk')
+  await remote.expectFocus('back')
+  await jumpToEnd(page)
+  await expectFilledHome(page)
+
+  await host.call('navigation', 'playTrailer', '', 'Harbour Talk')
+  await expect(toast(page)).toContainText('That did not work')
+  await expectFilledHome(page)
+})
+
+test.describe('in a browser', () => {
+  test.use(browser)
+
+  test('the mouse starts a trailer from a scrolled page and seeks in it', async ({ page, open, picture }) => {
+    await open('Movie', 'm41', { variant: 'standard', build: '/web/' })
+    await expectTrailer(page, { paused: false, muted: true })
+    await picture('details-standard-browser')
+    await shown(page, /^details_movies/).evaluate(element => element.scrollTo({ top: 60 }))
+    await page.getByLabel('Trailer', { exact: true }).click()
+    await expect(trailerVideo(page)).toBeInViewport({ ratio: 0.99 })
+    await page.getByTestId('player_scrubber').click()
+    await expect.poll(() => secondsIn(page)).toBeGreaterThan(21)
+    await controls(page).getByLabel('Back').click()
+    await expect(controls(page)).toHaveCount(0)
+  })
+})
+
+test.describe('on a tablet', () => {
+  test.use(tablet)
+
+  test('turning ends the preview of a miracle page, until it is scrolled to its top', async ({ page, open }) => {
+    await previewAtOnce(page)
+    await open('Movie', 'm41', { build: '/phone/' })
+    await expectTrailer(page, { paused: false, muted: true })
+    await turn(page)
+    await expect(overlay(page)).toHaveCount(0)
+    await turn(page)
+    await page.waitForTimeout(1000)
+    await expect(overlay(page)).toHaveCount(0)
+    await shown(page, 'miracle_scroll_view_container').evaluate(element => element.scrollTo({ top: 5 }))
+    await expectTrailer(page, { paused: false, muted: true })
+  })
+
+  test('a tap hides and shows the controls; turned upright, the trailer ends and opens in a player', async ({
+    page,
+    open,
+    picture,
+  }) => {
+    await open('Movie', 'm41', { variant: 'standard', build: '/phone/' })
+    await page.getByLabel('Trailer', { exact: true }).tap()
+    await expectTrailer(page, { paused: false, muted: false })
+    await expect(controls(page)).toBeInViewport({ ratio: 0.99 })
+    await picture('trailer-tablet')
+    await page.touchscreen.tap(500, 300)
+    await expect(controls(page)).not.toBeInViewport()
+    await page.touchscreen.tap(500, 300)
+    await expect(controls(page)).toBeInViewport({ ratio: 0.99 })
+
+    await turn(page)
+    await expect(page.getByTestId('standard_portrait_secondary_buttons')).toBeVisible()
+    await expect(page.locator('video')).toHaveCount(0)
+    await expect(page.getByRole('navigation').first()).toBeInViewport()
+    await picture('details-tablet-upright')
+    await page.getByLabel('Trailer', { exact: true }).tap()
+    await expectRoute(page, 'Movie_Player')
+    await expectPlaying(page)
+  })
+})

@@ -1,0 +1,15 @@
+import { act, type ReactNode } from 'react'
+import { createRoot } from 'react-dom/client'
+import { onTestFinished, vi } from 'vitest'
+
+/** Components that draw nothing need next to no page. They go with the test's end, or with a call of what it gives. */
+export function mount(children: ReactNode): () => void {
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true)
+  vi.stubGlobal('window', { HTMLIFrameElement: class {}, document: new EventTarget(), setTimeout })
+  const page = Object.assign(new EventTarget(), { nodeType: 1, tagName: 'DIV', ownerDocument: null })
+  const root = createRoot(page as unknown as Element)
+  const unmount = () => act(() => root.unmount())
+  act(() => root.render(children))
+  onTestFinished(unmount)
+  return unmount
+}

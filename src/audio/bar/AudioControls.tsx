@@ -1,0 +1,128 @@
+// The mini player of phones, tablets and browsers: a bar that floats over the bottom of every page.
+import { type PointerEvent, useLayoutEffect, useRef } from 'react'
+import { isTablet } from '../../app/device/platform'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { useOrientation, useWindowDimensions } from '../../app/layout/windowDimensions'
+import { useAppStore } from '../../app/stores/appStore'
+import { uiStore } from '../../app/stores/uiStore'
+import { a11yProps } from '../../app/testId'
+import { Image } from '../../components/images/Image'
+import { Pressable } from '../../components/Pressable'
+import { StyleSheet, View } from '../../focus/primitives'
+import { canCast } from '../../player/controls/CastingButton'
+import { PlayerText } from '../../player/PlayerText'
+import { getPlayerScreenElement } from '../../player/service/playerScreenElement'
+import { useProgressStyles } from '../../styles/elementStyles'
+import { DurationText, ProgressText } from '../controls/timeTexts'
+import { useNextPreviousInfo } from '../screen/useNextPreviousInfo'
+import { useAudioStore } from '../service/audioStore'
+import { AudioSwipeTrack } from '../swipe/AudioSwipeTrack'
+import { BackgroundImage } from '../swipe/BackgroundImage'
+import { type NowPlayingSlot, THUMBNAIL } from '../swipe/nowPlaying'
+import { ProgressFill } from '../swipe/ProgressFill'
+import { useSwipeSlots } from '../swipe/useSwipeSlots'
+import { BarButtons } from './BarButtons'
+import { barButtons, barSizes, isNarrowBar } from './barLayout'
+import { openFullAudioPlayer } from './openFullAudioPlayer'
+
+/** Over pages and their menus, under dialogs. */
+const LAYER = 999
+const BUTTON_GROUP = { 'button-group': '' }
+
+export function AudioControls() {
+  const type = useAudioStore(state => state.type)
+  const duration = useAudioStore(state => state.duration)
+  const softHidden = useAudioStore(state => state.softHidden)
+  const allowsFavorites = useAppStore(state => Boolean(state.application.settings?.allow_favorites))
+  const neighbours = useNextPreviousInfo()
+  const slots = useSwipeSlots(neighbours, THUMBNAIL)
+  const clearance = useNavigationClearance()
+  const isUpright = useOrientation() === 'portrait'
+  const { progress } = useProgressStyles()
+  // The sizes follow the window.
+  useWindowDimensions()
+  const { containerHeight, containerPadding, imageDimension, blurRadius, button } = barSizes()
+  const audioPlayerPadding = containerHeight + s(4)
+  useLayoutEffect(() => uiStore.setState({ audioPlayerPadding }), [audioPlayerPadding])
+  // A press that just misses a button, or a drag that slips off the volume, doesn't mean the bar.
+  const beganAmongButtons = useRef(false)
+  if (!type || !slots) return null
+
+  const isNarrow = isNarrowBar()
+  const room = isNarrow ? 'phone' : isTablet() && isUpright ? 'upright tablet' : 'wide'
+  const { middle, right } = barButtons({ type, room, allowsFavorites, hasCasting: canCast() })
+  const buttons = { look: { ...button, styling: getPlayerScreenElement(type) }, neighbours }
+  const hasTime = type !== 'Radio'
+  const borderRadius = s(5)
+  const group = [ROW, { gap: s(isNarrow ? 4 : 6) }]
+  return (
+    <Pressable
+      {...a11yProps(['audio_controls', 'bar', 'button'])}
+      focusable={false}
+      // Neither keys nor a finger reach it while it has made way for a video.
+      dataSet={{ background: softHidden ? 'covered' : undefined }}
+      onPointerDown={({ target }: PointerEvent) => {
+        beganAmongButtons.current = (target as Element).closest('[data-button-group]') !== null
+      }}
+      onPress={() => beganAmongButtons.current || openFullAudioPlayer()}
+      style={{
+        position: 'absolute',
+        left: clearance.left + s(5),
+        right: s(5),
+        bottom: clearance.bottom + s(2),
+        height: containerHeight,
+        borderRadius,
+        overflow: 'hidden',
+        zIndex: LAYER,
+        visibility: softHidden ? 'hidden' : undefined,
+      }}
+    >
+      <BackgroundImage uri={slots.current.image} {...{ blurRadius, borderRadius }} transpBlurRadius={5} />
+      {hasTime && <ProgressFill duration={duration} fillColor={progress} height={s(3)} borderRadius={borderRadius} />}
+      <View style={[ROW, { flex: 1, gap: containerPadding, paddingHorizontal: containerPadding }]}>
+        <AudioSwipeTrack
+          slots={slots}
+          viewportStyle={{ maxWidth: isNarrow ? '90%' : '50%' }}
+          renderSlot={(slot, isCurrent) => <BarSlot {...{ slot, isCurrent }} height={imageDimension} />}
+        />
+        {middle.length > 0 && (
+          <View dataSet={BUTTON_GROUP} style={group}>
+            {hasTime && <ProgressText style={{ minWidth: s(36), textAlign: 'center' }} />}
+            <BarButtons names={middle} {...buttons} />
+            {hasTime && <DurationText duration={duration} style={{ minWidth: s(36), textAlign: 'center' }} />}
+          </View>
+        )}
+        <View style={[ROW, { justifyContent: 'flex-end' }, !isNarrow && { flex: 1, minWidth: 'max-content' }]}>
+          <View dataSet={BUTTON_GROUP} style={group}>
+            <BarButtons names={right} {...buttons} />
+          </View>
+        </View>
+      </View>
+    </Pressable>
+  )
+}
+
+function BarSlot({ slot, isCurrent, height }: { slot: NowPlayingSlot; isCurrent: boolean; height: number }) {
+  return (
+    <>
+      <Image
+        uri={slot.image}
+        style={{ width: Math.round(height * slot.aspect), height, borderRadius: 3, flexShrink: 0 }}
+      />
+      <View
+        testID={isCurrent ? 'audio_controls_now_playing' : undefined}
+        style={{ flexShrink: 1, maxWidth: '80%', paddingHorizontal: s(8) }}
+      >
+        <PlayerText size="text-base" bold numberOfLines={1}>
+          {slot.title}
+        </PlayerText>
+        <PlayerText size="text-base" numberOfLines={1}>
+          {slot.subtitle}
+        </PlayerText>
+      </View>
+    </>
+  )
+}
+
+const { ROW } = StyleSheet.create({ ROW: { flexDirection: 'row', alignItems: 'center' } })

@@ -1,0 +1,80 @@
+import { faChromecast } from '@fortawesome/free-brands-svg-icons/faChromecast'
+import { faHeart as faOutlinedHeart } from '@fortawesome/free-regular-svg-icons/faHeart'
+import { faBackwardStep } from '@fortawesome/free-solid-svg-icons/faBackwardStep'
+import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand'
+import { faForwardStep } from '@fortawesome/free-solid-svg-icons/faForwardStep'
+import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
+import { faPause } from '@fortawesome/free-solid-svg-icons/faPause'
+import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import { faRepeat } from '@fortawesome/free-solid-svg-icons/faRepeat'
+import { faShuffle } from '@fortawesome/free-solid-svg-icons/faShuffle'
+import { faSquare } from '@fortawesome/free-solid-svg-icons/faSquare'
+import type { ButtonStyling } from '../../components/buttons/buttonLook'
+import { toggleCasting, useCastingStatus } from '../../player/controls/CastingButton'
+import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
+import { repeatOnce } from '../controls/repeatGlyph'
+import { VolumeButton } from '../controls/VolumeButton'
+import { listedItemOf } from '../screen/nowPlayingData'
+import type { NextPrevious } from '../screen/useNextPreviousInfo'
+import { getAudioHandle } from '../service/audioCore'
+import { destroyPlayer } from '../service/audioService'
+import { useAudioStore } from '../service/audioStore'
+import { repeat, setShuffleSetting } from '../service/queue'
+import { onNextAudio, onPreviousAudio } from '../service/steps'
+import { onPlayPause } from '../service/transport'
+import type { AudioControlButton, barSizes } from './barLayout'
+import { ControlsButton, type ControlsButtonProps } from './ControlsButton'
+import { openFullAudioPlayer } from './openFullAudioPlayer'
+
+type Props = {
+  names: AudioControlButton[]
+  look: ReturnType<typeof barSizes>['button'] & { styling: ButtonStyling | undefined }
+  neighbours: NextPrevious
+}
+
+const greenWhile = (isOn: boolean) => ({ fill: isOn ? 'green' : undefined, 'aria-checked': isOn })
+
+export function BarButtons({ names, look, neighbours: { hasNext, hasPrevious } }: Props) {
+  const { type, contentState, paused, onRepeat, isShuffled } = useAudioStore(state => state)
+  const { isFavorite, toggleFavorite } = useFavoriteWatchlist(listedItemOf(type, contentState))
+  const isCasting = useCastingStatus() !== undefined
+  const buttons: Record<Exclude<AudioControlButton, 'Volume'>, ControlsButtonProps> = {
+    PlayPause: { icon: paused ? faPlay : faPause, accessibilityLabel: paused ? 'play' : 'pause', onPress: onPlayPause },
+    FullScreen: { icon: faExpand, accessibilityLabel: 'fullscreen', onPress: openFullAudioPlayer },
+    Close: { icon: faSquare, accessibilityLabel: 'stop', onPress: destroyPlayer },
+    Cast: {
+      icon: faChromecast,
+      accessibilityLabel: 'cast',
+      isCastingButton: true,
+      ...greenWhile(isCasting),
+      onPress: () => toggleCasting(getAudioHandle()),
+    },
+    Favorite: {
+      icon: isFavorite ? faHeart : faOutlinedHeart,
+      accessibilityLabel: 'favorite',
+      'aria-checked': isFavorite,
+      onPress: toggleFavorite,
+    },
+    Next: { icon: faForwardStep, accessibilityLabel: 'next', disabled: !hasNext, onPress: onNextAudio },
+    Previous: {
+      icon: faBackwardStep,
+      accessibilityLabel: 'previous',
+      disabled: !hasPrevious,
+      onPress: onPreviousAudio,
+    },
+    Repeat: {
+      icon: onRepeat === 'one' ? repeatOnce : faRepeat,
+      accessibilityLabel: 'repeat',
+      ...greenWhile(onRepeat !== 'off'),
+      onPress: repeat,
+    },
+    Shuffle: { icon: faShuffle, accessibilityLabel: 'shuffle', ...greenWhile(isShuffled), onPress: setShuffleSetting },
+  }
+  return names.map(name =>
+    name === 'Volume' ? (
+      <VolumeButton key={name} {...look} />
+    ) : (
+      <ControlsButton key={name} {...look} {...buttons[name]} />
+    ),
+  )
+}

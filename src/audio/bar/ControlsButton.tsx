@@ -1,0 +1,51 @@
+import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
+import { isAndroidBased } from '../../app/device/platform'
+import { a11yProps } from '../../app/testId'
+import { ButtonFrame, type ButtonFrameProps } from '../../components/buttons/ButtonFrame'
+import type { ButtonStyling } from '../../components/buttons/buttonLook'
+import { NativeCastButton } from '../../components/buttons/NativeCastButton'
+import { Icon } from '../../components/icons/Icon'
+import { usePlayerButtonStyling } from '../controls/usePlayerButtonStyling'
+
+export type ControlsButtonProps = Omit<ButtonFrameProps, 'children' | 'elementType' | 'testID'> & {
+  icon: IconDefinition
+  /** The player's element, whose button component gives the look. */
+  styling?: ButtonStyling
+  buttonRadius?: number
+  buttonPadding?: number
+  iconSize?: number
+  /** The icon's colour, before the component's. */
+  fill?: string
+  isCastingButton?: boolean
+}
+
+/** A button of the mini players. */
+export function ControlsButton(props: ControlsButtonProps) {
+  const { icon, styling, buttonRadius, buttonPadding = 0, iconSize = 0, fill, isCastingButton, ...others } = props
+  const { accessibilityLabel = 'control', style, ...button } = others
+  const box = usePlayerButtonStyling(styling)
+  const side = iconSize + 2 * buttonPadding
+  return (
+    <>
+      {isCastingButton && isAndroidBased() && <NativeCastButton />}
+      <ButtonFrame
+        {...button}
+        {...a11yProps(['audio_controls', accessibilityLabel, 'button'])}
+        style={[
+          {
+            width: side,
+            height: side,
+            borderRadius: box?.borderRadius ?? buttonRadius,
+            borderWidth: box?.borderWidth,
+            borderColor: box?.borderColor,
+            backgroundColor: box?.backgroundColor || 'black',
+            opacity: button.disabled ? 0.5 : 1,
+          },
+          style,
+        ]}
+      >
+        <Icon icon={icon} size={iconSize} color={fill ?? box?.iconColor ?? 'white'} />
+      </ButtonFrame>
+    </>
+  )
+}

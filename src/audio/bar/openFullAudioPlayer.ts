@@ -1,0 +1,17 @@
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { audioStore } from '../service/audioStore'
+
+/** Opens the player of what plays, which plays on without a break. */
+export function openFullAudioPlayer(): void {
+  const { type, contentState } = audioStore.getState()
+  if (type === 'Playlist') Navigation.navigate(ScreenNames.Playlist_Audio_Player)
+  else if (type && hasContentAdapter(type)) {
+    const adapter = getContentAdapter(type)
+    // A press on another tile may have left its own title there meanwhile.
+    const { queue: _ownedByTheService, ...playing } = contentState ?? {}
+    adapter.setNavState(playing)
+    Navigation.navigate(adapter.playerRoute)
+  }
+}

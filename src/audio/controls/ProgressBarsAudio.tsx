@@ -1,0 +1,51 @@
+// The seek bar of what is heard. That of a station spans its programme, and only shows.
+import { s } from '../../app/layout/sizes'
+import { type Style, View } from '../../focus/primitives'
+import { ScrubberStandard } from '../../player/controls/scrubber/ScrubberStandard'
+import {
+  getLiveScrubberProps,
+  getScrubberTheme,
+  getVodScrubberProps,
+} from '../../player/controls/scrubber/scrubberRange'
+import { useProgressStyles } from '../../styles/elementStyles'
+import { useAudioStore } from '../service/audioStore'
+import { onScrubberDrag } from '../service/transport'
+import { audioHandleRef, audioPosition } from './audioPosition'
+
+type Props = {
+  timePosition?: 'right' | 'apart'
+  /** Where an episode shows its picture. */
+  allowThumbnails?: boolean
+  resetControlsTimeout?: () => void
+  /** Without a width it is as wide as its parent. */
+  style?: Style
+}
+
+const nothing = () => {}
+
+export function ProgressBarsAudio(props: Props) {
+  const { timePosition = 'apart', allowThumbnails = false, resetControlsTimeout = nothing, style } = props
+  const type = useAudioStore(state => state.type)
+  const duration = useAudioStore(state => state.duration)
+  const program = useAudioStore(state => state.contentState?.program)
+  const colors = useProgressStyles()
+  const range =
+    type === 'Radio'
+      ? program && getLiveScrubberProps({ start: Number(program.s), end: Number(program.e) })
+      : type && { ...getVodScrubberProps(duration), onSlidingComplete: onScrubberDrag }
+  return (
+    <View style={[{ marginTop: s(5) }, style]} onClick={event => event.stopPropagation()}>
+      {range && (
+        <ScrubberStandard
+          {...range}
+          {...getScrubberTheme(colors)}
+          playerHandle={audioHandleRef}
+          ownPosition={audioPosition}
+          timePosition={timePosition}
+          allowThumbnails={allowThumbnails}
+          resetControlsTimeout={resetControlsTimeout}
+        />
+      )}
+    </View>
+  )
+}

@@ -1,0 +1,12 @@
+import { audioStore, useAudioStore } from '../service/audioStore'
+import { setPlaybackRate } from '../service/transport'
+
+const SPEEDS = [1, 1.25, 1.5, 1.75, 2]
+
+export const useAudioPlaybackSpeed = (): number => useAudioStore(state => state.desiredPlaybackRate)
+
+/** One faster; from the fastest back to the normal speed. */
+export function changeSpeed(): void {
+  const at = Math.max(0, SPEEDS.indexOf(audioStore.getState().desiredPlaybackRate))
+  setPlaybackRate(SPEEDS[at + 1] ?? 1)
+}

@@ -1,0 +1,27 @@
+import { useLayoutEffect, useRef } from 'react'
+import type { Style } from '../../focus/primitives'
+import { durationText as formatTime } from '../../player/controls/scrubber/timeLabel'
+import { PlayerText } from '../../player/PlayerText'
+import { audioPosition } from './audioPosition'
+
+const DIGITS = { fontVariantNumeric: 'tabular-nums' } as const
+
+/** The time that has been heard. It changes without a drawing. */
+export function ProgressText({ style }: { style?: Style }) {
+  const text = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => {
+    function show(seconds: number): void {
+      const time = formatTime(seconds)
+      if (text.current && text.current.textContent !== time) text.current.textContent = time
+    }
+    show(audioPosition.now())
+    return audioPosition.onChange(show)
+  }, [])
+  return <PlayerText ref={text} testID="audio_progress_text" size="text-sm" style={[DIGITS, style]} />
+}
+
+export const DurationText = ({ duration, style }: { duration: number; style?: Style }) => (
+  <PlayerText testID="audio_duration_text" size="text-sm" style={[DIGITS, style]}>
+    {formatTime(duration)}
+  </PlayerText>
+)

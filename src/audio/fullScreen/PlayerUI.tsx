@@ -1,0 +1,105 @@
+// The picture of an episode on the whole screen of a phone, under controls that go away by themselves.
+import { type MouseEvent, useLayoutEffect, useState } from 'react'
+import { AUDIO_CONTROLS_TIMEOUT_MS } from '../../app/constants'
+import { useBackHandler } from '../../app/routes/backHandler'
+import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import { Overlay } from '../../focus/Overlay'
+import { StyleSheet, View } from '../../focus/primitives'
+import { useCastingStatus } from '../../player/controls/CastingButton'
+import { SettingsView } from '../../player/panels/settings/SettingsView'
+import { TextSizingView } from '../../player/panels/settings/TextSizingView'
+import { getPlayerScreenElement } from '../../player/service/playerScreenElement'
+import { audioHandleRef } from '../controls/audioPosition'
+import { NextEpisodeOverlay } from '../controls/NextEpisodeOverlay'
+import { EpisodesSelection } from '../lists/EpisodesSelection'
+import { AudioPicture } from '../screen/AudioPicture'
+import type { AudioPanel } from '../screen/useAudioLikeUI'
+import { useNextEpisodeOffer } from '../screen/useAudioUI'
+import { useMediaControlsTimeout } from '../screen/useMediaControlsTimeout'
+import { useNextPreviousInfo } from '../screen/useNextPreviousInfo'
+import { useAudioStore } from '../service/audioStore'
+import { onNextAudio, onSelectedItem } from '../service/steps'
+import { setFullScreenPlayer } from '../service/visibility'
+import { FullScreenControls } from './FullScreenControls'
+
+const leave = () => setFullScreenPlayer(false)
+
+export function PlayerUI() {
+  useBackHandler(() => {
+    leave()
+    return true
+  }, [])
+  // An installed web app holds its pages upright; a picture may lie on its side.
+  useLayoutEffect(() => {
+    document.documentElement.toggleAttribute('data-turns-with-device', true)
+    return () => document.documentElement.removeAttribute('data-turns-with-device')
+  }, [])
+  return (
+    <Overlay onError={leave}>
+      <View testID="audio_full_screen" style={[StyleSheet.absoluteFill, { backgroundColor: '#000' }]}>
+        <AudioPicture style={[StyleSheet.absoluteFill, { isolation: 'isolate' }]} />
+        <OverThePicture />
+      </View>
+    </Overlay>
+  )
+}
+
+function OverThePicture() {
+  const type = useAudioStore(state => state.type)
+  const paused = useAudioStore(state => state.paused)
+  const isCasting = useCastingStatus() !== undefined
+  const styling = getPlayerScreenElement(type ?? '')
+  const [panel, setPanel] = useState<AudioPanel>()
+  const { hasNext } = useNextPreviousInfo()
+  const { showNextEpisodeOverlay, hideNextEpisodeOverlay } = useNextEpisodeOffer(type === 'Podcasts' && hasNext)
+  const mayHide = !paused && !panel && !showNextEpisodeOverlay
+  const timed = useMediaControlsTimeout(mayHide && !isCasting, AUDIO_CONTROLS_TIMEOUT_MS)
+  // Where they don't go by themselves, the viewer can still send them away.
+  const [isSentAway, setSentAway] = useState(false)
+  const isShown = timed.controlsAreShown && !isSentAway
+  const closePanel = () => setPanel(undefined)
+
+  function onTouch(): void {
+    if (isShown) setSentAway(mayHide)
+    else {
+      setSentAway(false)
+      timed.resetControlsTimeout()
+    }
+  }
+  const closeFromOutside = ({ target }: MouseEvent) => (target as Element).matches('[role="dialog"]') && closePanel()
+
+  return (
+    <>
+      <View style={StyleSheet.absoluteFill} onClick={onTouch} />
+      {!panel && (isShown || showNextEpisodeOverlay) && <GradientOverlay type="player-standard" />}
+      {!panel && isShown && !showNextEpisodeOverlay && (
+        <FullScreenControls
+          styling={styling ?? {}}
+          onHide={() => setSentAway(true)}
+          onUse={timed.resetControlsTimeout}
+          openPanel={setPanel}
+        />
+      )}
+      {showNextEpisodeOverlay && (
+        <NextEpisodeOverlay
+          onPress={() => {
+            hideNextEpisodeOverlay()
+            void onNextAudio()
+          }}
+          onTimerEnd={hideNextEpisodeOverlay}
+        />
+      )}
+      <div onClickCapture={closeFromOutside}>
+        {panel === 'settings' && (
+          <SettingsView playerHandle={audioHandleRef} onClose={closePanel} onStyle={() => setPanel('textSizing')} />
+        )}
+        {panel === 'textSizing' && (
+          <TextSizingView playerHandle={audioHandleRef} onClose={() => setPanel('settings')} />
+        )}
+      </div>
+      {panel === 'episodes' && styling && (
+        <EpisodesSelection hideHeader styling={styling} onHide={closePanel} onSelectedItem={onSelectedItem} />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,172 @@
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import { faBackwardStep } from '@fortawesome/free-solid-svg-icons/faBackwardStep'
+import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown'
+import { faCirclePlay } from '@fortawesome/free-solid-svg-icons/faCirclePlay'
+import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand'
+import { faForwardStep } from '@fortawesome/free-solid-svg-icons/faForwardStep'
+import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
+import { faLock } from '@fortawesome/free-solid-svg-icons/faLock'
+import { faPause } from '@fortawesome/free-solid-svg-icons/faPause'
+import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import { faRepeat } from '@fortawesome/free-solid-svg-icons/faRepeat'
+import { faRotateLeft } from '@fortawesome/free-solid-svg-icons/faRotateLeft'
+import { faRotateRight } from '@fortawesome/free-solid-svg-icons/faRotateRight'
+import { faShuffle } from '@fortawesome/free-solid-svg-icons/faShuffle'
+import { type ComponentProps, useEffect } from 'react'
+import { isTablet, isWeb, isWebTV } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import { useOrientation } from '../../app/layout/windowDimensions'
+import { useAppStore } from '../../app/stores/appStore'
+import { useDeviceStore } from '../../app/stores/deviceStore'
+import { getTranslation } from '../../app/texts/texts'
+import { PlayerWideButton } from '../../components/buttons/PlayerWideButton'
+import { RoundPlayerButton } from '../../components/buttons/RoundPlayerButton'
+import { rectangleHistory } from '../../components/icons/glyphs'
+import { DownloadButton } from '../../downloads/DownloadButton'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { View } from '../../focus/primitives'
+import { CastingButton, canCast } from '../../player/controls/CastingButton'
+import { FavoriteButton } from '../../player/controls/FavoriteButton'
+import { getForwardSeekValue, getRewindSeekValue } from '../../player/service/seekSteps'
+import type { PlayerDescriptor } from '../../schemas/descriptor/player'
+import { audioHandleRef } from '../controls/audioPosition'
+import { changeSpeed, useAudioPlaybackSpeed } from '../controls/playbackSpeed'
+import { repeatOnce } from '../controls/repeatGlyph'
+import type { AudioUIState } from '../screen/useAudioUI'
+import { useAudioStore } from '../service/audioStore'
+import type { AudioPlayerType } from '../service/audioTypes'
+import { repeat, setShuffleSetting } from '../service/queue'
+import { onNextAudio, onPreviousAudio } from '../service/steps'
+import { onForward, onPlayPause, onRewind, requestParentalUnlock } from '../service/transport'
+import { audioButtons, LIST_WORDS } from './audioButtons'
+import type { Side } from './NextPreviousInfo'
+
+type Props = {
+  type: AudioPlayerType
+  player: AudioUIState
+  styling: PlayerDescriptor
+  /** The focus has come to rest on previous or next, or has left it. */
+  onPeek: (side: Side | undefined) => void
+}
+
+type Names = ReturnType<typeof audioButtons>
+type Faces<Name extends string, Button extends typeof RoundPlayerButton | typeof PlayerWideButton> = Record<
+  Name,
+  Omit<ComponentProps<Button>, 'styling'>
+>
+
+/** The focus gives the icon a colour of its own: the dot below it shows what a press has done. */
+function lit(isOn: boolean) {
+  const dot = `radial-gradient(circle at 50% 84%, var(--content-color, green) ${s(2)}px, transparent ${s(2.5)}px)`
+  return { iconColor: isOn ? 'green' : 'white', 'aria-checked': isOn, style: isOn && { backgroundImage: dot } }
+}
+
+export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
+  const { mode, panel, setPanel } = player
+  const { data, favoriteItem, parentData, currentDownloadItem } = player.sharedValues
+  const paused = useAudioStore(state => state.paused)
+  const isShuffled = useAudioStore(state => state.isShuffled)
+  const onRepeat = useAudioStore(state => state.onRepeat)
+  const speed = useAudioPlaybackSpeed()
+  const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
+  const isTabletPortrait = useOrientation() === 'portrait' && isTablet()
+  const names = audioButtons({
+    type,
+    mode,
+    hasVideo: data?.hasVideo === true,
+    hasNext: player.hasNext,
+    hasPrevious: player.hasPrevious,
+    isParentalLocked: useAudioStore(state => state.isParentalLocked),
+    isTabletPortrait,
+    hasSpeed: !isWebTV(),
+    hasFavorite: useAppStore(state => state.application.settings?.allow_favorites === true) && isOnline,
+    hasCasting: canCast(),
+    hasDownload: currentDownloadItem !== null,
+    hasFullScreen: isWeb(),
+  })
+  // A button that is taken away doesn't tell that it has lost the focus.
+  useEffect(() => () => onPeek(undefined), [onPeek])
+
+  const peek = (side: Side) => ({ onFocus: () => onPeek(side), onBlur: () => onPeek(undefined) })
+  const round: Faces<Exclude<Names['round'][number], 'favorite' | 'cast' | 'download'>, typeof RoundPlayerButton> = {
+    back: { icon: faArrowLeft, onPress: player.requestLeave },
+    hide: { icon: faChevronDown, onPress: player.hideControls },
+    previous: { icon: faBackwardStep, onPress: onPreviousAudio, ...peek('previous') },
+    playpause: {
+      icon: paused ? faPlay : faPause,
+      text: paused ? 'play' : 'pause',
+      hasPreferredFocus: true,
+      onPress: onPlayPause,
+    },
+    next: { icon: faForwardStep, onPress: onNextAudio, ...peek('next') },
+    shuffle: { icon: faShuffle, onPress: setShuffleSetting, ...lit(isShuffled) },
+    repeat: { icon: onRepeat === 'one' ? repeatOnce : faRepeat, onPress: repeat, ...lit(onRepeat !== 'off') },
+    rewind: { icon: faRotateLeft, onPress: () => onRewind(getRewindSeekValue()) },
+    forward: { icon: faRotateRight, onPress: () => onForward(getForwardSeekValue()) },
+    speed: { textIcon: `${speed}x`, onPress: changeSpeed },
+  }
+
+  const isAudio = mode === 'audio'
+  const labelled = (text: string, isWritten: boolean) => ({
+    text: isWritten ? text : undefined,
+    accessibilityLabel: getTranslation(text),
+  })
+  const list = type === 'Podcasts' || type === 'Audiobook' ? 'episodes' : 'songs'
+  const wide: Faces<Names['wide'][number], typeof PlayerWideButton> = {
+    unlock: {
+      icon: faLock,
+      text: 'parental_control',
+      testID: 'audio_buttonrow_parental_button',
+      onPress: requestParentalUnlock,
+    },
+    switch: {
+      icon: faCirclePlay,
+      ...labelled(isAudio ? 'show_video' : 'hide_video', isAudio && !isTabletPortrait),
+      onPress: player.toggleMode,
+    },
+    list: {
+      icon: rectangleHistory,
+      ...labelled(LIST_WORDS[type] ?? 'episodes', isAudio),
+      onPress: () => setPanel(panel === list ? undefined : list),
+    },
+    settings: { icon: faGear, ...labelled('settings', false), onPress: () => setPanel('settings') },
+    fullscreen: {
+      icon: faExpand,
+      ...labelled('fullscreen', false),
+      testID: 'audio_buttonrow_fullscreen_button',
+      onPress: player.toggleFullScreen,
+    },
+  }
+
+  function roundButton(name: Names['round'][number]) {
+    const common = { styling, focusOptions: { focusKey: name }, testID: 'buttonicon_view_container' }
+    if (name === 'favorite') return favoriteItem && <FavoriteButton key={name} {...common} item={favoriteItem} />
+    if (name === 'cast') return <CastingButton key={name} {...common} playerHandle={audioHandleRef} />
+    if (name !== 'download') return <RoundPlayerButton key={name} {...common} text={name} noMargin {...round[name]} />
+    return (
+      parentData &&
+      currentDownloadItem && (
+        <DownloadButton key={name} styling={styling} mediaCollection={parentData} mediaAsset={currentDownloadItem} />
+      )
+    )
+  }
+
+  const row = { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: s(8) } as const
+  return (
+    <FocusGroup
+      testID="audio_button_row"
+      focusKey="player-button-row"
+      nextFocusUp="scrubber"
+      trapFocusLeft
+      trapFocusRight
+      style={[row, { justifyContent: 'space-between', marginBottom: isTablet() ? s(16) : 0 }]}
+    >
+      <View style={[row, { flexShrink: 1 }]}>{names.round.map(roundButton)}</View>
+      <View style={[row, { gap: s(3) }]}>
+        {names.wide.map(name => (
+          <PlayerWideButton key={name} styling={styling} focusOptions={{ focusKey: name }} {...wide[name]} />
+        ))}
+      </View>
+    </FocusGroup>
+  )
+}

@@ -1,0 +1,95 @@
+// The audio player of televisions, tablets and browsers: a blurred cover or the picture, and the controls over it.
+import { getClientColors } from '../../app/clientColors'
+import { isWeb, isWebBased, isWebTV } from '../../app/device/platform'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import { Image } from '../../components/images/Image'
+import { resolveAudioImage } from '../../content/catalogue/audioImages'
+import { FocusPressable } from '../../focus/FocusPressable'
+import { OverlayHost } from '../../focus/Overlay'
+import { StyleSheet, View } from '../../focus/primitives'
+import { hexToRgba } from '../../styles/colors'
+import { AudioPlayerHeader } from '../controls/AudioPlayerHeader'
+import { NextEpisodeOverlay } from '../controls/NextEpisodeOverlay'
+import { AudioPicture } from '../screen/AudioPicture'
+import type { AudioLayoutProps } from '../screen/layoutProps'
+import { AUDIO_PLAYER_MODAL_HOST } from '../screen/modalHost'
+import { pictureOf } from '../screen/nowPlayingData'
+import { useAudioUI } from '../screen/useAudioUI'
+import type { AudioContentState, AudioPlayerType } from '../service/audioTypes'
+import { onNextAudio } from '../service/steps'
+import { LandscapeControls } from './LandscapeControls'
+import { LandscapePanels } from './LandscapePanels'
+import { SpinningDisc } from './SpinningDisc'
+import '../../player/player.css'
+
+export function AudioStandard({ styling, requestLeave }: AudioLayoutProps) {
+  const player = useAudioUI({ orientation: 'landscape', requestLeave })
+  const { audioType: type, contentState, panel, showNextEpisodeOverlay: offersNext, hideNextEpisodeOverlay } = player
+  const isVideo = player.mode === 'video'
+  const isCovered = panel !== undefined && panel !== 'songs'
+  const isShown = (player.controlsAreShown || panel === 'songs') && !isCovered
+  const isIdle = !isShown && !isCovered && !offersNext
+  // With a mouse, moving shows the controls already.
+  const toggleControls = isWeb() || !isShown ? player.resetControlsTimeout : player.hideControls
+
+  return (
+    <View
+      testID="audio_landscape_view_container_5"
+      className={`player-surface${isIdle ? ' player-idle' : ''}`}
+      style={{ flex: 1, overflow: 'hidden', backgroundColor: isVideo && isWebTV() ? 'transparent' : '#000000' }}
+      onMouseMove={isWebBased() ? player.resetControlsTimeout : undefined}
+    >
+      <OverlayHost name={AUDIO_PLAYER_MODAL_HOST} />
+      {isVideo && <AudioPicture style={StyleSheet.absoluteFill} />}
+      {!isVideo && type && contentState && (
+        <Backdrop type={type} state={contentState} isDimmed={panel !== 'episodes'} />
+      )}
+      {type === 'Albums' && <SpinningDisc />}
+      <View testID="audio_toggle_area" style={StyleSheet.absoluteFill} onClick={toggleControls}>
+        {/* The picture itself has the focus while nothing is drawn over it. */}
+        {isIdle && (
+          <FocusPressable
+            focusOptions={{ focusKey: 'player-picture', standsIn: true, hasPreferredFocus: true }}
+            style={StyleSheet.absoluteFill}
+          />
+        )}
+      </View>
+      {offersNext && (
+        <View style={[StyleSheet.absoluteFill, { backgroundColor: 'rgba(0, 0, 0, 0.3)' }]}>
+          <NextEpisodeOverlay onPress={onNextAudio} onTimerEnd={hideNextEpisodeOverlay} />
+        </View>
+      )}
+      {isShown && (
+        <View className="player-fade-in" pointerEvents="box-none" style={StyleSheet.absoluteFill}>
+          {isVideo && !offersNext && <GradientOverlay type="player-standard" />}
+          <AudioPlayerHeader />
+          {type && !offersNext && <LandscapeControls type={type} player={player} styling={styling} />}
+        </View>
+      )}
+      <LandscapePanels player={player} styling={styling} />
+    </View>
+  )
+}
+
+const BLUR = 30
+
+type BackdropProps = { type: AudioPlayerType; state: AudioContentState; isDimmed: boolean }
+
+function Backdrop({ type, state, isDimmed }: BackdropProps) {
+  const { width, height } = useRealDimensions()
+  const { uri } = resolveAudioImage({ ...pictureOf(type, state), context: 'player-bg', width, height, blur: BLUR })
+  const [edge, clear] = [0.75, 0].map(alpha => hexToRgba(getClientColors().player, alpha))
+  const background = `linear-gradient(${edge}, ${clear} 25%, ${clear} 65%, ${edge}) rgba(0, 0, 0, 0.45)`
+  return (
+    <View pointerEvents="none" style={StyleSheet.absoluteFill}>
+      <Image
+        uri={uri}
+        contentFit="fill"
+        testID="audio_landscape_image_element_2"
+        style={{ width: '100%', height: '100%' }}
+      />
+      {isDimmed && <View style={[StyleSheet.absoluteFill, { background }]} />}
+    </View>
+  )
+}

@@ -1,0 +1,123 @@
+// The foot of the landscape player: what plays, the seek bar, the buttons.
+import { useState } from 'react'
+import { isTV } from '../../app/device/platform'
+import { OVERSCAN } from '../../app/layout/contentInsets'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { usePlayerStore } from '../../app/stores/playerStore'
+import { Image } from '../../components/images/Image'
+import { aspectFor } from '../../content/catalogue/audioImages'
+import { View } from '../../focus/primitives'
+import { PlayerText } from '../../player/PlayerText'
+import type { PlayerDescriptor } from '../../schemas/descriptor/player'
+import { ProgressBarsAudio } from '../controls/ProgressBarsAudio'
+import { useImageAspect } from '../lists/useImageAspect'
+import type { NowPlayingData } from '../screen/nowPlayingData'
+import type { AudioUIState } from '../screen/useAudioUI'
+import type { AudioPlayerType } from '../service/audioTypes'
+import { AudioButtonRow } from './AudioButtonRow'
+import { NextPreviousInfo, type Side } from './NextPreviousInfo'
+
+type Props = { type: AudioPlayerType; player: AudioUIState; styling: PlayerDescriptor }
+
+export function LandscapeControls({ type, player, styling }: Props) {
+  const { data } = player.sharedValues
+  const [side, setSide] = useState<Side>()
+  const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)
+  const record = player.panel !== 'songs' && (side === 'next' ? player.nextInfo : player.previousInfo)
+  return (
+    <View
+      testID="audio_landscape_view_container_11"
+      pointerEvents="box-none"
+      style={{
+        position: 'absolute',
+        right: player.horizontalMargin,
+        bottom: s(isTV() ? OVERSCAN.vertical : 5),
+        left: player.horizontalMargin,
+      }}
+    >
+      {data && !thumbnailsVisible && (
+        <View
+          testID="audio_landscape_image_container"
+          pointerEvents="none"
+          style={{ flexDirection: 'row', alignItems: 'flex-end', gap: s(20), marginBottom: s(8) }}
+        >
+          <NowPlaying data={data} />
+          {side && record && <NextPreviousInfo type={type} side={side} record={record} />}
+        </View>
+      )}
+      <ProgressBarsAudio
+        timePosition="right"
+        allowThumbnails={player.mode === 'video'}
+        resetControlsTimeout={player.resetControlsTimeout}
+      />
+      <AudioButtonRow type={type} player={player} styling={styling} onPeek={setSide} />
+    </View>
+  )
+}
+
+function NowPlaying({ data: { image, imageShape, genres, title, subTitle } }: { data: NowPlayingData }) {
+  const { ratio, onLoad } = useImageAspect({ resetKey: image, fallbackRatio: aspectFor(imageShape) })
+  const radius = useAppStore(state => state.application.theme?.images?.radius)
+  const edge = s(100)
+  const size =
+    imageShape === 'poster'
+      ? { width: Math.round(edge * aspectFor('poster')), height: edge }
+      : { width: edge, height: Math.round(edge / ratio) }
+  return (
+    <View
+      testID="audio_landscape_image_info_container"
+      style={{ flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: s(16) }}
+    >
+      {image && (
+        <Image
+          uri={image}
+          testID="audio_landscape_image"
+          style={{ ...size, borderRadius: Number(radius) || 0 }}
+          onLoad={onLoad}
+        />
+      )}
+      <View testID="audio_landscape_title_container" style={{ flex: 1, minWidth: 0, gap: s(4) }}>
+        <View style={{ flexDirection: 'row', gap: s(8), marginBottom: s(4), overflow: 'hidden' }}>
+          {genres.map(genre => (
+            <GenreBox key={genre} genre={genre} />
+          ))}
+        </View>
+        <PlayerText
+          testID="audio_landscape_text_label_9"
+          size="text-xl"
+          bold
+          numberOfLines={2}
+          style={{ maxWidth: '70%' }}
+        >
+          {title}
+        </PlayerText>
+        <PlayerText
+          testID="audio_landscape_text_label_10"
+          size="text-base"
+          numberOfLines={2}
+          style={{ maxWidth: '70%' }}
+        >
+          {subTitle}
+        </PlayerText>
+      </View>
+    </View>
+  )
+}
+
+const GenreBox = ({ genre }: { genre: string }) => (
+  <View
+    testID="audio_landscape_view_container_6"
+    style={{
+      height: s(20),
+      justifyContent: 'center',
+      paddingHorizontal: s(8),
+      borderRadius: s(4),
+      backgroundColor: 'rgba(255, 255, 255, 0.2)',
+    }}
+  >
+    <PlayerText testID="audio_landscape_text_label_11" size="text-xs" numberOfLines={1}>
+      {genre}
+    </PlayerText>
+  </View>
+)

@@ -1,0 +1,53 @@
+// The songs of what plays, at the right edge. The arrows never leave it.
+import { useMemo } from 'react'
+import { isWeb } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
+import { Screen } from '../../focus/Screen'
+import { SongTile, songTileHeight } from '../lists/SongTile'
+import { playSongRow, songRows } from '../lists/songRows'
+import type { AudioUIState } from '../screen/useAudioUI'
+
+export function SongList({ player }: { player: AudioUIState }) {
+  const { audioType, contentState, horizontalMargin } = player
+  const rows = useMemo(() => songRows(audioType, contentState), [audioType, contentState])
+  const current = Math.max(
+    0,
+    rows.findIndex(row => row.isSelected),
+  )
+  return (
+    <Screen
+      testID="audio_landscape_view_container_10"
+      focusOptions={{ restoreFocusOnUnmount: true }}
+      className="player-fade-in"
+      style={{ position: 'absolute', top: '5%', right: horizontalMargin, width: s(isWeb() ? 200 : 300), height: '70%' }}
+    >
+      <ItemSizeEvaluator
+        type="row"
+        data={rows}
+        keyExtractor={({ id }) => id}
+        focusKey="song"
+        trapFocusUp
+        trapFocusDown
+        trapFocusLeft
+        trapFocusRight
+        initialFocusIndex={current}
+        initialScrollIndex={current}
+        itemSize={songTileHeight()}
+        itemSeperatorSize={s(4)}
+        viewportOffset={2 * (songTileHeight() + s(4))}
+        style={{ flex: 1 }}
+        renderItem={({ item: { id, ...row }, index }) => (
+          <SongTile
+            {...row}
+            focusOptions={{ focusKey: `song-${index}` }}
+            onPress={() => {
+              playSongRow(id)
+              player.showButton('player-button-row')
+            }}
+          />
+        )}
+      />
+    </Screen>
+  )
+}

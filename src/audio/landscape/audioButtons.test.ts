@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { audioButtons, type ButtonFacts } from './audioButtons'
+
+const PLAIN: ButtonFacts = {
+  type: 'Podcasts',
+  mode: 'audio',
+  hasVideo: false,
+  hasNext: false,
+  hasPrevious: false,
+  isParentalLocked: false,
+  isTabletPortrait: false,
+  hasSpeed: true,
+  hasFavorite: false,
+  hasCasting: true,
+  hasDownload: true,
+  hasFullScreen: true,
+}
+
+test.each<[Partial<ButtonFacts>, string, string]>([
+  [{ type: 'Playlist', hasVideo: true }, 'back playpause shuffle repeat rewind forward cast download', 'switch list'],
+  [{ isTabletPortrait: true }, 'back playpause speed', 'list'],
+  [{ hasSpeed: false, isParentalLocked: true }, 'back playpause rewind forward cast download', 'unlock list'],
+  [
+    { mode: 'video', hasVideo: true },
+    'back hide playpause rewind forward speed cast download',
+    'switch list settings fullscreen',
+  ],
+])('%o offers %s | %s', (facts, round, wide) => {
+  expect(audioButtons({ ...PLAIN, ...facts })).toEqual({ round: round.split(' '), wide: wide.split(' ') })
+})

@@ -1,0 +1,68 @@
+// What the panels of episodes and of chapters have in common: the way back, a few words on the whole, and a row below.
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import type { ReactNode } from 'react'
+import { isPhone, isTV } from '../../app/device/platform'
+import { OVERSCAN } from '../../app/layout/contentInsets'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { s } from '../../app/layout/sizes'
+import { getTranslation } from '../../app/texts/texts'
+import type { ButtonStyling } from '../../components/buttons/buttonLook'
+import { RoundPlayerButton } from '../../components/buttons/RoundPlayerButton'
+import { type Style, View } from '../../focus/primitives'
+import { PlayerText } from '../../player/PlayerText'
+import { PanelFrame } from '../../player/panels/PanelFrame'
+import { AudioPlayerHeader } from '../controls/AudioPlayerHeader'
+
+export const QUIET_TEXT = '#e3e2e6'
+
+type Props = {
+  testIDs: Record<'panel' | 'content' | 'back' | 'title' | 'description', string> & { about?: string; row?: string }
+  focusKeys: { back: string; list: string }
+  title: string
+  description: string
+  styling: ButtonStyling
+  margin: number
+  ground: Style
+  hideHeader?: boolean
+  onClose: () => void
+  children: ReactNode
+}
+
+export function AboutPanel(props: Props) {
+  const { testIDs, focusKeys, title, description, styling, margin, ground, hideHeader, onClose, children } = props
+  const paddingBottom = Math.max(s(isTV() ? OVERSCAN.vertical : 24), useSafeAreaInsets().bottom)
+  return (
+    <PanelFrame testID={testIDs.panel} onClose={onClose} style={ground}>
+      {!hideHeader && <AudioPlayerHeader />}
+      <View
+        testID={testIDs.content}
+        style={{ flex: 1, paddingTop: s(isPhone() ? 18 : isTV() ? 70 : 58), paddingBottom }}
+      >
+        <View style={{ flex: 1, minHeight: s(44), alignItems: 'flex-start', paddingHorizontal: margin }}>
+          <RoundPlayerButton
+            testID={testIDs.back}
+            icon={faArrowLeft}
+            translatedTitle={getTranslation('back')}
+            textVisibility="never"
+            styling={styling}
+            customDimension={s(40)}
+            noMargin
+            focusOptions={{ focusKey: focusKeys.back, nextFocusDown: focusKeys.list }}
+            onPress={onClose}
+          />
+        </View>
+        <View testID={testIDs.about} style={{ gap: s(8), marginBottom: s(12), paddingHorizontal: margin }}>
+          <PlayerText testID={testIDs.title} size="text-2xl" bold>
+            {title}
+          </PlayerText>
+          {description && (
+            <PlayerText testID={testIDs.description} size="text-lg" numberOfLines={4} style={{ color: QUIET_TEXT }}>
+              {description}
+            </PlayerText>
+          )}
+        </View>
+        <View testID={testIDs.row}>{children}</View>
+      </View>
+    </PanelFrame>
+  )
+}

@@ -1,0 +1,114 @@
+// The episodes of the podcast or feed that plays, over the whole player.
+import { useRef, useState } from 'react'
+import { getClientColors } from '../../app/clientColors'
+import { isAndroidBased, isPhone, isTvOS, isWeb, isWebTV } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
+import { contentStore } from '../../app/stores/contentStore'
+import { getTranslation } from '../../app/texts/texts'
+import type { ButtonStyling } from '../../components/buttons/buttonLook'
+import { ScrollArrows } from '../../components/scrollArrows/ScrollArrows'
+import { audioSlotShape } from '../../content/catalogue/audioImages'
+import { ItemSizeEvaluator, type ListHandle } from '../../focus/lists/ItemSizeEvaluator'
+import { usePlayerInset } from '../../player/controls/playerInset'
+import { hexToRgba } from '../../styles/colors'
+import { audioStore, useAudioStore } from '../service/audioStore'
+import { unitId } from '../service/kinds'
+import { AboutPanel } from './AboutPanel'
+import { feedPanel, type ParsedFeed, podcastPanel } from './episodePanel'
+import { PhoneEpisodeTile, PodcastEpisodeTile } from './PodcastEpisodeTile'
+import { MAX_ASPECT } from './useImageAspect'
+
+type Props = {
+  styling: ButtonStyling
+  hideHeader?: boolean
+  /** Also after a choice. */
+  onHide: () => void
+  onSelectedItem: (episodeId: string) => void
+}
+
+const TEST_IDS = {
+  panel: 'podcastepisodes_screen',
+  content: 'podcastepisodes_main_view_container',
+  back: 'episodes_back_button',
+  about: 'podcastepisodes_about_podcast_view_container',
+  title: 'podcastepisodes_about_podcast_text_label',
+  description: 'podcastepisodes_about_podcast_description_text_label',
+  row: 'podcastepisodes_episodes_view_container',
+}
+const FOCUS_KEYS = { back: 'episodes-back', list: 'episodes-list' }
+const FIT_WITHOUT_ARROWS = 5
+
+const imageHeight = () => Math.round(s(isWeb() ? 110 : 100) * MAX_ASPECT)
+
+function readPanel() {
+  const { type, contentState = {} } = audioStore.getState()
+  const width = Math.round(imageHeight() * MAX_ASPECT)
+  const parsedFeed = contentStore.getState().feedNav.parsedFeed as ParsedFeed | undefined
+  const panel = type === 'Feed' ? feedPanel(contentState, parsedFeed, width) : podcastPanel(contentState, width)
+  return { ...panel, shape: audioSlotShape(type ?? 'Podcasts', 'next-episode') }
+}
+
+export function EpisodesSelection({ styling, hideHeader, onHide, onSelectedItem }: Props) {
+  const [{ aboutKey, description, items, shape }] = useState(readPanel)
+  const currentId = useAudioStore(state => unitId(state.contentState?.subItem))
+  const list = useRef<ListHandle>(null)
+  const margin = usePlayerInset()
+  const blurs = useStickyPerfFlags().clientBlur && !isAndroidBased() && !isTvOS() && !isWebTV()
+  const ground = {
+    backgroundColor: hexToRgba(getClientColors().player, blurs ? 0.3 : 0.6),
+    backdropFilter: blurs ? 'blur(20px)' : undefined,
+  }
+  const Tile = isPhone() ? PhoneEpisodeTile : PodcastEpisodeTile
+  const first = Math.max(
+    0,
+    items.findIndex(({ id }) => id === currentId),
+  )
+
+  function choose(id: string): void {
+    if (id) onSelectedItem(id)
+    onHide()
+  }
+
+  return (
+    <AboutPanel
+      testIDs={TEST_IDS}
+      focusKeys={FOCUS_KEYS}
+      title={getTranslation(aboutKey)}
+      description={description}
+      styling={styling}
+      margin={margin}
+      ground={ground}
+      hideHeader={hideHeader}
+      onClose={onHide}
+    >
+      <ItemSizeEvaluator
+        ref={list}
+        horizontal
+        type="row"
+        data={items}
+        keyExtractor={({ id }, at) => id || String(at)}
+        extraData={currentId}
+        focusKey={FOCUS_KEYS.list}
+        nextFocusUp={FOCUS_KEYS.back}
+        trapFocusLeft
+        trapFocusRight
+        initialFocusIndex={first}
+        initialScrollIndex={first}
+        itemSeperatorSize={s(isWeb() ? 12 : 15)}
+        viewportOffset={margin}
+        contentContainerStyle={{ paddingHorizontal: margin, paddingTop: s(10) }}
+        renderItem={cell => (
+          <Tile
+            {...cell}
+            shape={shape}
+            imageH={imageHeight()}
+            isCurrent={cell.item.id === currentId}
+            onChoose={choose}
+          />
+        )}
+      />
+      {items.length > FIT_WITHOUT_ARROWS && <ScrollArrows listRef={list} height={imageHeight()} topOffset={s(10)} />}
+    </AboutPanel>
+  )
+}

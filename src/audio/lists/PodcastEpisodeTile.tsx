@@ -1,0 +1,138 @@
+import { isWeb } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { testID } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
+import { Image } from '../../components/images/Image'
+import { Pressable } from '../../components/Pressable'
+import { aspectFor } from '../../content/catalogue/audioImages'
+import { useIsOfflineAndNotCached } from '../../downloads/service/cachedItems'
+import type { CellInfo } from '../../focus/lists/ItemSizeEvaluator'
+import { StyleSheet, View } from '../../focus/primitives'
+import { PlayerText } from '../../player/PlayerText'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { getDuration, useWatchingStatus } from './episodeFacts'
+import type { PanelEpisode } from './episodePanel'
+import { useImageAspect } from './useImageAspect'
+
+type Props = CellInfo<PanelEpisode> & {
+  /** Of a picture that doesn't say its own. */
+  shape: NonNullable<PanelEpisode['imageShape']>
+  imageH: number
+  isCurrent: boolean
+  onChoose: (id: string) => void
+}
+
+const SHADE = 'linear-gradient(rgba(0, 0, 0, 0) 40%, rgba(0, 0, 0, 0.8))'
+const FULL = { width: '100%', height: '100%' }
+const TITLE = 'podcastepisodes_episode_title_text_label'
+const DESCRIPTION = 'podcastepisodes_episode_description_text_label'
+
+function useEpisodeButton({ item, index, isFirst, isLast, isCurrent, onChoose }: Props) {
+  const isUnavailable = useIsOfflineAndNotCached(item.itemId)
+  const button = {
+    testID: testID('podcastepisodes', 'episode', 'button', item.id || index),
+    accessibilityLabel: item.title,
+    'aria-current': isCurrent || undefined,
+    focusOptions: { focusKey: `list-item-${index}` },
+    animatorOptions: useFocusStyles({ elementType: 'Rails' }),
+    isFirst,
+    isLast,
+    onPress: isUnavailable ? undefined : () => onChoose(item.id),
+  }
+  return { button, opacity: isUnavailable ? 0.5 : 1 }
+}
+
+export function PodcastEpisodeTile(props: Props) {
+  const { item, shape, imageH, isCurrent } = props
+  const { button, opacity } = useEpisodeButton(props)
+  const { ratio, onLoad } = useImageAspect({ resetKey: item.image, fallbackRatio: aspectFor(item.imageShape ?? shape) })
+  const progress = useWatchingStatus(item.id)
+  const accent = useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
+  const [small, body] = isWeb() ? ['text-xs', 'text-sm'] : ['text-sm', 'text-base']
+  const lineHeight = Math.round(getFontSize(body) * 1.2)
+  return (
+    <View testID="podcastepisodes_episode_view_container" style={{ width: Math.round(imageH * ratio), opacity }}>
+      <Pressable {...button} style={{ height: imageH, marginBottom: s(12), padding: s(2), borderRadius: s(4) }}>
+        <View
+          testID="podcastepisodes_episode_image_view_container"
+          style={{ flex: 1, borderRadius: s(2), overflow: 'hidden' }}
+        >
+          <Image uri={item.image} testID="podcastepisodes_image_element" style={FULL} onLoad={onLoad} />
+          <View style={[StyleSheet.absoluteFill, { justifyContent: 'flex-end', padding: s(10), background: SHADE }]}>
+            <PlayerText
+              testID="podcastepisodes_episode_duration_text_label"
+              size={small}
+              style={{ alignSelf: 'flex-end', opacity: 0.7 }}
+            >
+              {getDuration(progress, item.duration)}
+            </PlayerText>
+            {progress !== null && (
+              <View
+                testID="podcastepisodes_episode_progress_view_container"
+                style={{ marginTop: s(7), backgroundColor: 'rgba(91, 91, 91, 1)' }}
+              >
+                <View
+                  testID="podcastepisodes_episode_progress_bar_view_container"
+                  style={{
+                    width: `${progress}%`,
+                    height: s(3),
+                    backgroundColor: button.animatorOptions.focus.backgroundColor || accent,
+                  }}
+                />
+              </View>
+            )}
+          </View>
+        </View>
+        {item.isLatest && <LatestBadge size={small} />}
+      </Pressable>
+      <View style={{ gap: s(8), paddingHorizontal: s(2) }}>
+        <PlayerText testID={TITLE} size="text-base" bold numberOfLines={1} style={isCurrent && { color: accent }}>
+          {item.title}
+        </PlayerText>
+        <PlayerText testID={DESCRIPTION} size={body} numberOfLines={4} style={{ lineHeight, height: 4 * lineHeight }}>
+          {item.description}
+        </PlayerText>
+      </View>
+    </View>
+  )
+}
+
+const LatestBadge = ({ size }: { size: string }) => (
+  <PlayerText
+    testID="podcastepisodes_latest_badge"
+    size={size}
+    style={{
+      position: 'absolute',
+      top: s(5),
+      left: s(5),
+      paddingHorizontal: s(16),
+      paddingVertical: s(5),
+      borderRadius: s(8),
+      backgroundColor: 'rgba(255, 255, 255, 0.3)',
+    }}
+  >
+    {getTranslation('latest')}
+  </PlayerText>
+)
+
+/** A phone on its side has no room for more than picture, title and text. */
+export function PhoneEpisodeTile(props: Props) {
+  const { button, opacity } = useEpisodeButton(props)
+  const { image, title, description } = props.item
+  return (
+    <Pressable {...button} style={{ width: s(150), minHeight: s(140), gap: s(4), borderRadius: s(13), opacity }}>
+      <Image
+        uri={image}
+        testID="podcastepisodes_image_element"
+        style={{ width: s(150), height: s(70), borderRadius: s(11) }}
+      />
+      <PlayerText testID={TITLE} size="text-lg" bold numberOfLines={1}>
+        {title}
+      </PlayerText>
+      <PlayerText testID={DESCRIPTION} size="text-base" numberOfLines={3}>
+        {description}
+      </PlayerText>
+    </Pressable>
+  )
+}

@@ -1,0 +1,75 @@
+import { isPhone, isTablet, isWeb } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import { Pressable, type PressableProps } from '../../components/Pressable'
+import { useIsOfflineAndNotCached } from '../../downloads/service/cachedItems'
+import { View } from '../../focus/primitives'
+import { PlayerText } from '../../player/PlayerText'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { buildMetaLine, type MetaPart } from '../../tiles/texts/metaLine'
+
+type Props = Pick<PressableProps, 'focusOptions'> & {
+  title: string
+  time: string
+  meta?: readonly MetaPart[]
+  /** It is the one that plays. */
+  isSelected: boolean
+  /** The key of its download: without a connection only what is downloaded can be pressed. */
+  itemId?: string
+  onPress: () => void
+}
+
+export const songTileHeight = (): number => (isPhone() ? 60 : s(isWeb() ? 44 : 60))
+
+export function SongTile({ title, time, meta = [], isSelected, itemId, onPress, focusOptions }: Props) {
+  const isDimmed = useIsOfflineAndNotCached(itemId)
+  const accent = useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
+  const metaLine = !isPhone() && buildMetaLine(meta)
+  return (
+    <Pressable
+      testID="songtile_play_song_button"
+      accessibilityLabel={title}
+      aria-current={isSelected || undefined}
+      focusOptions={focusOptions}
+      animatorOptions={useFocusStyles({ elementType: 'Rails' })}
+      forbidScaleAnimation
+      onPress={isDimmed ? undefined : onPress}
+      style={{
+        height: songTileHeight(),
+        marginHorizontal: isPhone() ? s(20) : 0,
+        paddingHorizontal: s(12),
+        justifyContent: 'center',
+        borderRadius: s(4),
+        backgroundColor: 'rgba(255, 255, 255, 0.15)',
+        opacity: isDimmed ? 0.5 : 1,
+      }}
+    >
+      <View
+        testID="songtile_title_time_info_view_container"
+        style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}
+      >
+        <PlayerText
+          testID="songtile_song_title_text"
+          size={isTablet() ? 'text-base' : 'text-sm'}
+          bold
+          numberOfLines={1}
+          style={[{ maxWidth: '70%' }, isSelected && { color: accent }]}
+        >
+          {title}
+        </PlayerText>
+        <PlayerText testID="songtile_song_duration_time_text" size="text-xs">
+          {time}
+        </PlayerText>
+      </View>
+      {metaLine && (
+        <PlayerText
+          testID="songtile_meta_credits_text"
+          size={isTablet() ? 'text-sm' : 'text-xs'}
+          numberOfLines={1}
+          style={{ marginTop: s(6) }}
+        >
+          {metaLine}
+        </PlayerText>
+      )}
+    </Pressable>
+  )
+}

@@ -1,0 +1,154 @@
+// A panel of cards that have no picture, such as the chapters of a book.
+import { getClientColors } from '../../app/clientColors'
+import { s } from '../../app/layout/sizes'
+import type { ButtonStyling } from '../../components/buttons/buttonLook'
+import { Pressable } from '../../components/Pressable'
+import { useIsOfflineAndNotCached } from '../../downloads/service/cachedItems'
+import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
+import { View } from '../../focus/primitives'
+import { PlayerText } from '../../player/PlayerText'
+import { hexToRgba } from '../../styles/colors'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { AboutPanel, QUIET_TEXT } from './AboutPanel'
+import './TextItemList.css'
+
+export type TextItem = {
+  id: string
+  title: string
+  duration?: string
+  description?: string
+  /** The key of its download: without a connection only what is downloaded can be chosen. */
+  itemId?: string
+}
+
+type Props = {
+  aboutTitle: string
+  aboutDescription: string
+  items: readonly TextItem[]
+  currentItemId?: string
+  styling: ButtonStyling
+  horizontalMargin: number
+  onSelectItem: (id: string) => void
+  /** Also after a choice. */
+  onClose: () => void
+}
+
+const TEST_IDS = {
+  panel: 'text_item_list_screen',
+  content: 'text_item_list_content',
+  back: 'text_item_list_back_button',
+  title: 'text_item_list_about_title',
+  description: 'text_item_list_about_description',
+}
+const FOCUS_KEYS = { back: 'text-item-list-back', list: 'text-item-list' }
+const CARD_WIDTH = 221
+
+export function TextItemList(props: Props) {
+  const { aboutTitle, aboutDescription, items, currentItemId, styling, horizontalMargin, onSelectItem, onClose } = props
+  const height = s(items.some(({ description }) => description) ? 184 : 40)
+  const first = Math.max(
+    0,
+    items.findIndex(({ id }) => id === currentItemId),
+  )
+  return (
+    <AboutPanel
+      testIDs={TEST_IDS}
+      focusKeys={FOCUS_KEYS}
+      title={aboutTitle}
+      description={aboutDescription}
+      styling={styling}
+      margin={horizontalMargin}
+      ground={{ backgroundColor: hexToRgba(getClientColors().player, 0.6) }}
+      onClose={onClose}
+    >
+      <ItemSizeEvaluator
+        horizontal
+        type="row"
+        data={items}
+        keyExtractor={({ id }) => id}
+        extraData={currentItemId}
+        focusKey={FOCUS_KEYS.list}
+        nextFocusUp={FOCUS_KEYS.back}
+        trapFocusDown
+        trapFocusLeft
+        trapFocusRight
+        initialFocusIndex={first}
+        initialScrollIndex={first}
+        itemSize={s(CARD_WIDTH)}
+        itemSeperatorSize={s(12)}
+        viewportOffset={horizontalMargin}
+        contentContainerStyle={{ paddingHorizontal: horizontalMargin, paddingVertical: s(10) }}
+        renderItem={({ item, index }) => (
+          <TextItemCard
+            item={item}
+            focusKey={`text-item-${index}`}
+            height={height}
+            isActive={item.id === currentItemId}
+            onPress={() => {
+              onSelectItem(item.id)
+              onClose()
+            }}
+          />
+        )}
+      />
+    </AboutPanel>
+  )
+}
+
+type CardProps = { item: TextItem; focusKey: string; height: number; isActive: boolean; onPress: () => void }
+
+function TextItemCard({ item, focusKey, height, isActive, onPress }: CardProps) {
+  const focusStyle = useFocusStyles({ elementType: 'Players' })
+  const isDimmed = useIsOfflineAndNotCached(item.itemId)
+  const { backgroundColor: filling, textColor } = focusStyle.focus
+  // On the filling the texts take the colour that the theme has chosen for it.
+  const [strong, quiet] = isActive && textColor ? [textColor, textColor] : ['#ffffff', QUIET_TEXT]
+  return (
+    <Pressable
+      testID="text_item_card_action"
+      className="text-item-card"
+      accessibilityLabel={item.title}
+      aria-current={isActive || undefined}
+      focusOptions={{ focusKey }}
+      animatorOptions={focusStyle}
+      onPress={isDimmed ? undefined : onPress}
+      style={{
+        width: s(CARD_WIDTH),
+        height,
+        fontSize: s(15),
+        gap: s(8),
+        padding: s(12),
+        borderRadius: s(8),
+        backgroundColor: (isActive && filling) || 'rgba(255, 255, 255, 0.15)',
+        opacity: isDimmed ? 0.5 : 1,
+      }}
+    >
+      <View style={{ flexDirection: 'row', alignItems: 'baseline', gap: s(8) }}>
+        <PlayerText
+          testID="text_item_card_title"
+          size="text-sm"
+          bold
+          numberOfLines={2}
+          style={{ flex: 1, color: strong }}
+        >
+          {item.title}
+        </PlayerText>
+        {item.duration && (
+          <PlayerText testID="text_item_card_duration" size="text-xxs" style={{ color: quiet }}>
+            {item.duration}
+          </PlayerText>
+        )}
+      </View>
+      {item.description && (
+        <PlayerText
+          testID="text_item_card_description"
+          size="text-xs"
+          numberOfLines={12}
+          style={{ flexShrink: 1, color: quiet }}
+        >
+          {item.description}
+        </PlayerText>
+      )}
+    </Pressable>
+  )
+}

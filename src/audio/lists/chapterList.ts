@@ -1,0 +1,26 @@
+import { formatDuration } from '../../app/items/duration'
+import { appStore } from '../../app/stores/appStore'
+import { getTranslation } from '../../app/texts/texts'
+import { downloadKeyForItem } from '../../downloads/service/cachedItems'
+import type { AudioContentState, AudioUnit } from '../service/audioTypes'
+import type { Described } from './episodeFacts'
+import type { TextItem } from './TextItemList'
+
+/** A book has no text in the place of one that its listener's language lacks. */
+const ownLanguageText = (record: Described): string =>
+  record?.translations?.find(({ l }) => l === appStore.getState().selectedLanguage)?.t?.trim() ?? ''
+
+/** The book that plays, for the panel of its chapters. */
+export function chapterList({ item, subItem }: AudioContentState) {
+  const items = ((item?.chapters ?? []) as AudioUnit[]).map(
+    (chapter): TextItem => ({
+      id: chapter._id ?? '',
+      title: chapter.name ?? '',
+      duration: formatDuration(chapter.duration ?? '', 'mm:ss'),
+      description: ownLanguageText(chapter),
+      itemId: downloadKeyForItem({ _id: '', ...chapter }),
+    }),
+  )
+  const aboutTitle = getTranslation('about_audiobook')
+  return { aboutTitle, aboutDescription: ownLanguageText(item), items, currentItemId: subItem?._id }
+}

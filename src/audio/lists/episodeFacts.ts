@@ -1,0 +1,38 @@
+// What lists say of an episode or a chapter: its text, how much of it was heard, how long it still is.
+import { WATCHED_THRESHOLD } from '../../app/constants'
+import { formatDurationCompact, formatRemainingLabel, parseDurationToSeconds } from '../../app/items/duration'
+import { findTranslation } from '../../app/items/itemNames'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { getTranslation } from '../../app/texts/texts'
+import { findChild } from '../../content/playback/watchingEntries'
+import { watchingStatus } from '../../profiles/service/lists/watchings'
+import { useAudioStore } from '../service/audioStore'
+import type { AudioUnit } from '../service/audioTypes'
+import { kindOf } from '../service/kinds'
+
+export type Described = Pick<AudioUnit, 'translations'> | null | undefined
+
+export const getDescription = (item: Described): string => findTranslation(item?.translations)?.trim() ?? ''
+
+export function watchedPercent(position: number, duration: number): number | null {
+  if (!Number.isFinite(position) || !Number.isFinite(duration) || duration <= 0) return null
+  const share = position / duration
+  return share >= WATCHED_THRESHOLD ? 100 : Math.round(share * 100)
+}
+
+/** In percent, of a unit of the podcast, book or feed that plays. Null where it was never begun. */
+export function useWatchingStatus(unitId: string | undefined): number | null {
+  const _id = useAudioStore(state => state.contentState?.item?._id)
+  const _contentType = useAudioStore(({ type, contentState }) => type && kindOf(type, contentState).progress?.type)
+  return useProfileStore(() => {
+    const child = findChild(watchingStatus({ _id, _contentType }), unitId ?? '')
+    return child ? watchedPercent(Number(child.position), Number(child.duration)) : null
+  })
+}
+
+/** The whole length, or what is left of it; nothing once it has been heard. */
+export function getDuration(progress: number | null, duration: number | string = ''): string {
+  const total = parseDurationToSeconds(duration)
+  if (progress === null) return formatDurationCompact(total)
+  return progress < 99 ? formatRemainingLabel(total * (1 - Math.max(0, progress) / 100), getTranslation('left')) : ''
+}

@@ -1,0 +1,148 @@
+// The card in the corner of a television: what plays, with stop, pause and the way to the full player.
+import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand'
+import { faPause } from '@fortawesome/free-solid-svg-icons/faPause'
+import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import { faStop } from '@fortawesome/free-solid-svg-icons/faStop'
+import { isTV, isTvOS, isWebTV } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { useBackHandler } from '../../app/routes/backHandler'
+import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
+import { TileImage } from '../../components/images/TileImage'
+import { Text } from '../../components/texts/Text'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { setFocus } from '../../focus/focus'
+import { useTVRemoteHandler } from '../../focus/moving/remote'
+import { View } from '../../focus/primitives'
+import { Screen } from '../../focus/Screen'
+import { getPlayerScreenElement } from '../../player/service/playerScreenElement'
+import { ControlsButton } from '../bar/ControlsButton'
+import { openFullAudioPlayer } from '../bar/openFullAudioPlayer'
+import { audioPlayer } from '../service/audioPlayerContext'
+import { useAudioStore } from '../service/audioStore'
+import { kindOf } from '../service/kinds'
+import { onPlayPause } from '../service/transport'
+import { BackgroundImage } from '../swipe/BackgroundImage'
+import { THUMBNAIL } from '../swipe/nowPlaying'
+import { useNowPlaying } from '../swipe/useNowPlaying'
+
+const PLAY_PAUSE_KEY = 'mini-player-playpause'
+const TRAPPED = { trapFocusUp: true, trapFocusDown: true, trapFocusLeft: true, trapFocusRight: true }
+
+const WIDTH = 267
+
+/** The radii count in pixels of the small cover, which is stretched over the whole card. */
+function blurs() {
+  const stretch = s(WIDTH) / THUMBNAIL.width
+  return {
+    blurRadius: stretch * (isTvOS() || isWebTV() ? 50 : isTV() ? 5 : 30),
+    transpBlurRadius: stretch * (isTvOS() ? 30 : 5),
+  }
+}
+
+export function MiniPlayer({ close }: { close: () => void }) {
+  const isFeed = useAudioStore(state => state.type === 'Feed')
+  const playing = useNowPlaying(isFeed)
+  const { top } = useNavigationClearance()
+
+  // Once the card has gone: until then the focus can't leave it.
+  function leaveTo(menu: string): true {
+    close()
+    setTimeout(() => setFocus(`menuitem-${menu}`))
+    return true
+  }
+
+  function stop(): void {
+    leaveTo(getCurrentScreenNameByRef())
+    audioPlayer.destroyPlayer()
+  }
+
+  useBackHandler(() => leaveTo('audio-miniplayer'), [])
+  // The audio service answers these keys; only the focus follows them here.
+  useTVRemoteHandler(({ eventType, eventKeyAction }) => {
+    if (eventKeyAction !== 'down') return
+    if (eventType === 'stop') leaveTo(getCurrentScreenNameByRef())
+    else if (['playPause', 'play', 'pause'].includes(eventType)) setFocus(PLAY_PAUSE_KEY)
+  })
+
+  if (!playing) return null
+  const { title, subtitle, image, aspect } = playing
+  return (
+    <Screen
+      testID="mini_player_view_container"
+      focusOptions={{ focusKey: 'mini-player', ...TRAPPED }}
+      style={{
+        position: 'absolute',
+        top: top + s(10),
+        right: s(20),
+        width: s(WIDTH),
+        height: s(48),
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: s(8),
+        paddingHorizontal: s(6),
+        borderRadius: s(4),
+        overflow: 'hidden',
+        backgroundColor: '#000000',
+      }}
+    >
+      <BackgroundImage uri={image} {...blurs()} borderRadius={s(4)} />
+      <TileImage
+        uri={image}
+        width={Math.round(s(36) * aspect)}
+        height={s(36)}
+        borderRadius={s(2)}
+        contentFit={isFeed ? 'contain' : 'cover'}
+        disablePlaceholder
+      />
+      <View style={{ flex: 1, gap: s(1) }}>
+        <Text numberOfLines={1} style={{ color: '#ffffff', fontSize: getFontSize('text-xs'), fontWeight: 'bold' }}>
+          {title}
+        </Text>
+        {subtitle !== '' && (
+          <Text numberOfLines={1} style={{ color: '#ffffff', fontSize: getFontSize('text-xxs'), opacity: 0.85 }}>
+            {subtitle}
+          </Text>
+        )}
+      </View>
+      <Buttons stop={stop} close={close} />
+    </Screen>
+  )
+}
+
+function Buttons({ stop, close }: Record<'stop' | 'close', () => void>) {
+  const paused = useAudioStore(state => state.paused)
+  const contentType = useAudioStore(({ type, contentState }) => (type ? kindOf(type, contentState).contentType : ''))
+  const look = {
+    styling: getPlayerScreenElement(contentType),
+    iconSize: s(12),
+    buttonPadding: (s(24) - s(12)) / 2,
+    buttonRadius: s(2),
+  }
+
+  function expand(): void {
+    openFullAudioPlayer()
+    setTimeout(close)
+  }
+
+  return (
+    <FocusGroup onBlur={close} style={{ flexDirection: 'row', gap: s(4) }}>
+      <ControlsButton
+        {...look}
+        icon={faStop}
+        accessibilityLabel="stop"
+        focusOptions={{ focusKey: 'mini-player-stop', hasPreferredFocus: true }}
+        onPress={stop}
+      />
+      <ControlsButton
+        {...look}
+        icon={paused ? faPlay : faPause}
+        accessibilityLabel={paused ? 'play' : 'pause'}
+        focusOptions={{ focusKey: PLAY_PAUSE_KEY }}
+        onPress={onPlayPause}
+      />
+      <ControlsButton {...look} icon={faExpand} accessibilityLabel="fullscreen" onPress={expand} />
+    </FocusGroup>
+  )
+}

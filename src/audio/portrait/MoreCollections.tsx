@@ -1,0 +1,70 @@
+// The other albums, podcasts or books of the category, at the end of the upright player.
+import { memo, useMemo } from 'react'
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { s } from '../../app/layout/sizes'
+import { isRouteBuilt } from '../../app/routes/builtRoutes'
+import { getTranslation } from '../../app/texts/texts'
+import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
+import { View } from '../../focus/primitives'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { PlayerDescriptor } from '../../schemas/descriptor/player'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { Rectangle } from '../../tiles/Rectangle'
+import { getRailSizing } from '../../tiles/railSizing'
+import { Square } from '../../tiles/Square'
+import { audioStore } from '../service/audioStore'
+import type { AudioPlayerType } from '../service/audioTypes'
+import { kindOf } from '../service/kinds'
+import { Heading } from './CollectionList'
+
+type Props = { type: AudioPlayerType; items: ContentItem[]; styling: PlayerDescriptor }
+
+/** Pictures without texts, in the player's own look. */
+const railStylingOf = ({ texts, components, override }: PlayerDescriptor) =>
+  ({
+    type: 'Square Rails',
+    content: { type: 'Content List', list: { type: 'Albums', title: [] } },
+    texts: { ...texts, placement_text: '' },
+    components,
+    override,
+  }) as unknown as RailDescriptor
+
+export const MoreCollections = memo(function MoreCollections({ type, items, styling }: Props) {
+  const { contentType } = kindOf(type)
+  const [Tile, railsType] = type === 'Audiobook' ? [Rectangle, 'Rectangle'] : [Square, 'Square']
+  const look = useMemo(() => {
+    const rail = railStylingOf(styling)
+    return { styling: rail, sizing: getRailSizing({ styling: rail, railsType }).tileSizing }
+  }, [styling, railsType])
+
+  const adapter = getContentAdapter(contentType)
+  if (!isRouteBuilt(adapter.detailsRoute)) return null
+
+  function open(item: ContentItem): void {
+    // Its place in the category, which this row doesn't show whole.
+    const category = adapter.getHydratedBundles().categories[audioStore.getState().contentState?.categoryIndex ?? 0]
+    const place = category?.items.findIndex(({ _id }) => _id === item._id) ?? 0
+    adapter.navigateToDetailsFromPlayer(item, Math.max(0, place))
+  }
+
+  return (
+    <View testID="audio_portrait_more_view_container" style={{ marginTop: s(38) }}>
+      <View style={{ marginHorizontal: s(20) }}>
+        <Heading testID="audio_portrait_more_title_text_label">
+          {`${getTranslation('more')} ${getTranslation(contentType.toLowerCase())}`}
+        </Heading>
+      </View>
+      <ItemSizeEvaluator
+        horizontal
+        data={items}
+        itemSize={look.sizing.contentWidth}
+        itemHeight={look.sizing.contentHeight}
+        itemSeperatorSize={s(8)}
+        contentContainerStyle={{ paddingLeft: s(20), paddingRight: s(20) }}
+        renderItem={({ item, index }) => (
+          <Tile {...look} {...{ item, index }} elementType="Rails" onPress={() => open(item)} />
+        )}
+      />
+    </View>
+  )
+})

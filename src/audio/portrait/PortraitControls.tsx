@@ -1,0 +1,152 @@
+// The two rows of buttons below the seek bar of the upright player.
+import { faChromecast } from '@fortawesome/free-brands-svg-icons/faChromecast'
+import { faHeart as faOutlinedHeart } from '@fortawesome/free-regular-svg-icons/faHeart'
+import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
+import { faBackwardStep } from '@fortawesome/free-solid-svg-icons/faBackwardStep'
+import { faForwardStep } from '@fortawesome/free-solid-svg-icons/faForwardStep'
+import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
+import { faPause } from '@fortawesome/free-solid-svg-icons/faPause'
+import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import { faRepeat } from '@fortawesome/free-solid-svg-icons/faRepeat'
+import { faRotateLeft } from '@fortawesome/free-solid-svg-icons/faRotateLeft'
+import { faRotateRight } from '@fortawesome/free-solid-svg-icons/faRotateRight'
+import { faShuffle } from '@fortawesome/free-solid-svg-icons/faShuffle'
+import type { ComponentProps } from 'react'
+import { isAndroid } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { a11yProps } from '../../app/testId'
+import { NativeCastButton } from '../../components/buttons/NativeCastButton'
+import { RoundPlayerButton } from '../../components/buttons/RoundPlayerButton'
+import { Icon } from '../../components/icons/Icon'
+import { Pressable } from '../../components/Pressable'
+import { useNetworkContext } from '../../content/connection/network'
+import { DownloadButton } from '../../downloads/DownloadButton'
+import { View } from '../../focus/primitives'
+import { canCast, toggleCasting, useCastingStatus } from '../../player/controls/CastingButton'
+import { PlayerText } from '../../player/PlayerText'
+import { getForwardSeekValue, getRewindSeekValue } from '../../player/service/seekSteps'
+import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
+import type { PlayerDescriptor } from '../../schemas/descriptor/player'
+import { changeSpeed, useAudioPlaybackSpeed } from '../controls/playbackSpeed'
+import { repeatOnce } from '../controls/repeatGlyph'
+import type { AudioUIState } from '../screen/useAudioUI'
+import { getAudioHandle } from '../service/audioCore'
+import { useAudioStore } from '../service/audioStore'
+import { repeat, setShuffleSetting } from '../service/queue'
+import { onNextAudio, onPreviousAudio } from '../service/steps'
+import { onForward, onPlayPause, onRewind } from '../service/transport'
+
+type Props = { ui: AudioUIState; styling: PlayerDescriptor }
+
+export function TransportRow({ ui: { audioType: type, hasNext, hasPrevious }, styling }: Props) {
+  const { paused, isShuffled, onRepeat } = useAudioStore(state => state)
+  const isOrdered = type === 'Albums' || type === 'Playlist'
+  const button = (text: string, icon: IconDefinition, props: Partial<ComponentProps<typeof RoundPlayerButton>>) => (
+    <RoundPlayerButton
+      {...{ styling, text, icon }}
+      noMargin
+      customDimension={s(46)}
+      textVisibility="never"
+      color="white"
+      {...props}
+    />
+  )
+  const marked = (isOn: boolean) => ({ color: isOn ? 'green' : 'white', 'aria-checked': isOn })
+  return (
+    <View
+      testID="audio_portrait_controls_view_container"
+      style={{
+        flexDirection: 'row',
+        alignItems: 'center',
+        justifyContent: type === 'Radio' ? 'space-evenly' : 'space-between',
+        height: s(60),
+        marginTop: s(24),
+        paddingHorizontal: '5%',
+      }}
+    >
+      {isOrdered && button('shuffle', faShuffle, { ...marked(isShuffled), onPress: setShuffleSetting })}
+      {type === 'Podcasts' && button('rewind', faRotateLeft, { onPress: () => onRewind(getRewindSeekValue()) })}
+      {button('previous', faBackwardStep, {
+        disabled: type !== 'Albums' && !hasPrevious,
+        onPress: onPreviousAudio,
+      })}
+      {button(paused ? 'play' : 'pause', paused ? faPlay : faPause, { onPress: onPlayPause })}
+      {button('next', faForwardStep, { disabled: type !== 'Albums' && !hasNext, onPress: onNextAudio })}
+      {isOrdered &&
+        button('repeat', onRepeat === 'one' ? repeatOnce : faRepeat, {
+          ...marked(onRepeat !== 'off'),
+          onPress: repeat,
+        })}
+      {type === 'Podcasts' && button('forward', faRotateRight, { onPress: () => onForward(getForwardSeekValue()) })}
+    </View>
+  )
+}
+
+export function SecondaryRow({ ui: { audioType, sharedValues }, styling }: Props) {
+  const { favoriteItem, parentData, currentDownloadItem } = sharedValues
+  const speed = useAudioPlaybackSpeed()
+  const isCasting = useCastingStatus() !== undefined
+  const { isFavorite, toggleFavorite } = useFavoriteWatchlist(favoriteItem)
+  const allowsFavorites = useAppStore(state => Boolean(state.application.settings?.allow_favorites))
+  const { connected } = useNetworkContext()
+  const group = { flexDirection: 'row', alignItems: 'center', gap: s(10) } as const
+  return (
+    <View style={[group, { height: s(50), marginTop: s(20), marginBottom: s(24), paddingHorizontal: s(24) }]}>
+      {audioType === 'Podcasts' && <SmallButton name="speed" face={`${speed}x`} onPress={changeSpeed} />}
+      {canCast() && isAndroid() && <NativeCastButton />}
+      {canCast() && (
+        <SmallButton
+          name="casting"
+          face={faChromecast}
+          color={isCasting ? 'green' : 'white'}
+          onPress={() => toggleCasting(getAudioHandle())}
+        />
+      )}
+      <View style={[group, { marginLeft: 'auto' }]}>
+        {connected && allowsFavorites && (
+          <SmallButton
+            name="favorite"
+            face={isFavorite ? faHeart : faOutlinedHeart}
+            aria-checked={isFavorite}
+            onPress={toggleFavorite}
+          />
+        )}
+        {currentDownloadItem && parentData && (
+          <DownloadButton
+            styling={styling}
+            mediaCollection={parentData}
+            mediaAsset={currentDownloadItem}
+            backgroundColor="transparent"
+          />
+        )}
+      </View>
+    </View>
+  )
+}
+
+type SmallProps = {
+  name: string
+  face: IconDefinition | string
+  color?: string
+  'aria-checked'?: boolean
+  onPress: () => void
+}
+
+function SmallButton({ name, face, color = 'white', ...button }: SmallProps) {
+  const isText = typeof face === 'string'
+  return (
+    <Pressable
+      {...button}
+      {...a11yProps(['audio_portrait', name, 'button'], name)}
+      style={{ width: s(isText ? 56 : 46), height: s(46), alignItems: 'center', justifyContent: 'center' }}
+    >
+      {isText ? (
+        <PlayerText size="text-base">{face}</PlayerText>
+      ) : (
+        <Icon icon={face} color={color} size={getFontSize('text-lg')} />
+      )}
+    </Pressable>
+  )
+}

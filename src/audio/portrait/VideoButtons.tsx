@@ -1,0 +1,46 @@
+import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand'
+import { faPodcast } from '@fortawesome/free-solid-svg-icons/faPodcast'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { a11yProps } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
+import { Icon } from '../../components/icons/Icon'
+import { Pressable } from '../../components/Pressable'
+import { PlayerText } from '../../player/PlayerText'
+import type { AudioMode } from '../screen/useAudioLikeUI'
+import { setFullScreenPlayer } from '../service/visibility'
+
+/** Over the cover of an episode that has a picture: show or hide it, and give it the whole screen. */
+export function VideoButtons({ mode, toggleMode }: { mode: AudioMode; toggleMode: () => void }) {
+  const label = mode === 'audio' ? 'show_video' : 'hide_video'
+  const size = getFontSize('text-base')
+  const place = {
+    position: 'absolute',
+    bottom: s(12),
+    height: s(34),
+    paddingHorizontal: s(10),
+    flexDirection: 'row',
+    alignItems: 'center',
+  } as const
+  return (
+    <>
+      <Pressable
+        {...a11yProps(['audio_player', 'toggle_mode', 'button'], label)}
+        onPress={toggleMode}
+        style={[place, { left: s(32), gap: s(10), borderRadius: 8, backgroundColor: 'rgba(255, 255, 255, 0.2)' }]}
+      >
+        <Icon icon={faPodcast} color="white" size={size} />
+        <PlayerText size="text-base">{getTranslation(label)}</PlayerText>
+      </Pressable>
+      {mode === 'video' && (
+        <Pressable
+          {...a11yProps(['audio_player', 'expand_orientation', 'button'])}
+          onPress={() => setFullScreenPlayer(true)}
+          style={[place, { right: s(32) }]}
+        >
+          <Icon icon={faExpand} color="white" size={size} />
+        </Pressable>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,33 @@
+// Where back button and cover stand in the upright players, and when their sticky bar shows.
+import { getRealWidth, s } from '../../app/layout/sizes'
+import { aspectFor } from '../../content/catalogue/audioImages'
+import type { ImageShape } from '../swipe/nowPlaying'
+
+export const PORTRAIT_PLAYER_BACK_BUTTON = {
+  top: (topInset: number) => topInset + s(23),
+  left: () => getRealWidth() * 0.03,
+  size: () => s(46),
+  gap: () => s(35),
+}
+
+export function getPortraitPlayerColumnTop(topInset: number): number {
+  const { top, size, gap } = PORTRAIT_PLAYER_BACK_BUTTON
+  return top(topInset) + size() + gap()
+}
+
+const PORTRAIT_COVER_WIDTH_FRACTION = 0.9
+const PORTRAIT_POSTER_COVER_WIDTH_FRACTION = 0.7
+
+export function resolvePortraitCoverWidth(width: number, shape: ImageShape): number {
+  return Math.round(width * (shape === 'poster' ? PORTRAIT_POSTER_COVER_WIDTH_FRACTION : PORTRAIT_COVER_WIDTH_FRACTION))
+}
+
+/** A video is as wide as the cover in whose place it stands. */
+export function mediaBox(width: number, shape: ImageShape, isVideo: boolean) {
+  const coverWidth = resolvePortraitCoverWidth(width, shape)
+  return { coverWidth, mediaHeight: Math.round(coverWidth / aspectFor(isVideo ? 'widescreen' : shape)) }
+}
+
+/** It goes a little later than it came, so that it doesn't flicker under a resting finger. */
+export const resolveStickyBarVisible = (offset: number, threshold: number, isVisible: boolean, hysteresis: number) =>
+  offset > threshold - (isVisible ? hysteresis : 0)

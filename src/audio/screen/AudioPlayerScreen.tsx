@@ -1,0 +1,91 @@
+// The page behind every audio player's route. It plays nothing itself: it starts the service and draws a layout.
+import { type ComponentType, Suspense, useCallback, useLayoutEffect, useState } from 'react'
+import { isPhone, isPWA, isTablet, isWebBased } from '../../app/device/platform'
+import { lazyComponent } from '../../app/lazyComponent'
+import { playerRegistry } from '../../app/registries'
+import { Navigation } from '../../app/routes/navigation'
+import { useFocusEffect } from '../../app/routes/page'
+import type { Route } from '../../app/routes/routeTree'
+import { useAppStore } from '../../app/stores/appStore'
+import { contentStore } from '../../app/stores/contentStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
+import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { View } from '../../focus/primitives'
+import { getPlayerScreenElement } from '../../player/service/playerScreenElement'
+import { SystemNavBarControl } from '../../player/service/systemNavBar'
+import type { PlayerDescriptor } from '../../schemas/descriptor/player'
+import { usePageTypeReport } from '../../screen/usePageReport'
+import { AudioStandard } from '../landscape/AudioStandard'
+import { requestFromNavigation, startPlayer } from '../service/audioService'
+import { audioStore } from '../service/audioStore'
+import type { AudioPlayerType, StartRequest } from '../service/audioTypes'
+import { onMountPlayerScreen, onUnmountPlayerScreen } from '../service/visibility'
+import type { AudioLayoutProps } from './layoutProps'
+import { useLeavePlayerPrompt } from './useLeavePlayerPrompt'
+
+const REPORTED_FROM_SECONDS = 61
+const PAGE_TYPES: Partial<Record<AudioPlayerType, string>> = {
+  Podcasts: PageType.PODCAST_PLAYER,
+  Radio: PageType.RADIO_PLAYER,
+  Audiobook: PageType.AUDIOBOOK_PLAYER,
+}
+
+/** What a tile, a details page or the start of a playlist has left behind. A shuffled start counts once. */
+function takeRequest(type: AudioPlayerType): StartRequest | undefined {
+  if (type !== 'Playlist') {
+    const request = requestFromNavigation(type)
+    return request.contentState?.item ? request : undefined
+  }
+  const { playlistNav } = contentStore.getState()
+  const { queue, launchedShuffled = false } = playlistNav
+  if (launchedShuffled) contentStore.setState({ playlistNav: { ...playlistNav, launchedShuffled: false } })
+  return queue ? { type, contentState: { queue: queue as PlaybackQueue }, launchedShuffled } : undefined
+}
+
+const AudioStandardVertical = lazyComponent(() => import('../portrait/AudioStandardVertical'), 'AudioStandardVertical')
+
+function layoutFor(element: PlayerDescriptor): ComponentType<AudioLayoutProps> {
+  if (isPhone()) return AudioStandardVertical
+  return playerRegistry.get(element.type) ?? AudioStandard
+}
+
+export function AudioPlayerScreen(props: { route: Route; type: string }) {
+  const [type] = useState(props.type as AudioPlayerType)
+  const element = useAppStore(() => getPlayerScreenElement(type))
+  const hasProfile = useProfileStore(state => Boolean(state.currentProfile.id))
+  const { requestLeave, prompt } = useLeavePlayerPrompt({ modalType: 'leaving_audioplayer', element })
+  // Until then the service still names what played before.
+  const [isStarted, setStarted] = useState(false)
+  usePageTypeReport(PAGE_TYPES[type] ?? PageType.MUSIC_PLAYER, REPORTED_FROM_SECONDS)
+
+  useLayoutEffect(() => {
+    const hidesSystemBar = isTablet() && !isPWA()
+    onMountPlayerScreen()
+    if (hidesSystemBar) SystemNavBarControl.fullScreen(true)
+    cancelPendingMiniPlayerPresses()
+    const request = takeRequest(type)
+    if (request && startPlayer(request)) setStarted(true)
+    else Navigation.goBack()
+    return () => {
+      onUnmountPlayerScreen()
+      if (hidesSystemBar) SystemNavBarControl.fullScreen(false)
+    }
+  }, [type])
+
+  // Stopped while another page covered it, the player has nothing to show on the way back.
+  useFocusEffect(
+    useCallback(() => {
+      if (isStarted && !audioStore.getState().type) Navigation.goBack()
+    }, [isStarted]),
+  )
+
+  const Layout = element && isStarted && (hasProfile || !isWebBased()) && layoutFor(element)
+  return (
+    <View testID={`route_${props.route.name}`} style={{ flex: 1 }}>
+      <Suspense>{Layout && <Layout styling={element} requestLeave={requestLeave} />}</Suspense>
+      {prompt}
+    </View>
+  )
+}

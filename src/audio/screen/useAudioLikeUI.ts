@@ -1,0 +1,89 @@
+// What the players of audio and of feeds have in common: cover or picture, the controls over it, the panels, the keys.
+import { useEffect, useState } from 'react'
+import { flushSync } from 'react-dom'
+import { isPWA, isPWATablet } from '../../app/device/platform'
+import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { setFocus } from '../../focus/focus'
+import { setFullScreen } from '../../host/fullScreen'
+import { isFullScreen } from '../../host/windowSize'
+import { SystemNavBarControl } from '../../player/service/systemNavBar'
+import { audioStore, useAudioStore } from '../service/audioStore'
+import { unitId } from '../service/kinds'
+import { enterPWAFullscreen, setFullScreenPlayer } from '../service/visibility'
+import { useAudioKeys } from './useAudioKeys'
+import { useMediaControlsTimeout } from './useMediaControlsTimeout'
+import { useNextPreviousInfo } from './useNextPreviousInfo'
+
+export type AudioMode = 'audio' | 'video'
+/** The song list stands beside the controls; the others take their place. */
+export type AudioPanel = 'songs' | 'episodes' | 'settings' | 'textSizing'
+
+export type AudioUIOptions = { orientation: 'landscape' | 'portrait'; requestLeave: () => void }
+
+function toggleFullScreen(): void {
+  if (isPWA() || isPWATablet()) enterPWAFullscreen()
+  else setFullScreen(!isFullScreen())
+}
+
+/** Each unit begins with its picture, if it has one; the listener's choice holds until the next. */
+function useMode(hasVideo: boolean) {
+  const unit = useAudioStore(({ contentState }) => `${contentState?.item?._id} ${unitId(contentState?.subItem)}`)
+  const [choice, setChoice] = useState<{ unit: string; mode: AudioMode }>()
+  if (choice && choice.unit !== unit) setChoice(undefined)
+  const mode: AudioMode = choice?.unit === unit ? choice.mode : hasVideo ? 'video' : 'audio'
+  return { mode, toggleMode: () => setChoice({ unit, mode: mode === 'video' ? 'audio' : 'video' }) }
+}
+
+export function useAudioLikeUI({ orientation, requestLeave, hasVideo }: AudioUIOptions & { hasVideo: boolean }) {
+  const isLandscape = orientation === 'landscape'
+  const { mode, toggleMode } = useMode(hasVideo)
+  const controls = useMediaControlsTimeout(isLandscape && mode === 'video')
+  const [panel, setPanel] = useState<AudioPanel>()
+  const fullScreenPlayer = useAudioStore(state => state.fullScreenPlayer)
+
+  /** Brings the controls back, in the place of any panel, with the focus on this button. */
+  function showButton(focusKey: string): void {
+    flushSync(() => {
+      setPanel(undefined)
+      controls.resetControlsTimeout()
+    })
+    setFocus(focusKey)
+  }
+
+  function changeOrientation(): void {
+    if (mode === 'video') setFullScreenPlayer(!audioStore.getState().fullScreenPlayer)
+  }
+
+  useAudioKeys({
+    isListOpen: panel === 'songs' || panel === 'episodes',
+    resetControlsTimeout: controls.resetControlsTimeout,
+    showButton: focusKey => panel === undefined && showButton(focusKey),
+    showSettings: () => setPanel('settings'),
+  })
+
+  useFocusEffectBackHandler(() => {
+    if (panel === 'songs') setPanel(undefined)
+    else if (!isLandscape && fullScreenPlayer) setFullScreenPlayer(false)
+    else requestLeave()
+    return true
+  }, [panel, isLandscape, fullScreenPlayer, requestLeave])
+
+  useEffect(() => {
+    if (isLandscape || !fullScreenPlayer || isPWA()) return
+    SystemNavBarControl.fullScreen(true)
+    return () => SystemNavBarControl.fullScreen(false)
+  }, [isLandscape, fullScreenPlayer])
+
+  const neighbours = useNextPreviousInfo()
+  return {
+    ...controls,
+    ...neighbours,
+    mode,
+    toggleMode,
+    panel,
+    setPanel,
+    showButton,
+    changeOrientation,
+    toggleFullScreen,
+  }
+}

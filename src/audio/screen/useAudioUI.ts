@@ -1,0 +1,66 @@
+// The one record that the landscape and the portrait player draw from. What changes often isn't in it: each button
+// reads its own state from the service, and the position travels on the event bus.
+import { useEffect, useMemo, useState } from 'react'
+import { Event } from '../../app/event'
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { usePlayerInset } from '../../player/controls/playerInset'
+import type { ContentItem } from '../../schemas/contentItem'
+import { audioStore, useAudioStore } from '../service/audioStore'
+import type { AudioPlayerType } from '../service/audioTypes'
+import { kindOf } from '../service/kinds'
+import { downloadOffer, listedItemOf, nowPlayingData } from './nowPlayingData'
+import { type AudioUIOptions, useAudioLikeUI } from './useAudioLikeUI'
+
+const LAST_SECONDS = 10
+
+/** The others of the category in which the collection stood when it was chosen. */
+function moreItemsOf(type: AudioPlayerType | undefined): ContentItem[] {
+  if (type !== 'Albums' && type !== 'Podcasts' && type !== 'Audiobook') return []
+  const { categoryIndex = 0, item } = audioStore.getState().contentState ?? {}
+  const { contentType } = kindOf(type)
+  const items = getContentAdapter(contentType).getHydratedBundles().categories[categoryIndex]?.items ?? []
+  return items.filter(({ _id }) => _id !== item?._id).map(one => ({ ...one, _contentType: contentType }) as ContentItem)
+}
+
+/** In the last seconds of an episode, until the offer is taken or runs out. */
+export function useNextEpisodeOffer(isPossible: boolean) {
+  const [phase, setPhase] = useState<'early' | 'offered' | 'over'>('early')
+  useEffect(() => {
+    if (!isPossible) return
+    let wasLate = false
+    const stop = Event.subscribe('onAudioPlayerTimeUpdate', (seconds: number) => {
+      const { duration } = audioStore.getState()
+      const isLate = duration > 0 && seconds >= duration - LAST_SECONDS
+      if (isLate !== wasLate) setPhase(isLate ? 'offered' : 'early')
+      wasLate = isLate
+    })
+    return () => {
+      stop()
+      setPhase('early')
+    }
+  }, [isPossible])
+  return { showNextEpisodeOverlay: phase === 'offered', hideNextEpisodeOverlay: () => setPhase('over') }
+}
+
+export function useAudioUI({ orientation, requestLeave }: AudioUIOptions) {
+  const audioType = useAudioStore(state => state.type)
+  const contentState = useAudioStore(state => state.contentState)
+  const { width } = useRealDimensions()
+  const sharedValues = useMemo(
+    () => ({
+      data: nowPlayingData(audioType, contentState, width),
+      favoriteItem: listedItemOf(audioType, contentState),
+      ...downloadOffer(audioType, contentState),
+    }),
+    [audioType, contentState, width],
+  )
+  const ui = useAudioLikeUI({ orientation, requestLeave, hasVideo: sharedValues.data?.hasVideo === true })
+  const offer = useNextEpisodeOffer(audioType === 'Podcasts' && ui.hasNext)
+  if (offer.showNextEpisodeOverlay && ui.panel === 'episodes') ui.setPanel(undefined)
+  const moreData = useMemo(() => (orientation === 'portrait' ? moreItemsOf(audioType) : []), [orientation, audioType])
+  const horizontalMargin = usePlayerInset()
+  return { ...ui, ...offer, audioType, contentState, sharedValues, moreData, horizontalMargin, requestLeave }
+}
+
+export type AudioUIState = ReturnType<typeof useAudioUI>

@@ -1,0 +1,63 @@
+// What becomes of the sound when the listener leaves its player: it goes on, it stops, or the listener is asked.
+import { useEffect, useState } from 'react'
+import { getPerfFlags } from '../../app/performance/performanceFlags'
+import { Navigation } from '../../app/routes/navigation'
+import { appStore } from '../../app/stores/appStore'
+import { playerStore } from '../../app/stores/playerStore'
+import { Modal } from '../../modals/Modal'
+import type { PlayerDescriptor } from '../../schemas/descriptor/player'
+import { getGlobalStyles } from '../../styles/globalStyles'
+import { destroyPlayer } from '../service/audioService'
+import { audioStore } from '../service/audioStore'
+import { onBack } from '../service/progress'
+import { AUDIO_PLAYER_MODAL_HOST } from './modalHost'
+
+export function resolveExitBehavior(element: PlayerDescriptor | undefined): 'continue' | 'stop' | 'ask' {
+  const behavior = element?.settings?.on_exit_behavior
+  return behavior === 'continue' || behavior === 'stop' ? behavior : 'ask'
+}
+
+type Options = { modalType: 'leaving_audioplayer' | 'leaving_feedsplayer'; element: PlayerDescriptor | undefined }
+
+/** The caller draws `prompt`. */
+export function useLeavePlayerPrompt({ modalType, element }: Options) {
+  const [showModal, setShowModal] = useState(false)
+  useEffect(() => {
+    playerStore.setState({ leavePromptOpen: showModal })
+    return () => playerStore.setState({ leavePromptOpen: false })
+  }, [showModal])
+
+  function onContinue(): void {
+    setShowModal(false)
+    onBack()
+  }
+
+  function onStop(): void {
+    setShowModal(false)
+    destroyPlayer()
+    Navigation.goBack()
+  }
+
+  function requestLeave(): void {
+    const { type, isParentalLocked } = audioStore.getState()
+    const mayGoOn = type !== undefined && !isParentalLocked && getPerfFlags().backgroundAudio
+    const behavior = mayGoOn ? resolveExitBehavior(element) : 'stop'
+    if (behavior === 'continue') onContinue()
+    else if (behavior === 'stop') onStop()
+    else setShowModal(true)
+  }
+
+  const modals = appStore.getState().application.theme?.modals
+  const prompt = showModal && (
+    <Modal
+      type={modalType}
+      styling={getGlobalStyles().getModal(modals?.continueplaying || modals?.exit)}
+      portalHostName={AUDIO_PLAYER_MODAL_HOST}
+      testID={`${modalType}_modal`}
+      setShowModal={setShowModal}
+      submitChoice={onStop}
+      submitChoice2={onContinue}
+    />
+  )
+  return { requestLeave, prompt }
+}

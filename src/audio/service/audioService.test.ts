@@ -1,0 +1,456 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { Event } from '../../app/event'
+import { Navigation } from '../../app/routes/navigation'
+import { appStore } from '../../app/stores/appStore'
+import { contentStore } from '../../app/stores/contentStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { epgStore } from '../../app/stores/epgStore'
+import { toastStore } from '../../app/stores/toastStore'
+import { uiStore } from '../../app/stores/uiStore'
+import { albumAdapter } from '../../content/adapters/audio/albumAdapter'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { buildPlaylistQueue } from '../../content/playback/queueBuilders'
+import { files, openStorage, requests } from '../../content/storage.fixture'
+import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { announceVideo, forgetVideo } from '../../player/service/media/oneSound'
+import type { ContentItem } from '../../schemas/contentItem'
+import { audioPlayer } from './audioPlayerContext'
+import { destroyPlayer, openInMiniPlayer, requestFromNavigation, startPlayer } from './audioService'
+import { audioStore } from './audioStore'
+import type { AudioContentState, AudioPlayerType } from './audioTypes'
+import { audioCore, engine } from './engine.fixture'
+import { getNextAudio } from './neighbours'
+import { repeat, setShuffleSetting } from './queue'
+import { onNext, onNextAudio, onPrevious, onPreviousAudio, onSelectedItem, onSwipeCommit } from './steps'
+import { onForward, onPause, onPlay, onPlayPause, onRewind, setPlaybackRate } from './transport'
+import { onMountPlayerScreen, onUnmountPlayerScreen } from './visibility'
+
+const world = vi.hoisted(() => ({
+  written: [] as Record<string, unknown>[],
+  stored: [] as object[],
+  key: (_press: { name: string; phase: string }) => {},
+  command: undefined as ((name: string) => void) | undefined,
+  pageHide: new Set<() => void>(),
+  network: (_news: { isInternetReachable: boolean }) => {},
+}))
+vi.mock('./audioCore', () => import('./engine.fixture'))
+vi.mock('../../profiles/service/lists/watchings', () => ({
+  manageWatching: ({ data, isWatching: _, ...rest }: { data: ContentItem; isWatching: boolean }) =>
+    world.written.push({ of: `${data._contentType} ${data._id}`, ...rest }),
+  watchingStatus: () => ({ kind: 'children', children: world.stored }),
+}))
+vi.mock('../../host/input/keys', () => ({ onKey: (key: never) => Object.assign(world, { key }) && (() => {}) }))
+vi.mock('../../host/appState', async original => ({
+  ...(await original<object>()),
+  onPageHide: (hear: () => void) => world.pageHide.add(hear) && (() => world.pageHide.delete(hear)),
+}))
+vi.mock('../../host/reachability', () => ({
+  onReachability: (network: never) => Object.assign(world, { network }) && (() => {}),
+}))
+vi.mock('../../host/nowPlaying', () => ({
+  showNowPlaying() {},
+  showPlaybackState() {},
+  onMediaCommand: (command: never) => Object.assign(world, { command }) && (() => (world.command = undefined)),
+}))
+
+const units = (id: string, count: number) =>
+  Array.from({ length: count }, (_, at) => ({
+    _id: `${id}${at + 1}`,
+    number: at + 1,
+    streams: { url: `http://cdn/${id}${at + 1}.mp3` },
+  }))
+const item = (_id: string, _contentType: string, more: object) => ({ _id, _contentType, ...more }) as ContentItem
+const album = (id: string, count: number, more = {}) => item(id, 'Albums', { songs: units(id, count), ...more })
+const urls = (url: string) => ({ standard_url: url, ios_tvos: url, tizen_webos: url })
+const station = (id: string) => item(id, 'Radios', { streams: { urls: urls(`http://cdn/${id}.mp3`) } })
+const book = item('k', 'Audiobooks', { chapters: units('k', 3) })
+const PRICE = { enable: true, currencies: [{ iso3: 'EUR', credits_rented: 2, credits_purchased: 5 }] }
+
+const state = audioStore.getState
+const wait = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
+async function start(type: AudioPlayerType, contentState: AudioContentState) {
+  const isTaken = startPlayer({ type, contentState })
+  await wait()
+  return isTaken
+}
+const startAlbum = (first: ContentItem, ...others: ContentItem[]) =>
+  start('Albums', { item: first, itemList: [first, ...others], subItems: first.songs })
+/** What sounds after each of these steps. */
+const heardAfter = (...steps: (() => unknown)[]) => heardEvery(1, ...steps)
+async function heardEvery(ms: number, ...steps: (() => unknown)[]) {
+  const heard = []
+  for (const step of steps) {
+    step()
+    await wait(ms)
+    heard.push(engine.sounds)
+  }
+  return heard
+}
+let route = 'Home'
+function goTo(name: string) {
+  route = name
+  Event.emit('routeChange', { route })
+}
+const reports = vi.spyOn(Reporting, 'sendReport').mockImplementation(() => {})
+vi.spyOn(Navigation, 'getCurrentRoute').mockImplementation(() => ({ name: route, key: '' }))
+registerAdapters()
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_800_000_000_000 })
+  openStorage()
+  appStore.setState(({ application }) => ({ application: { ...application, settings: { allow_watchlist: true } } }))
+  contentStore.getState().reset()
+  epgStore.getState().reset()
+  toastStore.getState().hideToast()
+  Object.assign(world, { written: [], stored: [] })
+  Object.assign(engine, { loads: [], seeks: [] })
+  reports.mockClear()
+  route = 'Home'
+})
+afterEach(() => {
+  destroyPlayer()
+  vi.useRealTimers()
+})
+
+describe('a start', () => {
+  test('of the unit that plays changes nothing, and of two in a row only the second is loaded', async () => {
+    startPlayer({ type: 'Audiobook', contentState: { item: book } })
+    await startAlbum(album('a', 3))
+    repeat()
+    await startAlbum(album('a', 3))
+    expect(engine.loads.map(({ url, type }) => [url, type])).toEqual([['http://cdn/a1.mp3', 'audio/mpeg']])
+    expect(state().onRepeat).toBe('on')
+  })
+
+  test.each([
+    [240, 240],
+    [576, undefined],
+  ])('of a chapter stored at %i of 600 seconds is loaded at %s', async (position, startAt) => {
+    world.stored = [{ _id: 'k1', position, duration: 600 }]
+    await start('Audiobook', { item: book })
+    expect(engine.source?.startAt).toBe(startAt)
+  })
+
+  test.each([
+    ['upsell', { upsell: true }],
+    ['purchase', { payperview: PRICE }],
+  ])('that needs an %s opens it and leaves what plays alone', async (kind, more) => {
+    await startAlbum(album('a', 1))
+    expect(await startAlbum(album('b', 1, more))).toBe(false)
+    expect([state().gate?.kind, engine.sounds, state().contentState?.item?._id]).toEqual([kind, 'a1', 'a'])
+  })
+
+  test('of a locked album is silent, asks once, and one right code holds until the service stops', async () => {
+    const locked = (id: string) => album(id, 2, { parental: { enabled: true } })
+    await startAlbum(album('a', 1))
+    await startAlbum(locked('b'))
+    expect([engine.sounds, state().paused, state().gate?.kind]).toEqual([undefined, true, 'code'])
+    audioStore.setState({ gate: undefined })
+    await onNextAudio()
+    expect(state().gate).toBeUndefined()
+    onPlayPause()
+    const { gate } = state()
+    expect(await heardAfter(() => gate?.kind === 'code' && gate.goOn())).toEqual(['b2'])
+    await startAlbum(locked('c'))
+    expect(engine.sounds).toBe('c1')
+    audioPlayer.destroyPlayer()
+    await startAlbum(locked('c'))
+    expect(engine.sounds).toBeUndefined()
+  })
+
+  test('without an address silences the unit before, says so, and can be tried again', async () => {
+    await startAlbum(album('a', 1))
+    const song = { _id: 'b1', streams: { url: '' } }
+    await start('Albums', { item: album('b', 0), subItems: [song] })
+    expect([engine.sounds, state().paused, toastStore.getState().current?.variant]).toEqual([undefined, true, 'error'])
+    song.streams.url = 'http://cdn/b1.mp3'
+    expect(await heardAfter(onPlay)).toEqual(['b1'])
+  })
+
+  test('that was shuffled names its own song, and a player that is opened again doesn’t restart it', async () => {
+    albumAdapter.playShuffled(album('a', 30))
+    startPlayer(requestFromNavigation('Albums'))
+    const order = state().songList.map(({ _id }) => _id)
+    expect(await heardAfter(() => {}, onNextAudio)).toEqual(order.slice(0, 2))
+    expect(state().songList.every(({ _id, number }) => _id === `a${number}`)).toBe(true)
+    startPlayer(requestFromNavigation('Albums'))
+    await wait()
+    expect([engine.loads.length, state().isShuffled]).toEqual([2, true])
+    setShuffleSetting()
+    expect(state().songList.map(({ number }) => number)).toEqual(units('a', 30).map(({ number }) => number))
+    expect(state().contentState?.subItem?._id).toBe(order[1])
+  })
+
+  test('takes away the dialog for the code of the album before', async () => {
+    await startAlbum(album('a', 1, { parental: { enabled: true } }), album('b', 1))
+    expect([await heardAfter(onNextAudio), state().gate]).toEqual([['b1'], undefined])
+  })
+
+  test('that still waits for its details is dropped when the profile changes', async () => {
+    files.set('albums/details/z_details.json', { _id: 'z', songs: units('z', 1) })
+    const stop = Event.subscribe('openAudioMiniPlayer', ({ type }) => openInMiniPlayer(type))
+    const press = () => albumAdapter.openMiniPlayer(item('z', 'Albums', {}))
+    expect(await heardEvery(1000, () => [press(), audioPlayer.destroyPlayer()], press)).toEqual([undefined, 'z1'])
+    stop()
+  })
+
+  test.each(['Movie_Player', 'Profiles'])('in the mini player is ignored under %s', async page => {
+    albumAdapter.setDirectPlayNav(album('a', 1))
+    const open = () => openInMiniPlayer('Albums')
+    route = page
+    expect(await heardAfter(open, () => goTo('Home'), open)).toEqual([undefined, undefined, 'a1'])
+    expect(uiStore.getState().isMiniPlayerVisible).toBe(true)
+  })
+})
+
+describe('the queue', () => {
+  test('leads through the albums, past the empty, the missing and the unpaid, and fetches each once', async () => {
+    const light = (id: string) => item(id, 'Albums', {})
+    files.set('albums/details/empty_details.json', { _id: 'empty' })
+    files.set('albums/details/z_details.json', { _id: 'z', songs: units('z', 2) })
+    files.set('albums/details/dear_details.json', { _id: 'dear', songs: units('dear', 1), payperview: PRICE })
+    const passedOver = [light('empty'), light('gone'), album('paid', 1, { payperview: PRICE }), light('dear')]
+    await startAlbum(album('a', 2), ...passedOver, light('z'))
+    await onNextAudio()
+    const looking = getNextAudio()
+    await wait(1000)
+    expect((await looking)?.subItem?._id).toBe('z1')
+    const heard = await heardEvery(1000, engine.end, onNextAudio, onNextAudio, onPreviousAudio, onPreviousAudio)
+    expect(heard).toEqual(['z1', 'z2', 'z2', 'z1', 'a2'])
+    expect(requests.filter(path => path.includes('/z_'))).toHaveLength(1)
+  })
+
+  test('of two steps that wait for their albums, the later press decides', async () => {
+    for (const id of 'ac') files.set(`albums/details/${id}_details.json`, { _id: id, songs: units(id, 1) })
+    const itemList = [item('a', 'Albums', {}), album('b', 1), item('c', 'Albums', {})]
+    await start('Albums', { item: itemList[1], itemList })
+    expect(await heardEvery(1000, () => [engine.end(), onNext(), onPrevious()])).toEqual(['a1'])
+    expect(engine.loads).toHaveLength(2)
+  })
+
+  test.each([
+    ['song', 'a2', 2, 0],
+    ['album', 'b1', 1, 0],
+    ['turn of the same song', 'a1', 1, 2],
+  ])('an end that a seek reaches during a pause leaves the next %s paused', async (_, next, songs, repeats) => {
+    await startAlbum(album('a', songs), album('b', 1))
+    const heard = await heardAfter(...Array<() => void>(repeats).fill(repeat), onPause, engine.end, onPlay)
+    expect(heard.slice(-2)).toEqual([undefined, next])
+  })
+
+  test.each([
+    ['goes on with the network', () => {}, 'a2'],
+    ['stays paused under a film', () => goTo('Movie_Player'), undefined],
+  ])('that ran dry without a connection %s', async (_, meanwhile, sounds) => {
+    const connected = (isConnectedToNetwork: boolean) => () => deviceStore.setState({ isConnectedToNetwork })
+    await startAlbum(album('a', 2))
+    const heard = await heardAfter(connected(false), engine.end, meanwhile, connected(true))
+    expect([heard, state().paused]).toEqual([['a1', undefined, undefined, sounds], !sounds])
+  })
+
+  test('repeats an album, or one song without loading it again, which a press on next switches off', async () => {
+    await startAlbum(album('a', 2), album('b', 1))
+    expect(await heardAfter(repeat, onPreviousAudio, engine.end)).toEqual(['a1', 'a2', 'a1'])
+    const { length } = engine.loads
+    expect(await heardAfter(repeat, engine.end)).toEqual(['a1', 'a1'])
+    expect([engine.loads.length, engine.seeks]).toEqual([length, [0]])
+    expect([await heardAfter(onNextAudio), state().onRepeat]).toEqual([['a2'], 'off'])
+  })
+
+  test('of a podcast runs towards the newest episode and stands paused after it', async () => {
+    const subItems = units('e', 3).reverse()
+    await start('Podcasts', { item: item('p', 'Podcasts', {}), subItems, subItemIndex: 1 })
+    expect(await heardAfter(() => {}, engine.end, engine.end)).toEqual(['e2', 'e3', undefined])
+    expect(state().paused).toBe(true)
+  })
+
+  test('of a viewer’s playlist treats each entry as its own kind, and goes round only with repeat', async () => {
+    const songs = album('a', 1)
+    world.stored = [{ _id: 'k2', position: 100, duration: 600 }]
+    const queue = buildPlaylistQueue([
+      { id: 'k2', type: 'Audiobooks', parent: book, item: book.chapters?.[1] },
+      { id: 'a1', type: 'Albums', parent: songs, item: songs.songs?.[0] },
+    ])
+    await start('Playlist', { queue })
+    setPlaybackRate(1.5)
+    expect(engine.source?.startAt).toBe(100)
+    engine.reach(120)
+    expect(await heardAfter(onNextAudio, onNextAudio, repeat, onNextAudio)).toEqual(['a1', 'a1', 'a1', 'k2'])
+    expect(world.written).toEqual([
+      { of: 'Audiobooks k', duration: 600, position: 120, chapter: { _id: 'k2', childIndex: 1 } },
+    ])
+    expect(audioCore().handle.playbackRate).toBe(1)
+  })
+
+  test('a swipe that settles on what plays restarts nothing', async () => {
+    await startAlbum(album('a', 3))
+    expect([onSwipeCommit('a1'), onSwipeCommit('none')]).toEqual([true, false])
+    expect(await heardAfter(() => onSelectedItem('a3'))).toEqual(['a3'])
+    expect(engine.loads).toHaveLength(2)
+  })
+
+  test('stations go round, and the programme follows the clock without a new start', async () => {
+    const now = Date.now() / 1000
+    const epg = [
+      { n: 'Early', s: now - 100, e: now + 60 },
+      { n: 'Late', s: now + 60, e: now + 999 },
+    ]
+    epgStore.getState().setEpgRadio([{ i: 'r', epg }])
+    const itemList = [station('q'), station('r')]
+    await start('Radio', { item: itemList[1], itemList })
+    const times: number[] = []
+    const stop = Event.subscribe('onAudioPlayerTimeUpdate', time => times.push(time))
+    engine.reach(3)
+    await wait(65_000)
+    engine.reach(68)
+    stop()
+    await start('Radio', { item: itemList[1], itemList, programIndex: 0 })
+    expect([times, state().contentState?.program?.n, engine.loads.length]).toEqual([[100, 5], 'Late', 1])
+    expect(await heardAfter(onNext, onNextAudio, onPreviousAudio)).toEqual(['r', 'q', 'r'])
+    expect(world.written).toEqual([{ of: 'Radios r', duration: 0, position: 68 }])
+  })
+})
+
+describe('progress', () => {
+  const positions = () => world.written.map(({ of, position, song, chapter }) => [of, song ?? chapter, position])
+
+  test('of a song needs ten seconds, or its end', async () => {
+    await startAlbum(album('a', 4))
+    for (const [ms, leave] of [
+      [5000, onNextAudio],
+      [12_000, onNextAudio],
+      [1000, engine.end],
+    ] as const) {
+      engine.reach(0)
+      await wait(ms)
+      engine.reach(ms / 1000)
+      await heardAfter(leave)
+    }
+    // An end that still waits to be written isn't lost.
+    destroyPlayer()
+    expect(positions()).toEqual([
+      ['Albums a', { _id: 'a2', childIndex: 1 }, 12],
+      ['Albums a', { _id: 'a3', childIndex: 2 }, 600],
+    ])
+  })
+
+  test('of a chapter is written every ten seconds and when it is cut short, never for one that wasn’t heard', async () => {
+    await start('Audiobook', { item: book })
+    engine.reach(1)
+    await wait(10_000)
+    engine.reach(11)
+    engine.reach(12)
+    await heardAfter(onNextAudio, onNextAudio)
+    engine.reach(7)
+    await startAlbum(album('a', 1))
+    expect(positions()).toEqual([
+      ['Audiobooks k', { _id: 'k1', childIndex: 0 }, 11],
+      ['Audiobooks k', { _id: 'k1', childIndex: 0 }, 12],
+      ['Audiobooks k', { _id: 'k3', childIndex: 2 }, 7],
+    ])
+  })
+
+  test('of a page that goes is written at once, but not again what has stood still since', async () => {
+    const hidePage = () => [...world.pageHide].map(hear => hear())
+    await start('Audiobook', { item: book })
+    engine.reach(5)
+    await heardAfter(engine.end)
+    engine.reach(3)
+    hidePage()
+    expect(world.written.map(({ position }) => position)).toEqual([600, 3])
+    // Another device may have gone on meanwhile.
+    onPause()
+    hidePage()
+    await startAlbum(album('a', 1))
+    expect(world.written).toHaveLength(2)
+  })
+
+  test('is written when the choice of a profile stops the service, which leaves no mini player behind', async () => {
+    await start('Audiobook', { item: book })
+    onMountPlayerScreen()
+    engine.reach(42)
+    goTo('Profiles')
+    onUnmountPlayerScreen()
+    expect([positions()[0]?.[2], engine.source, state().type]).toEqual([42, undefined, undefined])
+    expect([state().showMiniControls, uiStore.getState().isMiniPlayerVisible]).toEqual([false, false])
+  })
+})
+
+describe('while it plays', () => {
+  beforeEach(async () => {
+    files.set('albums/details/b_details.json', { _id: 'b', songs: units('b', 1) })
+    await startAlbum(album('a', 1), item('b', 'Albums', {}))
+    engine.reach(40, 100)
+  })
+
+  test('steps add up, move the engine once and send one report; the sound comes back a second later', async () => {
+    for (let press = 0; press < 3; press++) {
+      onForward(10)
+      await wait(200)
+      engine.events.emit('timeupdate', { currentTime: 40 })
+    }
+    await wait(700)
+    expect([engine.seeks, engine.sounds]).toEqual([[70], undefined])
+    await wait(100)
+    expect(engine.sounds).toBe('a1')
+    expect(reports.mock.calls).toEqual([['action', { actionType: 'Player Forward' }]])
+    for (const step of [onForward, onRewind]) await heardAfter(() => step(500)).then(() => wait(500))
+    expect(engine.seeks).toEqual([70, 99.9, 0])
+  })
+
+  const video = { isAudible: true, pause() {} }
+  test.each([
+    ['the viewer', onPlayPause],
+    ['a film’s page', () => goTo('Movie_Player')],
+    ['a trailer', audioPlayer.softHide],
+    ['a video with sound', () => [announceVideo(video), forgetVideo(video)]],
+  ])('a pause by %s holds over a seek, and over an album that is still on its way', async (_, pause) => {
+    onForward(10)
+    pause()
+    await wait(2000)
+    expect([engine.sounds, engine.seeks]).toEqual([undefined, [50]])
+    onPlay()
+    void onNextAudio()
+    pause()
+    await wait(10)
+    expect([engine.source?.url, engine.sounds, state().paused]).toEqual(['http://cdn/b1.mp3', undefined, true])
+  })
+
+  test('a muted video leaves it alone, and play pauses only a video with sound', () => {
+    const videos = [false, true].map(isAudible => ({ isAudible, pause: vi.fn() }))
+    announceVideo(videos[0]!)
+    expect(engine.sounds).toBe('a1')
+    announceVideo(videos[1]!)
+    onPlay()
+    expect(videos.map(({ pause }) => pause.mock.calls.length)).toEqual([0, 1])
+    videos.forEach(forgetVideo)
+  })
+
+  test.each([
+    ['goes on with the network', () => {}, 'a1'],
+    ['stays paused if the viewer said so', onPause, undefined],
+  ])('a broken stream is tried again at its position, gives up, and %s', async (_, meanwhile, sounds) => {
+    for (let tries = 0; tries < 3; tries++) {
+      expect(state().paused).toBe(false)
+      engine.fail()
+      await wait(2000)
+    }
+    expect([state().paused, toastStore.getState().current?.variant]).toEqual([true, 'error'])
+    expect(engine.loads.map(({ startAt }) => startAt)).toEqual([undefined, 40, 40])
+    meanwhile()
+    expect(await heardAfter(() => world.network({ isInternetReachable: true }))).toEqual([sounds])
+  })
+
+  test('a line that only goes quiet counts as broken', async () => {
+    engine.events.emit('waiting', {})
+    await wait(16_000)
+    expect(engine.loads.map(({ startAt }) => startAt)).toEqual([undefined, 40])
+  })
+
+  test('a press that arrives as a key and from the system acts once, two presses twice', async () => {
+    const key = () => world.key({ name: 'playPause', phase: 'down' })
+    const system = (name: string) => () => world.command?.(name)
+    expect(await heardAfter(system('pause'), key, key, system('pause'))).toEqual([undefined, undefined, 'a1', 'a1'])
+    expect(await heardAfter(key, key)).toEqual([undefined, 'a1'])
+  })
+})

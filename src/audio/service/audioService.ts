@@ -1,0 +1,152 @@
+// The life of the audio service: a start wakes it, and until it is stopped it listens to what goes on around it.
+import { isAndroidBased, isPWA, isPWATablet, isTV } from '../../app/device/platform'
+import { Event } from '../../app/event'
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { getPerfFlags } from '../../app/performance/performanceFlags'
+import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { performanceStore } from '../../app/stores/performanceStore'
+import { uiStore } from '../../app/stores/uiStore'
+import { findCurrentRadioProgram } from '../../content/guide/radioProgram'
+import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
+import { onPageHide } from '../../host/appState'
+import { casting } from '../../host/casting'
+import { onReachability } from '../../host/reachability'
+import { isFullScreen, onFullScreenChange } from '../../host/windowSize'
+import { onVideoSound } from '../../player/service/media/oneSound'
+import { playerCallbacks } from '../../player/service/playerCallbacks'
+import { endPreview } from '../../player/service/previews/onePreview'
+import { audioCore } from './audioCore'
+import { setRunningAudio } from './audioPlayerContext'
+import { audioStore, IDLE } from './audioStore'
+import type { AudioContentState, AudioPlayerType, StartRequest } from './audioTypes'
+import { isAudioBlockedRoute } from './blockedRoutes'
+import { kindOf, unitId } from './kinds'
+import { endListening, listening } from './listening'
+import { followMediaKeys } from './mediaKeys'
+import { followEngine, load, unload } from './playback'
+import { saveProgress, saveSpokenProgress, writeEndedUnit } from './progress'
+import { setRepeat, withQueue } from './queue'
+import { followProgramme } from './radio'
+import { admit, startUnit } from './start'
+import { onUnitEnded, stepOnWhenConnected } from './steps'
+import { hold, resume } from './transport'
+import { makeWayForRoute, pauseForVideo, setFullScreenPlayer, showMiniPlayer, softHide, unHide } from './visibility'
+
+const ENDING_ROUTES: readonly string[] = [ScreenNames.Profiles, ScreenNames.Loader, ScreenNames.Login]
+
+let subscriptions: (() => void)[] | undefined
+
+/**
+ * Plays the unit that the request names, unless it is the one that plays. False: it isn't paid for; the offer is open,
+ * and nothing else has changed.
+ */
+export function startPlayer(request: StartRequest, afterPurchase?: () => void): boolean {
+  const { type, launchedShuffled = false } = request
+  const held = audioStore.getState()
+  const given = request.contentState ?? held.contentState
+  if (!given) return false
+  const onAir = type === 'Radio' && given.item && findCurrentRadioProgram(given.item._id)
+  const state = request.contentState ? withQueue(type, { ...given, ...onAir }) : given
+  if (request.contentState && !launchedShuffled && isInEngine(type, state)) {
+    if (listening()?.phase === 'broken' || held.isParentalLocked) retry()
+    return true
+  }
+  if (!admit(state, afterPurchase ?? (() => playInBackground(request)))) return false
+
+  // Also one that is still loading: it would take the sound away again.
+  endPreview()
+  saveSpokenProgress()
+  subscriptions ??= subscribe()
+  void startUnit(type, state)
+  if (request.contentState) {
+    audioStore.setState({ isShuffled: launchedShuffled })
+    setRepeat('off')
+  }
+  return true
+}
+
+/** The code may have been entered elsewhere meanwhile. */
+function retry(): void {
+  const { type, contentState, isParentalLocked } = audioStore.getState()
+  if (isParentalLocked && type && contentState) void startUnit(type, contentState)
+  if (audioStore.getState().paused) resume()
+}
+
+function isInEngine(type: AudioPlayerType, { item, subItem, queue }: AudioContentState): boolean {
+  const unit = listening()
+  if (unit?.type !== type || unit.state.item?._id !== item?._id) return false
+  if (type === 'Playlist' && unit.state.queue !== queue) return false
+  return type === 'Radio' || unitId(unit.state.subItem) === unitId(subItem)
+}
+
+function playInBackground(request: StartRequest): void {
+  const route = getCurrentScreenNameByRef()
+  if (!isAudioBlockedRoute(route) && !ENDING_ROUTES.includes(route) && startPlayer(request)) showMiniPlayer()
+}
+
+/** What the adapter of the kind has been given to play. A shuffled start counts once. */
+export function requestFromNavigation(type: Exclude<AudioPlayerType, 'Playlist'>): StartRequest {
+  const adapter = getContentAdapter(kindOf(type).contentType)
+  const contentState = adapter.getNavState() as AudioContentState & { launchedShuffled?: boolean }
+  const launchedShuffled = contentState.launchedShuffled === true
+  if (launchedShuffled) adapter.setNavState({ launchedShuffled: false })
+  return { type, contentState, launchedShuffled }
+}
+
+export function openInMiniPlayer(type: AudioPlayerType): void {
+  if (type !== 'Playlist' && type !== 'Feed') playInBackground(requestFromNavigation(type))
+}
+
+export function destroyPlayer(): void {
+  cancelPendingMiniPlayerPresses()
+  if (!subscriptions) return
+  writeEndedUnit()
+  saveProgress()
+  endListening()
+  unload()
+  unHide()
+  setFullScreenPlayer(false)
+  audioStore.setState(IDLE)
+  for (const end of subscriptions) end()
+  subscriptions = undefined
+}
+
+function subscribe(): (() => void)[] {
+  setRunningAudio({ destroyPlayer, softHide, unHide })
+  playerCallbacks.setOnMountPlayer(hold)
+  Event.emit('audio_player_ready', audioCore().handle)
+  return [
+    () => setRunningAudio(undefined),
+    () => playerCallbacks.setOnMountPlayer(undefined),
+    followEngine(unit => void onUnitEnded(unit)),
+    followMediaKeys(destroyPlayer),
+    followProgramme(),
+    onVideoSound(() => (audioStore.getState().paused ? hold() : pauseForVideo())),
+    onPageHide(writeEndedUnit),
+    onPageHide(saveSpokenProgress),
+    onReachability(({ isInternetReachable }) => isInternetReachable && onNetworkBack()),
+    stepOnWhenConnected(),
+    Event.subscribe('routeChange', ({ route }: { route: string }) =>
+      ENDING_ROUTES.includes(route) ? destroyPlayer() : makeWayForRoute(route),
+    ),
+    audioStore.subscribe(({ showMiniControls }, before) => {
+      if (showMiniControls !== before.showMiniControls) uiStore.setState({ isMiniPlayerVisible: showMiniControls })
+    }),
+    performanceStore.subscribe(({ emergencyEpoch }, before) => {
+      const isNew = emergencyEpoch !== 0 && emergencyEpoch !== before.emergencyEpoch
+      if (isNew && !getPerfFlags().backgroundAudio && !/player/i.test(getCurrentScreenNameByRef())) destroyPlayer()
+    }),
+    onFullScreenChange(() => (isPWA() || isPWATablet()) && !isFullScreen() && setFullScreenPlayer(false)),
+    casting.onChange(() => {
+      const isOurs = isAndroidBased() && !isTV() && !isAudioBlockedRoute(getCurrentScreenNameByRef())
+      if (isOurs && casting.status() === 'Chromecast') audioCore().handle.joinChromecast()
+    }),
+  ]
+}
+
+function onNetworkBack(): void {
+  const unit = listening()
+  if (unit?.awaitsNetwork) resume()
+  else if (unit?.timers.retry) void load(unit)
+}

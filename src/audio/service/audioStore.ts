@@ -1,0 +1,52 @@
+// What screens know of the sound that goes on while they change. The position isn't here: it travels on the event bus.
+import { createStore } from '../../app/stores/createStore'
+import type { AudioContentState, AudioGate, AudioPlayerType, AudioUnit } from './audioTypes'
+
+export type AudioState = {
+  /** None while the service is idle. */
+  type: AudioPlayerType | undefined
+  contentState: AudioContentState | undefined
+  /** An album's songs in the order in which they play, each with its number on the album. */
+  songList: readonly (AudioUnit & { number: number })[]
+  /** What the button shows. The short stop of a seek or of a broken line is no pause. */
+  paused: boolean
+  /** The unit has begun to sound. */
+  playing: boolean
+  /** Seconds; 0 until it is known, and for a station. */
+  duration: number
+  onRepeat: 'off' | 'on' | 'one'
+  isShuffled: boolean
+  desiredPlaybackRate: number
+  showMiniControls: boolean
+  /** The mini controls have made way for a video. */
+  softHidden: boolean
+  fullScreenPlayer: boolean
+  /** Set while a screen shows the picture. */
+  playerHost: string | undefined
+  isParentalLocked: boolean
+  /** One right code holds until the service is stopped. */
+  isParentalApproved: boolean
+  gate: AudioGate | undefined
+}
+
+export const IDLE = {
+  type: undefined,
+  contentState: undefined,
+  songList: [],
+  paused: false,
+  playing: false,
+  duration: 0,
+  onRepeat: 'off',
+  isShuffled: false,
+  desiredPlaybackRate: 1,
+  showMiniControls: false,
+  softHidden: false,
+  fullScreenPlayer: false,
+  isParentalLocked: false,
+  isParentalApproved: false,
+  gate: undefined,
+} as const
+
+export const audioStore = createStore<AudioState>(() => ({ ...IDLE, playerHost: undefined }))
+
+export const useAudioStore = audioStore

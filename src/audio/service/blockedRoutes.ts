@@ -1,0 +1,18 @@
+import { ScreenNames as S } from '../../app/routes/screenNames'
+
+/** While one of these is in front, the audio is paused and the keys aren't its own. */
+export const AUDIO_BLOCKED_ROUTES: readonly string[] = [
+  S.Movie_Player,
+  S.Series_Player,
+  S.Course_Player,
+  S.Channel_Player,
+  S.CatchupTV_Player,
+  S.Recording_Player,
+  S.Short_Player,
+  S.Vertical_Player,
+  S.Game_Webview,
+  S.Cam_Player,
+  S.Playlist_Player,
+]
+
+export const isAudioBlockedRoute = (route: string | undefined): boolean => AUDIO_BLOCKED_ROUTES.includes(route ?? '')

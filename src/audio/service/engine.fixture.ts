@@ -1,0 +1,57 @@
+// For tests: an engine without a browser, which does what a media element would, when the test says so.
+import { createMediaEvents } from '../../player/service/media/mediaEvents'
+import type { MediaSource } from '../../player/service/media/mediaTypes'
+
+const events = createMediaEvents()
+
+export const engine = {
+  events,
+  source: undefined as MediaSource | undefined,
+  loads: [] as MediaSource[],
+  seeks: [] as number[],
+  paused: true,
+  /** The file that is heard, by its name. */
+  get sounds(): string | undefined {
+    return engine.paused ? undefined : /(\w+)\.mp3/.exec(engine.source?.url ?? '')?.[1]
+  },
+  /** It has loaded, and has played to this place. */
+  reach(currentTime: number, duration = 600): void {
+    core.video.readyState = 4
+    events.emit('durationchange', { duration })
+    events.emit('playing', {})
+    events.emit('timeupdate', { currentTime })
+  },
+  end(): void {
+    engine.paused = true
+    events.emit('ended', {})
+  },
+  fail: () => events.emit('error', { error: { errorCode: '3002', errorMessage: 'VIDEO_ERROR' } }),
+}
+
+const core = {
+  video: { readyState: 0, ended: false },
+  load(source: MediaSource | undefined, { autoplay = true } = {}) {
+    core.video.readyState = 0
+    Object.assign(engine, { source, paused: !source || !autoplay })
+    if (source) engine.loads.push(source)
+  },
+}
+
+const handle = {
+  addEventListener: events.add,
+  removeEventListener: events.remove,
+  playbackRate: 1,
+  get paused() {
+    return engine.paused
+  },
+  play: () => Object.assign(engine, { paused: !engine.source }),
+  pause() {
+    engine.paused = true
+    events.emit('pause', {})
+  },
+  seek: (seconds: number) => engine.seeks.push(seconds),
+  setTrackStyle() {},
+  getTextTracks: () => [],
+}
+
+export const audioCore = () => ({ core, handle })

@@ -1,0 +1,47 @@
+// What differs between the kinds of sound.
+import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistEntryType, PlaylistUnit } from './audioTypes'
+
+type Kind = {
+  /** As its adapter and its reports know it. */
+  contentType: string
+  /** Goes on where it stopped, and keeps the speed that the listener chose. */
+  isSpoken: boolean
+  /** The list of the profile that keeps its progress, and what a unit is called there. */
+  progress?: { type: string; child?: 'song' | 'podcastEpisode' | 'feedItem' | 'chapter' }
+}
+
+const KINDS: Record<Exclude<AudioPlayerType, 'Playlist'>, Kind> = {
+  Albums: { contentType: 'Albums', isSpoken: false, progress: { type: 'Albums', child: 'song' } },
+  Podcasts: { contentType: 'Podcasts', isSpoken: true, progress: { type: 'Podcasts', child: 'podcastEpisode' } },
+  Radio: { contentType: 'Radios', isSpoken: false, progress: { type: 'Radios' } },
+  Feed: { contentType: 'Feeds', isSpoken: true, progress: { type: 'RSSFeeds', child: 'feedItem' } },
+  Audiobook: { contentType: 'Audiobooks', isSpoken: true, progress: { type: 'Audiobooks', child: 'chapter' } },
+  Playlists: { contentType: 'Playlists', isSpoken: false },
+}
+
+/** In a viewer's playlist each entry behaves as its own kind does. */
+export const effectiveType = (type: AudioPlayerType, state?: AudioContentState) =>
+  type === 'Playlist' ? (state?.entryType ?? 'Albums') : type
+
+export const kindOf = (type: AudioPlayerType, state?: AudioContentState): Kind => KINDS[effectiveType(type, state)]
+
+export const unitId = (unit: AudioUnit | null | undefined): string | undefined => unit?.uid ?? unit?._id
+
+const ENTRY_TYPES = new Map<string | undefined, [PlaylistEntryType, 'songs' | 'episodes' | 'chapters']>([
+  ['Albums', ['Albums', 'songs']],
+  ['Podcasts', ['Podcasts', 'episodes']],
+  ['Audiobooks', ['Audiobook', 'chapters']],
+])
+
+export const playlistEntryPlayerType = (entry: PlaylistUnit | undefined) => ENTRY_TYPES.get(entry?.type)?.[0]
+
+/** The place of the entry's unit in its own album, podcast or book. */
+export function playlistEntryChildIndex(entry: PlaylistUnit | undefined): number {
+  const list = ENTRY_TYPES.get(entry?.type)?.[1]
+  const units: readonly { _id: string }[] = (list && entry?.parent?.[list]) || []
+  const id = entry?.item?._id ?? entry?.id
+  return Math.max(
+    0,
+    units.findIndex(({ _id }) => _id === id),
+  )
+}

@@ -1,0 +1,65 @@
+// The unit that is in the engine. Each has a record of its own, so that a position is never stored under another's name
+// and what comes late for an earlier one changes nothing.
+import type { AudioContentState, AudioPlayerType } from './audioTypes'
+
+type TimerName = 'retry' | 'stall' | 'seek' | 'resume'
+
+export type Listening = {
+  readonly type: AudioPlayerType
+  readonly state: AudioContentState
+  /** Milliseconds since the epoch, as `savedAt` and `soundsSince`. */
+  readonly startedAt: number
+  savedAt: number
+  savedPosition?: number
+  /** "loading" lasts from the search for an address until it sounds, and begins again after a break. */
+  phase: 'loading' | 'running' | 'broken' | 'locked'
+  /** Each try to load it has a number. */
+  attempt: number
+  /** Breaks in a row. */
+  breaks: number
+  /** It gave up by itself, and nobody has paused it since. */
+  awaitsNetwork: boolean
+  /** It ended without a connection, so what follows was out of reach, and nobody has paused or played it since. */
+  endedOffline?: boolean
+  /** When it was first heard, and when again after the last break. */
+  heardAt?: number
+  soundsSince?: number
+  /** Seconds: where it is, or where a seek will take it. */
+  position: number
+  duration: number
+  /** Sends the report of how long it was heard. */
+  endViewing?: () => void
+  readonly timers: Partial<Record<TimerName, ReturnType<typeof setTimeout>>>
+}
+
+let current: Listening | undefined
+
+export const listening = (): Listening | undefined => current
+
+export function beginListening(type: AudioPlayerType, state: AudioContentState, position: number): Listening {
+  endListening()
+  const now = Date.now()
+  const fresh = { phase: 'loading', attempt: 0, breaks: 0, awaitsNetwork: false, duration: 0 } as const
+  current = { ...fresh, type, state, position, startedAt: now, savedAt: now, timers: {} }
+  return current
+}
+
+export function endListening(): void {
+  for (const timer of Object.values(current?.timers ?? {})) clearTimeout(timer)
+  current?.endViewing?.()
+  current = undefined
+}
+
+export function clearTimer({ timers }: Listening, name: TimerName): void {
+  clearTimeout(timers[name])
+  delete timers[name]
+}
+
+/** Replaces the timer of that name. */
+export function setTimer(unit: Listening, name: TimerName, ms: number, then: () => void): void {
+  clearTimer(unit, name)
+  unit.timers[name] = setTimeout(() => {
+    delete unit.timers[name]
+    then()
+  }, ms)
+}

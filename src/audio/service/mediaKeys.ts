@@ -1,0 +1,89 @@
+// The keys of a remote or a keyboard, and the buttons of a headset or a lock screen. They are answered here and nowhere
+// else, so that each acts once, whatever screen shows.
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { isAudioPlayerRoute } from '../../app/routes/audioPlayerRoutes'
+import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { onKey } from '../../host/input/keys'
+import { onMediaCommand, showNowPlaying, showPlaybackState } from '../../host/nowPlaying'
+import { audioStore } from './audioStore'
+import { isAudioBlockedRoute } from './blockedRoutes'
+import { kindOf } from './kinds'
+import { onNextAudio, onPreviousAudio } from './steps'
+import { onPause, onPlay, onPlayPause } from './transport'
+
+/** One press may arrive as a key and as a command of the system, in either order. */
+const ECHO_MS = 400
+
+function isOurs(): boolean {
+  const route = getCurrentScreenNameByRef()
+  return !isAudioBlockedRoute(route) && route !== ScreenNames.Trailer_Player
+}
+
+/** Until the returned function is called. While a video's page is in front, all of it is the video's. */
+export function followMediaKeys(destroyPlayer: () => void): () => void {
+  const actions = new Map<string, () => unknown>(
+    Object.entries({
+      playPause: onPlayPause,
+      play: () => audioStore.getState().paused && onPlay(),
+      pause: () => audioStore.getState().paused || onPause(),
+      next: onNextAudio,
+      previous: onPreviousAudio,
+      stop() {
+        destroyPlayer()
+        if (isAudioPlayerRoute(getCurrentScreenNameByRef())) Navigation.goBack()
+      },
+    }),
+  )
+  let release: (() => void) | undefined
+  let isFollowing = true
+  let last: { button: string; source: string; at: number } | undefined
+
+  function act(name: string, source: 'key' | 'system'): void {
+    const action = actions.get(name)
+    if (!action || !release || !isOurs()) return
+    const button = name === 'play' || name === 'pause' ? 'playPause' : name
+    const isEcho = last?.button === button && last.source !== source && Date.now() - last.at < ECHO_MS
+    last = isEcho ? undefined : { button, source, at: Date.now() }
+    if (!isEcho) action()
+  }
+
+  function holdSystemControls(isHeld: boolean): void {
+    if (!isHeld) release?.()
+    release = isHeld ? (release ?? onMediaCommand(name => act(name, 'system'))) : undefined
+    showPlaybackState(isHeld ? (audioStore.getState().paused ? 'paused' : 'playing') : 'none')
+    if (isHeld) showTitle()
+  }
+
+  holdSystemControls(isOurs())
+  const ends = [
+    onKey(({ name, phase }) => phase === 'down' && act(name, 'key')),
+    // A moment later: the key that closes a film has been used up.
+    Navigation.subscribe(() =>
+      queueMicrotask(() => isFollowing && isOurs() !== Boolean(release) && holdSystemControls(isOurs())),
+    ),
+    audioStore.subscribe((state, before) => {
+      if (state.contentState !== before.contentState || state.paused !== before.paused) holdSystemControls(isOurs())
+    }),
+  ]
+  return () => {
+    isFollowing = false
+    for (const end of ends) end()
+    if (release) showNowPlaying(undefined)
+    holdSystemControls(false)
+  }
+}
+
+function showTitle(): void {
+  const { type, contentState } = audioStore.getState()
+  if (!type || !contentState?.item) return
+  const { item, subItem, program } = contentState
+  const imageUrl = item.images?.square ?? item.images?.poster
+  const { contentType } = kindOf(type, contentState)
+  showNowPlaying({
+    title: subItem?.name ?? subItem?.title ?? item.name ?? '',
+    artist: type === 'Radio' ? program?.n : (item.artist ?? item.author ?? item.name),
+    displayIconUri: imageUrl ? getCorrectStoragePrefix({ imageUrl, contentType, width: 512 }) : '',
+  })
+}

@@ -1,0 +1,82 @@
+// How far a profile has got in what it listens to.
+import { LIVE_EDGE_MIN_WATCH_MS } from '../../app/constants'
+import { Navigation } from '../../app/routes/navigation'
+import { appStore } from '../../app/stores/appStore'
+import { findChild } from '../../content/playback/watchingEntries'
+import { resumePosition } from '../../player/service/titles/titleProgress'
+import { manageWatching, watchingStatus } from '../../profiles/service/lists/watchings'
+import type { AudioContentState, AudioPlayerType } from './audioTypes'
+import { kindOf, unitId } from './kinds'
+import { listening } from './listening'
+
+/** Music always starts at its beginning. */
+export function startPositionOf(type: AudioPlayerType, state: AudioContentState): number {
+  const { isSpoken, progress } = kindOf(type, state)
+  if (!isSpoken) return 0
+  const entry = watchingStatus({ _id: state.item?._id, _contentType: progress?.type })
+  return resumePosition(findChild(entry, unitId(state.subItem) ?? ''))
+}
+
+/** Only of what was really heard, and for at least `minDwellMs`; a station for a minute. */
+function recordOf(minDwellMs: number): Parameters<typeof manageWatching>[0] | undefined {
+  const unit = listening()
+  if (unit?.heardAt === undefined) return undefined
+  const { type, state, duration, position } = unit
+  const { item, subItem, subItemIndex: childIndex = 0 } = state
+  const { progress } = kindOf(type, state)
+  const isLongEnough = Date.now() - unit.startedAt >= (type === 'Radio' ? LIVE_EDGE_MIN_WATCH_MS : minDwellMs)
+  const isKept = appStore.getState().application.settings?.allow_watchlist && (duration > 0 || type === 'Radio')
+  if (!item || !progress || !isLongEnough || !isKept) return undefined
+  unit.savedAt = Date.now()
+  unit.savedPosition = position
+  const _id = unitId(subItem)
+  const child = progress.child && _id && { [progress.child]: { _id, childIndex } }
+  return {
+    data: { ...item, _contentType: progress.type },
+    isWatching: false,
+    duration,
+    position,
+    ...child,
+  }
+}
+
+/** Long enough for the next unit to be heard. */
+const ENDED_WRITE_MS = 1000
+let ended: { record: ReturnType<typeof recordOf>; timer: ReturnType<typeof setTimeout> } | undefined
+
+export function saveProgress(minDwellMs = 0): void {
+  const record = recordOf(minDwellMs)
+  if (!record) return
+  writeEndedUnit()
+  void manageWatching(record)
+}
+
+/** A write redraws the rails that show the profile's lists, and the next song must not wait for that. */
+export function saveEndedUnitSoon(): void {
+  writeEndedUnit()
+  ended = { record: recordOf(0), timer: setTimeout(writeEndedUnit, ENDED_WRITE_MS) }
+}
+
+/** At once, for a page or a profile that is about to go. */
+export function writeEndedUnit(): void {
+  if (!ended) return
+  const { record, timer } = ended
+  ended = undefined
+  clearTimeout(timer)
+  if (record) void manageWatching(record)
+}
+
+/**
+ * What goes on where it stopped is also stored while it plays, and whenever it is cut short. A place that is stored
+ * already isn't written again: another device may have gone on since.
+ */
+export function saveSpokenProgress(): void {
+  const unit = listening()
+  if (unit && unit.position !== unit.savedPosition && kindOf(unit.type, unit.state).isSpoken) saveProgress()
+}
+
+/** Leaves the player's screen; the sound goes on. */
+export function onBack(skipNavigation = false, minDwellMs = 0): void {
+  saveProgress(minDwellMs)
+  if (!skipNavigation) Navigation.goBack()
+}

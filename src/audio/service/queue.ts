@@ -1,0 +1,100 @@
+// The units of what plays, in the order in which they play.
+import { shuffleArray } from '../../content/adapters/audio/subItems'
+import type { PlaybackQueue, PlaybackQueueEntry } from '../../content/playback/PlaybackQueue'
+import {
+  buildAlbumQueue,
+  buildAudiobookQueue,
+  buildContentPlaylistQueue,
+  buildFeedQueue,
+  buildPodcastQueue,
+  buildSingleEntryQueue,
+} from '../../content/playback/queueBuilders'
+import { type AudioState, audioStore } from './audioStore'
+import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistUnit } from './audioTypes'
+import { playlistEntryChildIndex, playlistEntryPlayerType, unitId } from './kinds'
+
+export function buildQueueForType(type: AudioPlayerType, state: AudioContentState): PlaybackQueue | undefined {
+  const { item, subItems, subItem, subItemIndex = 0 } = state
+  const build = (builder: typeof buildAlbumQueue | typeof buildFeedQueue, units: readonly object[] = []) =>
+    (builder as typeof buildFeedQueue)(item?._id ?? '', units, unitId(subItem ?? units[subItemIndex]) ?? '')
+  switch (type) {
+    case 'Albums':
+      return build(buildAlbumQueue, subItems ?? item?.songs)
+    case 'Podcasts':
+      return build(buildPodcastQueue, subItems)
+    case 'Audiobook':
+      return build(buildAudiobookQueue, item?.chapters)
+    case 'Feed':
+      return build(buildFeedQueue, subItems)
+    case 'Playlists':
+      return build(buildContentPlaylistQueue, subItems ?? item?.items)
+    case 'Radio':
+      return item ? buildSingleEntryQueue(item) : undefined
+    case 'Playlist':
+      return state.queue
+  }
+}
+
+/** The state with this entry of its queue as its unit. The queue itself doesn't move. */
+export function stateAt(type: AudioPlayerType, state: AudioContentState, entry: PlaybackQueueEntry): AudioContentState {
+  if (type !== 'Playlist') return { ...state, subItem: entry.item as AudioUnit, subItemIndex: entry.originalIndex }
+  const unit = entry.item as PlaylistUnit
+  const [subItemIndex, entryType] = [playlistEntryChildIndex(unit), playlistEntryPlayerType(unit)]
+  return { ...state, item: unit.parent, subItem: unit.item, subItemIndex, entryType }
+}
+
+/** A copy with a queue of its own, which names the unit that the queue begins with. */
+export function withQueue(type: AudioPlayerType, given: AudioContentState): AudioContentState {
+  const { launchedShuffled: _usedOnce, ...state } = given as AudioContentState & { launchedShuffled?: boolean }
+  const queue = buildQueueForType(type, state)
+  const entry = queue?.current()
+  // A unit that its list doesn't hold still plays.
+  const isNamed = type === 'Radio' || (type !== 'Playlist' && state.subItem)
+  return entry && !isNamed ? stateAt(type, { ...state, queue }, entry) : { ...state, queue }
+}
+
+export function songListOf(type: AudioPlayerType, { item, queue }: AudioContentState): AudioState['songList'] {
+  if (type !== 'Albums' || !queue) return []
+  const places = albumPlaces(item?.songs)
+  return queue.entries().map(({ id, item: song, originalIndex }) => ({
+    ...(song as AudioUnit),
+    number: ((song as { _index?: number })._index ?? places.get(id) ?? originalIndex) + 1,
+  }))
+}
+
+const albumPlaces = (songs: readonly { _id: string }[] = []) => new Map(songs.map(({ _id }, place) => [_id, place]))
+
+/** What plays stays current; shuffled, it comes first, so that all the others follow it. */
+export function orderQueue(type: AudioPlayerType, { item, queue }: AudioContentState, isShuffled: boolean): void {
+  if (!queue) return
+  const places = albumPlaces(type === 'Albums' ? item?.songs : [])
+  const placeOf = ({ id, originalIndex }: PlaybackQueueEntry) => places.get(id) ?? originalIndex
+  const ids = queue
+    .entries()
+    .sort((one, other) => placeOf(one) - placeOf(other))
+    .map(({ id }) => id)
+  const current = queue.current()?.id ?? ''
+  queue.setOrder(isShuffled ? [current, ...shuffleArray(ids.filter(id => id !== current))] : ids)
+}
+
+/** Switches shuffle on or off: for albums and playlists. */
+export function setShuffleSetting(): void {
+  const { type, contentState, isShuffled } = audioStore.getState()
+  if (!contentState || !(type === 'Albums' || type === 'Playlist' || type === 'Playlists')) return
+  orderQueue(type, contentState, !isShuffled)
+  audioStore.setState({
+    isShuffled: !isShuffled,
+    contentState: { ...contentState },
+    songList: songListOf(type, contentState),
+  })
+}
+
+export function setRepeat(onRepeat: AudioState['onRepeat']): void {
+  const { type, contentState } = audioStore.getState()
+  // No other queue wraps: an album's end is a matter of the step.
+  if (type === 'Playlist') contentState?.queue?.setWrap(onRepeat === 'on')
+  audioStore.setState({ onRepeat })
+}
+
+export const repeat = (): void =>
+  setRepeat(({ off: 'on', on: 'one', one: 'off' } as const)[audioStore.getState().onRepeat])

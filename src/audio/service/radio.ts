@@ -1,0 +1,25 @@
+// The programme on air follows the clock and the guide, while the station plays on.
+import { nowInSeconds, onMinute } from '../../app/minuteClock'
+import { epgStore } from '../../app/stores/epgStore'
+import { findCurrentRadioProgram } from '../../content/guide/radioProgram'
+import type { EpgProgram } from '../../schemas/epg'
+import { audioStore } from './audioStore'
+
+/** Seconds since the programme began; without one, since the listener tuned in. Times are unix seconds. */
+export function computeRadioCurrentTime(program: EpgProgram | null | undefined, since?: number, now = nowInSeconds()) {
+  const start = Number(program?.s ?? Number.NaN)
+  return Math.max(0, now - (Number.isFinite(start) ? start : (since ?? now)))
+}
+
+export function followProgramme(): () => void {
+  function look(): void {
+    const { type, contentState } = audioStore.getState()
+    if (type !== 'Radio' || !contentState?.item) return
+    const onAir = findCurrentRadioProgram(contentState.item._id)
+    if (onAir.program !== contentState.program) audioStore.setState({ contentState: { ...contentState, ...onAir } })
+  }
+  const ends = [onMinute(look), epgStore.subscribe(look)]
+  return () => {
+    for (const end of ends) end()
+  }
+}

@@ -1,0 +1,67 @@
+// The start of a unit: its gates, its name, its stream. The one before falls silent as soon as the new one is named.
+import { isLocked } from '../../app/items/ageRating'
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { mustPayFor } from '../../commerce/service/entitlements'
+import { takeParentalApproval } from '../../player/service/parentalApproval'
+import { audioStore } from './audioStore'
+import type { AudioContentState, AudioPlayerType } from './audioTypes'
+import { kindOf } from './kinds'
+import { beginListening, listening } from './listening'
+import { load, tellPosition, unload } from './playback'
+import { startPositionOf } from './progress'
+import { songListOf } from './queue'
+import { requestParentalUnlock } from './transport'
+
+export const mustBeBought = (item: NonNullable<AudioContentState['item']>): boolean =>
+  Boolean(item.upsell) || mustPayFor(item)
+
+/** Whether the subscription and the payments cover it. If not, the offer opens, and `onBought` follows a purchase. */
+export function admit({ item }: AudioContentState, onBought: () => void): boolean {
+  if (!item || !mustBeBought(item)) return true
+  const gate = item.upsell
+    ? { kind: 'upsell' as const }
+    : { kind: 'purchase' as const, item, type: item._contentType, onBought }
+  audioStore.setState({ gate })
+  return false
+}
+
+/** Pages and tiles show what plays, and a player that is opened again finds it. */
+function tellAdapter(type: AudioPlayerType, state: AudioContentState): void {
+  const { contentType } = kindOf(type, state)
+  if (!hasContentAdapter(contentType)) return
+  const { queue: _own, item, subItem, subItemIndex, ...around } = state
+  const unit = type === 'Radio' ? { item } : { item, subItem, subItemIndex }
+  // What stands around the entry of a viewer's playlist is no business of its album.
+  getContentAdapter(contentType).setNavState(type === 'Playlist' ? unit : { ...around, ...unit })
+}
+
+/** `state` has its queue, which stands at its unit. */
+export async function startUnit(type: AudioPlayerType, state: AudioContentState, paused = false): Promise<void> {
+  const { item } = state
+  const before = listening()
+  const held = audioStore.getState()
+  const unit = beginListening(type, state, startPositionOf(type, state))
+  const isParentalApproved = takeParentalApproval(item?._id ?? '') || held.isParentalApproved
+  const isParentalLocked = Boolean(item && isLocked(item)) && !isParentalApproved
+  tellAdapter(type, state)
+  audioStore.setState({
+    type,
+    contentState: state,
+    songList: songListOf(type, state),
+    duration: 0,
+    playing: false,
+    paused: paused || isParentalLocked,
+    desiredPlaybackRate: kindOf(type, state).isSpoken ? held.desiredPlaybackRate : 1,
+    isParentalApproved,
+    isParentalLocked,
+    // The code was asked for what played before.
+    gate: held.gate?.kind === 'code' && !isParentalLocked ? undefined : held.gate,
+  })
+  tellPosition()
+  if (!isParentalLocked) return load(unit)
+
+  unit.phase = 'locked'
+  unload()
+  // Who has closed the dialog isn't asked again at each song.
+  if (before?.phase !== 'locked' || before.state.item?._id !== item?._id) requestParentalUnlock()
+}

@@ -1,0 +1,126 @@
+// From unit to unit and from collection to collection. Shuffle and repeat stay as the listener set them.
+import { ALBUM_NEXT_PREV_DWELL_MS, NEXT_PREV_NON_LIVE_DWELL_MS } from '../../app/constants'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { epgStore } from '../../app/stores/epgStore'
+import { reloadEpgRadio } from '../../content/guide/epgBundles'
+import type { PlaybackQueueEntry } from '../../content/playback/PlaybackQueue'
+import { audioCore } from './audioCore'
+import { audioStore } from './audioStore'
+import type { AudioContentState } from './audioTypes'
+import { effectiveType } from './kinds'
+import { type Listening, listening } from './listening'
+import { collectionBeside, entryBeside, type Step, stationBeside } from './neighbours'
+import { saveEndedUnitSoon, saveProgress } from './progress'
+import { orderQueue, setRepeat, stateAt, withQueue } from './queue'
+import { admit, startUnit } from './start'
+import { hold, resume, watchForPause } from './transport'
+
+/** A song that was only skipped leaves no trace. */
+function dwell(ofOthers: number): number {
+  const { type, contentState } = audioStore.getState()
+  return type && effectiveType(type, contentState) === 'Albums' ? ALBUM_NEXT_PREV_DWELL_MS : ofOthers
+}
+
+/** The end of a unit has been recorded already. */
+const NO_RECORD = Number.POSITIVE_INFINITY
+
+function playEntry(entry: PlaybackQueueEntry, minDwellMs: number, paused = false): boolean {
+  const { type, contentState } = audioStore.getState()
+  if (!type || !contentState) return false
+  const next = stateAt(type, contentState, entry)
+  if (!admit(next, () => onSelectedItem(entry.id))) return false
+  saveProgress(minDwellMs)
+  next.queue?.jumpTo(entry.id)
+  void startUnit(type, next, paused)
+  return true
+}
+
+function playCollection(found: AudioContentState | undefined, minDwellMs: number, paused = false): boolean {
+  const { type, isShuffled } = audioStore.getState()
+  if (!type || !found) return false
+  saveProgress(minDwellMs)
+  const next = withQueue(type, found)
+  if (isShuffled) orderQueue(type, next, true)
+  void startUnit(type, next, paused)
+  // The station doesn't wait for its programmes.
+  if (type === 'Radio' && !next.programList?.length && epgStore.getState().epgRadio.length > 0) void reloadEpgRadio()
+  return true
+}
+
+let newestStep: Promise<boolean>
+
+/** Of several that wait for details, the last one acts and answers for all. */
+function stepCollection(step: Step, minDwellMs: number, paused = false): Promise<boolean> {
+  const from = listening()
+  const wasPausedMeanwhile = watchForPause(paused)
+  const stepping: Promise<boolean> = collectionBeside(step).then(found => {
+    if (stepping !== newestStep) return newestStep
+    return listening() === from && playCollection(found, minDwellMs, wasPausedMeanwhile())
+  })
+  newestStep = stepping
+  return stepping
+}
+
+async function stepUnit(step: Step, fromEnded = false): Promise<boolean> {
+  const { type, contentState, onRepeat, paused } = audioStore.getState()
+  if (!contentState) return false
+  if (onRepeat === 'one') setRepeat('off')
+  if (type === 'Radio') return playCollection(stationBeside(contentState, step, true), 0)
+  const minDwellMs = fromEnded ? NO_RECORD : dwell(0)
+  const entry = entryBeside(step)
+  // A seek may reach the end during a pause.
+  const staysPaused = fromEnded && paused
+  if (entry === 'another album') return stepCollection(step, minDwellMs, staysPaused)
+  return entry !== undefined && playEntry(entry, minDwellMs, staysPaused)
+}
+
+/** These four give whether there was somewhere to go. */
+export const onNextAudio = () => stepUnit(1)
+export const onPreviousAudio = () => stepUnit(-1)
+export const onNext = () => stepCollection(1, dwell(NEXT_PREV_NON_LIVE_DWELL_MS))
+export const onPrevious = () => stepCollection(-1, dwell(NEXT_PREV_NON_LIVE_DWELL_MS))
+
+function playableEntry(entryId: string): PlaybackQueueEntry | undefined {
+  const { type, contentState } = audioStore.getState()
+  return type === 'Radio' ? undefined : contentState?.queue?.peekById(entryId)
+}
+
+export function onSelectedItem(entryId: string): void {
+  const entry = playableEntry(entryId)
+  if (entry) playEntry(entry, 0)
+}
+
+/** Whether that entry plays now. */
+export function onSwipeCommit(entryId: string): boolean {
+  const entry = playableEntry(entryId)
+  if (!entry) return false
+  return entry === audioStore.getState().contentState?.queue?.current() || playEntry(entry, dwell(0))
+}
+
+export async function onUnitEnded(unit: Listening): Promise<void> {
+  unit.position = unit.duration
+  saveEndedUnitSoon()
+  const { onRepeat, paused } = audioStore.getState()
+  if (onRepeat === 'one' && (unit.type === 'Albums' || unit.type === 'Playlist')) {
+    unit.position = 0
+    audioCore().handle.seek(0)
+    if (!paused) resume()
+  } else await stepOnFrom(unit)
+}
+
+async function stepOnFrom(ended: Listening): Promise<void> {
+  if ((await stepUnit(1, true)) || listening() !== ended) return
+  const wasPaused = audioStore.getState().paused
+  hold()
+  ended.endedOffline = !wasPaused && !deviceStore.getState().isConnectedToNetwork
+}
+
+/** A queue that ran dry for want of a connection goes on when there is one. Until the returned function is called. */
+export const stepOnWhenConnected = (): (() => void) =>
+  deviceStore.subscribe(({ isConnectedToNetwork }) => {
+    const unit = listening()
+    if (!isConnectedToNetwork || !unit?.endedOffline) return
+    unit.endedOffline = false
+    audioStore.setState({ paused: false })
+    void stepOnFrom(unit)
+  })

@@ -1,0 +1,46 @@
+// From a unit to the address that plays: the copy on the device, else the operator's, signed where it has to be.
+import { downloadKeyForItem, findCachedSource } from '../../downloads/service/cachedItems'
+import { getDrm } from '../../player/service/addresses/drm'
+import { getPlatformStreamUrl, prefersHlsSource, type Streams } from '../../player/service/addresses/platformStream'
+import { getToken, type Security } from '../../player/service/addresses/streamToken'
+import { getStreamTypeCastingAudio } from '../../player/service/addresses/streamType'
+import type { StreamSource } from '../../player/service/engine/streamSource'
+import type { AudioContentState, AudioPlayerType, AudioUnit } from './audioTypes'
+import { effectiveType, kindOf } from './kinds'
+
+/** An episode that has a picture plays with it, whether it is looked at or not. */
+export function videoUrlOf({ streams }: AudioUnit): string | undefined {
+  const choices = prefersHlsSource() ? [streams?.video_url_apple, streams?.video_url] : [streams?.video_url]
+  return choices.find(url => url?.trim())
+}
+
+/** Some players go by the last letters of an address, so the file's ending is repeated behind a token. */
+function withEndingOf(url: string, signed: string): string {
+  const ending = url.slice(url.lastIndexOf('.') + 1)
+  return signed.endsWith(ending) ? signed : `${signed}.${ending}`
+}
+
+async function addressOf(type: AudioPlayerType, state: AudioContentState): Promise<{ url?: string; isCopy?: true }> {
+  const { subItem: unit } = state
+  const item = (state.item ?? {}) as { security?: Security; streams?: Streams }
+  if (type === 'Radio') return { url: await getToken(item, getPlatformStreamUrl(item), 'live') }
+  if (type === 'Feed' || !unit) return { url: unit?.url }
+  const url = (effectiveType(type, state) === 'Podcasts' && videoUrlOf(unit)) || unit.streams?.url
+  const copy = await findCachedSource(downloadKeyForItem({ _id: '', ...unit }), url)
+  if (copy) return { url: copy.sources?.[0]?.src ?? copy.src ?? url, isCopy: true }
+  return { url: url && withEndingOf(url, await getToken(item, url)) }
+}
+
+/** Nothing where there is no address. */
+export async function getStreamToken(type: AudioPlayerType, state: AudioContentState) {
+  const { url, isCopy } = await addressOf(type, state)
+  if (!url) return undefined
+  const drm = !isCopy && type !== 'Feed' && getDrm((state.item ?? {}) as { security?: Security })
+  return {
+    url,
+    type: getStreamTypeCastingAudio(url) ?? '',
+    contentType: kindOf(type, state).contentType,
+    // Never that of the film before.
+    drm: drm || {},
+  } satisfies StreamSource
+}

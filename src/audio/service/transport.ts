@@ -1,0 +1,147 @@
+// Playing, pausing and moving in what plays. Steps add up, and only the last place reaches the engine.
+import { PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../app/constants'
+import { ActionType } from '../../diagnostics/service/reports/names'
+import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { isThumbnailTrack } from '../../player/service/engine/tracks'
+import { audioCore } from './audioCore'
+import { audioStore } from './audioStore'
+import { clearTimer, type Listening, listening, setTimer } from './listening'
+import { load, takeTheSound, tellPosition, watchForStall } from './playback'
+
+const SEEK_QUIET_MS = 500
+const DRAG_QUIET_MS = 300
+const REPORT_QUIET_MS = 700
+/** A step never reaches the very end, where the next unit would begin under the viewer's finger. */
+const END_MARGIN_SECONDS = 0.1
+
+const report = (actionType: ActionType) => Reporting.sendReport('action', { actionType })
+
+let reporting: ReturnType<typeof setTimeout> | undefined
+function reportBurst(actionType: ActionType): void {
+  clearTimeout(reporting)
+  reporting = setTimeout(() => report(actionType), REPORT_QUIET_MS)
+}
+
+let pauses = 0
+/** The returned function says whether a pause was asked for since, or stood already, and still holds. */
+export function watchForPause(isPausedAlready: boolean): () => boolean {
+  const before = pauses
+  return () => (isPausedAlready || pauses !== before) && audioStore.getState().paused
+}
+
+/** Opens the dialog for the code; a right one plays what is locked. */
+export function requestParentalUnlock(): void {
+  const goOn = () => {
+    audioStore.setState({ isParentalApproved: true, isParentalLocked: false })
+    if (listening()?.phase === 'locked') resume()
+  }
+  audioStore.setState({ gate: { kind: 'code', goOn } })
+}
+
+/** Without a report. What is broken is tried again. */
+export function resume(): void {
+  const unit = listening()
+  if (!unit) return
+  if (audioStore.getState().isParentalLocked) requestParentalUnlock()
+  else playOn(unit)
+}
+
+function playOn(unit: Listening): void {
+  clearTimer(unit, 'resume')
+  unit.endedOffline = false
+  audioStore.setState({ paused: false })
+  if (unit.phase === 'broken' || unit.phase === 'locked') {
+    unit.breaks = 0
+    void load(unit)
+    return
+  }
+  if (unit.timers.seek) moveEngine(unit)
+  if (unit.phase === 'loading') watchForStall(unit)
+  takeTheSound()
+  audioCore().handle.play()
+}
+
+/** Without a report. Nothing that was under way undoes it: not a seek, not a start, not a line that comes back. */
+export function hold(): void {
+  const unit = listening()
+  if (!unit) return
+  pauses += 1
+  clearTimer(unit, 'resume')
+  unit.awaitsNetwork = false
+  unit.endedOffline = false
+  audioStore.setState({ paused: true })
+  audioCore().handle.pause()
+}
+
+export function onPlay(): void {
+  report(ActionType.PLAYER_PAUSED)
+  resume()
+}
+
+export function onPause(): void {
+  report(ActionType.PLAYER_PAUSED)
+  hold()
+}
+
+export function onPlayPause(): void {
+  const { paused, isParentalLocked } = audioStore.getState()
+  if (isParentalLocked) requestParentalUnlock()
+  else if (paused) onPlay()
+  else onPause()
+}
+
+function moveEngine(unit: Listening): void {
+  clearTimer(unit, 'seek')
+  const { core, handle } = audioCore()
+  // One that isn't loaded takes the place along when it is.
+  if (core.video.readyState > 0) handle.seek(unit.position)
+}
+
+function seekTo(unit: Listening, seconds: number, quietMs: number): void {
+  unit.position = Math.max(0, Math.min(seconds, unit.duration - END_MARGIN_SECONDS))
+  tellPosition()
+  setTimer(unit, 'seek', quietMs, () => moveEngine(unit))
+}
+
+/** A station can't be moved in, nor what hasn't told its length yet. */
+function seekable(): Listening | undefined {
+  const unit = listening()
+  return unit && unit.duration > 0 ? unit : undefined
+}
+
+/** It is silent while the viewer goes on stepping. */
+function seekBy(seconds: number, actionType: ActionType): void {
+  const unit = seekable()
+  if (!unit) return
+  const { handle } = audioCore()
+  reportBurst(actionType)
+  seekTo(unit, unit.position + seconds, SEEK_QUIET_MS)
+  // With the thumbnails of a video in view the viewer looks for a scene, and says when it is found.
+  const isLooking = audioStore.getState().playerHost && handle.getTextTracks().some(isThumbnailTrack)
+  if (unit.type === 'Podcasts' && isLooking) hold()
+  else {
+    setTimer(unit, 'resume', PLAYER_AUTO_RESUME_TIMEOUT_MS, resume)
+    if (audioStore.getState().paused) audioStore.setState({ paused: false })
+    handle.pause()
+  }
+}
+
+export const onRewind = (seconds: number): void => seekBy(-seconds, ActionType.PLAYER_REW)
+export const onForward = (seconds: number): void => seekBy(seconds, ActionType.PLAYER_FWD)
+
+/** `seconds` is negative for a step to the left. */
+export const onScrubberPress = (seconds: number): void => (seconds < 0 ? onRewind(-seconds) : onForward(seconds))
+
+/** It plays on, or stays paused. */
+export function onScrubberDrag(seconds: number): void {
+  const unit = seekable()
+  if (!unit || !Number.isFinite(seconds)) return
+  reportBurst(ActionType.PLAYER_SCRUBBER)
+  seekTo(unit, seconds, DRAG_QUIET_MS)
+}
+
+/** Holds from one spoken unit to the next; music takes it back to 1. */
+export function setPlaybackRate(rate: number): void {
+  audioStore.setState({ desiredPlaybackRate: rate })
+  audioCore().handle.playbackRate = rate
+}

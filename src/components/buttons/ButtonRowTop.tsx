@@ -1,0 +1,65 @@
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import { faShareNodes } from '@fortawesome/free-solid-svg-icons/faShareNodes'
+import { isPhone } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import { a11yProps } from '../../app/testId'
+import { View } from '../../focus/primitives'
+import { type ButtonStyling, buttonLook } from './buttonLook'
+import { DetailsActionButton } from './DetailsActionButton'
+
+type Props = {
+  styling: ButtonStyling
+  onPressBack: () => void
+  /** Without it, nothing can be shared. */
+  onPressShare?: () => void
+  item?: { share?: unknown }
+  roundBackButton?: boolean
+}
+
+const ID = 'helpers_portrait_button_row_top_view_container'
+// In design units.
+const MARGIN = 20
+const BUTTON = 31
+
+export const getButtonRowBottom = () => s(MARGIN + BUTTON)
+
+/** The way back in the upper left corner of a page, and on phones sharing in the right one. */
+export function ButtonRowTop({ styling, onPressBack, onPressShare, item, roundBackButton }: Props) {
+  const button = { variant: 'icon-top', text: '', styling, iconColor: buttonLook(styling).color }
+  const edge = s(MARGIN)
+  return (
+    <View
+      testID={ID}
+      pointerEvents="box-none"
+      style={{
+        position: 'absolute',
+        top: edge,
+        left: edge,
+        right: edge,
+        zIndex: 9999,
+        flexDirection: 'row',
+        justifyContent: 'space-between',
+      }}
+    >
+      <View testID={`${ID}_2`}>
+        <DetailsActionButton
+          {...button}
+          {...a11yProps(['details', 'back', 'button'])}
+          {...(roundBackButton && { buttonKey: 'button', style: { borderRadius: s(100) } })}
+          icon={faArrowLeft}
+          onPress={() => onPressBack()}
+        />
+      </View>
+      {isPhone() && item?.share === true && onPressShare && (
+        <View testID={`${ID}_3`}>
+          <DetailsActionButton
+            {...button}
+            {...a11yProps(['details', 'share', 'button'])}
+            icon={faShareNodes}
+            onPress={() => onPressShare()}
+          />
+        </View>
+      )}
+    </View>
+  )
+}

@@ -1,0 +1,133 @@
+import type { AdapterUiConfig, LatestItem, PressStyling } from '../../../app/items/adapterTypes'
+import { Navigation } from '../../../app/routes/navigation'
+import { ScreenNames } from '../../../app/routes/screenNames'
+import type { ContentItem } from '../../../schemas/contentItem'
+import { getLatestEntry } from '../../playback/latestEntry'
+import { beginMiniPlayerPress } from '../../playback/miniPlayerPress'
+import { createVisibilityFilter } from '../../visibleItems'
+import { CollectionAdapter } from './collectionAdapter'
+import { resolveSubItemIndex, shuffleArray } from './subItems'
+
+type Song = NonNullable<ContentItem['songs']>[number]
+
+// An album that the list doesn't hold stands alone.
+export function resolveAlbumSiblings(albums: ContentItem[], album: ContentItem) {
+  const itemIndex = albums.findIndex(({ _id }) => _id === album._id)
+  return itemIndex >= 0 ? { itemList: albums, itemIndex } : { itemList: [album], itemIndex: 0 }
+}
+
+export class AlbumAdapter extends CollectionAdapter<'Albums'> {
+  readonly type = 'Albums'
+  readonly aliases = ['Album', 'Music', 'albums']
+  readonly detailsRoute = ScreenNames.Album
+  readonly playerRoute = ScreenNames.Album_Player
+  protected readonly unitsKey = 'songs'
+  protected readonly childKey = 'song'
+  readonly uiConfig: AdapterUiConfig = {
+    ...this.baseUIConfig,
+    top10TileShape: 'Square',
+    top10ImageVariant: 'square',
+    mixedTileShape: 'Square',
+    ppvStorageKey: 'music',
+    reportingPageType: 'Music Player',
+    audioReportingPageType: 'Music Player',
+    playerScreenType: 'Music Player',
+    ppvDisplayName: 'Album',
+    audioSourcePrefix: 'album',
+    audioImage: { itemFields: ['square'], collectionFields: ['square'], defaultShape: 'square' },
+    audioDetail: {
+      buttons: ['download', 'playlist', 'play'],
+      collectionActions: ['play', 'shuffle'],
+      searchFields: ['title', 'producer', 'writer'],
+      sortModes: [],
+      showProgress: false,
+    },
+  }
+
+  // The albums of the category that is browsed, as far as the profile may see them.
+  albumSiblings(album: ContentItem) {
+    const albums = this.getHydratedBundles().categories[this.getNavState().categoryIndex]?.items ?? []
+    return resolveAlbumSiblings(albums.filter(createVisibilityFilter()), album)
+  }
+
+  private setAlbumNav(album: ContentItem): void {
+    this.setNavState({ item: album, subItems: album.songs, ...this.albumSiblings(album) })
+  }
+
+  navigateToDetails(album: ContentItem): void {
+    this.detailsWithIndex(album)
+  }
+
+  detailsWithIndex(album: ContentItem, _index?: number, replace = false): void {
+    this.setAlbumNav(album)
+    this.openDetails(replace)
+  }
+
+  override navigateToDetailsFromPlayer(album: ContentItem, index = 0): void {
+    this.detailsWithIndex(album, index, true)
+  }
+
+  setDirectPlayNav(album: ContentItem): void {
+    this.setAlbumNav(album)
+    this.setNavState({ subItemIndex: 0, subItem: album.songs?.[0] })
+  }
+
+  // Of the album that is open, whose own order holds again.
+  setSongNav(song: Song, index: number): void {
+    const subItems = this.getNavState().item?.songs
+    this.setNavState({ subItems, subItemIndex: resolveSubItemIndex(subItems, song, index), subItem: song })
+  }
+
+  playSong(song: Song, index: number): void {
+    this.setSongNav(song, index)
+    this.open('player')
+  }
+
+  override playSubItem(song: Song | undefined, index: number): void {
+    if (song) this.playSong(song, index)
+  }
+
+  playShuffled(album: ContentItem): void {
+    if (!album.songs?.length) return
+    const subItems = shuffleArray(album.songs)
+    this.setAlbumNav(album)
+    this.setNavState({ subItems, subItemIndex: 0, subItem: subItems[0], launchedShuffled: true })
+    this.open('player')
+  }
+
+  // Gives whether a song was started: the first one, where the album doesn't have this one.
+  async playSongFromCard(albumId: string, songId: string): Promise<boolean> {
+    const album = await this.fetchForPress(albumId)
+    if (album === 'overtaken' || !album?.songs?.length) return false
+    const index = resolveSubItemIndex(album.songs, { _id: songId })
+    this.setAlbumNav(album)
+    this.playSong(album.songs[index]!, index)
+    return true
+  }
+
+  override async navigateToLatest(item: LatestItem, _styling: PressStyling, { play = false, mini = false }) {
+    beginMiniPlayerPress()
+    const songId = getLatestEntry(item)?._id
+    const album = songId ? await this.fetchForPress(item._id, mini) : undefined
+    if (album === 'overtaken') return
+    const song = album?.songs?.find(({ _id }) => _id === songId)
+    if (!album || !song) return this.navigateToDetails(item)
+    this.setAlbumNav(album)
+    if (!play && !mini) return Navigation.navigate(this.detailsRoute, { contentId: album._id, episodeId: songId })
+    this.setSongNav(song, 0)
+    this.open(mini ? 'mini' : 'player')
+  }
+
+  playByIndex(album: ContentItem, itemIndex: number, navigate = true): void {
+    this.setNavState({ item: album, itemIndex, subItems: album.songs, subItemIndex: 0, subItem: album.songs?.[0] })
+    if (navigate) this.open('player')
+  }
+
+  playFromDownloads(album: ContentItem, subItemIndex = 0): void {
+    const subItem = album.songs?.[subItemIndex]
+    this.setNavState({ item: album, itemIndex: 0, itemList: [album], subItems: album.songs, subItemIndex, subItem })
+    this.open('player')
+  }
+}
+
+export const albumAdapter = new AlbumAdapter()

@@ -1,0 +1,131 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { Event } from '../../../app/event'
+import type { LatestItem } from '../../../app/items/adapterTypes'
+import { getContentAdapter } from '../../../app/items/contentAdapters'
+import { Navigation } from '../../../app/routes/navigation'
+import { appStore } from '../../../app/stores/appStore'
+import { contentStore } from '../../../app/stores/contentStore'
+import type { FullProfile } from '../../../app/stores/profileStore'
+import type { ContentItem } from '../../../schemas/contentItem'
+import { files, openStorage } from '../../storage.fixture'
+import { registerAdapters } from '../registerAdapters'
+import { podcastAdapter } from './podcastAdapter'
+import { buildPodcastEpisodeDetailsItem, resolvePodcastEpisode } from './podcastEpisode'
+
+const item = (_id: string, more = {}) => ({ _id, ...more }) as ContentItem
+const episodes = [{ _id: 'e3', number: 3 }, { _id: 'none' }, { _id: 'e10', number: 10 }, { _id: 'e7', number: 7 }]
+const unitOf = (type: string) => (getContentAdapter(type).getNavState() as { subItem?: { _id: string } }).subItem?._id
+
+const opened: unknown[] = []
+let stop = () => {}
+registerAdapters()
+
+beforeEach(() => {
+  openStorage()
+  contentStore.getState().reset()
+  opened.length = 0
+  for (const step of ['navigate', 'push'] as const)
+    vi.spyOn(Navigation, step).mockImplementation(
+      (name: string, params?: object) => void opened.push(params ? [name, params] : name),
+    )
+  stop = Event.subscribe('openAudioMiniPlayer', ({ type }) => opened.push(`mini ${type}`))
+  files.set('albums/details/one_details.json', { _id: 'one', songs: [{ _id: 's1' }, { _id: 's2' }] })
+  files.set('podcasts/details/one_details.json', { _id: 'one', episodes })
+  files.set('audiobooks/details/one_details.json', { _id: 'one', chapters: [{ _id: 'c1' }] })
+})
+afterEach(() => stop())
+
+test.each([
+  ['Albums', 'play', 'one', 'Album_Player', 's1'],
+  ['Albums', 'openMiniPlayer', 'gone', 'Album', undefined],
+  ['Podcasts', 'openMiniPlayer', 'one', 'mini Podcasts', 'e10'],
+  ['Audiobooks', 'openMiniPlayer', 'one', 'mini Audiobook', 'c1'],
+  ['Audiobooks', 'play', 'one', 'Audiobook', undefined],
+] as const)('%s: %s on "%s", which came without its units, opens %s', async (type, press, id, route, unit) => {
+  getContentAdapter(type)[press](item(id))
+  await vi.waitFor(() => expect([opened, unitOf(type)]).toEqual([[route], unit]))
+})
+
+test('of two presses that wait, only the second acts', async () => {
+  for (const type of ['Albums', 'Podcasts']) getContentAdapter(type).openMiniPlayer(item('one'))
+  await vi.waitFor(() => expect(opened).toContain('mini Podcasts'))
+  expect(opened).toHaveLength(1)
+})
+
+test('a press that waits opens no page over the one that the viewer went to, but still starts the mini player', async () => {
+  const front = vi.spyOn(Navigation, 'getCurrentRoute')
+  for (const press of [podcastAdapter.playLatestFromCard, podcastAdapter.openLatestInMiniPlayer]) {
+    front.mockReturnValue({ name: 'Home', key: 'home' })
+    const waiting = press.call(podcastAdapter, 'one', 'e7')
+    front.mockReturnValue({ name: 'Movies', key: 'movies' })
+    await waiting
+  }
+  front.mockRestore()
+  expect(opened).toEqual(['mini Podcasts'])
+})
+
+test('a playlist that must be bought opens its details', () => {
+  const payperview = { enable: true, currencies: [{ credits_rented: 1 }] }
+  getContentAdapter('Playlists').play(item('one', { _contentType: 'Playlists', payperview, items: [{ _id: 'x' }] }))
+  expect(opened).toEqual(['Playlists Details'])
+})
+
+test('a station or camera plays with its place in its category, and not at all without one', () => {
+  for (const adapter of ['Radios', 'Cams'].map(getContentAdapter)) {
+    adapter.setHydratedBundles({ categories: [{ items: [{ _id: 'a' }] }, { items: [{ _id: 'b' }, { _id: 'c' }] }] })
+    for (const id of ['c', 'stray']) adapter.navigateToDetails(item(id))
+    expect(adapter.getNavState()).toMatchObject({ item: { _id: 'c' }, categoryIndex: 1, itemIndex: 1 })
+  }
+  expect(opened).toEqual(['Radio_Player', 'Cam_Player'])
+})
+
+test('episodes play newest first, and their page counts them as they were delivered', async () => {
+  await podcastAdapter.playLatestFromCard('one', 'e7')
+  const { subItems, subItemIndex } = podcastAdapter.getNavState()
+  expect([subItems.map(({ _id }) => _id), subItemIndex]).toEqual([['e10', 'e7', 'e3', 'none'], 1])
+
+  const tile = item('one', { _latest: { _id: 'withdrawn' } }) as LatestItem
+  for (const hero of [[{ singles: {} }], [{ details_miracle: {} }]]) {
+    const screens = [{ type: 'Podcast Episode', hero }]
+    appStore.setState(({ application }) => ({ application: { ...application, screens } }))
+    podcastAdapter.navigateToLatest(tile, {}, {})
+  }
+  await vi.waitFor(() => expect(opened).toHaveLength(3))
+  expect(opened.slice(1)).toEqual(['Podcast', ['Podcast_Episode', { contentId: 'one', episodeIndex: 2 }]])
+})
+
+test('each episode keeps its own progress, the last one heard at the end', () => {
+  const newProfile = {} as FullProfile
+  for (const [_id, position] of [
+    ['e3', 10],
+    ['e7', 20],
+    ['e3', 30],
+  ] as const) {
+    const props = { podcastEpisode: { _id, childIndex: 0 } }
+    podcastAdapter.handleWatching({ newProfile, data: item('one'), isWatching: false, duration: 99, position, props })
+  }
+  const children = [
+    { _id: 'e7', position: 20 },
+    { _id: 'e3', position: 30 },
+  ]
+  expect(newProfile.watchings?.podcasts).toMatchObject([{ _id: 'one', kind: 'children', children }])
+})
+
+test.each([
+  ['one', '2', { status: 'ok', episode: { _id: 'held' }, fromFetch: false }],
+  ['one', 0, { status: 'ok', episode: { _id: 'e3' }, fromFetch: true }],
+  ['two', undefined, { status: 'ok', episodeIndex: 0, fromFetch: true }],
+  ['two', -1, { status: 'no-episode' }],
+  ['', 0, { status: 'failed' }],
+])('the page of show "%s" and episode %s finds %o', async (contentId, episodeIndex, found) => {
+  const held = { navItem: item('one'), navEpisode: { _id: 'held' }, navEpisodeIndex: 2 }
+  const fetchShow = async () => item(contentId, { episodes })
+  expect(await resolvePodcastEpisode({ ...held, contentId, episodeIndex, fetchShow })).toMatchObject(found)
+})
+
+test('an episode’s page has its own picture, the texts of the show where it has none, and no price', () => {
+  const show = item('one', { translations: [{ t: 'Show' }], images: { background: 'show.jpg' }, payperview: {} })
+  const page = buildPodcastEpisodeDetailsItem(show, { _id: 'e', translations: [], images: { square: 'own.jpg' } })
+  expect(page).toMatchObject({ _id: 'e', translations: [{ t: 'Show' }], images: { widescreen: 'own.jpg', square: '' } })
+  expect(page).not.toHaveProperty('payperview')
+})

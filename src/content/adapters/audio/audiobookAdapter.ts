@@ -1,0 +1,73 @@
+import type { AdapterUiConfig } from '../../../app/items/adapterTypes'
+import { ScreenNames } from '../../../app/routes/screenNames'
+import type { ContentItem } from '../../../schemas/contentItem'
+import { findAudiobookIndexAndCategoryIndex, placeInCatalogue } from '../../catalogue/itemPosition'
+import { CollectionAdapter } from './collectionAdapter'
+import { resolveSubItemIndex } from './subItems'
+
+type Chapter = NonNullable<ContentItem['chapters']>[number]
+
+export class AudiobookAdapter extends CollectionAdapter<'Audiobooks'> {
+  readonly type = 'Audiobooks'
+  readonly aliases = ['Audiobook', 'Audiobooks', 'audiobooks']
+  readonly detailsRoute = ScreenNames.Audiobook
+  readonly playerRoute = ScreenNames.Audiobook_Player
+  protected readonly unitsKey = 'chapters'
+  protected readonly childKey = 'chapter'
+  readonly uiConfig: AdapterUiConfig = {
+    ...this.baseUIConfig,
+    mixedTileShape: 'Rectangle',
+    reportingPageType: 'Audiobook Player',
+    audioReportingPageType: 'Audiobook Player',
+    playerScreenType: 'Audiobook Player',
+    ppvDisplayName: 'Audiobook',
+    audioSourcePrefix: 'audiobook',
+    audioImage: { itemFields: [], collectionFields: ['poster', 'square'], defaultShape: 'poster' },
+    audioDetail: {
+      buttons: ['download', 'playlist', 'play'],
+      collectionActions: ['play'],
+      searchFields: ['title', 'description'],
+      sortModes: ['title-asc', 'title-desc'],
+      showProgress: true,
+    },
+  }
+
+  private setBookNav(book: ContentItem): void {
+    const place = placeInCatalogue(findAudiobookIndexAndCategoryIndex, this.getHydratedBundles().categories, book._id)
+    this.setNavState({ item: book, ...(place ?? { categoryIndex: -1, itemIndex: -1, itemList: [] }) })
+  }
+
+  detailsFromPlayer(book: ContentItem, replace = false): void {
+    this.setBookNav(book)
+    this.openDetails(replace)
+  }
+
+  navigateToDetails(book: ContentItem): void {
+    this.detailsFromPlayer(book)
+  }
+
+  override navigateToDetailsFromPlayer(book: ContentItem): void {
+    this.detailsFromPlayer(book, true)
+  }
+
+  // The listener chooses a chapter first.
+  override play(book: ContentItem): void {
+    this.navigateToDetails(book)
+  }
+
+  setDirectPlayNav(book: ContentItem): void {
+    this.setBookNav(book)
+    this.setNavState({ subItems: book.chapters, subItemIndex: 0, subItem: book.chapters?.[0] })
+  }
+
+  // Of the book that is open.
+  playChapter(chapter: Chapter, index: number): void {
+    const subItemIndex = resolveSubItemIndex(this.getNavState().item?.chapters, chapter, index)
+    this.setNavState({ subItem: chapter, subItemIndex })
+    this.open('player')
+  }
+
+  override playSubItem(chapter: Chapter | undefined, index: number): void {
+    if (chapter) this.playChapter(chapter, index)
+  }
+}

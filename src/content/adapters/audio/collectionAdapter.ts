@@ -1,0 +1,65 @@
+// What albums, podcasts, audiobooks and the operator's playlists have in common: their units play, not they themselves,
+// and the catalogue may hold them without their units.
+import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../../../app/constants'
+import { Event } from '../../../app/event'
+import type { WatchingChange } from '../../../app/items/adapterTypes'
+import { Navigation } from '../../../app/routes/navigation'
+import type { ContentItem } from '../../../schemas/contentItem'
+import type { WatchingEntry } from '../../../schemas/watchings'
+import { beginMiniPlayerPress, isCurrentMiniPlayerPress, untilBack } from '../../playback/miniPlayerPress'
+import { childList, withPlayedChild } from '../../playback/watchingEntries'
+import { BaseContentAdapter, type WatchedPart } from '../baseContentAdapter'
+
+export abstract class CollectionAdapter<
+  Type extends 'Albums' | 'Podcasts' | 'Audiobooks' | 'Playlists',
+> extends BaseContentAdapter<Type> {
+  protected abstract readonly unitsKey: 'songs' | 'episodes' | 'chapters' | 'items'
+  // What a unit is called in a change of the watching list. Without it only the collection is kept.
+  protected abstract readonly childKey: 'song' | 'podcastEpisode' | 'chapter' | undefined
+
+  // Names the unit that a press on the whole collection plays.
+  abstract setDirectPlayNav(item: ContentItem): void
+
+  play(item: ContentItem): void {
+    void this.start(item, 'player')
+  }
+
+  override openMiniPlayer(item: ContentItem): void {
+    void this.start(item, 'mini')
+  }
+
+  // One that has its units starts at once, and one that has none to play opens its details.
+  protected async start(item: ContentItem, mode: 'player' | 'mini'): Promise<void> {
+    beginMiniPlayerPress()
+    const full = item[this.unitsKey]?.length ? item : await this.fetchForPress(item._id, mode === 'mini')
+    if (full === 'overtaken') return
+    if (!full?.[this.unitsKey]?.length) return this.navigateToDetails(item)
+    this.setDirectPlayNav(full)
+    this.open(mode)
+  }
+
+  // A viewer who has gone to another page meanwhile isn't pulled away from it; the mini player starts there too.
+  protected async fetchForPress(id: string, isForMini = false): Promise<ContentItem | undefined | 'overtaken'> {
+    const press = beginMiniPlayerPress()
+    const page = Navigation.getCurrentRoute()?.key
+    const item = await untilBack(press, this.fetchDetails(id))
+    const hasLeft = Navigation.getCurrentRoute()?.key !== page
+    return isCurrentMiniPlayerPress(press) && (!hasLeft || (isForMini && item)) ? item : 'overtaken'
+  }
+
+  // Plays what the navigation state names.
+  protected open(mode: 'player' | 'mini'): void {
+    if (mode === 'player') this.navigateToPlayer()
+    else Event.emit(OPEN_AUDIO_MINI_PLAYER_EVENT, { type: this.type === 'Audiobooks' ? 'Audiobook' : this.type })
+  }
+
+  protected openDetails(replaces: boolean): void {
+    if (replaces) Navigation.replace(this.detailsRoute, undefined, true)
+    else Navigation.navigate(this.detailsRoute)
+  }
+
+  protected override watchedPart(change: WatchingChange, previous?: WatchingEntry): WatchedPart {
+    if (!this.childKey) return super.watchedPart(change, previous)
+    return { kind: 'children', children: withPlayedChild(childList(previous), change.props?.[this.childKey], change) }
+  }
+}

@@ -1,0 +1,81 @@
+// The playlists that the operator publishes. Each stands alone: nothing follows its end.
+import type { AdapterUiConfig } from '../../../app/items/adapterTypes'
+import { ScreenNames } from '../../../app/routes/screenNames'
+import { mustPayFor } from '../../../commerce/service/entitlements'
+import type { ContentItem } from '../../../schemas/contentItem'
+import { CollectionAdapter } from './collectionAdapter'
+import { resolveSubItemIndex, shuffleArray } from './subItems'
+
+type Entry = NonNullable<ContentItem['items']>[number]
+
+export class PlaylistsAdapter extends CollectionAdapter<'Playlists'> {
+  readonly type = 'Playlists'
+  readonly aliases = ['Playlists', 'Playlists Details', 'playlists', 'playlist']
+  readonly detailsRoute = ScreenNames.Playlists_Details
+  readonly playerRoute = ScreenNames.Playlists_Player
+  protected readonly unitsKey = 'items'
+  protected readonly childKey = undefined
+  readonly uiConfig: AdapterUiConfig = {
+    ...this.baseUIConfig,
+    top10TileShape: 'Square',
+    top10ImageVariant: 'square',
+    mixedTileShape: 'Square',
+    ppvStorageKey: 'playlist',
+    reportingPageType: 'Music Player',
+    audioReportingPageType: 'Music Player',
+    playerScreenType: 'Music Player',
+    ppvDisplayName: 'playlist',
+    audioSourcePrefix: 'playlist',
+    audioImage: { itemFields: [], collectionFields: ['square'], defaultShape: 'square' },
+    audioDetail: {
+      buttons: ['playlist', 'play', 'download', 'info'],
+      collectionActions: ['play', 'shuffle'],
+      searchFields: ['title'],
+      subtitleField: 'parent_name',
+      sortModes: [],
+      showProgress: false,
+    },
+  }
+
+  private setPlaylistNav(playlist: ContentItem, subItems = playlist.items ?? []): void {
+    this.setNavState({ item: playlist, subItems, itemList: [playlist], itemIndex: 0 })
+  }
+
+  navigateToDetails(playlist: ContentItem): void {
+    this.detailsWithIndex(playlist)
+  }
+
+  detailsWithIndex(playlist: ContentItem, _index?: number, replace = false): void {
+    this.setPlaylistNav(playlist)
+    this.openDetails(replace)
+  }
+
+  override navigateToDetailsFromPlayer(playlist: ContentItem, index = 0): void {
+    this.detailsWithIndex(playlist, index, true)
+  }
+
+  // Its details offer the purchase.
+  protected override async start(playlist: ContentItem, mode: 'player' | 'mini'): Promise<void> {
+    return mustPayFor(playlist) ? this.navigateToDetails(playlist) : super.start(playlist, mode)
+  }
+
+  setDirectPlayNav(playlist: ContentItem, entries = playlist.items ?? []): void {
+    this.setPlaylistNav(playlist, entries)
+    this.setNavState({ subItemIndex: 0, subItem: entries[0] ?? null })
+  }
+
+  // Of the playlist that is open, whose own order holds again.
+  override playSubItem(entry: Entry | undefined, index: number): void {
+    if (!entry) return
+    const subItems = this.getNavState().item?.items ?? []
+    this.setNavState({ subItems, subItemIndex: resolveSubItemIndex(subItems, entry, index), subItem: entry })
+    this.open('player')
+  }
+
+  playShuffled(playlist: ContentItem): void {
+    if (!playlist.items?.length) return
+    this.setDirectPlayNav(playlist, shuffleArray(playlist.items))
+    this.setNavState({ launchedShuffled: true })
+    this.open('player')
+  }
+}

@@ -1,0 +1,60 @@
+// A station has no details page: whatever opens it plays it.
+import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../../../app/constants'
+import { Event } from '../../../app/event'
+import type { AdapterUiConfig } from '../../../app/items/adapterTypes'
+import { ScreenNames } from '../../../app/routes/screenNames'
+import { epgStore } from '../../../app/stores/epgStore'
+import type { ContentItem } from '../../../schemas/contentItem'
+import { findRadioIndexAndCategoryIndex, placeInCatalogue } from '../../catalogue/itemPosition'
+import { reloadEpgRadio } from '../../guide/epgBundles'
+import { guideOfChannel } from '../../guide/guideOfChannel'
+import { findCurrentRadioProgram } from '../../guide/radioProgram'
+import { beginMiniPlayerPress } from '../../playback/miniPlayerPress'
+import { BaseContentAdapter, type WatchedPart } from '../baseContentAdapter'
+
+export class RadioAdapter extends BaseContentAdapter<'Radios'> {
+  readonly type = 'Radios'
+  readonly aliases = ['Radio', 'radio', 'radios']
+  readonly detailsRoute = ScreenNames.Radio_Player
+  readonly playerRoute = ScreenNames.Radio_Player
+  readonly uiConfig: AdapterUiConfig = {
+    ...this.baseUIConfig,
+    top10TileShape: 'Square',
+    top10ImageVariant: 'square',
+    mixedTileShape: 'Round',
+    reportingPageType: 'Radio Player',
+    audioReportingPageType: 'Radio Player',
+    isLiveStream: true,
+    playerScreenType: 'Radio Player',
+    ppvDisplayName: 'Radio',
+    audioSourcePrefix: 'radio',
+    audioImage: { itemFields: [], collectionFields: ['square'], defaultShape: 'square' },
+  }
+
+  navigateToDetails(station: ContentItem): void {
+    this.play(station)
+  }
+
+  play(station: ContentItem): void {
+    if (this.setDirectPlayNav(station)) this.navigateToPlayer()
+  }
+
+  override openMiniPlayer(station: ContentItem): void {
+    if (this.setDirectPlayNav(station)) Event.emit(OPEN_AUDIO_MINI_PLAYER_EVENT, { type: 'Radio' })
+  }
+
+  // False for a station that stands in no category. It plays at once: programmes that are missing follow.
+  setDirectPlayNav(station: ContentItem): boolean {
+    beginMiniPlayerPress()
+    const place = placeInCatalogue(findRadioIndexAndCategoryIndex, this.getHydratedBundles().categories, station._id)
+    if (!place) return false
+    this.setNavState({ item: station, ...place, ...findCurrentRadioProgram(station._id) })
+    const { epgRadio } = epgStore.getState()
+    if (epgRadio.length > 0 && !guideOfChannel(epgRadio, station._id)) void reloadEpgRadio()
+    return true
+  }
+
+  protected override watchedPart(): WatchedPart {
+    return { kind: 'none' }
+  }
+}

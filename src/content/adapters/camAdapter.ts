@@ -1,0 +1,42 @@
+// A camera has no details page and no guide: whatever opens it plays it.
+import { ScreenNames } from '../../app/routes/screenNames'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { EpgProgram } from '../../schemas/epg'
+import { findCamIndexAndCategoryIndex, placeInCatalogue } from '../catalogue/itemPosition'
+import { BaseContentAdapter, type WatchedPart } from './baseContentAdapter'
+
+// The player's bar shows the hour of the clock.
+function programmeOfThisHour(): EpgProgram {
+  const s = new Date().setMinutes(0, 0, 0) / 1000
+  const texts = { i: '', n: '', d: '', m: '', r: '', l: '', p: '' }
+  return { ...texts, s, e: s + 3600, mt: { cr: { ac: [] }, ge: [], ye: '' }, cu: false, ge: [] }
+}
+
+export class CamAdapter extends BaseContentAdapter<'Cams'> {
+  readonly type = 'Cams'
+  readonly aliases = ['Cam', 'Cams', 'cams']
+  readonly detailsRoute = ScreenNames.Cam_Player
+  readonly playerRoute = ScreenNames.Cam_Player
+  readonly uiConfig = {
+    ...this.baseUIConfig,
+    reportingPageType: 'Cam Player',
+    isLiveStream: true,
+    playerScreenType: 'Cam Player',
+    ppvDisplayName: 'Cam',
+  }
+
+  navigateToDetails(cam: ContentItem): void {
+    this.play(cam)
+  }
+
+  play(cam: ContentItem): void {
+    const place = placeInCatalogue(findCamIndexAndCategoryIndex, this.getHydratedBundles().categories, cam._id)
+    if (!place) return
+    this.setNavState({ item: cam, ...place, program: programmeOfThisHour(), programIndex: -1, programList: [] })
+    this.navigateToPlayer()
+  }
+
+  protected override watchedPart(): WatchedPart {
+    return { kind: 'none' }
+  }
+}

@@ -1,0 +1,83 @@
+// The miracle page on a phone: everything centred under the poster. It has no preview: its trailer opens in a player.
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import { View } from '../../focus/primitives'
+import { Screen } from '../../screen/ElementList'
+import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
+import { detailsTestId } from '../buttons/detailsTestId'
+import { DetailsScreenShell, type DetailsShellContext } from '../core/DetailsScreenShell'
+import type { DetailsPresentationProps } from '../core/presentation'
+import { useDetailsSeasons } from '../core/useDetailsSeasons'
+import { PortraitActorsRowImages } from '../portrait/lists/PortraitActorsRowImages'
+import { PortraitChildren } from '../portrait/PortraitChildren'
+import { PortraitHead } from '../portrait/PortraitHead'
+import { DetailsGradientOverlay } from '../rows/backdrop/DetailsGradientOverlay'
+import { NO_STYLING, type RowProps, titleColor } from '../rows/rowProps'
+import { FactsLine } from '../rows/texts/FactsLine'
+import { useTitleFacts } from '../rows/texts/titleFacts'
+
+export const DetailsMiraclePortrait = (props: DetailsPresentationProps) => (
+  <DetailsScreenShell contentId={props.contentId} socialScreenName={props.socialScreenName}>
+    {shell => <MiraclePortraitContent {...props} shell={shell} />}
+  </DetailsScreenShell>
+)
+
+function MiraclePortraitContent(props: DetailsPresentationProps & { shell: DetailsShellContext }) {
+  const { shell, contentId, contentDescriptor = [], isFromSocialSharing } = props
+  const { data: item, screenName: type, channel, actions } = shell
+  const seasons = useDetailsSeasons(item, type, props.seasonId)
+  const { top } = useNavigationClearance()
+  const { height } = useRealDimensions()
+  const row = item && { item, type, seasonIndex: seasons.selectedSeasonIndex, styling: props.styling ?? NO_STYLING }
+  const isSeries = type === ScreenNames.Seasons
+  const cast = row && (
+    <View testID="top_portrait_view_container_14" style={{ marginTop: isSeries ? s(13) : 0 }}>
+      <PortraitActorsRowImages {...row} />
+    </View>
+  )
+  return (
+    <View testID={detailsTestId(type, item, channel)} style={{ flex: 1 }}>
+      {row && (
+        <ScrollingPage type={`${type}/${contentId}`} testID="miracle_scroll_view_container">
+          <View
+            testID="top_portrait_view_container_6"
+            style={{ marginTop: top, flexGrow: 1, zIndex: 0, overflow: 'hidden' }}
+          >
+            <GradientOverlay type="content-section" style={{ zIndex: -1 }} />
+            <PortraitHead
+              {...row}
+              shell={shell}
+              isCentred
+              fade={<DetailsGradientOverlay type="details-miracle" />}
+              fadeHeight={height}
+              facts={<Facts {...row} />}
+              isFromSocialSharing={isFromSocialSharing}
+            />
+            {!isSeries && cast}
+            {!isFromSocialSharing && (
+              <>
+                <PortraitChildren {...row} seasons={seasons} actions={actions} variant="miracle" />
+                {isSeries && cast}
+              </>
+            )}
+            <Screen elements={contentDescriptor} contentId={contentId} hasPreferredFocus={false} />
+          </View>
+        </ScrollingPage>
+      )}
+    </View>
+  )
+}
+
+const Facts = ({ styling, ...subject }: RowProps) => (
+  <View testID="miracle_metadata_container">
+    <FactsLine
+      testID="miracle_metadata"
+      facts={useTitleFacts(subject).facts}
+      color={titleColor(styling)}
+      style={{ justifyContent: 'center', marginTop: s(12) }}
+    />
+  </View>
+)

@@ -1,0 +1,87 @@
+// The buttons of an upright page: the main ones as wide as the page, the others in a row under them.
+import { useMemo } from 'react'
+import { getContentInset } from '../../app/layout/contentInsets'
+import { s } from '../../app/layout/sizes'
+import { DetailsActionButton } from '../../components/buttons/DetailsActionButton'
+import { View } from '../../focus/primitives'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { DetailsButtonEntry } from '../buttons/buttonEntry'
+import { buttonHandlersOf } from '../buttons/buttonHandlers'
+import { accessBadgeText } from '../buttons/EntryButton'
+import { useDetailsButtons } from '../buttons/useDetailsButtons'
+import { useDetailsProgress } from '../buttons/useDetailsProgress'
+import type { DetailsActionHandlers } from '../core/detailsActions'
+import type { DetailsStyling, RowProps } from '../rows/rowProps'
+
+type Props = RowProps & { channel?: ContentItem; actions: DetailsActionHandlers }
+type ListProps = { buttons: DetailsButtonEntry[]; styling: DetailsStyling }
+
+export function DetailsButtonRowPortrait({ item, type, seasonIndex = 0, channel, styling, actions }: Props) {
+  const handlers = useMemo(
+    () => ({ ...buttonHandlersOf(actions, styling), onPressPlayRecording: actions.handlePlaySubscribedRecording }),
+    [actions, styling],
+  )
+  const progress = useDetailsProgress(item, type, channel)
+  const selectedSeasonNumber = item.seasons?.[seasonIndex]?.number
+  const buttons = useDetailsButtons({ item, type, channel, progress, handlers, selectedSeasonNumber })
+  return (
+    <>
+      <PrimaryButtonsPortrait buttons={buttons.primaryButtons} styling={styling} type={type} />
+      <SecondaryButtonsPortrait buttons={buttons.secondaryButtons} styling={styling} />
+    </>
+  )
+}
+
+function PrimaryButtonsPortrait({ buttons, styling, type }: ListProps & { type: string }) {
+  if (buttons.length === 0) return null
+  return (
+    <View testID={`standard_portrait_${type}_primary_buttons`} style={{ marginTop: s(10), alignItems: 'center' }}>
+      {buttons.map(entry => {
+        const isBadge = entry.variant === 'ppv-badge'
+        return (
+          <DetailsActionButton
+            key={entry.key}
+            variant="full-width"
+            styling={styling}
+            text={isBadge ? 'play' : entry.label}
+            subtitle={isBadge ? accessBadgeText(entry) : entry.subtitle}
+            progress={entry.progress}
+            disabled={entry.disabled}
+            onPress={entry.onPress}
+          />
+        )
+      })}
+    </View>
+  )
+}
+
+function SecondaryButtonsPortrait({ buttons, styling }: ListProps) {
+  // The way back stands at the top of the page.
+  const shown = buttons.filter(({ key, icon }) => key !== 'back' && icon)
+  if (shown.length === 0) return null
+  return (
+    <View
+      testID="standard_portrait_secondary_buttons"
+      style={{
+        flexDirection: 'row',
+        justifyContent: 'space-evenly',
+        marginTop: s(10),
+        marginBottom: s(15),
+        marginHorizontal: getContentInset('details'),
+      }}
+    >
+      {shown.map(({ key, icon, label = '', accessibilityLabel, disabled, onPress }) => (
+        <DetailsActionButton
+          key={key}
+          variant="icon-secondary"
+          styling={styling}
+          icon={icon}
+          text={label}
+          accessibilityLabel={accessibilityLabel}
+          disabled={disabled}
+          onPress={onPress}
+        />
+      ))}
+    </View>
+  )
+}

@@ -1,0 +1,49 @@
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { getTranslation } from '../../../app/texts/texts'
+import { isLifetime } from '../../../commerce/service/remainingAccess'
+import { getButtonRowBottom } from '../../../components/buttons/ButtonRowTop'
+import { buttonLook } from '../../../components/buttons/buttonLook'
+import { Text } from '../../../components/texts/Text'
+import { View } from '../../../focus/primitives'
+import { colorShade } from '../../../styles/colors'
+import { useAccess } from '../../buttons/useDetailsProgress'
+import type { RowProps } from '../../rows/rowProps'
+
+const ID = 'helpers_portrait_payperview'
+
+/** A round badge beside the back button: how long a title that was paid for can still be watched. */
+export function PayPerViewStatus({ item, type, styling }: RowProps) {
+  const access = useAccess(item, type)
+  const { box, color } = buttonLook(styling)
+  const lines = isLifetime(access)
+    ? [getTranslation('lifetime')]
+    : [`${access.days} ${getTranslation('days')}`, getTranslation('remaining')]
+  const backgroundColor = colorShade(box.backgroundColor ?? 'transparent', 95)
+  // A long word makes it wider instead of running over its edge.
+  const shape = { minWidth: s(50), height: s(50), paddingHorizontal: s(4), borderRadius: 100 }
+  const room = { maxWidth: s(42), minWidth: 'min-content' }
+  return (
+    <View
+      testID={`${ID}_view_container`}
+      style={{ position: 'absolute', top: 0, left: getButtonRowBottom(), margin: s(10), zIndex: 999 }}
+    >
+      {access.isSold && access.isPaid && (
+        <View
+          testID={`${ID}_view_container_2`}
+          style={[box, shape, { backgroundColor, alignItems: 'center', justifyContent: 'center' }]}
+        >
+          {lines.map((line, index) => (
+            <Text
+              key={line}
+              testID={index ? `${ID}_text_label_2` : `${ID}_text_label`}
+              style={{ ...room, color, fontSize: getFontSize('text-sm'), fontWeight: 'bold', textAlign: 'center' }}
+            >
+              {line}
+            </Text>
+          ))}
+        </View>
+      )}
+    </View>
+  )
+}

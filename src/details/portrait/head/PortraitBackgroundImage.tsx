@@ -1,0 +1,32 @@
+import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
+import { s } from '../../../app/layout/sizes'
+import { useRealDimensions } from '../../../app/layout/windowDimensions'
+import { ScreenNames } from '../../../app/routes/screenNames'
+import { Image } from '../../../components/images/Image'
+import { View } from '../../../focus/primitives'
+import type { Subject } from '../../rows/rowProps'
+import { portraitPoster } from './portraitPoster'
+
+const CORNER = 10
+
+/** The poster behind the head of an upright page. */
+export function PortraitBackgroundImage(subject: Subject) {
+  const screen = useRealDimensions().width
+  const width = screen - s(25)
+  const poster = portraitPoster(subject)
+  const request = { width, height: Math.round(1.5 * screen - 10), contentType: subject.type }
+  return (
+    <View
+      testID="helpers_portrait_background_image_view_container"
+      style={{ position: 'absolute', top: s(10), left: s(12.5), width, overflow: 'hidden' }}
+    >
+      {poster && (
+        <Image
+          uri={getCorrectStoragePrefix({ ...poster, ...request })}
+          contentFit={subject.type === ScreenNames.Seasons ? 'contain' : 'cover'}
+          style={{ width, height: 1.5 * screen - s(10), borderTopLeftRadius: CORNER, borderTopRightRadius: CORNER }}
+        />
+      )}
+    </View>
+  )
+}

@@ -1,0 +1,101 @@
+// What heads an upright page: the title's logo, else its name. Above a programme stands the picture of its channel.
+import { useState } from 'react'
+import { isBrowser } from '../../../app/device/platform'
+import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { useRealDimensions } from '../../../app/layout/windowDimensions'
+import { shouldShowLogo } from '../../../app/logoPlacement'
+import { ScreenNames as S } from '../../../app/routes/screenNames'
+import { Image } from '../../../components/images/Image'
+import { RemoteImageHeightWidth } from '../../../components/images/RemoteImageHeightWidth'
+import { Text } from '../../../components/texts/Text'
+import { useNetworkContext } from '../../../content/connection/network'
+import { View } from '../../../focus/primitives'
+import type { ContentItem } from '../../../schemas/contentItem'
+import { isMediaPage, isProgrammePage, type RowProps } from '../../rows/rowProps'
+
+type Props = RowProps & {
+  channel?: ContentItem
+  alignItems?: 'center'
+  /** Of a title's logo. 0: only its width counts. */
+  desiredHeight?: number
+}
+
+export function PortraitLogoRow(props: Props) {
+  const { item, type, styling, channel, alignItems = 'flex-start' } = props
+  const { height } = useRealDimensions()
+  const [hasFailed, setFailed] = useState(false)
+  const isProgramme = isProgrammePage(type)
+  if (!shouldShowLogo(styling.placement) || !(isProgramme ? channel : isMediaPage(type))) return null
+
+  const [logo, name] = isProgramme ? [item.program?.l, item.program?.n] : [item.images?.logo, item.name]
+  const id = `logo_portrait_${isProgramme ? type.toLowerCase() : 'media'}`
+  const box = { minHeight: height * (isBrowser() ? 0.04 : 0.06), maxWidth: '100%', justifyContent: 'center' } as const
+  return (
+    <View testID={isProgramme ? `${id}_container` : `logo_portrait_${type}_container`} style={{ alignItems }}>
+      {isProgramme && <ChannelPicture channel={channel} type={type} testID={`${id}_channel_image`} />}
+      {logo && !hasFailed ? (
+        <View
+          testID={`${id}_logo_image`}
+          style={{ ...box, marginVertical: type === S.Recording ? 0 : s(isProgramme ? 6 : 5) }}
+        >
+          <Logo {...props} logo={logo} name={name} onError={() => setFailed(true)} />
+        </View>
+      ) : (
+        <View testID={`${id}_title_text`} style={box}>
+          <Text
+            testID={`${id}_text`}
+            role="heading"
+            numberOfLines={2}
+            style={{
+              color: styling.texts?.title_color || '#ffffff',
+              fontSize: getFontSize(type === S.Program ? 'text-3xl' : 'text-4xl'),
+              fontWeight: styling.texts?.title_bold ? 'bold' : 'normal',
+              textAlign: props.alignItems,
+            }}
+          >
+            {name}
+          </Text>
+        </View>
+      )}
+    </View>
+  )
+}
+
+function Logo({ type, desiredHeight, logo, name, onError }: Props & { logo: string; name?: string; onError(): void }) {
+  const { width, height } = useRealDimensions()
+  const { connected } = useNetworkContext()
+  const picture = { 'aria-label': name, onError, contentType: type, uri: logo, orgImage: logo }
+  if (type === S.Recording)
+    return <RemoteImageHeightWidth {...picture} desiredWidth={width * 0.25} desiredHeight={50} />
+  const desiredWidth = width * 0.6
+  if (type === S.Program) {
+    return <RemoteImageHeightWidth {...picture} desiredWidth={desiredWidth} desiredHeight={height * 0.25} />
+  }
+  return (
+    <RemoteImageHeightWidth
+      {...picture}
+      uri={getCorrectStoragePrefix({ imageUrl: logo, width: desiredWidth, contentType: type })}
+      orgImage={connected ? logo : undefined}
+      desiredWidth={desiredWidth}
+      desiredHeight={desiredHeight ?? height * 0.25}
+    />
+  )
+}
+
+/** It keeps its room without a picture too. */
+function ChannelPicture({ channel, type, testID }: Pick<Props, 'channel' | 'type'> & { testID: string }) {
+  const isRecording = type === S.Recording
+  const side = s(isRecording ? 30 : 35)
+  const size = { width: side, height: side }
+  const imageUrl = channel?.images?.square
+  return (
+    <Image
+      testID={testID}
+      uri={imageUrl && getCorrectStoragePrefix({ imageUrl, contentType: 'Channels', ...size })}
+      contentFit={isRecording ? 'contain' : 'cover'}
+      style={{ ...size, marginBottom: isRecording ? 0 : s(10) }}
+    />
+  )
+}

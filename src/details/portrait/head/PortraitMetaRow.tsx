@@ -1,0 +1,74 @@
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { ScreenNames as S } from '../../../app/routes/screenNames'
+import { getTranslation } from '../../../app/texts/texts'
+import { Text } from '../../../components/texts/Text'
+import { View } from '../../../focus/primitives'
+import { isPlainObject } from '../../../schemas/values'
+import { type MetaTag, resolveHeroParentalLabel, useBillingCountry, useMetaTags } from '../../../tiles/meta/metaTags'
+import { BigTag } from '../../../tiles/tags/BigTag'
+import { ContentTag } from '../../../tiles/tags/ContentTag'
+import { formatRating } from '../../../tiles/tags/formatRating'
+import { Genres } from '../../../tiles/tags/Genres'
+import { getRatings } from '../../../tiles/tags/ratings'
+import type { RowProps } from '../../rows/rowProps'
+import { CONTENT_TYPES } from '../../rows/texts/MetaRow'
+
+const ID = 'helpers_portrait_meta_row'
+
+/** The facts of a title as tags, and under them its genres; of a programme, its times. */
+export function PortraitMetaRow({
+  item,
+  type,
+  seasonIndex,
+  styling,
+  showTags = true,
+}: RowProps & { showTags?: boolean }) {
+  const { tags } = useMetaTags({ type, item, seasonIndex })
+  const countryRating = resolveHeroParentalLabel(item, useBillingCountry())
+  const fact = (wanted: MetaTag['type']) => tags.find(tag => tag.type === wanted)?.label
+
+  if (type === S.Program) {
+    const style = { color: styling.texts?.title_color || '#ffffff', fontSize: getFontSize('text-base') }
+    return (
+      <View testID={`${ID}_view_container`} style={{ marginVertical: s(6) }}>
+        <Text testID={`${ID}_text_label`} style={style}>
+          {fact('time_range')}
+        </Text>
+      </View>
+    )
+  }
+  const contentType = CONTENT_TYPES.get(type)
+  if (!contentType) return null
+
+  const tag = (name: string, label: string | undefined) =>
+    label && <BigTag testID={`${ID}_${name}`} label={label} formatLabel={String} overrides={styling.override?.tags} />
+  const score = fact('rating')
+  const ratings = isPlainObject(item.parental) ? item.parental.rating : undefined
+  return (
+    <View testID={`${ID}_view_container_2`} style={{ marginTop: s(12), gap: s(4) }}>
+      <View
+        testID={`${ID}_view_container_3`}
+        style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: s(4) }}
+      >
+        <View testID={`${ID}_view_container_4`} style={{ marginRight: -s(2) }}>
+          <ContentTag type={contentType} styling={styling} />
+        </View>
+        {tag('released', fact('released'))}
+        {tag('runtime', fact('runtime')?.toUpperCase())}
+        {tag('rating', score && `${getTranslation('rating').toUpperCase()}: ${formatRating(score)}`)}
+        {typeof ratings === 'string' && ratings && (
+          <View testID={`${ID}_view_container_8`}>{getRatings({ ratings })}</View>
+        )}
+        {tag('parental_rating', countryRating?.toUpperCase())}
+      </View>
+      <View testID={`${ID}_view_container_9`} style={{ flexDirection: 'row', marginBottom: s(8) }}>
+        {showTags && (
+          <View testID={`${ID}_view_container_6`}>
+            <Genres genres={item.genres} maxGenres={2} tagSpacing={s(4)} />
+          </View>
+        )}
+      </View>
+    </View>
+  )
+}

@@ -1,0 +1,131 @@
+// The tags of a programme or a recording on an upright page. They say how it stood when the page drew it.
+
+import dayjs from 'dayjs'
+import { useMemo } from 'react'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { nowInSeconds } from '../../../app/minuteClock'
+import { ScreenNames as S } from '../../../app/routes/screenNames'
+import { useDeviceStore } from '../../../app/stores/deviceStore'
+import { getTranslation } from '../../../app/texts/texts'
+import { Text } from '../../../components/texts/Text'
+import { View } from '../../../focus/primitives'
+import { ScrollView } from '../../../focus/scrolling/ScrollView'
+import { getRecordingTimeStatus, recordStatus } from '../../../profiles/service/lists/recordings'
+import { remindStatus } from '../../../profiles/service/reminders/reminders'
+import type { ContentItem } from '../../../schemas/contentItem'
+import type { EpgProgram } from '../../../schemas/epg'
+import { BigTag } from '../../../tiles/tags/BigTag'
+import { ContentTag } from '../../../tiles/tags/ContentTag'
+import { TagsChannels } from '../../../tiles/tags/Genres'
+import { getStatusColor } from '../../../tiles/tags/tagStyles'
+import type { DetailsStyling, RowProps } from '../../rows/rowProps'
+
+type Look = { styling: DetailsStyling; channel?: ContentItem; showGenres?: boolean; isCentred?: boolean }
+type LineProps = Look & { program: EpgProgram }
+
+const MOST_GENRES = 2
+const line = () => ({ flexDirection: 'row', alignItems: 'center', gap: s(2) }) as const
+
+export function PortraitStatusTimeRow({ item: { program }, type, ...look }: RowProps & Look) {
+  if (!program) return null
+  if (type === S.Program) return <ProgrammeStatus {...look} program={program} />
+  return type === S.Recording ? <RecordingStatus {...look} program={program} /> : null
+}
+
+function ProgrammeStatus({ program, channel, styling, showGenres = true, isCentred }: LineProps) {
+  const { status, isReminded, isLive } = useMemo(() => {
+    const now = nowInSeconds()
+    return {
+      status: program.i && recordStatus(program.i) ? getRecordingTimeStatus(program) : undefined,
+      isReminded: remindStatus(program.i),
+      isLive: Number(program.s) < now && now < Number(program.e),
+    }
+  }, [program])
+  const id = 'helpers_portrait_status_time'
+  const { ye: year, ge: genres = [] } = program.mt ?? {}
+  const marker = (word: string, backgroundColor?: string) => (
+    <BigTag testID={`${id}_${word}`} variant="status" label={getTranslation(word)} backgroundColor={backgroundColor} />
+  )
+  const replayColor = getStatusColor('replay') || 'royalblue'
+  return (
+    <View testID={`${id}_view_container`} style={{ gap: s(4), alignItems: isCentred ? 'center' : 'flex-start' }}>
+      <View testID={`${id}_view_container_2`}>
+        <View testID={`${id}_view_container_3`} style={line()}>
+          {year && <BigTag testID={`${id}_year`} label={year} formatLabel={String} />}
+          {showGenres && genres.length > 0 && (
+            <View testID={`${id}_view_container_5`}>
+              <TagsChannels tags={genres} maxTags={MOST_GENRES} />
+            </View>
+          )}
+          {program.p && <BigTag testID={`${id}_rating`} label={program.p} formatLabel={String} />}
+        </View>
+      </View>
+      <View testID={`${id}_view_container_7`} style={{ ...line(), flexWrap: 'wrap' }}>
+        <View testID={`${id}_view_container_8`}>
+          <ContentTag type="Channels" program={program} channel={channel} styling={styling} />
+        </View>
+        <View testID={`${id}_view_container_9`} style={line()}>
+          {status && marker(status)}
+          {isReminded && marker('reminded', replayColor)}
+          {isLive && channel?.interactivetv?.pausetv_enabled && marker('restart', replayColor)}
+        </View>
+      </View>
+    </View>
+  )
+}
+
+function RecordingStatus({ program, styling, isCentred }: LineProps) {
+  const clock = useDeviceStore(state => state.clockSetting)
+  const id = 'helpers_portrait_recording'
+  const { ye: year, ge: genres = [] } = program.mt ?? {}
+  const text = { color: styling.texts?.title_color || '#ffffff', fontSize: getFontSize('text-sm') }
+  const times = [program.s, program.e].flatMap(time => (time ? dayjs.unix(Number(time)).format(clock) : []))
+  const dot = <DotInBetween styling={styling} />
+  return (
+    <View testID={`${id}_view_container_4`} style={{ maxWidth: '100%', alignSelf: isCentred ? 'center' : undefined }}>
+      <ScrollView horizontal testID={`${id}_view_container_5`} contentContainerStyle={line()}>
+        <BigTag
+          testID={`${id}_status`}
+          variant="status"
+          label={getTranslation(getRecordingTimeStatus(program) ?? 'planned')}
+        />
+        <View testID={`${id}_view_container_7`}>{dot}</View>
+        <View testID={`${id}_view_container_8`}>
+          <Text testID={`${id}_text_label_2`} style={text}>
+            {times.join(' - ')}
+          </Text>
+        </View>
+        <View testID={`${id}_view_container_9`} style={{ ...line(), marginLeft: s(4) }}>
+          {year && (
+            <View testID={`${id}_view_container_10`}>
+              <Text testID={`${id}_text_label_3`} style={text}>
+                {year}
+              </Text>
+            </View>
+          )}
+          {year && genres.length > 0 && dot}
+          <View testID={`${id}_view_container_11`}>
+            <TagsChannels tags={genres} maxTags={MOST_GENRES} />
+          </View>
+          {program.p && dot}
+          {program.p && <BigTag testID={`${id}_rating`} label={program.p} formatLabel={String} />}
+        </View>
+      </ScrollView>
+    </View>
+  )
+}
+
+const DotInBetween = ({ styling }: { styling: DetailsStyling }) => (
+  <View testID="helpers_portrait_dot_in_between_view_container" style={{ paddingHorizontal: s(3) }}>
+    <View
+      testID="helpers_portrait_dot_in_between_view_container_2"
+      style={{
+        width: s(3),
+        height: s(3),
+        borderRadius: '50%',
+        backgroundColor: styling.texts?.title_color || '#ffffff',
+      }}
+    />
+  </View>
+)

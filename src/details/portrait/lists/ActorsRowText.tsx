@@ -1,0 +1,34 @@
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { useRealDimensions } from '../../../app/layout/windowDimensions'
+import { getTranslation } from '../../../app/texts/texts'
+import { Text } from '../../../components/texts/Text'
+import { View } from '../../../focus/primitives'
+import { useTagStyles } from '../../../tiles/tags/tagStyles'
+import { isProgrammePage, type Subject } from '../../rows/rowProps'
+import { portraitCast } from './portraitCast'
+
+/** The names of a cast that has no portraits. Of a series, those of its first season. */
+export function ActorsRowText({ item, type }: Subject) {
+  const { width } = useRealDimensions()
+  const { color } = useTagStyles()
+  const { named } = portraitCast({ item, type })
+  if (named.length === 0) return null
+  const names = named.map(({ name }) => name).join(', ')
+  const isProgramme = isProgrammePage(type)
+  const id = 'helpers_portrait_actors_row'
+  return (
+    <View
+      testID={`${id}_${isProgramme ? 'images' : 'text'}_view_container`}
+      style={{ width: width - s(30), marginBottom: s(6), opacity: 0.7 }}
+    >
+      <Text
+        testID={isProgramme ? `${id}_images_text_label` : `${id}_text_label`}
+        numberOfLines={2}
+        style={{ color, fontSize: getFontSize('text-sm') }}
+      >
+        {isProgramme ? names : `${getTranslation('actors')}: ${names}`}
+      </Text>
+    </View>
+  )
+}

@@ -1,0 +1,151 @@
+// An episode or a lesson, as a card in the list of an upright page.
+import { memo } from 'react'
+import { displayItemNumber, shouldShowItemNumbers } from '../../../app/items/itemNumbers'
+import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { useAppStore } from '../../../app/stores/appStore'
+import { useProfileStore } from '../../../app/stores/profileStore'
+import { testID } from '../../../app/testId'
+import { buttonLook } from '../../../components/buttons/buttonLook'
+import { Image } from '../../../components/images/Image'
+import { Pressable } from '../../../components/Pressable'
+import { Text } from '../../../components/texts/Text'
+import { useNetworkContext } from '../../../content/connection/network'
+import { DownloadButton, useIsDownloadButtonVisible } from '../../../downloads/DownloadButton'
+import { isCached } from '../../../downloads/service/cachedItems'
+import { View } from '../../../focus/primitives'
+import { getChildProgress } from '../../../profiles/service/lists/watchings'
+import { adjustBorderRadiusBySize, getImageStyles, getProgressStyles } from '../../../styles/elementStyles'
+import { useFocusStyles } from '../../../styles/focusStyles'
+import type { DetailsStyling } from '../../rows/rowProps'
+import type { DetailsItem, Episode } from '../../service/detailsItem'
+
+/** Lengths are design units. */
+export const CARDS = {
+  episode: { type: 'Series', height: 129, gap: 20, picture: 79, button: 'button', title: 'text-lg', length: 'text-sm' },
+  lesson: {
+    type: 'Courses',
+    height: 113,
+    gap: 10,
+    picture: 63,
+    button: 'button_4th',
+    title: 'text-base',
+    length: 'text-base',
+  },
+} as const
+
+export type CardChild = Pick<Episode, '_id' | 'name' | 'number' | 'duration' | 'images' | 'translations'>
+
+export type ChildCardProps = {
+  kind: keyof typeof CARDS
+  item: CardChild
+  index: number
+  /** The series or the course. */
+  parent: DetailsItem
+  styling: DetailsStyling
+  variant?: 'miracle'
+  onPress: (index: number) => void
+}
+
+export const ChildCard = memo(function ChildCard({
+  kind,
+  item,
+  index,
+  parent,
+  styling,
+  variant,
+  onPress,
+}: ChildCardProps) {
+  const card = CARDS[kind]
+  const language = useAppStore(state => state.selectedLanguage)
+  const isAvailable = useNetworkContext().connected || isCached(item._id)
+  const download = { styling, mediaCollection: parent, mediaAsset: item }
+  const hasDownload = useIsDownloadButtonVisible(download) || kind === 'lesson'
+  const { box } = buttonLook(styling, 'button_4th')
+  const { color } = buttonLook(styling, card.button)
+  const id = (role: string) => testID(kind, 'item', 'portrait', role, item._id || index)
+  const number = shouldShowItemNumbers(card.type) ? `${displayItemNumber(item.number, index)}. ` : ''
+  const seconds = Number(item.duration)
+  const borderRadius =
+    kind === 'lesson'
+      ? s(getImageStyles().radius) / 2
+      : adjustBorderRadiusBySize({ borderRadius: box.borderRadius ?? 0, gap: (box.borderWidth ?? 0) + s(5) })
+  return (
+    <Pressable
+      testID={id('button')}
+      accessibilityLabel={item.name ?? ''}
+      animatorOptions={useFocusStyles({ elementType: 'Rails' })}
+      disabled={!isAvailable}
+      style={[box, { height: s(card.height), marginBottom: s(card.gap), opacity: isAvailable ? 1 : 0.5 }]}
+      onPress={() => onPress(index)}
+    >
+      <View style={{ flexDirection: 'row', gap: s(5), margin: s(5) }}>
+        <Thumbnail kind={kind} item={item} parent={parent} borderRadius={borderRadius} />
+        <View style={{ flex: 1, justifyContent: 'center', marginLeft: s(3), marginRight: hasDownload ? s(50) : 0 }}>
+          <Text
+            testID={id('title')}
+            numberOfLines={2}
+            style={{ color, fontSize: getFontSize(card.title), fontWeight: kind === 'episode' ? 'bold' : 'normal' }}
+          >
+            {number + (item.name ?? '')}
+          </Text>
+          {seconds > 0 && (
+            <Text testID={id('duration')} numberOfLines={1} style={{ color, fontSize: getFontSize(card.length) }}>
+              {`${Math.floor(seconds / 60)}m`}
+            </Text>
+          )}
+        </View>
+      </View>
+      <View style={{ position: 'absolute', top: -s(2), right: s(2) }}>
+        <DownloadButton {...download} backgroundColor="transparent" />
+      </View>
+      <Text
+        testID={id('translation')}
+        numberOfLines={2}
+        style={{
+          marginLeft: s(variant === 'miracle' ? 5 : 10),
+          marginRight: s(10),
+          color: styling.texts?.title_color || '#ffffff',
+          fontSize: getFontSize('text-sm'),
+        }}
+      >
+        {item.translations?.find(({ l }) => l === language)?.t}
+      </Text>
+    </Pressable>
+  )
+})
+
+function Thumbnail({
+  kind,
+  item,
+  parent,
+  borderRadius,
+}: Pick<ChildCardProps, 'kind' | 'item' | 'parent'> & { borderRadius: number }) {
+  const { type, picture } = CARDS[kind]
+  const percent = useProfileStore(() =>
+    Math.max(0, getChildProgress({ _id: parent._id, _contentType: type }, item._id)),
+  )
+  const size = { width: (s(picture) * 16) / 9, height: s(picture) }
+  const imageUrl = item.images?.widescreen
+  const { base, progress } = getProgressStyles()
+  const bar = { height: s(3), borderRadius: s(125) }
+  return (
+    <View style={size}>
+      <Image
+        loading="lazy"
+        uri={imageUrl && getCorrectStoragePrefix({ imageUrl, contentType: type, ...size })}
+        style={{ ...size, borderRadius }}
+      />
+      {percent > 0 && (
+        <View
+          role="progressbar"
+          aria-valuenow={Math.round(percent)}
+          style={{ ...bar, position: 'absolute', left: s(5), right: s(5), bottom: s(5), backgroundColor: base }}
+        >
+          <View style={{ ...bar, width: `${percent}%`, backgroundColor: progress }} />
+        </View>
+      )}
+    </View>
+  )
+}

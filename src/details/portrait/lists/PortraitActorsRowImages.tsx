@@ -1,0 +1,99 @@
+import { faStar } from '@fortawesome/free-solid-svg-icons/faStar'
+import { useState } from 'react'
+import { FOCUS_SCALE } from '../../../app/constants'
+import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
+import { getContentInset } from '../../../app/layout/contentInsets'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { getTranslation } from '../../../app/texts/texts'
+import { buttonLook } from '../../../components/buttons/buttonLook'
+import { Icon } from '../../../components/icons/Icon'
+import { Image } from '../../../components/images/Image'
+import { Pressable } from '../../../components/Pressable'
+import { Text } from '../../../components/texts/Text'
+import { useNetworkContext } from '../../../content/connection/network'
+import { ItemSizeEvaluator } from '../../../focus/lists/ItemSizeEvaluator'
+import { View } from '../../../focus/primitives'
+import { colorShade } from '../../../styles/colors'
+import { useTagStyles } from '../../../tiles/tags/tagStyles'
+import { isProgrammePage, type RowProps } from '../../rows/rowProps'
+import { type CastEntry, openActorFromCast } from '../../service/contributorScreens'
+import { portraitCast } from './portraitCast'
+
+const ID = 'actors_list_portrait'
+// In design units.
+const TILE = { width: 99, height: 149 }
+const animator = { type: 'scale', scale: FOCUS_SCALE, duration: 150 }
+
+/** The people of a title, as a row of portraits. Those of a programme have no pages. */
+export function PortraitActorsRowImages({ styling, ...subject }: RowProps) {
+  const { pictured } = portraitCast(subject)
+  if (pictured.length === 0) return null
+  const inset = getContentInset('details')
+  const onSelectActor = isProgrammePage(subject.type) ? undefined : openActorFromCast
+  return (
+    <View testID={`${ID}_container`}>
+      <View testID={`${ID}_title_wrapper`} style={{ marginHorizontal: inset, marginBottom: s(8) }}>
+        <Text testID={`${ID}_title`} style={[buttonLook(styling).label, { fontSize: getFontSize('text-lg') }]}>
+          {getTranslation('cast_and_crew')}
+        </Text>
+      </View>
+      <ItemSizeEvaluator
+        horizontal
+        data={pictured}
+        keyExtractor={({ name }, index) => `${index}-${name}`}
+        renderItem={({ item }) => <PortraitActorItem item={item} onSelectActor={onSelectActor} />}
+        itemSize={s(TILE.width)}
+        itemHeight={s(TILE.height)}
+        itemSeperatorSize={s(10)}
+        contentContainerStyle={{ paddingLeft: inset, paddingRight: inset }}
+      />
+    </View>
+  )
+}
+
+function PortraitActorItem({ item, onSelectActor }: { item: CastEntry; onSelectActor?: (entry: CastEntry) => void }) {
+  const { name, photo, image, role, charname } = item
+  const { color } = useTagStyles()
+  const { connected } = useNetworkContext()
+  const [failed, setFailed] = useState<string>()
+  const imageUrl = photo || image
+  const uri = imageUrl && getCorrectStoragePrefix({ imageUrl, width: 120, height: 120, contentType: 'Actors' })
+  const width = s(TILE.width)
+  const disc = { width, height: width, borderRadius: '50%', backgroundColor: '#000' } as const
+  const text = { width, color, fontSize: getFontSize('text-sm'), textAlign: 'center' } as const
+  return (
+    <Pressable
+      testID={`${ID}_button`}
+      accessibilityLabel={name}
+      focusOptions={{ animator }}
+      onPress={() => onSelectActor?.(item)}
+    >
+      <View testID={`${ID}_item_container`} style={{ width, height: s(TILE.height) }}>
+        {uri && uri !== failed && connected ? (
+          <Image key={uri} testID={`${ID}_image`} uri={uri} style={disc} onError={() => setFailed(uri)} />
+        ) : (
+          <View
+            testID={`${ID}_placeholder`}
+            style={{
+              ...disc,
+              borderWidth: s(3),
+              borderColor: color,
+              opacity: 0.7,
+              alignItems: 'center',
+              justifyContent: 'center',
+            }}
+          >
+            <Icon icon={faStar} size={getFontSize('text-3xl')} color={colorShade(color, 95)} />
+          </View>
+        )}
+        <Text testID={`${ID}_name`} numberOfLines={2} style={{ ...text, marginTop: s(4), fontWeight: 'bold' }}>
+          {name?.replace(' ', '\n')}
+        </Text>
+        <Text testID={`${ID}_role`} numberOfLines={1} style={{ ...text, opacity: 0.5 }}>
+          {(role ?? '') + (charname ?? '')}
+        </Text>
+      </View>
+    </Pressable>
+  )
+}

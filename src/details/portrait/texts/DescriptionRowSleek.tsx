@@ -1,0 +1,48 @@
+import { useMemo, useState } from 'react'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { ScreenNames as S } from '../../../app/routes/screenNames'
+import { useAppStore } from '../../../app/stores/appStore'
+import { Text } from '../../../components/texts/Text'
+import { continueWatchingEpisode } from '../../../content/playback/continueWatching'
+import { FocusPressable } from '../../../focus/FocusPressable'
+import { View } from '../../../focus/primitives'
+import { isMediaPage, isProgrammePage, type RowProps } from '../../rows/rowProps'
+import { titleFacts } from '../../rows/texts/titleFacts'
+import { hasMoreLines, useIsCut } from '../../rows/texts/useIsCut'
+
+const LINES = 9
+const ID = 'helpers_portrait_description_row'
+
+/** A description that unfolds in its place. Of a series it is that of the season being watched. */
+export function DescriptionRowSleek({ item, type, styling, customText }: RowProps & { customText?: string }) {
+  const language = useAppStore(state => state.selectedLanguage)
+  const seasonIndex = useMemo(() => (type === S.Seasons ? continueWatchingEpisode(item).seasonIndex : 0), [item, type])
+  const hasText = isProgrammePage(type) || (isMediaPage(type) && type !== S.Podcast_Episode)
+  const text = customText || (hasText ? titleFacts({ item, type, seasonIndex }, { language }).description : '')
+  const { ref, isCut } = useIsCut(text, LINES, hasMoreLines)
+  const [isUnfolded, setUnfolded] = useState(false)
+  const { subtext_color: color, subtext_bold: isBold } = styling.texts ?? {}
+  return (
+    <View testID={`${ID}_view_container`}>
+      <Text
+        ref={ref}
+        testID={`${ID}_text_label`}
+        className="text-balanced"
+        numberOfLines={isUnfolded ? undefined : LINES}
+        style={{ color, fontSize: getFontSize('text-base') }}
+      >
+        {text}
+      </Text>
+      {isCut && (
+        <FocusPressable style={{ alignSelf: 'flex-end' }} onPress={() => setUnfolded(!isUnfolded)}>
+          <Text
+            testID={`${ID}_text_label`}
+            style={{ color, fontSize: getFontSize('text-lg'), fontWeight: isBold ? 'bold' : 'normal' }}
+          >
+            {isUnfolded ? 'less' : 'more'}
+          </Text>
+        </FocusPressable>
+      )}
+    </View>
+  )
+}

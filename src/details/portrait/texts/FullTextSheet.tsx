@@ -1,0 +1,66 @@
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { a11yProps, testID } from '../../../app/testId'
+import { ButtonFrame } from '../../../components/buttons/ButtonFrame'
+import { buttonLook } from '../../../components/buttons/buttonLook'
+import { xmark } from '../../../components/icons/glyphs'
+import { Icon } from '../../../components/icons/Icon'
+import { Text } from '../../../components/texts/Text'
+import { View } from '../../../focus/primitives'
+import { BottomSheet } from '../../../modals/BottomSheet'
+import { getGlobalStyles } from '../../../styles/globalStyles'
+import type { DetailsStyling } from '../../rows/rowProps'
+
+type Props = { title: string | undefined; text: string; styling: DetailsStyling; onClose: () => void }
+
+const ID = 'truncatedtext_modal'
+
+export function FullTextSheet({ title, text, styling, onClose }: Props) {
+  const modal = getGlobalStyles().getModal(styling.components?.modal?._id)
+  const letters = { color: modal.title_color, fontWeight: modal.title_bold ? 'bold' : 'normal' } as const
+  const cross = {
+    position: 'absolute',
+    top: s(12),
+    right: s(16),
+    width: s(32),
+    height: s(32),
+    borderRadius: s(16),
+  } as const
+  return (
+    <BottomSheet
+      dismissible
+      heightShare={0.8}
+      hasHandle={false}
+      onClose={onClose}
+      backgroundColor={modal.background_color}
+    >
+      <View role="dialog" aria-label={title} testID="modal_view_container" style={{ paddingHorizontal: s(16) }}>
+        <Text
+          testID={testID(ID, 'title', 'label')}
+          numberOfLines={1}
+          style={{
+            ...letters,
+            fontSize: getFontSize('text-2xl'),
+            marginTop: s(16),
+            marginRight: s(48),
+            marginBottom: s(20),
+          }}
+        >
+          {title}
+        </Text>
+        <Text
+          testID={testID(ID, 'body', 'label')}
+          style={{ ...letters, fontSize: getFontSize('text-lg'), marginBottom: s(25) }}
+        >
+          {text.trim().replace(/\n+/g, '\n\n')}
+        </Text>
+      </View>
+      {/* It stays in its corner while the text scrolls. */}
+      <View style={{ position: 'sticky', order: -1, top: 0, zIndex: 1 }}>
+        <ButtonFrame {...a11yProps([ID, 'close', 'button'])} style={[buttonLook(modal).box, cross]} onPress={onClose}>
+          <Icon icon={xmark} color={modal.title_color} size={getFontSize('text-base')} />
+        </ButtonFrame>
+      </View>
+    </BottomSheet>
+  )
+}

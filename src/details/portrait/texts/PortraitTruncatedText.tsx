@@ -1,0 +1,61 @@
+// Three lines of a text. Where there is more, a tap on them shows all of it in a sheet.
+import { useState } from 'react'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { getTranslation } from '../../../app/texts/texts'
+import { buttonLook } from '../../../components/buttons/buttonLook'
+import { Text } from '../../../components/texts/Text'
+import { FocusPressable } from '../../../focus/FocusPressable'
+import { View } from '../../../focus/primitives'
+import type { DetailsStyling } from '../../rows/rowProps'
+import { hasMoreLines, useIsCut } from '../../rows/texts/useIsCut'
+import { FullTextSheet } from './FullTextSheet'
+
+type Props = { text: string; title?: string; styling: DetailsStyling; textAlign?: 'center' }
+
+const LINES = 3
+
+export function PortraitTruncatedText({ text, title, styling, textAlign }: Props) {
+  const { ref, isCut } = useIsCut(text, LINES, hasMoreLines)
+  const [isOpen, setOpen] = useState(false)
+  const hasMore = isCut && text !== ''
+  const more = buttonLook(styling, 'button_2nd')
+  return (
+    <>
+      <FocusPressable
+        testID="helpers_portrait_description_row_view_container"
+        accessibilityLabel={title || text}
+        disabled={!hasMore}
+        style={{ marginBottom: s(10) }}
+        onPress={() => setOpen(true)}
+      >
+        <Text
+          ref={ref}
+          testID="helpers_portrait_description_row_text_label"
+          className="text-balanced"
+          numberOfLines={LINES}
+          style={{ color: styling.texts?.subtext_color, fontSize: getFontSize('text-lg'), textAlign }}
+        >
+          {text}
+        </Text>
+        {hasMore && (
+          <View
+            style={[more.box, { alignSelf: 'center', marginTop: s(4), paddingVertical: s(3), paddingHorizontal: s(8) }]}
+          >
+            <Text
+              style={{
+                color: more.color,
+                fontSize: getFontSize('text-sm'),
+                fontWeight: 'bold',
+                textTransform: 'uppercase',
+              }}
+            >
+              {getTranslation('more')}
+            </Text>
+          </View>
+        )}
+      </FocusPressable>
+      {isOpen && <FullTextSheet title={title} text={text} styling={styling} onClose={() => setOpen(false)} />}
+    </>
+  )
+}

@@ -1,0 +1,96 @@
+// The rows and buttons of a programme's page, inside a player. What they play, that player takes through its gates.
+import { useMemo } from 'react'
+import { isPhone } from '../../app/device/platform'
+import { getPlayerHeight, s } from '../../app/layout/sizes'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { usePressGates } from '../../commerce/usePressGates'
+import { FadeIn } from '../../components/FadeIn'
+import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import type { ProgramModalProps } from '../../epg/inPlayer/guideActions'
+import { View } from '../../focus/primitives'
+import { ScrollView } from '../../focus/scrolling/ScrollView'
+import { useLandscapePlayerInsets } from '../../player/service/useLandscapePlayerInsets'
+import type { EpgProgram } from '../../schemas/epg'
+import { useProgressStyles } from '../../styles/elementStyles'
+import type { DetailsButtonHandlers } from '../buttons/buttonEntry'
+import { DetailsButtonRow } from '../buttons/DetailsButtonRow'
+import { DetailsModals } from '../core/DetailsModals'
+import { detailsActions } from '../core/detailsActions'
+import { useDetailsReducer } from '../core/detailsStore'
+import { BackgroundImage } from '../rows/backdrop/BackgroundImage'
+import { ActorsRowImages } from '../rows/cast/ActorsRowImages'
+import { LogoRow } from '../rows/LogoRow'
+import { ProgressRow } from '../rows/ProgressRow'
+import type { DetailsStyling } from '../rows/rowProps'
+import { DescriptionRow } from '../rows/texts/DescriptionRow'
+import { MetaRow } from '../rows/texts/MetaRow'
+import { StatusTimeRow } from '../rows/texts/StatusTimeRow'
+import type { DetailsItem } from '../service/detailsItem'
+
+const type = ScreenNames.Program
+
+/** `program` is the whole record of the programme in `choice`. */
+type Props = ProgramModalProps & { program: EpgProgram; styling: DetailsStyling }
+
+export function ProgramDetails({ choice, program, styling, closeModal, ...player }: Props) {
+  const { channel } = choice
+  const item = useMemo(() => ({ ...channel, program }) as DetailsItem, [channel, program])
+  const { state, dispatch } = useDetailsReducer()
+  const { dialog, ...gates } = usePressGates()
+  const progressStyle = useProgressStyles()
+  const insets = useLandscapePlayerInsets()
+
+  const page = detailsActions({
+    screenName: type,
+    title: { data: item, channel },
+    originalItem: channel,
+    gates,
+    dispatch,
+  })
+  const play = (start: () => void) => {
+    closeModal()
+    start()
+  }
+  const playIfSubscribed = (start: () => void) => (channel.upsell ? gates.offerUpsell() : play(start))
+  const handlers: DetailsButtonHandlers = {
+    onPressPlay: () => playIfSubscribed(() => player.onPressPlay(choice)),
+    onPressPlayCatchupTV: startType => playIfSubscribed(() => player.onPressPlayCatchupTV(choice, startType)),
+    onPressPlayRecording: () => play(() => player.onPressPlayRecording(choice)),
+    onPressRemind: page.handleRemind,
+    onPressRecording: page.handleRecording,
+    onPressPurchase: page.handlePurchase,
+    onPressBack: closeModal,
+  }
+
+  const row = { item, type, styling }
+  return (
+    <>
+      <BackgroundImage item={item} type={type} channel={channel} />
+      <GradientOverlay type="details-standard" />
+      <GradientOverlay type="vod" />
+      <ScrollView
+        testID="program_content_scrollview_element"
+        contentContainerStyle={{
+          paddingTop: isPhone() ? 5 : 30,
+          paddingLeft: s(isPhone() ? 35 : 75) + insets.left,
+          paddingRight: s(isPhone() ? 20 : 0) + insets.right,
+          paddingBottom: s(40),
+        }}
+      >
+        <FadeIn duration={2000} style={{ gap: s(8) }}>
+          <View style={{ minHeight: 0.3 * getPlayerHeight(), justifyContent: 'flex-end' }}>
+            <LogoRow {...row} channel={channel} />
+          </View>
+          <StatusTimeRow {...row} channel={channel} />
+          <MetaRow {...row} />
+          <ProgressRow {...row} progressStyle={progressStyle} />
+          <DescriptionRow {...row} numberOfLines={3} />
+        </FadeIn>
+        <DetailsButtonRow {...row} channel={channel} handlers={handlers} />
+        <ActorsRowImages {...row} menuPadding={false} />
+      </ScrollView>
+      <DetailsModals state={state} dispatch={dispatch} data={item} channel={channel} />
+      {dialog}
+    </>
+  )
+}

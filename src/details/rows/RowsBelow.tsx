@@ -1,0 +1,67 @@
+// What follows the title on a wide page: its episodes, its people, its lessons, and the screen's own rails.
+import type { ReactNode } from 'react'
+import { s } from '../../app/layout/sizes'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { View } from '../../focus/primitives'
+import { Screen } from '../../screen/ElementList'
+import type { DetailsActionHandlers } from '../core/detailsActions'
+import type { DetailsPresentationProps } from '../core/presentation'
+import type { DetailsSeasons } from '../core/useDetailsSeasons'
+import { openActorFromCast } from '../service/contributorScreens'
+import { ActorsRowImages } from './cast/ActorsRowImages'
+import { LessonRails } from './episodes/LessonRails'
+import { SeasonEpisodesSection } from './episodes/SeasonEpisodesSection'
+import { edgeMargin, type RowProps } from './rowProps'
+
+type Props = RowProps &
+  Pick<DetailsPresentationProps, 'contentId' | 'episodeId' | 'contentDescriptor' | 'isFromSocialSharing'> & {
+    variant: 'miracle' | 'standard'
+    seasons: DetailsSeasons
+    actions: DetailsActionHandlers
+    episodeInfoSlot?: ReactNode
+  }
+
+export function RowsBelow(props: Props) {
+  const { item, type, seasonIndex, styling, variant, seasons, actions, episodeId, isFromSocialSharing } = props
+  const hasEpisodes = seasons.hasSeasons && !isFromSocialSharing
+  return (
+    <>
+      {hasEpisodes && (
+        <View testID="top_landscape_view_container_13" style={{ marginTop: s(50), marginBottom: s(10) }}>
+          <SeasonEpisodesSection
+            seasons={seasons}
+            styling={styling}
+            variant={variant}
+            seasonPickerFocusKey={`${variant}-season-picker`}
+            initialEpisodeId={episodeId}
+            playEpisode={actions.handlePlayEpisode}
+            episodeInfoSlot={props.episodeInfoSlot}
+          />
+        </View>
+      )}
+      <ActorsRowImages
+        item={item}
+        type={type}
+        seasonIndex={seasonIndex}
+        styling={styling}
+        rowMarginTop={hasEpisodes ? 0 : undefined}
+        onSelectActor={openActorFromCast}
+      />
+      {type === ScreenNames.Course && !isFromSocialSharing && (
+        <View testID="top_landscape_view_container_16" style={{ marginTop: s(20) }}>
+          <LessonRails
+            course={item}
+            styling={styling}
+            initialLessonId={episodeId}
+            playLesson={actions.handlePlayCourseLesson}
+          />
+        </View>
+      )}
+      {props.contentDescriptor?.length ? (
+        <View style={{ marginTop: s(20), marginBottom: edgeMargin('vertical') }}>
+          <Screen elements={props.contentDescriptor} contentId={props.contentId} hasPreferredFocus={false} />
+        </View>
+      ) : null}
+    </>
+  )
+}

@@ -1,0 +1,49 @@
+// All that is known of a programme, from its channel's file of the day.
+import { useEffect, useState } from 'react'
+import { epgStore } from '../../app/stores/epgStore'
+import { fetchProgramDetails } from '../../content/guide/programDetails'
+import { programsOf } from '../../content/guide/programsOf'
+import type { EpgProgram } from '../../schemas/epg'
+
+export const PROGRAM_DETAILS_RETRY_DELAY_MS = 400
+export const PROGRAM_DETAILS_LOAD_TIMEOUT_MS = 10_000
+
+/** "empty": the file came, without the programme. */
+export type ProgramDetailsState = { status: 'loading' | 'empty' | 'error' } | { status: 'ready'; program: EpgProgram }
+
+const LOADING: ProgramDetailsState = { status: 'loading' }
+
+/** Today for a programme of today, also while a guide below the player shows another day. */
+export function dayOf(channelId: string, programId: string): Date {
+  const isToday = programsOf({ _id: channelId }).programList.some(({ i }) => i === programId)
+  const day = new Date()
+  day.setDate(day.getDate() + (isToday ? 0 : epgStore.getState().epgOffSetDay))
+  return day
+}
+
+export function resolveProgramDetails(file: EpgProgram[] | undefined, programId: string): ProgramDetailsState {
+  const program = file?.find(({ i }) => i === programId)
+  return program ? { status: 'ready', program } : { status: file ? 'empty' : 'error' }
+}
+
+/** After the time limit it says "error"; an answer that still comes then replaces that. */
+export function useProgramDetails(channelId: string, programId: string | undefined): ProgramDetailsState {
+  const [state, setState] = useState(LOADING)
+  useEffect(() => {
+    if (!programId) return setState({ status: 'empty' })
+    setState(LOADING)
+    const request = new AbortController()
+    const { signal } = request
+    const limit = setTimeout(() => setState({ status: 'error' }), PROGRAM_DETAILS_LOAD_TIMEOUT_MS)
+    const options = { retryDelayMs: PROGRAM_DETAILS_RETRY_DELAY_MS, init: { signal } }
+    void fetchProgramDetails(channelId, dayOf(channelId, programId), options).then(file => {
+      clearTimeout(limit)
+      if (!signal.aborted) setState(resolveProgramDetails(file, programId))
+    })
+    return () => {
+      clearTimeout(limit)
+      request.abort()
+    }
+  }, [channelId, programId])
+  return state
+}

@@ -1,0 +1,60 @@
+// The standard page on a phone or an upright tablet. It has no preview: its trailer opens in a player.
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import { ActivityIndicator, View } from '../../focus/primitives'
+import { Screen } from '../../screen/ElementList'
+import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
+import { detailsTestId } from '../buttons/detailsTestId'
+import { DetailsScreenShell, type DetailsShellContext } from '../core/DetailsScreenShell'
+import type { DetailsPresentationProps } from '../core/presentation'
+import { useDetailsSeasons } from '../core/useDetailsSeasons'
+import { PortraitMetaRow } from '../portrait/head/PortraitMetaRow'
+import { PortraitActorsRowImages } from '../portrait/lists/PortraitActorsRowImages'
+import { PortraitChildren } from '../portrait/PortraitChildren'
+import { PortraitHead } from '../portrait/PortraitHead'
+import { NO_STYLING } from '../rows/rowProps'
+import { DetailsBroadFade } from './DetailsBroadFade'
+
+export const DetailsStandardPortrait = (props: DetailsPresentationProps) => (
+  <DetailsScreenShell contentId={props.contentId} socialScreenName={props.socialScreenName}>
+    {shell => <StandardPortraitContent {...props} shell={shell} />}
+  </DetailsScreenShell>
+)
+
+export function StandardPortraitContent(props: DetailsPresentationProps & { shell: DetailsShellContext }) {
+  const { shell, contentId, contentDescriptor, isFromSocialSharing } = props
+  const { data: item, screenName: type, channel, actions } = shell
+  const seasons = useDetailsSeasons(item, type, props.seasonId)
+  const { top } = useNavigationClearance()
+  if (!item) {
+    return (
+      <View testID="top_portrait_view_container_4" style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
+        <ActivityIndicator testID="top_portrait_view_container_5" color="white" />
+      </View>
+    )
+  }
+  const row = { item, type, seasonIndex: seasons.selectedSeasonIndex, styling: props.styling ?? NO_STYLING }
+  return (
+    <ScrollingPage type={`${type}/${contentId}`} testID={detailsTestId(type, item, channel)}>
+      <View testID="top_portrait_view_container_3" style={{ marginTop: top, flexGrow: 1 }}>
+        <View testID="top_portrait_view_container_6" style={{ flexGrow: 1, zIndex: 0, overflow: 'hidden' }}>
+          <GradientOverlay type="content-section" style={{ zIndex: -1 }} />
+          <PortraitHead
+            {...row}
+            shell={shell}
+            fade={<DetailsBroadFade />}
+            facts={<PortraitMetaRow {...row} />}
+            isFromSocialSharing={isFromSocialSharing}
+          />
+          <View testID="top_portrait_view_container_14">
+            <PortraitActorsRowImages {...row} />
+          </View>
+        </View>
+        {!isFromSocialSharing && <PortraitChildren {...row} seasons={seasons} actions={actions} />}
+        {contentDescriptor?.length ? (
+          <Screen elements={contentDescriptor} contentId={contentId} hasPreferredFocus={false} />
+        ) : null}
+      </View>
+    </ScrollingPage>
+  )
+}

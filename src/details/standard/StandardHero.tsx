@@ -1,0 +1,57 @@
+import { memo, useId } from 'react'
+import { getContentLeftOffset } from '../../app/layout/contentInsets'
+import { s } from '../../app/layout/sizes'
+import { FadeIn } from '../../components/FadeIn'
+import { View } from '../../focus/primitives'
+import { ScrollTarget } from '../../focus/scrolling/scrollHints'
+import { DetailsButtonRow } from '../buttons/DetailsButtonRow'
+import type { DetailsShellContext } from '../core/DetailsScreenShell'
+import { LogoRow } from '../rows/LogoRow'
+import { ProgressRow } from '../rows/ProgressRow'
+import { HEAD_FADE_MS, isProgrammePage, type RowProps } from '../rows/rowProps'
+import { DescriptionRow } from '../rows/texts/DescriptionRow'
+import { MetaRow } from '../rows/texts/MetaRow'
+import { StatusTimeRow } from '../rows/texts/StatusTimeRow'
+import { useTrailerButtons } from '../trailer/useTrailerButtons'
+
+type Props = RowProps &
+  Pick<DetailsShellContext, 'channel' | 'actions' | 'progressStyle'> & { isFromSocialSharing?: boolean }
+
+/** The title's name, facts, text and buttons, one under the other. */
+export const StandardHero = memo(function StandardHero(props: Props) {
+  const { channel, actions, progressStyle, isFromSocialSharing, ...row } = props
+  const marginLeft = getContentLeftOffset(row.type)
+  return (
+    <>
+      <FadeIn duration={HEAD_FADE_MS} style={{ marginLeft, gap: s(6) }}>
+        <LogoRow {...row} channel={channel} variant="standard" />
+        {isProgrammePage(row.type) && <StatusTimeRow {...row} channel={channel} />}
+        <MetaRow {...row} />
+        {!isFromSocialSharing && <ProgressRow {...row} progressStyle={progressStyle} />}
+        <ScrollTarget scrollTarget={0}>
+          <DescriptionRow
+            item={row.item}
+            type={row.type}
+            seasonIndex={row.seasonIndex}
+            styling={row.styling}
+            numberOfLines={4}
+          />
+        </ScrollTarget>
+      </FadeIn>
+      <View testID="top_landscape_view_container_11" style={{ marginLeft, marginBottom: s(5) }}>
+        {!isFromSocialSharing && <Buttons {...row} channel={channel} actions={actions} />}
+      </View>
+    </>
+  )
+})
+
+function Buttons({ seasonIndex = 0, actions, ...row }: RowProps & Pick<Props, 'channel' | 'actions'>) {
+  return (
+    <DetailsButtonRow
+      {...row}
+      {...useTrailerButtons(actions, row.styling)}
+      contentId={useId()}
+      selectedSeasonNumber={row.item.seasons?.[seasonIndex]?.number}
+    />
+  )
+}

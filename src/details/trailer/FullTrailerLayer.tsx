@@ -1,0 +1,98 @@
+// What lies over the whole trailer: its name and its controls. It holds the focus, and gives it back when it goes.
+import type { CSSProperties } from 'react'
+import { isBrowser, isTV, isWebBased } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { s } from '../../app/layout/sizes'
+import { useBackHandler } from '../../app/routes/backHandler'
+import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import { Text } from '../../components/texts/Text'
+import { FocusPressable } from '../../focus/FocusPressable'
+import { Overlay } from '../../focus/Overlay'
+import { StyleSheet, View } from '../../focus/primitives'
+import { usePlayerInset } from '../../player/controls/playerInset'
+import { type DetailsStyling, edgeMargin } from '../rows/rowProps'
+import { TrailerControls } from './TrailerControls'
+import { useTrailerContext } from './TrailerProvider'
+
+export type FullTrailerProps = {
+  styling: DetailsStyling
+  title: string | undefined
+  /** Milliseconds until the controls first slide in. */
+  initialAnimationDelay?: number
+}
+
+export function FullTrailerLayer({ styling, title, initialAnimationDelay = 0 }: FullTrailerProps) {
+  const run = useTrailerContext()
+  const isShown = run.store(state => state.trailerControlsShown)
+  const inset = usePlayerInset()
+  const safe = useSafeAreaInsets()
+  useBackHandler(() => {
+    run.stopTrailer()
+    return true
+  }, [run])
+
+  const hasPointer = isBrowser() || (isTV() && isWebBased())
+  const motion = { '--delay': `${initialAnimationDelay}ms`, '--below': `${s(200)}px` } as CSSProperties
+  const showAtTap = () => {
+    run.resetControlsTimeout()
+    if (run.store.getState().isPaused) run.clearControlsTimeout()
+  }
+  return (
+    <Overlay onError={run.stopTrailer}>
+      <View
+        testID="trailer_controls_view"
+        className={isShown ? undefined : 'trailer-idle'}
+        style={{ ...StyleSheet.absoluteFill, ...motion, justifyContent: 'flex-end', overflow: 'hidden' }}
+        onMouseMove={hasPointer ? run.resetControlsTimeout : undefined}
+      >
+        <View
+          testID="controls_backdrop_image_element"
+          className="trailer-scrim"
+          style={StyleSheet.absoluteFill}
+          onClick={hasPointer ? undefined : run.hideControls}
+        >
+          <GradientOverlay type="player-standard" />
+          {title && (
+            <Text
+              testID="trailer_overlay_title_text_label"
+              numberOfLines={1}
+              style={{
+                marginTop: safe.top + edgeMargin('vertical', s(20)),
+                marginHorizontal: inset,
+                color: styling.texts?.title_color || '#ffffff',
+                fontSize: getFontSize('text-2xl'),
+              }}
+            >
+              {title}
+            </Text>
+          )}
+        </View>
+        <View
+          testID="trailer_controls_view_inner"
+          className="trailer-panel"
+          style={{ marginHorizontal: inset, marginBottom: safe.bottom + edgeMargin('vertical', s(10)) }}
+        >
+          <TrailerControls styling={styling} />
+        </View>
+      </View>
+      {/* While the controls are hidden the picture has the focus, so the key or tap that brings them back does no more. */}
+      {!isShown && (
+        <Overlay>
+          <View
+            className="trailer-idle"
+            style={StyleSheet.absoluteFill}
+            onMouseMove={hasPointer ? run.resetControlsTimeout : undefined}
+          >
+            <FocusPressable
+              testID="trailer_picture"
+              focusOptions={{ focusKey: 'trailer-picture', hasPreferredFocus: true }}
+              style={StyleSheet.absoluteFill}
+              onPress={showAtTap}
+            />
+          </View>
+        </Overlay>
+      )}
+    </Overlay>
+  )
+}

@@ -1,0 +1,98 @@
+// Gives a page its trailer, and says when that may run.
+import { createContext, type ReactNode, useCallback, useContext, useEffect, useRef, useState } from 'react'
+import { isPhone, isTablet } from '../../app/device/platform'
+import { checkAgeRating } from '../../app/items/ageRating'
+import { useOrientation } from '../../app/layout/windowDimensions'
+import { usePerfFlag } from '../../app/performance/performanceFlags'
+import { holdStill } from '../../app/routes/navigation'
+import { useFocusEffect } from '../../app/routes/page'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { usePerformanceStore } from '../../app/stores/performanceStore'
+import { uiStore } from '../../app/stores/uiStore'
+import { useAudioPlayerContext } from '../../audio/service/audioPlayerContext'
+import { useTVRemoteHandler } from '../../focus/moving/remote'
+import { onAppState } from '../../host/appState'
+import { resolveTrailerSource, type Streams } from '../../player/service/addresses/platformStream'
+import { SystemNavBarControl } from '../../player/service/systemNavBar'
+import { useTrailerConfig } from '../core/trailerConfig'
+import type { DetailsItem } from '../service/detailsItem'
+import { createTrailerKeys } from './trailerKeys'
+import { createTrailerRun, type TrailerRun } from './trailerRun'
+
+type Inputs = {
+  /** Missing until it has loaded. */
+  data: DetailsItem | undefined
+  screenName: string
+  /** Off: the trailer plays only when it is asked for. */
+  canShowTrailer?: boolean
+}
+
+const TrailerContext = createContext<TrailerRun | undefined>(undefined)
+
+export function TrailerProvider({ children, ...inputs }: Inputs & { children: ReactNode }) {
+  return <TrailerContext value={useTrailer(inputs)}>{children}</TrailerContext>
+}
+
+/** It stays the same: who draws something of the trailer asks its `store`. */
+export function useTrailerContext(): TrailerRun {
+  const run = useContext(TrailerContext)
+  if (!run) throw new Error('useTrailerContext must be used within TrailerProvider')
+  return run
+}
+
+/** Such a page has no room for a wide picture: its trailer opens in a player. */
+export const useIsUprightTablet = () => useOrientation() === 'portrait' && isTablet()
+
+function useTrailer({ data, screenName, canShowTrailer = true }: Inputs): TrailerRun {
+  const source = resolveTrailerSource(data?.streams as Streams | undefined)
+  const title = useRef({ source, contentType: screenName })
+  title.current = { source, contentType: screenName }
+  const [run] = useState(() => createTrailerRun(() => title.current))
+
+  const { autoplay, delayMs } = useTrailerConfig()
+  const isAffordable = usePerfFlag('detailTrailerAutoplay')
+  const isUpright = useIsUprightTablet()
+  const [openedOnline] = useState(() => deviceStore.getState().isConnectedToNetwork)
+  const isFree = data !== undefined && !checkAgeRating({ item: data, fromDetails: true })
+  const mayPreview =
+    Boolean(source) && canShowTrailer && autoplay && isAffordable && openedOnline && isFree && !isUpright
+  useFocusEffect(useCallback(() => (mayPreview ? run.allowPreview(delayMs) : undefined), [run, mayPreview, delayMs]))
+
+  const emergencyEpoch = usePerformanceStore(state => state.emergencyEpoch)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: an emergency ends the run, as a page that is covered does
+  useFocusEffect(useCallback(() => run.onTrailerEnd, [run, emergencyEpoch]))
+  // It is the turning that ends a run: a page that is only a trailer also opens on an upright tablet.
+  useEffect(() => {
+    if (!isUpright) return run.onTrailerEnd
+    // Turned back, the page previews once it has been scrolled to its top.
+    run.store.setState({ isScrolledAway: true })
+  }, [run, isUpright])
+  useEffect(() => onAppState(run.onAppState), [run])
+
+  useFullTrailer(run)
+  return run
+}
+
+/** While the whole trailer plays it has the screen, the sound and the keys to itself. */
+function useFullTrailer(run: TrailerRun): void {
+  const isWatched = run.store(state => state.watchTrailer)
+  const { softHide, unHide } = useAudioPlayerContext()
+  const [keys] = useState(() => createTrailerKeys(run))
+  useTVRemoteHandler(keys.onKey)
+  useEffect(() => {
+    if (!isWatched) return
+    takeScreen(true)
+    softHide()
+    return () => {
+      keys.stopLongSeek()
+      holdStill()
+      takeScreen(false)
+      unHide()
+    }
+  }, [isWatched, keys, softHide, unHide])
+}
+
+function takeScreen(isTaken: boolean): void {
+  uiStore.setState({ hideNavbar: isTaken, disableScroll: isTaken })
+  if (isPhone() || isTablet()) SystemNavBarControl.fullScreen(isTaken)
+}

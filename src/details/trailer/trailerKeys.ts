@@ -1,0 +1,49 @@
+// What the keys of a remote control do while the whole trailer plays. The back key has a handler of its own.
+import { LONG_SEEK_INTERVAL_MS } from '../../app/constants'
+import { getCurrentFocus } from '../../focus/focus'
+import type { RemoteEvent } from '../../focus/moving/remote'
+import type { TrailerRun } from './trailerRun'
+
+const STEPS = new Map([
+  ['left', -10],
+  ['right', 10],
+])
+
+export function createTrailerKeys(run: TrailerRun) {
+  let longSeek: ReturnType<typeof setInterval> | undefined
+  /** The key that brought the controls back, until it is let go: it does nothing else. */
+  let waking: string | undefined
+  const stopLongSeek = () => clearInterval(longSeek)
+
+  function seekBy(step: number): void {
+    run.resetControlsTimeout()
+    run.forwardRewind(step)
+  }
+
+  function onKey({ eventType: key, eventKeyAction: action }: RemoteEvent): void {
+    const { watchTrailer, trailerControlsShown } = run.store.getState()
+    if (!watchTrailer) return
+    const step = STEPS.get(key)
+    if (action === 'up') {
+      if (step) stopLongSeek()
+      // The release of the key that has paused leaves the controls standing.
+      if (!run.playerHandle.current?.paused || step || !run.store.getState().isTrailerActuallyPlaying) {
+        run.resetControlsTimeout()
+      }
+      return
+    }
+    const isDown = action === 'down'
+    if (isDown) waking = trailerControlsShown ? undefined : key
+    run.resetControlsTimeout()
+    const isOnScrubber = waking !== key && getCurrentFocus() === 'scrubber'
+    if (step && isOnScrubber) {
+      stopLongSeek()
+      if (isDown) seekBy(step)
+      else longSeek = setInterval(() => seekBy(step), LONG_SEEK_INTERVAL_MS)
+    } else if (!isDown) return
+    else if (key === 'playPause' || (key === 'select' && isOnScrubber)) run.togglePause()
+    else if (key === 'play' || key === 'pause') run.setPaused(key === 'pause')
+  }
+
+  return { onKey, stopLongSeek }
+}

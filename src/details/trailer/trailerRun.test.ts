@@ -1,0 +1,123 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { s } from '../../app/layout/sizes'
+import type { RemoteEvent } from '../../focus/moving/remote'
+import type { PlayerHandle } from '../../player/service/engine/playerHandle'
+import { claimPreview } from '../../player/service/previews/onePreview'
+import { createTrailerKeys } from './trailerKeys'
+import { createTrailerRun } from './trailerRun'
+
+vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => 'scrubber' }))
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+function page() {
+  const run = createTrailerRun(() => ({ source: 'trailer.mp4', contentType: 'Movie' }))
+  const player = {
+    paused: true,
+    muted: true,
+    currentTime: 0,
+    duration: 100,
+    play: (): unknown => Object.assign(player, { paused: false }),
+    pause: (): unknown => Object.assign(player, { paused: true }),
+    seek: (currentTime: number): unknown => Object.assign(player, { currentTime }),
+  }
+  run.playerHandle.current = player as unknown as PlayerHandle
+  const keys = createTrailerKeys(run)
+  return {
+    run,
+    player,
+    state: () => (!run.store.getState().stream ? 'idle' : player.paused ? 'paused' : 'playing'),
+    scrollTo: (y: number) => run.onTrailerScroll({ nativeEvent: { contentOffset: { x: 0, y: s(y) } } }),
+    key: (eventType: string, ...actions: RemoteEvent['eventKeyAction'][]) => {
+      for (const eventKeyAction of actions) keys.onKey({ eventType, eventKeyAction })
+    },
+  }
+}
+
+test('a preview rests from 200 units on, and goes on only near the top', () => {
+  const { run, state, scrollTo } = page()
+  run.allowPreview(500)
+  vi.advanceTimersByTime(499)
+  expect(state()).toBe('idle')
+  vi.advanceTimersByTime(1)
+  const states = [199, 200, 11, 10].map(y => {
+    scrollTo(y)
+    return state()
+  })
+  expect(states).toEqual(['playing', 'paused', 'paused', 'playing'])
+})
+
+test('a delay that ends on a scrolled page waits for its top; one that is left starts nothing', () => {
+  const { run, state, scrollTo } = page()
+  run.allowPreview(500)()
+  vi.advanceTimersByTime(500)
+  expect(state()).toBe('idle')
+
+  run.allowPreview(500)
+  scrollTo(300)
+  vi.advanceTimersByTime(500)
+  expect(state()).toBe('idle')
+  scrollTo(0)
+  expect(state()).toBe('playing')
+})
+
+test('a preview gives way to another one, and a whole trailer does not', () => {
+  const { run, state } = page()
+  run.allowPreview(0)
+  vi.advanceTimersByTime(0)
+  claimPreview(() => {})()
+  expect(state()).toBe('idle')
+  run.onPressTrailer()
+  claimPreview(() => {})()
+  expect(state()).toBe('playing')
+})
+
+test('back in front, only what was running and in sight goes on', () => {
+  const { run, player, state, scrollTo } = page()
+  run.allowPreview(0)
+  vi.advanceTimersByTime(0)
+  player.pause()
+  run.onAppState('active')
+  expect(state()).toBe('playing')
+  scrollTo(300)
+  run.onAppState('active')
+  expect(state()).toBe('paused')
+})
+
+test('a held arrow steps every 100 ms, never beyond the end, and playback resumes a second later', () => {
+  const { run, player, state, key } = page()
+  run.onPressTrailer()
+  key('right', 'down', 'longPress')
+  vi.advanceTimersByTime(300)
+  expect(run.position.now()).toBe(40)
+  player.duration = 55
+  vi.advanceTimersByTime(300)
+  key('right', 'up')
+  vi.advanceTimersByTime(999)
+  expect([state(), player.currentTime]).toEqual(['paused', 50])
+  vi.advanceTimersByTime(1)
+  expect(state()).toBe('playing')
+  run.forwardRewind(-60)
+  expect(run.position.now()).toBe(0)
+})
+
+test('a key that brings the controls back neither seeks nor pauses; those of a paused trailer stay', () => {
+  const { run, state, key } = page()
+  const areShown = () => run.store.getState().trailerControlsShown
+  run.onPressTrailer()
+  for (const name of ['right', 'select']) {
+    run.hideControls()
+    key(name, 'down', 'longPress')
+    vi.advanceTimersByTime(400)
+    key(name, 'up')
+    expect([areShown(), state(), run.position.now()]).toEqual([true, 'playing', 0])
+  }
+  run.store.setState({ isTrailerActuallyPlaying: true })
+  key('playPause', 'down', 'up')
+  vi.advanceTimersByTime(10_000)
+  expect([areShown(), state()]).toEqual([true, 'paused'])
+  key('playPause', 'down', 'up')
+  vi.advanceTimersByTime(5000)
+  expect([areShown(), state()]).toEqual([false, 'playing'])
+})

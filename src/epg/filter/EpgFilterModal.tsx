@@ -1,0 +1,212 @@
+// Where a viewer picks the genres and the hours of their filter. Only saving changes anything.
+import { useState } from 'react'
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { appStore } from '../../app/stores/appStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { a11yProps, testID } from '../../app/testId'
+import { formatInterval } from '../../app/texts/hourLabels'
+import { getTranslation } from '../../app/texts/texts'
+import { ButtonFrame } from '../../components/buttons/ButtonFrame'
+import { type ButtonStyling, buttonLook } from '../../components/buttons/buttonLook'
+import { ModalButton } from '../../components/buttons/ModalButton'
+import { xmark } from '../../components/icons/glyphs'
+import { Icon } from '../../components/icons/Icon'
+import { Text } from '../../components/texts/Text'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { View } from '../../focus/primitives'
+import { BottomSheet } from '../../modals/BottomSheet'
+import { ModalInfoBanner } from '../../modals/ModalInfoBanner'
+import { ModalShell } from '../../modals/ModalShell'
+import { getModalButtonGap, getModalOuterPadding } from '../../modals/modalSpacing'
+import { changeCurrentProfile } from '../../profiles/service/pendingIntents'
+import { getGlobalStyles, type ModalStyle } from '../../styles/globalStyles'
+import { CHIP_GAP, ChipRail } from './ChipRail'
+import { FilterChip } from './FilterChip'
+import { getUniqueTagsFromEpg } from './filterEpg'
+import { applyIntervalChange, INTERVAL_LENGTHS, type Interval, intervalsOfLength, isChosen, lengthOf } from './interval'
+import { useSavedFilter } from './useSavedFilter'
+
+type Props = {
+  /** Of the rail that the filter belongs to. */
+  styling: ButtonStyling
+  onPressClose: () => void
+}
+
+export function EpgFilterModal(props: Props) {
+  const modal = getGlobalStyles().getModal(appStore.getState().application.theme?.modals?.parental)
+  const form = <FilterForm {...props} modal={modal} />
+  if (isPhone()) {
+    return (
+      <BottomSheet onClose={props.onPressClose} backgroundColor={modal.background_color} dismissible heightShare={0.85}>
+        <View testID="epgFilterModal_view_container" style={{ padding: getModalOuterPadding(), paddingTop: 0 }}>
+          {form}
+        </View>
+      </BottomSheet>
+    )
+  }
+  return (
+    <ModalShell onClose={props.onPressClose}>
+      <View
+        testID="epgFilterModal_view_container"
+        style={{
+          width: s(602),
+          maxWidth: '100%',
+          padding: getModalOuterPadding(),
+          backgroundColor: modal.background_color,
+          borderColor: modal.border_color,
+          borderWidth: s(modal.border_width ?? 0),
+          borderRadius: s(modal.border_radius ?? 0),
+        }}
+      >
+        {form}
+      </View>
+    </ModalShell>
+  )
+}
+
+const ALL_GENRES = '__all_genres__'
+
+function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyle }) {
+  const saved = useSavedFilter()
+  const [genres] = useState(getUniqueTagsFromEpg)
+  const [selection, setSelection] = useState(saved.category)
+  const [interval, setInterval] = useState(saved.times)
+  const [length, setLength] = useState(() => lengthOf(saved.times))
+  const [missing, setMissing] = useState({ genre: false, interval: false })
+  const { clock } = profileStore.getState().currentProfile
+
+  const hasAll = selection.length === genres.length
+  const toggle = (genre: string) =>
+    setSelection(selection.includes(genre) ? selection.filter(other => other !== genre) : [...selection, genre])
+  const chooseLength = (hours: number) => {
+    setLength(hours)
+    setInterval(applyIntervalChange(interval, hours))
+  }
+  const saveData = () => {
+    const lacks = { genre: selection.length === 0, interval: !isChosen(interval) }
+    if (lacks.genre || lacks.interval) return setMissing(lacks)
+    void changeCurrentProfile({ kind: 'epgFilter', filter: { timeInterval: [...interval], category: [...selection] } })
+    onPressClose()
+  }
+
+  const chip = (kind: string, key: string | number) => {
+    const id = testID('epgfilter_modal', kind, 'chip', key)
+    return { styling, testID: id, focusOptions: { focusKey: `filter-${kind}-${key}` } }
+  }
+  const isInterval = ([start, end]: Interval) => start === interval[0] && end === interval[1]
+  const text = { color: modal.title_color, fontWeight: modal.title_bold ? 'bold' : 'normal' } as const
+  const label = { ...text, fontSize: getFontSize('text-lg'), marginTop: s(14), marginBottom: s(6) }
+  const banner = { variant: 'error', textColor: modal.title_color } as const
+  const button = (name: 'cancel' | 'save') => ({
+    styling: modal,
+    labelKey: name,
+    testID: `epgFilterModal_${name}_button_action`,
+    focusOptions: { focusKey: `modal-${name}` },
+    style: { flex: 1 },
+  })
+
+  return (
+    <>
+      <View
+        testID="epgFilterModal_title_row"
+        style={{ flexDirection: 'row', alignItems: 'center', marginBottom: s(10) }}
+      >
+        <Text
+          testID="epgFilterModal_title_label"
+          role="heading"
+          style={[
+            { ...text, flex: 1, fontSize: getFontSize('text-2xl') },
+            isPhone() && { marginLeft: s(CLOSE_EDGE), textAlign: 'center' },
+          ]}
+        >
+          {getTranslation('filter_parameters')}
+        </Text>
+        {isPhone() && <CloseButton styling={styling} color={modal.title_color} onPress={onPressClose} />}
+      </View>
+      {missing.genre && (
+        <ModalInfoBanner {...banner} textKey="no_category_selected" testID="epgFilterModal_category_error_banner" />
+      )}
+      {missing.interval && (
+        <ModalInfoBanner {...banner} textKey="no_time_interval_selected" testID="epgFilterModal_time_error_banner" />
+      )}
+      <FocusGroup focusKey="filter-parameters">
+        <ChipRail testID="epgFilterModal_genre_rail">
+          <FilterChip
+            {...chip('genre', ALL_GENRES)}
+            label={getTranslation('all_genres')}
+            selected={hasAll && genres.length > 0}
+            hasPreferredFocus
+            onPress={() => setSelection(hasAll ? [] : genres)}
+          />
+          {genres.map(genre => (
+            <FilterChip
+              key={genre}
+              {...chip('genre', genre)}
+              label={genre}
+              selected={selection.includes(genre)}
+              onPress={() => toggle(genre)}
+            />
+          ))}
+        </ChipRail>
+
+        <Text testID="epgFilterModal_length_label" style={label}>
+          {getTranslation('length_of_interval')}
+        </Text>
+        <FocusGroup trapFocusLeft trapFocusRight style={{ flexDirection: 'row', gap: s(CHIP_GAP) }}>
+          {INTERVAL_LENGTHS.map(hours => (
+            <FilterChip
+              key={hours}
+              {...chip('length', hours)}
+              label={String(hours)}
+              selected={hours === length}
+              style={{ flex: 1 }}
+              onPress={() => chooseLength(hours)}
+            />
+          ))}
+        </FocusGroup>
+
+        <Text testID="epgFilterModal_interval_label" style={label}>
+          {getTranslation('interval')}
+        </Text>
+        <ChipRail
+          key={length}
+          testID="epgFilterModal_interval_rail"
+          startAt={isChosen(interval) ? `filter-time-${interval[0]}` : undefined}
+        >
+          {intervalsOfLength(length).map(hours => (
+            <FilterChip
+              key={hours[0]}
+              {...chip('time', hours[0] ?? 0)}
+              label={formatInterval(hours, clock)}
+              selected={isInterval(hours)}
+              onPress={() => setInterval(hours)}
+            />
+          ))}
+        </ChipRail>
+
+        <FocusGroup style={{ flexDirection: 'row', gap: getModalButtonGap(), marginTop: s(20) }}>
+          {!isPhone() && <ModalButton {...button('cancel')} onPress={onPressClose} />}
+          <ModalButton {...button('save')} onPress={saveData} />
+        </FocusGroup>
+      </FocusGroup>
+    </>
+  )
+}
+
+const CLOSE_EDGE = 32
+
+function CloseButton({ styling, color, onPress }: { styling: ButtonStyling; color?: string; onPress: () => void }) {
+  const edge = s(CLOSE_EDGE)
+  const { backgroundColor } = buttonLook(styling, 'button_2nd').box
+  return (
+    <ButtonFrame
+      {...a11yProps(['epgfilter_modal', 'close', 'button'], 'close')}
+      style={{ width: edge, height: edge, borderRadius: edge / 2, backgroundColor }}
+      onPress={onPress}
+    >
+      <Icon icon={xmark} color={color} size={getFontSize('text-lg')} />
+    </ButtonFrame>
+  )
+}

@@ -1,0 +1,192 @@
+// Today's programmes that match the profile's filter, under a header from which the filter is changed.
+import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
+import { memo, useCallback, useMemo, useState } from 'react'
+import { filterAgeRatings } from '../../app/items/ageRating'
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { nowInSeconds, useMinuteClock } from '../../app/minuteClock'
+import { useCurrentScreenName } from '../../app/routes/currentScreen'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { getChannelBundles, useContentStore } from '../../app/stores/contentStore'
+import { useEpgStore } from '../../app/stores/epgStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { a11yProps, testID } from '../../app/testId'
+import { formatInterval } from '../../app/texts/hourLabels'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { usePressGates } from '../../commerce/usePressGates'
+import { ButtonFrame } from '../../components/buttons/ButtonFrame'
+import { buttonLook } from '../../components/buttons/buttonLook'
+import { Icon } from '../../components/icons/Icon'
+import type { FocusToken } from '../../components/Pressable'
+import { Text } from '../../components/texts/Text'
+import { isOnAir } from '../../content/guide/onAir'
+import { programsOf } from '../../content/guide/programsOf'
+import { findChannelPlace } from '../../content/playback/channelList'
+import { FocusGroup } from '../../focus/FocusGroup'
+import type { CellInfo } from '../../focus/lists/ItemSizeEvaluator'
+import { View } from '../../focus/primitives'
+import { RailFrame } from '../../rails/frame/RailFrame'
+import { type RailNeighbours, RailWrapper } from '../../rails/frame/RailWrapper'
+import { getTitle } from '../../rails/frame/railHeaderLines'
+import { type PressedRail, pressTile } from '../../rails/press/pressTile'
+import { useQuickMenu } from '../../rails/press/useQuickMenu'
+import { useRailTiles } from '../../rails/railTiles'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { EpgFilterModal } from './EpgFilterModal'
+import { type EpgFilterEntry, filterEpgByCategoriesAndWindow } from './filterEpg'
+import { hourOfDay, type Interval, isChosen } from './interval'
+import { useSavedFilter } from './useSavedFilter'
+
+type Props = RailNeighbours & {
+  styling: RailDescriptor
+  /** Its row on the page. */
+  railIndex: number
+  isLast?: boolean
+  /** As the first row of a page it has to take the focus: the page's loader waits for that. */
+  initialFocusToken?: FocusToken
+  /** Without an item for the header. */
+  onFocus?: (item: unknown, styling: RailDescriptor) => void
+  onWrapperFocus?: (railIndex: number, event: undefined, hasNoItems: boolean) => void
+}
+
+const HEADER_KEY = 'epgfilter_header_container-0'
+const LIST_KEY = 'epgfilter_rail-0'
+
+export const EpgFilterRail = memo(function EpgFilterRail(props: Props) {
+  const { styling, railIndex, isLast, railNextFocusDown, nextFocusLeft, onFocus, onWrapperFocus } = props
+  const translate = useTranslation()
+  const screenName = useCurrentScreenName()
+  const clock = useProfileStore(state => state.currentProfile.clock)
+  const { times, category } = useSavedFilter()
+  const entries = useEntries(category, times)
+  const [isEditing, setEditing] = useState(false)
+
+  const { Tile, drawnKind, sizing } = useRailTiles('Widescreen', styling, screenName)
+  const { dialog, askCode, offerUpsell, offerPurchase } = usePressGates()
+  const { quickMenu, openQuickMenu } = useQuickMenu()
+  const renderItem = useCallback(
+    ({ item, index }: CellInfo<EpgFilterEntry>) => (
+      <Tile
+        item={item}
+        styling={styling}
+        sizing={sizing}
+        elementType="Rails"
+        hideTranslation
+        focusOptions={{ focusKey: `wide-0-${index}` }}
+        onFocus={() => onFocus?.(item, styling)}
+        onPress={() => pressEntry(item, { styling, screenName, gates: { askCode, offerUpsell, offerPurchase } })}
+        onLongPress={() => openQuickMenu(item)}
+      />
+    ),
+    [Tile, styling, sizing, screenName, onFocus, askCode, offerUpsell, offerPurchase, openQuickMenu],
+  )
+
+  const { title_color, title_bold } = styling.placement ?? {}
+  const text = { color: title_color || '#ffffff', fontWeight: title_bold ? 'bold' : 'normal' } as const
+  const cog = buttonLook(styling)
+  const header = (indent: number) => (
+    <FocusGroup
+      testID={HEADER_KEY}
+      focusKey={HEADER_KEY}
+      trapFocusRight
+      nextFocusUp={props.railNextFocusUp}
+      nextFocusDown={entries.length > 0 ? LIST_KEY : railNextFocusDown}
+      nextFocusLeft={nextFocusLeft ?? 'side-menu'}
+      onFocus={() => onFocus?.(undefined, styling)}
+      style={{ flexDirection: 'row', alignItems: 'center', gap: s(10), paddingLeft: indent, paddingVertical: s(6) }}
+    >
+      <ButtonFrame
+        {...a11yProps(['epgfilter', 'filter_cog', 'button'], 'filter_parameters')}
+        focusOptions={{ focusKey: 'epgfilter-cog' }}
+        hasPreferredFocus={props.initialFocusToken}
+        style={[cog.box, { width: s(29), height: s(29) }]}
+        onPress={() => setEditing(true)}
+      >
+        <Icon icon={faGear} color={cog.color} size={getFontSize('text-lg')} />
+      </ButtonFrame>
+      <Text
+        testID="epgfilter_title_text"
+        role="heading"
+        numberOfLines={1}
+        style={{ ...text, flexShrink: 1, fontSize: getFontSize('text-2xl') }}
+      >
+        {`${getTitle(styling)} ${isChosen(times) ? formatInterval(times, clock) : ''}`}
+      </Text>
+    </FocusGroup>
+  )
+
+  const frame = { screenName, styling, railIndex, isLast, customHeader: header }
+  return (
+    <FocusGroup
+      focusKey={props.railFocusKey}
+      onFocus={() => onWrapperFocus?.(railIndex, undefined, false)}
+      style={{ minHeight: s(100) }}
+    >
+      {entries.length > 0 ? (
+        <RailWrapper
+          {...frame}
+          railsType={drawnKind}
+          sizing={sizing}
+          data={entries}
+          renderItem={renderItem}
+          railFocusKey={LIST_KEY}
+          railNextFocusUp={HEADER_KEY}
+          railNextFocusDown={railNextFocusDown}
+        />
+      ) : (
+        <RailFrame {...frame} entryCount={0}>
+          {() => (
+            <View testID="epgfilter_content_container" style={{ height: s(50), justifyContent: 'center' }}>
+              <Text
+                testID={testID('epgfilter', 'empty_state', 'label')}
+                style={{ ...text, textAlign: 'center', fontSize: getFontSize('text-lg') }}
+              >
+                {translate(category.length > 0 ? 'no_programs_found' : 'no_filters_selected')}
+              </Text>
+            </View>
+          )}
+        </RailFrame>
+      )}
+      {isEditing && <EpgFilterModal styling={styling} onPressClose={() => setEditing(false)} />}
+      {dialog}
+      {quickMenu}
+    </FocusGroup>
+  )
+})
+
+/** They follow the guide, the line-up, the date and the profile's age. */
+function useEntries(genres: readonly string[], times: Interval): EpgFilterEntry[] {
+  const guide = useEpgStore(state => state.epgTv)
+  const lineUp = useContentStore(getChannelBundles)
+  const age = useProfileStore(state => state.currentProfile.parental?.index)
+  const from = useMinuteClock(now => hourOfDay(now, times[0] ?? 0))
+  const to = useMinuteClock(now => hourOfDay(now, times[1] ?? 0))
+  const hasFilter = isChosen(times) && genres.length > 0
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the filter reads guide, line-up and age from their stores
+  return useMemo(
+    () => (hasFilter ? filterAgeRatings(filterEpgByCategoriesAndWindow(genres, from, to)) : []),
+    [hasFilter, genres, from, to, guide, lineUp, age],
+  )
+}
+
+/** What is on air opens as its channel does in any rail, all else on its own page. */
+function pressEntry({ program, ...rest }: EpgFilterEntry, rail: PressedRail): void {
+  const channel = rest as ContentItem
+  if (isOnAir(program, nowInSeconds())) pressTile(channel, rail)
+  else openProgramPage(channel, program)
+}
+
+function openProgramPage(channel: ContentItem, program: EpgFilterEntry['program']): void {
+  getContentAdapter('Channels').setNavState({
+    item: channel,
+    ...findChannelPlace(channel._id),
+    program,
+    programList: programsOf(channel).programList,
+    programIndex: program.index,
+    programListIndex: program.index,
+  })
+  Navigation.navigate(ScreenNames.Program, { contentId: channel._id })
+}

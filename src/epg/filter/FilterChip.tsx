@@ -1,0 +1,49 @@
+import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { ButtonFrame, type ButtonFrameProps } from '../../components/buttons/ButtonFrame'
+import { type ButtonStyling, buttonLook } from '../../components/buttons/buttonLook'
+import { Icon } from '../../components/icons/Icon'
+import { Text } from '../../components/texts/Text'
+import { useFocusStyles } from '../../styles/focusStyles'
+import './FilterChip.css'
+
+type Props = Pick<ButtonFrameProps, 'onPress' | 'testID' | 'style' | 'focusOptions' | 'hasPreferredFocus'> & {
+  label: string
+  selected: boolean
+  /** At rest a chip looks like its second button. */
+  styling: ButtonStyling
+}
+
+/** A selected chip has the colours of a focused button, and a check. */
+export function FilterChip({ label, selected, styling, style, ...button }: Props) {
+  const idle = buttonLook(styling, 'button_2nd')
+  const { backgroundColor, borderColor, textColor } = useFocusStyles({ elementType: 'Buttons' }).focus
+  const color = (selected && textColor) || idle.color
+  return (
+    <ButtonFrame
+      {...button}
+      accessibilityLabel={label}
+      aria-selected={selected}
+      className="filter-chip"
+      style={[
+        idle.box,
+        selected && { backgroundColor, borderColor },
+        {
+          flexDirection: 'row',
+          gap: s(6),
+          height: s(isPhone() ? 36 : 34),
+          paddingHorizontal: s(14),
+          borderRadius: s(4),
+        },
+        style,
+      ]}
+    >
+      {selected && <Icon icon={faCheck} color={color} size={getFontSize('text-sm')} />}
+      <Text numberOfLines={1} style={[idle.label, { color, fontSize: getFontSize('text-base') }]}>
+        {label}
+      </Text>
+    </ButtonFrame>
+  )
+}

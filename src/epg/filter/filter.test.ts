@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { formatInterval } from '../../app/texts/hourLabels'
+import type { ContentItem } from '../../schemas/contentItem'
+import { buildChannelMapFromCategories, collectUniqueGenres, filterEpgPure } from './filterEpg'
+import { applyIntervalChange, hourOfDay, intervalsOfLength, lengthOf } from './interval'
+
+const lineUp = (numbers: Record<string, unknown>) =>
+  buildChannelMapFromCategories([
+    { items: Object.entries(numbers).map(([_id, number]) => ({ _id, number }) as ContentItem) },
+  ])
+const news = (s: number, e: number) => ({ s, e, ge: ['News'] })
+
+test.each([
+  [[22, 23], 3, [21, 24]],
+  [[10, 11], 4, [10, 14]],
+  [[5, 9], 2, [5, 7]],
+  [[-1], 3, [-1]],
+])('%o made %i hours long is %o', (interval, length, expected) => {
+  expect(applyIntervalChange(interval, length)).toEqual(expected)
+})
+
+test('the intervals on offer end with the day, and a stored one that makes no sense has none', () => {
+  expect(intervalsOfLength(3).at(-1)).toEqual([21, 24])
+  expect(intervalsOfLength(lengthOf([-1]))).toHaveLength(24)
+  expect(intervalsOfLength(lengthOf([3, Number.NaN]))).toEqual([])
+  expect(hourOfDay(new Date(2026, 2, 5, 13, 7).getTime() / 1000, 24) * 1000).toBe(new Date(2026, 2, 6).getTime())
+})
+
+test.each([
+  [[0, 1], 'AM/PM', '12:00 AM - 1:00 AM'],
+  [[11, 12], 'AM/PM', '11:00 AM - 12:00 PM'],
+  [[23, 24], 'AM/PM', '11:00 PM - 12:00 AM'],
+  [[9, 24], '24 Hour', '09:00 - 24:00'],
+  [[9, 12], undefined, ''],
+])('%o by the clock %s reads "%s"', (hours, clock, label) => {
+  expect(formatInterval(hours, clock)).toBe(label)
+})
+
+test('a programme is found while it runs inside the window and has a wanted genre', () => {
+  const epg = [
+    news(0, 100),
+    news(50, 101),
+    news(100, 100),
+    { s: 120, e: 130, ge: ['news'] },
+    { s: 130, e: 140 },
+    news(199, 300),
+    news(200, 300),
+  ]
+  const guide = [
+    { i: 'a', epg },
+    { i: 'not in the line-up', epg },
+  ]
+  const found = filterEpgPure(guide, lineUp({ a: 1 }), ['News'], 100, 200)
+  expect(found.map(({ program }) => program.index)).toEqual([1, 2, 5])
+  expect(collectUniqueGenres(guide)).toEqual(['News', 'news'])
+})
+
+test('finds stand by number, then by start, and those without a number last', () => {
+  const starts = { none: [1], ten: [1], five: [1, 30], alsoFive: [20], two: [9] }
+  const guide = Object.entries(starts).map(([i, all]) => ({ i, epg: all.map(start => news(start, 99)) }))
+  const channels = lineUp({ none: undefined, ten: '10', five: 5, alsoFive: '5', two: 2 })
+  const found = filterEpgPure(guide, channels, ['News'], 0, 100)
+  expect(found.map(({ _id }) => _id)).toEqual(['two', 'five', 'alsoFive', 'five', 'ten', 'none'])
+})

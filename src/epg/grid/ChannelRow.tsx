@@ -1,0 +1,42 @@
+import { memo, useMemo } from 'react'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { s } from '../../app/layout/sizes'
+import { useMinuteClock } from '../../app/minuteClock'
+import { Image } from '../../components/images/Image'
+import type { GuideChannel } from '../service/normalizeRows'
+import type { GridOwner } from './gridOwner'
+import { ProgramCell } from './ProgramCell'
+import { lastChange, placePrograms } from './placement'
+import type { PageConfig } from './timePages'
+
+type Props = { channel: GuideChannel; row: number; page: PageConfig; grid: GridOwner }
+
+export const ChannelRow = memo(function ChannelRow({ channel, row, page, grid }: Props) {
+  const cells = useMemo(() => placePrograms(channel.programs, page), [channel, page])
+  const now = useMinuteClock(now => lastChange(cells, now))
+  return (
+    <div className="guide-row" data-testid="guide_row">
+      <ChannelInfo channel={channel} display={grid.theme.channelDisplay} />
+      <div className="guide-programs">
+        {cells.map((item, cell) => (
+          // A page turn moves the cells that are there, which is cheaper than new ones.
+          <ProgramCell key={cell} item={item} page={page} row={row} cell={cell} now={now} grid={grid} />
+        ))}
+      </div>
+    </div>
+  )
+})
+
+const ChannelInfo = memo(function ChannelInfo({ channel, display }: { channel: GuideChannel; display: string }) {
+  const { title, no, icon } = channel
+  return (
+    <div className="guide-channel" data-display={display}>
+      <div className="guide-number">{no ? `${no}.` : ''}</div>
+      <Image
+        aria-label={title}
+        contentFit="contain"
+        uri={icon && getCorrectStoragePrefix({ imageUrl: icon, width: s(50) })}
+      />
+    </div>
+  )
+})

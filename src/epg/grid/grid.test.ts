@@ -1,0 +1,91 @@
+import { expect, test } from 'vitest'
+import type { GuideChannel, GuideProgram } from '../service/normalizeRows'
+import { placeBeside } from './gridMoves'
+import { isLive, lastChange, placePrograms } from './placement'
+import { initialPageIndex, pageOf, timeString } from './timePages'
+
+const DAY = new Date(2026, 2, 5).getTime()
+/** 1030 is half past ten. */
+const at = (time: number) => DAY / 1000 + Math.floor(time / 100) * 3600 + (time % 100) * 60
+
+const show = (from: number, to: number, more?: Partial<GuideProgram>): GuideProgram => ({
+  title: 'Show',
+  start: at(from),
+  end: at(to),
+  data: { program_index: 0, channel_index: 0 },
+  catchupFrom: at(to),
+  ...more,
+})
+const placeholder = (from: number) => show(from, from + 100, { data: { program_index: -1, channel_index: 0 } })
+const TEN_TO_NOON = pageOf(DAY, 5)
+
+test.each([
+  [0, 0, 0],
+  [0, 1359, 6],
+  [0, 2359, 11],
+  [1, 1359, 0],
+])('%i days on, at %i, the grid opens on page %i', (days, time, page) => {
+  expect(initialPageIndex(DAY + days * 86_400_000, at(time) * 1000)).toBe(page)
+})
+
+test.each([
+  [905, 1330, 'military', '09:05 - 13:30'],
+  [0, 100, 'regular', '12:00 a.m - 1:00 a.m.'],
+  [1200, 1300, 'regular', '12:00 p.m - 1:00 p.m.'],
+] as const)('%i to %i, %s: %s', (from, to, format, text) => {
+  expect(timeString(at(from), at(to), format)).toBe(text)
+})
+
+test.each([
+  ['what only touches its edges', [show(900, 1000), show(1200, 1300)], ['gap 1200']],
+  ['what spans it', [show(900, 1300)], ['show 1200']],
+  ['a short programme', [show(1030, 1100)], ['gap 1030', 'show 1100', 'gap 1200']],
+  ['a placeholder under a programme', [placeholder(1000), show(1015, 1130)], ['show 1015', 'show 1130', 'gap 1200']],
+  ['two that begin before it', [show(900, 1030), show(930, 1200)], ['show 1200']],
+  ['a programme without a title', [show(1000, 1100, { title: '' }), show(1100, 1200)], ['gap 1100', 'show 1200']],
+])('the page is covered once with %s', (_, programs, ends) => {
+  let start = at(1000)
+  const expected = ends.map(text => {
+    const [kind, end] = text.split(' ')
+    const cell = [kind, start, at(Number(end))]
+    start = at(Number(end))
+    return cell
+  })
+  const cells = placePrograms(programs, TEN_TO_NOON)
+  expect(cells.map(cell => [cell.program ? 'show' : 'gap', cell.displayStart, cell.displayEnd])).toEqual(expected)
+})
+
+test('a row changes its look only when a programme begins or ends, and has one cell on air', () => {
+  const cells = placePrograms([placeholder(1000), show(1015, 1230)], TEN_TO_NOON)
+  const looks = (time: number) => cells.map(cell => isLive(cell, lastChange(cells, at(time))))
+  expect([959, 1005, 1020, 1210, 1230].map(looks)).toEqual([
+    [false, false],
+    [true, false],
+    [false, true],
+    [false, true],
+    [false, false],
+  ])
+  expect(lastChange(cells, at(1020))).toBe(lastChange(cells, at(1050)))
+})
+
+const rows = [
+  [show(1000, 1020), show(1020, 1140), show(1140, 1200)],
+  [show(700, 730), show(1000, 1030), show(1030, 1130), show(1130, 1145), show(1210, 1300), show(1300, 1400)],
+  [],
+  [show(1000, 1030), show(1130, 1200)],
+].map((programs, row): GuideChannel => ({ id: `${row}`, title: '', programs }))
+
+test.each([
+  ['from what is on air to what is on air', [5, 0, 1], 'down', 1025, [5, 1, 0]],
+  ['else to the nearest in time', [5, 0, 1], 'down', 800, [5, 1, 1]],
+  ['over an empty row and a gap to the earlier of two', [5, 1, 1], 'down', 800, [5, 3, 0]],
+  ['over a gap', [5, 3, 0], 'right', 800, [5, 3, 2]],
+  ['over gaps to the next page', [5, 1, 2], 'right', 800, [6, 1, 1]],
+  ['to the last of the page before', [6, 1, 1], 'left', 800, [5, 1, 2]],
+  ['over an empty page', [5, 1, 0], 'left', 800, [3, 1, 1]],
+  ['out at the top', [5, 0, 0], 'up', 800, undefined],
+  ['out at the end of the day', [6, 1, 2], 'right', 800, undefined],
+] as const)('an arrow leads %s', (_, [pageIndex, row, cell], direction, time, expected) => {
+  const to = placeBeside({ rows, day: DAY, now: at(time) }, { pageIndex, row, cell }, direction)
+  expect(to && [to.pageIndex, to.row, to.cell]).toEqual(expected)
+})

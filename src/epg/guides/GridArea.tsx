@@ -1,0 +1,16 @@
+import type { ComponentProps } from 'react'
+import { ActivityIndicator } from '../../focus/primitives'
+import { TVGuide } from '../grid/TVGuide'
+import { NoRows } from '../selectors/NoRows'
+import type { TvGuideData } from '../service/useTvGuideData'
+
+type Props = Omit<ComponentProps<typeof TVGuide>, 'data' | 'selectedDate'> & { guide: TvGuideData; testID: string }
+
+/** The grid, or what stands in its place. For other channels it begins anew: at the top, and at the present time. */
+export function GridArea({ guide, testID, ...grid }: Props) {
+  if (!guide.loaded) {
+    return <ActivityIndicator testID={`${testID}_loading_view_container`} color="#fff" style={{ flex: 1 }} />
+  }
+  if (guide.normalizedData.length === 0) return <NoRows isNarrowed={guide.isNarrowed} testID={testID} />
+  return <TVGuide key={guide.selectionKey} data={guide.normalizedData} selectedDate={guide.selectedDate} {...grid} />
+}

@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react'
+import { getContentInset, getContentLeftOffset, getScreenCategory } from '../../app/layout/contentInsets'
+import { s } from '../../app/layout/sizes'
+import { useResolvedScreenName } from '../../app/routes/currentScreen'
+import { useUiStore } from '../../app/stores/uiStore'
+import { View } from '../../focus/primitives'
+import type { GuideStyling } from '../../schemas/descriptor/guide'
+
+type Props = { styling: GuideStyling; testID: string; children: ReactNode }
+
+/** A guide fills what the page leaves, clear of the menus and the mini player. */
+export function GuideFrame({ styling: { tvguide }, testID, children }: Props) {
+  const screenName = useResolvedScreenName()
+  const miniPlayer = useUiStore(state => (state.isMiniPlayerVisible ? state.audioPlayerPadding : 0))
+  return (
+    <View
+      testID={`${testID}_main_view_container`}
+      style={{
+        flexGrow: 1,
+        marginLeft: getContentLeftOffset(screenName),
+        marginRight: getContentInset(getScreenCategory(screenName)),
+        marginTop: s(Number(tvguide?.margin_top) || 5),
+        marginBottom: s(Number(tvguide?.margin_bottom)) + miniPlayer,
+      }}
+    >
+      {children}
+    </View>
+  )
+}

@@ -1,0 +1,103 @@
+// The compact TV guide: what the selected programme is about, with a live preview, above a small grid.
+import { useEffect, useMemo, useRef, useState } from 'react'
+import { isTablet, isTV } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { getTranslation } from '../../app/texts/texts'
+import { getCurrentFocus, setFocus } from '../../focus/focus'
+import { holderOf } from '../../focus/focusKeys'
+import { View } from '../../focus/primitives'
+import type { GuideStyling } from '../../schemas/descriptor/guide'
+import { GRID_KEY } from '../grid/gridMoves'
+import { type GuideMeasures, guideTheme } from '../grid/guideTheme'
+import { CATEGORY_SELECTOR_KEY, CategorySelector, DaySelector } from '../selectors/GuideSelectors'
+import { SelectorRow } from '../selectors/SelectorRow'
+import type { GuideProgram } from '../service/normalizeRows'
+import { openProgram } from '../service/openProgram'
+import { useTvGuideData } from '../service/useTvGuideData'
+import { GridArea } from './GridArea'
+import { GuideFrame } from './GuideFrame'
+import { type CompactGuideSelection, ProgramPanel } from './ProgramPanel'
+import { useWayOut } from './useWayOut'
+
+const TEST_ID = 'tvguide_compact'
+const SELECT_MS = 100
+
+const measures = (): GuideMeasures => ({
+  spaceAbove: s(250),
+  rowHeight: Math.round(s(40)),
+  channelWidth: s(160),
+  logoSize: s(30),
+  channelDisplay: 'imageWithNumber',
+  titleSize: 1.3 * getFontSize('text-base'),
+  ribbonSize: getFontSize('text-sm'),
+  ribbonText: key => getTranslation(key).toUpperCase(),
+  showTimeInCell: false,
+})
+
+export function TVGuide_Compact({ styling }: { styling: GuideStyling }) {
+  const guide = useTvGuideData()
+  const theme = useMemo(() => guideTheme(styling.tvguide, measures()), [styling.tvguide])
+  useWayOut()
+  useEffect(() => setFocus(holderOf(GRID_KEY) ? GRID_KEY : CATEGORY_SELECTOR_KEY), [])
+  // Rows that come late take the focus over, unless the viewer has moved it meanwhile.
+  const isAwaited = useRef(!guide.loaded)
+  useEffect(() => {
+    if (!guide.loaded || !isAwaited.current) return
+    isAwaited.current = false
+    if (getCurrentFocus() === CATEGORY_SELECTOR_KEY) setFocus(GRID_KEY)
+  }, [guide.loaded])
+
+  const [selection, setSelection] = useState<CompactGuideSelection>()
+  const [isMoving, setMoving] = useState(false)
+  const resting = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(resting.current), [])
+  const select = ({ data: { channel_index, program_index } }: GuideProgram, delayMs: number) => {
+    const row = guide.data[channel_index]
+    const channel = guide.channels.find(({ _id }) => _id === row?.i)
+    clearTimeout(resting.current)
+    if (!row || !channel) return
+    const selected = { channels: guide.channels, channel, row, programIndex: program_index }
+    setMoving(true)
+    resting.current = setTimeout(() => {
+      setSelection(selected)
+      setMoving(false)
+    }, delayMs)
+  }
+  const press = (cell: GuideProgram) => {
+    if (isTV()) openProgram(guide.channels, guide.data[cell.data.channel_index], cell.data.program_index)
+    else select(cell, 0)
+  }
+
+  const selector = { guide, styling, width: s(200), height: 300 }
+  return (
+    <GuideFrame styling={styling} testID={TEST_ID}>
+      <View
+        testID={`${TEST_ID}_content_view_container`}
+        style={{ height: s(isTablet() ? 170 : 150), justifyContent: 'center' }}
+      >
+        {selection && <ProgramPanel selection={selection} styling={styling} hasPreview={!isMoving} />}
+      </View>
+      <View testID={`${TEST_ID}_content_orientation_changed_view_container`} style={{ flexGrow: 1 }}>
+        <SelectorRow
+          testID={`${TEST_ID}_date_view_container`}
+          style={{ gap: s(10), height: s(35), marginVertical: s(10) }}
+        >
+          <View testID={`${TEST_ID}_date_dropdown_view_container`}>
+            <DaySelector {...selector} />
+          </View>
+          <CategorySelector {...selector} />
+        </SelectorRow>
+        <View testID={`${TEST_ID}_content_loaded_view_container`} style={{ flexGrow: 1 }}>
+          <GridArea
+            guide={guide}
+            testID={TEST_ID}
+            theme={theme}
+            onCellFocus={cell => select(cell, SELECT_MS)}
+            onCellPress={press}
+          />
+        </View>
+      </View>
+    </GuideFrame>
+  )
+}

@@ -1,0 +1,80 @@
+// The full TV guide: day, category, genre and search above the grid.
+import { useMemo, type WheelEvent } from 'react'
+import { isAndroidBased, isTablet, isTV, isWeb, isWebTV } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { getRealWidth, s } from '../../app/layout/sizes'
+import { isLeftNavigator } from '../../app/routes/navigatorTypes'
+import { getTranslation } from '../../app/texts/texts'
+import { setFocus } from '../../focus/focus'
+import { View } from '../../focus/primitives'
+import type { GuideStyling } from '../../schemas/descriptor/guide'
+import { GRID_KEY } from '../grid/gridMoves'
+import { type GuideMeasures, guideTheme } from '../grid/guideTheme'
+import { GuideSearch } from '../selectors/GuideSearch'
+import { CategorySelector, DaySelector, GenreSelector } from '../selectors/GuideSelectors'
+import { SelectorRow } from '../selectors/SelectorRow'
+import { openProgram } from '../service/openProgram'
+import { useTvGuideData } from '../service/useTvGuideData'
+import { GridArea } from './GridArea'
+import { GuideFrame } from './GuideFrame'
+import { useWayOut } from './useWayOut'
+
+const TEST_ID = 'tvguide_horizontal'
+
+const measures = (): GuideMeasures => ({
+  spaceAbove: s(130),
+  rowHeight: Math.round(s(isAndroidBased() ? 66 : 77)),
+  channelWidth: s(110),
+  logoSize: s(45),
+  channelDisplay: 'numberWithImage',
+  titleSize: getFontSize('text-lg'),
+  ribbonSize: getFontSize('text-xs'),
+  ribbonText(key) {
+    const word = getTranslation(key).toUpperCase()
+    return word.length < 7 ? word : `${word.slice(0, 5)}...`
+  },
+  showTimeInCell: true,
+})
+
+/** The pointing remote of a web television scrolls from the selectors into the grid. */
+const enterByWheel = ({ deltaY, currentTarget, target }: WheelEvent) => {
+  // An open list is drawn elsewhere in the page, but its events pass here.
+  if (isWebTV() && deltaY > 0 && currentTarget.contains(target as Node)) setFocus(GRID_KEY)
+}
+
+export function TVGuide_Horizontal({ styling }: { styling: GuideStyling }) {
+  const guide = useTvGuideData()
+  const theme = useMemo(() => guideTheme(styling.tvguide, measures()), [styling.tvguide])
+  useWayOut()
+
+  const width = isTablet() ? getRealWidth() * 0.18 : s(isLeftNavigator() ? 160 : 170)
+  const selector = { guide, styling, width, height: isWeb() ? s(200) : 300 }
+  return (
+    <GuideFrame styling={styling} testID={TEST_ID}>
+      <div onWheel={enterByWheel}>
+        <SelectorRow testID={`${TEST_ID}_dropdown_view_container`} style={{ gap: s(isLeftNavigator() ? 5 : 10) }}>
+          <View testID={`${TEST_ID}_day_selector_view_container`}>
+            <DaySelector {...selector} hasPreferredFocus={isTV()} />
+          </View>
+          <CategorySelector {...selector} />
+          <GenreSelector {...selector} />
+          <GuideSearch
+            value={guide.searchValue}
+            onChange={guide.setSearchValue}
+            inputId={styling.components?.input?._id}
+            width={width + s(40)}
+          />
+        </SelectorRow>
+      </div>
+      <View testID={`${TEST_ID}_content_view_container`} style={{ flexGrow: 1, marginTop: s(10) }}>
+        <GridArea
+          guide={guide}
+          testID={TEST_ID}
+          theme={theme}
+          hasArrows
+          onCellPress={({ data }) => openProgram(guide.channels, guide.data[data.channel_index], data.program_index)}
+        />
+      </View>
+    </GuideFrame>
+  )
+}

@@ -1,0 +1,94 @@
+// The strip's channels, as a wheel that shows one logo at a time.
+import { useCallback, useEffect, useLayoutEffect, useRef } from 'react'
+import { isPhone, isTablet, isTV } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import { testID } from '../../app/testId'
+import { FocusPressable } from '../../focus/FocusPressable'
+import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../focus/lists/ItemSizeEvaluator'
+import { View } from '../../focus/primitives'
+import type { ContentItem } from '../../schemas/contentItem'
+import { ChannelLogo } from './ChannelLogo'
+import { BAR_THICKNESS, ScrollerWrapper } from './ScrollerWrapper'
+import { channelBeside, getSnappedIndex } from './stripRules'
+
+/** In design units. */
+export const STRIP_HEIGHT = 80
+const AT_REST_MS = 150
+
+type Props = {
+  channels: readonly ContentItem[]
+  /** Of the selected one, which may be none of them. */
+  index: number
+  onSelect: (index: number) => void
+  onTap: (channel: ContentItem) => void
+  resetControlsTimeout: () => void
+}
+
+export function ChannelColumn(props: Props) {
+  const { channels, index, onSelect, resetControlsTimeout } = props
+  const rowHeight = s(STRIP_HEIGHT - 2 * BAR_THICKNESS)
+  const list = useRef<ListHandle>(null)
+  const latest = useRef(props)
+  latest.current = props
+  useLayoutEffect(() => {
+    if (index >= 0) list.current?.scrollToOffset({ offset: index * rowHeight, animated: false })
+  }, [index, rowHeight])
+
+  const resting = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(resting.current), [])
+  const selectAtRest = () => {
+    latest.current.resetControlsTimeout()
+    clearTimeout(resting.current)
+    resting.current = setTimeout(() => {
+      const { channels, index, onSelect } = latest.current
+      const snapped = getSnappedIndex(list.current?.element?.scrollTop ?? 0, rowHeight, channels.length)
+      if (snapped === index) list.current?.scrollToOffset({ offset: index * rowHeight, animated: true })
+      else onSelect(snapped)
+    }, AT_REST_MS)
+  }
+
+  const renderItem = useCallback(
+    ({ item }: CellInfo<ContentItem>) => (
+      <FocusPressable
+        focusable={false}
+        disabled={!isPhone() && !isTablet()}
+        testID={testID('player', 'epg', 'channel', 'button', item._id)}
+        accessibilityLabel={item.name || item._id}
+        style={{ height: rowHeight, alignItems: 'center', justifyContent: 'center' }}
+        onPress={() => latest.current.onTap(item)}
+      >
+        <ChannelLogo testID="playerEPG_index_channel_image_element" channel={item} edge={s(isPhone() ? 44 : 42)} />
+      </FocusPressable>
+    ),
+    [rowHeight],
+  )
+
+  const arrow = (step: 1 | -1) => {
+    const select = (chosen: number) => {
+      resetControlsTimeout()
+      onSelect(chosen)
+    }
+    return {
+      onPress: () => select(channelBeside(index, step, channels.length)),
+      onLongPress: () => select(step < 0 ? 0 : channels.length - 1),
+    }
+  }
+  return (
+    <View testID="playerEPG_index_view_container" style={{ flex: 1, minWidth: s(48), maxWidth: s(64) }}>
+      <ScrollerWrapper direction="up" {...arrow(-1)} />
+      <ItemSizeEvaluator
+        ref={list}
+        testID="player_epg_channels"
+        data={channels}
+        renderItem={renderItem}
+        extraData={renderItem}
+        itemSize={rowHeight}
+        initialScrollIndex={Math.max(index, 0)}
+        scrollEnabled={!isTV()}
+        style={{ height: rowHeight, flexGrow: 0 }}
+        onScroll={isTV() ? undefined : selectAtRest}
+      />
+      <ScrollerWrapper direction="down" {...arrow(1)} />
+    </View>
+  )
+}

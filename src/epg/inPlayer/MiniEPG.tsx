@@ -1,0 +1,137 @@
+// The guide over a channel's player: categories, their channels, and the programmes of the channel that was pressed.
+import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
+import { isPhone, isTablet, isTV } from '../../app/device/platform'
+import { getCorrectCategories } from '../../app/items/itemNames'
+import { OVERSCAN } from '../../app/layout/contentInsets'
+import { getPlayerHeight, getPlayerWidth, s } from '../../app/layout/sizes'
+import { getChannelBundles, useContentStore } from '../../app/stores/contentStore'
+import { getTranslation } from '../../app/texts/texts'
+import { usePressGates } from '../../commerce/usePressGates'
+import { xmark } from '../../components/icons/glyphs'
+import { programsOf } from '../../content/guide/programsOf'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
+import { View } from '../../focus/primitives'
+import { ScrollView } from '../../focus/scrolling/ScrollView'
+import { useLandscapePlayerInsets } from '../../player/service/useLandscapePlayerInsets'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { GuideActions } from './guideActions'
+import { CategoryRow, ChannelRow, getChannelRowHeight, ProgramRow } from './miniGuideRows'
+import { useSharedEPG } from './useSharedEPG'
+
+const CATEGORIES = 'mini-epg-categories'
+const CHANNELS = 'mini-epg-channel'
+const PROGRAMS = 'mini-epg-program'
+const STAYS_INSIDE = { trapFocusUp: true, trapFocusDown: true }
+
+export function MiniEPG({ actions, onHide }: { actions: GuideActions; onHide: () => void }) {
+  const guide = useSharedEPG(actions)
+  const { channels, categoryIndex, channelListIndex, channelSelected, channelEpgSelected: programs } = guide
+  const categories = getCorrectCategories(useContentStore(getChannelBundles))
+  const { offerUpsell, dialog } = usePressGates()
+  const insets = useLandscapePlayerInsets()
+
+  const pressChannel = (channel: ContentItem) => {
+    if (!isPhone() && programsOf(channel).programList.length > 0) guide.onPressChannel(channel)
+    else if (channel.upsell) offerUpsell()
+    else actions.onPressPlay(guide.choiceOf(channel))
+  }
+
+  const width = Math.round(getPlayerWidth() * 0.4 - s(45))
+  const onAirSize = { width, height: Math.round((width * 9) / 16) }
+  const programHeight = Math.max(s(48), getPlayerHeight() / 10)
+  const firstProgram = Math.max(guide.programSelectedIndex, 0)
+  const ends = { paddingVertical: s(isTV() ? OVERSCAN.vertical : 10) }
+  const side = s(isTV() ? OVERSCAN.horizontal : 10)
+  return (
+    <View
+      testID="player_mini_epg"
+      style={{
+        flex: 1,
+        flexDirection: 'row',
+        gap: s(isPhone() ? 8 : 16),
+        paddingLeft: side + insets.left,
+        paddingRight: side + insets.right,
+        backgroundColor: 'rgba(0, 0, 0, 0.9)',
+      }}
+    >
+      <FocusGroup {...STAYS_INSIDE} focusKey={CATEGORIES} nextFocusRight={CHANNELS} style={column(1)}>
+        <ScrollView contentContainerStyle={[ends, { gap: s(4) }]}>
+          <CategoryRow
+            label={getTranslation('close')}
+            icon={xmark}
+            focusOptions={{ focusKey: 'mini-epg-close' }}
+            onPress={onHide}
+          />
+          {categories.map(({ name, items = [] }, index) => (
+            <CategoryRow
+              key={index}
+              label={`${name} (${items.length})`}
+              icon={index === categoryIndex ? faCheck : undefined}
+              isMarked={index === categoryIndex}
+              hasPreferredFocus={index === categoryIndex}
+              focusOptions={{ focusKey: `mini-epg-category-${index}` }}
+              onPress={() => guide.onPressCategory(index)}
+            />
+          ))}
+        </ScrollView>
+      </FocusGroup>
+      <View style={column(2)}>
+        <ItemSizeEvaluator
+          {...STAYS_INSIDE}
+          key={categoryIndex}
+          focusKey={CHANNELS}
+          nextFocusLeft={CATEGORIES}
+          nextFocusRight={PROGRAMS}
+          data={channels}
+          extraData={channelListIndex}
+          itemSize={getChannelRowHeight()}
+          itemSeperatorSize={s(4)}
+          initialFocusIndex={Math.max(channelListIndex, 0)}
+          viewportOffset={ends.paddingVertical + 2 * getChannelRowHeight()}
+          contentContainerStyle={ends}
+          renderItem={({ item, index }) => (
+            <ChannelRow
+              channel={item}
+              isMarked={index === channelListIndex}
+              focusOptions={{ focusKey: `${CHANNELS}-${index}` }}
+              onPress={() => pressChannel(item)}
+            />
+          )}
+        />
+      </View>
+      {!isPhone() && (
+        <View style={column(2)}>
+          {programs.length > 0 && (
+            <ItemSizeEvaluator
+              {...STAYS_INSIDE}
+              key={channelSelected?._id}
+              focusKey={PROGRAMS}
+              nextFocusLeft={CHANNELS}
+              data={programs}
+              keyExtractor={({ i }) => i}
+              estimatedItemSize={programHeight}
+              itemSeperatorSize={s(2)}
+              initialFocusIndex={firstProgram}
+              viewportOffset={isTablet() ? 2 * programHeight : onAirSize.height}
+              contentContainerStyle={ends}
+              renderItem={({ item, index }) => (
+                <ProgramRow
+                  program={item}
+                  height={programHeight}
+                  onAirSize={onAirSize}
+                  focusOptions={{ focusKey: `${PROGRAMS}-${index}` }}
+                  onPress={() => guide.showDetails(item)}
+                />
+              )}
+            />
+          )}
+        </View>
+      )}
+      {guide.ProgramModal}
+      {dialog}
+    </View>
+  )
+}
+
+const column = (share: number) => ({ flex: share, minWidth: 0 })

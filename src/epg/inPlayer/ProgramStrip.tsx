@@ -1,0 +1,160 @@
+// The programmes of one channel in a row. One element holds the focus for all of them, and the arrows move a
+// selection: the cells can come and go with the channel without the focus being touched.
+import { useCallback, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { isPhone, isTablet } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import { useBackHandler } from '../../app/routes/backHandler'
+import { createStore } from '../../app/stores/createStore'
+import { FocusPressable } from '../../focus/FocusPressable'
+import { getCurrentFocus, setFocus } from '../../focus/focus'
+import { BLOCKED } from '../../focus/focusKeys'
+import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../focus/lists/ItemSizeEvaluator'
+import { View } from '../../focus/primitives'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { EpgProgram } from '../../schemas/epg'
+import { getCellHeight, ProgramCell, type Selection } from './ProgramCell'
+import { ScrollerWrapper } from './ScrollerWrapper'
+import { clampedIndex } from './stripRules'
+import { useStripKeys } from './useStripKeys'
+
+export const SELECTOR_KEY = 'program_selector'
+
+export const getProgramStripSeparatorSize = () => s(10)
+
+const SELECTOR = {
+  focusKey: SELECTOR_KEY,
+  nextFocusUp: BLOCKED,
+  nextFocusDown: BLOCKED,
+  nextFocusLeft: BLOCKED,
+  nextFocusRight: BLOCKED,
+}
+const WITHOUT_PROGRAMS = [undefined]
+
+type Props = {
+  channel: ContentItem
+  programs: readonly EpgProgram[]
+  /** May lie outside the list. */
+  programSelectedIndex: number
+  cellWidth: number
+  color: string
+  changeChannel: (step: 1 | -1) => void
+  onPressProgram: (program: EpgProgram | undefined) => void
+  /** The arrows have led into the strip, or back has left it. The mouse does neither. */
+  onEnteredChange: (isEntered: boolean) => void
+  resetControlsTimeout: () => void
+}
+
+export function ProgramStrip(props: Props) {
+  const { channel, programs, cellWidth, color, changeChannel, onEnteredChange, resetControlsTimeout } = props
+  const cells: readonly (EpgProgram | undefined)[] = programs.length > 0 ? programs : WITHOUT_PROGRAMS
+  const start = clampedIndex(props.programSelectedIndex, cells.length)
+  const [selection] = useState((): Selection => createStore(() => ({ index: start, focused: false as boolean })))
+  const list = useRef<ListHandle>(null)
+  const isPointedAt = useRef(false)
+  const latest = useRef(props)
+  latest.current = props
+
+  const pitch = cellWidth + getProgramStripSeparatorSize()
+  const scrollTo = (index: number, animated: boolean) =>
+    list.current?.scrollToOffset({ offset: index * pitch, animated })
+  const begin = useEffectEvent(() => {
+    selection.setState({ index: start })
+    scrollTo(start, false)
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: these are the occasions
+  useLayoutEffect(() => begin(), [start, cells, pitch])
+
+  const move = (step: number) => {
+    const index = clampedIndex(selection.getState().index + step, cells.length)
+    selection.setState({ index })
+    scrollTo(index, true)
+  }
+  // `focused` follows after the frame, so the key that leads into the strip is no step in it.
+  const hasFocus = () => selection.getState().focused && getCurrentFocus() === SELECTOR_KEY
+  useStripKeys({
+    isActive: hasFocus,
+    steps: { left: () => move(-1), right: () => move(1), up: () => changeChannel(-1), down: () => changeChannel(1) },
+    onRepeat: resetControlsTimeout,
+  })
+
+  const leave = useCallback(() => {
+    if (getCurrentFocus() !== SELECTOR_KEY) return false
+    latest.current.onEnteredChange(false)
+    latest.current.resetControlsTimeout()
+    setFocus('back')
+    return true
+  }, [])
+  useBackHandler(leave, [leave])
+
+  const press = useCallback((index: number) => latest.current.onPressProgram(latest.current.programs[index]), [])
+  const point = useCallback(
+    (index: number) => {
+      // A tap is told as a move of the mouse too.
+      if (isPhone() || isTablet()) return
+      selection.setState({ index })
+      if (getCurrentFocus() === SELECTOR_KEY) return
+      isPointedAt.current = true
+      setFocus(SELECTOR_KEY)
+    },
+    [selection],
+  )
+  const renderItem = useCallback(
+    ({ item, index }: CellInfo<EpgProgram | undefined>) => (
+      <ProgramCell
+        {...{ index, channel, color, selection }}
+        program={item}
+        width={cellWidth}
+        onPoint={point}
+        onPress={press}
+      />
+    ),
+    [channel, color, selection, cellWidth, point, press],
+  )
+
+  /** The arrows at its ends only scroll. */
+  const arrow = (step: number) => {
+    const scrollBy = (count: number) => {
+      resetControlsTimeout()
+      scrollTo(clampedIndex(Math.round((list.current?.element?.scrollLeft ?? 0) / pitch) + count, cells.length), true)
+    }
+    return { onPress: () => scrollBy(step), onLongPress: () => scrollBy(step * cells.length) }
+  }
+  return (
+    <View testID="playerEPG_index_view_container" style={{ flex: 8, minWidth: 0, flexDirection: 'row', gap: s(3) }}>
+      <FocusPressable
+        focusOptions={SELECTOR}
+        accessibilityLabel={channel.name}
+        style={{ position: 'absolute', width: 1, height: 1 }}
+        onFocus={() => {
+          selection.setState({ focused: true })
+          if (!isPointedAt.current) onEnteredChange(true)
+          isPointedAt.current = false
+        }}
+        onBlur={() => {
+          selection.setState({ focused: false })
+          onEnteredChange(false)
+        }}
+        onPress={() => press(selection.getState().index)}
+      />
+      <ScrollerWrapper direction="left" {...arrow(-1)} />
+      <View style={{ flex: 1, minWidth: 0, alignSelf: 'center' }} onTouchMove={resetControlsTimeout}>
+        <ItemSizeEvaluator
+          key={channel._id}
+          ref={list}
+          testID="player_epg_programs"
+          horizontal
+          data={cells}
+          keyExtractor={program => program?.i}
+          renderItem={renderItem}
+          extraData={renderItem}
+          itemSize={cellWidth}
+          itemHeight={getCellHeight()}
+          itemSeperatorSize={getProgramStripSeparatorSize()}
+          initialScrollIndex={start}
+          viewportOffset={0}
+        />
+      </View>
+      <ScrollerWrapper direction="right" {...arrow(1)} />
+    </View>
+  )
+}

@@ -1,0 +1,37 @@
+import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown'
+import { faChevronLeft } from '@fortawesome/free-solid-svg-icons/faChevronLeft'
+import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
+import { faChevronUp } from '@fortawesome/free-solid-svg-icons/faChevronUp'
+import { isWebBased } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { a11yProps } from '../../app/testId'
+import { Icon } from '../../components/icons/Icon'
+import { FocusPressable } from '../../focus/FocusPressable'
+import type { Direction } from '../../focus/nodes'
+import { View } from '../../focus/primitives'
+
+/** In design units. */
+export const BAR_THICKNESS = 12
+
+const GLYPHS = { up: faChevronUp, down: faChevronDown, left: faChevronLeft, right: faChevronRight }
+
+type Props = { direction: Direction; onPress: () => void; onLongPress: () => void }
+
+/** An arrow beside one of the strip's two lists. Where there is no pointer, it only shows that the list goes on. */
+export function ScrollerWrapper({ direction, ...presses }: Props) {
+  const isVertical = direction === 'up' || direction === 'down'
+  const style = {
+    alignItems: 'center',
+    justifyContent: 'center',
+    [isVertical ? 'height' : 'width']: s(BAR_THICKNESS),
+  } as const
+  const arrow = <Icon icon={GLYPHS[direction]} color="#ffffff" size={getFontSize('text-sm')} />
+  if (!isWebBased()) return <View style={style}>{arrow}</View>
+  const names = a11yProps(['player', 'epg', 'scroll', isVertical ? 'vertical' : 'horizontal', 'button'])
+  return (
+    <FocusPressable {...names} {...presses} focusable={false} style={style}>
+      {arrow}
+    </FocusPressable>
+  )
+}

@@ -1,0 +1,172 @@
+// The rows of the mini guide's three columns.
+import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
+import dayjs from 'dayjs'
+import { isPhone } from '../../app/device/platform'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useMinuteClock } from '../../app/minuteClock'
+import { useAppStore } from '../../app/stores/appStore'
+import { useDeviceStore } from '../../app/stores/deviceStore'
+import { useEpgStore } from '../../app/stores/epgStore'
+import { getTranslation } from '../../app/texts/texts'
+import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import { Icon } from '../../components/icons/Icon'
+import { Image } from '../../components/images/Image'
+import { Pressable, type PressableProps } from '../../components/Pressable'
+import { ProgressBar } from '../../components/progress/ProgressBar'
+import { Text } from '../../components/texts/Text'
+import { guideOfChannel } from '../../content/guide/guideOfChannel'
+import { programOnAir } from '../../content/guide/onAir'
+import { StyleSheet, View } from '../../focus/primitives'
+import { runPercentage } from '../../profiles/service/progress/contentProgress'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { EpgProgram } from '../../schemas/epg'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { LiveTag, ReplayTag } from '../../tiles/tags/LiveTag'
+import { ChannelLogo } from './ChannelLogo'
+
+const FAINT = 'rgba(255, 255, 255, 0.07)'
+const white = (size: Parameters<typeof getFontSize>[0]) => ({ color: '#ffffff', fontSize: getFontSize(size) })
+
+type RowProps = Pick<PressableProps, 'focusOptions' | 'hasPreferredFocus' | 'onPress'> & { isMarked?: boolean }
+
+function Row({ isMarked, style, ...row }: RowProps & PressableProps) {
+  const marked = useAppStore(({ application }) => application.theme?.selected?.menus?.background_color)
+  const { borderColor, borderWidth } = useFocusStyles({ elementType: 'Rails' }).focus
+  const animator = { type: 'border', borderColor: borderColor || '#ffffff', borderWidth: borderWidth || s(2) }
+  return (
+    <Pressable
+      {...row}
+      aria-selected={isMarked}
+      focusOptions={{ ...row.focusOptions, animator }}
+      style={[{ overflow: 'hidden', borderRadius: s(4), backgroundColor: (isMarked && marked) || FAINT }, style]}
+    />
+  )
+}
+
+export function CategoryRow({ label, icon, ...row }: RowProps & { label: string; icon?: IconDefinition }) {
+  return (
+    <Row
+      {...row}
+      accessibilityLabel={label}
+      style={{
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: s(6),
+        minHeight: s(isPhone() ? 35 : 30),
+        paddingHorizontal: s(8),
+      }}
+    >
+      <Text numberOfLines={isPhone() ? 2 : 1} style={{ ...white('text-sm'), flex: 1 }}>
+        {label}
+      </Text>
+      {icon && <Icon icon={icon} color="#ffffff" size={getFontSize('text-sm')} />}
+    </Row>
+  )
+}
+
+function useTimes(program: EpgProgram | undefined): string {
+  const clock = useDeviceStore(state => state.clockSetting)
+  const at = (time: unknown, format: string) => dayjs.unix(Number(time)).format(format)
+  return program ? `${at(program.s, `ddd ${clock}`)} - ${at(program.e, clock)}` : ''
+}
+
+function TimesLine({ times }: { times: string }) {
+  return (
+    <View style={{ flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between', opacity: 0.75 }}>
+      <Text numberOfLines={1} style={white(isPhone() ? 'text-xs' : 'text-sm')}>
+        {times}
+      </Text>
+      {!isPhone() && <Text style={white('text-xs')}>{getTranslation('press_for_details')}</Text>}
+    </View>
+  )
+}
+
+export const getChannelRowHeight = () => s(isPhone() ? 66 : 62)
+
+export function ChannelRow({ channel, ...row }: RowProps & { channel: ContentItem }) {
+  const programs = useEpgStore(({ epgTv }) => guideOfChannel(epgTv, channel._id)?.epg)
+  const program = useMinuteClock(now => programOnAir(programs, now))
+  const hasCatchup = useAppStore(state => state.product?.services?.catchuptv)
+  const times = useTimes(program)
+  return (
+    <Row
+      {...row}
+      testID="player_mini_epg_channel"
+      accessibilityLabel={`${channel.number ?? ''} ${channel.name}`}
+      style={{
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: s(10),
+        height: getChannelRowHeight(),
+        paddingHorizontal: s(7),
+      }}
+    >
+      <ChannelLogo channel={channel} edge={s(isPhone() ? 50 : 45)} />
+      <View style={{ flex: 1, minWidth: 0, gap: s(1) }}>
+        <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(6) }}>
+          <Text
+            numberOfLines={1}
+            style={{ ...white(isPhone() ? 'text-sm' : 'text-base'), flex: 1, fontWeight: 'bold' }}
+          >
+            {channel.number == null ? channel.name : `${channel.number}. ${channel.name}`}
+          </Text>
+          {channel.interactivetv?.pausetv_enabled && hasCatchup ? <ReplayTag /> : null}
+        </View>
+        {program && (
+          <>
+            <Text numberOfLines={1} style={white(isPhone() ? 'text-xs' : 'text-sm')}>
+              {program.n}
+            </Text>
+            <TimesLine times={times} />
+          </>
+        )}
+      </View>
+    </Row>
+  )
+}
+
+type ProgramRowProps = RowProps & { program: EpgProgram; height: number; onAirSize: { width: number; height: number } }
+
+/** The one on air is large, with its picture. */
+export function ProgramRow({ program, height, onAirSize, ...row }: ProgramRowProps) {
+  const progress = useMinuteClock(now => Math.ceil(runPercentage(program, now)))
+  const times = useTimes(program)
+  const isLive = progress > 0
+  return (
+    <Row
+      {...row}
+      isMarked={isLive}
+      testID="player_mini_epg_program"
+      accessibilityLabel={[program.n, isLive && getTranslation('live'), times].filter(Boolean).join(' ')}
+      style={{
+        height: isLive ? onAirSize.height : height,
+        justifyContent: isLive ? 'flex-end' : 'center',
+        padding: s(8),
+      }}
+    >
+      {isLive && (
+        <>
+          <Image
+            uri={getCorrectStoragePrefix({ imageUrl: program.m, contentType: 'Channels', ...onAirSize })}
+            style={[StyleSheet.absoluteFill, { width: '100%', height: '100%' }]}
+          />
+          <GradientOverlay type="player-standard" color="#000000" />
+          <LiveTag style={{ position: 'absolute', top: s(8), left: s(8) }} />
+        </>
+      )}
+      <View style={{ gap: s(2) }}>
+        <Text numberOfLines={1} style={{ ...white('text-base'), fontWeight: 'bold' }}>
+          {program.n}
+        </Text>
+        <TimesLine times={times} />
+        {isLive && (
+          <View style={{ marginTop: s(8) }}>
+            <ProgressBar width="100%" progress={progress} />
+          </View>
+        )}
+      </View>
+    </Row>
+  )
+}

@@ -1,0 +1,87 @@
+// What the strip and the mini guide both keep: the channels on offer, the one that is looked at, its programmes of
+// today, and the programme whose details are open.
+import { Suspense, useEffect, useMemo, useState } from 'react'
+import { filterAgeRatings } from '../../app/items/ageRating'
+import { nowInSeconds } from '../../app/minuteClock'
+import { screenPartRegistry } from '../../app/registries'
+import { contentStore, getChannelBundles, useContentStore } from '../../app/stores/contentStore'
+import { useEpgStore } from '../../app/stores/epgStore'
+import { uiStore } from '../../app/stores/uiStore'
+import { guideOfChannel } from '../../content/guide/guideOfChannel'
+import { onAirIndex } from '../../content/guide/onAir'
+import { sortChannelsByNumber } from '../../content/playback/channelList'
+import { ErrorBoundary } from '../../focus/ErrorBoundary'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { EpgProgram } from '../../schemas/epg'
+import type { ChannelChoice, GuideActions, ProgramChoice, ProgramModalProps } from './guideActions'
+
+const NO_PROGRAMS: EpgProgram[] = []
+
+/** `initialChannel` is selected at first, and again whenever it is another one. */
+export function useSharedEPG(actions: GuideActions, initialChannel?: ContentItem | null) {
+  const [{ channels, categoryIndex }, setList] = useState(() => {
+    const { itemList, categoryIndex } = contentStore.getState().channelNav
+    return { channels: filterAgeRatings(itemList), categoryIndex }
+  })
+  const [channelSelected, onPressChannel] = useState(initialChannel ?? undefined)
+  const [initialId, setInitialId] = useState(initialChannel?._id)
+  if (initialChannel?._id !== initialId) {
+    setInitialId(initialChannel?._id)
+    onPressChannel(initialChannel ?? undefined)
+  }
+
+  const playingId = useContentStore(({ channelNav }) => channelNav.item?._id)
+  const playingProgramId = useContentStore(({ channelNav }) =>
+    channelNav.item?._id === channelSelected?._id ? channelNav.program?.i : undefined,
+  )
+  const programs = useEpgStore(
+    ({ epgTv }) => (channelSelected && guideOfChannel(epgTv, channelSelected._id)?.epg) ?? NO_PROGRAMS,
+  )
+  // Not by the clock: the end of a programme mustn't pull the selection away from where the viewer has moved it.
+  const programSelectedIndex = useMemo(
+    () =>
+      playingProgramId ? programs.findIndex(({ i }) => i === playingProgramId) : onAirIndex(programs, nowInSeconds()),
+    [programs, playingProgramId],
+  )
+
+  const [details, setDetails] = useState<ProgramChoice>()
+  const modalIsShown = details !== undefined
+  useEffect(() => {
+    if (!modalIsShown) return
+    uiStore.setState({ showProgramDetails: true })
+    return () => uiStore.setState({ showProgramDetails: false })
+  }, [modalIsShown])
+
+  const choiceOf = (channel: ContentItem): ChannelChoice => ({ channel, channels, categoryIndex })
+  const markedId = channelSelected?._id ?? playingId
+  return {
+    channels,
+    categoryIndex,
+    /** Of the selected channel, and of the one that plays while none is. -1 when it isn't among them. */
+    channelListIndex: channels.findIndex(({ _id }) => _id === markedId),
+    channelSelected,
+    channelEpgSelected: programs,
+    /** What the player shows of that channel, else what is on air. -1 for neither. */
+    programSelectedIndex,
+    modalIsShown,
+    ProgramModal: details && <Details {...actions} choice={details} closeModal={() => setDetails(undefined)} />,
+    choiceOf,
+    onPressChannel,
+    onPressCategory(index: number) {
+      const items = getChannelBundles().categories[index]?.items
+      setList({ channels: filterAgeRatings(sortChannelsByNumber(items)), categoryIndex: index })
+      onPressChannel(undefined)
+    },
+    showDetails: (program: EpgProgram) =>
+      channelSelected && setDetails({ ...choiceOf(channelSelected), program, programs }),
+  }
+}
+
+function Details(props: ProgramModalProps) {
+  const ProgramModal = screenPartRegistry.get('ProgramModal')
+  return (
+    <ErrorBoundary place="overlay" onError={props.closeModal}>
+      <Suspense>{ProgramModal && <ProgramModal {...props} />}</Suspense>
+    </ErrorBoundary>
+  )
+}

@@ -1,0 +1,97 @@
+// The guide of a phone: a row for each channel with what it has on, which leads to that channel's programmes.
+import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
+import { getContentInset } from '../../app/layout/contentInsets'
+import { getContentWidth } from '../../app/layout/contentWidth'
+import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
+import { useFrozenDimensions } from '../../app/layout/useFrozenDimensions'
+import { Navigation } from '../../app/routes/navigation'
+import { RoutingData } from '../../app/routes/routingData'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { appStore } from '../../app/stores/appStore'
+import { a11yProps } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
+import { Input } from '../../components/typing/Input'
+import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
+import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
+import type { GuideStyling } from '../../schemas/descriptor/guide'
+import type { EpgChannel } from '../../schemas/epg'
+import { getGlobalStyles } from '../../styles/globalStyles'
+import { CategorySelector, DaySelector, GenreSelector } from '../selectors/GuideSelectors'
+import { NoRows } from '../selectors/NoRows'
+import { type TvGuideData, useTvGuideData } from '../service/useTvGuideData'
+import { CHANNEL_ROW_HEIGHT, ChannelRow } from './phoneRows'
+
+const GAP = 5
+
+export function TVGuide_Vertical({ styling }: { styling: GuideStyling }) {
+  const guide = useTvGuideData()
+  useFrozenDimensions()
+  return (
+    <View
+      testID="tvguide_vertical_main_view_container"
+      style={{ flexGrow: 1, paddingTop: GAP, paddingHorizontal: getContentInset('content') }}
+    >
+      {guide.loaded ? (
+        <>
+          <Selectors guide={guide} styling={styling} />
+          <Channels guide={guide} styling={styling} />
+        </>
+      ) : (
+        <ActivityIndicator testID="tvguide_vertical_loading_view_container" color="#ffffff" style={{ flex: 1 }} />
+      )}
+    </View>
+  )
+}
+
+type Props = { guide: TvGuideData; styling: GuideStyling }
+
+function Selectors(props: Props) {
+  const { guide, styling } = props
+  const width = getContentWidth('content')
+  const half = (width - GAP) / 2
+  const { login } = appStore.getState().application.authentication ?? {}
+  return (
+    <View testID="tvguide_vertical_date_view_container" style={{ gap: GAP }}>
+      <DaySelector {...props} width={width} />
+      <View testID="tvguide_vertical_category_dropdown_view_container" style={{ flexDirection: 'row', gap: GAP }}>
+        <CategorySelector {...props} width={half} />
+        <GenreSelector {...props} width={half} />
+      </View>
+      <Input
+        {...a11yProps(['tvguide', 'search', 'input'], 'epg_search_placeholder')}
+        styling={getGlobalStyles().getInput(styling.components?.input?._id ?? login?.components?.input?._id)}
+        icon={faMagnifyingGlass}
+        placeholder={getTranslation('epg_search_placeholder')}
+        focusOptions={{ focusKey: 'tv-guide-search-input' }}
+        value={guide.searchValue}
+        onChangeText={guide.setSearchValue}
+      />
+    </View>
+  )
+}
+
+function Channels({ guide: { data, offsetDay, selectionKey }, styling }: Props) {
+  const paddingBottom = useContentBottomPadding() + 3
+  if (data.length === 0) return <NoRows isNarrowed testID="tvguide_horizontal" />
+  const open = ({ i, epg = [] }: EpgChannel, index: number) => {
+    RoutingData.programPageData = { styling, epg }
+    Navigation.navigate(ScreenNames.Programs, { channel_id: i, offsetDay, channel_index: index })
+  }
+  return (
+    <View testID="tvguide_vertical_content_view_container" style={{ flex: 1, marginTop: 10 }}>
+      <ItemSizeEvaluator
+        key={selectionKey}
+        data={data}
+        keyExtractor={({ i }) => i}
+        extraData={offsetDay}
+        itemSize={CHANNEL_ROW_HEIGHT}
+        itemSeperatorSize={10}
+        style={[StyleSheet.absoluteFill, { backgroundColor: styling.tvguide?.backgroundColor }]}
+        contentContainerStyle={{ paddingBottom }}
+        renderItem={({ item, index }) => (
+          <ChannelRow row={item} offsetDay={offsetDay} styling={styling} onPress={() => open(item, index)} />
+        )}
+      />
+    </View>
+  )
+}

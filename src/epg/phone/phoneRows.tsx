@@ -1,0 +1,166 @@
+// The rows of a phone's two lists: a channel with what it has on, and a programme of one channel.
+import dayjs from 'dayjs'
+import { formatRemainingLabel } from '../../app/items/duration'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useMinuteClock } from '../../app/minuteClock'
+import { useAppStore } from '../../app/stores/appStore'
+import { useDeviceStore } from '../../app/stores/deviceStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { getTranslation } from '../../app/texts/texts'
+import { buttonLook } from '../../components/buttons/buttonLook'
+import { Image } from '../../components/images/Image'
+import { Pressable, type PressableProps } from '../../components/Pressable'
+import { Text } from '../../components/texts/Text'
+import { isOnAir, programOnAir } from '../../content/guide/onAir'
+import { View } from '../../focus/primitives'
+import { recordStatus } from '../../profiles/service/lists/recordings'
+import { runPercentage } from '../../profiles/service/progress/contentProgress'
+import { useRemindStatus } from '../../profiles/service/reminders/reminders'
+import type { GuideStyling } from '../../schemas/descriptor/guide'
+import type { EpgChannel, EpgProgram } from '../../schemas/epg'
+import { useProgressStyles } from '../../styles/elementStyles'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { BigTag } from '../../tiles/tags/BigTag'
+import { getStatusColor, getTagStyles } from '../../tiles/tags/tagStyles'
+
+const white = (size: string) => ({ color: '#ffffff', fontSize: getFontSize(size) })
+
+type CardProps = { styling: GuideStyling; onPress: () => void }
+
+function Card({ styling, style, ...card }: CardProps & PressableProps) {
+  const backgroundColor = styling.tvguide?.cell?.backgroundColor || 'rgba(0, 0, 0, 0.80)'
+  const { borderRadius } = buttonLook(styling).box
+  return (
+    <Pressable
+      {...card}
+      animatorOptions={useFocusStyles({ elementType: 'Buttons' })}
+      style={[{ overflow: 'hidden', backgroundColor, borderRadius }, style]}
+    />
+  )
+}
+
+function useTimeRange(program: EpgProgram | undefined): string {
+  const clock = useDeviceStore(state => state.clockSetting)
+  return program ? [program.s, program.e].map(time => dayjs.unix(Number(time)).format(clock)).join(' - ') : ''
+}
+
+/** Whole minutes: the clock ticks no more often. Zero for what isn't on air. */
+const useSecondsLeft = (program: EpgProgram | undefined) =>
+  useMinuteClock(now => (program && isOnAir(program, now) ? Math.ceil((Number(program.e) - now) / 60) * 60 : 0))
+
+const leftLabel = (seconds: number) => formatRemainingLabel(seconds, getTranslation('left'))
+
+const LOGO = { width: 72, height: 72 }
+export const CHANNEL_ROW_HEIGHT = 96
+
+/** On another day it shows what is on at this time of the day. */
+export function ChannelRow({ row, offsetDay, ...card }: CardProps & { row: EpgChannel; offsetDay: number }) {
+  const program = useMinuteClock(now => programOnAir(row.epg, dayjs.unix(now).add(offsetDay, 'day').unix()))
+  const secondsLeft = useSecondsLeft(offsetDay === 0 ? program : undefined)
+  const times = useTimeRange(program)
+  const { progress } = useProgressStyles()
+  const title = `${row.d}. ${row.n}`
+  return (
+    <Card
+      {...card}
+      testID="tvguide_vertical_row"
+      accessibilityLabel={title}
+      style={{ flexDirection: 'row', alignItems: 'center', gap: 12, height: CHANNEL_ROW_HEIGHT, paddingHorizontal: 12 }}
+    >
+      <Image
+        testID="tvguide_vertical_channel_image_element"
+        uri={getCorrectStoragePrefix({ imageUrl: row.m, contentType: 'Channels', ...LOGO })}
+        style={{ ...LOGO, borderRadius: 4 }}
+      />
+      <View testID="tvguide_vertical_title_view_container" style={{ flex: 1, minWidth: 0, gap: 2 }}>
+        <Text
+          testID="tvguide_vertical_title_text"
+          numberOfLines={1}
+          style={{ ...white('text-base'), fontWeight: 'bold' }}
+        >
+          {title}
+        </Text>
+        <Text testID="tvguide_vertical_description_text" numberOfLines={1} style={white('text-sm')}>
+          {program?.n}
+        </Text>
+        <Text testID="tvguide_vertical_time_text" style={{ ...white('text-xs'), marginTop: 4 }}>
+          {times}
+        </Text>
+        {offsetDay === 0 && (
+          <Text
+            testID="tvguide_vertical_duration_text"
+            style={{ ...white('text-xs'), color: progress, fontWeight: 'bold' }}
+          >
+            {leftLabel(secondsLeft)}
+          </Text>
+        )}
+      </View>
+    </Card>
+  )
+}
+
+/** All are as high, so that the list can open at the one on air. */
+export const getProgramRowHeight = () => s(100)
+
+export function ProgramRow({ program, ...card }: CardProps & { program: EpgProgram }) {
+  const secondsLeft = useSecondsLeft(program)
+  const percent = useMinuteClock(now => Math.ceil(runPercentage(program, now)))
+  const times = useTimeRange(program)
+  const colors = useProgressStyles()
+  return (
+    <Card
+      {...card}
+      testID="programs_entry"
+      accessibilityLabel={program.n}
+      style={{ justifyContent: 'center', gap: s(5), height: getProgramRowHeight(), paddingHorizontal: s(12) }}
+    >
+      <Text numberOfLines={1} style={{ ...white('text-base'), fontWeight: 'bold' }}>
+        {program.n}
+      </Text>
+      <Text numberOfLines={2} style={{ ...white('text-sm'), opacity: 0.75 }}>
+        {program.d}
+      </Text>
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(8) }}>
+        <StatusTimeRow program={program} isLive={secondsLeft > 0} />
+        <Text style={white('text-sm')}>{times}</Text>
+        {secondsLeft > 0 && <Text style={{ ...white('text-sm'), fontWeight: 'bold' }}>{leftLabel(secondsLeft)}</Text>}
+      </View>
+      {secondsLeft > 0 && (
+        <View
+          role="progressbar"
+          aria-valuenow={percent}
+          style={{ position: 'absolute', left: 0, right: 0, bottom: 0, backgroundColor: colors.base }}
+        >
+          <View style={{ width: `${percent}%`, height: s(3), backgroundColor: colors.progress }} />
+        </View>
+      )}
+    </Card>
+  )
+}
+
+function StatusTimeRow({ program, isLive }: { program: EpgProgram; isLive: boolean }) {
+  const hasEnded = useMinuteClock(now => Number(program.e) <= now)
+  const isRecorded = useProfileStore(() => recordStatus(program.i ?? ''))
+  const isReminded = useRemindStatus(program.i)
+  const hasCatchup = useAppStore(state => state.product?.services?.catchuptv)
+  const replay = getStatusColor('replay') || 'royalblue'
+  const tag = (key: string, backgroundColor: string) => (
+    <BigTag
+      variant="status"
+      testID={`programs_status_time_row_${key}`}
+      label={getTranslation(key)}
+      backgroundColor={backgroundColor}
+      textColor={getTagStyles().color}
+    />
+  )
+  return (
+    <>
+      {isLive && tag('live', getStatusColor('live') || 'crimson')}
+      {isRecorded && hasEnded && tag('recorded', 'crimson')}
+      {isReminded && tag('reminded', replay)}
+      {hasEnded && program.cu === true && hasCatchup && tag('replay', replay)}
+    </>
+  )
+}

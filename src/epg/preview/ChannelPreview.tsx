@@ -1,0 +1,66 @@
+// A channel's live picture, small, for a viewer who has rested on it. It fills its parent.
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { isWebBased } from '../../app/device/platform'
+import { nowInSeconds, useMinuteClock } from '../../app/minuteClock'
+import { useCovered } from '../../app/routes/page'
+import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
+import { Player } from '../../player/service/engine/Player'
+import { claimPreview } from '../../player/service/previews/onePreview'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { EpgProgram } from '../../schemas/epg'
+import { mayPreview, type Preview, previewOf } from './previewOf'
+
+type Props = {
+  channel: ContentItem
+  /** Only while this is on air. */
+  program?: EpgProgram
+  delayMs: number
+  /** Of the spinner. */
+  testID?: string
+  /** Drawn over it, once it plays. */
+  children?: ReactNode
+}
+
+export function ChannelPreview({ channel, program, delayMs, testID, children }: Props) {
+  const [preview, setPreview] = useState<Preview>()
+  const [isPlaying, setPlaying] = useState(false)
+  const isCovered = useCovered()
+  // The next programme may be one that the profile needs the code for.
+  const isAllowed = useMinuteClock(now => mayPreview(channel, program, now))
+  const prepare = useEffectEvent(async () =>
+    mayPreview(channel, program, nowInSeconds()) ? previewOf(channel, program).catch(() => undefined) : undefined,
+  )
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another channel starts over, the same one loaded again doesn't
+  useEffect(() => {
+    if (isCovered || !isAllowed) return
+    let isWanted = true
+    let release: (() => void) | undefined
+    const timer = setTimeout(async () => {
+      const prepared = await prepare()
+      if (!isWanted || !prepared) return
+      release = claimPreview(() => setPreview(undefined))
+      setPlaying(false)
+      setPreview(prepared)
+    }, delayMs)
+    return () => {
+      isWanted = false
+      clearTimeout(timer)
+      release?.()
+      setPreview(undefined)
+    }
+  }, [channel._id, delayMs, isCovered, isAllowed])
+
+  if (!preview) return null
+  // The picture behind it stays until there is one to see.
+  return (
+    <>
+      <View pointerEvents="none" style={[StyleSheet.absoluteFill, { opacity: isPlaying ? 1 : 0 }]}>
+        <Player {...preview} isolated onStartPlaying={() => setPlaying(true)} onError={() => setPreview(undefined)} />
+      </View>
+      {isPlaying && children}
+      {!isPlaying && !isWebBased() && (
+        <ActivityIndicator testID={testID} color="#fff" style={StyleSheet.absoluteFill} />
+      )}
+    </>
+  )
+}

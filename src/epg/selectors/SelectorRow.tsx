@@ -1,0 +1,19 @@
+import type { ReactNode } from 'react'
+import { isLeftNavigator } from '../../app/routes/navigatorTypes'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { BLOCKED } from '../../focus/focusKeys'
+import type { Style } from '../../focus/primitives'
+import { GRID_KEY } from '../grid/gridMoves'
+
+/** The row above a grid. Without a grid, down leads nowhere. */
+export const SelectorRow = ({ testID, style, children }: { testID: string; style: Style; children: ReactNode }) => (
+  <FocusGroup
+    testID={testID}
+    nextFocusUp="top-menu"
+    nextFocusLeft={isLeftNavigator() ? 'side-menu' : undefined}
+    nextFocusDown={[GRID_KEY, BLOCKED]}
+    style={[{ flexDirection: 'row', alignItems: 'center' }, style]}
+  >
+    {children}
+  </FocusGroup>
+)

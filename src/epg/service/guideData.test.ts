@@ -1,0 +1,85 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { appStore } from '../../app/stores/appStore'
+import { contentStore } from '../../app/stores/contentStore'
+import type { EpgChannel } from '../../schemas/epg'
+import { calculateDayOffset, generateDateRange } from './guideDays'
+import { searchQuery, searchRows } from './guideRows'
+import { normalizeRows } from './normalizeRows'
+
+const DAY = new Date(2026, 2, 5).getTime()
+const at = (hours: number) => DAY / 1000 + hours * 3600
+
+beforeEach(() => {
+  appStore.setState({ product: { services: { catchuptv: true } } })
+  const channels = [{ _id: 'paused', interactivetv: { pausetv_enabled: true } }]
+  contentStore.getState().setHydratedBundles('Channels', { categories: [{ items: channels }] })
+})
+afterEach(() => vi.unstubAllEnvs())
+
+test.each([
+  [undefined, [0, 1, 2]],
+  [0, [1, 2]],
+  [3, [-2, -1, 0, 1, 2]],
+])('a retention of %s offers the days %j, also when the clocks change', (retention, offsets) => {
+  vi.stubEnv('TZ', 'Europe/Berlin')
+  for (const now of ['2026-03-28T23:59', '2026-10-25T00:01'].map(time => new Date(time).getTime())) {
+    const days = generateDateRange(retention, now)
+    expect(days.map(({ date }) => calculateDayOffset(new Date(date).getTime(), now))).toEqual(offsets)
+  }
+})
+
+test.each([
+  ['1', ['One', 'Two']],
+  ['0', []],
+  ['ne', ['One', 'Two', 'News']],
+  ['NEW', ['Two', 'News']],
+  ['1984', []],
+])('a search for "%s" finds %j', (text, names) => {
+  const rows: EpgChannel[] = [
+    { n: 'One', d: 1, epg: [{ n: '1984' }] },
+    { n: 'Two', d: 21, epg: [{ n: 'Brand new' }] },
+    { n: 'News', d: 0, epg: [{}] },
+  ]
+  expect(searchRows(rows, searchQuery(text)).map(({ n }) => n)).toEqual(names)
+})
+
+test('a day is cut at midnight, gets a placeholder at each empty hour, and skips what has no valid times', () => {
+  const epg = [
+    { n: 'Rest', s: at(2.25), e: at(25) },
+    { n: 'No start', s: null, e: at(5) },
+    { n: 'No end', s: at(1) },
+    { n: 'Backwards', s: at(2), e: at(1) },
+    { n: 'Yesterday', s: at(-2), e: at(0) },
+    { n: 'Night', s: at(-1), e: at(1) },
+  ]
+  const [row] = normalizeRows([{ epg }], DAY + 5000)
+  expect(row?.programs.map(({ title, start, end, data }) => [title, start, end, data.program_index])).toEqual([
+    ['Night', at(0), at(1), 5],
+    ['No program data', at(1), at(2), -1],
+    ['No program data', at(2), at(3), -1],
+    ['Rest', at(2.25), at(24), 0],
+  ])
+})
+
+test('a repeated channel is dropped, and the cells behind it still name their own row', () => {
+  const rows = normalizeRows(
+    [
+      { n: 'A', d: 1 },
+      { n: 'A', d: 1 },
+      { n: 'A', d: 2 },
+    ],
+    DAY,
+  )
+  expect(rows.map(({ programs }) => programs[0]?.data.channel_index)).toEqual([0, 2])
+})
+
+test.each([
+  ['plain', true, true, at(1)],
+  ['paused', true, true, at(0)],
+  ['paused', false, true, Number.POSITIVE_INFINITY],
+  ['paused', true, false, Number.POSITIVE_INFINITY],
+])('catch-up on a %s channel, offered %s, subscribed %s', (i, cu, catchuptv, from) => {
+  appStore.setState({ product: { services: { catchuptv } } })
+  const [row] = normalizeRows([{ i, epg: [{ n: 'Show', s: at(0), e: at(1), cu }] }], DAY)
+  expect(row?.programs[0]?.catchupFrom).toBe(from)
+})

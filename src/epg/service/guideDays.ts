@@ -1,0 +1,21 @@
+// The days that a guide offers, on the device's own calendar.
+
+const DAYS_AHEAD = 2
+
+/** `date` is the day's local midnight, as ISO text. */
+export type GuideDay = { date: string }
+
+/** Both in milliseconds. */
+export const getStartOfTheDayTimestamp = (time: number): number => new Date(time).setHours(0, 0, 0, 0)
+
+/** The days that are kept, today being the last of them, and those ahead. */
+export function generateDateRange(retention = 1, now = Date.now()): GuideDay[] {
+  const today = new Date(now)
+  return Array.from({ length: retention + DAYS_AHEAD }, (_, index) => ({
+    date: new Date(today.getFullYear(), today.getMonth(), today.getDate() + index + 1 - retention).toISOString(),
+  }))
+}
+
+/** Calendar days from the present day. A day on which the clocks change counts as one. */
+export const calculateDayOffset = (date: number, now = Date.now()): number =>
+  Math.round((getStartOfTheDayTimestamp(date) - getStartOfTheDayTimestamp(now)) / 86_400_000)

@@ -1,0 +1,26 @@
+// Which channels a guide lists.
+import { SEARCH_MIN_QUERY_LENGTH } from '../../app/constants'
+import { guideOfChannel } from '../../content/guide/guideOfChannel'
+import type { EpgChannel } from '../../schemas/epg'
+
+/** The rows of these channels, in their order. A channel that the guide doesn't know is left out. */
+export const channelsCategoriesEpg = (
+  guide: readonly EpgChannel[] | undefined,
+  channels: readonly { _id: string }[],
+): EpgChannel[] => (guide ? channels.flatMap(({ _id }) => guideOfChannel(guide, _id) ?? []) : [])
+
+const isNumber = (text: string) => /^\d+$/.test(text)
+
+/** What a typed text searches for: nothing while it is too short, unless it may be a channel's number. */
+export const searchQuery = (text: string): string =>
+  isNumber(text) || text.length >= SEARCH_MIN_QUERY_LENGTH ? text.toLowerCase() : ''
+
+/** Digits find channels by name and number; any other query finds them by their programmes too. */
+export function searchRows(rows: readonly EpgChannel[], query: string): readonly EpgChannel[] {
+  if (!query) return rows
+  const has = (text: string | undefined) => text?.toLowerCase().includes(query)
+  const readsTitles = !isNumber(query)
+  return rows.filter(
+    ({ n, d, epg }) => has(n) || (d && has(String(d))) || (readsTitles && epg?.some(program => has(program.n))),
+  )
+}

@@ -1,0 +1,22 @@
+// A finger needs no mark that says where the focus is. The focus still moves, and shows again with the next key or mouse.
+import { deviceInfo } from '../../host/device'
+import { onKey } from '../../host/input/keys'
+import './touch.css'
+
+const setTouched = (isTouched: boolean) => document.documentElement.toggleAttribute('data-touched', isTouched)
+
+export const isTouched = () => document.documentElement.hasAttribute('data-touched')
+
+export function followTouch(): void {
+  setTouched(deviceInfo.coarsePointer() && deviceInfo.maxTouchPoints() > 0)
+  for (const name of ['pointerdown', 'pointermove'] as const) {
+    document.addEventListener(name, event => setTouched(event.pointerType !== 'mouse'), true)
+  }
+  onKey(({ name }) => ARROWS.includes(name) && setTouched(false))
+  // A long press is the application's, except in a field.
+  document.addEventListener('contextmenu', event => {
+    if (isTouched() && !(event.target instanceof Element && event.target.matches(':read-write'))) event.preventDefault()
+  })
+}
+
+const ARROWS: readonly string[] = ['up', 'down', 'left', 'right']

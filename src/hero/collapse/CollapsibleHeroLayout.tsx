@@ -1,0 +1,111 @@
+// A hero over content that scrolls by itself. Both slide up together when the viewer goes down into the content.
+import { type ReactNode, useMemo, useState } from 'react'
+import { isTV } from '../../app/device/platform'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { isPortraitLayout } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { heroCollapseDuration } from '../../app/performance/performanceFlags'
+import { isFocusableLoaderActive, useIsFocusAwaited } from '../../components/FocusableLoader'
+import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { View } from '../../focus/primitives'
+import type { ElementEntries } from '../../schemas/descriptor/elements'
+import { HeroSelector } from '../HeroSelector'
+import { HERO_KEYS, type HeroCollapse, HeroCollapseProvider, TopClearanceOwnedAboveProvider } from '../heroCollapse'
+import { getHeroHeight } from '../heroHeights'
+import './collapse.css'
+import { SNAP_DURATION_MS } from './snapRules'
+import { useHeroSnap } from './useHeroSnap'
+
+type Props = {
+  hero: ElementEntries
+  /** The content begins with a menu, which must not lie under the top bar. */
+  contentLeadsWithMenu?: boolean
+  children?: ReactNode
+}
+
+const CONTENT_KEY = 'collapsable-hero-children'
+
+export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, children }: Props) {
+  // A tablet that is turned has another height for it.
+  useRealDimensions()
+  const { top } = useNavigationClearance()
+  const height = getHeroHeight({ layout: 'collapsible', navInsetTop: top })
+  const { snapState, snap, pan, ...views } = useHeroSnap(height)
+  const takesFocus = useIsFocusAwaited() || !isTV()
+
+  const [handlers] = useState(() => ({
+    // Elsewhere the focus also follows the mouse, which must snap nothing.
+    onHeroFocused: () => isTV() && snap.snapTo('expanded'),
+    onContentFocused: () => isTV() && !isFocusableLoaderActive() && snap.snapTo('collapsed'),
+    requestExpandHero: () => snap.snapTo('expanded'),
+  }))
+  const published = isTV() ? undefined : snapState
+  const collapse = useMemo(
+    (): HeroCollapse => ({ ...snap, ...handlers, snapState: published }),
+    [snap, handlers, published],
+  )
+
+  const paddingTop = contentLeadsWithMenu ? top : 0
+  // The room that the content keeps for the top bar is empty: it lies over the hero's foot, so that the first row shows.
+  const topInset = isTV() || isPortraitLayout() ? 0 : top
+  const contentTop = height - topInset
+  const transition = `${heroCollapseDuration(SNAP_DURATION_MS)}ms ease-out`
+  const isCollapsed = snapState === 'collapsed'
+  const slidingBy = (way: number) =>
+    ({
+      position: 'absolute',
+      width: '100%',
+      transform: `translateY(${isCollapsed ? -way : 0}px)`,
+      transition: `transform ${transition}, opacity ${transition}`,
+      willChange: 'transform',
+    }) as const
+  return (
+    <View
+      {...pan}
+      ref={views.root}
+      testID="collapsible_hero_layout"
+      dataSet={{ snap: snapState }}
+      style={{ flex: 1, width: '100%', overflow: 'hidden' }}
+    >
+      <View
+        ref={views.hero}
+        style={{
+          ...slidingBy(height),
+          top: 0,
+          height,
+          zIndex: 4,
+          overflow: 'hidden',
+          opacity: published === 'collapsed' ? 0 : 1,
+        }}
+      >
+        {hero.map((element, at) => (
+          <HeroSelector
+            key={at}
+            element={element}
+            height={height}
+            coveredHeight={topInset}
+            focusKey="slider-hero"
+            hasPreferredFocus={takesFocus}
+            nextFocusUp="top-menu"
+            nextFocusDown={CONTENT_KEY}
+            onFocus={handlers.onHeroFocused}
+          />
+        ))}
+      </View>
+      <View ref={views.content} style={{ ...slidingBy(contentTop), top: contentTop, height: '100%', zIndex: 5 }}>
+        <GradientOverlay type="content-section" style={{ top: topInset }} />
+        <FocusGroup
+          focusKey={CONTENT_KEY}
+          nextFocusUp={HERO_KEYS}
+          onFocus={handlers.onContentFocused}
+          style={{ flex: 1, paddingTop }}
+        >
+          <HeroCollapseProvider value={collapse}>
+            <TopClearanceOwnedAboveProvider value={paddingTop > 0}>{children}</TopClearanceOwnedAboveProvider>
+          </HeroCollapseProvider>
+        </FocusGroup>
+      </View>
+    </View>
+  )
+}

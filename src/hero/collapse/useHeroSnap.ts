@@ -1,0 +1,77 @@
+// Whether a hero over a grid is in view, and what the viewer does to change that.
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { isTV } from '../../app/device/platform'
+import { useCovered } from '../../app/routes/page'
+import { scrollTracker } from '../../app/routes/scrollTracker'
+import { getCurrentTarget } from '../../focus/focus'
+import { scrollersAround, usePan } from '../../focus/moving/usePan'
+import { onKey } from '../../host/input/keys'
+import { createInnerScroll, type SnapState } from '../heroCollapse'
+import { createWheelWatch, snapOfDrag } from './snapRules'
+
+const ARROWS = ['up', 'down', 'left', 'right']
+
+/** `root` and `pan` belong on the view around both, `hero` and `content` on theirs. */
+export function useHeroSnap(heroHeight: number) {
+  const [snapState, setSnapState] = useState<SnapState>('expanded')
+  const root = useRef<HTMLDivElement>(null)
+  const hero = useRef<HTMLDivElement>(null)
+  const content = useRef<HTMLDivElement>(null)
+  const [snap] = useState(() => {
+    let state: SnapState = 'expanded'
+    const innerScroll = createInnerScroll()
+    function snapTo(target: SnapState | undefined): void {
+      if (!target || target === state) return
+      state = target
+      setSnapState(target)
+      if (target === 'expanded' && innerScroll.top > 0) innerScroll.control?.scrollToOffset(0)
+    }
+    const isAtTop = (from: Element) => innerScroll.top < 1 && scrollersAround(from).every(view => view.scrollTop < 1)
+    return { innerScroll, snapTo, isAtTop }
+  })
+
+  // To the menus it is like scrolling.
+  const isCovered = useCovered()
+  useEffect(() => {
+    if (!isCovered) scrollTracker.report(snapState === 'collapsed' ? heroHeight : 0)
+  }, [snapState, heroHeight, isCovered])
+  useEffect(() => () => scrollTracker.reset(), [])
+
+  // The mouse may have taken the focus anywhere without a snap: an arrow brings it into view.
+  useEffect(() => {
+    if (isCovered) return
+    return onKey(({ name, phase }) => {
+      if (!ARROWS.includes(name) || phase === 'up') return
+      const focused = getCurrentTarget()?.element ?? null
+      if (content.current?.contains(focused)) snap.snapTo('collapsed')
+      else if (hero.current?.contains(focused)) snap.snapTo('expanded')
+    })
+  }, [isCovered, snap])
+
+  const [watchWheel] = useState(createWheelWatch)
+  const onWheel = useEffectEvent(({ deltaX, deltaY, deltaMode, target, timeStamp }: WheelEvent) => {
+    if (Math.abs(deltaX) > Math.abs(deltaY)) return
+    const pixels = deltaMode === WheelEvent.DOM_DELTA_PIXEL ? deltaY : deltaY * LINE_PX
+    snap.snapTo(watchWheel(pixels, timeStamp, pixels < 0 && snap.isAtTop(target as Element)))
+  })
+  useEffect(() => {
+    const element = root.current
+    if (isTV() || !element) return
+    const listener = (event: WheelEvent) => onWheel(event)
+    element.addEventListener('wheel', listener, { passive: true })
+    return () => element.removeEventListener('wheel', listener)
+  }, [])
+
+  const beganAtTop = useRef(false)
+  const pan = usePan({
+    axis: 'y',
+    onStart(from) {
+      beganAtTop.current = snap.isAtTop(from)
+    },
+    onMove: distance => snap.snapTo(snapOfDrag(distance, beganAtTop.current)),
+  })
+
+  return { snapState, snap, root, hero, content, pan: isTV() ? undefined : pan }
+}
+
+const LINE_PX = 16

@@ -1,0 +1,12 @@
+import { View } from '../../focus/primitives'
+import type { HeroSlide } from '../items/heroData'
+import { HeroBackdrop } from './HeroBackdrop'
+
+type Props = { item: HeroSlide; width: number; height: number }
+
+/** The operator's own picture, in place of a title's picture and texts. */
+export const SlidePromoVisual = ({ item, width, height }: Props) => (
+  <View testID="slide_promo_visual_container" style={{ width, height }}>
+    <HeroBackdrop testID="slide_promo_background_container" item={item} gradientType="hero-slide" />
+  </View>
+)

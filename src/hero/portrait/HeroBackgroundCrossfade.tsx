@@ -1,0 +1,42 @@
+// The colours of the title that shows, blurred behind its card. A promotion leaves those of the title before it.
+import { useState } from 'react'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { getRealHeight, getRealWidth } from '../../app/layout/sizes'
+import { getPerfFlags, perfDuration } from '../../app/performance/performanceFlags'
+import { FadeIn } from '../../components/FadeIn'
+import { Image } from '../../components/images/Image'
+import { StyleSheet, View } from '../../focus/primitives'
+import { type HeroItem, isHeroSlide } from '../items/heroData'
+import { useHeroEpg } from '../items/onAir'
+import { resolveImageSource } from '../pictures/heroImage'
+
+const BLUR = 30
+
+export function HeroBackgroundCrossfade({ item, fadeDurationMs }: { item: HeroItem; fadeDurationMs: number }) {
+  // The newest fades in over the one before.
+  const [layers, setLayers] = useState<{ item: HeroItem; turn: number }[]>([])
+  const front = layers.at(-1)
+  if (!isHeroSlide(item) && item !== front?.item)
+    setLayers([...layers.slice(-1), { item, turn: (front?.turn ?? 0) + 1 }])
+  const fadeMs = getPerfFlags().heroMode === 'full' ? perfDuration(fadeDurationMs) : 0
+  return (
+    <View testID="single_portrait_background_image_container" style={StyleSheet.absoluteFill}>
+      {layers.map(({ item, turn }) => (
+        <BackgroundBlurImage key={turn} item={item} fadeMs={turn > 1 ? fadeMs : 0} />
+      ))}
+    </View>
+  )
+}
+
+function BackgroundBlurImage({ item, fadeMs }: { item: HeroItem; fadeMs: number }) {
+  const { image } = resolveImageSource({ item, program: useHeroEpg(item), portrait: true })
+  const size = { width: getRealWidth(), height: getRealHeight() }
+  return (
+    <FadeIn duration={fadeMs} style={StyleSheet.absoluteFill}>
+      <Image
+        uri={image && getCorrectStoragePrefix({ imageUrl: image, ...size, blur: BLUR })}
+        style={{ width: '100%', height: '100%' }}
+      />
+    </FadeIn>
+  )
+}

@@ -1,0 +1,56 @@
+// The buttons of an upright hero, large enough for a thumb.
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { getTranslation } from '../../app/texts/texts'
+import { ButtonFrame } from '../../components/buttons/ButtonFrame'
+import { ButtonIcon } from '../../components/buttons/ButtonIcon'
+import { buttonLook } from '../../components/buttons/buttonLook'
+import { Text } from '../../components/texts/Text'
+import type { ListedItem } from '../../content/catalogue/contentLists'
+import { View } from '../../focus/primitives'
+import type { EpgProgram } from '../../schemas/epg'
+import { getHeroType } from '../../tiles/meta/rowProps'
+import { iconOf } from '../buttons/buttonIcon'
+import { type HeroActions, pressHeroButton } from '../buttons/heroActions'
+import { useHeroButtons } from '../buttons/heroButtons'
+import type { HeroStyling } from '../items/heroStyling'
+
+type Props = { item: ListedItem; program?: EpgProgram; styling: HeroStyling; actions: HeroActions; focusable: boolean }
+
+export function PortraitButtonRow({ item, program, styling, actions, focusable }: Props) {
+  const names = useHeroButtons(item, styling, program)
+  if (names.length === 0) return <View testID="helpers_portrait_button_row_empty" />
+  const isSleek = getHeroType(styling) === 'Sleek'
+  // The first button takes what the others leave, and those of a channel share the row. Sleek ones keep their widths.
+  const grows = (at: number) => !isSleek && (at === 0 || item._contentType === 'Channels')
+  return (
+    <View
+      testID="helpers_portrait_button_row_view_container"
+      style={{ flexDirection: 'row', justifyContent: 'center', gap: s(6), width: '100%', marginTop: s(15) }}
+    >
+      {names.map((name, at) => {
+        const { box, color, label } = buttonLook(styling, at === 0 ? 'button' : 'button_2nd')
+        const text = getTranslation(name)
+        return (
+          <ButtonFrame
+            key={name}
+            testID="helpers_portrait_button_action_button"
+            accessibilityLabel={text}
+            focusable={focusable}
+            onPress={() => pressHeroButton(name, item, actions)}
+            style={[
+              box,
+              grows(at) ? { flex: 1 } : { flexShrink: 1 },
+              { flexDirection: 'row', gap: s(5), height: s(45), marginBottom: s(6), paddingHorizontal: s(20) },
+            ]}
+          >
+            <ButtonIcon icon={iconOf(name, styling)} color={color} />
+            <Text numberOfLines={1} style={[label, { fontSize: getFontSize('text-lg') }]}>
+              {text}
+            </Text>
+          </ButtonFrame>
+        )
+      })}
+    </View>
+  )
+}

@@ -1,0 +1,114 @@
+// One slide of an upright hero: a poster with its texts at the foot.
+import { memo } from 'react'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { getRealWidth, s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { testID } from '../../app/testId'
+import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import { Image } from '../../components/images/Image'
+import { Pressable } from '../../components/Pressable'
+import { StyleSheet, View } from '../../focus/primitives'
+import { DescriptionRow } from '../../tiles/meta/DescriptionRow'
+import { LogoRow } from '../../tiles/meta/LogoRow'
+import { SleekMetaRow } from '../../tiles/meta/MetaRow'
+import { StatusTimeRow } from '../../tiles/meta/StatusTimeRow'
+import type { SlidesProps } from '../HeroBase'
+import { type HeroItem, isHeroSlide } from '../items/heroData'
+import { useHeroEpg } from '../items/onAir'
+import { BackgroundImage } from '../pictures/BackgroundImage'
+import { PayPerViewStatus } from './PayPerViewStatus'
+import { PortraitButtonRow } from './PortraitButtonRow'
+
+export type CardLook = 'single' | 'slider' | 'sleek'
+
+type Props = Pick<SlidesProps, 'styling' | 'actions'> & {
+  item: HeroItem
+  look: CardLook
+  width: number
+  height: number
+  isCurrent: boolean
+}
+
+/** Else a hairline of the picture shows where the card's edge lies between two pixels. */
+const OVER_THE_EDGES = { left: -1, right: -1, bottom: -1 }
+
+export const PortraitCard = memo(function PortraitCard(props: Props) {
+  const { item, styling, actions, look, width, height, isCurrent } = props
+  const program = useHeroEpg(item)
+  const isSingle = look === 'single'
+  const corner = s(10)
+  // A card with buttons has no lower edge: it runs out into the page.
+  const shape = {
+    width,
+    height,
+    overflow: 'hidden',
+    borderRadius: isSingle ? corner : `${corner}px ${corner}px 0 0`,
+  } as const
+  if (isHeroSlide(item)) {
+    return (
+      <View testID="slide_promo_visual_container" style={shape}>
+        <BackgroundImage item={item} width={width} height={height} />
+        {!isSingle && <GradientOverlay type="hero-slider" style={{ top: '75%' }} />}
+      </View>
+    )
+  }
+
+  const square = item.images?.poster || isSingle ? undefined : item.images?.square
+  const row = { item, program, styling }
+  const inset = s(look === 'slider' ? 5 : 0)
+  const face = (
+    <>
+      <BackgroundImage item={item} program={program} width={width} height={height} blurred={Boolean(square)} />
+      <GradientOverlay type={`hero-${look}`} style={OVER_THE_EDGES} />
+      {square && item._contentType !== 'Channels' && (
+        <SquareOverlay image={square} type={item._contentType} width={width} />
+      )}
+      <View
+        style={[
+          StyleSheet.absoluteFill,
+          { justifyContent: 'flex-end', alignItems: look === 'slider' ? undefined : 'center' },
+          { paddingHorizontal: inset, paddingBottom: s(isSingle ? 20 : 25) },
+        ]}
+      >
+        <LogoRow {...row} titleMaxWidth={width - 2 * inset} />
+        {look === 'sleek' && <SleekMetaRow {...row} />}
+        <StatusTimeRow {...row} />
+        <DescriptionRow {...row} maxWidth={width - 2 * inset} />
+        {!isSingle && <PortraitButtonRow {...row} actions={actions} focusable={isCurrent} />}
+      </View>
+      <PayPerViewStatus item={item} styling={styling} />
+    </>
+  )
+  if (!isSingle) {
+    return (
+      <View testID="single_portrait_background_container" style={shape}>
+        {face}
+      </View>
+    )
+  }
+  return (
+    <Pressable
+      testID={testID('hero', 'single', 'button')}
+      accessibilityLabel={item.name}
+      focusable={isCurrent}
+      onPress={() => actions.onPressInformation(item)}
+      style={shape}
+    >
+      {face}
+    </Pressable>
+  )
+})
+
+/** An item without a poster shows its square artwork, over a blurred fill. */
+function SquareOverlay({ image, type, width }: { image: string; type: string; width: number }) {
+  const borderRadius = useAppStore(state => state.application.theme?.images?.radius ?? 0)
+  const side = Math.round(0.7 * getRealWidth())
+  const margin = Math.max(0, Math.round((width - side) / 2))
+  return (
+    <Image
+      testID="hero_portrait_square_overlay_container"
+      uri={getCorrectStoragePrefix({ imageUrl: image, width: side, contentType: type, aspectRatio: '1:1' })}
+      style={{ position: 'absolute', top: margin, left: margin, width: side, height: side, borderRadius }}
+    />
+  )
+}

@@ -1,0 +1,91 @@
+// The heroes of a phone, and of a tablet that is held upright: tall cards that follow the finger.
+import { useDeferredValue } from 'react'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import { View } from '../../focus/primitives'
+import { HeroBase, type SlidesProps } from '../HeroBase'
+import { getHeroLogoRowReserve, HERO_SIDE_GAP, isSplitNavigator } from '../heroHeights'
+import type { HeroProps } from '../heroProps'
+import { Paging, SWIPER_PAGINATION_KEY } from '../swiper/Paging'
+import { Swiper } from '../swiper/Swiper'
+import { useSlideFocus } from '../swiper/useSlideFocus'
+import { useGlideDuration, useSwiperCore } from '../swiper/useSwiperCore'
+import { ButtonRowTop } from './ButtonRowTop'
+import { HeroBackgroundCrossfade } from './HeroBackgroundCrossfade'
+import { type CardLook, PortraitCard } from './PortraitCard'
+
+export const HeroSinglePortrait = (props: HeroProps) => <PortraitHero {...props} look="single" />
+export const HeroSliderPortrait = (props: HeroProps) => <PortraitHero {...props} look="slider" />
+export const HeroSleekPortrait = (props: HeroProps) => <PortraitHero {...props} look="sleek" />
+
+const PortraitHero = ({ look, ...props }: HeroProps & { look: CardLook }) => (
+  <HeroBase {...props}>{slides => <Cards {...slides} look={look} />}</HeroBase>
+)
+
+const SLIDER_SIDE_GAP = 11
+const NEIGHBOUR_SCALE = 0.91
+const CARD_GAP = 8
+
+function useCardSizes(look: CardLook, room: number) {
+  const window = useRealDimensions()
+  const clearance = useNavigationClearance()
+  const free = window.width - clearance.left
+  // In whole pixels, or a hairline of a neighbour shows at the window's edge.
+  const gap = Math.round(s(look === 'slider' ? SLIDER_SIDE_GAP : HERO_SIDE_GAP))
+  const width = free - 2 * gap
+  const reserve = s(15) + getHeroLogoRowReserve()
+  const top = Math.round(clearance.top + reserve)
+  const tallest = Math.min((free - 2 * s(SLIDER_SIDE_GAP)) * 1.5, window.height * 0.8 - reserve - s(30))
+  return {
+    window,
+    clearance,
+    card: { width, height: Math.floor(look === 'single' ? room - top - s(CARD_GAP) : Math.min(tallest, room - top)) },
+    place: { marginTop: top, marginLeft: clearance.left + gap },
+    // Beside a single hero's card the edges of its neighbours show. The other cards wait outside of the window.
+    elementWidth:
+      look === 'single' ? (width * (1 + NEIGHBOUR_SCALE)) / 2 + s(CARD_GAP) : width + gap + clearance.left + 1,
+  }
+}
+
+function Cards({ items, styling, actions, isHeld, look, height, nextFocusDown }: SlidesProps & { look: CardLook }) {
+  const { window, clearance, card, place, elementWidth } = useCardSizes(look, height)
+  const isSingle = look === 'single'
+  const count = items.length
+  const core = useSwiperCore({ count, elementWidth, glideMs: useGlideDuration(), isHeld })
+  // The colours behind the card can wait for a frame in which the glide has begun.
+  const backdropItem = useDeferredValue(items[core.index]!)
+  // For a keyboard: the arrows turn the slides while the dots have the focus.
+  useSlideFocus(core, { hasPreferredFocus: false, buttonsKey: SWIPER_PAGINATION_KEY, dotsKey: SWIPER_PAGINATION_KEY })
+  return (
+    <View
+      {...core.pan}
+      ref={core.root}
+      testID={`${isSingle ? 'single' : 'slider'}_landscape_main_view_container`}
+      style={{ width: window.width, height, overflow: 'hidden', touchAction: 'pan-y' }}
+    >
+      <HeroBackgroundCrossfade item={backdropItem} fadeDurationMs={isSingle ? 700 : 500} />
+      <GradientOverlay type="hero" />
+      {!isSplitNavigator() && <ButtonRowTop top={clearance.top} left={place.marginLeft} />}
+      <View testID="slider_landscape_swiper_view_container" style={[card, place]}>
+        <Swiper
+          items={items}
+          core={core}
+          neighbourScale={isSingle ? NEIGHBOUR_SCALE : undefined}
+          renderSlide={(item, isCurrent) => <PortraitCard {...{ item, styling, actions, look, isCurrent }} {...card} />}
+        />
+        {!isSingle && count > 1 && (
+          <Paging
+            core={core}
+            count={count}
+            name={['swiper', 'tv', 'pagination']}
+            focusKey={SWIPER_PAGINATION_KEY}
+            nextFocusDown={nextFocusDown}
+            style={{ position: 'absolute', bottom: s(4) }}
+          />
+        )}
+      </View>
+    </View>
+  )
+}

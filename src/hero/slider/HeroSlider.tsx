@@ -1,0 +1,126 @@
+// The heroes that fill the window: the slider, and the sleek one with its quieter texts. Picture and texts glide, the
+// buttons lie still above them, so that the focus keeps its place.
+import { useRef } from 'react'
+import { isWebTV } from '../../app/device/platform'
+import { useContentLeftOffset } from '../../app/layout/contentInsets'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
+import { FadeIn } from '../../components/FadeIn'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { BLOCKED } from '../../focus/focusKeys'
+import { StyleSheet, View } from '../../focus/primitives'
+import { ScrollTarget } from '../../focus/scrolling/scrollHints'
+import { LandscapeButtonRow } from '../buttons/LandscapeButtonRow'
+import { HeroBase, type SlidesProps } from '../HeroBase'
+import type { HeroProps } from '../heroProps'
+import { type HeroItem, isHeroSlide } from '../items/heroData'
+import { useHeroEpg } from '../items/onAir'
+import { fadeOutButtons, useButtonFade } from '../swiper/buttonFade'
+import { Paging, SWIPER_PAGINATION_KEY } from '../swiper/Paging'
+import { Swiper } from '../swiper/Swiper'
+import { useSlideFocus } from '../swiper/useSlideFocus'
+import { useGlideDuration, useSwiperCore } from '../swiper/useSwiperCore'
+import { LandscapeSlide, type Look } from './LandscapeSlide'
+
+export const HeroSlider = (props: HeroProps) => (
+  <HeroBase {...props}>{slides => <Slides {...slides} look="slider" />}</HeroBase>
+)
+
+export const HeroSleek = (props: HeroProps) => (
+  <HeroBase {...props}>{slides => <Slides {...slides} look="sleek" />}</HeroBase>
+)
+
+/** Where they end, as shares of the window's height. */
+const BUTTONS_END = 0.65
+const DOTS_END = 0.8
+const SWAP_FADE_MS = 500
+
+function Slides(props: SlidesProps & { look: Look }) {
+  const { items, styling, actions, isHeld, look, height, nextFocusUp, nextFocusDown, onFocus } = props
+  const { hasPreferredFocus = true, focusKey = 'swiper-focus-group', coveredHeight = 0 } = props
+  const { width, height: windowHeight } = useRealDimensions()
+  const left = useContentLeftOffset()
+  const menuWidth = useNavigationClearance().left
+  const fadeMs = useStickyPerfFlags().heroMode === 'full' ? SWAP_FADE_MS : 0
+  const glideMs = useGlideDuration()
+  // A web television is too slow to move whole pictures: one slide takes the other's place.
+  const swaps = isWebTV()
+  const count = items.length
+  const buttons = useRef<HTMLDivElement>(null)
+  const leadIn = swaps ? undefined : () => fadeOutButtons(buttons.current)
+  const core = useSwiperCore({ count, elementWidth: width, glideMs: swaps ? 0 : glideMs, isHeld, leadIn })
+  useSlideFocus(core, { buttons, hasPreferredFocus, buttonsKey: focusKey, dotsKey: SWIPER_PAGINATION_KEY })
+  useButtonFade(buttons, swaps ? 0 : core.position, glideMs)
+
+  const item = items[core.index]!
+  const program = useHeroEpg(item)
+  const isPromotion = isHeroSlide(item)
+  // A lone promotion has no button, so its dot holds the focus.
+  const hasDots = count > 1 || isPromotion
+  const buttonsEnd = BUTTONS_END * windowHeight
+  const dotsEnd = Math.min(DOTS_END * windowHeight, height - coveredHeight)
+  const slide = (shown: HeroItem) => (
+    <LandscapeSlide {...{ item: shown, styling, look, width, height, left }} textsEnd={buttonsEnd - s(60)} />
+  )
+  return (
+    <ScrollTarget scrollTarget={0}>
+      <View
+        {...core.pan}
+        ref={core.root}
+        testID="slider_landscape_main_view_container"
+        style={{ width, height, overflow: 'hidden', touchAction: 'pan-y' }}
+      >
+        <View testID={swaps ? 'swiper_swap_view_container' : 'swiper_index_tv_view_container'} style={{ flex: 1 }}>
+          {swaps ? (
+            <FadeIn key={String(isPromotion)} duration={fadeMs} style={StyleSheet.absoluteFill}>
+              {slide(item)}
+            </FadeIn>
+          ) : (
+            <Swiper items={items} core={core} renderSlide={slide} />
+          )}
+        </View>
+        {!isPromotion && (
+          <FocusGroup
+            ref={buttons}
+            testID={`${look}_landscape_button_row_view_container`}
+            focusKey={focusKey}
+            nextFocusUp={nextFocusUp}
+            nextFocusDown={hasDots ? SWIPER_PAGINATION_KEY : nextFocusDown}
+            nextFocusLeft="side-menu"
+            trapFocusRight
+            onFocus={() => {
+              core.autoPlay.setOnButtons(true)
+              onFocus?.()
+            }}
+            onBlur={() => core.autoPlay.setOnButtons(false)}
+            style={{ position: 'absolute', left, right: left, bottom: height - buttonsEnd }}
+          >
+            <LandscapeButtonRow item={item} program={program} styling={styling} actions={actions} />
+          </FocusGroup>
+        )}
+        {hasDots && (
+          <View
+            pointerEvents="box-none"
+            style={{ position: 'absolute', left: menuWidth, right: 0, top: dotsEnd - s(20) }}
+          >
+            <Paging
+              core={core}
+              count={count}
+              name={['swiper', swaps ? 'webtv' : 'tv', 'pagination']}
+              focusKey={SWIPER_PAGINATION_KEY}
+              nextFocusUp={
+                isPromotion && count > 1
+                  ? BLOCKED
+                  : ['btn-main', 'purchase_option', focusKey, nextFocusUp ?? 'top-menu'].flat()
+              }
+              nextFocusDown={nextFocusDown}
+              onFocus={onFocus}
+            />
+          </View>
+        )}
+      </View>
+    </ScrollTarget>
+  )
+}

@@ -1,0 +1,49 @@
+import { memo } from 'react'
+import { View } from '../../focus/primitives'
+import { DescriptionRow } from '../../tiles/meta/DescriptionRow'
+import { LogoRow } from '../../tiles/meta/LogoRow'
+import { MetaRow, SleekMetaRow } from '../../tiles/meta/MetaRow'
+import { LandscapeProgressRow } from '../../tiles/meta/ProgressRow'
+import { StatusTimeRow } from '../../tiles/meta/StatusTimeRow'
+import { type HeroItem, isHeroSlide } from '../items/heroData'
+import type { HeroStyling } from '../items/heroStyling'
+import { useHeroEpg } from '../items/onAir'
+import { HeroBackdrop } from '../pictures/HeroBackdrop'
+import { SlidePromoVisual } from '../pictures/SlidePromoVisual'
+
+export type Look = 'slider' | 'sleek'
+
+type Props = {
+  item: HeroItem
+  styling: HeroStyling
+  look: Look
+  width: number
+  height: number
+  /** Where the texts begin, and where they end above the buttons. */
+  left: number
+  textsEnd: number
+}
+
+/** A title's picture with its texts. */
+export const LandscapeSlide = memo(function LandscapeSlide(props: Props) {
+  const { item, styling, look, width, height, left, textsEnd } = props
+  const program = useHeroEpg(item)
+  if (isHeroSlide(item)) return <SlidePromoVisual item={item} width={width} height={height} />
+  const row = { item, program, styling }
+  return (
+    <View testID={`${look}_landscape_visual_container`} style={{ width, height }}>
+      <HeroBackdrop
+        testID={`${look}_landscape_background_view_container`}
+        {...{ item, program }}
+        gradientType={`hero-${look}`}
+      />
+      <View style={{ height: textsEnd, paddingHorizontal: left, justifyContent: 'flex-end' }}>
+        <LogoRow {...row} />
+        <StatusTimeRow {...row} />
+        {look === 'sleek' ? <SleekMetaRow {...row} /> : <MetaRow {...row} />}
+        <LandscapeProgressRow {...row} />
+        <DescriptionRow {...row} />
+      </View>
+    </View>
+  )
+})

@@ -1,0 +1,92 @@
+import { useImperativeHandle, useRef } from 'react'
+import { s } from '../../app/layout/sizes'
+import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
+import { useAppStore } from '../../app/stores/appStore'
+import { a11yProps } from '../../app/testId'
+import { FocusPressable } from '../../focus/FocusPressable'
+import { getLastDirection } from '../../focus/focus'
+import { BLOCKED } from '../../focus/focusKeys'
+import type { FocusKeys } from '../../focus/nodes'
+import { type Style, View } from '../../focus/primitives'
+import './paging.css'
+import { nearnessOf } from './ring'
+import type { SwiperCore } from './useSwiperCore'
+
+type Props = {
+  core: SwiperCore
+  count: number
+  /** The words of its test identifier and label. */
+  name: string[]
+  focusKey: string
+  nextFocusUp?: FocusKeys
+  nextFocusDown?: FocusKeys
+  /** The focus has come from outside of the hero. */
+  onFocus?: () => void
+  style?: Style
+}
+
+export const SWIPER_PAGINATION_KEY = 'swiper-pagination'
+
+const GROWS = { type: 'scale', scale: 1.3 }
+
+/** A dot for each slide. While they have the focus, left and right turn the slides. */
+export function Paging({ core: { index, move, glideMs, onDrag }, count, name, onFocus, style, ...focus }: Props) {
+  const theme = useAppStore(state => state.application.theme)
+  const animator = useStickyPerfFlags().focusAnimator === 'border' ? undefined : GROWS
+  const { testID, accessibilityLabel } = a11yProps(name)
+  const size = Math.round(s(7))
+  const dots = useRef<(HTMLElement | null)[]>([])
+  useImperativeHandle(onDrag, () => turned => {
+    for (const [at, dot] of dots.current.entries()) {
+      // In whole pixels, so that few frames of a drag lay anything out.
+      const nearness = Math.round(nearnessOf(at, index + turned, count) * size) / size
+      if (dot) showNearness(dot, turned === 0 ? undefined : nearness)
+    }
+  })
+  const look = {
+    '--size': `${size}px`,
+    '--dot': theme?.progresses?.base || '#333333',
+    '--focused-dot': theme?.focus?.buttons?.focus?.backgroundColor || '#ffffff',
+    '--glide': `${glideMs / 2}ms`,
+  }
+  return (
+    <FocusPressable
+      testID={testID}
+      accessibilityLabel={accessibilityLabel}
+      className="hero-paging"
+      disableFocusOnMouseOver
+      focusOptions={{ ...focus, nextFocusLeft: BLOCKED, nextFocusRight: BLOCKED, animator }}
+      onFocus={() => getLastDirection() === 'down' || onFocus?.()}
+      style={[{ ...look, flexDirection: 'row', alignSelf: 'center', maxWidth: '100%' }, style]}
+    >
+      {Array.from({ length: count }, (_, at) => (
+        <View
+          key={at}
+          aria-current={at === index}
+          onClick={() => move(at - index)}
+          style={{ flexShrink: 1, justifyContent: 'center', height: s(20), paddingHorizontal: Math.round(s(3)) }}
+        >
+          <View
+            ref={dot => {
+              dots.current[at] = dot
+            }}
+            className="hero-dot"
+          />
+        </View>
+      ))}
+    </FocusPressable>
+  )
+}
+
+/** Under a drag the dots grow and shrink with it, without being drawn anew. */
+function showNearness(dot: HTMLElement, nearness: number | undefined): void {
+  dot.style.setProperty('--nearness', String(nearness ?? ''))
+  if (nearness !== undefined) {
+    const side = nearness > 0.5 ? 'near' : 'far'
+    if (dot.dataset.dragged !== side) dot.dataset.dragged = side
+    return
+  }
+  delete dot.dataset.dragged
+  // The little that is left isn't worth a layout in every frame of the snap.
+  for (const growth of dot.getAnimations()) growth.finish()
+}

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { drawnOffsets, nearnessOf, slideAt, stepsOfDrag } from './ring'
+
+test('the ring goes round in both directions', () => {
+  expect([-6, -1, 0, 4, 5, 11].map(position => slideAt(position, 5))).toEqual([4, 4, 0, 4, 0, 1])
+})
+
+test.each([
+  ['a long drag to the left', -200, 0, 1],
+  ['a long drag to the right', 200, 0.1, -1],
+  ['a short slow drag', -60, -0.1, 0],
+  ['a short flick', -30, -0.8, 1],
+  ['a long drag that is flicked back', -250, 0.8, 0],
+  ['a drag that was broken off', 0, 0, 0],
+])('%s', (_, distance, speed, steps) => {
+  expect(stepsOfDrag(distance, speed, 400)).toBe(steps)
+})
+
+test('a glide over several slides keeps those drawn that it passes', () => {
+  expect(drawnOffsets(0)).toEqual([-1, 0, 1])
+  expect(drawnOffsets(3)).toEqual([-3, -2, -1, 0, 1])
+  expect(drawnOffsets(-2)).toEqual([-1, 0, 1, 2])
+})
+
+test.each([
+  [0.25, [0.75, 0.25, 0]],
+  [-0.25, [0.75, 0, 0.25]],
+  [2.5, [0.5, 0, 0.5]],
+])('a ring at %d is near its three slides by %j', (place, nearness) => {
+  expect([0, 1, 2].map(slide => nearnessOf(slide, place, 3))).toEqual(nearness)
+})

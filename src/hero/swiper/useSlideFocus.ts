@@ -1,0 +1,68 @@
+// Where the focus stands while the slides change, and what the arrows do to them.
+import { type RefObject, useEffect, useEffectEvent, useLayoutEffect } from 'react'
+import { isTV } from '../../app/device/platform'
+import { useCovered } from '../../app/routes/page'
+import { getCurrentTarget, setFocus } from '../../focus/focus'
+import { isKeyEventsEnabled } from '../../focus/moving/remote'
+import { onKey } from '../../host/input/keys'
+import type { SwiperCore } from './useSwiperCore'
+
+type Options = {
+  hasPreferredFocus: boolean
+  /** The group around the current slide's buttons, and its key. */
+  buttons?: RefObject<HTMLElement | null>
+  buttonsKey: string
+  dotsKey: string
+  /** Of a target beyond the last button, which leads to the next slide. */
+  advanceKey?: string
+}
+
+export function useSlideFocus(core: SwiperCore, options: Options): void {
+  const { hasPreferredFocus, buttons, buttonsKey, dotsKey, advanceKey } = options
+  const { root, position, move, autoPlay } = core
+  const isCovered = useCovered()
+
+  const focusedKey = () => {
+    const target = getCurrentTarget()
+    return target && root.current?.contains(target.element) ? target.focusKey : undefined
+  }
+  // The group remembers its last button, and takes its first where the slide has no such one.
+  const focusSlide = useEffectEvent((withoutScrolling: boolean) => {
+    const hasButtons = buttons?.current?.querySelector('[data-focus-key]')
+    if (!isCovered) setFocus(hasButtons ? buttonsKey : dotsKey, { withoutScrolling })
+  })
+  useLayoutEffect(() => {
+    // A list that answers late must not pull back a page that the viewer has scrolled meanwhile.
+    if (hasPreferredFocus) focusSlide(!isTV())
+  }, [hasPreferredFocus])
+
+  // Asked while drawing: afterwards the focused button may be gone.
+  const wasOnButtons = ![undefined, dotsKey].includes(focusedKey())
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it follows each move
+  useLayoutEffect(() => {
+    // A wheel or a finger scrolls the page and leaves the focus behind: it must not pull the page back.
+    if (wasOnButtons) focusSlide(true)
+  }, [position])
+
+  // Told right after the focus has moved, within the same key press: no frame shows it on the invisible edge.
+  // A held key turns no slide, or the pictures would flicker past.
+  const onArrow = useEffectEvent((name: string, isRepeat: boolean) => {
+    const key = focusedKey()
+    if (key === undefined) return
+    // The title must not change under a viewer who is choosing among its buttons.
+    autoPlay.restart()
+    if (key !== dotsKey) for (const fade of buttons?.current?.getAnimations() ?? []) fade.cancel()
+    if (key === advanceKey) {
+      if (isRepeat) focusSlide(true)
+      else move(1)
+    } else if (key === dotsKey && !isRepeat && isKeyEventsEnabled()) {
+      if (name === 'left' || name === 'right') move(name === 'left' ? -1 : 1)
+    }
+  })
+  useEffect(() => {
+    if (isCovered) return
+    return onKey(({ name, phase }) => {
+      if (phase === 'down' || phase === 'repeat') onArrow(name, phase === 'repeat')
+    })
+  }, [isCovered])
+}

@@ -1,0 +1,64 @@
+// The browser's back button, which is also a phone's back gesture. While something can be closed the page stands on one
+// extra history entry of the same address, and leaving that entry presses the back key. Otherwise the button leaves the
+// site.
+import { pressBack } from './backKey'
+
+const MARK = 'closes'
+
+const isOnExtraEntry = () => history.state === MARK
+
+/** `review` is to be called whenever the answer of `canClose` may have changed. */
+export function takeBackButton(canClose: () => boolean) {
+  /** The address of the extra entry while the page stands on it, as it does after a reload there. */
+  let heldAt = isOnExtraEntry() ? location.href : undefined
+  /** A step of our own through the history is under way. */
+  let isStepping = false
+  /** The viewer has just left the extra entry, so it still lies ahead. */
+  let liesAhead = false
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function step(delta: number): void {
+    isStepping = true
+    history.go(delta)
+  }
+
+  function settle(): void {
+    if (isStepping) return
+    const isWanted = canClose()
+    if (isWanted && !isOnExtraEntry()) {
+      // Browsers skip an entry that was left for a new one without a touch or a click: the next press would leave the site.
+      if (liesAhead) step(1)
+      else {
+        history.pushState(MARK, '')
+        heldAt = location.href
+      }
+    } else if (!isWanted && isOnExtraEntry()) step(-1)
+    liesAhead = false
+  }
+
+  // Not at once: one dialog often closes for another.
+  function review(): void {
+    clearTimeout(timer)
+    timer = setTimeout(settle)
+  }
+
+  function arrive(): void {
+    // A changed fragment is a step forward, to another address.
+    const isPressed = !isStepping && !isOnExtraEntry() && heldAt === location.href
+    isStepping = false
+    heldAt = isOnExtraEntry() ? location.href : undefined
+    liesAhead = isPressed
+    if (isPressed) pressBack()
+    review()
+  }
+
+  window.addEventListener('popstate', arrive)
+  review()
+  return {
+    review,
+    release(): void {
+      clearTimeout(timer)
+      window.removeEventListener('popstate', arrive)
+    },
+  }
+}

@@ -1,0 +1,76 @@
+// The rail along the left edge, always open.
+import { useRef } from 'react'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { getNavigatorFloatStyles } from '../../app/layout/navigatorStyles'
+import { s } from '../../app/layout/sizes'
+import { NAVIGATOR_TYPE } from '../../app/routes/navigatorTypes'
+import { useNavigationStore } from '../../app/stores/navigationStore'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { View } from '../../focus/primitives'
+import { type ScrollHandle, ScrollView } from '../../focus/scrolling/ScrollView'
+import type { MenuProps } from '../../navigation/NavigatorExport'
+import { useBrandingLogo } from '../../styles/branding'
+import { Navigators } from '../menuButtons'
+import { NAV_DIMENSIONS } from '../menuDimensions'
+import { sideMenuFocus } from '../menuFocus'
+import { NavigatorLogo } from '../NavigatorLogo'
+import { NowPlayingEntry } from '../nowPlaying/NowPlayingEntry'
+import { menuOfLogo } from '../service/menuPress'
+import { AnimatedTop } from '../topBar/AnimatedTop'
+import { useMenuVisibility } from '../useMenuVisibility'
+import { useNavigatorLook } from '../useNavigatorLook'
+import { useNavigatorMenuModel } from '../useNavigatorMenuModel'
+import { LeftMenuButton } from './LeftMenuButton'
+
+export function LeftMenu({ route }: MenuProps) {
+  const isSplit = useNavigationStore(state => state.navigatorType === NAVIGATOR_TYPE.SPLIT)
+  const list = useRef<ScrollHandle>(null)
+  const model = useNavigatorMenuModel(isSplit ? Navigators.Split_Left : Navigators.Left, list, route)
+  const { menuButtons, activeMenu, onPress } = model
+  const { showMenu, isWebTVHidden } = useMenuVisibility(route, activeMenu, model.scrollToActiveMenu)
+  const { styling } = useNavigatorLook()
+  const logoUri = useBrandingLogo()
+  const insets = useSafeAreaInsets()
+  if (!showMenu || isWebTVHidden) return null
+
+  const { margins, radiusStyle } = getNavigatorFloatStyles({ role: 'left' })
+  const width = s(NAV_DIMENSIONS.LEFT_RAIL_WIDTH)
+  // Labels over artwork can't be read: a descriptor without colours gets a dark ground.
+  const from = styling?.general?.background_color1 || '#000000'
+  const to = styling?.general?.background_color2 || from
+  return (
+    <>
+      {isSplit && <AnimatedTop activeMenu={activeMenu} leftOffset={margins.left + width + s(10)} insets={insets} />}
+      <View
+        testID="left_menu_view_container"
+        role="navigation"
+        style={{
+          position: 'absolute',
+          top: margins.top,
+          bottom: margins.bottom,
+          left: margins.left + insets.left,
+          width,
+          zIndex: 999,
+          backgroundImage: `linear-gradient(to right, ${from} 20%, ${to} 70%)`,
+          ...radiusStyle,
+        }}
+      >
+        <NavigatorLogo logoUri={logoUri} onPress={() => onPress(menuOfLogo())} />
+        <ScrollView
+          ref={list}
+          testID="left_scrollview_element"
+          aria-label="left scrollview element"
+          style={{ flex: 1 }}
+          contentContainerStyle={{ paddingBottom: insets.bottom }}
+        >
+          <FocusGroup {...sideMenuFocus(activeMenu)}>
+            <NowPlayingEntry form="left" />
+            {menuButtons.map(item => (
+              <LeftMenuButton key={item.menu} item={item} isActive={item.menu === activeMenu} onPress={onPress} />
+            ))}
+          </FocusGroup>
+        </ScrollView>
+      </View>
+    </>
+  )
+}

@@ -1,0 +1,56 @@
+import { isTablet, isTV } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { testID } from '../../app/testId'
+import { MenuItemIcon } from '../../components/icons/MenuItemIcon'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import { EntryPressable } from '../EntryPressable'
+import type { MenuButtonItem } from '../menuButtons'
+import { ProfileAvatar, showsAvatar } from '../ProfileAvatar'
+import { useNavigatorLook } from '../useNavigatorLook'
+
+type Props = { item: MenuButtonItem; isActive: boolean; onPress: (menu: string) => void }
+
+export function LeftMenuButton({ item: { menu, name }, isActive, onPress }: Props) {
+  const { button, entry, showsIcons } = useNavigatorLook()
+  const { color, backgroundColor, fontWeight } = entry(isActive)
+  return (
+    <EntryPressable
+      menu={menu}
+      isActive={isActive}
+      onPress={onPress}
+      testID={testID('side_menu', menu, 'button')}
+      accessibilityLabel={name}
+      style={{
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: s(isTablet() ? 8 : 20),
+        height: s(35),
+        marginHorizontal: s(3),
+        marginVertical: s(1),
+        paddingLeft: s(12),
+        paddingRight: s(4),
+        borderRadius: button.borderRadius,
+        backgroundColor,
+      }}
+    >
+      {showsIcons && (
+        <View style={{ width: s(20), alignItems: 'center' }}>
+          {showsAvatar(menu) ? (
+            <ProfileAvatar size={s(17)} testID="left_menu_avatar" />
+          ) : (
+            <MenuItemIcon menu={menu} size={1.3 * getFontSize('text-sm')} color={color} />
+          )}
+        </View>
+      )}
+      <Text
+        testID="left_menu_text_label"
+        numberOfLines={1}
+        style={{ flex: 1, fontSize: getFontSize(isTV() ? 'text-sm' : 'text-base'), fontWeight, color }}
+      >
+        {name}
+      </Text>
+    </EntryPressable>
+  )
+}

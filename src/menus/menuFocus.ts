@@ -1,0 +1,20 @@
+// How the focus enters and leaves a menu: it arrives on the active entry, and leaves only towards the page.
+import { TOP_BAR_NEXT_FOCUS_DOWN } from './topBar/topBarRow'
+
+export const sideMenuFocus = (activeMenu: string | undefined) => ({
+  focusKey: 'side-menu',
+  destinations: [`menuitem-${activeMenu}`],
+  nextFocusRight: 'content-screen',
+  trapFocusUp: true,
+  trapFocusDown: true,
+  trapFocusLeft: true,
+})
+
+export const topMenuFocus = (activeMenu: string | undefined) => ({
+  focusKey: 'top-menu',
+  destinations: [`menuitem-${activeMenu}`],
+  nextFocusDown: TOP_BAR_NEXT_FOCUS_DOWN,
+  trapFocusLeft: true,
+  trapFocusRight: true,
+  trapFocusUp: true,
+})

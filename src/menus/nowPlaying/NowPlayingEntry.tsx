@@ -1,0 +1,24 @@
+// The place in a television's menu for the sound that plays in the background. Its code comes with the first sound.
+import { Suspense } from 'react'
+import { isTV } from '../../app/device/platform'
+import { lazyComponent } from '../../app/lazyComponent'
+import { usePerfFlag } from '../../app/performance/performanceFlags'
+import { useAudioStore } from '../../audio/service/audioStore'
+import { ErrorBoundary } from '../../focus/ErrorBoundary'
+
+export type EntryForm = { form: 'drawer' | 'left' } | { form: 'round'; iconSize: number; padding: number }
+
+const MiniPlayerButton = lazyComponent(() => import('./miniPlayerButtons'), 'MiniPlayerButton')
+
+export function NowPlayingEntry(props: EntryForm) {
+  const hasAudio = useAudioStore(state => state.type !== undefined)
+  const isAllowed = usePerfFlag('backgroundAudio') && isTV()
+  if (!hasAudio || !isAllowed) return null
+  return (
+    <ErrorBoundary place="overlay">
+      <Suspense>
+        <MiniPlayerButton {...props} />
+      </Suspense>
+    </ErrorBoundary>
+  )
+}

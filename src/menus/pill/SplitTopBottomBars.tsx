@@ -1,0 +1,11 @@
+import type { MenuProps } from '../../navigation/NavigatorExport'
+import { TopMenu } from '../topMenu/TopMenu'
+import { SplitBottomPill } from './SplitBottomPill'
+
+/** The extra menus and the controls along the top, the main entries in a pill near the bottom. */
+export const SplitTopBottomBars = ({ route }: MenuProps) => (
+  <>
+    <TopMenu route={route} splitBottomMode />
+    <SplitBottomPill route={route} />
+  </>
+)

@@ -1,0 +1,13 @@
+import { s } from '../app/layout/sizes'
+import type { StyleRecord } from '../focus/primitives'
+
+export const SLIDE_AWAY_MS = 250
+const DISTANCE = 24
+
+/** A bar that leaves towards its edge while the page scrolls down. Once it is gone, nothing in it can be hit. */
+export const slideAway = (isAway: boolean, edge: 'top' | 'bottom', duration: number): StyleRecord => ({
+  transform: isAway ? `translateY(${s(edge === 'top' ? -DISTANCE : DISTANCE)}px)` : 'none',
+  opacity: isAway ? 0 : 1,
+  visibility: isAway ? 'hidden' : 'visible',
+  transition: `transform ${duration}ms, opacity ${duration}ms, visibility ${duration}ms`,
+})

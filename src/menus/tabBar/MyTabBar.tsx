@@ -1,0 +1,127 @@
+// The row of tabs along the bottom edge. A phone that is asked for a top menu has it along the top.
+import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
+import { isPhone, isTablet } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { getNavigatorFloatStyles } from '../../app/layout/navigatorStyles'
+import { s } from '../../app/layout/sizes'
+import { NAVIGATOR_TYPE } from '../../app/routes/navigatorTypes'
+import { useNavigationStore } from '../../app/stores/navigationStore'
+import { useUiStore } from '../../app/stores/uiStore'
+import { Icon } from '../../components/icons/Icon'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { View } from '../../focus/primitives'
+import { ScrollView } from '../../focus/scrolling/ScrollView'
+import type { MenuProps } from '../../navigation/NavigatorExport'
+import { colorShade } from '../../styles/colors'
+import { Navigators } from '../menuButtons'
+import { getNavigatorDensity } from '../menuDimensions'
+import { BAR_SURFACE_FALLBACK } from '../topMenu/barSurface'
+import { useNavigatorLook } from '../useNavigatorLook'
+import { MenuButton } from './MenuButton'
+import { SplitStrip } from './SplitStrip'
+import { tabBarFrame } from './tabBarFrame'
+import { useBottomMenuModel } from './useBottomMenuModel'
+
+const BUTTON_MARGIN = 3
+/** A phone shows that there is more to scroll to when it has more tabs than these. */
+const TABS_WITHOUT_ARROW = 4
+const ARROW = { size: 15, margin: 5 }
+
+export function MyTabBar({ route }: MenuProps) {
+  const type = useNavigationStore(state => state.navigatorType)
+  const isSplit = type === NAVIGATOR_TYPE.SPLIT
+  const role = type === NAVIGATOR_TYPE.TOP ? 'top' : 'bottom'
+  const model = useBottomMenuModel(route, isSplit ? Navigators.Split_Bottom : Navigators.Bottom)
+  const { menuButtons, activeMenu } = model
+  const height = useNavigationStore(state => (role === 'top' ? state.topMenuHeight : state.bottomMenuHeight))
+  const { styling, button } = useNavigatorLook()
+  const insets = useSafeAreaInsets()
+  const pwaBottomPadding = useUiStore(state => state.pwaBottomPadding)
+  if (!model.visible) return null
+
+  const float = getNavigatorFloatStyles({ role })
+  const hasArrow = isPhone() && !isSplit && menuButtons.length > TABS_WITHOUT_ARROW
+  const minWidth = s(isTablet() ? 74 : 84)
+  const contentStyle = [
+    { height: height - 2 * (s(BUTTON_MARGIN) + (button.borderWidth ?? 0)), minWidth, paddingHorizontal: s(6) },
+    isPhone() && { maxWidth: 2 * minWidth, paddingHorizontal: s(8) },
+    isSplit && ({ justifyContent: 'space-evenly' } as const),
+  ]
+  return (
+    <>
+      {isSplit && <SplitStrip activeMenu={activeMenu} />}
+      <FocusGroup
+        testID="bottom_menu_view_container"
+        role="navigation"
+        focusKey={role === 'top' ? 'top-menu' : 'menu-bottom'}
+        destinations={[`menuitem-${activeMenu}`]}
+        {...{ [role === 'top' ? 'nextFocusDown' : 'nextFocusUp']: 'content-screen' }}
+        trapFocusLeft
+        trapFocusRight
+        style={[
+          tabBarFrame(role, float, role === 'top' ? insets.top : insets.bottom + pwaBottomPadding),
+          float.radiusStyle,
+          { zIndex: 9999, backgroundColor: styling?.general?.background_color1 || BAR_SURFACE_FALLBACK },
+        ]}
+      >
+        <View style={{ height }}>
+          <ScrollView
+            ref={model.scrollViewRef}
+            horizontal
+            testID="bottom_menubutton_scrollview_element"
+            contentContainerStyle={{ width: 'max-content', minWidth: '100%' }}
+          >
+            <View
+              testID="bottom_menubutton_view_container"
+              style={{
+                flexGrow: 1,
+                flexDirection: 'row',
+                justifyContent: 'space-evenly',
+                paddingRight: hasArrow ? s(ARROW.size + 2 * ARROW.margin) : 0,
+              }}
+            >
+              {menuButtons.map(item => (
+                <MenuButton
+                  key={item.menu}
+                  item={item}
+                  isActive={item.menu === activeMenu}
+                  onPress={model.onPress}
+                  iconSize={s(isTablet() ? 15 : 22)}
+                  iconAbove={getNavigatorDensity() === 'full'}
+                  pressableStyle={{ margin: s(BUTTON_MARGIN) }}
+                  contentStyle={contentStyle}
+                />
+              ))}
+            </View>
+          </ScrollView>
+          {hasArrow && <ScrollHint />}
+        </View>
+      </FocusGroup>
+    </>
+  )
+}
+
+function ScrollHint() {
+  const { button, textColor } = useNavigatorLook()
+  return (
+    <View
+      testID="bottom_menubutton_scrollview_arrow_view_container"
+      pointerEvents="none"
+      style={{
+        position: 'absolute',
+        top: '50%',
+        right: s(ARROW.margin),
+        width: s(ARROW.size),
+        height: s(ARROW.size),
+        marginTop: -s(ARROW.size) / 2,
+        alignItems: 'center',
+        justifyContent: 'center',
+        borderRadius: s(5),
+        backgroundColor: colorShade(button.backgroundColor, 50),
+      }}
+    >
+      <Icon icon={faChevronRight} size={1.1 * getFontSize('text-base')} color={textColor} />
+    </View>
+  )
+}

@@ -1,0 +1,16 @@
+// What the tab bar and the pill draw from.
+import { useRef } from 'react'
+import { useKeyboardHeight } from '../../app/layout/insets'
+import type { Route } from '../../app/routes/routeTree'
+import type { ScrollHandle } from '../../focus/scrolling/ScrollView'
+import type { MenuView } from '../menuButtons'
+import { useMenuVisibility } from '../useMenuVisibility'
+import { useNavigatorMenuModel } from '../useNavigatorMenuModel'
+
+export function useBottomMenuModel(route: Route, view: MenuView) {
+  const scrollViewRef = useRef<ScrollHandle>(null)
+  const { menuButtons, activeMenu, onPress, scrollToActiveMenu } = useNavigatorMenuModel(view, scrollViewRef, route)
+  const { showMenu, isWebTVHidden } = useMenuVisibility(route, activeMenu, scrollToActiveMenu)
+  const isTyping = useKeyboardHeight() > 0
+  return { visible: showMenu && !isWebTVHidden && !isTyping, scrollViewRef, menuButtons, activeMenu, onPress }
+}

@@ -1,0 +1,125 @@
+// A bar of plain words along the top, with small controls at its right end. It stays while the page scrolls.
+import { getFontSize } from '../../app/layout/fontSize'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { getNavigatorFloatStyles } from '../../app/layout/navigatorStyles'
+import { s } from '../../app/layout/sizes'
+import { useNavigationStore } from '../../app/stores/navigationStore'
+import { a11yProps } from '../../app/testId'
+import { MenuItemIcon } from '../../components/icons/MenuItemIcon'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { ScrollView } from '../../focus/scrolling/ScrollView'
+import type { MenuProps } from '../../navigation/NavigatorExport'
+import { isVisible } from '../../styles/colors'
+import { EntryPressable } from '../EntryPressable'
+import { Navigators } from '../menuButtons'
+import { topMenuFocus } from '../menuFocus'
+import { NowPlayingEntry } from '../nowPlaying/NowPlayingEntry'
+import { ProfileAvatar } from '../ProfileAvatar'
+import { useUtilityMenus } from '../topMenu/utilityMenus'
+import { useMenuVisibility } from '../useMenuVisibility'
+import { useNavigatorLook } from '../useNavigatorLook'
+import { useNavigatorMenuModel } from '../useNavigatorMenuModel'
+import { FadeUp } from './FadeUp'
+import { TopLeftNavButton } from './TopLeftNavButton'
+
+export function TopLeftMenu({ route }: MenuProps) {
+  const { menuButtons, activeMenu, onPress } = useNavigatorMenuModel(Navigators.Top_Left, undefined, route)
+  const { showMenu, isWebTVHidden } = useMenuVisibility(route, activeMenu)
+  const height = useNavigationStore(state => state.topMenuHeight)
+  const { styling } = useNavigatorLook()
+  const insets = useSafeAreaInsets()
+
+  const { margins, radiusStyle, isFloated } = getNavigatorFloatStyles({ role: 'top' })
+  const top = isFloated ? insets.top + margins.top : 0
+  const paddingTop = isFloated ? 0 : insets.top
+  return (
+    <FadeUp
+      isShown={showMenu && !isWebTVHidden}
+      style={{ position: 'absolute', top, left: margins.left, right: margins.right, zIndex: 999 }}
+    >
+      <FocusGroup
+        testID="topleft_menu_view_container"
+        role="navigation"
+        {...topMenuFocus(activeMenu)}
+        style={{
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: s(12),
+          height: height + paddingTop,
+          paddingTop,
+          paddingHorizontal: s(30),
+          backgroundColor: styling?.general?.background_color1,
+          ...radiusStyle,
+        }}
+      >
+        <FocusGroup
+          testID="topleft_menu_items_container"
+          focusKey="top-middle-side"
+          nextFocusRight="top-right-side"
+          style={{ flex: 1 }}
+        >
+          <ScrollView horizontal contentContainerStyle={{ width: 'max-content', gap: s(12) }}>
+            {menuButtons.map(item => (
+              <TopLeftNavButton key={item.menu} item={item} isActive={item.menu === activeMenu} onPress={onPress} />
+            ))}
+          </ScrollView>
+        </FocusGroup>
+        <Controls activeMenu={activeMenu} onPress={onPress} />
+      </FocusGroup>
+    </FadeUp>
+  )
+}
+
+function Controls({ activeMenu, onPress }: { activeMenu: string | undefined; onPress: (menu: string) => void }) {
+  const hasSearch = useUtilityMenus().includes('Search')
+  const { selected, textColor } = useNavigatorLook()
+  const round = {
+    width: s(22),
+    height: s(22),
+    borderRadius: s(11),
+    alignItems: 'center',
+    justifyContent: 'center',
+  } as const
+  return (
+    <FocusGroup
+      testID="topleft_menu_right_container"
+      focusKey="top-right-side"
+      nextFocusLeft="top-middle-side"
+      style={{ flexDirection: 'row', alignItems: 'center', gap: s(6) }}
+    >
+      {hasSearch && (
+        <EntryPressable
+          {...a11yProps(['topleft_menu', 'search', 'button'], 'search')}
+          menu="Search"
+          isActive={activeMenu === 'Search'}
+          onPress={onPress}
+          style={round}
+        >
+          <MenuItemIcon
+            menu="Search"
+            size={getFontSize('text-base')}
+            color={activeMenu === 'Search' ? markColor(selected) : textColor}
+          />
+        </EntryPressable>
+      )}
+      {/* Larger than its picture, which would hide the focus. */}
+      <EntryPressable
+        {...a11yProps(['topleft_menu', 'profiles', 'button'], 'account')}
+        menu="Account"
+        isActive={activeMenu === 'Account'}
+        onPress={onPress}
+        style={[
+          round,
+          { borderWidth: s(1.5), borderColor: activeMenu === 'Account' ? markColor(selected) : 'transparent' },
+        ]}
+      >
+        <ProfileAvatar size={s(16)} testID="topleft_menu_profiles_avatar" />
+      </EntryPressable>
+      <NowPlayingEntry form="round" iconSize={s(8)} padding={s(4)} />
+    </FocusGroup>
+  )
+}
+
+/** A theme that gives the active entry no ground would make the active control invisible. */
+const markColor = ({ background_color, text_color }: ReturnType<typeof useNavigatorLook>['selected']) =>
+  background_color && isVisible(background_color) ? background_color : text_color

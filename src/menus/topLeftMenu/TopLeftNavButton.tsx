@@ -1,0 +1,42 @@
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { testID } from '../../app/testId'
+import { MenuItemIcon } from '../../components/icons/MenuItemIcon'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import { EntryPressable } from '../EntryPressable'
+import type { MenuButtonItem } from '../menuButtons'
+import { menuIconsExplicitlyEnabled } from '../menuDimensions'
+import { useNavigatorLook } from '../useNavigatorLook'
+
+type Props = { item: MenuButtonItem; isActive: boolean; onPress: (menu: string) => void }
+
+/** Only its weight tells that it is the active one. */
+export function TopLeftNavButton({ item: { menu, name }, isActive, onPress }: Props) {
+  const { styling, button, textColor: color } = useNavigatorLook()
+  const fontSize = getFontSize('text-xs')
+  return (
+    <EntryPressable
+      menu={menu}
+      isActive={isActive}
+      onPress={onPress}
+      testID={testID('topleft', menu, 'button')}
+      accessibilityLabel={name}
+      style={{ borderRadius: button.borderRadius }}
+    >
+      <View
+        testID="topleft_button_content_view_container"
+        style={{ flexDirection: 'row', alignItems: 'center', gap: s(4), height: s(22), paddingHorizontal: s(6) }}
+      >
+        {menuIconsExplicitlyEnabled(styling) && <MenuItemIcon menu={menu} size={fontSize} color={color} />}
+        <Text
+          testID="topleft_button_text_label"
+          numberOfLines={1}
+          style={{ fontSize, color, fontWeight: isActive ? '900' : '400' }}
+        >
+          {name}
+        </Text>
+      </View>
+    </EntryPressable>
+  )
+}

@@ -1,0 +1,49 @@
+import { isBrowser, isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { testID } from '../../app/testId'
+import { MenuItemIcon } from '../../components/icons/MenuItemIcon'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import { EntryPressable } from '../EntryPressable'
+import type { MenuButtonItem } from '../menuButtons'
+import { getTopBarMetrics } from '../menuDimensions'
+import { useNavigatorLook } from '../useNavigatorLook'
+
+type Props = { item: MenuButtonItem; isActive: boolean; onPress: (menu: string) => void }
+
+export function MenuItemButton({ item: { menu, name }, isActive, onPress }: Props) {
+  const { button, entry, showsIcons } = useNavigatorLook()
+  const { color, backgroundColor, fontWeight } = entry(isActive)
+  const { itemHeight, itemPadding } = getTopBarMetrics()
+  return (
+    <EntryPressable
+      menu={menu}
+      isActive={isActive}
+      onPress={onPress}
+      testID={testID('top', menu, 'button')}
+      accessibilityLabel={name}
+      style={[button, { backgroundColor }]}
+    >
+      <View
+        testID="top_button_content_view_container"
+        style={{
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: s(6),
+          height: itemHeight,
+          paddingHorizontal: itemPadding,
+        }}
+      >
+        {showsIcons && !isPhone() && <MenuItemIcon menu={menu} size={getFontSize('text-base')} color={color} />}
+        <Text
+          testID="top_button_text_label"
+          numberOfLines={1}
+          style={{ fontSize: getFontSize(isBrowser() ? 'text-sm' : 'text-base'), fontWeight, color }}
+        >
+          {name}
+        </Text>
+      </View>
+    </EntryPressable>
+  )
+}

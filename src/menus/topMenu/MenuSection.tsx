@@ -1,0 +1,104 @@
+// The entries in the middle of the top bar: one row, which scrolls when it is too long.
+import { faChevronLeft } from '@fortawesome/free-solid-svg-icons/faChevronLeft'
+import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
+import { isBrowser, isPhone, isTV } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { a11yProps } from '../../app/testId'
+import { withAlpha } from '../../app/withAlpha'
+import { Icon } from '../../components/icons/Icon'
+import { Pressable } from '../../components/Pressable'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { type StyleRecord, View } from '../../focus/primitives'
+import { ScrollView } from '../../focus/scrolling/ScrollView'
+import type { MenuButtonItem } from '../menuButtons'
+import { useNavigatorLook } from '../useNavigatorLook'
+import { resolveBarSurface, topColorOf } from './barSurface'
+import { MenuItemButton } from './MenuItemButton'
+import { isLimitedBackground } from './menuScroll'
+import { useCapsule } from './useCapsule'
+import { useMenuScroll } from './useMenuScroll'
+
+type Props = {
+  visibleMenuButtons: readonly MenuButtonItem[]
+  activeMenu: string | undefined
+  onPress: (menu: string) => void
+  splitBottomMode: boolean
+}
+
+export function MenuSection({ visibleMenuButtons, activeMenu, onPress, splitBottomMode }: Props) {
+  const { styling } = useNavigatorLook()
+  const capsule = useCapsule(splitBottomMode)
+  const { list, measure, scrollPage, canScrollLeft, canScrollRight } = useMenuScroll(activeMenu)
+  const backgroundWidth = styling?.general_top?.background_width || styling?.general?.background_width
+  const isLimited = !isPhone() && !isTV() && isLimitedBackground(backgroundWidth)
+  const hasArrows = isBrowser()
+  return (
+    <FocusGroup
+      testID="top_menu_scrollview_view_container"
+      focusKey="top-middle-side"
+      destinations={[`menuitem-${activeMenu}`]}
+      nextFocusRight="top-right-side"
+      style={[
+        { flexDirection: 'row', flexShrink: 1, flexGrow: isLimited ? 0 : 1, pointerEvents: 'auto' },
+        isPhone() ? { marginTop: s(4) } : { marginLeft: s(16), marginRight: s(12) },
+        capsule && { ...capsule, paddingHorizontal: s(isPhone() ? 8 : 4), paddingVertical: s(isPhone() ? 3 : 4) },
+      ]}
+    >
+      <ScrollView
+        ref={list}
+        horizontal
+        testID="top_menu_scrollview_view_container_2"
+        {...(hasArrows && { onScroll: measure, onLayout: measure, onContentSizeChange: measure })}
+        style={hasArrows && fadedEnds(canScrollLeft, canScrollRight)}
+        contentContainerStyle={{
+          width: 'max-content',
+          minWidth: '100%',
+          justifyContent: isTV() ? 'flex-start' : 'center',
+          gap: s(isTV() ? 4 : 2),
+        }}
+      >
+        {visibleMenuButtons.map(item => (
+          <MenuItemButton key={item.menu} item={item} isActive={item.menu === activeMenu} onPress={onPress} />
+        ))}
+      </ScrollView>
+      {hasArrows && canScrollLeft && <ScrollArrow side="left" onPress={() => scrollPage(-1)} />}
+      {hasArrows && canScrollRight && <ScrollArrow side="right" onPress={() => scrollPage(1)} />}
+    </FocusGroup>
+  )
+}
+
+/** An arrow over half an entry couldn't be made out. */
+function fadedEnds(left: boolean, right: boolean): StyleRecord {
+  const [clear, whole] = [s(16), s(36)]
+  const start = left ? `transparent ${clear}px, black ${whole}px` : 'black'
+  const end = right ? `black calc(100% - ${whole}px), transparent calc(100% - ${clear}px)` : 'black'
+  const mask = left || right ? `linear-gradient(to right, ${start}, ${end})` : undefined
+  return { maskImage: mask, WebkitMaskImage: mask }
+}
+
+/** For the mouse. Keys scroll the row by moving through it, so it takes no focus. */
+function ScrollArrow({ side, onPress }: { side: 'left' | 'right'; onPress: () => void }) {
+  const { styling, textColor } = useNavigatorLook()
+  return (
+    <Pressable
+      {...a11yProps(['top_menu', 'scroll', side, 'button'])}
+      focusable={false}
+      onPress={onPress}
+      style={{
+        position: 'absolute',
+        top: s(3),
+        bottom: s(3),
+        [side]: s(2),
+        width: s(16),
+        zIndex: 2,
+        borderRadius: 999,
+        backgroundColor: withAlpha(resolveBarSurface(topColorOf(styling)), 0.72),
+      }}
+    >
+      <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
+        <Icon icon={side === 'left' ? faChevronLeft : faChevronRight} size={getFontSize('text-xs')} color={textColor} />
+      </View>
+    </Pressable>
+  )
+}

@@ -1,0 +1,92 @@
+// Search, account and wallet at the right end of the top bar.
+import { faCoins } from '@fortawesome/free-solid-svg-icons/faCoins'
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAuthStore } from '../../app/stores/authStore'
+import { getTranslation } from '../../app/texts/texts'
+import { Icon } from '../../components/icons/Icon'
+import { MenuItemIcon } from '../../components/icons/MenuItemIcon'
+import { Text } from '../../components/texts/Text'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { type StyleRecord, View } from '../../focus/primitives'
+import { EntryPressable } from '../EntryPressable'
+import { getTopBarMetrics } from '../menuDimensions'
+import { NowPlayingEntry } from '../nowPlaying/NowPlayingEntry'
+import { ProfileAvatar } from '../ProfileAvatar'
+import { useNavigatorLook } from '../useNavigatorLook'
+import { useCapsule } from './useCapsule'
+import { useUtilityMenus } from './utilityMenus'
+
+type Props = { activeMenu: string | undefined; onPress: (menu: string) => void; splitBottomMode: boolean }
+
+const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const
+
+export function RightControls({ activeMenu, onPress, splitBottomMode }: Props) {
+  const menus = useUtilityMenus()
+  const capsule = useCapsule(splitBottomMode)
+  const { button, entry } = useNavigatorLook()
+  const balance = useAuthStore(state => state.walletBalance)
+  const { rightIconSize, rightIconPadding, profileButtonSize, profileImageSize } = getTopBarMetrics()
+  const fontSize = getFontSize('text-base')
+
+  const colorOf = (menu: string) => entry(menu === activeMenu).color
+  const control = (menu: string, testID: string, style: StyleRecord) => ({
+    menu,
+    testID,
+    onPress,
+    isActive: menu === activeMenu,
+    accessibilityLabel: getTranslation(menu.toLowerCase()),
+    style: [button, CENTRED, { backgroundColor: entry(menu === activeMenu).backgroundColor }, style],
+  })
+  return (
+    <FocusGroup
+      testID="top_menu_right_view_container"
+      focusKey="top-right-side"
+      nextFocusLeft="top-middle-side"
+      style={[
+        { flexDirection: 'row', alignItems: 'center', gap: s(6), pointerEvents: 'auto' },
+        !isPhone() && { marginRight: s(15) },
+        capsule && menus.length > 0 && { ...capsule, paddingHorizontal: s(10), paddingVertical: s(4) },
+      ]}
+    >
+      {menus.includes('Search') && (
+        <EntryPressable
+          {...control('Search', 'top_menu_search_button', { borderRadius: 100, padding: rightIconPadding })}
+        >
+          <View
+            testID="top_menu_search_button_content_view_container"
+            style={{ ...CENTRED, width: rightIconSize, height: rightIconSize }}
+          >
+            <MenuItemIcon menu="Search" size={fontSize} color={colorOf('Search')} />
+          </View>
+        </EntryPressable>
+      )}
+      {menus.includes('Account') && (
+        <EntryPressable
+          {...control('Account', 'top_menu_profiles_button', {
+            borderRadius: 9999,
+            width: profileButtonSize,
+            height: profileButtonSize,
+          })}
+        >
+          <ProfileAvatar size={profileImageSize} testID="top_menu_profiles_button_content_view_container_2" />
+        </EntryPressable>
+      )}
+      <NowPlayingEntry form="round" iconSize={rightIconSize} padding={rightIconPadding} />
+      {menus.includes('Wallet') && (
+        <EntryPressable {...control('Wallet', 'top_menu_wallet_button', { padding: rightIconPadding })}>
+          <View
+            testID="top_menu_wallet_button_content_view_container"
+            style={{ ...CENTRED, flexDirection: 'row', gap: s(4) }}
+          >
+            <Icon icon={faCoins} size={fontSize} color={colorOf('Wallet')} />
+            <Text testID="top_menu_wallet_button_text_label" style={{ fontSize, color: colorOf('Wallet') }}>
+              {balance}
+            </Text>
+          </View>
+        </EntryPressable>
+      )}
+    </FocusGroup>
+  )
+}

@@ -1,0 +1,114 @@
+// The bar along the top: logo, entries and controls. It gives way while the page is scrolled down.
+import { isPhone, isTablet, isTV } from '../../app/device/platform'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { getNavigatorFloatStyles } from '../../app/layout/navigatorStyles'
+import { s } from '../../app/layout/sizes'
+import { perfDuration, usePerfFlag } from '../../app/performance/performanceFlags'
+import { isExtramenuTopNavigator } from '../../app/routes/navigatorTypes'
+import { scrollTracker } from '../../app/routes/scrollTracker'
+import { navigationStore, useNavigationStore } from '../../app/stores/navigationStore'
+import { useUiStore } from '../../app/stores/uiStore'
+import { a11yProps } from '../../app/testId'
+import { Image } from '../../components/images/Image'
+import { Pressable } from '../../components/Pressable'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { type LayoutEvent, View } from '../../focus/primitives'
+import type { MenuProps } from '../../navigation/NavigatorExport'
+import { useResetScrollOnScreenChange } from '../../screen/scrolling/splitTopBar'
+import { useBrandingLogo } from '../../styles/branding'
+import { useExtraMenuButtons } from '../extraMenus'
+import { Navigators } from '../menuButtons'
+import { topMenuFocus } from '../menuFocus'
+import { menuOfLogo } from '../service/menuPress'
+import { SLIDE_AWAY_MS, slideAway } from '../slideAway'
+import { useSplitTopVisible } from '../topBar/useSplitTopVisible'
+import { useMenuVisibility } from '../useMenuVisibility'
+import { useNavigatorLook } from '../useNavigatorLook'
+import { useNavigatorMenuModel } from '../useNavigatorMenuModel'
+import { hasCapsules, topColorOf } from './barSurface'
+import { MenuSection } from './MenuSection'
+import { RightControls } from './RightControls'
+import { useSplitBarSideGaps } from './splitBarSideGaps'
+
+const PHONE_LOGO_HEIGHT = 44
+
+export function TopMenu({ route, splitBottomMode = false }: MenuProps & { splitBottomMode?: boolean }) {
+  useResetScrollOnScreenChange()
+  const { menuButtons, activeMenu, onPress } = useNavigatorMenuModel(Navigators.Top, undefined, route)
+  const { showMenu, isWebTVHidden } = useMenuVisibility(route, activeMenu)
+  const extraButtons = useExtraMenuButtons()
+  const buttons = useNavigationStore(state => isExtramenuTopNavigator(state.navigatorType)) ? extraButtons : menuButtons
+  const height = useNavigationStore(state => state.topMenuHeight)
+  const isRemoved = useUiStore(state => state.hideSplitTop)
+  const isAway = !useSplitTopVisible()
+  const slide = slideAway(isAway, 'top', usePerfFlag('chromeAnimations') ? perfDuration(SLIDE_AWAY_MS) : 0)
+  const { styling } = useNavigatorLook()
+  const insets = useSafeAreaInsets()
+  const phoneGaps = useSplitBarSideGaps()
+  if (isWebTVHidden || !showMenu || isRemoved || (isTV() && isAway)) return null
+
+  const { margins, radiusStyle, isFloated } = getNavigatorFloatStyles({ role: 'top' })
+  const { left, right } = isPhone() ? phoneGaps : margins
+  const hasGround = !isPhone() && !hasCapsules(styling)
+  const shared = { activeMenu, onPress, splitBottomMode }
+  const section = buttons.length > 0 && <MenuSection visibleMenuButtons={buttons} {...shared} />
+  const leadHome = () => {
+    onPress(menuOfLogo())
+    scrollTracker.requestScrollToTop()
+  }
+  return (
+    <FocusGroup
+      testID="top_menu_view_container"
+      role="navigation"
+      {...topMenuFocus(activeMenu)}
+      style={[
+        { position: 'absolute', left, right, zIndex: 999 },
+        isFloated ? { top: insets.top + margins.top } : { top: 0, paddingTop: insets.top },
+        hasGround ? { backgroundColor: topColorOf(styling), ...radiusStyle } : { pointerEvents: 'none' },
+        !isPhone() && !isTV() && slide,
+      ]}
+    >
+      {isPhone() ? (
+        <View onLayout={takeHeight}>
+          <View style={{ flexDirection: 'row', justifyContent: 'space-between', height: s(PHONE_LOGO_HEIGHT) }}>
+            <Logo onPress={leadHome} />
+            <RightControls {...shared} />
+          </View>
+          {section && <View style={slide}>{section}</View>}
+        </View>
+      ) : (
+        <View style={{ flexDirection: 'row', alignItems: 'center', height }}>
+          <Logo onPress={leadHome} />
+          <View style={{ flex: 1, flexDirection: 'row', justifyContent: 'center' }}>{section}</View>
+          <RightControls {...shared} />
+        </View>
+      )}
+    </FocusGroup>
+  )
+}
+
+/** A phone's bar has one row or two: the pages keep free what it really takes. */
+function takeHeight({ nativeEvent: { layout } }: LayoutEvent): void {
+  const isOther = Math.abs(layout.height - navigationStore.getState().topMenuHeight) > 0.5
+  if (layout.height > 0 && isOther) navigationStore.setState({ topMenuHeight: layout.height })
+}
+
+function Logo({ onPress }: { onPress: () => void }) {
+  const [width, height] = isTablet() ? [80, 22] : [120, 30]
+  const uri = useBrandingLogo()
+  const holder = {
+    ...a11yProps(['top_menu', 'logo', 'button'], 'home'),
+    style: { alignSelf: 'stretch', justifyContent: 'center', marginLeft: isPhone() ? 0 : s(15), pointerEvents: 'auto' },
+    children: (
+      <Image
+        uri={uri}
+        contentFit="contain"
+        testID="top_menu_logo_image_element"
+        style={{ width: s(width), height: s(height) }}
+      />
+    ),
+  } as const
+  const { accessibilityLabel, ...view } = holder
+  // It doesn't show the focus, so it takes none.
+  return isTV() ? <View {...view} /> : <Pressable {...holder} focusable={false} onPress={onPress} />
+}

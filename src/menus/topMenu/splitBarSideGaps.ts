@@ -1,0 +1,12 @@
+import { resolveNavigatorStyleBlock } from '../../app/layout/navigatorStyles'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+
+const SPLIT_BAR_SIDE_GAP = 12
+
+/** What the two bars of a split layout keep free at the window's sides. */
+export function useSplitBarSideGaps(): { left: number; right: number } {
+  const navigators = useAppStore(state => state.application.navigators)
+  const block = resolveNavigatorStyleBlock(navigators, 'bottom')
+  return { left: s(block?.margin_left ?? SPLIT_BAR_SIDE_GAP), right: s(block?.margin_right ?? SPLIT_BAR_SIDE_GAP) }
+}

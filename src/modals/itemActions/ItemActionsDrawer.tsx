@@ -1,0 +1,96 @@
+// An item's menu as a panel at the right edge. Left leads out of it, as back does.
+import { useRef } from 'react'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { getTranslation } from '../../app/texts/texts'
+import { Pressable } from '../../components/Pressable'
+import { FocusPressable } from '../../focus/FocusPressable'
+import { View } from '../../focus/primitives'
+import { getFocusStylesWithOverride } from '../../styles/focusStyles'
+import { ModalShell } from '../ModalShell'
+import type { ItemAction, ItemActionsProps } from './itemActions'
+import { ActionFace, colorsOf, labelOf, MenuHeader } from './menuParts'
+
+const WIDTH = 300
+const PADDING = 16
+const CLOSE_KEY = 'item-actions-drawer-close'
+
+export function ItemActionsDrawer({ header, actions, styling, onPressClose }: ItemActionsProps) {
+  const { color, backgroundColor } = colorsOf(styling)
+  // It still shows for a moment after the choice: a second press must not start the title twice.
+  const hasChosen = useRef(false)
+  const select = ({ keepOpen, onPress }: ItemAction) => {
+    if (keepOpen) return onPress()
+    if (hasChosen.current) return
+    hasChosen.current = true
+    onPressClose()
+    setTimeout(onPress)
+  }
+  return (
+    <ModalShell onClose={onPressClose} placement="right" bypassPlayerPortal>
+      <View style={{ width: s(WIDTH), height: '100%', paddingVertical: s(PADDING), backgroundColor }}>
+        <MenuHeader
+          header={header}
+          color={color}
+          titleTestID="item_actions_drawer_title"
+          style={{ paddingHorizontal: s(PADDING), gap: s(10) }}
+          picture={{ height: Math.round((s(WIDTH - 2 * PADDING) * 9) / 16), borderRadius: s(6) }}
+          subtitle={{ fontSize: getFontSize('text-xs'), marginTop: s(3) }}
+        />
+        {actions.map((action, index) => (
+          <DrawerActionRow
+            key={action.testID ?? action.labelKey}
+            action={action}
+            index={index}
+            isLast={index === actions.length - 1}
+            titleColor={color}
+            onSelect={() => select(action)}
+          />
+        ))}
+        <FocusPressable
+          testID="item_actions_drawer_close_sentinel"
+          accessibilityLabel={getTranslation('close')}
+          focusOptions={{ focusKey: CLOSE_KEY }}
+          disableFocusOnMouseOver
+          style={{ position: 'absolute', left: 0, top: '50%', width: 1, height: 1, opacity: 0 }}
+          onFocus={onPressClose}
+          onPress={onPressClose}
+        />
+      </View>
+    </ModalShell>
+  )
+}
+
+type RowProps = { action: ItemAction; index: number; isLast: boolean; titleColor: string; onSelect: () => void }
+
+const rowKey = (index: number) => `item-actions-row-${index}`
+const NOWHERE = 'non-existing-key'
+
+function DrawerActionRow({ action, index, isLast, titleColor, onSelect }: RowProps) {
+  return (
+    <Pressable
+      testID={action.testID ?? `item_actions_drawer_row_${index}`}
+      accessibilityLabel={labelOf(action)}
+      animatorOptions={getFocusStylesWithOverride('Buttons')}
+      forbidScaleAnimation
+      hasPreferredFocus={index === 0}
+      // By their places, up and down could lead to what closes the drawer.
+      focusOptions={{
+        focusKey: rowKey(index),
+        nextFocusUp: index > 0 ? rowKey(index - 1) : NOWHERE,
+        nextFocusDown: isLast ? NOWHERE : rowKey(index + 1),
+        nextFocusLeft: CLOSE_KEY,
+      }}
+      style={{
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: s(10),
+        paddingVertical: s(10),
+        paddingHorizontal: s(PADDING),
+      }}
+      onPress={onSelect}
+    >
+      <ActionFace action={action} color={titleColor} glyphWidth={26} glyphSize="text-base" labelSize="text-sm" />
+    </Pressable>
+  )
+}

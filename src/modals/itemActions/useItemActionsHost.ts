@@ -1,0 +1,23 @@
+import { useCallback, useRef, useState } from 'react'
+import { useAppStore } from '../../app/stores/appStore'
+import { getGlobalStyles, type ModalStyle } from '../../styles/globalStyles'
+
+/** Closes the menu of an item, unless the chosen action puts a dialog in its place. That dialog ends with `onClose`. */
+export function useItemActionsHost<FollowUp extends string>(onClose: () => void) {
+  const [step, setStep] = useState<'sheet' | FollowUp>('sheet')
+  const hasFollowUp = useRef(false)
+  const openFollowUp = useCallback((name: FollowUp) => {
+    hasFollowUp.current = true
+    setStep(name)
+  }, [])
+  // The action runs in the first turn of the timers, so only the second one knows.
+  const onPressClose = useCallback(() => {
+    setTimeout(() => setTimeout(() => hasFollowUp.current || onClose()))
+  }, [onClose])
+  return { step, openFollowUp, onPressClose }
+}
+
+export function useItemActionsModalStyling(): ModalStyle {
+  const modals = useAppStore(state => state.application.theme?.modals)
+  return getGlobalStyles().getModal(modals?.categorymanagement ?? modals?.parental)
+}

@@ -1,0 +1,71 @@
+// The page behind a rail's "more": all of its items in a grid.
+import { useMemo } from 'react'
+import { isPhone } from '../../app/device/platform'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { findScreen } from '../../app/routes/currentScreen'
+import type { Route } from '../../app/routes/routeTree'
+import { RoutingData } from '../../app/routes/routingData'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
+import { Image } from '../../components/images/Image'
+import { ScreenWrapper } from '../../components/ScreenWrapper'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { StyleSheet, View } from '../../focus/primitives'
+import { Grid } from '../../rails/grids/Grid'
+import { listTypeOf } from '../../rails/railElements'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { getFocusOptions } from '../../screen/focusOptions'
+import { useHideSplitTop } from '../../screen/scrolling/useHideSplitTop'
+import { usePageReport, usePageTypeReport } from '../../screen/usePageReport'
+import { useScreenBack } from '../../screen/useScreenBack'
+import { BACK_KEY, OverviewHeader } from './OverviewHeader'
+import { overviewGridOf } from './overviewGrid'
+
+const handedOver = new WeakMap<Route, typeof RoutingData>()
+
+/** A page keeps what it was opened with, also when it is built anew under the overview of another rail. */
+function handedTo(route: Route): typeof RoutingData {
+  const handed = handedOver.get(route) ?? { ...RoutingData }
+  handedOver.set(route, handed)
+  return handed
+}
+
+const NO_RAIL = {} as RailDescriptor
+
+export function Overview({ route }: { route: Route }) {
+  const { overviewData = [], overviewPageStyling: rail = NO_RAIL, overviewTitle } = handedTo(route)
+  const screen = useAppStore(({ application }) => findScreen(application, ScreenNames.Overview))
+  useScreenBack(ScreenNames.Overview, screen)
+  useHideSplitTop()
+  // The operator's statistics know the page under this name.
+  usePageTypeReport(PageType.GAMES_WEBVIEW)
+  usePageReport(screen)
+  const { top } = useNavigationClearance()
+  const grid = useMemo(() => overviewGridOf(rail), [rail])
+
+  const { image, background_portrait, background_landscape, background_lanscape } = rail.content?.list ?? {}
+  const background = isPhone() ? background_portrait : (background_landscape ?? background_lanscape)
+  return (
+    <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
+      {background && (
+        <Image testID="overview_background_image_element" uri={background} contentFit="cover" style={BEHIND} />
+      )}
+      <View testID="overview_screen_container" style={{ flex: 1, paddingTop: top + s(10) }}>
+        <OverviewHeader rail={rail} categoryName={overviewTitle} />
+        <View testID="overview_content_grid_view_container" style={{ flex: 1 }}>
+          <Grid
+            {...grid}
+            dataRails={overviewData}
+            categoryName={overviewTitle}
+            screenNameOverride={listTypeOf(rail)}
+            initialFocusIndex={0}
+            nextFocusUp={image ? 'top-menu' : BACK_KEY}
+          />
+        </View>
+      </View>
+    </ScreenWrapper>
+  )
+}
+
+const BEHIND = { ...StyleSheet.absoluteFill, width: '100%', height: '100%' }

@@ -1,0 +1,95 @@
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import { isPhone } from '../../app/device/platform'
+import { getContentInset, getContentLeftOffset } from '../../app/layout/contentInsets'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { Navigation } from '../../app/routes/navigation'
+import { useAppStore } from '../../app/stores/appStore'
+import { getTranslation } from '../../app/texts/texts'
+import { ButtonFrame } from '../../components/buttons/ButtonFrame'
+import { buttonLook } from '../../components/buttons/buttonLook'
+import { Icon } from '../../components/icons/Icon'
+import { Image } from '../../components/images/Image'
+import { Text } from '../../components/texts/Text'
+import { StyleSheet, View } from '../../focus/primitives'
+import { getTagline, getTitle } from '../../rails/frame/railHeaderLines'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+
+export const BACK_KEY = 'back-button'
+
+/** The rail's title beside the way back. A rail with a picture shows that and its tagline instead of the button. */
+export function OverviewHeader({ rail, categoryName }: { rail: RailDescriptor; categoryName?: string }) {
+  // The texts are those of the viewer's language.
+  useAppStore(state => state.selectedLanguage)
+  const { placement } = rail
+  const image = rail.content?.list?.image
+  const color = placement?.title_color || '#ffffff'
+  const { box } = buttonLook(rail)
+  const { borderRadius } = box
+  const marginLeft = getContentLeftOffset()
+  const row = {
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginLeft,
+    marginRight: getContentInset('content'),
+  } as const
+
+  const line = (name: string, size: string, text: string) => (
+    <Text
+      testID={`overview_hero_${name}_text`}
+      numberOfLines={1}
+      style={{ color, fontSize: getFontSize(size), fontWeight: placement?.title_bold ? 'bold' : 'normal' }}
+    >
+      {text}
+    </Text>
+  )
+  const title = line('title', 'text-lg', categoryName || rail.dynamicTitle || getTitle(rail))
+  const back = (
+    <ButtonFrame
+      testID="overview_back_button"
+      accessibilityLabel={getTranslation('back')}
+      focusOptions={{ focusKey: BACK_KEY }}
+      style={{ ...box, width: s(35), height: s(35) }}
+      onPress={Navigation.goBack}
+    >
+      <Icon icon={faArrowLeft} color={color} size={getFontSize('text-2xl')} />
+    </ButtonFrame>
+  )
+
+  if (!image) {
+    return (
+      <View testID="overview_hero_view_container" style={{ ...row, height: s(50), marginTop: s(10) }}>
+        {back}
+        <View
+          testID="overview_hero_text_view_container"
+          pointerEvents="none"
+          style={[OVER_ROW, { paddingHorizontal: s(45) }]}
+        >
+          {title}
+        </View>
+      </View>
+    )
+  }
+  return (
+    <>
+      {isPhone() && <View style={row}>{back}</View>}
+      <View
+        testID="overview_hero_view_container"
+        style={{ ...row, gap: s(10), marginVertical: s(10), borderRadius, backgroundColor: 'rgba(0, 0, 0, 0.3)' }}
+      >
+        <Image
+          testID="overview_hero_image_element"
+          uri={image}
+          contentFit="cover"
+          style={{ width: s(100), height: s(100), borderRadius }}
+        />
+        <View testID="overview_hero_text_view_container" style={{ flexShrink: 1 }}>
+          {title}
+          {line('description', 'text-base', getTagline(rail))}
+        </View>
+      </View>
+    </>
+  )
+}
+
+const OVER_ROW = { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' } as const

@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { overviewGridOf } from './overviewGrid'
+
+test.each([
+  ['Rectangle Multi Rails', 'Rectangle', 7],
+  ['Morphing Rails', 'Rectangle', 7],
+  ['Round Multi Rails', 'Square', 10],
+  ['Long Rails', 'Long', 3],
+  ['Top10 Rails', 'Widescreen', 3],
+  [undefined, 'Widescreen', 3],
+])('all of "%s" is a grid of %s tiles in %i columns', (type, tile, columns) => {
+  const { gridType, styling } = overviewGridOf({ type } as RailDescriptor)
+  expect([gridType, styling.layout?.columns_television]).toEqual([tile, columns])
+})

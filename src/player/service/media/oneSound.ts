@@ -1,0 +1,25 @@
+// One sound at a time: a video that is heard pauses the audio service, and audio that starts pauses such a video.
+// A muted video is nobody's business.
+import { createListeners } from '../../../host/listeners'
+
+type Video = { readonly isAudible: boolean; pause(): void }
+
+const videos = new Set<Video>()
+const listeners = createListeners<[]>()
+
+export const onVideoSound = listeners.add
+
+/** Whenever a video begins to play, or is unmuted. */
+export function announceVideo(video: Video): void {
+  videos.add(video)
+  if (video.isAudible) listeners.tell()
+}
+
+export const forgetVideo = (video: Video): void => void videos.delete(video)
+
+/** Gives whether one was heard. */
+export function silenceVideos(): boolean {
+  const heard = [...videos].filter(video => video.isAudible)
+  for (const video of heard) video.pause()
+  return heard.length > 0
+}

@@ -1,0 +1,34 @@
+// At most one preview plays, whoever shows it: a tile, a hero, the guide or a details page.
+import { Navigation } from '../../../app/routes/navigation'
+import { performanceStore } from '../../../app/stores/performanceStore'
+import { onAppState } from '../../../host/appState'
+
+let endCurrent: (() => void) | undefined
+
+/**
+ * Takes the turn from the preview that has it. `stop` is called once if the turn is lost: to another preview, another
+ * page, a hidden application, a device in distress or `endPreview`. Whoever stops by itself calls what is returned.
+ */
+export function claimPreview(stop: () => void): () => void {
+  endPreview()
+  const route = Navigation.getCurrentRoute()?.key
+  const watches = [
+    Navigation.subscribe(() => Navigation.getCurrentRoute()?.key !== route && end()),
+    onAppState(state => state === 'background' && end()),
+    performanceStore.subscribe((now, before) => now.emergencyEpoch > before.emergencyEpoch && end()),
+  ]
+  function release(): void {
+    for (const unwatch of watches.splice(0)) unwatch()
+    if (endCurrent === end) endCurrent = undefined
+  }
+  function end(): void {
+    if (endCurrent !== end) return
+    release()
+    stop()
+  }
+  endCurrent = end
+  return release
+}
+
+/** Before anything else makes a sound. */
+export const endPreview = (): void => endCurrent?.()

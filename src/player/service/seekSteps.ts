@@ -1,0 +1,37 @@
+// How far a key moves in what plays, in seconds.
+import { LONG_SEEK_INTERVAL_MS } from '../../app/constants'
+import { appStore } from '../../app/stores/appStore'
+import { playerStore } from '../../app/stores/playerStore'
+
+const DEFAULT_SEEK_SECONDS = 60
+/** Of an arrow on the seek bar. */
+export const STEP_SECONDS = 10
+
+const seekSetting = (name: 'forward_value' | 'rewind_value') =>
+  Math.abs(Number(appStore.getState().application.settings?.[name])) || DEFAULT_SEEK_SECONDS
+export const getForwardSeekValue = (): number => seekSetting('forward_value')
+export const getRewindSeekValue = (): number => seekSetting('rewind_value')
+
+/** The longer a key is held, the larger its steps. */
+export const longSeekStep = (tick: number): number => (tick <= 20 ? STEP_SECONDS : tick <= 40 ? 30 : 60)
+
+/** The steps of a held arrow; negative ones lead back. */
+export function createLongSeek(onStep: (seconds: number) => void) {
+  let timer: ReturnType<typeof setInterval> | undefined
+
+  function stopLongSeek(): void {
+    if (timer === undefined) return
+    clearInterval(timer)
+    timer = undefined
+    playerStore.setState({ playerIsLongSeeking: false })
+  }
+
+  function startLongSeek(direction: 1 | -1): void {
+    stopLongSeek()
+    playerStore.setState({ playerIsLongSeeking: true })
+    let tick = 0
+    timer = setInterval(() => onStep(direction * longSeekStep(++tick)), LONG_SEEK_INTERVAL_MS)
+  }
+
+  return { startLongSeek, stopLongSeek }
+}

@@ -1,0 +1,159 @@
+// The operator's titles as a slide show behind the picker.
+import { type ReactNode, useEffect, useState } from 'react'
+import { resolveClientColors } from '../../app/clientColors'
+import { SWIPER_ANIMATION_DURATION_MS } from '../../app/constants'
+import { isPhone, isWebTV } from '../../app/device/platform'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { s } from '../../app/layout/sizes'
+import { useOrientation, useRealDimensions } from '../../app/layout/windowDimensions'
+import { perfDuration, useStickyPerfFlags } from '../../app/performance/performanceFlags'
+import { useAppStore } from '../../app/stores/appStore'
+import { FadeIn } from '../../components/FadeIn'
+import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import { Image } from '../../components/images/Image'
+import { StyleSheet, View } from '../../focus/primitives'
+import { getHeroData, type HeroItem, isHeroSlide } from '../../hero/items/heroData'
+import { BackgroundImage } from '../../hero/pictures/BackgroundImage'
+import { Swiper } from '../../hero/swiper/Swiper'
+import { useSwiperCore } from '../../hero/swiper/useSwiperCore'
+import { hexToRgba } from '../../styles/colors'
+import { MetaRow } from '../../tiles/meta/MetaRow'
+import { getMetaPlacementPosition, imageRatioOf } from './metaPlacement'
+import { usePickerDesign } from './pickerLook'
+import './ProfilesHero.css'
+
+type Props = { type: 'regular' | 'kids' }
+
+const FADE_MS = 500
+
+/** Without a type it shows nothing. What it showed before fades out. */
+export function ProfilesHero({ type }: Partial<Props>) {
+  const fadeMs = useStickyPerfFlags().chromeAnimations ? perfDuration(FADE_MS) : 0
+  const [shown, setShown] = useState<Props['type'][]>([])
+  if (type && !shown.includes(type)) setShown([...shown, type])
+  useEffect(() => {
+    const timer = setTimeout(() => setShown(types => types.filter(kept => kept === type)), fadeMs)
+    return () => clearTimeout(timer)
+  }, [type, fadeMs])
+  return shown.map(layer => (
+    <View
+      key={layer}
+      pointerEvents="none"
+      style={[StyleSheet.absoluteFill, { opacity: layer === type ? 1 : 0, transition: `opacity ${fadeMs}ms` }]}
+    >
+      <ListedSlides type={layer} />
+    </View>
+  ))
+}
+
+/** Nothing where the operator has named no list, or it has no items. */
+function ListedSlides({ type }: Props) {
+  const { list, type: listType } = usePickerDesign()?.content?.[`${type}_list`] ?? {}
+  const [items, setItems] = useState<HeroItem[]>([])
+  useEffect(() => {
+    let isCurrent = true
+    const content = { type: 'Content List', list: { list, type: listType } }
+    getHeroData({ content }).then(loaded => isCurrent && setItems(loaded))
+    return () => {
+      isCurrent = false
+    }
+  }, [list, listType])
+  return items.length > 0 && <SlideShow items={items} type={type} />
+}
+
+const META_FADE_MS = 700
+
+function SlideShow({ items, type }: Props & { items: HeroItem[] }) {
+  const { width, height } = useRealDimensions()
+  const isPortrait = useOrientation() === 'portrait'
+  const theme = useAppStore(state => state.application.theme)
+  const color = resolveClientColors(theme?.app, type === 'kids').profiles ?? '#000000'
+  const isAnimated = useStickyPerfFlags().chromeAnimations
+  const duration = (ms: number) => (isAnimated ? perfDuration(ms) : 0)
+  const core = useSwiperCore({
+    count: items.length,
+    elementWidth: width,
+    glideMs: duration(SWIPER_ANIMATION_DURATION_MS),
+    heroNotFocusable: true,
+    autoSlideDirection: 'left',
+  })
+  const cover = (item: HeroItem, fadeMs: number) => (
+    <>
+      <GradientOverlay type="profiles" color={color} />
+      {!isPortrait && <View style={{ ...StyleSheet.absoluteFill, width: '25%', backgroundImage: edgeOf(color) }} />}
+      <FadeIn key={item._id} duration={fadeMs} style={StyleSheet.absoluteFill}>
+        <MetaOverlay item={item} />
+      </FadeIn>
+    </>
+  )
+  const slide = (item: HeroItem, isCurrent: boolean) => (
+    <View style={{ width, height, overflow: 'hidden' }}>
+      {isPortrait ? (
+        <>
+          <BackgroundImage item={item} blurred style={StyleSheet.absoluteFill} />
+          <BackgroundImage
+            item={item}
+            width={width - s(20)}
+            height={(width - s(20)) * imageRatioOf(item)}
+            style={{ margin: 'auto', overflow: 'hidden', borderRadius: Number(theme?.images?.radius) || 0 }}
+          />
+        </>
+      ) : (
+        <Drift begins={isAnimated && isCurrent}>
+          <BackgroundImage item={item} />
+        </Drift>
+      )}
+      {/* A web television moves one layer more easily than it blends two. */}
+      {isWebTV() && cover(item, 0)}
+    </View>
+  )
+  return (
+    <FadeIn duration={duration(FADE_MS)} style={{ ...StyleSheet.absoluteFill, pointerEvents: 'none' }}>
+      <View ref={core.root} testID="profiles_hero" style={{ flex: 1, overflow: 'hidden' }}>
+        <Swiper items={items} core={core} renderSlide={slide} />
+        {!isWebTV() && cover(items[core.index]!, duration(META_FADE_MS))}
+      </View>
+    </FadeIn>
+  )
+}
+
+/** It stays where it has drifted to, or the picture would jump as it glides away. */
+function Drift({ begins, children }: { begins: boolean; children: ReactNode }) {
+  const [hasBegun, setBegun] = useState(false)
+  if (begins && !hasBegun) setBegun(true)
+  const style = { '--drift': `${s(10)}px`, flex: 1 }
+  return (
+    <View className={hasBegun ? 'picker-drift' : undefined} style={style}>
+      {children}
+    </View>
+  )
+}
+
+const edgeOf = (color: string) =>
+  `linear-gradient(to right, ${color} 20%, ${hexToRgba(color, 0.7)} 50%, ${hexToRgba(color, 0)})`
+
+/** The title's logo and facts, where the picker leaves room. */
+function MetaOverlay({ item }: { item: HeroItem }) {
+  const window = useRealDimensions()
+  const isPortrait = useOrientation() === 'portrait'
+  const insets = useSafeAreaInsets()
+  const align = usePickerDesign()?.align ?? 'Grid'
+  if (isHeroSlide(item)) return null
+  const place = getMetaPlacementPosition({ insets, ratio: imageRatioOf(item), align, isPortrait, window })
+  const logo = !isPortrait && item.images?.logo
+  const [across, down] = isPhone() ? [0.5, 0.25] : [0.15, 0.15]
+  return (
+    <View testID="profiles_hero_meta" style={{ position: 'absolute', ...place }}>
+      {logo && (
+        <Image
+          uri={getCorrectStoragePrefix({ imageUrl: logo, width: 0.15 * window.width, contentType: item._contentType })}
+          aria-label={item.name}
+          contentFit="contain"
+          style={{ width: across * window.width, height: down * window.height }}
+        />
+      )}
+      <MetaRow item={item} />
+    </View>
+  )
+}

@@ -1,0 +1,34 @@
+// Where the facts about the title behind the picker stand.
+import type { Insets } from '../../app/layout/insets'
+import { s } from '../../app/layout/sizes'
+import type { StyleRecord } from '../../focus/primitives'
+import { type HeroItem, isHeroSlide } from '../../hero/items/heroData'
+
+/** The height of an upright picture by its width. */
+export function imageRatioOf(item: HeroItem): number {
+  if (isHeroSlide(item) || item._contentType !== 'Albums') return 1.5
+  return item.images?.widescreen ? 9 / 16 : 1
+}
+
+type Picker = {
+  insets: Insets
+  ratio: number
+  align: string
+  isPortrait: boolean
+  window: { width: number; height: number }
+}
+
+/** Held upright, in the band that the picture leaves free: above it for a row of profiles, else below. */
+export function getMetaPlacementPosition({ insets, ratio, align, isPortrait, window }: Picker): StyleRecord {
+  const gap = s(10)
+  const across = { left: gap, right: gap, alignItems: 'center' } as const
+  const isRow = align === 'Horizontal'
+  if (!isPortrait) {
+    return isRow
+      ? { ...across, top: 0.2 * window.height }
+      : { right: gap, bottom: gap + insets.bottom, alignItems: 'flex-end' }
+  }
+  const band = (window.height - (window.width - 2 * gap) * ratio) / 2
+  const edge = isRow ? 'top' : 'bottom'
+  return { ...across, [edge]: insets[edge], height: Math.max(0, band - insets[edge]), justifyContent: 'center' }
+}

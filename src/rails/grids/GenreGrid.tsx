@@ -1,0 +1,49 @@
+// The categories of a type as a grid. Each tile opens the type's page at its category.
+import { useCallback, useEffect, useMemo } from 'react'
+import { useCovered } from '../../app/routes/page'
+import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
+import type { FocusKeys } from '../../focus/nodes'
+import { Genre, type GenreEntry } from '../../tiles/signposts/Genre'
+import { listTypeOf } from '../railElements'
+import { getGenreCategoryData, openGenreCategory } from '../special/genreCategories'
+import { useFirstFocus } from '../useFirstFocus'
+import { GridList, type GridPlace } from './GridList'
+import type { GridStyling } from './gridGeometry'
+
+type Props = { styling: GridStyling; hasPreferredFocus?: boolean; nextFocusUp?: FocusKeys; nextFocusLeft?: FocusKeys }
+
+const keyOf = ({ category_id, index }: GenreEntry, position: number) => category_id ?? `category-${index ?? position}`
+
+export function GenreGrid({ styling, hasPreferredFocus = false, nextFocusUp, nextFocusLeft }: Props) {
+  const isCovered = useCovered()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a page that comes back may have other categories
+  const genres = useMemo(() => getGenreCategoryData(styling), [styling, isCovered])
+  const firstFocus = useFirstFocus(hasPreferredFocus)
+  const renderTile = useCallback(
+    (genre: GenreEntry, place: GridPlace) => (
+      <Genre {...place} item={genre} onPress={() => openGenreCategory(listTypeOf(styling), genres, place.index)} />
+    ),
+    [styling, genres],
+  )
+  const dismissLoader = useFocusableLoaderDismiss()
+  const isEmpty = genres.length === 0
+  useEffect(() => {
+    if (isEmpty) dismissLoader()
+  }, [isEmpty, dismissLoader])
+
+  if (isEmpty) return null
+  return (
+    <GridList
+      tileType="Genre"
+      styling={styling}
+      data={genres}
+      keyExtractor={keyOf}
+      renderTile={renderTile}
+      firstFocus={firstFocus}
+      nextFocusUp={nextFocusUp}
+      nextFocusLeft={nextFocusLeft}
+      testID="genre_grid_view_container"
+      listTestID="genre_grid_content_view_container"
+    />
+  )
+}

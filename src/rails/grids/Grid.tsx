@@ -1,0 +1,97 @@
+// The items of a type's current category, or a list that is handed in, as rows of tiles.
+import { useCallback, useRef } from 'react'
+import { isTV } from '../../app/device/platform'
+import { useCurrentScreenName } from '../../app/routes/currentScreen'
+import { useScrollToTopRequest } from '../../app/routes/useScrollToTopRequest'
+import { usePressGates } from '../../commerce/usePressGates'
+import type { FocusToken } from '../../components/Pressable'
+import type { ListedItem } from '../../content/catalogue/contentLists'
+import type { ContainerProps } from '../../focus/containers'
+import type { ListHandle } from '../../focus/lists/ItemSizeEvaluator'
+import { programmeKeyOf } from '../items/programmeKey'
+import { useTileOf } from '../railTiles'
+import { useFirstFocus } from '../useFirstFocus'
+import { EmptyGrid } from './EmptyGrid'
+import { GridList, type GridPlace } from './GridList'
+import type { GridStyling } from './gridGeometry'
+import { pressGridTile } from './gridPress'
+import { useGridItems } from './useGridItems'
+
+type Props = Pick<ContainerProps, 'nextFocusUp'> & {
+  /** The kind of its tiles. */
+  gridType: string
+  styling: GridStyling
+  /** In place of the current category of the screen's type. */
+  dataRails?: readonly ListedItem[]
+  /** The type of the items, where it isn't that of the screen. */
+  screenNameOverride?: string
+  /** Becomes the current category when an item opens. */
+  categoryName?: string
+  /** What usage reports call the grid. */
+  componentType?: string
+  /** This tile takes the focus by itself, as the first one does with `hasPreferredFocus`. */
+  initialFocusIndex?: number
+  hasPreferredFocus?: boolean
+  /** The focus entered the grid, or left it. */
+  onFocusGrid?: () => void
+  onBlurGrid?: () => void
+}
+
+export function Grid({ dataRails, hasPreferredFocus = false, ...props }: Props) {
+  const firstFocus = useFirstFocus(hasPreferredFocus || props.initialFocusIndex !== undefined)
+  if (dataRails) return <ItemGrid {...props} items={dataRails} firstFocus={firstFocus} />
+  return <CategoryGrid {...props} firstFocus={firstFocus} />
+}
+
+type InnerProps = Omit<Props, 'dataRails' | 'hasPreferredFocus'> & { firstFocus: FocusToken }
+
+/** Another category begins at its top. */
+function CategoryGrid(props: InnerProps) {
+  const { items, categoryIndex } = useGridItems(useCurrentScreenName())
+  return <ItemGrid key={categoryIndex} {...props} items={items} />
+}
+
+function ItemGrid(props: InnerProps & { items: readonly ListedItem[] }) {
+  const { gridType, styling, items, categoryName, componentType, firstFocus } = props
+  const screenName = useCurrentScreenName()
+  const contentType = props.screenNameOverride ?? screenName
+  const Tile = useTileOf(gridType)
+  const { dialog, askCode, offerUpsell, offerPurchase } = usePressGates()
+  const list = useRef<ListHandle>(null)
+  useScrollToTopRequest(() => list.current?.scrollToOffset({ offset: 0, animated: true }), !isTV())
+
+  const renderTile = useCallback(
+    (item: ListedItem, place: GridPlace) => {
+      const gates = { askCode, offerUpsell, offerPurchase }
+      const press = { item, index: place.index, contentType, styling, categoryName, componentType }
+      return <Tile {...place} item={item} onPress={() => pressGridTile(press, gates)} />
+    },
+    [Tile, contentType, styling, categoryName, componentType, askCode, offerUpsell, offerPurchase],
+  )
+
+  const name = gridType.toLowerCase()
+  return (
+    <>
+      {items.length === 0 ? (
+        <EmptyGrid name={name} styling={styling} firstFocus={firstFocus} />
+      ) : (
+        <GridList
+          ref={list}
+          tileType={gridType}
+          styling={styling}
+          data={items}
+          keyExtractor={programmeKeyOf}
+          renderTile={renderTile}
+          firstFocus={firstFocus}
+          initialFocusIndex={props.initialFocusIndex}
+          nextFocusUp={props.nextFocusUp}
+          onFocus={props.onFocusGrid}
+          onBlur={props.onBlurGrid}
+          testID={`${name}_view_container`}
+          listTestID={`${name}_content_view_container_2`}
+        />
+      )}
+      {dialog}
+    </>
+  )
+}

@@ -1,0 +1,87 @@
+// The two halves of a search by remote control: the keyboard, and the bar that shows what was typed on it.
+import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
+import { memo } from 'react'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { isLeftNavigator } from '../../app/routes/navigatorTypes'
+import { a11yProps } from '../../app/testId'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { Icon } from '../../components/icons/Icon'
+import { getRoundedContentInset } from '../../components/roundedContentInset'
+import { Text } from '../../components/texts/Text'
+import { fieldLook } from '../../components/typing/fieldLook'
+import { SmallKeyboard } from '../../components/typing/SmallKeyboard'
+import { FocusPressable } from '../../focus/FocusPressable'
+import type { FocusKeys } from '../../focus/nodes'
+import type { StyleRecord } from '../../focus/primitives'
+import type { HeaderDescriptor } from '../../schemas/descriptor/header'
+import { getFocusStylesWithOverride } from '../../styles/focusStyles'
+import { getGlobalStyles } from '../../styles/globalStyles'
+
+const BAR_KEY = 'search-bar'
+
+type Styled = { styling: HeaderDescriptor['searchbars']; value?: string }
+
+type SearchBarProps = Styled & {
+  onChangeText?: (text: string) => void
+  onKeyboardFocus?: () => void
+  onKeyboardBlur?: () => void
+  nextFocusUp?: FocusKeys
+}
+
+/** Among the elements of a screen nobody listens to it, and its keys do nothing. */
+export const SearchBar = memo(function SearchBar(props: SearchBarProps) {
+  const { styling, value = '', onChangeText = () => {}, onKeyboardFocus, onKeyboardBlur, nextFocusUp } = props
+  return (
+    <SmallKeyboard
+      styling={styling}
+      value={value}
+      onChangeText={onChangeText}
+      onFocus={onKeyboardFocus}
+      onKeyboardBlur={onKeyboardBlur}
+      nextFocusUp={nextFocusUp}
+      nextFocusLeft={isLeftNavigator() ? 'side-menu' : undefined}
+      nextFocusRight={BAR_KEY}
+    />
+  )
+})
+
+type DisplayProps = Styled & {
+  placeholder?: string
+  style?: StyleRecord
+  nextFocusLeft?: FocusKeys
+  onPress?: () => void
+}
+
+export function SearchDisplayBar(props: DisplayProps) {
+  const { styling, value, placeholder, style, nextFocusLeft = 'small-keyboard', onPress } = props
+  const translate = useTranslation()
+  const { getInput, getPressable } = getGlobalStyles()
+  const input = getInput(styling?.components?.input?._id)
+  const look = fieldLook(getFocusStylesWithOverride('Inputs'), getPressable(input.components?.button?._id), input)
+  const height = typeof style?.height === 'number' ? style.height : s(35)
+  const paddingHorizontal = Math.max(s(10), getRoundedContentInset(s(input.border_radius ?? 0), height))
+  return (
+    <FocusPressable
+      {...a11yProps(['searchbar', 'display', 'button'], 'search')}
+      className={look.className}
+      focusOptions={{ focusKey: BAR_KEY, nextFocusLeft }}
+      style={[look.style, { width: '90%', height, alignItems: 'center', gap: s(15), paddingHorizontal }, style]}
+      onPress={onPress}
+    >
+      <Icon icon={faMagnifyingGlass} color={input.icon_color} size={s(13)} />
+      <Text
+        testID="page_Search_search_bar_text"
+        numberOfLines={1}
+        style={{
+          flex: 1,
+          color: value ? input.text_color : input.placeholder_color,
+          fontSize: getFontSize('text-base'),
+          fontWeight: input.text_bold ? 'bold' : 'normal',
+        }}
+      >
+        {value || placeholder || translate('find_movies_series_shows_and_more')}
+      </Text>
+    </FocusPressable>
+  )
+}

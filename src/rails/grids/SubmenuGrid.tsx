@@ -1,0 +1,72 @@
+import { useMemo } from 'react'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
+import { testID } from '../../app/testId'
+import { TileImage } from '../../components/images/TileImage'
+import type { FocusKeys } from '../../focus/nodes'
+import { View } from '../../focus/primitives'
+import type { ContentItem } from '../../schemas/contentItem'
+import { TileBox } from '../../tiles/TileBox'
+import { TileAboveText } from '../../tiles/texts/TileAboveText'
+import { TileBelowText } from '../../tiles/texts/TileBelowText'
+import { useTile } from '../../tiles/useTile'
+import { useFirstFocus } from '../useFirstFocus'
+import { GridList, type GridPlace } from './GridList'
+import type { GridStyling } from './gridGeometry'
+import { getSubmenuTiles, type MenuEntry, type SubmenuTileData } from './submenus'
+
+type Props = {
+  styling: GridStyling
+  submenuParent: MenuEntry
+  /** "Square" or "Widescreen". */
+  gridType: string
+  initialFocusIndex?: number
+  hasPreferredFocus?: boolean
+  nextFocusUp?: FocusKeys
+}
+
+const keyOf = ({ id }: SubmenuTileData) => id
+const renderTile = (submenu: SubmenuTileData, place: GridPlace) => <SubmenuTile {...place} submenu={submenu} />
+
+/** A tile for each submenu of the menu that has opened the page. */
+export function SubmenuGrid(props: Props) {
+  const { styling, submenuParent, gridType, initialFocusIndex, hasPreferredFocus = false, nextFocusUp } = props
+  const language = useAppStore(state => state.selectedLanguage)
+  const submenus = useMemo(() => getSubmenuTiles(submenuParent, language), [submenuParent, language])
+  const firstFocus = useFirstFocus(hasPreferredFocus || initialFocusIndex !== undefined)
+  return (
+    <GridList
+      tileType={gridType}
+      styling={styling}
+      data={submenus}
+      keyExtractor={keyOf}
+      renderTile={renderTile}
+      firstFocus={firstFocus}
+      initialFocusIndex={initialFocusIndex}
+      nextFocusUp={nextFocusUp}
+      testID="submenu_grid_view_container"
+      listTestID="submenu_grid_content_view_container"
+    />
+  )
+}
+
+function SubmenuTile({ submenu: { id, title, image, screenKey }, ...place }: GridPlace & { submenu: SubmenuTileData }) {
+  const item = useMemo(() => ({ _id: id, name: title }) as ContentItem, [id, title])
+  const onPress = () => Navigation.push(ScreenNames.ExtraScreen, { extraType: screenKey })
+  const tile = useTile({ ...place, item, onPress })
+  const { look, sizing } = tile
+  const placement = tile.styling.texts?.placement_text
+  const idOf = (part: string) => testID('submenu', 'grid', part, id)
+  return (
+    <View style={look.column}>
+      <TileBox tile={tile} look={look} leadsHero={false} testID={idOf('tile')}>
+        <View style={look.picture}>
+          <TileImage uri={image} width={sizing.imageWidth} height={sizing.imageHeight} testID={idOf('image')} />
+          {placement === 'Above' && <TileAboveText tile={tile} testID={idOf('label')} />}
+        </View>
+      </TileBox>
+      {placement === 'Below' && <TileBelowText tile={tile} testID={idOf('label')} />}
+    </View>
+  )
+}

@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest'
+import { s } from '../../app/layout/sizes'
+import { edgesOf, getGridGeometry } from './gridGeometry'
+
+test.each([1, 3, 7])('%i columns and their gaps fill the width between the insets', columns => {
+  const { tileWidth } = getGridGeometry({ tileType: 'Square', columns, width: 1000, hasTextsBelow: false })
+  expect(columns * tileWidth + (columns - 1) * s(5) + 2 * s(10)).toBeCloseTo(1000)
+})
+
+test('the edges of five tiles in two columns', () => {
+  const where = (edge: keyof ReturnType<typeof edgesOf>) => [0, 1, 2, 3, 4].filter(at => edgesOf(at, 2, 5)[edge])
+  expect((['isFirst', 'isLast', 'isFirstRow', 'isLastRow'] as const).map(where)).toEqual([
+    [0, 2, 4],
+    [1, 3],
+    [0, 1],
+    [4],
+  ])
+})

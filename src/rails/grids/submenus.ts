@@ -1,0 +1,24 @@
+// A menu with submenus shows them as tiles, and each opens a screen of its own.
+import { isMeaningfulTitle } from '../../app/items/meaningfulTitle'
+import type { AppDescriptor } from '../../schemas/descriptor'
+
+export type MenuEntry = NonNullable<AppDescriptor['menus']>[number]
+type Submenu = NonNullable<MenuEntry['submenus']>[number]
+
+export type SubmenuTileData = { id: string; screenKey: string; title: string; image: string }
+
+export const findSubmenuParent = (menus: readonly MenuEntry[] | undefined, screenName: string) =>
+  menus?.find(menu => menu.name === screenName && menu.submenus?.length)
+
+export const getSubmenuScreenKey = (menuName: string, submenuId: string) => `${menuName}/${submenuId}`
+
+export function getSubmenuTitle({ translations, name = '' }: Submenu, language: string): string {
+  const title = translations?.find(entry => entry.language === language)?.title
+  return title && isMeaningfulTitle(title) ? title : name
+}
+
+export const getSubmenuTiles = ({ name = '', submenus = [] }: MenuEntry, language: string): SubmenuTileData[] =>
+  submenus.map(submenu => {
+    const { id = '', image = '' } = submenu
+    return { id, image, screenKey: getSubmenuScreenKey(name, id), title: getSubmenuTitle(submenu, language) }
+  })

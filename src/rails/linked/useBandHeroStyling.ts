@@ -1,0 +1,15 @@
+import { findScreen, useCurrentScreenType } from '../../app/routes/currentScreen'
+import { useAppStore } from '../../app/stores/appStore'
+import { elementsOf } from '../../schemas/descriptor/elements'
+import type { RowStyling } from '../../tiles/meta/rowProps'
+import { isMultirailKey } from '../railElements'
+
+/** The band shows live status and progress as the screen's hero would, or else as its rails of categories do. */
+export function useBandHeroStyling(): RowStyling | undefined {
+  const type = useCurrentScreenType()
+  return useAppStore(({ application }) => {
+    const { hero, content } = findScreen(application, type) ?? {}
+    const element = elementsOf(hero)[0] ?? elementsOf(content).find(({ kind }) => isMultirailKey(kind))
+    return element?.styling
+  })
+}

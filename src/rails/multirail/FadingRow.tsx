@@ -1,0 +1,16 @@
+import type { ReactNode } from 'react'
+import { RAIL_FADE_DURATION_MS } from '../../app/constants'
+import type { Store } from '../../app/stores/createStore'
+import { View } from '../../focus/primitives'
+
+type Props = { index: number; focusedRow: Store<{ index: number }>; children: ReactNode }
+
+const FADED = 0.011
+
+/** A rail above the focused one makes way for the band. Only this box is drawn again for it. */
+export function FadingRow({ index, focusedRow: useFocusedRow, children }: Props) {
+  const isAbove = useFocusedRow(focused => index < focused.index)
+  return (
+    <View style={{ opacity: isAbove ? FADED : 1, transition: `opacity ${RAIL_FADE_DURATION_MS}ms` }}>{children}</View>
+  )
+}

@@ -1,0 +1,56 @@
+import { beforeEach, expect, test } from 'vitest'
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { Navigation, startNavigation } from '../../app/routes/navigation'
+import { contentStore } from '../../app/stores/contentStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import type { ContentItem } from '../../schemas/contentItem'
+import { applyCategoryStyles, getGenreCategoryData, openGenreCategory } from './genreCategories'
+import { consumePendingInitialCategory, setPendingInitialCategory } from './pendingCategory'
+
+registerAdapters()
+beforeEach(() => startNavigation('Home'))
+
+const entriesOf = (type: string) => getGenreCategoryData({ content: { list: { type } } } as never)
+
+test('a category without titles has no tile, but counts for the page that opens', () => {
+  const items = [{ _id: 'm1', _contentType: 'Movies' } as ContentItem]
+  contentStore.setState({ moviesListFlat: new Map(items.map(item => [item._id, item])) })
+  const categories = [items, [], items].map((items, at) => ({ customName: `Own ${at}`, items }))
+  getContentAdapter('Movies').setHydratedBundles({ categories })
+  const entries = entriesOf('Movies')
+  expect(entries.map(({ customName }) => customName)).toEqual(['Own 0', 'Own 2'])
+
+  openGenreCategory('Movies', entries, 1)
+  expect(Navigation.getCurrentRoute()?.name).toBe('Movies')
+  expect(contentStore.getState().movieNav.categoryIndex).toBe(2)
+  expect([consumePendingInitialCategory('Movies'), consumePendingInitialCategory('Movies')]).toEqual([1, undefined])
+})
+
+test('a season opens the seasons on it, and an unknown type has no tiles', () => {
+  const seasons = [{ _id: 'one' }, { _id: 'two' }]
+  getContentAdapter('Series').setNavState({ seasons } as never)
+  openGenreCategory('Seasons', entriesOf('Seasons'), 1)
+  expect(contentStore.getState().seriesNav).toMatchObject({ season: seasons[1], seasonCategoryIndex: 1 })
+  expect([Navigation.getCurrentRoute()?.name, consumePendingInitialCategory('Seasons')]).toEqual(['Seasons', undefined])
+  expect(entriesOf('Postcards')).toEqual([])
+})
+
+test('another page throws the chosen category away', () => {
+  setPendingInitialCategory('Movies', 2)
+  expect(['Series', 'Movies'].map(consumePendingInitialCategory)).toEqual([undefined, undefined])
+})
+
+test('a category takes the first style with its id or one of its names', () => {
+  const style = (category: string, name: string, image: string) => ({ category, name, styling: { image } })
+  const styles = [style('', '', 'none'), style('c1', '', 'id'), style('', ' KOMÖDIE ', 'name'), style('c2', '', 'late')]
+  const categories = [
+    { category_id: 'c1' },
+    { category_id: 'c2', translations: [{ t: 'Komödie' }] },
+    { customName: '' },
+  ]
+  expect(applyCategoryStyles(categories, styles).map(({ styling }) => styling?.image)).toEqual([
+    'id',
+    'name',
+    undefined,
+  ])
+})

@@ -1,0 +1,115 @@
+// A compact card with two things to press: the title itself, and its options.
+import { faEllipsisVertical } from '@fortawesome/free-solid-svg-icons/faEllipsisVertical'
+import { getSubItemAdapter } from '../../../app/items/contentAdapters'
+import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { useAppStore } from '../../../app/stores/appStore'
+import { a11yProps } from '../../../app/testId'
+import { Icon } from '../../../components/icons/Icon'
+import { TileImage } from '../../../components/images/TileImage'
+import { type FocusToken, Pressable } from '../../../components/Pressable'
+import type { ListedItem } from '../../../content/catalogue/contentLists'
+import { View } from '../../../focus/primitives'
+import type { RailDescriptor } from '../../../schemas/descriptor/rail'
+import { isSubItemData } from '../../../schemas/subItem'
+import { useRailStyles } from '../../../styles/elementStyles'
+import { isMissingPicture } from '../../../styles/mediaAssetImage'
+import { buildGenreLine } from '../../../tiles/texts/genreLine'
+import { textLine } from '../../../tiles/texts/TileBelowText'
+import { focusUnderFinger } from '../../../tiles/tileLook'
+import type { TileItem } from '../../../tiles/tileProps'
+import { type CardPart, type CardPlace, cardFocusOptions, makeGridListGeometry } from './gridListLayout'
+
+type Props = {
+  item: ListedItem
+  styling: RailDescriptor
+  width: number
+  place: CardPlace
+  columns: number
+  rowLengths: readonly number[]
+  hasPreferredFocus?: FocusToken
+  onFocus: () => void
+  onPress: () => void
+  onKebabPress: () => void
+}
+
+export function GridListCard(props: Props) {
+  const { item, styling, width, place, columns, rowLengths, onFocus } = props
+  const { cardHeight: height, imageInset, imageTextGap, kebabWidth } = makeGridListGeometry()
+  const { focusStyles, imageStyles, pressableStyles, imageBorderRadius } = useRailStyles({
+    styling,
+    elementType: 'Rails',
+  })
+  const { images, _contentType: contentType } = item as TileItem
+  const side = height - 2 * imageInset
+  const imageUrl = [images?.square, images?.tile].find(picture => !isMissingPicture(picture))
+  const uri = imageUrl
+    ? getCorrectStoragePrefix({ imageUrl, width: side, height: side, contentType, aspectRatio: '1:1' })
+    : ''
+
+  const box = { ...pressableStyles, height, alignItems: 'center', backgroundColor: 'transparent' } as const
+  const part = (name: CardPart) => ({
+    ...a11yProps(['grid_list', name, item._id || `${place.row}-${place.column}`]),
+    focusOptions: cardFocusOptions(name, place, rowLengths),
+    animatorOptions: focusUnderFinger(focusStyles),
+    isFirstRow: place.row === 0,
+    isLastRow: place.row === rowLengths.length - 1,
+    onFocus,
+  })
+  const { borderRadius, borderWidth } = pressableStyles
+  return (
+    <View style={{ width, height, flexDirection: 'row', borderRadius, backgroundColor: imageStyles.background }}>
+      <Pressable
+        {...part('card')}
+        isFirst={place.column === 0}
+        hasPreferredFocus={props.hasPreferredFocus}
+        style={{
+          ...box,
+          width: width - kebabWidth,
+          flexDirection: 'row',
+          gap: imageTextGap,
+          paddingHorizontal: Math.max(imageInset - borderWidth, 0),
+        }}
+        onPress={props.onPress}
+      >
+        <TileImage
+          uri={uri}
+          width={side}
+          height={side}
+          borderRadius={imageBorderRadius}
+          testID="grid_list_card_image_element"
+        />
+        <CardTexts item={item} texts={styling.texts} />
+      </Pressable>
+      <Pressable
+        {...part('kebab')}
+        isLast={place.column === columns - 1}
+        style={{ ...box, width: kebabWidth, justifyContent: 'center' }}
+        onPress={props.onKebabPress}
+      >
+        <Icon icon={faEllipsisVertical} color={subtitleColor(styling.texts)} size={getFontSize('text-lg')} />
+      </Pressable>
+    </View>
+  )
+}
+
+const subtitleColor = (texts: RailDescriptor['texts']) => texts?.subtext_color || '#a1a1a1'
+
+function CardTexts({ item, texts }: { item: ListedItem; texts: RailDescriptor['texts'] }) {
+  const language = useAppStore(state => state.selectedLanguage)
+  const { genres, provider } = item as TileItem
+  const isChild = isSubItemData(item)
+  const subtitle = isChild ? getSubItemAdapter(item._contentType).getSubtitle(item) : buildGenreLine(genres, language)
+  const title = { color: texts?.title_color || '#ffffff', fontSize: getFontSize('text-base') }
+  const small = { color: subtitleColor(texts), fontSize: getFontSize('text-sm'), marginTop: s(2) }
+  return (
+    <View style={{ flex: 1 }}>
+      {texts?.show_title !== false && textLine(item.name, title)}
+      {texts?.show_subtext !== false && textLine(subtitle, small)}
+      {texts?.show_subsubtext === true &&
+        !isChild &&
+        textLine(provider?.name, { ...small, color: texts.subsubtext_color || small.color })}
+    </View>
+  )
+}

@@ -1,0 +1,33 @@
+import { useAppStore } from '../../../app/stores/appStore'
+import type { ListedItem } from '../../../content/catalogue/contentLists'
+import { ItemActionsSheet } from '../../../modals/itemActions/ItemActionsSheet'
+import { buildItemActions } from '../../../modals/itemActions/itemActions'
+import { useItemActionsHost, useItemActionsModalStyling } from '../../../modals/itemActions/useItemActionsHost'
+import { Parental } from '../../../modals/parental/Parental'
+import { needsCode, openDetails, optionsHeaderOf, playOrOpenDetails } from './itemOptions'
+
+/** The menu of one card, or the question for the parental code that takes its place. */
+export function GridListItemOptions({ item, onClose }: { item: ListedItem; onClose: () => void }) {
+  const { step, openFollowUp, onPressClose } = useItemActionsHost<'parental'>(onClose)
+  const styling = useItemActionsModalStyling()
+  const language = useAppStore(state => state.selectedLanguage)
+  if (step === 'parental') {
+    return (
+      <Parental
+        translation="parentel_why"
+        setShowParental={onClose}
+        setParentalApproved={() => {
+          onClose()
+          playOrOpenDetails(item, true)
+        }}
+      />
+    )
+  }
+  const actions = buildItemActions({
+    testIDPrefix: 'grid_list_actions',
+    play: { onPress: () => (needsCode(item) ? openFollowUp('parental') : playOrOpenDetails(item)) },
+    info: { onPress: () => openDetails(item) },
+  })
+  const header = optionsHeaderOf(item, language)
+  return <ItemActionsSheet header={header} actions={actions} styling={styling} onPressClose={onPressClose} />
+}

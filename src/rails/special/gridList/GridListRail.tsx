@@ -1,0 +1,111 @@
+// Two short rows of cards that don't scroll. What doesn't fit isn't shown.
+import { memo, Suspense, useEffect, useState } from 'react'
+import { isTV } from '../../../app/device/platform'
+import { getRailLeftOffsets } from '../../../app/layout/contentInsets'
+import { s } from '../../../app/layout/sizes'
+import { useRealDimensions } from '../../../app/layout/windowDimensions'
+import { lazyComponent } from '../../../app/lazyComponent'
+import { useResolvedScreenName } from '../../../app/routes/currentScreen'
+import { isLeftNavigator } from '../../../app/routes/navigatorTypes'
+import type { ListedItem } from '../../../content/catalogue/contentLists'
+import { FocusGroup } from '../../../focus/FocusGroup'
+import { View } from '../../../focus/primitives'
+import { useAmbientViewportOffset, ViewportOffsetScope } from '../../../focus/scrolling/scrollHints'
+import { getRailMarginBottom } from '../../../styles/tileMeasures'
+import { RailHeader } from '../../frame/RailHeader'
+import { railHeaderHeight } from '../../frame/railHeaderLines'
+import type { SpecialRailProps } from '../specialRailProps'
+import { GridListCard } from './GridListCard'
+import {
+  cardKey,
+  chunkRows,
+  GRID_ROWS,
+  getGridColumns,
+  getGridListAvailableWidth,
+  getGridListNextFocusLeft,
+  makeGridListGeometry,
+} from './gridListLayout'
+import { openDetails } from './itemOptions'
+import { useGridListItems } from './useGridListItems'
+
+const GridListItemOptions = lazyComponent(() => import('./GridListItemOptions'), 'GridListItemOptions')
+
+type Props = SpecialRailProps & {
+  railData?: readonly ListedItem[]
+  /** Where the page gives it less than the window. */
+  availableWidth?: number
+  onDataChange?: (hasContent: boolean) => void
+}
+
+const PARK_OFFSET = 200
+
+export const GridList_Rails = memo(function GridListRail(props: Props) {
+  const { styling, railIndex = 0, onFocus, onDataChange } = props
+  const items = useGridListItems(styling, props.railData)
+  const [selected, setSelected] = useState<ListedItem>()
+  const isSearch = styling.content?.type === 'Search'
+  const hasItems = items.length > 0
+  useEffect(() => {
+    if (isSearch) onDataChange?.(hasItems)
+  }, [isSearch, hasItems, onDataChange])
+
+  const screenName = useResolvedScreenName()
+  const columns = getGridColumns(screenName)
+  const rows = chunkRows(items.slice(0, columns * GRID_ROWS), columns)
+  const { cardHeight, rowGap, columnGap } = makeGridListGeometry()
+  const marginLeft = getGridListLeftOffset(screenName)
+  const width = getGridListAvailableWidth(props.availableWidth, useRealDimensions().width - marginLeft - rightEdge())
+  const headerHeight = railHeaderHeight(styling)
+  const parkOffset = (useAmbientViewportOffset() ?? s(PARK_OFFSET)) + headerHeight
+  if (!hasItems) return null
+
+  const cardsOf = (rowItems: ListedItem[], row: number) =>
+    rowItems.map((item, column) => (
+      <GridListCard
+        key={item._id || `${row}-${column}`}
+        item={item}
+        styling={styling}
+        width={Math.max((width - columnGap * (columns - 1)) / columns, 0)}
+        place={{ railIndex, row, column }}
+        columns={columns}
+        rowLengths={rows.map(({ length }) => length)}
+        hasPreferredFocus={row === 0 && column === 0 ? props.initialFocusToken : undefined}
+        onFocus={() => onFocus?.(item, styling)}
+        onPress={() => openDetails(item)}
+        onKebabPress={() => setSelected(item)}
+      />
+    ))
+  return (
+    <View dataSet={{ rail: railIndex }} style={{ width, marginLeft, marginBottom: getRailMarginBottom() }}>
+      {headerHeight > 0 && <RailHeader styling={styling} offset={0} entryCount={0} hasContent />}
+      <FocusGroup
+        focusKey={props.railFocusKey}
+        destinations={[cardKey('card', { railIndex, row: 0, column: 0 })]}
+        nextFocusUp={props.railNextFocusUp}
+        nextFocusDown={props.railNextFocusDown}
+        nextFocusLeft={getGridListNextFocusLeft(props.nextFocusLeft, isLeftNavigator())}
+        trapFocusRight
+        style={{ gap: rowGap }}
+        onFocus={() => props.onWrapperFocus?.(railIndex)}
+      >
+        {rows.map((rowItems, row) => (
+          // Both rows ask for the same place of the page, which so stands still between them.
+          <ViewportOffsetScope key={row} viewportOffset={parkOffset + row * (cardHeight + rowGap)}>
+            <FocusGroup trapFocusRight style={{ flexDirection: 'row', gap: columnGap }}>
+              {cardsOf(rowItems, row)}
+            </FocusGroup>
+          </ViewportOffsetScope>
+        ))}
+      </FocusGroup>
+      <Suspense>{selected && <GridListItemOptions item={selected} onClose={() => setSelected(undefined)} />}</Suspense>
+    </View>
+  )
+})
+
+/** The last options button stays clear of the edge that some televisions cut off. */
+const rightEdge = () => (isTV() ? s(30) : 0)
+
+function getGridListLeftOffset(screenName: string): number {
+  const { containerMarginLeft, listPaddingLeft } = getRailLeftOffsets({ isRailColored: false, screenName })
+  return containerMarginLeft + listPaddingLeft
+}

@@ -1,0 +1,50 @@
+// The places of the cards in a grid-list rail, and the ways between them.
+import { isPhone, isTV } from '../../../app/device/platform'
+import { s } from '../../../app/layout/sizes'
+import { ScreenNames } from '../../../app/routes/screenNames'
+import type { FocusKeys } from '../../../focus/nodes'
+
+export const GRID_ROWS = 2
+
+export const makeGridListGeometry = () => ({
+  cardHeight: s(56),
+  rowGap: s(8),
+  columnGap: s(8),
+  imageInset: s(6),
+  imageTextGap: s(12),
+  kebabWidth: s(36),
+})
+
+export function getGridColumns(screenName: string): number {
+  if (isPhone()) return 2
+  return isTV() && screenName === ScreenNames.Search ? 3 : 4
+}
+
+export function chunkRows<Item>(items: readonly Item[], size: number): Item[][] {
+  const count = size > 0 ? Math.ceil(items.length / size) : 0
+  return Array.from({ length: count }, (_, row) => items.slice(row * size, (row + 1) * size))
+}
+
+export const getGridListAvailableWidth = (given: number | undefined, fallback: number): number =>
+  Math.max((given && given > 0 ? given : fallback) - s(10), 0)
+
+/** Only a menu at the left is reached by going left. */
+export function getGridListNextFocusLeft(given: FocusKeys | undefined, hasLeftMenu: boolean): FocusKeys | undefined {
+  if (hasLeftMenu) return given ?? 'side-menu'
+  return given === 'side-menu' ? undefined : given
+}
+
+export type CardPart = 'card' | 'kebab'
+export type CardPlace = { railIndex: number; row: number; column: number }
+
+export const cardKey = (part: CardPart, { railIndex, row, column }: CardPlace) =>
+  `grid-list-${part}-${railIndex}-${row}-${column}`
+
+/** Up and down stay on the same part of a card, in the same column or the last one of a shorter row. */
+export function cardFocusOptions(part: CardPart, place: CardPlace, rowLengths: readonly number[]) {
+  const inRow = (row: number) => {
+    const length = rowLengths[row]
+    return length ? cardKey(part, { ...place, row, column: Math.min(place.column, length - 1) }) : undefined
+  }
+  return { focusKey: cardKey(part, place), nextFocusUp: inRow(place.row - 1), nextFocusDown: inRow(place.row + 1) }
+}

@@ -1,0 +1,34 @@
+import { beforeEach, expect, test } from 'vitest'
+import { Navigation, startNavigation } from '../../../app/routes/navigation'
+import { contentStore } from '../../../app/stores/contentStore'
+import { registerAdapters } from '../../../content/adapters/registerAdapters'
+import type { ListedItem } from '../../../content/catalogue/contentLists'
+import { openStorage } from '../../../content/storage.fixture'
+import { takeParentalApproval } from '../../../player/service/parentalApproval'
+import type { ContentItem } from '../../../schemas/contentItem'
+import { needsCode, playOrOpenDetails } from './itemOptions'
+
+registerAdapters()
+beforeEach(() => {
+  openStorage()
+  return startNavigation('Home')
+})
+
+const film = { _id: 'm1', _contentType: 'Movies' }
+const price = { payperview: { enable: true, currencies: [{ iso3: 'EUR', credits_rented: 2 }] } }
+
+test.each([
+  [film, 'Movie_Player', true],
+  [{ ...film, upsell: true }, 'Movie', false],
+  [{ ...film, ...price }, 'Movie', false],
+])('after the code, %j opens %s, which is told of the code: %s', (item, route, isTold) => {
+  playOrOpenDetails(item as ListedItem, true)
+  expect([Navigation.getCurrentRoute()?.name, takeParentalApproval('m1')]).toEqual([route, isTold])
+})
+
+test('a song is locked with its album, and without one it is not', () => {
+  const album = { _id: 'a1', _contentType: 'Albums', parental: { enabled: true } } as ContentItem
+  contentStore.setState({ albumsListFlat: new Map([['a1', album]]) })
+  const song = (parent_id?: string) => ({ _id: 's1', _contentType: 'AlbumSong', parent_id }) as ListedItem
+  expect([needsCode(song('a1')), needsCode(song('gone')), needsCode(song())]).toEqual([true, false, false])
+})

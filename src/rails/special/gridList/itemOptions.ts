@@ -1,0 +1,65 @@
+// The rules behind the options of a card: what its menu is headed by, and what "play" and "more info" do.
+import { checkAgeRating } from '../../../app/items/ageRating'
+import { getContentAdapter, getSubItemAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
+import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
+import { s } from '../../../app/layout/sizes'
+import { mustPayFor } from '../../../commerce/service/entitlements'
+import type { ListedItem } from '../../../content/catalogue/contentLists'
+import type { ItemActionsHeader } from '../../../modals/itemActions/itemActions'
+import { markParentalApproved } from '../../../player/service/parentalApproval'
+import type { ContentItem } from '../../../schemas/contentItem'
+import { isSubItemData } from '../../../schemas/subItem'
+import { buildGenreLine } from '../../../tiles/texts/genreLine'
+
+const adapterOf = (type: string) => (hasContentAdapter(type) ? getContentAdapter(type) : undefined)
+
+/** An episode or a song is locked and sold with what it belongs to. */
+function gateTargetOf(item: ListedItem): ContentItem | undefined {
+  if (!isSubItemData(item)) return item
+  const { parentContentType } = getSubItemAdapter(item._contentType)
+  return getContentAdapter(parentContentType)
+    .getFlatList()
+    .get(item.parent_id ?? '')
+}
+
+export function needsCode(item: ListedItem): boolean {
+  const target = gateTargetOf(item)
+  return target !== undefined && checkAgeRating({ item: target, direct: true })
+}
+
+export function openDetails(item: ListedItem): void {
+  if (isSubItemData(item)) getSubItemAdapter(item._contentType).navigateToDetails(item)
+  else adapterOf(item._contentType)?.navigateToDetails(item)
+}
+
+/** What isn't paid for shows its details, where it is offered. `isUnlocked`: the code was just entered. */
+export function playOrOpenDetails(item: ListedItem, isUnlocked = false): void {
+  const target = gateTargetOf(item)
+  if (target && (target.upsell || mustPayFor(target))) openDetails(item)
+  else {
+    if (target && isUnlocked) markParentalApproved(target._id)
+    play(item)
+  }
+}
+
+function play(item: ListedItem): void {
+  if (isSubItemData(item)) getSubItemAdapter(item._contentType).playFromCard(item)
+  else adapterOf(item._contentType)?.play(item)
+}
+
+const PICTURE_WIDTH = 268
+
+export function optionsHeaderOf(item: ListedItem, language: string): ItemActionsHeader {
+  const { square, tile } = item.images ?? {}
+  const picture = { imageUrl: square || tile, contentType: item._contentType, width: s(PICTURE_WIDTH) }
+  const blurred = { ...picture, height: Math.round((picture.width * 9) / 16), blur: true }
+  return {
+    title: item.name ?? '',
+    subtitle: isSubItemData(item)
+      ? getSubItemAdapter(item._contentType).getSubtitle(item)
+      : buildGenreLine(item.genres, language),
+    imageUri: picture.imageUrl ? getCorrectStoragePrefix(picture) : undefined,
+    imageBlurUri: !square && tile ? getCorrectStoragePrefix(blurred) : undefined,
+    imageShape: square ? 'square' : 'widescreen',
+  }
+}

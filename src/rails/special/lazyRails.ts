@@ -1,0 +1,12 @@
+// What stands further down on a page, and so isn't part of the start.
+import { lazyComponent, lazyModule } from '../../app/lazyComponent'
+
+export const richTiles = lazyModule(() => import('./richTiles'))
+export const podcastCard = lazyModule(() => import('../../tiles/podcastCard/InteractiveCard'))
+export const Genre_Rails = lazyComponent(() => import('./SignpostRails'), 'Genre_Rails')
+export const Menu_Rails = lazyComponent(() => import('./SignpostRails'), 'Menu_Rails')
+export const GridList_Rails = lazyComponent(() => import('./gridList/GridListRail'), 'GridList_Rails')
+
+export function preloadSpecialRails(): void {
+  for (const code of [richTiles, Genre_Rails, Menu_Rails, GridList_Rails]) code.preload()
+}

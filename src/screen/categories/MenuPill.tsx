@@ -1,0 +1,62 @@
+// A pill of a row from which one is chosen.
+import type { ReactNode } from 'react'
+import { isBrowser, isPhone, isTV } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import { Pressable, type PressableProps } from '../../components/Pressable'
+import { Text } from '../../components/texts/Text'
+import { type Style, View } from '../../focus/primitives'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { useGlobalStyles } from '../../styles/globalStyles'
+
+/** In design units, as are the two below. */
+export const NAVIGATION_MENU_TOP_GAP = 6
+export const getMenuItemDesignHeight = (): number => (isTV() ? 33 : isBrowser() ? 30 : isPhone() ? 45 : 37)
+export const getMenuItemGap = (): number => (isPhone() ? 5 : 6)
+
+type Props = PressableProps & { selected: boolean; buttonStyleId: string | undefined; children: ReactNode }
+
+export function MenuPill({ selected, buttonStyleId, style, ...pressable }: Props) {
+  const styles = useGlobalStyles()
+  return (
+    <Pressable
+      {...pressable}
+      aria-current={selected || undefined}
+      animatorOptions={useFocusStyles({ elementType: 'Menus' })}
+      style={[
+        styles.getPressable(buttonStyleId),
+        {
+          height: s(getMenuItemDesignHeight()),
+          paddingHorizontal: s(12),
+          marginRight: s(getMenuItemGap()),
+          alignItems: 'center',
+          justifyContent: 'center',
+        },
+        selected && { backgroundColor: styles.getSelected('Menus').background_color },
+        style,
+      ]}
+    />
+  )
+}
+
+type LabelProps = {
+  extra: string
+  name: string
+  length: string
+  showCounter: boolean
+  textStyle: Style
+  labelTestID: string
+}
+
+/** A long name is cut; its counter never. */
+export const MenuItemLabel = ({ extra, name, length, showCounter, textStyle, labelTestID }: LabelProps) => (
+  <View style={{ flexDirection: 'row', maxWidth: s(150), gap: s(2) }}>
+    <Text testID={labelTestID} numberOfLines={1} style={[textStyle, { flexShrink: 1, minWidth: 0 }]}>
+      {extra + name}
+    </Text>
+    {showCounter && (
+      <Text numberOfLines={1} style={[textStyle, { flexShrink: 0 }]}>
+        {length.trimStart()}
+      </Text>
+    )}
+  </View>
+)

@@ -1,0 +1,77 @@
+// The categories of a screen's content to choose from: a row of pills, or on a phone a dropdown. Grids follow the choice.
+import { useMemo } from 'react'
+import { isPhone } from '../../app/device/platform'
+import { getContentInset } from '../../app/layout/contentInsets'
+import { getContentAreaWidth } from '../../app/layout/contentWidth'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { getRealHeight, s } from '../../app/layout/sizes'
+import { useCurrentScreenName } from '../../app/routes/currentScreen'
+import { NAVIGATOR_TYPE } from '../../app/routes/navigatorTypes'
+import { useContentStore } from '../../app/stores/contentStore'
+import { useNavigationStore } from '../../app/stores/navigationStore'
+import { Dropdown } from '../../components/dropdown/Dropdown'
+import type { FocusKeys } from '../../focus/nodes'
+import { View } from '../../focus/primitives'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import { entriesOf, selectEntry, selectedIndexOf, sourceOf } from './categoryEntries'
+import { getMenuItemDesignHeight, NAVIGATION_MENU_TOP_GAP } from './MenuPill'
+import { PillRow } from './PillRow'
+
+type Styling = {
+  content?: { show_category_counters?: boolean; phone_show_menu?: boolean }
+  components?: Partial<Record<'button' | 'dropdown', { _id?: string }>>
+}
+
+/** Of the window's height. */
+const DROPDOWN_HEIGHT = 0.35
+
+export const shouldUsePhoneDropdown = (content: Styling['content']): boolean =>
+  isPhone() && content?.phone_show_menu !== true
+
+export function NavigationMenu({ styling, railNextFocusUp }: { styling: Styling; railNextFocusUp?: FocusKeys }) {
+  const screen = useCurrentScreenName()
+  const source = useContentStore(() => sourceOf(screen))
+  const selectedIndex = useContentStore(() => selectedIndexOf(screen))
+  // Counting goes through every title of the type.
+  const entries = useMemo(() => entriesOf(screen, source), [screen, source])
+  const isSplit = useNavigationStore(state => state.navigatorType === NAVIGATOR_TYPE.SPLIT)
+  const { getDropdown } = useGlobalStyles()
+  const { left } = useNavigationClearance()
+  if (entries.length === 0) return null
+
+  const { content, components } = styling
+  const inset = getContentInset('content')
+  const showsCounters = content?.show_category_counters !== false
+  return (
+    <View
+      testID="navigation_menu_container"
+      style={{ marginLeft: left + inset, marginRight: inset, marginBottom: inset }}
+    >
+      {shouldUsePhoneDropdown(content) ? (
+        <View testID="menu_view_container_6" style={{ marginTop: isSplit ? s(NAVIGATION_MENU_TOP_GAP) : 0 }}>
+          <Dropdown
+            type="Menu"
+            dataIn={entries}
+            value={entries.find(({ index }) => index === selectedIndex) ?? entries[0]}
+            setSelection={position => selectEntry(screen, entries[position]?.index ?? position)}
+            styling={getDropdown(components?.dropdown?._id)}
+            width={getContentAreaWidth(2 * inset)}
+            height={DROPDOWN_HEIGHT * getRealHeight()}
+            toggleHeight={s(getMenuItemDesignHeight())}
+            showCategoryCounters={showsCounters}
+            focusOptions={{ focusKey: 'navigation-menu' }}
+          />
+        </View>
+      ) : (
+        <PillRow
+          entries={entries}
+          selectedIndex={selectedIndex}
+          showsCounters={showsCounters}
+          buttonId={components?.button?._id}
+          nextFocusUp={railNextFocusUp}
+          onSelect={index => selectEntry(screen, index)}
+        />
+      )}
+    </View>
+  )
+}

@@ -1,0 +1,125 @@
+import { faChevronLeft } from '@fortawesome/free-solid-svg-icons/faChevronLeft'
+import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
+import { useLayoutEffect, useRef, useState } from 'react'
+import { isBrowser, isTV, isWeb } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { a11yProps, testID } from '../../app/testId'
+import { Icon } from '../../components/icons/Icon'
+import { Pressable } from '../../components/Pressable'
+import { FocusGroup } from '../../focus/FocusGroup'
+import type { FocusKeys } from '../../focus/nodes'
+import { type ScrollHandle, ScrollView } from '../../focus/scrolling/ScrollView'
+import { useHeroCollapse } from '../../hero/heroCollapse'
+import { colorShade } from '../../styles/colors'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import type { NavigationMenuEntry } from './categoryEntries'
+import { getMenuItemDesignHeight, getMenuItemGap, MenuItemLabel, MenuPill, NAVIGATION_MENU_TOP_GAP } from './MenuPill'
+
+type Props = {
+  entries: readonly NavigationMenuEntry[]
+  selectedIndex: number
+  showsCounters: boolean
+  buttonId: string | undefined
+  nextFocusUp: FocusKeys | undefined
+  onSelect: (index: number) => void
+}
+
+/** In pixels, before the chosen pill when the row opens scrolled to it. */
+const LEAD = 10
+const ARROW_STEP = 100
+
+const keyOf = (index: number) => `menu-item-${index}`
+
+export function PillRow({ entries, selectedIndex, showsCounters, buttonId, nextFocusUp, onSelect }: Props) {
+  const styles = useGlobalStyles()
+  const list = useRef<ScrollHandle>(null)
+  // Under a hero the first focus is the hero's.
+  const isUnderHero = useHeroCollapse() !== null
+  const [preferredIndex] = useState(isUnderHero ? undefined : selectedIndex)
+  useLayoutEffect(() => {
+    const chosen = list.current?.element?.querySelector<HTMLElement>('[aria-current]')
+    if (chosen && !isTV()) list.current?.scrollToOffset({ offset: chosen.offsetLeft - LEAD })
+  }, [])
+
+  const scrollBy = (step: number) =>
+    list.current?.scrollToOffset({ offset: (list.current.element?.scrollLeft ?? 0) + s(step), animated: true })
+  const { text_color, text_bold } = styles.getSelected('Menus')
+  const text = {
+    ...styles.getPressableText(buttonId),
+    fontSize: getFontSize(isBrowser() || isTV() ? 'text-sm' : 'text-base'),
+  }
+  const chosenText = { ...text, color: text_color, fontWeight: text_bold ? 'bold' : 'normal' }
+  return (
+    <FocusGroup
+      testID="menu_pressable_view_container"
+      focusKey="menu-items-parameters"
+      nextFocusLeft="side-menu"
+      nextFocusUp={nextFocusUp}
+      trapFocusRight
+      style={{ flexDirection: 'row', gap: s(getMenuItemGap()), marginTop: s(NAVIGATION_MENU_TOP_GAP) }}
+    >
+      {isWeb() && <Arrow side="left" buttonId={buttonId} onPress={() => scrollBy(-ARROW_STEP)} />}
+      <FocusGroup
+        testID="menu_main_view_container"
+        focusKey="navigation-menu"
+        destinations={[keyOf(selectedIndex)]}
+        style={{ flex: 1 }}
+      >
+        <ScrollView ref={list} horizontal contentContainerStyle={{ width: 'max-content' }}>
+          {entries.map(({ index, label }, position) => {
+            const selected = index === selectedIndex
+            const id = label.name || position
+            return (
+              <MenuPill
+                key={index}
+                selected={selected}
+                buttonStyleId={buttonId}
+                testID={testID('navigation_menu', 'category', 'button', id)}
+                accessibilityLabel={label.name + (showsCounters ? label.length : '')}
+                focusOptions={{ focusKey: keyOf(index), hasPreferredFocus: index === preferredIndex }}
+                onPress={() => onSelect(index)}
+              >
+                <MenuItemLabel
+                  {...label}
+                  showCounter={showsCounters && label.length !== ''}
+                  textStyle={selected ? chosenText : { ...text, fontWeight: 'normal' }}
+                  labelTestID={testID('navigation_menu', 'category', 'name', id)}
+                />
+              </MenuPill>
+            )
+          })}
+        </ScrollView>
+      </FocusGroup>
+      {isWeb() && <Arrow side="right" buttonId={buttonId} onPress={() => scrollBy(ARROW_STEP)} />}
+    </FocusGroup>
+  )
+}
+
+/** For the mouse. Keys scroll the row by moving through it, so it takes no focus. */
+function Arrow({ side, buttonId, onPress }: { side: 'left' | 'right'; buttonId?: string; onPress: () => void }) {
+  const styles = useGlobalStyles()
+  const button = styles.getPressable(buttonId)
+  const size = s(getMenuItemDesignHeight())
+  return (
+    <Pressable
+      {...a11yProps(['navigation_menu', `scroll_${side}`, 'button'])}
+      focusable={false}
+      onPress={onPress}
+      style={{
+        ...button,
+        width: size,
+        height: size,
+        alignItems: 'center',
+        justifyContent: 'center',
+        backgroundColor: colorShade(button.backgroundColor, 50),
+      }}
+    >
+      <Icon
+        icon={side === 'left' ? faChevronLeft : faChevronRight}
+        size={1.4 * getFontSize('text-sm')}
+        color={styles.getPressableText(buttonId).color}
+      />
+    </Pressable>
+  )
+}

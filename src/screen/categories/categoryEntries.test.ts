@@ -1,0 +1,37 @@
+import { beforeAll, expect, test } from 'vitest'
+import { authStore } from '../../app/stores/authStore'
+import { entriesOf, type MenuSource } from './categoryEntries'
+
+const film = { _id: 'film' }
+const unreleased = { _id: 'later', releaseschedules: { schedules: [{ iso3: 'SWE', start: '4000000000' }] } }
+
+beforeAll(() => authStore.setState({ user: { customer: { billing_country: 'SWE' } } }))
+
+const named = (t: string) => ({ translations: [{ l: 'English', t }] })
+
+const labelsOf = (screen: string, source: object[]) =>
+  entriesOf(screen, source as MenuSource[]).map(({ index, label }) => [index, label.extra + label.name + label.length])
+
+test('a category without a title for this viewer has no pill, but the others keep their places', () => {
+  const source = [
+    { ...named('Horror'), items: [unreleased] },
+    { customName: 'Mine', items: [] },
+    { ...named('Drama'), items: [film, unreleased, film] },
+  ]
+  expect(labelsOf('Movies', source)).toEqual([
+    [1, 'Mine (0)'],
+    [2, 'Drama (2)'],
+  ])
+})
+
+test('every season stays and counts its episodes; shorts from outside are not counted', () => {
+  const seasons = [
+    { name: 'Spring', episodes: [unreleased] },
+    { name: 'Autumn', number: 2, episodes: [film, film, film] },
+  ]
+  expect(labelsOf('Seasons', seasons)).toEqual([
+    [0, 'Spring (0)'],
+    [1, '2. Autumn (3)'],
+  ])
+  expect(labelsOf('Shorts', [{ ...named('Clips'), external: true, items: [film] }])).toEqual([[0, 'Clips']])
+})

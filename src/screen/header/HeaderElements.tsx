@@ -1,0 +1,46 @@
+// The small elements above a screen's hero and content, one after another. Placing them is the caller's business.
+import { type ComponentType, Suspense } from 'react'
+import { lazyComponent } from '../../app/lazyComponent'
+import { NAVIGATOR_TYPE } from '../../app/routes/navigatorTypes'
+import { useAuthStore } from '../../app/stores/authStore'
+import { useNavigationStore } from '../../app/stores/navigationStore'
+import { ErrorBoundary } from '../../focus/ErrorBoundary'
+import { isReviewAccount } from '../../menus/service/availability'
+import type { ScreenDescriptor } from '../../schemas/descriptor'
+import { DvrProgress, PromotionsAds, PromotionsMessages, PromotionsOta } from '../laterElements'
+import { type HeaderKind, headerKindOf } from './headerKinds'
+
+export const FilterBar = lazyComponent(() => import('./FilterBar'), 'FilterBar')
+export const LogoTime = lazyComponent(() => import('./LogoTime'), 'LogoTime')
+export const NavigationMenu = lazyComponent(() => import('../categories/NavigationMenu'), 'NavigationMenu')
+export const SearchBar = lazyComponent(() => import('../../rails/grids/SearchBar'), 'SearchBar')
+
+// biome-ignore lint/suspicious/noExplicitAny: each kind has a styling of its own
+const COMPONENTS: Record<HeaderKind, ComponentType<{ styling: any }>> = {
+  ads: PromotionsAds,
+  messages: PromotionsMessages,
+  otas: PromotionsOta,
+  filterbars: FilterBar,
+  searchbars: SearchBar,
+  dvrprogress: DvrProgress,
+  logotime: LogoTime,
+  logowide: lazyComponent(() => import('./LogoWide'), 'LogoWide'),
+  menus: NavigationMenu,
+}
+
+export function HeaderElements({ elements = [] }: { elements: ScreenDescriptor['header'] }) {
+  const isReview = useAuthStore(state => isReviewAccount(state.userId))
+  const isSplit = useNavigationStore(state => state.navigatorType === NAVIGATOR_TYPE.SPLIT)
+  return elements.map((entry, index) => {
+    const kind = entry && headerKindOf(entry, { isReview, isSplit })
+    if (!kind) return null
+    const Component = COMPONENTS[kind]
+    return (
+      <ErrorBoundary key={index} place="element" resetKey={entry}>
+        <Suspense>
+          <Component styling={(entry as Record<string, unknown>)[kind] ?? {}} />
+        </Suspense>
+      </ErrorBoundary>
+    )
+  })
+}

@@ -1,8 +1,0 @@
-import { useNavigationClearance } from '../../app/layout/navigationClearance'
-import { useUiStore } from '../../app/stores/uiStore'
-
-/** What a page leaves free at its end for the mini player and the menu. */
-export function useContentBottomPadding(): number {
-  const miniPlayer = useUiStore(state => (state.isMiniPlayerVisible ? state.audioPlayerPadding : 0))
-  return miniPlayer + useNavigationClearance().bottom
-}

@@ -1,0 +1,118 @@
+// A tile of programmes, recordings and episodes, with all that is known of their times. No element draws it.
+import { formatDuration } from '../../app/items/duration'
+import { findTranslation } from '../../app/items/itemNames'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
+import { useDeviceStore } from '../../app/stores/deviceStore'
+import { testID } from '../../app/testId'
+import { RemoteImageHeightWidth } from '../../components/images/RemoteImageHeightWidth'
+import { ProgressBar } from '../../components/progress/ProgressBar'
+import { View } from '../../focus/primitives'
+import type { EpgProgram } from '../../schemas/epg'
+import { isMissingPicture } from '../../styles/mediaAssetImage'
+import { getTopMargin } from '../../styles/tileMeasures'
+import { ChannelLogo } from '../layers/logos'
+import { RecordingMark } from '../layers/RecordingBadge'
+import { TextShade } from '../layers/TextShade'
+import { TileOverlays } from '../layers/TileOverlays'
+import { TilePicture } from '../layers/TilePicture'
+import { TileBox } from '../TileBox'
+import { lineStyles } from '../texts/lineStyles'
+import { textLine } from '../texts/TileBelowText'
+import { isBroadcast, weekdayTimes } from '../texts/tileLines'
+import type { TileProps } from '../tileProps'
+import { type Tile, useTile } from '../useTile'
+
+const SCREENS_OF_CHANNELS: readonly string[] = [ScreenNames.Channels, ScreenNames.Cams, ScreenNames.Recordings]
+const SCREENS_OF_EPISODES: readonly string[] = [ScreenNames.Seasons, ScreenNames.Course]
+
+export function Filter(props: TileProps) {
+  const tile = { ...useTile(props), itemStyle: null }
+  const { data, sizing, look, recordingStatus, screenName } = tile
+  const placement = tile.styling.texts?.placement_text
+  const hasStrip = placement === 'Below' || placement === ''
+  const isEpisode = SCREENS_OF_EPISODES.includes(screenName)
+  const id = `filter_${screenName}`
+  const margins = { marginRight: 0.05 * sizing.contentWidth, marginBottom: 0.02 * sizing.contentHeight }
+  return (
+    <View testID={`${id}_view_container`} style={[look.column, margins]}>
+      <TileBox
+        tile={tile}
+        look={look}
+        leadsHero={!tile.onFocus}
+        testID={testID('filter', 'tile', data._id ?? data.name)}
+      >
+        <TilePicture tile={tile} kind="Filter" keepsPlaceholder imageTestID={`${id}_image_element`}>
+          {placement === 'Above' && !isEpisode && <TextsAbove tile={tile} />}
+          <TileOverlays tile={tile} listType="Filter" testIDPrefix="filter" showProviderBar />
+          {hasStrip && recordingStatus && <RecordingMark status={recordingStatus} testID={`${id}_recording`} />}
+          {hasStrip && (isBroadcast(data) || SCREENS_OF_CHANNELS.includes(screenName)) && (
+            <ChannelLogo item={data} testIDPrefix={id} />
+          )}
+        </TilePicture>
+      </TileBox>
+      {(placement === 'Below' || isEpisode) && <TextsBelow tile={tile} />}
+    </View>
+  )
+}
+
+const sized = (size: string) => ({ fontSize: getFontSize(size) })
+
+function useLines({ data, styling }: Tile) {
+  const clock = useDeviceStore(state => state.clockSetting)
+  const { title, subtext } = lineStyles(styling.texts)
+  const programme = data.program as EpgProgram | undefined
+  return {
+    name: data.number ? `${data.number}. ${data.name ?? ''}` : data.name,
+    title,
+    programme: textLine(programme?.n, [subtext, sized('text-base')]),
+    times: programme && textLine(weekdayTimes(programme, clock), subtext),
+  }
+}
+
+function TextsAbove({ tile }: { tile: Tile }) {
+  const { data, sizing, progress, screenName } = tile
+  const { name, title, programme, times } = useLines(tile)
+  const logo = data._contentType === 'Series' && !data.number && data.images?.logo
+  const width = 0.45 * sizing.imageWidth
+  return (
+    <TextShade tile={tile} padding={s(10)} testID={`filter_${screenName}_above_text_view_container`}>
+      {logo && !isMissingPicture(logo) ? (
+        <RemoteImageHeightWidth
+          uri={getCorrectStoragePrefix({ imageUrl: logo, width, contentType: data._contentType })}
+          aria-label={name}
+          desiredWidth={width}
+          desiredHeight={0.3 * sizing.imageHeight}
+          style={{ marginLeft: s(5), marginTop: 0, marginBottom: s(7) }}
+        />
+      ) : (
+        textLine(name, [title, sized('text-lg')])
+      )}
+      {progress > -1 && <ProgressBar width="100%" progress={progress} />}
+      {programme}
+      {screenName === ScreenNames.Recordings && times}
+    </TextShade>
+  )
+}
+
+function TextsBelow({ tile }: { tile: Tile }) {
+  const { data, sizing, look, progress, elementType, screenName } = tile
+  const { name, title, programme, times } = useLines(tile)
+  const description = useAppStore(() => findTranslation(data.translations))
+  return (
+    <View
+      testID={`filter_${screenName}_below_text_view_container`}
+      style={{ width: sizing.contentWidth - 10, marginTop: getTopMargin() + look.growth, alignSelf: 'center' }}
+    >
+      {textLine(name, [title, sized(elementType === 'Grids' && !data.number ? 'text-base' : 'text-lg')])}
+      {progress > 0 && <ProgressBar width="100%" progress={progress} />}
+      {textLine(description, title)}
+      {textLine(formatDuration(data.duration ?? 0, 'hh:mm'), [title, sized('text-sm'), { fontWeight: 'normal' }])}
+      {programme}
+      {times}
+    </View>
+  )
+}

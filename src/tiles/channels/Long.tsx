@@ -1,0 +1,75 @@
+// A low tile for channels: the logo, and beside it what is on.
+import { s } from '../../app/layout/sizes'
+import type { TileSizing } from '../../app/layout/tileSizing'
+import { useDeviceStore } from '../../app/stores/deviceStore'
+import { TileImage } from '../../components/images/TileImage'
+import { ProgressBar } from '../../components/progress/ProgressBar'
+import { View } from '../../focus/primitives'
+import { type MediaAsset, mediaAssetImage } from '../../styles/mediaAssetImage'
+import { remembered } from '../../styles/remembered'
+import { RecordingBadge } from '../layers/RecordingBadge'
+import { TileOverlays } from '../layers/TileOverlays'
+import { TileBox } from '../TileBox'
+import { tagLabel } from '../tags/programmeState'
+import { lineStyles } from '../texts/lineStyles'
+import { textLine } from '../texts/TileBelowText'
+import { dayTimes, programmeOf } from '../texts/tileLines'
+import type { TileLook } from '../tileLook'
+import type { TileProps } from '../tileProps'
+import { useTile } from '../useTile'
+
+export function Long(props: TileProps) {
+  const tile = useTile(props)
+  const { data, styling, progress, recordingStatus, screenName } = tile
+  const clock = useDeviceStore(state => state.clockSetting)
+  const { look, logo, words, bar, badge, sizing } = longLook(tile.look, tile.sizing)
+  const { texts, title, subtext, subsubtext } = lineStyles(styling.texts)
+  const { imageUrl, isFallback } = mediaAssetImage({ data: data as MediaAsset, sizing, tileType: 'Long' }, screenName)
+  const programme = programmeOf(data)
+  return (
+    <TileBox tile={tile} look={look}>
+      <View testID="long_image_view_container" style={logo}>
+        <TileImage
+          uri={imageUrl}
+          width="100%"
+          height="100%"
+          contentFit={isFallback ? 'cover' : 'contain'}
+          borderRadius={look.imageBorderRadius}
+          testID="long_image_element"
+        />
+        <TileOverlays tile={{ ...tile, sizing }} listType="Long" testIDPrefix="long" showProviderBar />
+      </View>
+      <View testID="long_text_view_container" style={words}>
+        {texts.show_title && textLine(data.name, title)}
+        {texts.show_progress && progress > -1 && (
+          <View style={bar}>
+            <ProgressBar width="100%" progress={progress} overrides={styling.override?.progress} />
+          </View>
+        )}
+        {texts.show_subtext && textLine(programme?.n, subtext)}
+        {texts.show_subsubtext && programme && textLine(dayTimes(programme, clock), subsubtext)}
+      </View>
+      {recordingStatus && <RecordingBadge label={tagLabel(recordingStatus)} style={badge} testID="long_recording" />}
+    </TileBox>
+  )
+}
+
+const longLook = remembered((look: TileLook, sizing: TileSizing) => {
+  const side = sizing.contentHeight - 2 * look.pressableStyles.borderWidth
+  return {
+    look: { ...look, box: { ...look.box, flexDirection: 'row' } },
+    sizing: { ...sizing, contentWidth: side, contentHeight: side, imageWidth: side, imageHeight: side },
+    logo: {
+      width: side,
+      height: side,
+      padding: look.imageStyles.margin,
+      borderRightWidth: s(1),
+      borderColor: '#333333',
+      borderRadius: look.backdropBorderRadius,
+      overflow: 'hidden',
+    },
+    words: { flex: 1, paddingHorizontal: s(12) },
+    bar: { marginVertical: s(4) },
+    badge: { position: 'absolute', top: s(10), right: s(10) },
+  } as const
+})

@@ -1,0 +1,37 @@
+// How many columns a grid has on this device.
+import { isPhone, isPWA, isPWATablet, isTablet, isTV, isWeb } from '../app/device/platform'
+import { getLandscapeModeWidth, getRealWidth, isPortraitLayout, TABLET_ADAPTIVE_ENABLED } from '../app/layout/sizes'
+
+type Layout = Partial<Record<`columns_${'browser' | 'mobile' | 'tablet' | 'television'}`, unknown>>
+
+/** A count that is missing, 0 or no number is one column. */
+function count(stored: unknown): number {
+  const columns = Math.floor(Number(stored))
+  return Number.isFinite(columns) && columns >= 1 ? columns : 1
+}
+
+export function getCorrectColumns({ layout }: { layout?: Layout }, tileType: string): number {
+  if (isWeb() && !isPWA() && !isPWATablet()) return count(layout?.columns_browser)
+  if (isTablet()) return tabletColumns(count(layout?.columns_tablet), tileType)
+  if (isPhone()) return count(layout?.columns_mobile)
+  return isTV() ? count(layout?.columns_television) : 1
+}
+
+function tabletColumns(baselineColumns: number, tileType: string): number {
+  if (!TABLET_ADAPTIVE_ENABLED) return baselineColumns
+  if (isPortraitLayout() && tileType === 'Widescreen') return 2
+  if (isPortraitLayout() && tileType === 'Square') return baselineColumns
+  return correctColumnsForWidth({
+    currentWidth: getRealWidth('window'),
+    landscapeWidth: getLandscapeModeWidth('window'),
+    baselineColumns,
+  })
+}
+
+type Widths = { currentWidth: number; landscapeWidth: number; baselineColumns?: unknown }
+
+/** A tablet that is turned upright shows fewer columns, not narrower ones. */
+export function correctColumnsForWidth({ currentWidth, landscapeWidth, baselineColumns }: Widths): number {
+  const most = count(baselineColumns)
+  return landscapeWidth > 0 ? Math.min(most, count((currentWidth * most) / landscapeWidth)) : 1
+}

@@ -1,0 +1,69 @@
+// The round portraits of people.
+import type { TileSizing } from '../../app/layout/tileSizing'
+import { testID } from '../../app/testId'
+import { Image } from '../../components/images/Image'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import { remembered } from '../../styles/remembered'
+import { getTopMargin } from '../../styles/tileMeasures'
+import { TileBox } from '../TileBox'
+import { lineStyles } from '../texts/lineStyles'
+import { type TileLook, useTileLook } from '../tileLook'
+import { type PersonProps, portraitAddress } from './personProps'
+
+/** The portrait alone. */
+export const Actor = (tile: PersonProps) => <Portrait tile={tile} kind="actor" />
+
+const CENTRED = { textAlign: 'center' } as const
+
+/** With name and role below it. */
+export function Contributor(tile: PersonProps) {
+  const { name, role } = tile.item
+  const { column, growth } = useTileLook(tile)
+  const { texts, title, subtext } = lineStyles(tile.styling.texts)
+  const showsRole = texts.show_subtext && Boolean(role)
+  return (
+    <View style={column}>
+      <Portrait tile={tile} kind="contributor" />
+      {(texts.show_title || showsRole) && (
+        <View testID="contributor_text_container" style={{ marginTop: getTopMargin() + growth }}>
+          {texts.show_title && (
+            <Text testID="contributor_name_text" numberOfLines={1} style={[title, CENTRED]}>
+              {name}
+            </Text>
+          )}
+          {showsRole && (
+            <Text
+              testID="contributor_role_text"
+              numberOfLines={1}
+              style={[subtext, CENTRED, { color: texts.subtext_color || '#cccccc' }]}
+            >
+              {role}
+            </Text>
+          )}
+        </View>
+      )}
+    </View>
+  )
+}
+
+function Portrait({ tile, kind }: { tile: PersonProps; kind: 'actor' | 'contributor' }) {
+  const { item, sizing } = tile
+  const look = circular(useTileLook(tile), sizing)
+  const uri = portraitAddress(item.image, sizing.imageWidth)
+  return (
+    <TileBox tile={tile} look={look} leadsHero={false} testID={testID(kind, 'tile', item._id ?? item.name)}>
+      {uri && <Image key={uri} uri={uri} testID={`${kind}_image_element`} style={look.picture} />}
+    </TileBox>
+  )
+}
+
+const circular = remembered((look: TileLook, { contentHeight: borderRadius, imageWidth }: TileSizing) => {
+  const side = imageWidth - look.focusStyles.focusBorderHeight - look.imageStyles.margin
+  return {
+    ...look,
+    box: { ...look.box, borderRadius },
+    fill: { ...look.fill, borderRadius },
+    picture: { position: 'relative', width: side, height: side, borderRadius } as const,
+  }
+})

@@ -1,0 +1,67 @@
+// A person on a wide card: the portrait, the name, and the word for what the people of this rail are.
+import { s } from '../../app/layout/sizes'
+import type { TileSizing } from '../../app/layout/tileSizing'
+import { useAppStore } from '../../app/stores/appStore'
+import { testID } from '../../app/testId'
+import { Image } from '../../components/images/Image'
+import { getContributorSubtitle } from '../../details/service/contributorScreens'
+import { View } from '../../focus/primitives'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { remembered } from '../../styles/remembered'
+import { TileBox } from '../TileBox'
+import { lineStyles } from '../texts/lineStyles'
+import { textLine } from '../texts/TileBelowText'
+import { type TileLook, useTileLook } from '../tileLook'
+import { type PersonProps, portraitAddress } from './personProps'
+
+const FILL = { width: '100%', height: '100%' }
+
+export function ContributorCard({ onLongPress, ...tile }: PersonProps) {
+  const { item, styling, sizing } = tile
+  const role = useAppStore(() => getContributorSubtitle(styling.source))
+  const { look, portrait, words, name, subtitle } = cardLook(useTileLook(tile), sizing, styling)
+  const uri = portraitAddress(item.image, portrait.width)
+  return (
+    <TileBox
+      tile={tile}
+      look={look}
+      leadsHero={false}
+      testID={testID('contributor_card', 'tile', item._id ?? item.name)}
+    >
+      <View style={portrait}>
+        {uri && <Image key={uri} uri={uri} testID="contributor_card_image_element" style={FILL} />}
+      </View>
+      <View style={words}>
+        {styling.texts?.show_title !== false && textLine(item.name, name)}
+        {styling.texts?.show_subtext !== false && textLine(role, subtitle)}
+      </View>
+    </TileBox>
+  )
+}
+
+const cardLook = remembered((look: TileLook, { contentHeight }: TileSizing, { placement, texts }: RailDescriptor) => {
+  const side = contentHeight - 2 * s(8)
+  const shape = placement?.artwork_shape ?? 'Round'
+  const { title, subtext } = lineStyles(texts)
+  const box = {
+    ...look.box,
+    flexDirection: 'row',
+    paddingHorizontal: Math.max(s(8) - look.pressableStyles.borderWidth, 0),
+    borderRadius: s(8),
+    borderColor: 'transparent',
+    backgroundColor: placement?.card_background_color || '#2A2A2E',
+  } as const
+  return {
+    look: { ...look, box, fill: { backgroundColor: 'transparent' } },
+    portrait: {
+      width: side,
+      height: side,
+      overflow: 'hidden',
+      borderRadius: shape === 'Round' ? side : shape === 'Square' ? 0 : s(8),
+      backgroundColor: 'rgba(255,255,255,0.08)',
+    },
+    words: { flex: 1, marginLeft: s(10) },
+    name: { ...title, fontWeight: 'bold' },
+    subtitle: { ...subtext, color: texts?.subtext_color || '#a1a1a1', fontWeight: 'normal' },
+  } as const
+})

@@ -1,0 +1,138 @@
+// The screen dims, and a copy of the card that has its buttons lies exactly over it.
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { FOCUS_SCALE } from '../../app/constants'
+import { s } from '../../app/layout/sizes'
+import { useBackHandler } from '../../app/routes/backHandler'
+import { testID } from '../../app/testId'
+import { Pressable } from '../../components/Pressable'
+import { suppressNextFocusAnimation } from '../../focus/focus'
+import { Overlay } from '../../focus/Overlay'
+import { type StyleRecord, StyleSheet, View } from '../../focus/primitives'
+import { Screen } from '../../focus/Screen'
+import type { EdgeFlags } from '../../styles/focusAnimators'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { cardMeasures } from './cardMeasures'
+import { CardBody, CardButtons, CardHeader, CardPoster } from './cardPieces'
+import type { Card, CardActions } from './useCard'
+
+/** Of the card at rest, in the window. */
+export type SpotlightPlace = { left: number; top: number }
+
+type Props = { card: Card; actions: CardActions; place: SpotlightPlace; edges: EdgeFlags; onClose: () => void }
+
+/** "masking": a plain copy still covers the card while the focus returns to it. */
+type Phase = 'opening' | 'open' | 'hiding' | 'masking'
+
+const HIDE_MS = 220
+const MASK_MS = 200
+const TRAPPED = { trapFocusUp: true, trapFocusDown: true, trapFocusLeft: true, trapFocusRight: true }
+
+export const CardSpotlightOverlay = (props: Props) => (
+  <Overlay onError={props.onClose}>
+    <Spotlight {...props} />
+  </Overlay>
+)
+
+function Spotlight({ card, actions, place, edges, onClose }: Props) {
+  const { phase, hide, element } = usePhase(onClose)
+  const frame = copyFrame(card, place, edges)
+  const closing = (action: () => void) => () => {
+    onClose()
+    action()
+  }
+  const { openShow, play, trailer, moreInfo } = actions
+  const own = {
+    openShow: closing(openShow),
+    play: closing(play),
+    trailer: trailer && closing(trailer),
+    moreInfo: moreInfo && closing(moreInfo),
+  }
+  return (
+    <View
+      ref={element}
+      testID="interactivecard_spotlight"
+      className="spotlight"
+      dataSet={{ phase }}
+      style={{ ...StyleSheet.absoluteFill, ...{ '--hide': `${HIDE_MS}ms`, '--rise': `${s(10)}px` } }}
+    >
+      {phase !== 'masking' && (
+        <Pressable testID="interactivecard_scrim" className="spotlight-scrim" focusable={false} onPress={hide} />
+      )}
+      <View aria-hidden style={frame}>
+        <CardHeader card={card} />
+        <CardPoster card={card} />
+        <CardBody card={card} />
+      </View>
+      {phase !== 'masking' && <LiveCopy card={card} actions={own} frame={frame} />}
+    </View>
+  )
+}
+
+function usePhase(onClose: () => void) {
+  const [phase, setPhase] = useState<Phase>('opening')
+  const element = useRef<HTMLDivElement>(null)
+  const hide = () => setPhase(now => (now === 'masking' ? now : 'hiding'))
+  useBackHandler(() => {
+    hide()
+    return true
+  }, [])
+
+  // The fade needs a laid-out state to start from.
+  useEffect(() => {
+    element.current?.getBoundingClientRect()
+    setPhase(now => (now === 'opening' ? 'open' : now))
+  }, [])
+
+  const close = useEffectEvent(onClose)
+  useLayoutEffect(() => {
+    if (phase === 'masking') suppressNextFocusAnimation()
+    else if (phase !== 'hiding') return
+    const timer = phase === 'hiding' ? setTimeout(setPhase, HIDE_MS, 'masking') : setTimeout(() => close(), MASK_MS)
+    return () => clearTimeout(timer)
+  }, [phase])
+  return { phase, hide, element }
+}
+
+/** As the card looks while it has the focus. */
+function copyFrame({ frame, look }: Card, { left, top }: SpotlightPlace, edges: EdgeFlags): StyleRecord {
+  const { borderWidth = 0, borderColor = 'transparent', borderRadius = 4, scale } = look.focusStyles.focus
+  const across = edges.isLast ? 'right' : edges.isFirst ? 'left' : 'center'
+  const down = edges.isFirstRow ? 'top' : edges.isLastRow ? 'bottom' : 'center'
+  return {
+    ...frame,
+    position: 'absolute',
+    left,
+    top,
+    overflow: 'hidden',
+    padding: Math.max(0, cardMeasures().pad - borderWidth),
+    borderWidth,
+    borderColor,
+    borderRadius: s(borderRadius),
+    transform: `scale(${scale === 1 ? 1 : FOCUS_SCALE})`,
+    transformOrigin: `${across} ${down}`,
+  }
+}
+
+function LiveCopy({ card, actions, frame }: Pick<Props, 'card' | 'actions'> & { frame: StyleRecord }) {
+  const { focus } = useFocusStyles({ elementType: 'Buttons' })
+  // A button's background would be hidden by the picture: whatever the theme's kind of focus, the poster gets a ring.
+  const ring = (card.inset > 0 && focus.borderColor) || focus.backgroundColor || focus.borderColor || '#ffffff'
+  return (
+    <Screen className="spotlight-copy" focusOptions={{ ...TRAPPED, restoreFocusOnUnmount: true }} style={frame}>
+      <CardHeader card={card} onPressInfo={actions.moreInfo} />
+      <Pressable
+        testID={testID('interactivecard', 'show', 'button')}
+        accessibilityLabel={card.show.name}
+        className="spotlight-poster"
+        onPress={actions.openShow}
+        style={{ borderRadius: s(4), ...{ '--ring': `0 0 0 ${s(3)}px ${ring}` } }}
+      >
+        <CardPoster card={card} />
+      </Pressable>
+      <CardBody card={card} />
+      <View className="spotlight-buttons">
+        <CardButtons card={card} actions={actions} playHasPreferredFocus />
+      </View>
+    </Screen>
+  )
+}

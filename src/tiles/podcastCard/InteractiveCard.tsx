@@ -1,0 +1,98 @@
+// A podcast with its newest episode. A remote presses the card as a whole and gets its buttons in the spotlight; a
+// finger or a mouse has them on the card.
+import { useRef, useState } from 'react'
+import { isTV } from '../../app/device/platform'
+import { testID } from '../../app/testId'
+import { Pressable } from '../../components/Pressable'
+import { placeInWindow } from '../../focus/moving/position'
+import { View } from '../../focus/primitives'
+import type { TileProps } from '../tileProps'
+import { CardSpotlightOverlay, type SpotlightPlace } from './CardSpotlightOverlay'
+import { CardBody, CardButtons, CardHeader, CardPoster } from './cardPieces'
+import { type Card, useCard, useCardActions } from './useCard'
+import './podcastCard.css'
+
+type Props = { tile: TileProps; card: Card }
+
+export function InteractiveCard(tile: TileProps) {
+  const card = useCard(tile)
+  if (card.episode) return isTV() ? <RemoteCard tile={tile} card={card} /> : <PointerCard tile={tile} card={card} />
+  return (
+    <View style={card.frame}>
+      <CardHeader card={card} />
+      <CardPoster card={card} />
+    </View>
+  )
+}
+
+const edgesOf = ({ isFirst, isLast, isFirstRow, isLastRow }: TileProps) => ({ isFirst, isLast, isFirstRow, isLastRow })
+
+const frameOf = ({ tile, card }: Props) => ({
+  ...edgesOf(tile),
+  testID: testID('interactivecard', 'card', card.show._id),
+  animatorOptions: card.look.focusStyles,
+  style: card.frame,
+})
+
+const labelOf = ({ show, episode }: Card) => `${show.name}, ${episode?.title}`
+
+function RemoteCard(props: Props) {
+  const { tile, card } = props
+  const { actions } = useCardActions(card, tile.onPress)
+  const element = useRef<HTMLDivElement>(null)
+  // Counted: the card may be pressed again while the last spotlight is still going.
+  const [spotlight, setSpotlight] = useState<{ count: number; place: SpotlightPlace }>()
+
+  function open(): void {
+    const place = element.current && placeInWindow(element.current)
+    if (place) setSpotlight(last => ({ count: (last?.count ?? 0) + 1, place }))
+  }
+
+  return (
+    <>
+      <Pressable
+        {...frameOf(props)}
+        accessibilityLabel={labelOf(card)}
+        focusOptions={tile.focusOptions}
+        hasPreferredFocus={tile.initialFocusToken}
+        ref={element}
+        onPress={open}
+      >
+        <CardHeader card={card} />
+        <CardPoster card={card} />
+        <CardBody card={card} />
+      </Pressable>
+      {spotlight && (
+        <CardSpotlightOverlay
+          key={spotlight.count}
+          card={card}
+          actions={actions}
+          place={spotlight.place}
+          edges={edgesOf(tile)}
+          onClose={() => setSpotlight(undefined)}
+        />
+      )}
+    </>
+  )
+}
+
+/** Its frame does nothing itself: it shows the focus of whatever is inside. */
+function PointerCard(props: Props) {
+  const { tile, card } = props
+  const { actions, isBusy } = useCardActions(card, tile.onPress)
+  return (
+    <Pressable {...frameOf(props)} role="group" focusable={false} className="podcast-card">
+      <CardHeader card={card} onPressInfo={actions.moreInfo} />
+      <Pressable
+        accessibilityLabel={labelOf(card)}
+        testID={testID('interactivecard', 'open', card.show._id)}
+        onPress={actions.openShow}
+        style={{ flex: 1 }}
+      >
+        <CardPoster card={card} />
+        <CardBody card={card} />
+      </Pressable>
+      <CardButtons card={card} actions={actions} playDisabled={isBusy} />
+    </Pressable>
+  )
+}

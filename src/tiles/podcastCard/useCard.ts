@@ -1,0 +1,79 @@
+// What the pieces of a card draw from, and what its presses do: the same in the grid and in the spotlight.
+import { useRef, useState } from 'react'
+import { isTV, isVR, isWebBased } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
+import { playerStore } from '../../app/stores/playerStore'
+import { podcastAdapter } from '../../content/adapters/audio/podcastAdapter'
+import { hasPodcastEpisodeScreen } from '../../content/adapters/audio/podcastEpisodeScreen'
+import type { StyleRecord } from '../../focus/primitives'
+import { type ThemeFocusStyle, useFocusStyles } from '../../styles/focusStyles'
+import { type TileLook, useTileLook } from '../tileLook'
+import type { TileItem, TileProps } from '../tileProps'
+import { cardMeasures } from './cardMeasures'
+import { type InteractiveCardModel, useInteractiveCard } from './cardModel'
+
+export type Card = InteractiveCardModel &
+  Pick<TileProps, 'styling' | 'sizing'> & {
+    look: TileLook
+    frame: StyleRecord
+    /** Keeps the border of a focused button inside the card. */
+    inset: number
+  }
+
+/** `trailer` and `moreInfo` are missing where they lead nowhere. */
+export type CardActions = { openShow(): void; play(): void; trailer?: () => void; moreInfo?: () => void }
+
+const BORDER_KINDS = ['border', 'scale_with_border', 'background_with_border']
+
+const ringWidth = ({ type, focus }: ThemeFocusStyle) => (BORDER_KINDS.includes(type) ? (focus.borderWidth ?? 0) : 0)
+
+export function useCard({ item, styling, sizing }: TileProps): Card {
+  const model = useInteractiveCard(item as TileItem)
+  const look = useTileLook({ styling, sizing, elementType: 'Grids', buttonKey: 'button_2nd' })
+  const buttonFocus = useFocusStyles({ elementType: 'Buttons' })
+  const borderWidth = ringWidth(look.focusStyles)
+  const frame = {
+    width: sizing.contentWidth,
+    height: sizing.contentHeight,
+    padding: Math.max(0, cardMeasures().pad - borderWidth),
+    borderWidth,
+    borderColor: 'transparent',
+    borderRadius: s(4),
+    backgroundColor: look.imageStyles.background,
+  }
+  const inset = isWebBased() || isTV() || isVR() ? ringWidth(buttonFocus) : 0
+  return { ...model, styling, sizing, look, frame, inset }
+}
+
+export function useCardActions({ show, episode, styling }: Card, onPress: TileProps['onPress']) {
+  const hasEpisodePage = useAppStore(state => hasPodcastEpisodeScreen(state.application.screens))
+  const [isBusy, setBusy] = useState(false)
+  const isUnderWay = useRef(false)
+
+  // The show has to be fetched first; further presses in that time do nothing.
+  async function follow(way: 'playLatestFromCard' | 'openLatestEpisodeDetails'): Promise<void> {
+    if (!episode || isUnderWay.current) return
+    isUnderWay.current = true
+    setBusy(true)
+    await podcastAdapter[way](show._id, episode._id).catch(() => false)
+    isUnderWay.current = false
+    setBusy(false)
+  }
+
+  function showTrailer(url: string): void {
+    playerStore.getState().setTrailerScreenSource({ url, data: show, screenName: ScreenNames.Podcasts, styling })
+    Navigation.navigate(ScreenNames.Trailer_Player)
+  }
+
+  const trailerUrl = episode?.trailerUrl
+  const actions: CardActions = {
+    openShow: () => onPress?.(show._id, show),
+    play: () => void follow('playLatestFromCard'),
+    trailer: trailerUrl ? () => showTrailer(trailerUrl) : undefined,
+    moreInfo: hasEpisodePage ? () => void follow('openLatestEpisodeDetails') : undefined,
+  }
+  return { actions, isBusy }
+}

@@ -1,0 +1,102 @@
+// A wide tile that plays its channel or trailer once the focus rests on it.
+import { faLock } from '@fortawesome/free-solid-svg-icons/faLock'
+import { Suspense } from 'react'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { getTranslation } from '../../app/texts/texts'
+import { Icon } from '../../components/icons/Icon'
+import { ProgressBar } from '../../components/progress/ProgressBar'
+import { isSlide } from '../../content/catalogue/slides'
+import { StyleSheet, View } from '../../focus/primitives'
+import type { ContentItem } from '../../schemas/contentItem'
+import { ChannelLogo } from '../layers/logos'
+import { TextShade } from '../layers/TextShade'
+import { TileOverlays } from '../layers/TileOverlays'
+import { TilePicture } from '../layers/TilePicture'
+import { SlideTile } from '../Slide'
+import { TileBox } from '../TileBox'
+import { lineStyles } from '../texts/lineStyles'
+import { TileBelowText, textLine } from '../texts/TileBelowText'
+import { displayedTitle, isBroadcast, programmeOf } from '../texts/tileLines'
+import type { TileProps } from '../tileProps'
+import { type Tile, useTile } from '../useTile'
+import { loadPreviewSources, PreviewVideo } from './playback'
+import { resolvePlayerTileTrailerBehavior } from './previewTiming'
+import { followingFocus, useTilePreview } from './useTilePreview'
+
+export function PlayerTile(props: TileProps) {
+  const slide: unknown = props.item
+  return isSlide(slide) ? <SlideTile {...props} slide={slide} testIDPrefix="player" /> : <ItemTile {...props} />
+}
+
+const ONLY_GROUND = { hideImage: true, hideText: false }
+
+function ItemTile(props: TileProps) {
+  const tile = { ...useTile(props), itemStyle: null }
+  const { item, data, styling, look, screenName } = tile
+  const { preview, start, stop } = useTilePreview(item._id)
+  const begin = () =>
+    start(resolvePlayerTileTrailerBehavior(styling.trailer), async () =>
+      (await loadPreviewSources()).previewOf(item as ContentItem, programmeOf(data)),
+    )
+
+  const id = `player_${screenName}`
+  const placement = styling.texts?.placement_text
+  const isLocked = preview === 'locked'
+  const video = isLocked ? undefined : preview
+  const isOfChannels = isBroadcast(data) || screenName === ScreenNames.Channels || screenName === ScreenNames.Cams
+  return (
+    <View testID={`${id}_view_container`} style={look.column}>
+      <TileBox tile={followingFocus(tile, begin, stop)} look={look} leadsHero={false}>
+        <TilePicture
+          tile={isLocked ? { ...tile, itemStyle: ONLY_GROUND } : tile}
+          kind="Player"
+          keepsPlaceholder
+          imageTestID={`${id}_image_element`}
+        >
+          {video && (
+            <Suspense>
+              <PreviewVideo {...video} />
+            </Suspense>
+          )}
+          {isLocked && (
+            <View testID={`${id}_lock_view_container`} style={[StyleSheet.absoluteFill, CENTRED]}>
+              <Icon icon={faLock} color="#ffffff" size={s(50)} />
+            </View>
+          )}
+          {placement === 'Above' && <TextsAbove tile={tile} isBare={Boolean(video)} />}
+          {placement === 'Below' && isOfChannels && <ChannelLogo item={data} side={30} inset={10} testIDPrefix={id} />}
+          {data._contentType === 'Recordings' && <RecordingDot />}
+          {!video && <TileOverlays tile={tile} listType="Player" testIDPrefix={id} showProviderBar />}
+        </TilePicture>
+      </TileBox>
+      {placement === 'Below' && <TileBelowText tile={tile} testID={`${id}_below_text_view_container`} />}
+    </View>
+  )
+}
+
+const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const
+
+function TextsAbove({ tile, isBare }: { tile: Tile; isBare: boolean }) {
+  const { data, styling, progress, screenName } = tile
+  const { title, subsubtext, progress: bar } = lineStyles(styling.texts)
+  return (
+    <TextShade tile={tile} padding={s(5)} isBare={isBare} testID={`player_${screenName}_above_text_view_container`}>
+      {textLine(displayedTitle(data), title)}
+      {progress > -1 && (
+        <View style={bar}>
+          <ProgressBar width="100%" progress={progress} />
+        </View>
+      )}
+      {textLine(programmeOf(data)?.n, subsubtext)}
+    </TextShade>
+  )
+}
+
+const RecordingDot = () => (
+  <View style={{ ...CENTRED, position: 'absolute', top: s(5), right: s(5), flexDirection: 'row', gap: s(5) }}>
+    <View style={{ padding: s(5), borderRadius: s(5), backgroundColor: 'crimson' }} />
+    {textLine(getTranslation('recording'), { color: '#fff', fontSize: getFontSize('text-sm'), fontWeight: 'bold' })}
+  </View>
+)

@@ -1,0 +1,29 @@
+import { useEffect, useRef, useState } from 'react'
+import { Player } from '../../player/service/engine/Player'
+import type { PlayerHandle } from '../../player/service/engine/playerHandle'
+import type { StreamSource } from '../../player/service/engine/streamSource'
+import './previews.css'
+
+type Props = { stream: StreamSource; isDue: boolean; onEnd?: () => void }
+
+/** Lies over a tile's artwork, unseen until it plays: if it never does, the artwork stays. */
+export function PreviewVideo({ stream, isDue, onEnd }: Props) {
+  const handle = useRef<PlayerHandle>(null)
+  const [autoplay] = useState(isDue)
+  const [hasStarted, setStarted] = useState(false)
+  useEffect(() => {
+    if (isDue && !autoplay) handle.current?.play()
+  }, [isDue, autoplay])
+  return (
+    <div className="tile-preview" data-playing={hasStarted ? '' : undefined}>
+      <Player
+        isolated
+        stream={stream}
+        autoplay={autoplay}
+        handle={handle}
+        onStartPlaying={() => setStarted(true)}
+        onEnd={onEnd}
+      />
+    </div>
+  )
+}

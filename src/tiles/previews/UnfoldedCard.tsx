@@ -1,0 +1,108 @@
+// The wide form of a poster. It grows to the right, over the posters that follow.
+import { Suspense } from 'react'
+import { findTranslation } from '../../app/items/itemNames'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import type { TileSizing } from '../../app/layout/tileSizing'
+import { RemoteImageHeightWidth } from '../../components/images/RemoteImageHeightWidth'
+import { ProgressBar } from '../../components/progress/ProgressBar'
+import { type StyleRecord, View } from '../../focus/primitives'
+import { isMissingPicture } from '../../styles/mediaAssetImage'
+import { TextShade } from '../layers/TextShade'
+import { lineStyles } from '../texts/lineStyles'
+import { textLine } from '../texts/TileBelowText'
+import type { Tile } from '../useTile'
+import { PreviewVideo } from './playback'
+import type { Preview } from './previewRun'
+import './previews.css'
+
+type Props = {
+  tile: Tile
+  isOpen: boolean
+  video: Exclude<Preview, 'locked'> | undefined
+  /** The backdrop has arrived. Without one the poster never unfolds. */
+  onBackdrop: () => void
+  onEnd: () => void
+}
+
+const SHADE = 'linear-gradient(to top, black, rgba(0,0,0,0.4) 60%, transparent)'
+
+const openWidth = ({ contentHeight }: TileSizing) => contentHeight * 1.77
+
+export function backdropOf({ data, sizing }: Tile): string {
+  const imageUrl = data.images?.background
+  const size = { width: openWidth(sizing), height: sizing.imageHeight, aspectRatio: '16:9' }
+  return isMissingPicture(imageUrl)
+    ? ''
+    : getCorrectStoragePrefix({ imageUrl, ...size, contentType: data._contentType })
+}
+
+export function UnfoldedCard({ tile, isOpen, video, onBackdrop, onEnd }: Props) {
+  const { sizing, look } = tile
+  const { borderWidth, borderRadius } = look.pressableStyles
+  const card = {
+    '--folded-width': `${sizing.contentWidth}px`,
+    '--open-width': `${openWidth(sizing)}px`,
+    position: 'absolute',
+    top: -borderWidth,
+    left: -borderWidth,
+    height: sizing.contentHeight,
+    zIndex: 2,
+    overflow: 'hidden',
+    borderWidth,
+    borderRadius,
+    borderColor: 'inherit',
+    backgroundColor: look.imageStyles.background,
+  } as StyleRecord
+  return (
+    <View
+      testID="morphing_card_view_container"
+      className="unfolded-card"
+      dataSet={{ open: isOpen ? '' : undefined }}
+      style={card}
+    >
+      <View style={{ width: openWidth(sizing) - 2 * borderWidth, height: '100%' }}>
+        <img
+          src={backdropOf(tile) || undefined}
+          alt=""
+          draggable={false}
+          data-testid="morphing_backdrop_image_element"
+          style={{ width: '100%', height: '100%', objectFit: 'cover' }}
+          onLoad={onBackdrop}
+        />
+        {video && (
+          <Suspense>
+            <PreviewVideo {...video} onEnd={onEnd} />
+          </Suspense>
+        )}
+        <TextShade tile={tile} padding={s(8) + look.imageStyles.margin} gradient={SHADE} isBare>
+          <Texts tile={tile} />
+        </TextShade>
+      </View>
+    </View>
+  )
+}
+
+function Texts({ tile: { data, styling, sizing, progress } }: { tile: Tile }) {
+  const { texts, title, subtext } = lineStyles(styling.texts)
+  const side = sizing.imageWidth
+  const imageUrl = data.images?.logo
+  return (
+    <View testID="morphing_text_view_container" className="unfolded-texts" style={{ gap: s(5) }}>
+      {isMissingPicture(imageUrl) ? (
+        textLine(data.name, title)
+      ) : (
+        <RemoteImageHeightWidth
+          uri={getCorrectStoragePrefix({ imageUrl, width: side, contentType: data._contentType })}
+          aria-label={data.name}
+          desiredWidth={side}
+          desiredHeight={side}
+          style={{ marginVertical: 0 }}
+        />
+      )}
+      {textLine(findTranslation(data.translations), [subtext, { marginTop: 0, fontSize: getFontSize('text-xs') }], 2)}
+      {texts.show_progress && progress > 0 && <ProgressBar width={side - s(10)} progress={progress} />}
+    </View>
+  )
+}

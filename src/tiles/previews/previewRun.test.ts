@@ -1,0 +1,56 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { type Preview, runPreview } from './previewRun'
+import { resolvePlayerTileTrailerBehavior } from './previewTiming'
+
+const stream = { url: 'trailer.m3u8', type: '', contentType: 'Movies' }
+const USUAL = resolvePlayerTileTrailerBehavior(undefined)
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+function run(lookUpMs: number, timing = USUAL) {
+  const shown: Preview[] = []
+  const lookUp = vi.fn(() => new Promise<typeof stream>(resolve => setTimeout(resolve, lookUpMs, stream)))
+  return { shown, lookUp, stop: runPreview(timing, lookUp, preview => shown.push(preview)) }
+}
+
+test('one stream is loaded ahead and then played', async () => {
+  const { shown, lookUp } = run(100)
+  await vi.advanceTimersByTimeAsync(1999)
+  expect(shown).toEqual([{ stream, isDue: false }])
+  await vi.advanceTimersByTimeAsync(1)
+  expect(shown.at(-1)).toEqual({ stream, isDue: true })
+  expect(lookUp).toHaveBeenCalledOnce()
+})
+
+test('a look-up that outlasts the wait plays at once', async () => {
+  const { shown } = run(3000)
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(shown[0]).toEqual({ stream, isDue: true })
+})
+
+test.each([
+  ['before anything was asked', 999, 0],
+  ['during the look-up', 1200, 1],
+])('a focus that leaves %s shows nothing', async (_, stay, lookUps) => {
+  const { shown, lookUp, stop } = run(500)
+  await vi.advanceTimersByTimeAsync(stay)
+  stop()
+  await vi.runAllTimersAsync()
+  expect([shown, lookUp.mock.calls.length]).toEqual([[], lookUps])
+})
+
+test.each([
+  resolvePlayerTileTrailerBehavior({ mode: 'never' }),
+  { autoplay: true, delayMs: Number.POSITIVE_INFINITY, preloadDelayMs: Number.POSITIVE_INFINITY },
+])('%j sets no timer', timing => {
+  run(0, timing)
+  expect(vi.getTimerCount()).toBe(0)
+})
+
+test('a failed look-up leaves the artwork', async () => {
+  const show = vi.fn()
+  runPreview(USUAL, () => Promise.reject(new Error('No token')), show)
+  await vi.runAllTimersAsync()
+  expect(show).not.toHaveBeenCalled()
+})

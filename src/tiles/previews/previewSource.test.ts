@@ -1,0 +1,64 @@
+import { beforeEach, expect, test } from 'vitest'
+import { appStore } from '../../app/stores/appStore'
+import { contentStore } from '../../app/stores/contentStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { EpgProgram } from '../../schemas/epg'
+import type { ProfileData } from '../../schemas/profiles'
+import { filmPreviewOf, type PreviewSource, previewOf } from './previewSource'
+
+registerAdapters()
+
+const film = { _id: 'm1', _contentType: 'Movies', streams: { url: 'film', trailer: 'trailer' } }
+const bare = { ...film, streams: { url: 'film', trailer: '' } }
+const channel = { _id: 'ch1', _contentType: 'Channels', streams: { urls: { standard_url: 'live' } } }
+const course = { _id: 'k1', _contentType: 'Courses' }
+const priced = { payperview: { enable: true, currencies: [{ iso3: 'EUR', credits_rented: 2 }] } }
+const locked = { parental: { enabled: true } }
+
+const told = (source: PreviewSource) => (typeof source === 'object' ? [source.url, source.progress] : source)
+
+beforeEach(() => {
+  profileStore.getState().setProfileStripped({
+    id: 'viewer',
+    parental: { index: 1 },
+    watchings: {
+      movies: [{ _id: 'm1', kind: 'scalar', progress: { position: 1200, duration: 6000 } }],
+      courses: [{ _id: 'k1', kind: 'children', children: [{ _id: 'l1', position: 90, duration: 600 }] }],
+    },
+  } as ProfileData)
+  const courseNav = { item: course, subItem: { _id: 'l1', streams: { url: 'lesson' } } }
+  contentStore.setState({ courseNav } as never)
+})
+
+test.each([
+  ['a film: its trailer, from the beginning', film, ['trailer', undefined]],
+  ['a film without one: itself, where it was left', bare, ['film', 1200]],
+  ['an unpaid film: its trailer', { ...film, ...priced }, ['trailer', undefined]],
+  ['an unpaid film without one: nothing', { ...bare, ...priced }, undefined],
+  ['a film outside the subscription without one: nothing', { ...bare, upsell: true }, undefined],
+  ['a locked film: not even its trailer', { ...film, ...locked }, undefined],
+  ['a series without a trailer: nothing', { ...bare, _contentType: 'Series' }, undefined],
+  ['a channel: what is on', channel, ['live', undefined]],
+  ['an unpaid channel: nothing', { ...channel, ...priced }, undefined],
+  ['a channel outside the subscription: nothing', { ...channel, upsell: true }, undefined],
+  ['a locked channel: the lock', { ...channel, ...locked }, 'locked'],
+  ['the open course: its lesson, where it was left', course, ['lesson', 90]],
+  ['another course: nothing', { ...course, _id: 'k2' }, undefined],
+])('%s', async (_, item, expected) => {
+  expect(told(await previewOf(item as ContentItem))).toEqual(expected)
+})
+
+test('a programme for older viewers locks its channel', async () => {
+  const settings = { agerating: { ratings: [{ name: 'R', type: 'Adults 18+' }] } }
+  appStore.setState({ application: { ...appStore.getState().application, settings } } as never)
+  expect(await previewOf(channel as ContentItem, { p: 'R' } as EpgProgram)).toBe('locked')
+})
+
+test('a poster plays only films, and always from the beginning', async () => {
+  const sources = await Promise.all(
+    [bare, { ...film, _contentType: 'Series' }].map(item => filmPreviewOf(item as never)),
+  )
+  expect(sources.map(told)).toEqual([['film', undefined], undefined])
+})

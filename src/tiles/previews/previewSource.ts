@@ -1,0 +1,56 @@
+// What a tile may play of its item. Trailers are free; anything else only plays for a viewer who could open it.
+import { contentStore } from '../../app/stores/contentStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { findChild } from '../../content/playback/watchingEntries'
+import { type FastParams, getStreamParams } from '../../player/service/addresses/fastParams'
+import { getOnDemandUrl } from '../../player/service/addresses/platformStream'
+import type { StreamSource } from '../../player/service/engine/streamSource'
+import { gateOf } from '../../player/service/titles/gates'
+import { bareStreamOf } from '../../player/service/titles/titleStream'
+import type { Unit, VideoTitle } from '../../player/service/titles/videoTitle'
+import { watchingStatus } from '../../profiles/service/lists/watchings'
+import { checkParentalLockShouldApply } from '../../profiles/service/parentalLock'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { EpgProgram } from '../../schemas/epg'
+
+/** "locked": a channel that needs the code says so. Nothing: the artwork stays. */
+export type PreviewSource = StreamSource | 'locked' | undefined
+
+export async function previewOf(item: ContentItem, programme?: EpgProgram): Promise<PreviewSource> {
+  if (item._contentType === 'Channels' && checkParentalLockShouldApply(item, programme)) return 'locked'
+  const title = previewedTitle(item)
+  const stream = title && !gateOf(title, false) && (await bareStreamOf(title))
+  if (!stream) return undefined
+  const { type } = title
+  const params = (item.streams as { params?: FastParams } | undefined)?.params
+  const hasParams = type === 'Channels' || type === 'Courses'
+  const url = hasParams ? getStreamParams(stream.url, item.name ?? '', item._id, type, params) : stream.url
+  return { ...stream, url, progress: savedPosition(title) }
+}
+
+/** An unfolded poster shows films only, and from their beginning. */
+export async function filmPreviewOf(item: ContentItem): Promise<PreviewSource> {
+  const source = item._contentType === 'Movies' && (await previewOf(item))
+  return typeof source === 'object' ? { ...source, progress: undefined } : undefined
+}
+
+function previewedTitle(item: ContentItem): VideoTitle | undefined {
+  const unit = item as Unit
+  const type = item._contentType
+  if (type === 'Channels') return { type, item, unit }
+  if (type === 'Series') return { type, item, unit, isTrailer: true }
+  if (type === 'Movies') return { type, item, unit, isTrailer: getOnDemandUrl(unit.streams, 'trailer') !== '' }
+  const { item: course, subItem: lesson } = contentStore.getState().courseNav
+  return type === 'Courses' && lesson && course?._id === item._id ? { type, item, unit: lesson as Unit } : undefined
+}
+
+/** A place in the film means nothing in its trailer. */
+function savedPosition({ type, item, unit, isTrailer }: VideoTitle): number | undefined {
+  if (isTrailer || type === 'Channels') return undefined
+  if (type === 'Courses') {
+    const course = profileStore.getState().currentProfile.watchings?.courses?.find(({ _id }) => _id === item._id)
+    return Number(findChild(course, unit._id)?.position) || 0
+  }
+  const film = watchingStatus(item)
+  return Number(film?.kind === 'scalar' && film.progress?.position) || 0
+}

@@ -1,0 +1,116 @@
+// The widest tile: logo, facts and a line or two stand inside its picture.
+import { isPhone, isPWA, isTablet, isWeb } from '../../app/device/platform'
+import { findTranslation } from '../../app/items/itemNames'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import type { TileSizing } from '../../app/layout/tileSizing'
+import { useAppStore } from '../../app/stores/appStore'
+import { Text } from '../../components/texts/Text'
+import { StyleSheet, View } from '../../focus/primitives'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { remembered } from '../../styles/remembered'
+import { RecordingBadge } from '../layers/RecordingBadge'
+import { TileOverlays } from '../layers/TileOverlays'
+import { TilePicture } from '../layers/TilePicture'
+import { LogoRow } from '../meta/LogoRow'
+import { MetaRow } from '../meta/MetaRow'
+import { TileBox } from '../TileBox'
+import { tagLabel } from '../tags/programmeState'
+import { lineStyles } from '../texts/lineStyles'
+import { programmeOf } from '../texts/tileLines'
+import type { TileProps } from '../tileProps'
+import { getBannerContentScale } from '../tileShapes'
+import { type Tile, useTile } from '../useTile'
+
+export function Banner(props: TileProps) {
+  // The first one grows to the right: it is so wide that it would reach under the menu.
+  const tile = { ...useTile(props), itemStyle: null, isFirst: props.index === 0 }
+  const { shade, badge } = bannerLook(tile.sizing, tile.styling.texts)
+  return (
+    <TileBox tile={tile} look={tile.look}>
+      <TilePicture tile={tile} kind="Banner" testID="banner_image_view_container" imageTestID="banner_background_image">
+        <View style={shade} />
+        <TileOverlays tile={tile} listType="Banner" testIDPrefix="banner" />
+        <BannerTexts tile={tile} />
+        {tile.recordingStatus && (
+          <View testID="banner_recording_view_container" style={badge}>
+            <RecordingBadge label={tagLabel(tile.recordingStatus)} testID="banner_recording" />
+          </View>
+        )}
+      </TilePicture>
+    </TileBox>
+  )
+}
+
+function BannerTexts({ tile: { item, data, styling, sizing } }: { tile: Tile }) {
+  const description = useAppStore(() => findTranslation(data.taglines) || findTranslation(data.translations))
+  const { texts } = lineStyles(styling.texts)
+  const look = bannerLook(sizing, styling.texts)
+  const program = data._contentType === 'Channels' ? programmeOf(data) : undefined
+  const row = { item, program, styling }
+  return (
+    <View testID="banner_content_overlay" style={look.column}>
+      {(texts.show_title || (program ? program.l : data.images?.logo)) && (
+        <LogoRow
+          {...row}
+          desiredImageWidth={sizing.imageWidth * 0.3}
+          desiredImageHeight={(sizing.imageHeight * 0.35) / (isWeb() && !isPWA() ? 1.7 : 1)}
+          alwaysShowTitle={texts.show_title}
+        />
+      )}
+      {texts.show_subtext && (
+        <>
+          <View style={look.facts}>
+            <MetaRow {...row} />
+          </View>
+          <Text testID="banner_description_text" numberOfLines={isPhone() ? 1 : 2} style={look.description}>
+            {description}
+          </Text>
+        </>
+      )}
+    </View>
+  )
+}
+
+const SHADE_FROM_BELOW = 'linear-gradient(to top, rgba(0, 0, 0, 0.9), rgba(0, 0, 0, 0.1) 80%, transparent)'
+/** The visible part of a gradient that begins far below the left corner. */
+const SHADE_FROM_CORNER = 'linear-gradient(25deg, rgba(0, 0, 0, 0.7), rgba(0, 0, 0, 0.5) 35%, transparent 70%)'
+
+const bannerLook = remembered(({ imageWidth }: TileSizing, texts: RailDescriptor['texts']) => {
+  const scale = getBannerContentScale()
+  const byDevice = <Value,>(phone: Value, other: Value) => (isPhone() ? phone : other)
+  const factsScale = byDevice(0.5, scale)
+  const fontSize = getFontSize(byDevice('text-xs', 'text-sm')) * 1.3 * scale
+  return {
+    shade: {
+      ...StyleSheet.absoluteFill,
+      backgroundImage: isPhone() || isTablet() ? SHADE_FROM_CORNER : SHADE_FROM_BELOW,
+    },
+    column: {
+      position: 'absolute',
+      left: 0,
+      top: 0,
+      bottom: 0,
+      width: imageWidth * byDevice(0.81, 0.45),
+      paddingHorizontal: s(byDevice(8, 20)) * scale,
+      paddingVertical: s(byDevice(4, 16)) * scale,
+      justifyContent: 'flex-end',
+    },
+    facts: {
+      // Wide enough for one line: a second one would push the logo out of the picture.
+      width: imageWidth / factsScale,
+      marginTop: -s(byDevice(9, 3)),
+      marginBottom: -s(byDevice(4, 0)),
+      transform: `scale(${factsScale})`,
+      transformOrigin: 'left center',
+    },
+    description: { ...lineStyles(texts).subtext, marginTop: 0, fontSize, lineHeight: fontSize * 1.4 },
+    badge: {
+      position: 'absolute',
+      top: s(10) * scale,
+      right: s(10) * scale,
+      transform: `scale(${scale})`,
+      transformOrigin: 'right top',
+    },
+  } as const
+})

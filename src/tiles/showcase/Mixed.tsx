@@ -1,0 +1,149 @@
+// One card for items of any type, so that a row of them keeps one height. Each stands in its own shape inside the frame.
+import { getSubItemAdapter } from '../../app/items/contentAdapters'
+import { s } from '../../app/layout/sizes'
+import type { TileSizing } from '../../app/layout/tileSizing'
+import { useAppStore } from '../../app/stores/appStore'
+import { FavoriteIcon } from '../../components/badges/FavoriteIcon'
+import { PlayIcon } from '../../components/badges/PlayIcon'
+import { ProviderLogoBar, useProviderLogoBarHeight } from '../../components/badges/ProviderLogoBar'
+import { Image } from '../../components/images/Image'
+import { TileImage } from '../../components/images/TileImage'
+import { ProgressBar } from '../../components/progress/ProgressBar'
+import { isSlide } from '../../content/catalogue/slides'
+import { View } from '../../focus/primitives'
+import { useSubItemProgress } from '../../profiles/service/progress/useContentProgress'
+import { isSubItemData } from '../../schemas/subItem'
+import { remembered } from '../../styles/remembered'
+import { getProgressHorizontalMargin, lineGap } from '../../styles/tileMeasures'
+import { RecordingMark } from '../layers/RecordingBadge'
+import { TileOverlays } from '../layers/TileOverlays'
+import { TileBox } from '../TileBox'
+import { buildGenreLine } from '../texts/genreLine'
+import { lineStyles } from '../texts/lineStyles'
+import { textLine } from '../texts/TileBelowText'
+import { programmeOf } from '../texts/tileLines'
+import type { TileLook } from '../tileLook'
+import type { TileItem, TileProps } from '../tileProps'
+import { type Tile, useTile } from '../useTile'
+import { insetOf, mixedPicture, mixedShapeOf } from './mixedImage'
+
+const BLUR = 10
+const BLURRED_COPY = { position: 'absolute', left: '-9%', top: '-9%', width: '118%', height: '118%' } as const
+
+export function Mixed(props: TileProps) {
+  const own = useTile(props)
+  const childProgress = useSubItemProgress(props.item)
+  const { data, styling, screenName } = own
+  const { look, sizing } = cardOf(own.look, own.sizing)
+  const isChild = isSubItemData(data)
+  const isPicture = isSlide(data as unknown)
+  const hasBar = styling.texts?.show_progress !== false && data._contentType !== 'Radios'
+  const tile = {
+    ...own,
+    look,
+    sizing,
+    progress: hasBar ? (isChild ? childProgress : own.progress) : 0,
+    onPress: isPicture ? undefined : own.onPress,
+    onLongPress: isPicture || isChild ? undefined : own.onLongPress,
+  }
+
+  const shape = mixedShapeOf(data)
+  const frame = { width: sizing.imageWidth, height: sizing.imageHeight }
+  const inset = insetOf(shape, frame.height)
+  return (
+    <TileBox tile={tile} look={look} leadsHero={false}>
+      <View style={look.picture}>
+        {inset && (
+          <Image
+            uri={mixedPicture(data, shape, frame, BLUR)}
+            testID={`mixed_${screenName}_blur_image_element`}
+            style={BLURRED_COPY}
+          />
+        )}
+        <TileImage
+          uri={mixedPicture(data, shape, inset ?? frame)}
+          {...(inset ?? frame)}
+          borderRadius={shape === 'Round' ? frame.height : look.imageBorderRadius}
+          testID={`mixed_${screenName}_${data._contentType}_image_element`}
+        />
+        {!isPicture && <Marks tile={tile} />}
+      </View>
+      {!isPicture && <Texts tile={tile} />}
+    </TileBox>
+  )
+}
+
+/** The card's height follows from its width. Its sizing is that of the frame. */
+const cardOf = remembered((look: TileLook, sizing: TileSizing) => {
+  const padding = s(12)
+  const edge = 2 * (look.pressableStyles.borderWidth + padding)
+  const width = sizing.contentWidth - edge
+  const height = (width * 9) / 16
+  const card: TileLook = {
+    ...look,
+    box: { ...look.box, height: edge + height + s(8) + s(36), padding, justifyContent: 'flex-start' },
+    picture: { ...look.picture, width, height },
+  }
+  return { look: card, sizing: { ...sizing, imageWidth: width, imageHeight: height } }
+})
+
+function Marks({ tile }: { tile: Tile }) {
+  const { data, sizing, progress, recordingStatus } = tile
+  const bottom = s(6) + useProviderLogoBarHeight(data.provider, sizing)
+  return (
+    <>
+      {isSubItemData(data) ? (
+        <ChildMarks tile={tile} />
+      ) : (
+        <TileOverlays tile={tile} listType="Mixed" testIDPrefix="mixed" showProviderBar />
+      )}
+      {recordingStatus && <RecordingMark status={recordingStatus} testID={`mixed_recording_${recordingStatus}`} />}
+      {progress > 0 && data._contentType !== 'Channels' && (
+        <View testID="mixed_progress_container" style={{ position: 'absolute', bottom }}>
+          <ProgressBar width={sizing.imageWidth - getProgressHorizontalMargin()} progress={progress} />
+        </View>
+      )}
+    </>
+  )
+}
+
+/** An episode or a song has the heart of what it belongs to. */
+function ChildMarks({ tile: { item, data, styling, sizing, look } }: { tile: Tile }) {
+  const parent = isSubItemData(item) && getSubItemAdapter(item._contentType).getParentRef(item)
+  return (
+    <>
+      <ProviderLogoBar provider={data.provider} sizing={sizing} testIDPrefix="mixed" />
+      {parent && (
+        <FavoriteIcon
+          data={parent}
+          sizing={sizing}
+          listType="Mixed"
+          imageBorderRadius={look.imageBorderRadius}
+          testID="mixed_favorite_view_container"
+        />
+      )}
+      <PlayIcon styling={styling} sizing={sizing} listType="Mixed" testID="mixed_play_icon" />
+    </>
+  )
+}
+
+function Texts({ tile: { item, data, styling, sizing, progress } }: { tile: Tile }) {
+  const subtitle = useAppStore(state => subtitleOf(item, data, state.selectedLanguage))
+  const { texts, title, subtext } = lineStyles(styling.texts)
+  return (
+    <View style={{ width: sizing.imageWidth, marginTop: s(4) }}>
+      {texts.show_title !== false && textLine(data.name, title)}
+      {progress > 0 && data._contentType === 'Channels' && (
+        <View testID="mixed_channel_progress_container" style={{ marginTop: lineGap() }}>
+          <ProgressBar width={sizing.imageWidth} progress={progress} />
+        </View>
+      )}
+      {textLine(subtitle, [subtext, { color: texts.subtext_color || '#a1a1a1' }])}
+    </View>
+  )
+}
+
+function subtitleOf(item: TileProps['item'], data: TileItem, language: string): string | undefined {
+  if (isSubItemData(item)) return getSubItemAdapter(item._contentType).getSubtitle(item)
+  return data._contentType === 'Channels' ? programmeOf(data)?.n : buildGenreLine(data.genres, language, 3)
+}

@@ -1,0 +1,101 @@
+// A wide card: artwork at the left and texts beside it, over the item's own backdrop or a blur of its picture.
+import { findTranslation } from '../../app/items/itemNames'
+import { s } from '../../app/layout/sizes'
+import type { TileSizing } from '../../app/layout/tileSizing'
+import { useAppStore } from '../../app/stores/appStore'
+import { Image } from '../../components/images/Image'
+import { TileImage } from '../../components/images/TileImage'
+import { Text } from '../../components/texts/Text'
+import { StyleSheet, View } from '../../focus/primitives'
+import { type MediaAsset, mediaAssetImage } from '../../styles/mediaAssetImage'
+import { remembered } from '../../styles/remembered'
+import { TileBackdrop } from '../layers/TileBackdrop'
+import { TileOverlays } from '../layers/TileOverlays'
+import { TileBox } from '../TileBox'
+import { LiveStatusTileTags } from '../tags/LiveStatusTileTags'
+import { lineStyles } from '../texts/lineStyles'
+import type { TileLook } from '../tileLook'
+import type { TileProps } from '../tileProps'
+import { useTile } from '../useTile'
+import { promoArtwork } from './promoArtwork'
+
+const BLUR = 40
+const FILL = { ...StyleSheet.absoluteFill, width: '100%', height: '100%' }
+const SCRIM = { ...StyleSheet.absoluteFill, backgroundImage: 'linear-gradient(transparent 20%, rgba(0, 0, 0, 0.8))' }
+
+export function Promo(props: TileProps) {
+  const tile = useTile(props)
+  const { item, data, styling, sizing, itemStyle, screenName } = tile
+  const description = useAppStore(() => findTranslation(data.translations))
+  const { texts, title, subtext } = lineStyles(styling.texts)
+  const { card, frame, words, artwork, tileType } = promoLook(tile.look, sizing, styling.placement?.artwork_shape)
+  const id = `promo_${screenName}`
+
+  const asset = item as MediaAsset
+  const hasImage = !itemStyle?.hideImage
+  const picture = hasImage && mediaAssetImage({ data: asset, sizing: artwork, tileType }, screenName).imageUrl
+  const wide = mediaAssetImage({ data: asset, sizing, tileType: 'Widescreen', blur: BLUR }, screenName).imageUrl
+  // Only the resizer blurs.
+  const isBlurred = hasImage && !itemStyle?.image && !itemStyle?.gradient && wide.includes('blur=')
+  const name = texts.show_title && data.name
+  const synopsis = texts.show_subtext && description
+  const hasScrim = !itemStyle?.hideText && Boolean(name || synopsis) && (isBlurred || Boolean(itemStyle?.image))
+  return (
+    <TileBox tile={tile} look={tile.look}>
+      <View testID={`${id}_view_container`} style={card}>
+        {isBlurred && <TileBlurBackdrop uri={wide} testID={`${id}_blur_backdrop_element`} />}
+        <TileBackdrop
+          tileStyle={itemStyle}
+          width={sizing.contentWidth}
+          height={sizing.contentHeight}
+          testID={`${id}_backdrop_element`}
+        />
+        {hasScrim && <View testID="promo_text_scrim_element" style={SCRIM} />}
+        {picture && (
+          <View testID="promo_image_view_container" style={frame}>
+            <TileImage uri={picture} width="100%" height="100%" testID="promo_image_element" />
+            <TileOverlays tile={{ ...tile, sizing: artwork }} listType="Promo" testIDPrefix={id} hideLiveTags />
+          </View>
+        )}
+        {!itemStyle?.hideText && (
+          <View testID="promo_content_view_container" style={words}>
+            {name && (
+              <Text testID="promo_title_text" numberOfLines={2} style={title}>
+                {name}
+              </Text>
+            )}
+            {synopsis && (
+              <Text testID="promo_subtext_text" numberOfLines={2} style={subtext}>
+                {synopsis}
+              </Text>
+            )}
+          </View>
+        )}
+        <LiveStatusTileTags data={data} styling={styling} isLive={tile.isLive} testID={`${id}_live_status_tags`} />
+      </View>
+    </TileBox>
+  )
+}
+
+const TileBlurBackdrop = ({ uri, testID }: { uri: string; testID: string }) => (
+  <Image key={uri} uri={uri} testID={testID} style={FILL} />
+)
+
+const promoLook = remembered((look: TileLook, sizing: TileSizing, shape: string | undefined) => {
+  const { inset, width, height, tileType } = promoArtwork(sizing.contentHeight, shape)
+  // The inset counts from the outer edge of the card, whose border shows only under the focus.
+  const margin = Math.max(inset - look.pressableStyles.borderWidth, 0)
+  return {
+    tileType,
+    artwork: { ...sizing, contentWidth: width, contentHeight: height, imageWidth: width, imageHeight: height },
+    card: {
+      ...StyleSheet.absoluteFill,
+      flexDirection: 'row',
+      alignItems: 'center',
+      overflow: 'hidden',
+      borderRadius: look.backdropBorderRadius,
+    },
+    frame: { width, height, marginLeft: margin, overflow: 'hidden', borderRadius: look.imageBorderRadius },
+    words: { flex: 1, paddingHorizontal: s(12), paddingVertical: s(8) },
+  } as const
+})

@@ -1,0 +1,40 @@
+// A tile with its rank, which overlaps the left edge of the artwork.
+import { testID } from '../../app/testId'
+import { View } from '../../focus/primitives'
+import { remembered } from '../../styles/remembered'
+import { RecordingMark } from '../layers/RecordingBadge'
+import { TileOverlays } from '../layers/TileOverlays'
+import { TilePicture } from '../layers/TilePicture'
+import { TileBox } from '../TileBox'
+import type { TileProps } from '../tileProps'
+import { useTile } from '../useTile'
+import { RankFigure } from './RankFigure'
+import { rankGeometry } from './rank'
+
+/** Above the artwork, also when that has the focus. */
+const TOP10_NUMBER_Z_INDEX = 1000
+
+export function Top10(props: TileProps) {
+  const tile = { ...useTile(props), itemStyle: null }
+  const { data, index = 0, sizing, recordingStatus } = tile
+  const { container, figure } = rankLook(sizing, index)
+  return (
+    <View testID="top10_view_container" style={container}>
+      <RankFigure index={index} style={figure} />
+      <TileBox tile={tile} look={tile.look} testID={testID('top10', 'tile', data._id ?? data.name)}>
+        <TilePicture tile={tile} kind="Top10" keepsPlaceholder imageTestID="top10_image_element">
+          <TileOverlays tile={tile} listType="Top10" testIDPrefix="top10" showProviderBar hideRibbon />
+          {recordingStatus && <RecordingMark status={recordingStatus} testID="top10_recording_view_container" />}
+        </TilePicture>
+      </TileBox>
+    </View>
+  )
+}
+
+const rankLook = remembered((sizing: TileProps['sizing'], index: number) => {
+  const { container, figure } = rankGeometry(sizing, index)
+  return {
+    container: { ...container, alignItems: 'flex-end' },
+    figure: { ...figure, position: 'absolute', bottom: 0, zIndex: TOP10_NUMBER_Z_INDEX, pointerEvents: 'none' },
+  } as const
+})

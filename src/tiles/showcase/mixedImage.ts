@@ -1,0 +1,51 @@
+// In which shape an item stands among items of other types, and with which of its pictures.
+import type { TileShape } from '../../app/items/adapterTypes'
+import { getContentAdapter, getSubItemAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { isSlide } from '../../content/catalogue/slides'
+import { isSubItemData } from '../../schemas/subItem'
+import { isMissingPicture, type MediaAsset } from '../../styles/mediaAssetImage'
+import type { TileItem } from '../tileProps'
+
+const SQUARE_ROLES = ['square', 'widescreen', 'background', 'poster'] as const
+
+const SHAPES = {
+  Widescreen: { aspectRatio: '16:9', roles: ['widescreen', 'background', 'square', 'poster', 'tile', 'logo'] },
+  Rectangle: { aspectRatio: '2:3', roles: ['poster', 'square', 'widescreen', 'background'] },
+  Square: { aspectRatio: '1:1', roles: SQUARE_ROLES },
+  Round: { aspectRatio: '1:1', roles: SQUARE_ROLES },
+} as const
+
+export function mixedShapeOf(item: TileItem): TileShape {
+  const type = item._contentType ?? ''
+  if (isSubItemData(item)) return getSubItemAdapter(type).mixedTileShape
+  return hasContentAdapter(type) ? getContentAdapter(type).uiConfig.mixedTileShape : 'Widescreen'
+}
+
+export const resolveMixedImage = (images: MediaAsset['images'], shape: TileShape): string =>
+  firstPresent(images, SHAPES[shape].roles)
+
+type Images = MediaAsset['images']
+
+const firstPresent = (images: Images, roles: readonly (keyof NonNullable<Images>)[]): string =>
+  roles.map(role => images?.[role]).find(picture => !isMissingPicture(picture)) ?? ''
+
+type Size = { width: number; height: number }
+
+/** Nothing for a picture that fills the frame. */
+export function insetOf(shape: TileShape, frameHeight: number): Size | undefined {
+  if (shape === 'Widescreen') return undefined
+  const height = (frameHeight * { Rectangle: 113, Square: 95, Round: 100 }[shape]) / 129
+  return { width: shape === 'Rectangle' ? (height * 76) / 113 : height, height }
+}
+
+/** Empty for an item without a picture. */
+export function mixedPicture(item: TileItem, shape: TileShape, size: Size, blur?: number): string {
+  const { _contentType: contentType, images, program } = item as MediaAsset
+  if (contentType === 'Channels' && program?.m) return program.m
+  const slide: unknown = item
+  const ofChannel = contentType === 'Channels' ? firstPresent(images, ['square', 'tile']) : undefined
+  const imageUrl = isSlide(slide) ? slide.url : (ofChannel ?? resolveMixedImage(images, shape))
+  const { aspectRatio } = SHAPES[shape]
+  return imageUrl ? getCorrectStoragePrefix({ imageUrl, ...size, contentType, aspectRatio, blur }) : ''
+}

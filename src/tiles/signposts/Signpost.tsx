@@ -1,0 +1,78 @@
+// A tile that leads to a page instead of a title: a word on a picture or on two colours.
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { Image } from '../../components/images/Image'
+import { Text } from '../../components/texts/Text'
+import { StyleSheet, View } from '../../focus/primitives'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { remembered } from '../../styles/remembered'
+import { TileBox } from '../TileBox'
+import { lineStyles } from '../texts/lineStyles'
+import { type TileLook, useTileLook } from '../tileLook'
+import type { TileProps } from '../tileProps'
+
+export type SignpostItem = { _id?: string; styling?: { image?: string; background1?: string; background2?: string } }
+
+export type SignpostProps<Item> = Omit<TileProps, 'item' | 'onPress' | 'onLongPress'> & {
+  item: Item
+  onPress?: (id: string) => void
+}
+
+type Props = { tile: SignpostProps<SignpostItem>; kind: 'genre' | 'menu'; label: string; testID: string }
+
+export function Signpost({ tile, kind, label, testID }: Props) {
+  const { item, styling, sizing } = tile
+  const look = useTileLook(tile)
+  const { image, background1, background2 } = item.styling ?? {}
+  const plain = look.pressableStyles.backgroundColor
+  const isGenre = kind === 'genre'
+  const ground =
+    image && isGenre
+      ? { backgroundColor: look.imageStyles.background }
+      : { backgroundImage: `linear-gradient(${background1 || plain}, ${background2 || plain})` }
+  return (
+    <TileBox
+      tile={{ ...tile, item: { _id: item._id ?? '' } }}
+      look={look}
+      leadsHero={false}
+      label={label}
+      testID={testID}
+    >
+      <View testID={isGenre ? 'genre_image_view_container' : undefined} style={[face(look), ground]}>
+        {image && (
+          <Image
+            key={image}
+            uri={getCorrectStoragePrefix({ imageUrl: image, width: sizing.imageWidth, height: sizing.imageHeight })}
+            testID={`${kind}_image_element`}
+            style={PICTURE}
+          />
+        )}
+        <Text
+          testID={`${kind}_text_label`}
+          numberOfLines={isGenre ? 2 : undefined}
+          style={word(styling.texts, isGenre)}
+        >
+          {label}
+        </Text>
+      </View>
+    </TileBox>
+  )
+}
+
+const PICTURE = { ...StyleSheet.absoluteFill, width: '100%', height: '100%' }
+
+const face = remembered(
+  ({ imageBorderRadius: borderRadius }: TileLook) =>
+    ({ ...StyleSheet.absoluteFill, justifyContent: 'center', overflow: 'hidden', borderRadius }) as const,
+)
+
+const word = remembered(
+  (texts: RailDescriptor['texts'], isPadded: boolean) =>
+    ({
+      ...lineStyles(texts).title,
+      fontSize: getFontSize('text-lg'),
+      textAlign: 'center',
+      paddingHorizontal: isPadded ? s(10) : 0,
+    }) as const,
+)

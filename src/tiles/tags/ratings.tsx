@@ -1,0 +1,33 @@
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import { getTagStyles } from './tagStyles'
+
+type Ratings = { ratings: string; fontSizeOverride?: Parameters<typeof getFontSize>[0] }
+
+/** A label for each of the age ratings that a text names, with commas between them. A single one is bold. */
+export function getRatings({ ratings, fontSizeOverride = 'text-sm' }: Ratings) {
+  if (!ratings) return null
+  const labels = ratings.split(',')
+  const { background, color, radius } = getTagStyles()
+  const style = {
+    margin: s(2),
+    paddingVertical: s(2),
+    paddingHorizontal: s(4),
+    borderRadius: radius / 2,
+    backgroundColor: background,
+    color,
+    fontSize: getFontSize(fontSizeOverride),
+    fontWeight: labels.length === 1 ? 'bold' : 'normal',
+  } as const
+  return (
+    <View testID="helpers_portrait_ratings_view_container" style={{ flexDirection: 'row', flexGrow: 1 }}>
+      {labels.map((label, index) => (
+        <Text key={index} testID="helpers_portrait_ratings_text_label" style={style}>
+          {label}
+        </Text>
+      ))}
+    </View>
+  )
+}

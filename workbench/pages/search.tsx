@@ -1,0 +1,21 @@
+import { useState } from 'react'
+import { s } from '../../src/app/layout/sizes'
+import { findScreen } from '../../src/app/routes/currentScreen'
+import { appStore } from '../../src/app/stores/appStore'
+import { ScreenWrapper } from '../../src/components/ScreenWrapper'
+import { View } from '../../src/focus/primitives'
+import { SearchBar, SearchDisplayBar } from '../../src/rails/grids/SearchBar'
+
+/** The keyboard of a search beside the bar that shows its text. A press on the bar empties it. */
+export default function Search() {
+  const [query, setQuery] = useState('')
+  const styling = findScreen(appStore.getState().application, 'Search')?.header?.[0]?.searchbars
+  return (
+    <ScreenWrapper style={{ flex: 1, flexDirection: 'row', padding: s(48), gap: s(30) }}>
+      <SearchBar styling={styling} value={query} onChangeText={setQuery} />
+      <View style={{ flex: 1 }}>
+        <SearchDisplayBar styling={styling} value={query} onPress={() => setQuery('')} />
+      </View>
+    </ScreenWrapper>
+  )
+}

@@ -1,0 +1,26 @@
+import { useState } from 'react'
+import { NAVIGATOR_TYPE } from '../../src/app/routes/navigatorTypes'
+import { appStore } from '../../src/app/stores/appStore'
+import { navigationStore } from '../../src/app/stores/navigationStore'
+import { View } from '../../src/focus/primitives'
+import { getMenuDimensions } from '../../src/menus/menuDimensions'
+import { MyTabBar } from '../../src/menus/tabBar/MyTabBar'
+import { initRegistries } from '../../src/shell/bootstrap'
+
+const extramenus = [{ name: 'Series' }, { name: 'Live Radio', overrides: { English: 'Live Radio' } }]
+
+function splitTheMenu(): void {
+  initRegistries()
+  appStore.setState(({ application }) => ({ application: { ...application, extramenus } }))
+  navigationStore.setState({ ...getMenuDimensions(NAVIGATOR_TYPE.BOTTOM), navigatorType: NAVIGATOR_TYPE.SPLIT })
+}
+
+// The tab bar as it is drawn under a split menu. No device gets it so far: a phone's split menu has the pill.
+export default function SplitTabsPage() {
+  useState(splitTheMenu)
+  return (
+    <View style={{ flex: 1, backgroundColor: '#182138' }}>
+      <MyTabBar route={{ key: 'home', name: 'Home' }} />
+    </View>
+  )
+}
