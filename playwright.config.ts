@@ -11,7 +11,7 @@ export default defineConfig({
   // A machine that builds may be busy; some journeys look at single frames.
   retries: process.env.CI ? 2 : 0,
   timeout: 60_000,
-  globalTimeout: 25 * 60_000,
+  globalTimeout: 60 * 60_000,
   expect: { timeout: 10_000 },
   use: {
     ...television,

@@ -8,7 +8,7 @@ import { watchFocus } from './focusWatch'
 import { addFilms, openActionFilms } from './manyFilms'
 import { front, openVariant } from './menuSteps'
 import { expectPlaying } from './playing'
-import { expectFocusOn, focused, goTo, railOf } from './railSteps'
+import { downTo, expectFocusOn, focused, goTo, railOf } from './railSteps'
 import { expectRoute } from './route'
 import { addressOf, type Build, chooseFirstProfile } from './signingIn'
 
@@ -174,8 +174,7 @@ test('a linked rail shows its title in the band, and the hint of the long press 
   await remote.press('up')
   await expect(hint).toHaveCSS('opacity', '1')
 
-  const isThere = () => railOf(page, 'A closer look').locator('[data-focused]').count()
-  await expect.poll(async () => (await isThere()) || remote.press('down'), { intervals: [20] }).toBe(1)
+  await downTo(page, remote, 'A closer look')
   const band = page.getByTestId('content_virtualized_compact_band')
   await expect(band).toHaveCSS('opacity', '1')
   await picturesLoaded(page)

@@ -100,7 +100,7 @@ test('of two stations pressed quickly the second plays; the stop key ends it', a
   await remote.expectFocus('menuitem-Music')
 
   await host.call('navigation', 'startAt', 'Radio')
-  await expect(page.locator('[data-route="Radio"] [data-focused]')).toHaveCount(1)
+  await expect(page.locator('[data-route="Radio"] [data-focused]')).toHaveAttribute('aria-label', 'Linden Radio')
   await remote.press('select')
   await expectRoute(page, 'Radio_Player')
   await expectSounds(page, 'stream')

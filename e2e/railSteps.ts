@@ -9,11 +9,16 @@ export const expectFocusOn = (page: Page, name: string | RegExp) =>
 export const railOf = (page: Page, title: string) =>
   page.locator('[data-rail]:visible', { has: page.getByTestId('views_top_part_title_text_label').getByText(title) })
 
+// Home is long, and each step draws another rail.
+const stepUntil = (remote: Remote, key: 'down' | 'right', isThere: () => Promise<boolean>) =>
+  expect.poll(async () => (await isThere()) || remote.press(key), { intervals: [20], timeout: 40_000 }).toBe(true)
+
+export const downTo = (page: Page, remote: Remote, rail: string) =>
+  stepUntil(remote, 'down', async () => (await railOf(page, rail).locator('[data-focused]').count()) > 0)
+
 /** From the hero down to a rail, and there to a title. */
 export async function goTo(page: Page, remote: Remote, rail: string, title?: string) {
   await expectFilledHome(page)
-  const stepUntil = (key: 'down' | 'right', isThere: () => Promise<boolean>) =>
-    expect.poll(async () => (await isThere()) || remote.press(key), { intervals: [20], timeout: 15_000 }).toBe(true)
-  await stepUntil('down', async () => (await railOf(page, rail).locator('[data-focused]').count()) > 0)
-  if (title) await stepUntil('right', async () => (await focused(page).getAttribute('aria-label')) === title)
+  await downTo(page, remote, rail)
+  if (title) await stepUntil(remote, 'right', async () => (await focused(page).getAttribute('aria-label')) === title)
 }

@@ -5,6 +5,7 @@ import { countDrawings } from './countDrawings'
 import { browser, phone } from './devices'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
+import { changeHero } from './heroSteps'
 import { enterCode, lockFilm } from './lockCode'
 import { focused, goTo, railOf } from './railSteps'
 import { restingPlace } from './restingPlace'
@@ -288,16 +289,19 @@ test.describe('in a browser', () => {
     signedIn,
   }) => {
     await host.preset('performance', { flags: { heroMode: 'full' } })
+    await host.preset('hero', { advances: true })
+    await changeHero(page, () => {}, 'singles')
     await page.clock.install()
     await signedIn('Home', '/web/')
     await expectFilledHome(page)
-    const rail = railOf(page, 'Latest episodes')
-    await rail.evaluate(element => element.scrollIntoView())
+    // Not far: a hero that is out of view stays on its title.
+    const view = page.locator('[data-route="Home"] .scrolls-y').first()
+    await view.evaluate(element => element.scrollTo(0, 150))
     const button = await remote.focused()
     await page.clock.runFor(8100)
     await expect.poll(remote.focused).not.toBe(button)
     await restingPlace(page)
-    await expect(rail).toBeInViewport()
+    await expect(view).toHaveJSProperty('scrollTop', 150)
   })
 })
 

@@ -131,11 +131,19 @@ test('every screen opens, and the back key leads from it to where the viewer was
   const others = ['Home', 'Playlist Player', 'Playlist Audio Player', 'NoInternet']
   // The start flow leads on by itself, and has no way back to a page.
   others.push('Language', 'Login', 'Loader', 'Profiles', 'Switch Profile')
+  // With nothing to play, these go back by themselves.
+  const audioPlayers = ['Podcast_Player', 'Radio_Player', 'Album_Player', 'Playlists_Player', 'Audiobook_Player']
   for (const name of [...MENU_ROUTES, ...PLAYER_ROUTES, ...START_ROUTES]) {
     if (others.includes(name)) continue
     await goTo(page, name)
-    await expect(page.locator(`[data-route="${name}"]`)).toBeVisible()
-    await remote.press('back')
+    const screen = page.locator(`[data-route="${name}"]`)
+    if (audioPlayers.includes(name)) {
+      await page.evaluate(() => new Promise(requestAnimationFrame))
+      await expect(screen).toHaveCount(0)
+    } else {
+      await expect(screen).toBeVisible()
+      await remote.press('back')
+    }
     await expect.poll(remote.focused, `after ${name}`).toBe('home-rail-0-1')
   }
 

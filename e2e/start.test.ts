@@ -201,9 +201,9 @@ test('a browser window that gets another size leaves a player as it is, and the 
   const contentOf = (name: string) => page.locator(`[data-route="${name}"] > *`).first().elementHandle()
   await signedIn('Home', '/web/')
   await expect(page.getByText('Top picks')).toBeVisible()
-  await host.call('navigation', 'push', 'Playlists_Player')
-  await expect(page.locator('[data-route="Playlists_Player"]').getByRole('progressbar')).toHaveCount(0)
-  const [home, player] = [await contentOf('Home'), await contentOf('Playlists_Player')]
+  await host.call('navigation', 'push', 'Movie_Player')
+  await expect(page.locator('[data-route="Movie_Player"]').getByRole('progressbar')).toHaveCount(0)
+  const [home, player] = [await contentOf('Home'), await contentOf('Movie_Player')]
   const areKept = () => page.evaluate(parts => parts.map(part => part?.isConnected), [home, player])
   await page.setViewportSize({ width: 1000, height: 700 })
   await page.waitForTimeout(600)

@@ -1,12 +1,12 @@
 import { ScreenNames as S } from '../app/routes/screenNames'
 import { type ScreenComponent, sharedScreen } from '../app/routes/screenRegistry'
-import { CONTENT_SCREENS, ContentScreen } from './ContentScreen'
-import { DETAILS_SCREENS, DetailsScreen } from './DetailsScreen'
-import { ExtraScreen } from './ExtraScreen'
-import { Home } from './Home'
-import { PLAYER_SCREENS, PlayerScreen } from './PlayerScreen'
-import { Programs } from './Programs'
-import { PlaylistAudioPlayerScreen, PlaylistPlayerScreen, PlaylistScreen } from './playlistScreens'
+import { CONTENT_SCREENS, ContentScreen } from './routes/ContentScreen'
+import { DETAILS_SCREENS, DetailsScreen } from './routes/DetailsScreen'
+import { ExtraScreen } from './routes/ExtraScreen'
+import { Home } from './routes/Home'
+import { PLAYER_SCREENS, PlayerScreen } from './routes/PlayerScreen'
+import { Programs } from './routes/Programs'
+import { PlaylistAudioPlayerScreen, PlaylistPlayerScreen, PlaylistScreen } from './routes/playlistScreens'
 
 /** The screens that show the catalogue, by route. They share so much that their code comes in one piece. */
 export const ScreensMap: Readonly<Record<string, ScreenComponent>> = {

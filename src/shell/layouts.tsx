@@ -6,7 +6,7 @@ import { useRoute } from '../app/routes/page'
 import { useFocusableLoaderDismiss } from '../components/FocusableLoader'
 import { RoutePage } from '../components/RoutePage'
 import { byOrientation } from '../hero/byOrientation'
-import { useChosenTitle } from '../navigation/useChosenTitle'
+import { useChosenTitle } from '../navigation/routes/useChosenTitle'
 
 // Stands in for the layouts that aren't built yet.
 function ChosenTitle() {

@@ -1,9 +1,11 @@
 import { s } from '../../src/app/layout/sizes'
 import { useFocusEffectBackHandler } from '../../src/app/routes/backHandler'
 import { Navigation } from '../../src/app/routes/navigation'
+import { NAVIGATOR_TYPE } from '../../src/app/routes/navigatorTypes'
 import { useRoute } from '../../src/app/routes/page'
 import type { Route } from '../../src/app/routes/routeTree'
 import { registerScreens } from '../../src/app/routes/screenRegistry'
+import { navigationStore } from '../../src/app/stores/navigationStore'
 import { ItemSizeEvaluator } from '../../src/focus/lists/ItemSizeEvaluator'
 import { VerticalList } from '../../src/focus/lists/VerticalList'
 import { Text } from '../../src/focus/primitives'
@@ -57,6 +59,7 @@ const Start = () => (
   </Screen>
 )
 
+navigationStore.setState({ navigatorType: NAVIGATOR_TYPE.DRAWER })
 registerScreens({
   Navigator: MenuNavigator,
   Language: Start,

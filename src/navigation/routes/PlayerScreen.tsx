@@ -1,8 +1,8 @@
 // The players, each over the whole window. What they play stands in the content store.
 import type { ComponentType } from 'react'
-import type { Route } from '../app/routes/routeTree'
-import { ScreenNames as S } from '../app/routes/screenNames'
-import { ScreenWrapper } from '../components/ScreenWrapper'
+import type { Route } from '../../app/routes/routeTree'
+import { ScreenNames as S } from '../../app/routes/screenNames'
+import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { AudioPlayer } from './AudioPlayer'
 import { FeedStandard } from './laterPlayers'
 import { VideoPlayer } from './VideoPlayer'

@@ -1,5 +1,5 @@
-import type { Route } from '../app/routes/routeTree'
-import { useAppStore } from '../app/stores/appStore'
+import type { Route } from '../../app/routes/routeTree'
+import { useAppStore } from '../../app/stores/appStore'
 import { DescriptorPage, useDescriptorScreen } from './DescriptorPage'
 
 // A screen that the operator has made up. Its own type goes with the route.

@@ -1,9 +1,9 @@
-import type { Route } from '../app/routes/routeTree'
-import { useAppStore } from '../app/stores/appStore'
-import { ScreenWrapper } from '../components/ScreenWrapper'
-import type { ScreenDescriptor } from '../schemas/descriptor'
-import { getFocusOptions } from '../screen/focusOptions'
-import { ScreenRenderer } from '../screen/ScreenRenderer'
+import type { Route } from '../../app/routes/routeTree'
+import { useAppStore } from '../../app/stores/appStore'
+import { ScreenWrapper } from '../../components/ScreenWrapper'
+import type { ScreenDescriptor } from '../../schemas/descriptor'
+import { getFocusOptions } from '../../screen/focusOptions'
+import { ScreenRenderer } from '../../screen/ScreenRenderer'
 
 export const useDescriptorScreen = (type: string | undefined): ScreenDescriptor | undefined =>
   useAppStore(({ application }) => application.screens?.find(screen => screen?.type === type))

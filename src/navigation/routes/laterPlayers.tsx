@@ -1,9 +1,9 @@
 // The players that aren't built yet. Until then they name what they would play.
 
-import { s } from '../app/layout/sizes'
-import type { Route } from '../app/routes/routeTree'
-import { PlainText } from '../components/texts/PlainText'
-import { View } from '../focus/primitives'
+import { s } from '../../app/layout/sizes'
+import type { Route } from '../../app/routes/routeTree'
+import { PlainText } from '../../components/texts/PlainText'
+import { View } from '../../focus/primitives'
 import { useChosenTitle } from './useChosenTitle'
 
 type Props = { route: Route; type: string }

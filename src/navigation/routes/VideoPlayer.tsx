@@ -1,5 +1,5 @@
-import { playerRegistry } from '../app/registries'
-import type { Route } from '../app/routes/routeTree'
+import { playerRegistry } from '../../app/registries'
+import type { Route } from '../../app/routes/routeTree'
 
 /** The video player's code is loaded apart from the pages that lead to it. */
 export function VideoPlayer(props: { route: Route; type: string }) {

@@ -1,9 +1,9 @@
 // The pages that list things: the titles of a content type, the viewer's own lists, and the works of a person.
-import { isWebBased } from '../app/device/platform'
-import type { Route } from '../app/routes/routeTree'
-import { ScreenNames as S } from '../app/routes/screenNames'
-import { useDeviceStore } from '../app/stores/deviceStore'
-import { useAudioStore } from '../audio/service/audioStore'
+import { isWebBased } from '../../app/device/platform'
+import type { Route } from '../../app/routes/routeTree'
+import { ScreenNames as S } from '../../app/routes/screenNames'
+import { useDeviceStore } from '../../app/stores/deviceStore'
+import { useAudioStore } from '../../audio/service/audioStore'
 import { DescriptorPage, useDescriptorScreen } from './DescriptorPage'
 
 type Facts = {

@@ -1,5 +1,5 @@
-import { screenPartRegistry } from '../app/registries'
-import type { Route } from '../app/routes/routeTree'
+import { screenPartRegistry } from '../../app/registries'
+import type { Route } from '../../app/routes/routeTree'
 
 /** The audio player's code is loaded apart from the pages that lead to it. */
 export function AudioPlayer(props: { route: Route; type: string }) {

@@ -1,10 +1,10 @@
 import { useEffect } from 'react'
-import { isTV } from '../app/device/platform'
-import type { Route } from '../app/routes/routeTree'
-import { isFocusableLoaderActive } from '../components/FocusableLoader'
-import { ExitModal } from '../modals/ExitModal'
-import { PressAndHold } from '../rails/hints/PressAndHold'
-import { askForReview } from './askForReview'
+import { isTV } from '../../app/device/platform'
+import type { Route } from '../../app/routes/routeTree'
+import { isFocusableLoaderActive } from '../../components/FocusableLoader'
+import { ExitModal } from '../../modals/ExitModal'
+import { PressAndHold } from '../../rails/hints/PressAndHold'
+import { askForReview } from '../askForReview'
 import { ContentScreen } from './ContentScreen'
 
 export function Home({ route }: { route: Route }) {

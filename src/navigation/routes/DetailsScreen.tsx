@@ -1,6 +1,6 @@
 // The pages of single titles. Their layouts bring their own background, so the descriptor's design doesn't count here.
-import type { Route } from '../app/routes/routeTree'
-import { ScreenNames as S } from '../app/routes/screenNames'
+import type { Route } from '../../app/routes/routeTree'
+import { ScreenNames as S } from '../../app/routes/screenNames'
 import { DescriptorPage, useDescriptorScreen } from './DescriptorPage'
 
 /** The type of the descriptor's screen for each route. */

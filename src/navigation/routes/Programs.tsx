@@ -1,15 +1,15 @@
 import { Suspense } from 'react'
-import { lazyComponent } from '../app/lazyComponent'
-import type { Route } from '../app/routes/routeTree'
-import { ScreenNames } from '../app/routes/screenNames'
-import { ScreenWrapper } from '../components/ScreenWrapper'
-import { PageType } from '../diagnostics/service/reports/names'
-import { getFocusOptions } from '../screen/focusOptions'
-import { usePageReport, usePageTypeReport } from '../screen/usePageReport'
-import { useScreenBack } from '../screen/useScreenBack'
+import { lazyComponent } from '../../app/lazyComponent'
+import type { Route } from '../../app/routes/routeTree'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { ScreenWrapper } from '../../components/ScreenWrapper'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { getFocusOptions } from '../../screen/focusOptions'
+import { usePageReport, usePageTypeReport } from '../../screen/usePageReport'
+import { useScreenBack } from '../../screen/useScreenBack'
 import { useDescriptorScreen } from './DescriptorPage'
 
-const ChannelPrograms = lazyComponent(() => import('../epg/phone/Programs'), 'Programs')
+const ChannelPrograms = lazyComponent(() => import('../../epg/phone/Programs'), 'Programs')
 
 /** The programmes of one channel. */
 export function Programs({ route }: { route: Route }) {
