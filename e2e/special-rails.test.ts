@@ -136,8 +136,15 @@ test('a row whose code comes late is not passed over', async ({ page, remote, si
 })
 
 test('people stand as portraits, with or without name and role', async ({ page, remote, host, picture }) => {
+  // Their code comes late, and the focus waits for it in the page.
+  let sendCode = () => {}
+  const isSent = new Promise<void>(resolve => (sendCode = resolve))
+  await page.route(/assets\/richTiles/, route => isSent.then(() => route.continue()))
   await openVariant(page, 'people', '/')
   await host.call('navigation', 'startAt', 'Movies')
+  await expect(routeOf(page, 'Movies').locator('[data-focused]')).toHaveAttribute('data-focus-key', 'loader-focus')
+  await page.waitForTimeout(1000)
+  sendCode()
   await expectFocusOn(page, 'Mira Solberg')
   await expect(railOf(page, 'On screen').getByTestId('actor_image_element')).toHaveCount(6)
   await remote.press('down', 'right', 'right', 'right')

@@ -50,7 +50,7 @@ export const Rail = memo(function Rail(props: RailProps) {
   const { railType, styling: own } = props
   const styling = useMemo(() => (isPersonKind(railType) ? peopleStyling(railType, own) : own), [railType, own])
   return (
-    <AwaitedRow focusKey={props.railFocusKey}>
+    <AwaitedRow focusKey={props.railFocusKey} takesFirstFocus={props.initialFocusToken?.value}>
       <DrawnRail {...props} styling={styling} />
     </AwaitedRow>
   )

@@ -6,7 +6,7 @@ import { useCurrentScreenName } from '../app/routes/currentScreen'
 import { ScreenNames } from '../app/routes/screenNames'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { useProfileStore } from '../app/stores/profileStore'
-import { useFocusableLoaderDismiss } from '../components/FocusableLoader'
+import { isFocusableLoaderActive, useFocusableLoaderDismiss } from '../components/FocusableLoader'
 import { RedirectBanner } from '../components/RedirectBanner'
 import { View } from '../focus/primitives'
 import { shallowEqual } from '../focus/shallowEqual'
@@ -90,8 +90,13 @@ function List(props: Props) {
   const firstFocus = useFirstFocus(hasPreferredFocus)
   useEffect(() => {
     if (rows.length === 0) return
-    const timer = setTimeout(firstFocus.consume, FIRST_FOCUS_MS)
-    return () => clearTimeout(timer)
+    // A first row whose code comes late still gets it.
+    const timer = setInterval(() => {
+      if (isFocusableLoaderActive()) return
+      firstFocus.consume()
+      clearInterval(timer)
+    }, FIRST_FOCUS_MS)
+    return () => clearInterval(timer)
   }, [rows, firstFocus])
 
   const onDataChange = useContentReports(rows, props)

@@ -1,4 +1,4 @@
-import { memo, Suspense, useMemo } from 'react'
+import { memo, useMemo } from 'react'
 import { useResolvedScreenName } from '../app/routes/currentScreen'
 import { useAuthStore } from '../app/stores/authStore'
 import { contentStore } from '../app/stores/contentStore'
@@ -6,6 +6,7 @@ import type { FocusToken } from '../components/Pressable'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 import type { FocusKeys } from '../focus/nodes'
 import { HERO_KEYS, useHeroCollapse } from '../hero/heroCollapse'
+import { AwaitedRow } from '../rails/frame/AwaitedRow'
 import type { ElementStyling } from '../schemas/descriptor/elements'
 import { resolveElement } from './elementMap'
 import type { ElementProps } from './elementProps'
@@ -44,9 +45,9 @@ export const ElementRow = memo(function ElementRow(props: Props) {
   const hasPreferredFocus = index === 0 && shared.firstFocus.value
   return (
     <ErrorBoundary place="element" resetKey={styling} onError={() => shared.onDataChange(rowKey, false)}>
-      <Suspense>
+      <AwaitedRow takesFirstFocus={hasPreferredFocus}>
         <DrawnElement {...props} hasPreferredFocus={hasPreferredFocus} />
-      </Suspense>
+      </AwaitedRow>
     </ErrorBoundary>
   )
 })

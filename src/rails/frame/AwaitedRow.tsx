@@ -1,9 +1,17 @@
 import { type ReactNode, Suspense } from 'react'
+import { isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
+import { FocusableLoader, useIsFocusAwaited } from '../../components/FocusableLoader'
 import { FocusPressable } from '../../focus/FocusPressable'
 
-/** A row whose code is still on its way keeps its place and its name, so that the arrows don't pass it over. */
-export function AwaitedRow({ focusKey, children }: { focusKey: string | undefined; children: ReactNode }) {
+type Props = { focusKey?: string; takesFirstFocus?: boolean; children: ReactNode }
+
+/**
+ * A row whose code is still on its way keeps its place and its name, so that the arrows don't pass it over. The first
+ * focus of a television's page waits for it, instead of falling into the menu.
+ */
+export function AwaitedRow({ focusKey, takesFirstFocus, children }: Props) {
+  const needsLoader = !useIsFocusAwaited() && takesFirstFocus && isTV()
   const place = focusKey && <FocusPressable focusOptions={{ focusKey }} style={{ height: s(150) }} />
-  return <Suspense fallback={place}>{children}</Suspense>
+  return <Suspense fallback={needsLoader ? <FocusableLoader /> : place}>{children}</Suspense>
 }
