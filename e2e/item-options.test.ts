@@ -107,3 +107,12 @@ test.describe('on a phone', () => {
     await expect(sheet).toHaveCount(0)
   })
 })
+
+// A drawer that came late would open behind the page that the next presses lead to, and never get the focus.
+test('the drawer opens with the press, however slow the line is', async ({ page, remote, signedIn }) => {
+  await signedIn()
+  await remote.expectFocus('grid-list-card-0-0-0')
+  await page.route(/assets\/.*\.js/, () => {})
+  await remote.press('right', 'select')
+  await expect(focused(page)).toHaveText('Play')
+})

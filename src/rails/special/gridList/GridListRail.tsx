@@ -1,10 +1,9 @@
 // Two short rows of cards that don't scroll. What doesn't fit isn't shown.
-import { memo, Suspense, useEffect, useState } from 'react'
+import { memo, useEffect, useState } from 'react'
 import { isTV } from '../../../app/device/platform'
 import { getRailLeftOffsets } from '../../../app/layout/contentInsets'
 import { s } from '../../../app/layout/sizes'
 import { useRealDimensions } from '../../../app/layout/windowDimensions'
-import { lazyComponent } from '../../../app/lazyComponent'
 import { useResolvedScreenName } from '../../../app/routes/currentScreen'
 import { isLeftNavigator } from '../../../app/routes/navigatorTypes'
 import type { ListedItem } from '../../../content/catalogue/contentLists'
@@ -16,6 +15,7 @@ import { RailHeader } from '../../frame/RailHeader'
 import { railHeaderHeight } from '../../frame/railHeaderLines'
 import type { SpecialRailProps } from '../specialRailProps'
 import { GridListCard } from './GridListCard'
+import { GridListItemOptions } from './GridListItemOptions'
 import {
   cardKey,
   chunkRows,
@@ -27,8 +27,6 @@ import {
 } from './gridListLayout'
 import { openDetails } from './itemOptions'
 import { useGridListItems } from './useGridListItems'
-
-const GridListItemOptions = lazyComponent(() => import('./GridListItemOptions'), 'GridListItemOptions')
 
 type Props = SpecialRailProps & {
   railData?: readonly ListedItem[]
@@ -97,7 +95,7 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
           </ViewportOffsetScope>
         ))}
       </FocusGroup>
-      <Suspense>{selected && <GridListItemOptions item={selected} onClose={() => setSelected(undefined)} />}</Suspense>
+      {selected && <GridListItemOptions item={selected} onClose={() => setSelected(undefined)} />}
     </View>
   )
 })
