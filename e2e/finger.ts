@@ -2,6 +2,8 @@ import type { Page } from '@playwright/test'
 
 type Point = [x: number, y: number]
 
+const REST_MS = 200
+
 /** A finger on the screen of a device that has touch. */
 export async function fingerOn(page: Page) {
   const session = await page.context().newCDPSession(page)
@@ -17,5 +19,11 @@ export async function fingerOn(page: Page) {
     }
   }
   const lift = () => send('touchEnd')
-  return { drag, lift, swipe: (from: Point, to: Point) => drag(from, to).then(lift) }
+  /** It rests before it lifts: after a fling the browser takes the next tap for a brake, and makes no click of it. */
+  async function swipe(from: Point, to: Point): Promise<void> {
+    await drag(from, to)
+    await page.waitForTimeout(REST_MS)
+    await lift()
+  }
+  return { drag, lift, swipe }
 }

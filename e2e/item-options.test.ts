@@ -90,6 +90,8 @@ test.describe('on a phone', () => {
         await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(by) })
       }
       await expect(sheet).toHaveCSS('transform', `matrix(1, 0, 0, 1, 0, ${down})`)
+      // No fling: the browser would take the next tap for a brake.
+      await page.waitForTimeout(200)
       await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
     }
 

@@ -212,7 +212,7 @@ test("what is locked, unpaid or not subscribed to doesn't play from the strip", 
 
   await turnTo('ch6', 'up')
   await remote.press('left', 'select')
-  await expect(details(page).locator('[data-focused]')).toBeVisible()
+  await expect(details(page).locator('[data-focused]')).toContainText('Rent or buy')
   await expect(details(page)).not.toContainText('Watch now')
   await remote.press('select')
   await remote.expectFocus('payperview-rent')

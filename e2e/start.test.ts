@@ -202,7 +202,8 @@ test('a browser window that gets another size leaves a player as it is, and the 
   await signedIn('Home', '/web/')
   await expect(page.getByText('Top picks')).toBeVisible()
   await host.call('navigation', 'push', 'Movie_Player')
-  await expect(page.locator('[data-route="Movie_Player"]').getByRole('progressbar')).toHaveCount(0)
+  // No film was chosen. What counts is that the player itself is there, and not the page that waits for its code.
+  await expect(page.locator('[data-route="Movie_Player"]').getByText('NO_STREAM')).toBeVisible()
   const [home, player] = [await contentOf('Home'), await contentOf('Movie_Player')]
   const areKept = () => page.evaluate(parts => parts.map(part => part?.isConnected), [home, player])
   await page.setViewportSize({ width: 1000, height: 700 })
