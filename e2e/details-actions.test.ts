@@ -233,6 +233,8 @@ test('two recordings of one channel each have their own programme and position',
   await expect(toast(page)).toContainText(/Recording deleted.*Second Wind/)
   await expect(page.getByTestId('details_recordings_linden')).toHaveCount(1)
   expect(Math.abs((await watch(first, 700)) - 600)).toBeLessThan(20)
+  // The last position is still being saved.
+  await page.unrouteAll({ behavior: 'wait' })
 })
 
 test('a long stay in the player is reported', async ({ page, remote, open }) => {
