@@ -1,6 +1,7 @@
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { codeFetching } from './tools/codeFetching.mjs'
+import { offlineCode } from './tools/offlineCode.mjs'
 import { oldEngine } from './tools/oldEngine.mjs'
 import { scriptGroups } from './tools/scriptGroups.mjs'
 
@@ -12,7 +13,7 @@ const workbench = [
 
 export default defineConfig(({ mode }) => ({
   base: './',
-  plugins: [react(), codeFetching(), scriptGroups(), oldEngine()],
+  plugins: [react(), codeFetching(), scriptGroups(), oldEngine(), offlineCode()],
   build: {
     chunkSizeWarningLimit: 900,
     rolldownOptions: {

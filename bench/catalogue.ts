@@ -1,5 +1,11 @@
-// Takes a catalogue of 20,000 films into the content store, and watches how long the page stands still meanwhile.
+// Takes a catalogue of 20,000 films into the content store and picks those that a profile may like. Both times it
+// watches how long the page stands still meanwhile.
+import { appStore } from '../src/app/stores/appStore'
 import { contentStore } from '../src/app/stores/contentStore'
+import { deviceStore } from '../src/app/stores/deviceStore'
+import { registerAdapters } from '../src/content/adapters/registerAdapters'
+import { getRecommendedContentByType } from '../src/profiles/service/taste/recommended'
+import { writeRecommendation } from '../src/profiles/service/taste/tally'
 
 const CATEGORIES = 40
 const FILMS = 500
@@ -12,7 +18,10 @@ const film = (id: string) => ({
     { name: 'English', description: `Film ${id}` },
     { name: 'Deutsch', description: `Film ${id}` },
   ],
-  genres: ['Drama', 'Thriller'],
+  genres: [Number(id.slice(-1)) % 2 ? 'Drama' : 'Crime', 'Thriller'].map(t => [
+    { l: 'Deutsch', t },
+    { l: 'English', t },
+  ]),
   duration: '5400',
   parental: { enabled: false, ratings: [] },
   payperview: {},
@@ -29,7 +38,7 @@ const bundle = {
   })),
 }
 
-async function ingest() {
+async function watched(work: () => Promise<unknown>) {
   let longest = 0
   let last = performance.now()
   const look = () => {
@@ -40,11 +49,28 @@ async function ingest() {
   }
   let frame = requestAnimationFrame(look)
   const start = performance.now()
-  await contentStore.getState().setBundlesByConfig('Movies', bundle)
+  await work()
   const total = performance.now() - start
   await new Promise(requestAnimationFrame)
   cancelAnimationFrame(frame)
-  return { items: contentStore.getState().moviesListFlat.size, total, longest }
+  return { total, longest }
 }
 
-Object.assign(window, { ingest })
+async function ingest() {
+  const times = await watched(() => contentStore.getState().setBundlesByConfig('Movies', bundle))
+  return { items: contentStore.getState().moviesListFlat.size, ...times }
+}
+
+async function recommend() {
+  registerAdapters()
+  appStore.setState({ selectedLanguage: 'English' })
+  deviceStore.setState({ isConnectedToNetwork: true })
+  await writeRecommendation({ contentType: 'Movies', genres: [[{ l: 'English', t: 'Drama' }]] })
+  let items = 0
+  const times = await watched(async () => {
+    items = (await getRecommendedContentByType('Movies')).length
+  })
+  return { items, ...times }
+}
+
+Object.assign(window, { ingest, recommend })

@@ -2,6 +2,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../e2e/fixtures'
 import { expectPlaying, homeThatPlays } from '../e2e/playing'
+import type { AppDescriptor } from '../src/schemas/descriptor'
 import { printRow, share } from './figures'
 
 const STARTS = 20
@@ -45,30 +46,37 @@ async function printBesideBarePage(page: Page, name: string, ours: number, strea
   printRow(`${name} to the first frame`, `${ours} ms, a bare page ${bare} ms (medians of ${STARTS})`, '150 ms more')
 }
 
-test('a film starts', async ({ page, remote, signedIn }) => {
-  await homeThatPlays(page, 'Movies', ['m9'])
-  await signedIn()
-  const stream = nextStream(page)
-  const ours = await repeated(async () => {
-    await remote.expectFocus('home-rail-0-0')
-    await page.waitForTimeout(IDLE_MS)
-    const wait = await waitAfter(page, 'Enter')
-    await remote.press('back')
-    return wait
-  })
-  await printBesideBarePage(page, 'From OK', ours, await stream)
-})
+const ENGINES = [
+  { name: '', setUp: undefined },
+  { name: ', engine 2', setUp: (descriptor: AppDescriptor) => Object.assign(descriptor, { player: 'drovana' }) },
+]
 
-test('the next channel starts', async ({ page, remote, signedIn }) => {
-  await homeThatPlays(page, 'Channels', ['ch1'])
-  await signedIn()
-  await remote.expectFocus('home-rail-0-0')
-  const stream = nextStream(page)
-  await remote.press('select')
-  const ours = await repeated(async round => {
-    await expectPlaying(page)
-    await expect(page.getByTestId('player_zapper')).toHaveCount(0)
-    return (await waitAfter(page, round % 2 ? 'ArrowLeft' : 'ArrowRight')) - ZAPPER_SETTLES_MS
+for (const { name, setUp } of ENGINES) {
+  test(`a film starts${name}`, async ({ page, remote, signedIn }) => {
+    await homeThatPlays(page, 'Movies', ['m9'], setUp)
+    await signedIn()
+    const stream = nextStream(page)
+    const ours = await repeated(async () => {
+      await remote.expectFocus('home-rail-0-0')
+      await page.waitForTimeout(IDLE_MS)
+      const wait = await waitAfter(page, 'Enter')
+      await remote.press('back')
+      return wait
+    })
+    await printBesideBarePage(page, `From OK${name}`, ours, await stream)
   })
-  await printBesideBarePage(page, 'From the zapper coming to rest', ours, await stream)
-})
+
+  test(`the next channel starts${name}`, async ({ page, remote, signedIn }) => {
+    await homeThatPlays(page, 'Channels', ['ch1'], setUp)
+    await signedIn()
+    await remote.expectFocus('home-rail-0-0')
+    const stream = nextStream(page)
+    await remote.press('select')
+    const ours = await repeated(async round => {
+      await expectPlaying(page)
+      await expect(page.getByTestId('player_zapper')).toHaveCount(0)
+      return (await waitAfter(page, round % 2 ? 'ArrowLeft' : 'ArrowRight')) - ZAPPER_SETTLES_MS
+    })
+    await printBesideBarePage(page, `From the zapper coming to rest${name}`, ours, await stream)
+  })
+}

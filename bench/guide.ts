@@ -1,46 +1,14 @@
 // The TV guide with 300 channels in one category, over seven days.
-import type { Page } from '@playwright/test'
-import type { Operator } from '../demo/operator'
-import { changeDescriptor } from '../e2e/changeDescriptor'
 import { expectFilledHome } from '../e2e/filledHome'
 import { expect, test } from '../e2e/fixtures'
 import { watchFocus } from '../e2e/focusWatch'
-import { choose, DAY_SELECTOR, GUIDE_FILES } from '../e2e/guideSteps'
+import { choose, DAY_SELECTOR } from '../e2e/guideSteps'
 import type { Key } from '../e2e/remote'
 import { printRow, share } from './figures'
 import { workPerKey } from './keyWork'
+import { CHANNELS, DAYS, manyChannels } from './manyChannels'
 
-const CHANNELS = 300
-const DAYS = 7
 const PAUSE_MS = 200
-
-/** The channels of the demo's main bundle, again and again under new names. */
-async function manyChannels(page: Page, operator: Operator) {
-  const many = <Row>(rows: Row[], own: (row: Row, number: number) => Partial<Row>) =>
-    Array.from({ length: CHANNELS }, (_, at) => ({
-      ...rows[at % rows.length],
-      ...own(rows[at % rows.length]!, at + 101),
-    }))
-  await changeDescriptor(page, ({ settings }) => Object.assign(settings!, { epg_rentention: DAYS - 2 }))
-  await page.route(/channels\/bundles\/li1_bundle/, async route => {
-    const bundle = await (await route.fetch()).json()
-    const [all] = bundle.data[0].categories
-    all.channels = many<{ _id: string; name: string; number: number }>(all.channels, ({ name }, number) => ({
-      _id: `ch${number}`,
-      name: `${name} ${number}`,
-      number,
-    }))
-    await route.fulfill({ json: bundle })
-  })
-  await page.route(GUIDE_FILES, async route => {
-    if (!route.request().url().includes('/li1_')) return route.continue()
-    const rows: { i: string; n: string; d: number }[] = await (await route.fetch()).json()
-    const body = many(rows, ({ n }, d) => ({ i: `ch${d}`, n: `${n} ${d}`, d }))
-    // Over the network, as a viewer gets it: `fulfill` would put the megabytes into the page in one piece.
-    operator.rule({ path: new URL(route.request().url()).pathname, status: 200, body, times: 1 })
-    await route.continue()
-  })
-}
 
 test('the guide, key to frame', async ({ page, browser, remote, signedIn, operator }) => {
   const work = (keys: Key[]) =>

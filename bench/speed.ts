@@ -2,6 +2,7 @@
 // `npm run bench` prints it.
 import type { Page } from '@playwright/test'
 import { expect, test } from '../e2e/fixtures'
+import { openPicker } from '../e2e/picker'
 import { printRow, share } from './figures'
 import { workPerKey } from './keyWork'
 
@@ -11,9 +12,15 @@ const HELD_MS = 2000
 const REPEAT_MS = 50
 
 const WALK = 'DDRRRRRRRDDDDDDRRRRRUUUU'
+/** In a form most keys to the side lead nowhere. */
+const FORM_WALK = 'DDDDDDDDDDDDUUUUUUUUUUUU'
 const KEYS: Record<string, string> = { U: 'ArrowUp', D: 'ArrowDown', L: 'ArrowLeft', R: 'ArrowRight' }
 
-const KEY_TARGETS: Record<string, string> = { 'with our lists': '1.2 times', Home: '1.5 times' }
+const KEY_TARGETS: Record<string, string> = {
+  'with our lists': '1.2 times',
+  Home: '1.5 times',
+  'the profile form': '1.5 times',
+}
 
 type Watch = { lost: number; frames: number; moved: number }
 
@@ -52,6 +59,11 @@ test('key to frame', async ({ page, browser, signedIn }) => {
     'without a framework': () => page.goto('/bench/plain'),
     'with our lists': () => page.goto('/bench/rails'),
     Home: () => signedIn(),
+    'the profile form': async () => {
+      await openPicker(page)
+      await page.locator('[data-focus-key="profile-edit-0"]').dispatchEvent('click')
+      await expect(page.getByTestId('edit_profile_text_label')).toBeVisible()
+    },
   }
   const times = new Map<string, number[]>()
   for (let round = 0; round < 3; round++) {
@@ -60,7 +72,7 @@ test('key to frame', async ({ page, browser, signedIn }) => {
       await expect(page.locator('[data-focused]')).toHaveCount(1)
       await page.waitForTimeout(2000)
       const work = await workPerKey(browser, page, async () => {
-        for (const step of WALK) {
+        for (const step of name === 'the profile form' ? FORM_WALK : WALK) {
           await page.keyboard.press(KEYS[step] as string)
           await page.waitForTimeout(PAUSE_MS)
         }
@@ -109,13 +121,18 @@ for (const key of ['ArrowDown', 'ArrowUp', 'ArrowRight']) {
 test('a large catalogue', async ({ page }) => {
   await page.goto('/bench/catalogue')
   await slowDown(page)
-  type Ingest = () => Promise<{ items: number; total: number; longest: number }>
-  const { items, total, longest } = await page.evaluate(() => (window as unknown as { ingest: Ingest }).ingest())
-  printRow(
-    `${items} films taken in`,
-    `longest standstill ${Math.round(longest)} ms of ${Math.round(total)} ms`,
-    '200 ms',
-  )
+  type Work = () => Promise<{ items: number; total: number; longest: number }>
+  for (const [name, what] of [
+    ['ingest', 'films taken in'],
+    ['recommend', 'of them recommended'],
+  ] as const) {
+    const { items, total, longest } = await page.evaluate(
+      name => (window as unknown as Record<string, Work>)[name]!(),
+      name,
+    )
+    const times = `longest standstill ${Math.round(longest)} ms of ${Math.round(total)} ms`
+    printRow(`${items} ${what}`, times, '200 ms')
+  }
 })
 
 test('size', async ({ page, signedIn }) => {

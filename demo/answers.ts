@@ -15,6 +15,8 @@ export type Call = {
   body: () => Promise<string>
   /** Where writes are kept over a restart. */
   dataFolder: string
+  /** The proxy asks for somebody. */
+  isProxied?: boolean
 }
 
 export type Answer = {
@@ -24,6 +26,8 @@ export type Answer = {
   body?: string | Buffer
   /** In the place of a body: sent piece by piece for as long as the caller listens. */
   endless?: AsyncIterable<Buffer>
+  /** No page of another origin may read it. */
+  isForOwnPages?: boolean
   /** Leave the caller waiting. */
   hang?: boolean
 }

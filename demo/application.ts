@@ -9,6 +9,13 @@ const BUILDS = [
   { folder: '/', platform: 'androidtv' },
 ]
 
+// The demo's provider of identities leads back to one address, whatever build has called it.
+const NOTE_BUILD = String.raw`window.sessionStorage?.setItem(
+  'demo-build',
+  window.location.pathname + (/[?&]packageid=[\w.-]+/.exec(window.location.search)?.[0] ?? '').replace('&', '?'),
+)
+`
+
 function configScript(origin: string, platform: string): string {
   const endpoints = {
     appApi: `${origin}/api/v1`,
@@ -30,8 +37,15 @@ function configScript(origin: string, platform: string): string {
     licences: `${origin}/drm`,
     identityProvider: `${origin}/idp`,
     store: `${origin}/store`,
+    speedTest: `${origin}/content/speedtest.bin`,
   }
-  return `window.PLATFORM = ${JSON.stringify(platform)}\nwindow.WidevineKeySystem = 'org.w3.clearkey'\nwindow.addresses = ${JSON.stringify(addresses, null, 2)}\n`
+  return `window.PLATFORM = ${JSON.stringify(platform)}
+window.WidevineKeySystem = 'org.w3.clearkey'
+window.PlaceholderMobile = '0031655500100'
+// The tabs of this browser are the devices of one home: a television asks a phone for its account.
+window.localNetwork = 'tabs'
+window.addresses = ${JSON.stringify(addresses, null, 2)}
+${NOTE_BUILD}`
 }
 
 // Without a folder of built files only config.js is answered: the rest is the development server's.

@@ -8,8 +8,11 @@ const packages = Object.keys(await readData<object>('descriptor/variants.json'))
 test.each(packages)('%s has a sound descriptor', async packageId => {
   const descriptor = await descriptorOf(packageId, 'http://localhost:4000')
   expect(descriptorFaults(descriptor)).toEqual([])
-  const names = JSON.stringify(descriptor).match(/\{\w+\}/g)
-  expect(new Set(names), 'names of colours and addresses that nothing replaced').toEqual(new Set(['{title}']))
+  // The application itself puts a title into the heading of some rails.
+  const names = JSON.stringify(descriptor)
+    .replaceAll('{title}', '')
+    .match(/\{\w+\}/g)
+  expect(names, 'names of colours and addresses that nothing replaced').toBeNull()
 })
 
 test('a variant changes what it names and nothing else', async () => {

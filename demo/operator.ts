@@ -9,6 +9,8 @@ import { decodePath, plain, send, typeOf } from './answers'
 import { applicationFile } from './application'
 import { registerCataloguePictures } from './catalogue/pictures'
 import { catalogueRoutes } from './catalogue/routes'
+import { feedRoutes } from './feeds/routes'
+import { helpRoutes } from './help'
 import { mediaRoutes } from './media/routes'
 import { pictureRoutes } from './pictures/routes'
 import { proxyRoutes } from './proxyRoutes'
@@ -46,7 +48,7 @@ export type Operator = {
   readonly requests: Asked[]
 }
 
-const SERVICE = /^\/(api|content|storage|proxy|resizer|ads|pixel|drm|idp|store|media|feeds)(\/|$)/
+const SERVICE = /^\/(api|content|storage|proxy|resizer|ads|pixel|drm|idp|evergent|store|media|feeds)(\/|$)/
 const REMEMBERED_REQUESTS = 5000
 const LARGEST_BODY = 5_000_000
 
@@ -67,9 +69,11 @@ export function createOperator(options: { dist?: string; dataFolder?: string; lo
     ...startRoutes,
     ...accountRoutes,
     ...reportRoutes,
+    ...helpRoutes,
     ...catalogueRoutes,
     ...pictureRoutes,
     ...mediaRoutes,
+    ...feedRoutes,
     ...proxyRoutes(answerTo),
   ]
 
@@ -105,7 +109,7 @@ export function createOperator(options: { dist?: string; dataFolder?: string; lo
     const body = await readBody(request)
     if (body === undefined) return { ...plain(413, 'Content too large'), headers: CROSS_ORIGIN }
     const answer = call.method === 'OPTIONS' ? { status: 204 } : await answerTo({ ...call, body: async () => body })
-    return { ...answer, headers: { ...CROSS_ORIGIN, ...answer.headers } }
+    return { ...answer, headers: { ...(answer.isForOwnPages ? {} : CROSS_ORIGIN), ...answer.headers } }
   }
 
   async function handle(request: IncomingMessage, response: ServerResponse): Promise<boolean> {

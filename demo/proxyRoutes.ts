@@ -10,7 +10,7 @@ export function proxyRoutes(ask: (call: Call) => Promise<Answer>): Route[] {
     if (target?.origin !== call.origin || !path || path.startsWith('/proxy')) {
       return plain(403, 'This proxy answers for its own server only')
     }
-    return ask({ ...call, path, query: target.searchParams })
+    return ask({ ...call, path, query: target.searchParams, isProxied: true })
   }
   return (['GET', 'POST', 'PUT'] as const).map(method => ({ method, path: /^\/proxy\/$/, answer }))
 }

@@ -44,6 +44,14 @@ export const startRoutes: Route[] = [
     }),
   },
   {
+    // They are drawings, whatever their names say.
+    path: /^\/content\/donotremove\/kortam\/onboardings\/app\/(\w+)\.png$/,
+    answer: async (_, name = '') => {
+      const body = await readInside(ART, `onboarding/${name.replace(/2$/, '')}.svg`)
+      return body && { type: typeOf('.svg'), headers: { 'Cache-Control': 'public, max-age=3600' }, body }
+    },
+  },
+  {
     path: /^\/content\/art\/([^/]+\.svg)$/,
     answer: async (_, file = '') => {
       const body = await readInside(ART, file)

@@ -130,9 +130,15 @@ test.describe('on a phone', () => {
     await button(page, 'Next').tap()
     await expectSounds(page, 'al1-3')
     // Past the last song lies the next album.
+    const others = page.getByTestId('audio_portrait_more_view_container')
+    const other = (name: string) => others.getByRole('button', { name })
+    await expect(other('Night Bus')).toHaveCount(1)
+    await expect(other('Harbour')).toHaveCount(0)
     await expect(page.getByTestId('audio_portrait_swipe_peek_image_element')).toHaveCount(3)
     await swipe(page, 1)
     await expectSounds(page, 'al2-1')
+    await expect(other('Harbour')).toHaveCount(1)
+    await expect(other('Night Bus')).toHaveCount(0)
 
     const sticky = page.getByTestId('audio_portrait_sticky_bar_view_container')
     const scrollDown = () => page.getByTestId('audio_portrait_page').evaluate(one => one.scrollTo(0, one.scrollHeight))
@@ -150,10 +156,12 @@ test.describe('on a phone', () => {
     await expectSounds(page, 'al2-7')
     await expect(page.getByTestId('audio_portrait_image_element')).toBeInViewport({ ratio: 1 })
 
-    await button(page, 'Back').tap()
-    await button(page, 'Keep listening').tap()
+    await other('Harbour').tap()
+    await expectRoute(page, 'Album')
     await expect(inBar(page)).toContainText('Night Bus')
     await expect(bar(page).getByRole('button')).toHaveCount(2)
+    await pressable(page, 'audiostandard_portra_text_fade_with_context_arrow_left_button_action').tap()
+    await expectRoute(page, 'Music')
   })
 
   test('the bar goes round the stations, and the page leaves room for it', async ({ page, signedIn, picture }) => {
@@ -195,7 +203,8 @@ test.describe('on a phone', () => {
     await expect(transport).toHaveCount(3)
     await expect(button(page, 'Previous')).toBeDisabled()
     await expect(pressable(page, 'audio_portrait_favorite_button')).toBeVisible()
-    await expect(pressable(page, 'audio_portrait_casting_button')).toHaveCount(0)
+    await pressable(page, 'audio_portrait_casting_button').tap()
+    await expect(page.getByText('No screen to cast to was found')).toBeVisible()
     const second = page.getByTestId('audio_portrait_list').getByRole('button').nth(1)
     await second.tap()
     await expect(title(page)).not.toHaveText('Chairs on Tables')

@@ -170,7 +170,7 @@ test('without a screen for actors a press on one does nothing, and a rail leads 
   await expect(railOf(page, 'More films')).toBeAttached()
   await remote.press('down', 'down', 'select')
   await expectFocusOn(page, 'Hana Corvin')
-  await remote.press('down', 'select')
+  await remote.press('down', 'down', 'select')
   await expect(shown(page, 'details_movies_the_harbour_keeps_count')).toBeVisible()
 })
 

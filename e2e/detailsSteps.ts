@@ -18,6 +18,8 @@ export const test = base.extend<{ open: Open }>({
         await expect(page.locator('[data-rail]').first()).toBeAttached()
       }
       await host.call('navigation', 'push', route, { contentId }, state)
+      // The page's code and its title come after what Home still loads, which takes a while on a busy machine.
+      await expect(page.locator(`[data-route="${route}"]`).last()).toContainText(/\S/, { timeout: 30_000 })
     }),
 })
 

@@ -131,7 +131,9 @@ test('an evening', async ({ page, context, remote, expectedErrors, picture }) =>
   })
 
   await test.step('the children have a profile of their own', async () => {
-    await remote.press('down', 'down', 'left', 'up', 'select')
+    await remote.press('down', 'down', 'left', 'up', 'up')
+    await remote.expectFocus('menuitem-Account')
+    await remote.press('select')
     await remote.expectFocus('menuitem-Switch Profile')
     await remote.press('select')
     await chooseProfile(page, remote, 2)

@@ -1,6 +1,7 @@
 // Grids, multirails and the page behind "more", on each kind of device.
 import type { Locator, Page } from '@playwright/test'
 import { changeDescriptor } from './changeDescriptor'
+import { changeProfile } from './changeProfile'
 import { browser, phone, tablet, turn } from './devices'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
@@ -272,6 +273,7 @@ test('a grid without columns has one, and one without items leads to the menu', 
     const contentOf = (type: string) => screens.find(screen => screen.type === type)?.content?.[0] ?? {}
     Object.assign(contentOf('Movies').widescreen_grids ?? {}, { layout: { columns_television: 'many' } })
   })
+  await changeProfile(page, { recordings: [] })
   await openVariant(page, 'widegrids', '/')
   await open(page, 'Movies')
   await remote.expectFocus('grid-0')
@@ -279,7 +281,7 @@ test('a grid without columns has one, and one without items leads to the menu', 
   await remote.expectFocus('grid-1')
   expect(await columnsOf(page)).toBe(1)
 
-  await open(page, 'Feeds')
+  await open(page, 'Recordings')
   await remote.expectFocus('empty-state-button')
   await picture('grid-empty')
   await remote.press('left')

@@ -37,7 +37,7 @@ test('the drawer closes by left and by back, and leads to the details', async ({
 
   await remote.press('select')
   await expect(focused(page)).toHaveText('Play')
-  await remote.press('down', 'select')
+  await remote.press('down', 'down', 'select')
   await expectRoute(page, 'Movie')
   await remote.press('back')
   await remote.expectFocus(options)

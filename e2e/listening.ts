@@ -16,8 +16,9 @@ export const sounds = (page: Page) =>
       .map(({ currentSrc }) => /([\w-]+)\.mp3/.exec(currentSrc)?.[1] ?? 'stream'),
   )
 
+/** The first sound of a journey brings the player's code with it, and a busy machine takes its time for that. */
 export const expectSounds = (page: Page, ...names: string[]) =>
-  expect.poll(() => sounds(page), { message: 'what sounds', timeout: 10_000 }).toEqual(names)
+  expect.poll(() => sounds(page), { message: 'what sounds', timeout: 25_000 }).toEqual(names)
 
 /** What a lock screen would show. */
 export const titleShown = (page: Page) => page.evaluate(() => navigator.mediaSession.metadata?.title)

@@ -94,7 +94,7 @@ test("from a film's page its entry leads back to the list, not to a second one",
   await remote.press('down', 'down')
   const tile = await remote.focused()
   await remote.press('select')
-  await expectPage(page, 'Movie')
+  await opened(page, 'Movie')
 
   await choose(remote, 'Movies', [], 'Movies')
   await opened(page, 'Movies')

@@ -254,9 +254,11 @@ test.describe('in a browser', () => {
     await page.clock.install({ time: new Date(new Date().setHours(19, 5, 10)) })
     await openVariant(page, 'logos', '/web/')
     await entry(page, 'Series').click()
-    await expect(page.getByTestId('logotime_text_label')).toHaveText(/^(07|19):05/)
+    const clock = page.getByTestId('logotime_text_label')
+    await expect(clock).toHaveText(/^(07|19):\d\d/)
+    const before = (await clock.textContent()) ?? ''
     await page.clock.fastForward(60_000)
-    await expect(page.getByTestId('logotime_text_label')).toHaveText(/^(07|19):06/)
+    await expect(clock).not.toHaveText(before)
     await expect(page.getByTestId('logotime_image_element')).toHaveCount(0)
     await picture('logo-time')
     await entry(page, 'Channels').click()

@@ -1,5 +1,6 @@
 // The engine beneath every player: real streams in a real video element.
 import type { Page } from '@playwright/test'
+import type { PlayerEngine } from '../src/player/service/engine/engineFace'
 import type { PlayerProps } from '../src/player/service/engine/playerProps'
 import type { StreamSource } from '../src/player/service/engine/streamSource'
 import type { MediaBench } from '../workbench/pages/media'
@@ -16,7 +17,8 @@ const film = (more?: Partial<StreamSource>) => ({
   ...more,
 })
 
-const show = (page: Page, props: PlayerProps | undefined) => page.evaluate(props => bench.show(props), props)
+const show = (page: Page, props: PlayerProps | undefined, engine: PlayerEngine = 'theo') =>
+  page.evaluate(props => bench.show(props), props && { ...props, engine })
 const told = (page: Page) => () => page.evaluate(() => bench.told)
 const time = (page: Page) => () => page.evaluate(() => bench.handle.current?.currentTime ?? -1)
 const plays = (page: Page) => expect.poll(told(page)).toContain('playing')
@@ -28,75 +30,77 @@ test.beforeEach(async ({ page }) => {
   await page.keyboard.press('Enter')
 })
 
-test("a film starts at its place with the profile's sound and subtitles, and seeks once for many requests", async ({
-  page,
-  baseURL,
-  operator,
-}) => {
-  await page.evaluate(folder => {
-    const external_subtitles = ['en', 'de'].map(iso2 => ({
-      iso2,
-      language: iso2,
-      url: `${folder}/subtitles-${iso2}.vtt`,
-    }))
-    const item = { _id: 'm1', streams: { thumbnails: `${folder}/thumbnails.vtt`, external_subtitles } }
-    bench.contentStore.setState(({ movieNav }) => ({ movieNav: { ...movieNav, item: item as never } }))
-    bench.profileStore.setState({ currentProfile: { audio: 'de', subtitles: 'de' } })
-  }, baseURL + FILM)
-  await show(page, { stream: film({ progress: 200 }), adsEnabled: true })
-  await expect.poll(time(page)).toBeGreaterThan(200.2)
-  expect(operator.requests.filter(({ path }) => path.endsWith('/0.m4s'))).toEqual([])
-  await expect(page.getByTestId('player_subtitles')).not.toBeEmpty()
-  const facts = () =>
-    page.evaluate(() => {
-      const handle = bench.handle.current!
-      const texts = handle.getTextTracks()
-      return {
-        sound: handle.getAudioTracks().find(({ uid }) => uid === handle.audioTrackUid)?.language,
-        text: texts.find(({ uid }) => uid === handle.textTrackUid)?.language,
-        thumbnails: texts.find(({ kind }) => kind === 'metadata')?.cues?.length,
-        duration: bench.playerStore.getState().duration,
-      }
+for (const engine of ['theo', 'rn-video'] as const) {
+  test(`a film starts at its place with the profile's sound and subtitles, and seeks once for many requests (${engine})`, async ({
+    page,
+    baseURL,
+    operator,
+  }) => {
+    await page.evaluate(folder => {
+      const external_subtitles = ['en', 'de'].map(iso2 => ({
+        iso2,
+        language: iso2,
+        url: `${folder}/subtitles-${iso2}.vtt`,
+      }))
+      const item = { _id: 'm1', streams: { thumbnails: `${folder}/thumbnails.vtt`, external_subtitles } }
+      bench.contentStore.setState(({ movieNav }) => ({ movieNav: { ...movieNav, item: item as never } }))
+      bench.profileStore.setState({ currentProfile: { audio: 'de', subtitles: 'de' } })
+    }, baseURL + FILM)
+    await show(page, { stream: film({ progress: 200 }), adsEnabled: true }, engine)
+    await expect.poll(time(page)).toBeGreaterThan(200.2)
+    expect(operator.requests.filter(({ path }) => path.endsWith('/0.m4s'))).toEqual([])
+    await expect(page.getByTestId('player_subtitles')).not.toBeEmpty()
+    const facts = () =>
+      page.evaluate(() => {
+        const handle = bench.handle.current!
+        const texts = handle.getTextTracks()
+        return {
+          sound: handle.getAudioTracks().find(({ uid }) => uid === handle.audioTrackUid)?.language,
+          text: texts.find(({ uid }) => uid === handle.textTrackUid)?.language,
+          thumbnails: texts.find(({ kind }) => kind === 'metadata')?.cues?.length,
+          duration: bench.playerStore.getState().duration,
+        }
+      })
+    await expect.poll(facts).toEqual({ sound: 'de', text: 'de', thumbnails: 150, duration: 600 })
+
+    await page.evaluate(() => {
+      bench.Event.emit('user_track_selection', { handle: bench.handle.current })
+      bench.handle.current!.setTextTrack(99999)
+      bench.Event.subscribe('forcedPositionUpdate', to => bench.told.push(`seek ${to}`))
+      for (const to of [300, 400, 500]) bench.playerStore.getState().setForcedSeekPosition(to)
     })
-  await expect.poll(facts).toEqual({ sound: 'de', text: 'de', thumbnails: 150, duration: 600 })
+    await expect.poll(time(page)).toBeGreaterThan(500.2)
+    expect((await told(page)()).filter(what => what.startsWith('seek'))).toEqual(['seek 500'])
+    expect(await facts()).toMatchObject({ text: 'disable', thumbnails: 150 })
+    await expect(page.getByTestId('player_subtitles')).toHaveText('')
 
-  await page.evaluate(() => {
-    bench.Event.emit('user_track_selection', { handle: bench.handle.current })
-    bench.handle.current!.setTextTrack(99999)
-    bench.Event.subscribe('forcedPositionUpdate', to => bench.told.push(`seek ${to}`))
-    for (const to of [300, 400, 500]) bench.playerStore.getState().setForcedSeekPosition(to)
+    await show(page, undefined)
+    await expect(page.locator('video')).toHaveCount(0)
   })
-  await expect.poll(time(page)).toBeGreaterThan(500.2)
-  expect((await told(page)()).filter(what => what.startsWith('seek'))).toEqual(['seek 500'])
-  expect(await facts()).toMatchObject({ text: 'disable', thumbnails: 150 })
-  await expect(page.getByTestId('player_subtitles')).toHaveText('')
 
-  await show(page, undefined)
-  await expect(page.locator('video')).toHaveCount(0)
-})
+  test(`on a channel and in catch-up, time counts from the start of the programme (${engine})`, async ({ page }) => {
+    const start = Math.floor(Date.now() / 1000) - 7202
+    const onAir = (s: number, e: number) =>
+      page.evaluate(
+        program => {
+          bench.contentStore.setState(({ channelNav }) => ({ channelNav: { ...channelNav, program } }))
+        },
+        { s, e },
+      )
+    await onAir(start, start + 3600)
+    const url = `/media/live/city/one/index-${start}-3600.m3u8`
+    await show(page, { stream: { url, type: HLS, contentType: 'CatchupTV', progress: 100 } }, engine)
+    await plays(page)
+    expect(Math.abs((await time(page)()) - 101)).toBeLessThan(1.5)
+    await page.evaluate(() => bench.handle.current!.seek(1800))
+    expect(Math.round(await time(page)())).toBe(1800)
 
-test('on a channel and in catch-up, time counts from the start of the programme', async ({ page }) => {
-  const start = Math.floor(Date.now() / 1000) - 7202
-  const onAir = (s: number, e: number) =>
-    page.evaluate(
-      program => {
-        bench.contentStore.setState(({ channelNav }) => ({ channelNav: { ...channelNav, program } }))
-      },
-      { s, e },
-    )
-  await onAir(start, start + 3600)
-  const url = `/media/live/city/one/index-${start}-3600.m3u8`
-  await show(page, { stream: { url, type: HLS, contentType: 'CatchupTV', progress: 100 } })
-  await plays(page)
-  expect(Math.abs((await time(page)()) - 101)).toBeLessThan(1.5)
-  await page.evaluate(() => bench.handle.current!.seek(1800))
-  expect(Math.round(await time(page)())).toBe(1800)
-
-  await onAir(start + 3600, start + 9000)
-  await show(page, { stream: { url: '/media/live/city/one/index.m3u8', type: HLS, contentType: 'Channels' } })
-  await expect.poll(() => page.evaluate(() => bench.playerStore.getState().liveEdgeSec)).toBeGreaterThan(3580)
-  expect(await time(page)()).toBeLessThan(3620)
-})
+    await onAir(start + 3600, start + 9000)
+    await show(page, { stream: { url: '/media/live/city/one/index.m3u8', type: HLS, contentType: 'Channels' } }, engine)
+    await expect.poll(() => page.evaluate(() => bench.playerStore.getState().liveEdgeSec)).toBeGreaterThan(3580)
+    expect(await time(page)()).toBeLessThan(3620)
+  })
+}
 
 test('of ten starts in a row only the last one plays, also when it is a plain file', async ({ page }) => {
   for (let seconds = 100; seconds < 110; seconds++) {

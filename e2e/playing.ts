@@ -1,13 +1,24 @@
 // For journeys that play something: a Home that leads straight to it, and what the video element is doing.
 import type { Page } from '@playwright/test'
+import type { AppDescriptor } from '../src/schemas/descriptor'
 import { changeDescriptor } from './changeDescriptor'
 import { expect } from './fixtures'
 import type { Remote } from './remote'
 
-/** Home is one rail of these titles, which play at a press. Of a series that is the first episode. */
-export async function homeThatPlays(page: Page, type: 'Movies' | 'Channels' | 'Series', ids: string[]) {
+/**
+ * Home is one rail of these titles, which play at a press. Of a series that is the first episode. `change` sets up the
+ * rest of the application.
+ */
+export async function homeThatPlays(
+  page: Page,
+  type: 'Movies' | 'Channels' | 'Series',
+  ids: string[],
+  change?: (descriptor: AppDescriptor) => void,
+) {
   const source = type === 'Series' ? 'Latest Episodes' : 'Content List'
-  await changeDescriptor(page, ({ screens }) => {
+  await changeDescriptor(page, descriptor => {
+    const { screens } = descriptor
+    change?.(descriptor)
     const home = screens!.find(screen => screen.type === 'Home')!
     const rail = home.content!.find(entry => entry.widescreen_rails)!.widescreen_rails
     const content = { type: source, play_directly: true, list: { type, list: 'journey' } }
@@ -35,7 +46,9 @@ const stateOf = (page: Page) =>
 export const positionOf = async (page: Page) => (await stateOf(page)).currentTime
 
 export async function expectPlaying(page: Page): Promise<void> {
-  await expect.poll(() => stateOf(page).then(({ paused, readyState }) => !paused && readyState >= 3)).toBe(true)
+  const plays = () => stateOf(page).then(({ paused, readyState }) => !paused && readyState >= 3)
+  // The player's code may have to come first.
+  await expect.poll(plays, { timeout: 30_000 }).toBe(true)
   await expect(page.getByTestId('player_loader')).toHaveCount(0)
 }
 

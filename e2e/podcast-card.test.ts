@@ -2,7 +2,7 @@
 import type { Page } from '@playwright/test'
 import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
-import { expectSounds, goToTile, titleShown } from './listening'
+import { expectSounds, goToTile, leaveListening, titleShown } from './listening'
 import { enterCode } from './lockCode'
 import { front } from './menuSteps'
 import { expectRoute } from './route'
@@ -76,7 +76,11 @@ test("an episode's page stays its own while another one sounds", async ({ page, 
   await remote.press('select')
   await expectFocusOn(page, 'Play')
   await remote.press('up', 'select')
+  await expectRoute(page, 'Podcast')
+  await expect(page.getByTestId('audiolist_row_play_po1_4_pressable_element')).toHaveAttribute('data-focused')
+  await remote.press('select')
   await expectSounds(page, 'stream')
+  await leaveListening(page, remote)
   await page.evaluate(() => (location.hash = 'Music'))
   await expectRoute(page, 'Music')
   await goToTile(page, remote, 'New episodes')

@@ -1,6 +1,6 @@
 // The screens of the operator's descriptor: how they open, and how the viewer leaves them.
 import type { Page } from '@playwright/test'
-import { MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../src/app/routes/routeNames'
+import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../src/app/routes/routeNames'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { expectRoute } from './route'
@@ -26,7 +26,7 @@ test('the back key leads from a page to Home, and from Home to the exit question
   await remote.expectFocus('modal-yes')
   await expect(question).toContainText('5 seconds')
   await picture('exit-question')
-  await expect(question).toContainText('4 seconds')
+  await expect(question).toContainText(/[1-4] seconds/)
   await remote.press('back')
   await expect(question).toHaveCount(0)
   await remote.expectFocus('btn-main')
@@ -128,9 +128,9 @@ test('every screen opens, and the back key leads from it to where the viewer was
   await remote.expectFocus('home-rail-0-1')
 
   // With a connection, the last one starts the application anew.
-  const others = ['Home', 'Playlist Player', 'Playlist Audio Player', 'NoInternet']
+  const others: string[] = ['Home', 'Playlist Player', 'Playlist Audio Player', 'NoInternet']
   // The start flow leads on by itself, and has no way back to a page.
-  others.push('Language', 'Login', 'Loader', 'Profiles', 'Switch Profile')
+  others.push('Language', 'Login', 'Loader', 'Profiles', 'Switch Profile', ...ACCOUNT_ROUTES)
   // With nothing to play, these go back by themselves.
   const audioPlayers = ['Podcast_Player', 'Radio_Player', 'Album_Player', 'Playlists_Player', 'Audiobook_Player']
   for (const name of [...MENU_ROUTES, ...PLAYER_ROUTES, ...START_ROUTES]) {

@@ -3,11 +3,12 @@ import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
 import { enterCode } from './lockCode'
 import { changeProfiles, openPicker } from './picker'
-import type { Remote } from './remote'
+import type { Key, Remote } from './remote'
 import { expectRoute } from './route'
 import { fillInForm, profileAt } from './signingIn'
 
-const profileName = (page: Page) => page.getByTestId('settings_index_set_profile_text_label')
+/** Of the current profile, in the menu. */
+const ownPicture = (page: Page) => page.locator('[data-focus-key="menuitem-Account"] img')
 
 /** From Home, through the menu. */
 async function openSettings(page: Page, remote: Remote) {
@@ -20,24 +21,26 @@ async function openSettings(page: Page, remote: Remote) {
   await remote.expectFocus('menuitem-Account')
   await remote.press('select')
   await expectRoute(page, 'Settings')
-  await remote.expectFocus('menuitem-Switch Profile')
+  await remote.expectFocus('menuitem-About')
+}
+
+/** From "About", which has the first focus. */
+async function choose(remote: Remote, entry: string, way: Key) {
+  for (let step = 0; step < 12 && (await remote.focused()) !== entry; step++) await remote.press(way)
+  await remote.expectFocus(entry)
+  await remote.press('select')
 }
 
 test('switching the profile', async ({ page, remote, signedIn, picture }) => {
   await signedIn()
   await openSettings(page, remote)
-  await expect(page.getByTestId('animatedmenubutton_name_text_label')).toHaveText([
-    'Switch profile',
-    'Sign out',
-    'Refresh',
-  ])
-  await expect(profileName(page)).toHaveText('Anna')
+  await expect(ownPicture(page)).toHaveAttribute('src', /dusk/)
   await picture('settings')
-  await remote.press('select')
+  await choose(remote, 'menuitem-Switch Profile', 'up')
   await remote.expectFocus('profile-0')
   await remote.press('right', 'right', 'select')
   await openSettings(page, remote)
-  await expect(profileName(page)).toHaveText('Kids')
+  await expect(ownPicture(page)).toHaveAttribute('src', /kids/)
 })
 
 // After a refresh the picker shows while a profile is still current.
@@ -54,7 +57,7 @@ for (const { current, moves, code, opens } of [
     await remote.press(...moves, 'select')
     await openSettings(page, remote)
     const reloaded = page.waitForRequest(/movies/)
-    await remote.press('down', 'down', 'select')
+    await choose(remote, 'menuitem-Refresh', 'down')
     await reloaded
     await remote.expectFocus('profile-0')
     await remote.press('right', 'select')
@@ -82,7 +85,8 @@ test('signing out takes the device off the list, and leaves nothing to the next 
   await openSettings(page, remote)
   await expect.poll(() => written.demo?.devices).toHaveLength(1)
 
-  await remote.press('down', 'select', 'select')
+  await choose(remote, 'menuitem-Logout', 'down')
+  await remote.press('select')
   await expectRoute(page, 'Login')
   await expect.poll(() => written.demo?.devices).toEqual([])
   expect(written.demo?.profiles).toHaveLength(3)
@@ -90,7 +94,7 @@ test('signing out takes the device off the list, and leaves nothing to the next 
 
   // Without a reload: what is still in memory would show.
   await fillInForm(page, remote, 'fresh', 'demo')
-  await expect(page.getByTestId('profiles_view_container')).toHaveCount(2)
+  await expect(page.getByTestId('profiles_view_container')).toHaveCount(3)
   await expect(page.getByText('Ben')).toHaveCount(0)
   expect(written.fresh?.profiles.filter(({ id }) => written.demo?.profiles.some(old => old.id === id))).toEqual([])
   expect(written.fresh?.payperview?.movies ?? []).toEqual([])
@@ -103,7 +107,7 @@ test.describe('phone', () => {
 
   test('the picture of the profile switches it', async ({ page, signedIn, picture }) => {
     await signedIn('Settings', '/phone/')
-    await expect(page.getByTestId('animatedmenubutton_name_text_label')).toHaveText(['Sign out', 'Refresh'])
+    await expect(page.getByTestId('animatedmenubutton_name_text_label')).toContainText(['Help', 'Sign out', 'Refresh'])
     await picture('settings-phone')
     await page.getByTestId('settings_index_set_profile_button_action').tap()
     await expect(profileAt(page, 0)).toBeVisible()
@@ -117,7 +121,7 @@ test.describe('browser', () => {
     await openPicker(page, { build: '/web/' })
     await profileAt(page, 0).click()
     await page.locator('[data-focus-key="menuitem-Account"]').click()
-    await expect(profileName(page)).toHaveText('Anna')
+    await expect(page.getByTestId('about_view_container_title')).toHaveText('Your app')
     await picture('settings-browser')
     await page.getByRole('button', { name: 'Sign out' }).click()
     await expectRoute(page, 'Login')

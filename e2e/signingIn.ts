@@ -22,20 +22,24 @@ export async function chooseFirstProfile(page: Page): Promise<void> {
   await expect(routeOf(page, 'Home')).toBeAttached()
 }
 
+/** By the on-screen keyboard of a television, into the field that has the focus, in place of what it holds. */
+export async function typeInto(page: Page, remote: Remote, field: string, text: string): Promise<void> {
+  await remote.expectFocus(field)
+  await remote.press('select')
+  await expect(page.getByTestId('keyboard_view_container').locator('[data-focused]').first()).toBeVisible()
+  for (let left = 10; left > 0; left--) await page.keyboard.press('Backspace')
+  await page.keyboard.type(text)
+  await remote.press('back')
+  await remote.expectFocus(field)
+}
+
 /** From the user name field of a television's form, whatever the fields hold, to the press on its button. */
 export async function fillInForm(page: Page, remote: Remote, username: string, password: string): Promise<void> {
-  const keyboard = page.getByTestId('keyboard_view_container')
   for (const [field, text] of [
     ['userid', username],
     ['pass', password],
   ] as const) {
-    await remote.expectFocus(field)
-    await remote.press('select')
-    await expect(keyboard.locator('[data-focused]').first()).toBeVisible()
-    for (let left = 10; left > 0; left--) await page.keyboard.press('Backspace')
-    await page.keyboard.type(text)
-    await remote.press('back')
-    await remote.expectFocus(field)
+    await typeInto(page, remote, field, text)
     await remote.press('down')
   }
   await remote.expectFocus('submit-button')

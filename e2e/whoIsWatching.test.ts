@@ -36,12 +36,12 @@ test('choosing a profile leads past the spinner to Home, in its language', async
   )
   await openPicker(page)
   await expect(page.getByTestId('profiles_horizontal_header_label')).toHaveText('Who is watching?')
-  await expect(page.getByTestId('profiles_view_container')).toHaveText(['Anna', 'Ben', 'Kids'])
+  await expect(page.getByTestId('profiles_view_container')).toHaveText(['Anna', 'Ben', 'Kids', 'Add profile'])
   await remote.expectFocus('profile-0')
   await picture('picker-horizontal')
 
   operator.rule({ path: 'profile_k1.json', delay: 700, times: 1 })
-  await remote.press('left', 'right', 'right', 'right')
+  await remote.press('left', 'right', 'right')
   await remote.expectFocus('profile-2')
   await remote.press('select')
   await expect(spinner(page)).toBeVisible()
@@ -125,15 +125,14 @@ function deferred() {
 test('a new account gets its first profiles', async ({ page, expectedErrors }) => {
   expectedErrors.push(/status of 404/)
   await openPicker(page, { username: 'fresh' })
-  await expect(page.getByTestId('profiles_view_container')).toHaveCount(2)
-  await expect(page.getByTestId('profiles_view_container').last()).toHaveText('Kids')
+  await expect(page.getByTestId('profiles_view_container')).toHaveText([/./, 'Kids', 'Add profile'])
 })
 
 test('an account whose list was emptied is not locked out', async ({ page, remote, baseURL }) => {
   const data = { profiles: [], devices: [] }
   await page.request.put(signedAddress(baseURL!, 'demo', 'profiles_v2.json'), { data })
   await openPicker(page)
-  await expect(page.getByTestId('profiles_view_container')).toHaveText(['Anna', 'Kids'])
+  await expect(page.getByTestId('profiles_view_container')).toHaveText(['Anna', 'Kids', 'Add profile'])
   await remote.expectFocus('profile-0')
 })
 
@@ -184,7 +183,7 @@ test('"Vertical" is one column', async ({ page, remote, picture }) => {
   await openPicker(page)
   await remote.expectFocus('profile-focus-group-0')
   await picture('picker-vertical')
-  await remote.press('down', 'right', 'down', 'down')
+  await remote.press('down', 'right', 'down')
   await remote.expectFocus('profile-focus-group-2')
   await remote.press('select')
   await expectRoute(page, 'Home')

@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
@@ -128,4 +128,36 @@ test('a wallet pays for what it covers, each time it is asked, and is kept over 
   operator = createOperator({ dataFolder })
   ;({ address } = await operator.listen(0))
   expect((await userOf('twelve')).wallet.balance).toBe(2)
+})
+
+test('a new account and a new password outlast a restart, and no file holds them in clear', async () => {
+  const send = (path: string, body: object) =>
+    fetch(`${address}/api/v1/${path}`, { method: 'POST', body: JSON.stringify(body) }).then(reply => reply.json())
+  const ann = { cart_id: 'free', email: 'ann@example.org', password: 'geheim' }
+  expect(await send('register/register', ann)).toEqual({ success: true })
+  expect((await send('register/register', ann)).error.errors.email.message).toBeTruthy()
+  // Its documents would take the place of another account's.
+  expect((await send('register/register', { ...ann, email: 'd.e.m.o' })).success).toBe(false)
+  const reset = { username: 'gracing', code: '123456', password: 'neu' }
+  expect(await send('forgot/vanity/reset', { ...reset, code: '111111' })).toEqual({ success: false })
+  expect(await send('forgot/vanity/reset', reset)).toEqual({ success: true })
+
+  await operator.close()
+  operator = createOperator({ dataFolder })
+  ;({ address } = await operator.listen(0))
+  const statuses = [['ann@example.org', 'geheim'], ['ann@example.org'], ['gracing', 'neu'], ['gracing']].map(
+    async ([username = '', password]) => (await signIn(username, password)).status,
+  )
+  expect(await Promise.all(statuses)).toEqual([200, 401, 200, 401])
+  expect((await documentOf('ann@example.org', 'profiles_v2.json')).status).toBe(404)
+  expect(readFileSync(join(dataFolder, 'users', 'passwords.txt'), 'utf8')).not.toMatch(/geheim|neu"/)
+})
+
+test('a code is confirmed only by an account with its password', async () => {
+  const ask = (path: string) => fetch(`${address}/api/v1/auth/${path}`).then(reply => reply.json())
+  const { code } = await ask('code')
+  const account = `code=${code}&userid=demo&serviceid=two&pass=`
+  expect([await ask(`check?${account}wrong`), await ask(`ping?code=${code}`)]).toEqual([{ code: 400 }, {}])
+  expect(await ask(`check?${account}demo`)).toEqual({ code: 200 })
+  expect(await ask(`ping?code=${code}`)).toEqual({ userid: 'demo', pass: 'demo', appid: 'two', serviceid: 'two' })
 })

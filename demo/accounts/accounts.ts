@@ -1,4 +1,5 @@
 // Who can sign in: one account for each state that an account can be in. All have the password "demo".
+import { folderOf, hasNewAccount, isOwnPassword } from './newAccounts'
 import { productName, SPORTS } from './products'
 
 interface Account {
@@ -31,6 +32,8 @@ const ACCOUNTS: Record<string, Account> = {
   fresh: {},
   old: {},
   kicked: {},
+  // Is asked whether its rails are to follow its taste.
+  undecided: {},
   notv: { product: 'p3' },
   abroad: { product: 'p4' },
   office: { product: 'p5' },
@@ -41,13 +44,27 @@ const ACCOUNTS: Record<string, Account> = {
   demo_review: {},
 }
 
-/** Nothing for a name that has no account. */
-export const balanceOf = (username: string, spent: number): number | undefined =>
-  Object.hasOwn(ACCOUNTS, username) ? (ACCOUNTS[username]!.balance ?? 25) - spent : undefined
+export const isBuiltIn = (username: string) => Object.hasOwn(ACCOUNTS, username)
 
-export function signIn(username: string, password: string, spent = 0) {
-  if (password !== 'demo' || !Object.hasOwn(ACCOUNTS, username)) return undefined
-  const account = ACCOUNTS[username]!
+/** Those that viewers have made count too. */
+export const isAccount = (dataFolder: string, username: string): boolean =>
+  isBuiltIn(username) || isOwnPassword(dataFolder, username, '') !== undefined
+
+/** Also by an account whose documents would lie in the same folder. */
+export function isTaken(dataFolder: string, username: string): boolean {
+  const folder = folderOf(username)
+  return !folder || Object.keys(ACCOUNTS).some(name => folderOf(name) === folder) || hasNewAccount(dataFolder, folder)
+}
+
+export const isRightPassword = (dataFolder: string, username: string, password: string): boolean =>
+  isOwnPassword(dataFolder, username, password) ?? (isBuiltIn(username) && password === 'demo')
+
+export const balanceOf = (username: string, spent: number): number =>
+  ((isBuiltIn(username) && ACCOUNTS[username]!.balance) || 25) - spent
+
+/** The record of an account. */
+export function accountOf(username: string, spent: number) {
+  const account: Account = isBuiltIn(username) ? ACCOUNTS[username]! : {}
   const { status = 'active', expire = FAR_AWAY, deleted = false, disabled = false } = account
   const { product = 'p1' } = account
   return {

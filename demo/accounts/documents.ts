@@ -4,7 +4,9 @@ import { mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { Answer, Call, Route } from '../answers'
 import { json, plain } from '../answers'
+import { isBuiltIn } from './accounts'
 import { firstDocument } from './history'
+import { hasNewAccount } from './newAccounts'
 import { readRecord } from './readRecord'
 
 const HOUR = 3600
@@ -43,7 +45,10 @@ const PUBLIC = new RegExp(`^/storage/eu/demo-main-[^/]+/users/${FILE}`)
 async function documentOf({ dataFolder, origin }: Call, folders: string, file: string): Promise<unknown> {
   const user = folders.replaceAll('/', '')
   const written = await readFile(join(dataFolder, 'users', user, file), 'utf8').catch(() => undefined)
-  return written ? JSON.parse(written) : firstDocument(user, file, { origin, now: now() })
+  if (written) return JSON.parse(written)
+  return hasNewAccount(dataFolder, user) && !isBuiltIn(user)
+    ? undefined
+    : firstDocument(user, file, { origin, now: now() })
 }
 
 async function write(call: Call, folders: string, file: string): Promise<Answer> {

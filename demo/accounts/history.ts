@@ -58,7 +58,7 @@ function allProfiles(user: string, occasion: Occasion) {
   )
   return {
     profiles: [
-      profile(origin, 'a1', 'Anna', 'dusk', {}),
+      profile(origin, 'a1', 'Anna', 'dusk', { affinityOptInAsked: user !== 'undecided' }),
       profile(origin, 'b1', 'Ben', 'forest', { locked: true, parental: { index: 2 }, consent: false }),
       profile(origin, 'k1', 'Kids', 'kids', { parental: { index: 1 }, isKidProfile: true }),
     ],
@@ -144,6 +144,37 @@ const annasProfile = (occasion: Occasion) => {
     haveFavorites: ['Movies'],
     haveWatchlist: ['Movies'],
     customCategories: [{ name: 'Rainy days', contentType: 'Movies', content: ['m37', 'm54', 'm21'] }],
+    playlists: playlists(occasion),
+  }
+}
+
+/** Anna's own: one of each kind, and the default ones, of which one is still empty. */
+function playlists({ now }: Occasion) {
+  const [older, newer] = [(now - 3 * DAY) * 1000, (now - 3600) * 1000]
+  const entries = (list: object[]) => list.map((entry, place) => ({ ...entry, addedAt: older + place }))
+  const own = (id: string, name: string, kind: string, updatedAt: number, items: object[]) => ({
+    ...{ id, name, kind, items: entries(items), createdAt: older },
+    updatedAt,
+  })
+  return {
+    custom: [
+      own('pl_walk', 'Evening walk', 'audio', newer, [
+        { type: 'Albums', id: 'al2', all: true },
+        { type: 'Albums', id: 'al5', subId: 'al5-2' },
+        { type: 'Podcasts', id: 'po1', all: true },
+        { type: 'Audiobooks', id: 'ab2', all: true },
+      ]),
+      own('pl_weekend', 'Weekend', 'video', older, [
+        { type: 'Movies', id: 'm3' },
+        { type: 'Series', id: 's2', season: 1 },
+        { type: 'Movies', id: 'm41' },
+        { type: 'Movies', id: 'm8' },
+      ]),
+    ],
+    default: {
+      video: { items: entries([{ type: 'Movies', id: 'm25' }]), updatedAt: older },
+      audio: { items: [], updatedAt: 0 },
+    },
   }
 }
 
@@ -154,7 +185,21 @@ const profileInOldForm = () => {
   return { ...rest, watchlist: { movies } }
 }
 
-const renewalNotice = (now: number) => [
+/** Oldest first. */
+const messages = (now: number) => [
+  {
+    subject: 'Welcome to Velqora',
+    content:
+      'It is good to have you with us.\nUnder “Help” you find answers to the most common questions, and the assistant knows them all.',
+    timestamp: now - 60 * DAY,
+    type: 'information',
+  },
+  {
+    subject: 'Films now go with you',
+    content: 'Download them to your phone or tablet, and watch them on the train, on the plane or in the garden.',
+    timestamp: now - 12 * DAY,
+    type: 'information',
+  },
   {
     subject: 'Your subscription is renewed soon',
     content: 'It goes on by itself on the first of next month. There is nothing that you have to do.',
@@ -167,10 +212,10 @@ const renewalNotice = (now: number) => [
 export function firstDocument(user: string, file: string, occasion: Occasion): unknown {
   if (user === 'fresh') return undefined
   if (file === 'profiles_v2.json') return allProfiles(user, occasion)
-  if (file === 'messages.json') return user === 'demo' ? renewalNotice(occasion.now) : undefined
+  if (file === 'messages.json') return user === 'demo' ? messages(occasion.now) : undefined
   if (file === 'profile_a1.json') {
     if (user === 'old') return profileInOldForm()
-    return user === 'demo' ? annasProfile(occasion) : emptyProfile('a1', 0)
+    return ['demo', 'undecided'].includes(user) ? annasProfile(occasion) : emptyProfile('a1', 0)
   }
   if (file === 'profile_b1.json') return emptyProfile('b1', 1)
   return file === 'profile_k1.json' ? emptyProfile('k1', 2) : undefined

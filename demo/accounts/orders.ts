@@ -1,8 +1,8 @@
 // What a viewer orders: rentals, purchases and recordings.
 import type { Answer, Call, Route } from '../answers'
 import { json } from '../answers'
-import { channels, films, series, type TitleRecord } from '../catalogue/records'
-import { balanceOf } from './accounts'
+import { audio, channels, films, series, type TitleRecord } from '../catalogue/records'
+import { balanceOf, isAccount } from './accounts'
 import { readRecord } from './readRecord'
 import { creditsSpent, spendCredits } from './wallet'
 
@@ -11,6 +11,10 @@ const SOLD = new Map<unknown, TitleRecord[]>([
   ['Series', series],
   ['Channel', channels],
   ['Recordings', channels],
+  ['Album', audio.albums],
+  ['Podcast', audio.podcasts],
+  ['Audiobook', audio.audiobooks],
+  ['playlist', audio.playlists],
 ])
 
 const isForThisService = ({ query }: Call) => query.get('client') === 'Demo' && query.get('deployment') === 'Main'
@@ -22,7 +26,7 @@ async function sell(call: Call, kind?: string): Promise<Answer> {
   const title = SOLD.get(content_type)?.find(({ id }) => id === content_id)
   const price = currency === 'EUR' && isForThisService(call) && title?.price?.[kind === 'rent' ? 0 : 1]
   const balance = balanceOf(account, creditsSpent(call.dataFolder, account))
-  if (!price || balance === undefined) return json({ success: false, reason: 'ppv_refused' })
+  if (!price || !isAccount(call.dataFolder, account)) return json({ success: false, reason: 'ppv_refused' })
   if (balance < price) return json({ success: false, reason: 'not_enough_credits' })
   spendCredits(call.dataFolder, account, price)
   return json({ success: true, reason: 'ppv_success' })

@@ -12,6 +12,9 @@ const BUNDLES = {
   podcasts: ['pc1'],
   audiobooks: ['bo1'],
   playlists: ['ls1'],
+  rssfeeds: ['fd1'],
+  courses: ['cs1'],
+  games: ['gm1'],
   cams: ['cm1'],
   radios: ['st1'],
   // The guide of the stations.

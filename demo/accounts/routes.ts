@@ -1,11 +1,13 @@
 // Signing in, and what an account needs for it: its product and its documents.
 import type { Answer, Call, Route } from '../answers'
 import { json } from '../answers'
-import { signIn } from './accounts'
+import { accountOf, isRightPassword } from './accounts'
 import { documentRoutes, signedAddress } from './documents'
 import { orderRoutes } from './orders'
 import { productFile } from './products'
+import { providerRoutes } from './provider'
 import { readRecord } from './readRecord'
+import { registrationRoutes } from './registration'
 import { creditsSpent } from './wallet'
 
 const FIELDS = ['clientName', 'deploymentName', 'serviceName', 'username', 'password'] as const
@@ -18,9 +20,9 @@ async function answerSignIn(call: Call): Promise<Answer> {
   )
   const [client, deployment, service, username = '', password = ''] = values
   if (client !== 'Demo' || deployment !== 'Main' || !service) return json({ error: 'Unknown service' }, 400)
-  const user = signIn(username, password, creditsSpent(call.dataFolder, username))
   // Without a text, the application says it in the viewer's language.
-  if (!user) return json({ error: '' }, 401)
+  if (!isRightPassword(call.dataFolder, username, password)) return json({ error: '' }, 401)
+  const user = accountOf(username, creditsSpent(call.dataFolder, username))
   const address = signedAddress(call.origin, username, 'profiles_v2.json')
   return json({ success: true, user, profiles: { get: address, put: address } })
 }
@@ -39,6 +41,8 @@ export const accountRoutes: Route[] = [
       return product && { ...json(product), headers: { 'Cache-Control': 'no-cache' } }
     },
   },
+  ...registrationRoutes,
+  ...providerRoutes,
   ...documentRoutes,
   ...orderRoutes,
 ]

@@ -13,7 +13,10 @@ const asClock = (seconds: number) => `${Math.floor(seconds / 60)}:${String(secon
 function unitsOf(record: CollectionRecord, origin: string, tuneOf: (index: number) => string | undefined) {
   return record.units.map(([name, seconds, text], index) => {
     const _id = `${record.id}-${index + 1}`
-    const url = signedAddress(`${origin}/media/sound/${tuneOf(index)}/${seconds}/${_id}.mp3`, record.token)
+    const file = record.streamed
+      ? `vod/coast/${seconds}/sound-${index % 2 ? 'de' : 'en'}.m3u8`
+      : `sound/${tuneOf(index)}/${seconds}/${_id}.mp3`
+    const url = signedAddress(`${origin}/media/${file}`, record.token)
     return {
       _id,
       name,
@@ -91,7 +94,7 @@ export function unitEntry(id: string, occasion: Occasion) {
   const images = 'images' in unit ? unit.images : imagesOf(parent.id, ['square'])
   const type = album ? 'song' : 'episode'
   const entry = { _id: id, name, duration, number, images, parent_id: parent.id, parent_name: parent.name }
-  return { entry, type, url: streams.url, artist: album?.by }
+  return { entry, type, url: streams.url, artist: album?.by, people: [parent.by] }
 }
 
 export function playlistItem(record: PlaylistRecord, occasion: Occasion) {
@@ -99,8 +102,9 @@ export function playlistItem(record: PlaylistRecord, occasion: Occasion) {
   return {
     ...collectionParts(record, occasion.now, ['square', 'background']),
     kind: units[0]?.type === 'song' ? 'songs' : 'episodes',
-    items: units.map(({ entry, type, url }, index) => ({
+    items: units.map(({ entry, type, url, people }, index) => ({
       ...entry,
+      people,
       _id: `${record.id}-${index + 1}`,
       item_id: entry._id,
       type,

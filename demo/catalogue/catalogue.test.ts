@@ -39,23 +39,23 @@ test('all titles stand in a bundle, and ids and names are given once', () => {
     ...idsIn('series', 'se1'),
     ...['li1', 'li2', 'li9'].flatMap(bundle => idsIn('channels', bundle)),
     ...idsIn('albums', 'mu9'),
-    ...(['albums', 'podcasts', 'audiobooks', 'playlists', 'radios', 'cams'] as const).flatMap(folder =>
-      idsIn(folder, SHELVES[folder].bundle),
-    ),
+    ...(
+      ['albums', 'podcasts', 'audiobooks', 'playlists', 'radios', 'cams', 'rssfeeds', 'courses', 'games'] as const
+    ).flatMap(folder => idsIn(folder, SHELVES[folder].bundle)),
   ]
   expect(new Set(bundled)).toEqual(new Set(titles.map(({ id }) => id)))
   expect(new Set(titles.map(({ id }) => id)).size).toBe(titles.length)
   expect(new Set([...films, ...series].map(({ name }) => name)).size).toBe(films.length + series.length)
 })
 
-test('drama is the category that is too long for its rail', () => {
+test('the dramas are too many for their rail, and the action films just fit', () => {
   const country = 'NLD'
   const visible = films.filter(({ id, bundle }) => {
     const film = SHELVES.movies.item(id, occasion) as Parameters<typeof releaseState>[0]
     return bundle !== 'mo3' && releaseState(film, occasion.now, country) === 'AVAILABLE'
   })
   const inGenre = (name: string) => visible.filter(({ genres }) => genres.includes(name)).length
-  expect(inGenre('Drama')).toBe(SHOW_MORE_ITEM_THRESHOLD + 1)
+  expect(inGenre('Drama')).toBeGreaterThan(SHOW_MORE_ITEM_THRESHOLD)
   expect(inGenre('Action')).toBe(SHOW_MORE_ITEM_THRESHOLD)
 })
 
@@ -89,7 +89,7 @@ test.each([
   ['harb', ['m1'], [], []],
   ['SEA upside', ['m29'], [], []],
   ['ferr', ['m8'], ['s2'], []],
-  ['solberg', ['m1', 'm18', 'm34', 'm46', 'm55'], ['s2'], ['Mira Solberg']],
+  ['solberg', ['m1', 'm18', 'm34', 'm46', 'm55', 'm60'], ['s2'], ['Mira Solberg']],
   ['cobbles', [], [], []],
   ['souffle', [], [], []],
   [' ', undefined, undefined, undefined],

@@ -1,6 +1,17 @@
 // The names of the catalogue's pictures, and what is to be seen on them.
 import { registerPicture } from '../pictures/titles'
-import { audio, genres as categories, channels, films, programmes, series, type TitleRecord } from './records'
+import {
+  audio,
+  genres as categories,
+  channels,
+  courses,
+  feeds,
+  films,
+  games,
+  programmes,
+  series,
+  type TitleRecord,
+} from './records'
 
 const VARIANTS = ['poster', 'widescreen', 'background', 'square', 'tile', 'logo']
 
@@ -35,9 +46,18 @@ export function registerCataloguePictures() {
   }
   for (const [name, { id }] of Object.entries(categories)) register(id, name, name)
   const { albums, podcasts, audiobooks, playlists, cams, radios } = audio
-  for (const { id, name, look } of [...albums, ...podcasts, ...audiobooks, ...playlists, ...cams])
+  for (const { id, name, look } of [
+    ...albums,
+    ...podcasts,
+    ...audiobooks,
+    ...playlists,
+    ...cams,
+    ...feeds,
+    ...courses,
+    ...games,
+  ])
     register(id, name, look)
-  for (const { id, look, units } of podcasts) {
+  for (const { id, look, units } of [...podcasts, ...courses]) {
     for (const [index, [name]] of units.entries()) register(`${id}-${index + 1}`, name, look)
   }
   for (const { id, name } of [...channels, ...radios]) registerPicture(id, { title: name, kind: 'channel' })

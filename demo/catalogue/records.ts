@@ -28,8 +28,12 @@ export interface TitleRecord {
   pictures?: string[]
   /** Where it has no trailer, or one whose address leads nowhere. */
   trailer?: 'none' | 'dead'
+  /** Its opening titles can be skipped. */
+  intro?: true
   /** Its stream is answered only with a token of this scheme. */
   token?: TokenScheme
+  /** It may only be watched with a connection. */
+  downloads?: false
 }
 
 interface ProducedRecord extends TitleRecord {
@@ -70,16 +74,22 @@ export interface ChannelRecord extends TitleRecord {
   offAir?: [string, string][]
 }
 
-interface DrawnRecord extends TitleRecord {
+export interface DrawnRecord extends TitleRecord {
   /** The genre of artwork.json in whose manner its pictures are drawn. */
   look: string
 }
 
 export interface CollectionRecord extends DrawnRecord {
-  /** The artist, the host or the author. */
+  /** The artist, the host, the author or the teacher. */
   by: string
-  /** Its songs, episodes or chapters, oldest first. An episode with a clip is a video. */
+  /** Its songs, episodes, chapters or lessons, oldest first. An episode with a clip is a video. */
   units: [name: string, seconds: number, text?: string, clip?: string][]
+  /** Its songs are sent in pieces, and not as files. */
+  streamed?: true
+}
+
+export interface CourseRecord extends CollectionRecord {
+  clip: string
 }
 
 export interface PlaylistRecord extends DrawnRecord {
@@ -96,6 +106,10 @@ export interface StationRecord extends TitleRecord {
 
 export interface CamRecord extends DrawnRecord {
   clip: string
+}
+
+export interface FeedRecord extends DrawnRecord {
+  kind: 'Podcast' | 'Audio' | 'Video' | 'News' | 'Mixed'
 }
 
 export interface Programme {
@@ -127,6 +141,9 @@ export const audio: Record<'albums' | 'podcasts' | 'audiobooks', CollectionRecor
   radios: StationRecord[]
   cams: CamRecord[]
 } = table('audio')
+export const feeds: FeedRecord[] = table('feeds')
+export const courses: CourseRecord[] = table('courses')
+export const games: DrawnRecord[] = table('games')
 export const genres: Record<string, Genre> = table('genres')
 /** What the channels of a genre show from a time of day on: programmes, and films by their ids. */
 export const programmes: Record<string, Record<string, (Programme | string)[]>> = table('programmes')

@@ -1,9 +1,11 @@
 // The kinds of titles, each with its folder on the service: from there come its bundles, details and lists.
 import { albumItem, audiobookItem, playlistItem, podcastItem } from './audioItems'
 import { channelItem } from './channelItem'
+import { feedItem } from './feedItem'
 import { filmItem } from './filmItem'
+import { courseItem, gameItem } from './lessonItem'
 import { camItem, stationItem } from './liveItems'
-import { audio, channels, films, genres, series, type TitleRecord } from './records'
+import { audio, channels, courses, feeds, films, games, genres, series, type TitleRecord } from './records'
 import { seriesItem } from './seriesItem'
 import type { Occasion } from './titleParts'
 
@@ -41,6 +43,9 @@ export const SHELVES = {
     item: itemsOf(audio.playlists, playlistItem),
   },
   radios: { type: 'Radios', records: audio.radios, bundle: 'st1', item: itemsOf(audio.radios, stationItem) },
+  rssfeeds: { type: 'RSSFeeds', records: feeds, bundle: 'fd1', item: itemsOf(feeds, feedItem) },
+  courses: { type: 'Courses', records: courses, bundle: 'cs1', item: itemsOf(courses, courseItem) },
+  games: { type: 'Games', records: games, bundle: 'gm1', item: itemsOf(games, gameItem) },
   cams: { type: 'Cams', records: audio.cams, bundle: 'cm1', item: itemsOf(audio.cams, camItem) },
 } satisfies Record<string, Shelf>
 
@@ -58,7 +63,7 @@ export const recordsInBundle = (folder: Folder, bundle: string): TitleRecord[] =
 /** An item without what only its details page needs. */
 export function lightItem(folder: Folder, id: string, occasion: Occasion): object | undefined {
   const item = SHELVES[folder].item(id, occasion)
-  const units = { songs: undefined, episodes: undefined, chapters: undefined, items: undefined }
+  const units = { songs: undefined, episodes: undefined, chapters: undefined, lessons: undefined, items: undefined }
   return item && { ...item, actors: undefined, seasons: undefined, ...units }
 }
 
@@ -66,6 +71,7 @@ export function lightItem(folder: Folder, id: string, occasion: Occasion): objec
 const WHOLE_SHELF: Partial<Record<Folder, typeof genres>> = {
   channels: { 'All channels': { id: 'c20', deutsch: 'Alle Sender', position: 0 } },
   series: { 'All series': { id: 'c90', deutsch: 'Alle Serien', position: 0 } },
+  rssfeeds: { 'All feeds': { id: 'c91', deutsch: 'Alle Feeds', position: 0 } },
 }
 
 export function bundleOf(folder: Folder, bundle: string, occasion: Occasion) {

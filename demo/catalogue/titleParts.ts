@@ -66,6 +66,15 @@ export const castOf = ({ cast, director }: FilmRecord | SeriesRecord) => [
   ...(director ? [{ name: director, role: 'Director', image: portraitOf(director) }] : []),
 ]
 
+const INTRO = {
+  start_seconds: 3,
+  end_seconds: 30,
+  translations: [
+    { name: 'English', description: 'Skip intro' },
+    { name: 'Deutsch', description: 'Vorspann überspringen' },
+  ],
+}
+
 const mediaFolder = ({ genres: [genre = ''] }: TitleRecord, seconds: number, origin: string, clip?: string) =>
   `${origin}/media/vod/${clip ?? genres[genre]?.clip ?? 'coast'}/${seconds}`
 
@@ -84,17 +93,8 @@ export function streamsOf(record: TitleRecord, seconds: number, origin: string, 
       { language: 'Deutsch', iso2: 'de', url: `${folder}/subtitles-de.vtt` },
     ],
     external_closedcaptions: [{ language: 'English', iso2: 'en', url: `${folder}/captions-en.vtt` }],
-    skip: [
-      {
-        start_seconds: 5,
-        end_seconds: 20,
-        translations: [
-          { name: 'English', description: 'Skip intro' },
-          { name: 'Deutsch', description: 'Vorspann überspringen' },
-        ],
-      },
-    ],
-    allow_downloads: true,
+    ...(record.intro && { skip: [INTRO] }),
+    allow_downloads: record.downloads ?? true,
     expiration_downloads: '0',
   }
 }

@@ -1,7 +1,7 @@
 // Plain files of sound as long as they are asked for, and stations that never end. Both go round in a short tune.
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
-import { type Route, typeOf } from '../answers'
+import { type Answer, type Route, typeOf } from '../answers'
 import { readInside } from '../files'
 import { CLIPS } from './segments'
 
@@ -28,13 +28,16 @@ async function* broadcast(tune: Buffer): AsyncGenerator<Buffer> {
   }
 }
 
+/** So many seconds of a tune, as a plain file. */
+export async function tuneFile(name: string | undefined, seconds: number): Promise<Answer | undefined> {
+  const tune = await readInside(TUNES, `${name}.mp3`)
+  return tune && { type: typeOf('.mp3'), body: cut(tune, 0, framesIn(seconds)) }
+}
+
 export const soundRoutes: Route[] = [
   {
     path: /^\/media\/sound\/([a-z]+)\/(\d{1,4})\/[\w-]+\.mp3$/,
-    async answer(_, name, seconds) {
-      const tune = await readInside(TUNES, `${name}.mp3`)
-      return tune && { type: typeOf('.mp3'), body: cut(tune, 0, framesIn(Number(seconds))) }
-    },
+    answer: (_, name, seconds) => tuneFile(name, Number(seconds)),
   },
   {
     path: /^\/media\/radio\/([a-z]+)\/[\w-]+\.mp3$/,

@@ -29,6 +29,8 @@ const SERVICES = [
   'licences',
   'identityProvider',
   'store',
+  // A file that is large enough to time its download.
+  'speedTest',
 ] as const
 
 type Endpoints = Record<(typeof ENDPOINTS)[number], string>
@@ -107,6 +109,8 @@ export function getGlobals() {
     PlusWatchlistPackageID: pageText('PlusWatchlistPackageID') ?? 'com.zintra.apps',
     // An account with this in its name may use a browser whatever its product says. Empty: none may.
     QaAccountMarker: pageText('QaAccountMarker') ?? '_qa',
+    // What the service gets in place of a new customer's mobile number, where the form doesn't ask for one.
+    PlaceholderMobile: pageText('PlaceholderMobile') ?? '',
     backendEnv,
     AppApiUrl: endpoints.appApi,
     AppReportingUrl: endpoints.reportingApi,

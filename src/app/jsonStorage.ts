@@ -1,5 +1,6 @@
 // The small local state of the application, as JSON under text keys. No storage error reaches a caller:
 // what can't be read counts as missing.
+import { documents } from '../host/stored/documents'
 import { secureStorage } from '../host/stored/secureStorage'
 import { keyValueStorage } from '../host/stored/storage'
 
@@ -46,9 +47,20 @@ export async function removeItem(key: string): Promise<true> {
   return true
 }
 
-// The offline copy of the signed-in user's records, which this build doesn't keep.
-export async function webCacheSet(_key: string, _value: unknown): Promise<void> {}
+const webCacheName = (key: string) => `web/${key}.json`
 
-export async function webCacheGet(_key: string): Promise<null> {
-  return null
+/** What a browser page knows of the signed-in account when it loses its connection. Nothing is kept of null. */
+export async function webCacheSet(key: string, value: unknown): Promise<void> {
+  try {
+    if (value === null) await documents.remove(webCacheName(key))
+    else await documents.write(webCacheName(key), JSON.stringify(value))
+  } catch {}
+}
+
+export async function webCacheGet<T = unknown>(key: string): Promise<T | null> {
+  try {
+    return JSON.parse((await documents.read(webCacheName(key))) ?? 'null')
+  } catch {
+    return null
+  }
 }

@@ -1,3 +1,4 @@
+import { reachableAddress } from '../app/items/offlineCopy'
 import { useStickyPerfFlags } from '../app/performance/performanceFlags'
 import { StyleSheet, View } from '../focus/primitives'
 import { type BackgroundSpec, useAppBackground } from '../styles/branding'
@@ -7,7 +8,9 @@ export function AppBackground({ override }: { override?: BackgroundSpec }) {
   const { gradients } = useStickyPerfFlags()
   const ofApp = useAppBackground()
   const background = override ?? ofApp
-  if (background.kind === 'image') return <img src={background.uri} alt="" style={{ ...fill, objectFit: 'cover' }} />
+  if (background.kind === 'image') {
+    return <img src={reachableAddress(background.uri)} alt="" style={{ ...fill, objectFit: 'cover' }} />
+  }
   const { color1, color2 } = background
   const direction = override ? 'to right' : 'to bottom'
   return (

@@ -1,8 +1,91 @@
-// Downloading isn't built yet, so the button draws nothing and takes no room.
-import type { ButtonStyling } from '../components/buttons/buttonLook'
+// The button that downloads a film, an episode or a song, or all of a season, album or podcast at once. Where nothing can
+// be downloaded it draws nothing and takes no room.
+import { useCurrentScreenName } from '../app/routes/currentScreen'
+import { useDeviceStore } from '../app/stores/deviceStore'
+import { useProfileStore } from '../app/stores/profileStore'
+import { CellularDownloadModal } from './CellularDownloadModal'
+import { DownloadFace, type DownloadLook } from './DownloadFace'
+import type { ConfirmHost } from './requests'
+import { isDownloadAvailable, type MediaAsset, type MediaCollection } from './service/availability'
+import { useCollectionDownload } from './useBatchDownload'
+import { useBatchDownloadButtonState } from './useBatchDownloadButtonState'
+import { useSingleDownloadButton } from './useSingleDownloadButton'
 
-type Props = { styling: ButtonStyling; mediaCollection: object; mediaAsset?: object; backgroundColor?: string }
+type Subject = {
+  mediaCollection: MediaCollection | null | undefined
+  mediaAsset?: MediaAsset | null
+  /** The whole collection. */
+  batchDownload?: boolean
+}
 
-export const useIsDownloadButtonVisible = (_button: Props): boolean => false
+export type DownloadButtonProps = DownloadLook &
+  Subject & {
+    /** Of a series: only this season. */
+    seasonIndex?: number
+    removeConfirmHost?: ConfirmHost
+  }
 
-export const DownloadButton = (_button: Props) => null
+/** For callers that make room for the button. */
+export function useIsDownloadButtonVisible(subject: Subject & Partial<DownloadButtonProps>): boolean {
+  const { mediaCollection, mediaAsset, batchDownload } = subject
+  const connected = useDeviceStore(state => state.isConnectedToNetwork)
+  const contentType = useCurrentScreenName()
+  // A purchase changes it.
+  return useProfileStore(() =>
+    isDownloadAvailable({ mediaCollection, mediaAsset, batchDownload, contentType, connected }),
+  )
+}
+
+export function DownloadButton(props: DownloadButtonProps) {
+  const { mediaCollection, mediaAsset, batchDownload, ...look } = props
+  if (!useIsDownloadButtonVisible(props) || !mediaCollection) return null
+  if (batchDownload) return <BatchButton {...look} collection={mediaCollection} />
+  return <SingleButton {...look} collection={mediaCollection} asset={mediaAsset} />
+}
+
+type Look = Omit<DownloadButtonProps, keyof Subject> & { collection: MediaCollection }
+
+function SingleButton({ collection, asset, removeConfirmHost, ...look }: Look & { asset: Subject['mediaAsset'] }) {
+  const contentType = useCurrentScreenName()
+  const button = useSingleDownloadButton({
+    mediaAsset: asset,
+    mediaCollection: collection,
+    contentType,
+    removeConfirmHost,
+  })
+  return (
+    <>
+      <DownloadFace
+        {...look}
+        icon={button.icon}
+        labelKey={button.labelKey}
+        isQueued={button.downloadStatus === 'queued'}
+        ring={button.downloadStatus === 'loading' ? {} : undefined}
+        onPress={button.handlePress}
+      />
+      <CellularDownloadModal visible={button.showCellularModal} onClose={() => button.setShowCellularModal(false)} />
+    </>
+  )
+}
+
+function BatchButton({ collection, seasonIndex, removeConfirmHost: _, ...look }: Look) {
+  const contentType = useCurrentScreenName()
+  const download = useCollectionDownload(collection, collection._contentType ?? contentType, seasonIndex)
+  const button = useBatchDownloadButtonState({ ...download, optionsHeader: { title: collection.name ?? '' } })
+  if (!download.hasDownloadableContent) return null
+  return <BatchFace {...look} button={button} />
+}
+
+/** The face of any batch, with its dialog. */
+export function BatchFace({
+  button,
+  ...look
+}: DownloadLook & { button: ReturnType<typeof useBatchDownloadButtonState> }) {
+  const { handlePress, showCellularModal, setShowCellularModal, ...state } = button
+  return (
+    <>
+      <DownloadFace {...look} {...state} onPress={handlePress} />
+      <CellularDownloadModal visible={showCellularModal} onClose={() => setShowCellularModal(false)} />
+    </>
+  )
+}

@@ -1,17 +1,66 @@
-// Playing on another device. A web page finds no receiver; a test can put one there.
+// Playing on another device. A web page finds no receiver; a test can put one there, which plays by the clock.
 import { createListeners } from './listeners'
 import { testSwitch } from './testSwitch'
 
 export type CastingStatus = 'Chromecast' | 'Airplay'
 
-const controls = testSwitch('casting', { receivers: [] as CastingStatus[] })
-const listeners = createListeners<[]>()
+export type CastMedia = {
+  url: string
+  type: string
+  /** Seconds. */
+  position: number
+  /** 0 for what has no end. */
+  duration: number
+  paused: boolean
+}
+
+type ReceiverEvent = 'playing' | 'pause' | 'time' | 'ended'
+
+const controls = testSwitch('casting', {
+  receivers: [] as CastingStatus[],
+  /** What the receiver shows. */
+  shown: (): CastMedia | undefined => media && { ...media, position: positionNow() },
+  /** Takes the receiver away, as when somebody switches it off. */
+  disconnect: (): void => setStatus(undefined),
+})
+
+const TICK_MS = 250
+
+const statusListeners = createListeners<[]>()
+const receiverListeners = createListeners<[ReceiverEvent]>()
 let status: CastingStatus | undefined
+let media: CastMedia | undefined
+let playsSince = 0
+let ticking: ReturnType<typeof setInterval> | undefined
+
+function positionNow(): number {
+  if (!media) return 0
+  const reached = media.position + (media.paused ? 0 : (Date.now() - playsSince) / 1000)
+  return media.duration > 0 ? Math.min(reached, media.duration) : reached
+}
+
+function change(values: Partial<CastMedia>): void {
+  if (!media) return
+  media = { ...media, position: positionNow(), ...values }
+  playsSince = Date.now()
+}
+
+function tick(): void {
+  if (!media || media.paused) return
+  receiverListeners.tell('time')
+  if (media.duration === 0 || positionNow() < media.duration) return
+  change({ paused: true })
+  receiverListeners.tell('ended')
+}
 
 function setStatus(next: CastingStatus | undefined): void {
   if (next === status) return
   status = next
-  listeners.tell()
+  clearInterval(ticking)
+  ticking = next && setInterval(tick, TICK_MS)
+  // Whoever was playing there still reads how far it has got.
+  statusListeners.tell()
+  if (!next) media = undefined
 }
 
 export const casting = {
@@ -23,5 +72,29 @@ export const casting = {
     return status === kind
   },
   stop: (): void => setStatus(undefined),
-  onChange: listeners.add,
+  onChange: statusListeners.add,
+}
+
+/** The receiver that is connected. */
+export const receiver = {
+  load(next: CastMedia): void {
+    media = next
+    playsSince = Date.now()
+    receiverListeners.tell(next.paused ? 'pause' : 'playing')
+  },
+  play(): void {
+    change({ paused: false })
+    receiverListeners.tell('playing')
+  },
+  pause(): void {
+    change({ paused: true })
+    receiverListeners.tell('pause')
+  },
+  seek(position: number): void {
+    change({ position })
+    receiverListeners.tell('time')
+  },
+  position: positionNow,
+  paused: (): boolean => media?.paused ?? true,
+  onEvent: receiverListeners.add,
 }

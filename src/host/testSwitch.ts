@@ -10,3 +10,7 @@ export function testSwitch<Controls extends object>(name: string, controls: Cont
   if (switches) switches[name] = Object.assign(controls, switches[name])
   return controls
 }
+
+/** Whether a test has brought a service that a web page can't have. */
+export const hasTestSwitch = (name: string): boolean =>
+  (pageGlobal('hostSwitches') as Record<string, object | undefined> | undefined)?.[name] !== undefined

@@ -1,6 +1,6 @@
 // Whether a navigator draws its menu.
 import { useEffect, useEffectEvent, useState } from 'react'
-import { isWebBased, isWebTV } from '../app/device/platform'
+import { isWebTV } from '../app/device/platform'
 import { canShowMenu, isNavigatorRouteHidden } from '../app/routes/hiddenRoutes'
 import type { Route } from '../app/routes/routeTree'
 import { useUiStore } from '../app/stores/uiStore'
@@ -10,7 +10,7 @@ export function useMenuVisibility(route: Route, activeMenu: string | undefined, 
   const hideNavbar = useUiStore(state => state.hideNavbar)
   const [hidden, setHidden] = useState({ hideNavbar, under: activeMenu })
   if (hidden.hideNavbar !== hideNavbar) setHidden({ hideNavbar, under: activeMenu })
-  const showMenu = !(hideNavbar && hidden.under === activeMenu) && (!isWebBased() || canShowMenu(route.name))
+  const showMenu = !(hideNavbar && hidden.under === activeMenu) && canShowMenu(route.name)
 
   const scroll = useEffectEvent(scrollToActiveMenu)
   useEffect(() => {

@@ -8,6 +8,7 @@ import { useDeviceStore } from '../app/stores/deviceStore'
 import { useNavigationStore } from '../app/stores/navigationStore'
 import { useProfileStore } from '../app/stores/profileStore'
 import { hasOfflineUserPlaylistDownloads } from '../downloads/service/cachedItems'
+import { useRegistryRevision } from '../downloads/service/registry'
 import type { ScrollHandle } from '../focus/scrolling/ScrollView'
 import { launcher } from '../host/launcher'
 import { activeMenuOf, activeMenuOffset, isBottomBar } from './activeMenu'
@@ -42,14 +43,16 @@ function useMenuFiltering(view: MenuView, extraButtons: readonly MenuButtonItem[
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
   const isSplit = useNavigationStore(state => isExtramenuTopNavigator(state.navigatorType))
   const isAvailable = useMenuItemAvailable()
+  useRegistryRevision()
+  const hasPlaylists = !isOnline && allowsPlaylists && hasOfflineUserPlaylistDownloads(profileId)
 
   return useMemo(() => {
     if (!menus) return []
-    if (!isOnline) return offlineButtons(allowsPlaylists && hasOfflineUserPlaylistDownloads(profileId))
+    if (!isOnline) return offlineButtons(hasPlaylists)
     const inTopBar = isSplit ? extraButtons.map(({ menu }) => menu) : []
     const hasSystemSettings = isAndroidTV() && launcher.hasSystemSettings()
     return onlineButtons(view, { menus, language, isAvailable, inTopBar, hasWallet, hasSystemSettings })
-  }, [view, menus, language, hasWallet, allowsPlaylists, profileId, isOnline, isSplit, isAvailable, extraButtons])
+  }, [view, menus, language, hasWallet, hasPlaylists, isOnline, isSplit, isAvailable, extraButtons])
 }
 
 /** On a page that no entry owns, the entry that led there stays the active one. */

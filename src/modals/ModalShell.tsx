@@ -18,6 +18,8 @@ export type ModalShellProps = {
   focusKey?: string
   /** How dark the page gets, from 0 to 1. */
   shade?: number
+  /** In pixels: how much the page behind it loses of its sharpness. */
+  blur?: number
   closesBeside?: boolean
   /** At the bottom, the content is as wide as the screen; at the right, as high. */
   placement?: 'centre' | 'bottom' | 'right'
@@ -27,7 +29,7 @@ export type ModalShellProps = {
 /** Dims the page and holds the focus until the dialog goes. */
 export function ModalShell(props: ModalShellProps) {
   const { onClose, bypassPlayerPortal, portalHostName, focusKey, children } = props
-  const { shade = 0.6, closesBeside = true, placement = 'centre' } = props
+  const { shade = 0.6, blur, closesBeside = true, placement = 'centre' } = props
   const playerHost = overlayHostFor(useCurrentScreenName())
   const fades = usePerfFlag('chromeAnimations')
   useBackHandler(() => {
@@ -36,7 +38,13 @@ export function ModalShell(props: ModalShellProps) {
   }, [onClose])
   return (
     <Overlay hostName={portalHostName ?? (bypassPlayerPortal ? undefined : playerHost)} onError={onClose}>
-      <FadeIn duration={fades ? FADE_MS[placement] : 0} style={[layer, { backgroundColor: `rgba(0, 0, 0, ${shade})` }]}>
+      <FadeIn
+        duration={fades ? FADE_MS[placement] : 0}
+        style={[
+          layer,
+          { backgroundColor: `rgba(0, 0, 0, ${shade})`, backdropFilter: blur ? `blur(${blur}px)` : undefined },
+        ]}
+      >
         <View style={StyleSheet.absoluteFill} onClick={closesBeside ? onClose : undefined} />
         <Screen focusOptions={{ focusKey }} style={CONTENT[placement]}>
           {children}

@@ -1,5 +1,6 @@
 // The dialogs that ask or tell something: their texts, their buttons and what these do.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
+import { faTriangleExclamation } from '@fortawesome/free-solid-svg-icons/faTriangleExclamation'
 import { faTv } from '@fortawesome/free-solid-svg-icons/faTv'
 
 export type BannerVariant = 'info' | 'success' | 'error'
@@ -47,11 +48,24 @@ export const MODAL_CONFIGS = {
     subtextKey: 'delete_profile_info',
     buttons: [cancel, { labelKey: 'delete', action: 'submit' }],
   },
+  remove_device: {
+    layout: 'confirmation',
+    titleKey: 'remove_device',
+    buttons: [cancel, { labelKey: 'remove', action: 'submit' }],
+  },
   remove_download: {
     layout: 'confirmation',
     titleKey: 'remove',
     buttons: [{ labelKey: 'remove', action: 'submit' }, cancel],
     centerContent: true,
+  },
+  cellular_download: {
+    layout: 'confirmation',
+    titleKey: 'cellular_download_disabled',
+    subtextKey: 'cellular_download_message',
+    buttons: [cancel],
+    centerContent: true,
+    centerIcon: faTriangleExclamation,
   },
   affinity_opt_in: {
     layout: 'confirmation',

@@ -1,18 +1,23 @@
 // The video player's screen: the picture, and over it the controls and whatever else is open.
-import { type CSSProperties, useState } from 'react'
-import { isPhone, isTablet } from '../app/device/platform'
+import { type CSSProperties, useEffect, useState, useSyncExternalStore } from 'react'
+import { isPhone, isPWA, isTablet } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
 import type { Route } from '../app/routes/routeTree'
+import { ScreenNames } from '../app/routes/screenNames'
 import { testID } from '../app/testId'
 import { useReporting } from '../details/service/useReporting'
 import { OverlayHost } from '../focus/Overlay'
-import { View } from '../focus/primitives'
-import { Controls } from './controls/Controls'
+import { StyleSheet, View } from '../focus/primitives'
+import { lockOrientation } from '../host/orientation'
+import { isFullScreen, onFullScreenChange } from '../host/windowSize'
+import { Controls, Layout } from './controls/Controls'
 import { NextEpisodeOverlay } from './overlays/NextEpisodeOverlay'
+import { SleepPrompt } from './overlays/SleepPrompt'
+import { StartChart } from './overlays/StartChart'
 import { Zapper } from './overlays/Zapper'
 import { Panels } from './panels/Panels'
 import { Player } from './service/engine/Player'
-import { getPlayerScreenElement } from './service/playerScreenElement'
+import { getPlayerScreenElement, getVideoPlaylistElement } from './service/playerScreenElement'
 import type { VideoType } from './service/titles/videoTitle'
 import { followEngine } from './session/engineEvents'
 import { leavePlayer, neighbour, playNeighbour } from './session/moveOn'
@@ -23,11 +28,13 @@ import { usePlayerLifecycle, useRemoteEvents } from './session/usePlayerLifecycl
 import './player.css'
 
 export function PlayerSelector({ route, type }: { route: Route; type: string }) {
-  const [session] = useState(() => createSession(type as VideoType))
-  const [styling] = useState(() => getPlayerScreenElement(type) ?? {})
+  const isPlaylist = route.name === ScreenNames.Playlist_Player
+  const [session] = useState(() => createSession(type as VideoType, isPlaylist))
+  const [styling] = useState(() => (isPlaylist ? getVideoPlaylistElement() : getPlayerScreenElement(type)) ?? {})
   usePlayerLifecycle(session, route)
   useRemoteEvents(session)
   useReporting({ type })
+  const isUpright = useUprightPhonePage()
   const stream = session.store(state => state.stream)
   const offersNext = session.store(state => state.prepareNextEpisode)
   const { title } = session.store.getState()
@@ -44,20 +51,42 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
           onBack={() => leavePlayer(session)}
         />
       )}
-      <Player
-        stream={stream}
-        adsEnabled={route.params?.startType !== 'trailer'}
-        handle={session.playerHandle}
-        style={offersNext ? cornerWindow() : undefined}
-        onReady={handle => followEngine(session, handle)}
-        onError={error => showError(session, error)}
-      />
-      {!offersNext && <Controls session={session} styling={styling} screenName={route.name} />}
+      {/* One element, wherever it lies: a picture that moved to another would start anew. */}
+      <View pointerEvents="box-none" style={isUpright ? UPRIGHT_PICTURE : StyleSheet.absoluteFill}>
+        <Player
+          stream={stream}
+          adsEnabled={route.params?.startType !== 'trailer'}
+          handle={session.playerHandle}
+          style={offersNext ? cornerWindow() : undefined}
+          onReady={handle => followEngine(session, handle)}
+          onError={error => showError(session, error)}
+        />
+        {!offersNext && <Controls session={session} styling={styling} screenName={route.name} isBare={isUpright} />}
+      </View>
+      {isUpright && <Layout session={session} styling={styling} screenName={route.name} />}
       {type === 'Channels' && <Zapper session={session} />}
       <OverlayHost name="player-portal-host" />
       <Panels session={session} styling={styling} />
+      <SleepPrompt session={session} />
+      <StartChart session={session} />
     </View>
   )
+}
+
+/** Oldest engines know no aspect ratio. */
+const UPRIGHT_PICTURE: CSSProperties = { position: 'relative', flexShrink: 0, width: '100%', paddingTop: '56.25%' }
+
+/** Whether the picture shares a phone's page with its controls. On the whole screen it lies on its side. */
+function useUprightPhonePage(): boolean {
+  const fillsScreen = useSyncExternalStore(onFullScreenChange, isFullScreen)
+  const isTurned = isPWA() && fillsScreen
+  useEffect(() => {
+    if (!isTurned) return
+    lockOrientation('landscape')
+    document.documentElement.toggleAttribute('data-turns-with-device', true)
+    return () => document.documentElement.removeAttribute('data-turns-with-device')
+  }, [isTurned])
+  return isPWA() && !fillsScreen
 }
 
 function cornerWindow(): CSSProperties {

@@ -1,6 +1,12 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect } from 'react'
+import { hasTestSwitch } from '../host/testSwitch'
 
-// Home-screen rows of the television and the intents that start from them.
+/** The rows of the television's home screen, and the titles that are opened from there. A web page has none. */
 export function RecommendationProvider({ children }: { children: ReactNode }) {
+  useEffect(() => {
+    if (!hasTestSwitch('homeScreen')) return
+    const starting = import('./homeScreen/homeScreen').then(({ startHomeScreen }) => startHomeScreen())
+    return () => void starting.then(stop => stop())
+  }, [])
   return children
 }

@@ -12,9 +12,9 @@ import { View } from '../focus/primitives'
 import { HeroFailureContext, useWithoutFailedHeroes } from '../hero/heroFailure'
 import { MultirailLayout } from '../rails/multirail/lazyMultirail'
 import type { ScreenDescriptor } from '../schemas/descriptor'
+import { BesidePage } from './BesidePage'
 import { Screen } from './ElementList'
 import { HeaderElements } from './header/HeaderElements'
-import { Reload, UdpLoginRequest } from './laterElements'
 import { HeroRailsLayout } from './layouts/HeroRailsLayout'
 import { deriveLayoutType, type LayoutProps, type LayoutType } from './layouts/layoutChoice'
 import { NoScreenFallback } from './layouts/NoScreenFallback'
@@ -55,8 +55,7 @@ function ScreenRendererInner({ route, screen: described, type }: Props) {
       <HeroFailureContext value={onHeroFailure}>
         <Layout key={screen.hero?.length} screen={screen} type={type} params={params} refreshNonce={refreshNonce} />
       </HeroFailureContext>
-      <UdpLoginRequest />
-      <Reload refreshNonce={refreshNonce} />
+      <BesidePage refreshNonce={refreshNonce} />
     </>
   )
 }

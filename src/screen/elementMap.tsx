@@ -11,24 +11,23 @@ import { isMultirailKey, RailTypesToFilter, resolveComponentType } from '../rail
 import { Genre_Rails, GridList_Rails, Menu_Rails } from '../rails/special/lazyRails'
 import type { ElementStyling } from '../schemas/descriptor/elements'
 import { GRID_TYPES } from './gridElements'
-import { FilterBar, LogoTime, NavigationMenu, SearchBar } from './header/HeaderElements'
+import { DvrProgress, FilterBar, LogoTime, NavigationMenu, SearchBar } from './header/HeaderElements'
 import {
-  DvrProgress,
-  PlaylistsGrid,
   PromotionsAds,
   PromotionsCastoolaAds,
   PromotionsCastoolaFullscreen,
   PromotionsMessages,
   PromotionsOta,
   PromotionsSubscriberMessages,
-  Torlix,
 } from './laterElements'
 
 const EpgFilterRail = lazyComponent(() => import('../epg/filter/EpgFilterRail'), 'EpgFilterRail')
 const TVGuide_Vertical = lazyComponent(() => import('../epg/phone/TVGuide_Vertical'), 'TVGuide_Vertical')
 const Grid = lazyComponent(() => import('../rails/grids/Grid'), 'Grid')
 const GenreGrid = lazyComponent(() => import('../rails/grids/GenreGrid'), 'GenreGrid')
+const PlaylistsGrid = lazyComponent(() => import('../rails/grids/PlaylistsGrid'), 'PlaylistsGrid')
 const SubmenuGrid = lazyComponent(() => import('../rails/grids/SubmenuGrid'), 'SubmenuGrid')
+const Torlix = lazyComponent(() => import('../assistant/Torlix'), 'Torlix')
 
 export type ResolutionContext = {
   /** The screen's name, behind the route that the operator's own screens share. */

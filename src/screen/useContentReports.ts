@@ -13,6 +13,7 @@ export function useContentReports(rows: readonly Row[], listeners: Listeners) {
   latest.current = { rows, ...listeners }
   const [reports] = useState(() => new Map<string, boolean>())
   const [tell] = useState(() => ({
+    content: () => latest.current.onHasContentChange?.(latest.current.rows.some(row => reports.get(row.key))),
     visibleRails() {
       const shown = latest.current.rows.filter(row => reports.get(row.key) !== false)
       latest.current.onVisibleRailsChange?.(shown.flatMap(({ styling }) => styling.content?.list?.type || []))
@@ -20,11 +21,15 @@ export function useContentReports(rows: readonly Row[], listeners: Listeners) {
     onDataChange(rowKey: string, hasContent: boolean) {
       if (reports.get(rowKey) === hasContent) return
       reports.set(rowKey, hasContent)
-      latest.current.onHasContentChange?.(latest.current.rows.some(row => reports.get(row.key)))
+      tell.content()
       tell.visibleRails()
     },
   }))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it reads the latest rows, and is due when they change
-  useEffect(tell.visibleRails, [rows])
+  useEffect(() => {
+    // A row that comes back tells anew.
+    for (const key of reports.keys()) if (!rows.some(row => row.key === key)) reports.delete(key)
+    if (reports.size > 0) tell.content()
+    tell.visibleRails()
+  }, [rows, reports, tell])
   return tell.onDataChange
 }

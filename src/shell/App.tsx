@@ -16,7 +16,7 @@ import { Start } from './Start'
 
 // The keys of outside services belong to the operator; without one the service stays off.
 const TRACE_KEY = ''
-const speedTest = { unit: 'Mbps', bufferSize: 8, token: '', timeout: 1000, https: true, urlCount: 5 }
+const speedTest = { unit: 'Mbps', timeout: 5000 } as const
 
 export function AppwithNetworkContext() {
   const [settings] = useState(() => {

@@ -13,7 +13,10 @@ export function initRegistries(): void {
 
   screenPartRegistry.register('DetailSelector', DetailSelector)
   screenPartRegistry.register('AudioPlayerScreen', layouts.AudioPlayerScreen)
+  screenPartRegistry.register('FeedStandard', layouts.FeedStandard)
   screenPartRegistry.register('ProgramModal', layouts.ProgramModal)
+  screenPartRegistry.register('Reload', layouts.Reload)
+  screenPartRegistry.register('UdpLoginRequest', layouts.UdpLoginRequest)
   detailRegistry.register('details_miracle', layouts.DetailsMiracle)
   detailRegistry.register('details_top', layouts.DetailsStandard)
   detailRegistry.register('details_sleek', layouts.DetailsStandard)
@@ -27,8 +30,8 @@ export function initRegistries(): void {
   heroRegistry.register('sleeks', layouts.HeroSleek)
   registerHeroPresentation('singles', { intrinsicHeight: getSingleHeroExpandedHeight })
 
-  // It brings the standard layout, which serves every name that has none of its own here.
+  // It brings its layouts along.
   playerRegistry.register('Video', layouts.PlayerSelector)
   playerRegistry.register('Audio', layouts.AudioStandard)
-  playerRegistry.register('Feed Standard', layouts.FeedPlayerLandscape)
+  playerRegistry.register('Feed Standard', layouts.AudioStandard)
 }

@@ -6,7 +6,17 @@ import { pageAddress, removeFromPageAddress } from '../host/page'
 
 let parameters: Record<string, string | undefined> = {}
 
-export const signInParameters = () => parameters
+/** What an outside provider of identities has led the viewer back with; empty when it gave nothing. */
+export function providerCode(): string | undefined {
+  const { authCode } = parameters
+  const [page = ''] = (pageAddress()?.href ?? '').split(/[?#]/)
+  if (authCode === undefined) return page.endsWith('/evergent') ? '' : undefined
+  try {
+    return decodeURIComponent(authCode)
+  } catch {
+    return authCode
+  }
+}
 
 // Credentials leave the address bar and the history before anything else runs.
 export function takeSignInParameters(): void {

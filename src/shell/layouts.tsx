@@ -1,26 +1,22 @@
 // The details, hero and player layouts. They are loaded on first use, and every `import()` of one stands here.
 
-import { useEffect } from 'react'
 import { lazyComponent } from '../app/lazyComponent'
-import { useRoute } from '../app/routes/page'
-import { useFocusableLoaderDismiss } from '../components/FocusableLoader'
-import { RoutePage } from '../components/RoutePage'
 import { byOrientation } from '../hero/byOrientation'
-import { useChosenTitle } from '../navigation/routes/useChosenTitle'
-
-// Stands in for the layouts that aren't built yet.
-function ChosenTitle() {
-  useEffect(useFocusableLoaderDismiss(), [])
-  const type = useRoute()?.name ?? ''
-  return <RoutePage name={useChosenTitle(type) || type} />
-}
 
 export const DetailsMiracle = lazyComponent(() => import('../details/miracle/DetailsMiracle'), 'DetailsMiracle')
 export const DetailsStandard = lazyComponent(() => import('../details/standard/DetailsStandard'), 'DetailsStandard')
+export const Reload = lazyComponent(() => import('../account/renewal/Reload'), 'Reload')
+export const UdpLoginRequest = lazyComponent(() => import('../account/connect/UdpLoginRequest'), 'UdpLoginRequest')
 export const ProgramModal = lazyComponent(() => import('../details/programme/ProgramModal'), 'ProgramModal')
-export const DetailsAudioStandard = ChosenTitle
-export const DetailsPlaylistStandard = ChosenTitle
-export const DetailsRssStandard = ChosenTitle
+export const DetailsAudioStandard = lazyComponent(
+  () => import('../audio/collections/page/DetailsAudioStandard'),
+  'DetailsAudioStandard',
+)
+export const DetailsPlaylistStandard = lazyComponent(
+  () => import('../audio/playlistPage/DetailsPlaylistStandard'),
+  'DetailsPlaylistStandard',
+)
+export const DetailsRssStandard = lazyComponent(() => import('../feeds/DetailsRssStandard'), 'DetailsRssStandard')
 export const DetailsContributorStandard = lazyComponent(
   () => import('../details/people/DetailsContributorStandard'),
   'DetailsContributorStandard',
@@ -48,4 +44,7 @@ export const AudioPlayerScreen = lazyComponent(() => {
   AudioStandard.preload()
   return import('../audio/screen/AudioPlayerScreen')
 }, 'AudioPlayerScreen')
-export const FeedPlayerLandscape = ChosenTitle
+export const FeedStandard = lazyComponent(() => {
+  AudioStandard.preload()
+  return import('../feeds/player/FeedStandard')
+}, 'FeedStandard')

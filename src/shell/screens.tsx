@@ -4,7 +4,7 @@ import { Language } from '../account/start/Language'
 import { lazyComponent, lazyModule } from '../app/lazyComponent'
 import { heroRegistry } from '../app/registries'
 import { findScreen } from '../app/routes/currentScreen'
-import { MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../app/routes/routeNames'
+import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../app/routes/routeNames'
 import { ScreenNames } from '../app/routes/screenNames'
 import { registerScreens, type ScreenComponent, sharedScreen } from '../app/routes/screenRegistry'
 import { appStore } from '../app/stores/appStore'
@@ -19,6 +19,13 @@ const catalogue = lazyModule(() => import('../navigation/screensMap'))
 const Login = lazyComponent(() => import('../account/signIn/Login'), 'Login')
 const Loader = lazyComponent(() => import('../account/start/LoaderScreen'), 'LoaderScreen')
 const Profiles = lazyComponent(() => import('../profiles/picker/Profiles'), 'Profiles')
+
+const account = lazyModule(() => import('../account/accountPages'))
+
+const AccountScreen: ScreenComponent = ({ route }) => {
+  const Page = account.read().ACCOUNT_PAGES[route.name] ?? Placeholder
+  return <Page route={route} />
+}
 
 const Placeholder: ScreenComponent = ({ route }) => (
   <ScreenWrapper style={{ flex: 1 }}>
@@ -35,13 +42,26 @@ export function initScreens(): void {
   registerScreens({
     ...sharedScreen([...MENU_ROUTES, ...PLAYER_ROUTES], CatalogueScreen),
     ...sharedScreen(START_ROUTES, Placeholder),
+    ...sharedScreen(ACCOUNT_ROUTES, AccountScreen),
+    [ScreenNames.Disclaimer]: lazyComponent(() => import('../account/Disclaimer'), 'DisclaimerScreen'),
+    [ScreenNames.Pwa]: lazyComponent(() => import('../pages/help/Pwa'), 'Pwa'),
     [ScreenNames.Language]: Language,
     [ScreenNames.Login]: Login,
     [ScreenNames.Loader]: Loader,
     ...sharedScreen([ScreenNames.Profiles, ScreenNames.Switch_Profile], Profiles),
+    ...sharedScreen(
+      [ScreenNames.Profile_Add, ScreenNames.Profile_Edit],
+      lazyComponent(() => import('../profiles/form/ProfileForm'), 'ProfileForm'),
+    ),
     [ScreenNames.Settings]: lazyComponent(() => import('../pages/settings/Settings'), 'Settings'),
+    [ScreenNames.Search]: lazyComponent(() => import('../pages/search/Search'), 'Search'),
+    [ScreenNames.Library]: lazyComponent(() => import('../pages/library/Library'), 'Library'),
+    [ScreenNames.Library_Section]: lazyComponent(() => import('../pages/library/LibrarySection'), 'LibrarySection'),
+    [ScreenNames.Wallet]: lazyComponent(() => import('../pages/wallet/Wallet'), 'Wallet'),
     [ScreenNames.Overview]: lazyComponent(() => import('../pages/overview/Overview'), 'Overview'),
+    [ScreenNames.News_Details]: lazyComponent(() => import('../feeds/article/NewsDetails'), 'NewsDetails'),
     [ScreenNames.Trailer_Player]: lazyComponent(() => import('../details/trailer/TrailerPlayer'), 'TrailerPlayer'),
+    [ScreenNames.Game_Webview]: lazyComponent(() => import('../pages/game/GameView'), 'GameView'),
     Navigator: MenuNavigator,
     [ScreenNames.NoInternet]: NoInternet,
   })

@@ -8,7 +8,7 @@ const getCart = vi.hoisted(() => vi.fn())
 
 vi.mock('../content/configuration/appLoader', () => ({ getCart, getLanguages: async () => ({ success: true }) }))
 vi.mock('../app/device/platform', async original => ({ ...(await original<object>()), isWebBased: () => true }))
-vi.mock('./launchSignIn', () => ({ signInParameters: () => ({ authCode: 'c0de' }), applyLaunchSignIn() {} }))
+vi.mock('./launchSignIn', () => ({ providerCode: () => 'c0de', applyLaunchSignIn() {} }))
 vi.mock('./deviceIdentity')
 vi.mock('./storedVariables')
 vi.mock('./screens', () => ({ loadStartScreens() {}, loadCatalogueScreens() {} }))
@@ -28,7 +28,7 @@ test.each([
   expect(getCart.mock.calls.flat().filter(Boolean)).toEqual(loaded)
 })
 
-test("a browser's start hands the address's `authCode` to the sign-in", async () => {
+test("a start hands the address's `authCode` to the sign-in", async () => {
   authStore.setState({ evergentAuthCode: '' })
   await loadApp(false, () => {})
   expect(authStore.getState().evergentAuthCode).toBe('c0de')

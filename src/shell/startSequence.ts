@@ -12,7 +12,7 @@ import { initPerformance } from '../diagnostics/service/performance'
 import { keepAwake } from '../host/keepAwake'
 import { recordFormFactor, recordNativeIdentity, recordWebIdentity } from './deviceIdentity'
 import { showFavicon } from './favicon'
-import { applyLaunchSignIn, signInParameters } from './launchSignIn'
+import { applyLaunchSignIn, providerCode } from './launchSignIn'
 import { setNavigatorType } from './navigatorChoice'
 import { loadCatalogueScreens, loadStartScreens } from './screens'
 import { restoreStoredVariables } from './storedVariables'
@@ -30,8 +30,7 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   loadStartScreens()
   followDateLanguage()
   await initPerformance()
-  const { authCode } = signInParameters()
-  if (isWebBased() && authCode) authStore.setState({ evergentAuthCode: authCode })
+  authStore.setState({ evergentAuthCode: providerCode() ?? null })
 
   const { enable_anonymous, anonymous_cart, enable_register, register_cart } = settings ?? {}
   const cart = enable_anonymous === true ? anonymous_cart : enable_register === true ? register_cart : undefined
@@ -55,7 +54,15 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   show('ready')
   // Every start leads Home, which is to open at once.
   loadCatalogueScreens()
+  if (isTV()) return
+  if (!wasOnline) void import('../account/service/firstConnection').then(account => account.awaitFirstConnection())
+  if (import.meta.env.PROD) setTimeout(keepCode, KEEP_CODE_MS)
 }
+
+/** After the first screen, which needs the line for itself. */
+const KEEP_CODE_MS = 3000
+const keepCode = () =>
+  void import('../host/offline/offlineCode').then(({ keepOwnCode }) => keepOwnCode()).catch(() => {})
 
 // A television without a connection goes on trying; other devices tell, or do without.
 async function loadTexts(startedOffline: boolean, show: (state: StartState) => void): Promise<boolean> {

@@ -4,12 +4,13 @@ import { Event } from '../../src/app/event'
 import { contentStore } from '../../src/app/stores/contentStore'
 import { playerStore } from '../../src/app/stores/playerStore'
 import { profileStore } from '../../src/app/stores/profileStore'
+import type { PlayerEngine } from '../../src/player/service/engine/engineFace'
 import { Player } from '../../src/player/service/engine/Player'
 import type { PlayerHandle } from '../../src/player/service/engine/playerHandle'
 import type { PlayerProps } from '../../src/player/service/engine/playerProps'
 
 export type MediaBench = {
-  show: (props: PlayerProps | undefined) => void
+  show: (props: (PlayerProps & { engine?: PlayerEngine }) | undefined) => void
   handle: { current: PlayerHandle | null }
   told: string[]
   Event: typeof Event
@@ -22,7 +23,7 @@ const told: string[] = []
 Event.subscribe('player_playing', () => told.push('bus'))
 
 export default function Media() {
-  const [props, show] = useState<PlayerProps>()
+  const [props, show] = useState<Parameters<MediaBench['show']>[0]>()
   const handle = useRef<PlayerHandle>(null)
   useEffect(() => {
     const bench: MediaBench = { show, handle, told, Event, contentStore, playerStore, profileStore }

@@ -79,8 +79,8 @@ export async function registerDeviceToken(token: string, user: string, uuid: str
   await postToApp(`/register/devicetoken?${serviceQuery()}`, { username: user, uuid, token, model, timestamp })
 }
 
-// The service reads these values as they stand, without percent-encoding.
-function instanceQuery(crm: string): string {
+/** The same names under other keys. The service reads these values as they stand, without percent-encoding. */
+export function instanceQuery(crm = serviceNames().service): string {
   const { client, deployment } = serviceNames()
   return `instance=${client}&cms=${deployment}&crm=${crm}`
 }
@@ -89,27 +89,4 @@ function instanceQuery(crm: string): string {
 export async function announce({ crm = '', customer, base_product }: AccountUser): Promise<void> {
   const ids = `customer_id=${customer?._id ?? ''}&product_id=${base_product?.product?._id ?? ''}`
   await postToApp(`/auth/announce?${instanceQuery(crm)}&${ids}`)
-}
-
-async function postReset(step: string, body: object): Promise<PlainObject> {
-  const response = await postToApp(`/forgot/vanity/${step}?${instanceQuery(serviceNames().service)}`, body)
-  const reply: unknown = await response.json()
-  return isPlainObject(reply) ? reply : {}
-}
-
-export async function requestVanityCode(username: string): Promise<{ success: boolean; error: string }> {
-  const { success, error } = await postReset('request', { username })
-  return { success: Boolean(success), error: typeof error === 'string' ? error : '' }
-}
-
-export async function verifyVanityCode(username: string, code: string): Promise<{ success: boolean }> {
-  return { success: Boolean((await postReset('verify', { username, code })).success) }
-}
-
-export async function resetVanityPassword(
-  username: string,
-  code: string,
-  password: string,
-): Promise<{ success: boolean }> {
-  return { success: Boolean((await postReset('reset', { username, code, password })).success) }
 }

@@ -6,7 +6,7 @@ import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { leaveService } from './services'
 import { beginSignIn } from './signInNumber'
-import { replaceAllWith } from './startRoute'
+import { forgetLanguage, replaceAllWith } from './startRoute'
 
 export function stepBeforeSignIn(): string | undefined {
   const { enable_nested, nested_apps = [], languages = [] } = appStore.getState().application.settings ?? {}
@@ -20,9 +20,6 @@ export async function leaveSignIn(params?: RouteParams): Promise<void> {
   if (!step) return
   const isCurrent = beginSignIn()
   if (step === ScreenNames.Services) await leaveService()
-  else {
-    appStore.setState({ selectedLanguage: '', selectedLanguageCode: '' })
-    authStore.setState({ autoLogin: false })
-  }
+  else forgetLanguage()
   if (isCurrent()) replaceAllWith(step, params)
 }

@@ -29,8 +29,18 @@ export function rememberAccount(username: string, password: string, reply: Login
   void storeJson('SessionToken', sessionJwt)
 }
 
+/** Of an account that was just made: the next page signs it in. Half an answer would mix it with the account before. */
+export function rememberCredentials(userId: string, pass: string): void {
+  if (!userId || !pass) return
+  authStore.setState({ userId, pass, autoLogin: true })
+  void storeJson('UserID', userId)
+  void storeJson('Pass', pass)
+  void storeJson('AutoLogin', true)
+}
+
 export function takeAccountRecord(username: string, { user, profiles }: LoginReply): void {
   authStore.setState(({ walletBalance }) => ({ user, walletBalance: Number(user.wallet?.balance ?? walletBalance) }))
+  void storeJson('BillingCountry', user.customer?.billing_country ?? '')
   if (profiles) setPresignedPair(username, ALL_PROFILES_FILE, profiles.get, profiles.put)
 }
 

@@ -1,5 +1,5 @@
 // Which descriptor the application runs on: a deployment may offer several services, each with one of its own.
-import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../app/fetchWithTimeout'
+import { fetchWithTimeout } from '../../app/fetchWithTimeout'
 import { addresses, getGlobals } from '../../app/globals'
 import { storeJson } from '../../app/jsonStorage'
 import { serviceLabel } from '../../app/serviceLabel'
@@ -8,6 +8,8 @@ import { authStore } from '../../app/stores/authStore'
 import { isCartlessWebshopId } from '../../app/webshop'
 import { getDescriptor } from '../../content/configuration/appLoader'
 import { renewDescriptor } from '../../content/configuration/renewDescriptor'
+import { ActionType } from '../../diagnostics/service/reports/names'
+import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { isPlainObject } from '../../schemas/values'
 import { currentSignIn } from './signInNumber'
 
@@ -28,8 +30,25 @@ export async function fetchNestedAppData(appId: string): Promise<void> {
   const packageId = settings?.nested_apps?.find(({ appid }) => appid === appId)?.packageid
   if (!packageId || appId === branding?.appid) return
   const isCurrent = currentSignIn()
-  authStore.setState({ orginalPackageId: getGlobals().AppPackageID })
   if (!(await switchTo(packageId)) && isCurrent()) forgetService()
+}
+
+/**
+ * Opens the service that the viewer has chosen, or that a pairing names. False: there is none with this id, or it can't
+ * be loaded, and everything stays as it was.
+ */
+export async function chooseService(appId: string, isStaging?: boolean): Promise<boolean> {
+  Reporting.sendReport('action', { actionType: ActionType.SELECT_SERVICE })
+  const isCurrent = currentSignIn()
+  const { settings, branding } = appStore.getState().application
+  if (appId !== branding?.appid) {
+    const packageId = settings?.nested_apps?.find(({ appid }) => appid === appId)?.packageid
+    if (!packageId || !(await switchTo(packageId, isStaging))) return false
+  }
+  if (!isCurrent()) return false
+  authStore.setState({ appId })
+  void storeJson('ServiceID', appId)
+  return true
 }
 
 export async function leaveService(): Promise<void> {
@@ -46,11 +65,14 @@ export function forgetService(): void {
   void storeJson('ServiceID', '')
 }
 
-async function switchTo(packageId: string): Promise<boolean> {
+async function switchTo(packageId: string, isStaging?: boolean): Promise<boolean> {
   const isCurrent = currentSignIn()
-  const descriptor = await getDescriptor(packageId).catch(() => undefined)
+  const descriptor = await getDescriptor(packageId, isStaging).catch(() => undefined)
   if (!descriptor || !isCurrent()) return false
   appStore.getState().setApplication(descriptor)
+  // Before anything else is awaited: a late renewal of the own descriptor must not replace this one.
+  const { AppPackageID } = getGlobals()
+  authStore.setState({ orginalPackageId: packageId === AppPackageID ? '' : AppPackageID })
   await loadWebshopCart()
   return true
 }
@@ -65,10 +87,10 @@ function cartAddress(): string | undefined {
   return `${bucket}carts/${encodeURIComponent(id)}_cart.json`
 }
 
-async function loadWebshopCart(): Promise<void> {
+export async function loadWebshopCart(): Promise<void> {
   const address = cartAddress()
   if (!address) return
-  const cart: unknown = await fetchWithTimeout(address, undefined, CONTENT_FETCH_TIMEOUT_MS)
+  const cart: unknown = await fetchWithTimeout(address)
     .then(response => (response.ok ? response.json() : undefined))
     .catch(() => undefined)
   if (isPlainObject(cart) && address === cartAddress()) appStore.setState({ cart })

@@ -102,14 +102,16 @@ async function isRemembered({ username, password }: Attempt): Promise<boolean> {
 async function signInFromCopies({ username, isCurrent }: Attempt): Promise<SignInResult> {
   if (!isCurrent()) return OVERTAKEN
   becomeAccount(username, getOwner())
-  const [document, user, product] = await Promise.all([
+  const [document, user, product, billingCountry] = await Promise.all([
     getProfiles(username).catch(() => undefined),
     isWeb() && webCacheGet('user'),
     isWeb() && webCacheGet('product'),
+    retrieveJson<string>('BillingCountry'),
   ])
   if (!isCurrent()) return OVERTAKEN
   if (isMarkedDeleted(document)) return refusal('error_delete')
   if (user) authStore.setState({ user })
+  else authStore.setState({ billingCountry: billingCountry || undefined })
   if (product) appStore.setState({ product })
   profileStore.getState().setAllProfiles(document)
   return ACCEPTED

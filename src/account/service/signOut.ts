@@ -1,5 +1,5 @@
-import { isWebTV } from '../../app/device/platform'
-import { removeItem, storeJson } from '../../app/jsonStorage'
+import { isWeb, isWebTV } from '../../app/device/platform'
+import { removeItem, storeJson, webCacheSet } from '../../app/jsonStorage'
 import { isRouteBuilt } from '../../app/routes/builtRoutes'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { affinityStore } from '../../app/stores/affinityStore'
@@ -61,10 +61,10 @@ export function clearAccount(account?: string): void {
   playerStore.getState().forgetViewer()
   affinityStore.getState().reset()
   contentStore.getState().reset()
-  searchStore.getState().resetSearchData()
-  searchStore.setState({ query: '', searching: false, searchType: undefined })
+  searchStore.getState().reset()
   filterStore.getState().clear()
   epgStore.getState().reset()
   void removeItem('SessionToken')
+  if (isWeb()) for (const record of ['user', 'product']) void webCacheSet(record, null)
   void removeItem('last_ai_message')
 }

@@ -1,6 +1,5 @@
 // Where the start of the application leads. A step whose page isn't built is passed over.
 import { isWeb, isWebBased } from '../../app/device/platform'
-import { storeJson } from '../../app/jsonStorage'
 import { isRouteBuilt } from '../../app/routes/builtRoutes'
 import { Navigation } from '../../app/routes/navigation'
 import type { RouteParams } from '../../app/routes/routeTree'
@@ -8,6 +7,7 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { uiStore } from '../../app/stores/uiStore'
+import { rememberLanguage } from '../../app/texts/rememberLanguage'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { isOpenedToConnect, isOpenedToShare } from './launchPurpose'
@@ -19,6 +19,12 @@ type Params = RouteParams | undefined
 export const replaceAllWith = (name: string, params?: RouteParams): void =>
   Navigation.reset({ routes: [{ name, params }] })
 
+/** From a page that the sign-in form opens, or that stands alone. */
+export function backToLogin(): void {
+  if (Navigation.canGoBack()) Navigation.goBack()
+  else replaceAllWith(ScreenNames.Login)
+}
+
 /** Leads on if it can. False: the viewer has to choose a language first. */
 export function leaveStart(params: Params): boolean {
   const { application, selectedLanguage } = appStore.getState()
@@ -26,7 +32,7 @@ export function leaveStart(params: Params): boolean {
   const { evergentAuthCode, appId, autoLogin } = authStore.getState()
   const [onlyLanguage] = languages?.length === 1 ? languages : []
 
-  if (evergentAuthCode) {
+  if (evergentAuthCode !== null) {
     if (enable_nested === true && appId) void openRememberedService(appId, params)
     else replaceAllWith(ScreenNames.Login)
   } else if (isWeb() && isOpenedToConnect()) replaceAllWith(ScreenNames.LoginCode)
@@ -35,24 +41,34 @@ export function leaveStart(params: Params): boolean {
   else if (autoLogin && selectedLanguage) goOn({ signIn: params, guest: isWebBased() ? undefined : params })
   else if (autoLogin && !languages) {
     const handedOn = isWebBased() ? undefined : params
-    rememberLanguage('English', 'en')
+    chooseLanguage('English', 'en')
     goOn({ signIn: handedOn, onboarding: handedOn })
   } else return false
   return true
 }
 
 export function selectAppLanguage(name: string, code: string, params?: RouteParams): void {
-  rememberLanguage(name, code)
+  chooseLanguage(name, code)
   if (isWeb() && isOpenedToConnect()) Navigation.navigate(ScreenNames.LoginCode)
   else if (isWeb() && isOpenedToShare()) Navigation.navigate(ScreenNames.Sharing)
   else goOn({ signIn: params })
 }
 
-function rememberLanguage(name: string, code: string): void {
-  appStore.setState({ selectedLanguage: name, selectedLanguageCode: code, iso2: code })
-  void storeJson('Selected_Language', name)
-  void storeJson('Selected_Language_Code', code)
+function chooseLanguage(name: string, code: string): void {
+  rememberLanguage(name, code)
   Reporting.sendReport('action', { actionType: ActionType.SELECT_LANGUAGE })
+}
+
+/** The viewer is to choose again. */
+export function forgetLanguage(): void {
+  appStore.setState({ selectedLanguage: '', selectedLanguageCode: '' })
+  authStore.setState({ autoLogin: false })
+}
+
+export function openAfterOnboarding(): void {
+  const { enable_nested, enable_anonymous } = appStore.getState().application.settings ?? {}
+  if (enable_anonymous) replaceAllWith(ScreenNames.Anonymous)
+  else replaceAllWith(enable_nested === true ? ScreenNames.Services : ScreenNames.Login)
 }
 
 function goOn(paramsOf: { signIn: Params; onboarding?: Params; guest?: Params }): void {

@@ -1,23 +1,32 @@
 // Signs in at once with credentials that are known, and otherwise shows the form.
-import { useEffect, useEffectEvent, useState } from 'react'
+import { Suspense, useEffect, useEffectEvent, useState } from 'react'
+import { IS_E2E } from '../../app/constants'
 import { isWebBased } from '../../app/device/platform'
 import { useFrozenDimensions } from '../../app/layout/useFrozenDimensions'
+import { lazyComponent } from '../../app/lazyComponent'
 import { Navigation } from '../../app/routes/navigation'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { useErrorToast } from '../../app/useErrorToast'
+import { FormButton } from '../../components/buttons/FormButton'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { PageType } from '../../diagnostics/service/reports/names'
+import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { ActivityIndicator } from '../../focus/primitives'
 import { ExitModal } from '../../modals/ExitModal'
 import { usePageTypeReport } from '../../screen/usePageReport'
+import { useFormWidth } from '../form/Form'
 import { isOpenedToConnect } from '../service/launchPurpose'
 import { reloadOwnDescriptor } from '../service/services'
 import { replaceAllWith } from '../service/startRoute'
 import { type Credentials, LoginForm } from './LoginForm'
-import { backKeyLeadsBack } from './loginButtons'
+import { backKeyLeadsBack, loginButtons, offersWayBack } from './loginButtons'
 import { useSharedLogin } from './useSharedLogin'
+
+const AiSupport = lazyComponent(() => import('../../assistant/AiSupport'), 'AiSupport')
+const ProviderLogin = lazyComponent(() => import('../provider/ProviderLogin'), 'ProviderLogin')
 
 function knownCredentials(): Credentials {
   const { prefillUsername, userId, pass } = authStore.getState()
@@ -26,9 +35,15 @@ function knownCredentials(): Credentials {
 
 export function Login({ route }: { route: Route }) {
   const { loading, loginUser, goBack } = useSharedLogin(route)
+  const settings = useAppStore(state => state.application.settings)
+  const hasProvider = useAppStore(state => state.application.authentication?.idp?.provider === 'evergent') && !IS_E2E
+  const width = useFormWidth()
   const [known] = useState(knownCredentials)
   // A device without secure storage remembers the wish to sign in by itself, but not the credentials.
-  const [showsForm, setShowsForm] = useState(() => !authStore.getState().autoLogin || !known.username)
+  const [showsForm, setShowsForm] = useState(() => {
+    const { autoLogin, evergentAuthCode } = authStore.getState()
+    return !autoLogin || !known.username || evergentAuthCode !== null
+  })
   const [error, setError] = useState('')
   useErrorToast(error, () => setError(''))
   usePageTypeReport(PageType.LOGIN)
@@ -38,8 +53,10 @@ export function Login({ route }: { route: Route }) {
     void loginUser({
       ...credentials,
       onSuccess() {
-        if (isWebBased() && isOpenedToConnect()) Navigation.navigate(ScreenNames.LoginCode)
-        else replaceAllWith(ScreenNames.Loader, route.params)
+        if (!isWebBased() || !isOpenedToConnect()) return replaceAllWith(ScreenNames.Loader, route.params)
+        // For a viewer who comes back.
+        setShowsForm(true)
+        Navigation.navigate(ScreenNames.LoginCode)
       },
       onError(text) {
         setError(text)
@@ -61,11 +78,35 @@ export function Login({ route }: { route: Route }) {
   }
 
   return (
-    <ScreenWrapper testID="login_show_view_container" style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
-      {showsForm ? (
-        <LoginForm known={known} isBusy={loading} onSubmit={signIn} onBack={goBack} />
+    <ScreenWrapper
+      testID="login_show_view_container"
+      style={{ flex: 1 }}
+      // The bubble stands in a corner, beside none of the fields.
+      focusOptions={{ focusKey: 'screen', nextFocusRight: 'assistant-bubble' }}
+    >
+      {showsForm && hasProvider ? (
+        <ProviderLogin route={route} />
+      ) : showsForm ? (
+        <LoginForm page="login" known={known} isBusy={loading} onSubmit={signIn} buttons={loginButtons(settings)}>
+          {offersWayBack() && (
+            <FormButton
+              testID="login_show_button_back"
+              focusKey="login-back"
+              label="back"
+              width={width}
+              onPress={goBack}
+            />
+          )}
+        </LoginForm>
       ) : (
         <ActivityIndicator testID="login_show_activity_indicator" color="#ffffff" style={{ flex: 1 }} />
+      )}
+      {showsForm && !hasProvider && settings?.enable_torlix && (
+        <ErrorBoundary place="element">
+          <Suspense>
+            <AiSupport chatBubbleFocusOptions={{ nextFocusLeft: 'submit-button' }} />
+          </Suspense>
+        </ErrorBoundary>
       )}
       <ExitModal onBack={onBack} />
     </ScreenWrapper>

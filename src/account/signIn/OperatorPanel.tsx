@@ -7,9 +7,12 @@ import { getAuthenticationText } from '../../components/texts/operatorText'
 import { View } from '../../focus/primitives'
 import { useGlobalStyles } from '../../styles/globalStyles'
 
-/** What the operator has to say beside the sign-in form. A phone has no room for it. */
-export function OperatorPanel({ isBelow }: { isBelow: boolean }) {
-  const { text, translations, header, components } = useAppStore(state => state.application.authentication?.login) ?? {}
+type Props = { page?: 'login' | 'services'; isBelow: boolean }
+
+/** What the operator has to say beside a form. A phone has no room for it. */
+export function OperatorPanel({ page = 'login', isBelow }: Props) {
+  const { text, translations, header, components } =
+    useAppStore(state => state.application.authentication?.[page]) ?? {}
   const { borderRadius } = useGlobalStyles().getPressable(components?.button?._id)
   const width = useRealDimensions().width * 0.4
   const padding = s(16)

@@ -77,7 +77,9 @@ export type WatchingChange = {
   // Seconds.
   duration?: number
   position?: number
-  props?: Partial<Record<'episode' | 'song' | 'podcastEpisode' | 'chapter', PlayedChild>> & { program?: EpgProgram }
+  props?: Partial<Record<'episode' | 'lesson' | 'song' | 'podcastEpisode' | 'chapter' | 'feedItem', PlayedChild>> & {
+    program?: EpgProgram
+  }
   // Only the copy changes, not the category that shows the current profile's list.
   leavesCategories?: boolean
 }

@@ -16,7 +16,10 @@ type Parental = { enabled?: unknown; ratings?: unknown } | null | undefined
 // Flags of the catalogue may have arrived as text.
 export const isLocked = (item: RatedItem) => String((item.parental as Parental)?.enabled) === 'true'
 
-export const customerCountry = () => authStore.getState().user?.customer?.billing_country
+export function customerCountry(): string | undefined {
+  const { user, billingCountry } = authStore.getState()
+  return user ? user.customer?.billing_country : billingCountry
+}
 
 function ratingIn(item: RatedItem, country: string | undefined): string | undefined {
   const ratings = (item.parental as Parental)?.ratings

@@ -38,6 +38,8 @@ export const HIDDEN_ROUTES: readonly string[] = [
   ScreenNames.Register,
   ScreenNames.Language,
   ScreenNames.Services,
+  ScreenNames.GetStarted,
+  ScreenNames.Anonymous,
 ]
 
 export const canShowMenu = (route: string | undefined): boolean => Boolean(route) && !HIDDEN_ROUTES.includes(route!)
@@ -47,12 +49,10 @@ const HIDDEN_NAVIGATOR_ROUTES: readonly string[] = [
   ...HIDDEN_ROUTES,
   ScreenNames.Trailer_Player,
   ScreenNames.Connect,
-  ScreenNames.GetStarted,
   ScreenNames.Disclaimer,
   ScreenNames.Sharing,
   ScreenNames.Change,
   ScreenNames.NoInternet,
-  ScreenNames.Anonymous,
   ScreenNames.Pwa,
 ]
 

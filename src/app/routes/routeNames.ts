@@ -106,6 +106,25 @@ export const START_ROUTES = [
   S.Services,
   S.NoInternet,
   S.Register,
+  S.Pwa,
+] as const
+
+/** Of the two lists above, the pages that lead to an account. */
+export const ACCOUNT_ROUTES = [
+  S.Onboarding,
+  S.Services,
+  S.Anonymous,
+  S.Connect,
+  S.LoginCode,
+  S.LoginForConnect,
+  S.Code,
+  S.Register,
+  S.GetStarted,
+  S.Change,
+  S.Forgot,
+  S.Forgot_Code,
+  S.Forgot_NewPassword,
+  S.Forgot_Success,
 ] as const
 
 export type MenuRoute = (typeof MENU_ROUTES)[number]

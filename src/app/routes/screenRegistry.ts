@@ -2,13 +2,12 @@
 import type { ComponentType } from 'react'
 import type { MenuRoute, RootRoute } from './routeNames'
 import type { Route } from './routeTree'
-import type { SettingsPage } from './settingsPages'
 
 export type ScreenComponent = ComponentType<{ route: Route }>
 
 const screens = new Map<string, ScreenComponent>()
 
-type ScreenName = MenuRoute | RootRoute | 'Navigator' | `Settings/${SettingsPage}`
+type ScreenName = MenuRoute | RootRoute | 'Navigator'
 
 export function registerScreens(table: { [name in ScreenName]?: ScreenComponent }): void {
   for (const [name, screen] of Object.entries(table)) screens.set(name, screen)

@@ -1,27 +1,38 @@
-// How much the selected profile favours each content type. Nothing scores profiles yet, so no type is favoured.
+// How much the selected profile favours each content type, as it was when the profile was chosen.
+import type { ProfileData } from '../../schemas/profiles'
+import { AFFINITY_CONSTANTS, computeAffinity } from './affinity'
+import { appStore } from './appStore'
 import { createStore } from './createStore'
 
 type AffinityFields = {
   scores: Record<string, number>
+  /** The profile has watched and liked enough for its scores to say something. */
   ranked: boolean
-  // The profile agreed to have its screens ordered by the scores.
+  /** The profile agreed to have its screens ordered by the scores. */
   applyEnabled: boolean
   computedForProfileId: string | null
 }
 
-// The parts of a profile that are scored.
-type ScoredProfile = { id?: string; affinityEnabled?: boolean }
+type ScoredProfile = Pick<ProfileData, 'id' | 'watchings' | 'favorites'> & { affinityEnabled?: unknown }
 
 type AffinityState = AffinityFields & {
+  /** A profile that is scored already is scored anew only by `force`. */
   setFromProfile(profile: ScoredProfile | null, force?: boolean): void
   reset(): void
 }
 
 const initial: AffinityFields = { scores: {}, ranked: false, applyEnabled: false, computedForProfileId: null }
 
-export const affinityStore = createStore<AffinityState>(set => ({
+export const affinityStore = createStore<AffinityState>((set, get) => ({
   ...initial,
-  setFromProfile: () => set(initial),
+  setFromProfile: (profile, force = false) => {
+    if (!profile || appStore.getState().application.settings?.enable_generative_ui !== true) return set(initial)
+    const { id = null, affinityEnabled } = profile
+    if (!force && id === get().computedForProfileId) return
+    const { scores, totalSignal } = computeAffinity(profile)
+    const ranked = totalSignal >= AFFINITY_CONSTANTS.MIN_SIGNAL
+    set({ scores: ranked ? scores : {}, ranked, applyEnabled: affinityEnabled === true, computedForProfileId: id })
+  },
   reset: () => set(initial),
 }))
 

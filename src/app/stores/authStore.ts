@@ -14,6 +14,8 @@ type AuthFields = {
   // While another service's descriptor is loaded: the package of the deployment's own one.
   orginalPackageId: string
   user: AccountUser | null
+  // As it was at the last sign-in, for a start without a connection.
+  billingCountry: string | undefined
   devices: UserDevice[]
   // Unix seconds.
   accountLoadedTimestamp: number
@@ -35,6 +37,7 @@ const initial: AuthFields = {
   appId: '',
   orginalPackageId: '',
   user: null,
+  billingCountry: undefined,
   devices: [],
   accountLoadedTimestamp: 0,
   walletBalance: 0,

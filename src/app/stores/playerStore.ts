@@ -1,4 +1,6 @@
 // What engines, controls and overlays share while something plays. Position and progress travel on the event bus.
+
+import { pageGlobal } from '../../host/page'
 import { Event } from '../event'
 import { createStore } from './createStore'
 
@@ -100,7 +102,8 @@ export const playerStore = createStore<PlayerState>(set => ({
   defaultTrackStyle: TRACK_STYLE,
   drm: undefined,
   reportData: null,
-  debugMode: false,
+  // Set by whoever serves the page.
+  debugMode: Boolean((pageGlobal('debug') as { startTimes?: boolean } | undefined)?.startTimes),
   trailerScreenSource: null,
 
   forgetViewer: () =>

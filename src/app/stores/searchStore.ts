@@ -32,12 +32,16 @@ type SearchState = {
   people: SearchPeople
   songs: SearchSong[]
   searchLoading: boolean
+  /** The service gave no answer to the last search. */
+  searchFailed: boolean
   setSearchResults(results: Partial<SearchData>, people: SearchPeople, songs?: SearchSong[]): void
   setSearchLoading(searchLoading: boolean): void
   resetSearchData(): void
+  /** For another viewer. */
+  reset(): void
 }
 
-export const searchStore = createStore<SearchState>(set => ({
+const initial = {
   query: '',
   searching: false,
   searchType: undefined,
@@ -45,10 +49,17 @@ export const searchStore = createStore<SearchState>(set => ({
   people: {},
   songs: [],
   searchLoading: false,
+  searchFailed: false,
+}
+
+export const searchStore = createStore<SearchState>(set => ({
+  ...initial,
   setSearchResults: (results, people, songs = []) =>
     set({ searchData: { ...nothingFound, ...results }, people, songs }),
   setSearchLoading: searchLoading => set({ searchLoading }),
-  resetSearchData: () => set({ searchData: nothingFound, people: {}, songs: [], searchLoading: false }),
+  resetSearchData: () =>
+    set({ searchData: nothingFound, people: {}, songs: [], searchLoading: false, searchFailed: false }),
+  reset: () => set(initial),
 }))
 
 export const useSearchStore = searchStore

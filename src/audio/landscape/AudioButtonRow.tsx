@@ -32,9 +32,11 @@ import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { audioHandleRef } from '../controls/audioPosition'
 import { changeSpeed, useAudioPlaybackSpeed } from '../controls/playbackSpeed'
 import { repeatOnce } from '../controls/repeatGlyph'
+import { AUDIO_PLAYER_MODAL_HOST } from '../screen/modalHost'
 import type { AudioUIState } from '../screen/useAudioUI'
 import { useAudioStore } from '../service/audioStore'
 import type { AudioPlayerType } from '../service/audioTypes'
+import { kindOf } from '../service/kinds'
 import { repeat, setShuffleSetting } from '../service/queue'
 import { onNextAudio, onPreviousAudio } from '../service/steps'
 import { onForward, onPlayPause, onRewind, requestParentalUnlock } from '../service/transport'
@@ -63,7 +65,7 @@ function lit(isOn: boolean) {
 
 export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
   const { mode, panel, setPanel } = player
-  const { data, favoriteItem, parentData, currentDownloadItem } = player.sharedValues
+  const { favoriteItem, parentData, currentDownloadItem } = player.sharedValues
   const paused = useAudioStore(state => state.paused)
   const isShuffled = useAudioStore(state => state.isShuffled)
   const onRepeat = useAudioStore(state => state.onRepeat)
@@ -73,7 +75,7 @@ export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
   const names = audioButtons({
     type,
     mode,
-    hasVideo: data?.hasVideo === true,
+    hasVideo: player.hasVideo,
     hasNext: player.hasNext,
     hasPrevious: player.hasPrevious,
     isParentalLocked: useAudioStore(state => state.isParentalLocked),
@@ -111,7 +113,7 @@ export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
     text: isWritten ? text : undefined,
     accessibilityLabel: getTranslation(text),
   })
-  const list = type === 'Podcasts' || type === 'Audiobook' ? 'episodes' : 'songs'
+  const list = kindOf(type).isSpoken ? 'episodes' : 'songs'
   const wide: Faces<Names['wide'][number], typeof PlayerWideButton> = {
     unlock: {
       icon: faLock,
@@ -146,7 +148,15 @@ export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
     return (
       parentData &&
       currentDownloadItem && (
-        <DownloadButton key={name} styling={styling} mediaCollection={parentData} mediaAsset={currentDownloadItem} />
+        <DownloadButton
+          key={name}
+          styling={styling}
+          mediaCollection={parentData}
+          mediaAsset={currentDownloadItem}
+          variant="videoPlayer"
+          removeConfirmHost={{ portalHostName: AUDIO_PLAYER_MODAL_HOST }}
+          focusOptions={common.focusOptions}
+        />
       )
     )
   }

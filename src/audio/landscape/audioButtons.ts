@@ -1,6 +1,7 @@
 // Which buttons the landscape player offers, from the left. Drawing them is the button row's business.
 import type { AudioMode } from '../screen/useAudioLikeUI'
 import type { AudioPlayerType } from '../service/audioTypes'
+import { kindOf } from '../service/kinds'
 
 export type ButtonFacts = {
   type: AudioPlayerType
@@ -36,7 +37,7 @@ export function audioButtons(facts: ButtonFacts) {
       repeat: isOrdered,
       rewind: seeks,
       forward: seeks,
-      speed: facts.hasSpeed && (type === 'Podcasts' || type === 'Audiobook'),
+      speed: facts.hasSpeed && kindOf(type).isSpoken,
       favorite: facts.hasFavorite,
       cast: facts.hasCasting && !isTabletPortrait,
       download: facts.hasDownload && !isTabletPortrait,

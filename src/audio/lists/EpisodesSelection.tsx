@@ -4,7 +4,6 @@ import { getClientColors } from '../../app/clientColors'
 import { isAndroidBased, isPhone, isTvOS, isWeb, isWebTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
-import { contentStore } from '../../app/stores/contentStore'
 import { getTranslation } from '../../app/texts/texts'
 import type { ButtonStyling } from '../../components/buttons/buttonLook'
 import { ScrollArrows } from '../../components/scrollArrows/ScrollArrows'
@@ -15,7 +14,7 @@ import { hexToRgba } from '../../styles/colors'
 import { audioStore, useAudioStore } from '../service/audioStore'
 import { unitId } from '../service/kinds'
 import { AboutPanel } from './AboutPanel'
-import { feedPanel, type ParsedFeed, podcastPanel } from './episodePanel'
+import { feedPanel, podcastPanel } from './episodePanel'
 import { PhoneEpisodeTile, PodcastEpisodeTile } from './PodcastEpisodeTile'
 import { MAX_ASPECT } from './useImageAspect'
 
@@ -44,8 +43,7 @@ const imageHeight = () => Math.round(s(isWeb() ? 110 : 100) * MAX_ASPECT)
 function readPanel() {
   const { type, contentState = {} } = audioStore.getState()
   const width = Math.round(imageHeight() * MAX_ASPECT)
-  const parsedFeed = contentStore.getState().feedNav.parsedFeed as ParsedFeed | undefined
-  const panel = type === 'Feed' ? feedPanel(contentState, parsedFeed, width) : podcastPanel(contentState, width)
+  const panel = (type === 'Feed' ? feedPanel : podcastPanel)(contentState, width)
   return { ...panel, shape: audioSlotShape(type ?? 'Podcasts', 'next-episode') }
 }
 

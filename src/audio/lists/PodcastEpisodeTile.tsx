@@ -47,7 +47,7 @@ export function PodcastEpisodeTile(props: Props) {
   const { item, shape, imageH, isCurrent } = props
   const { button, opacity } = useEpisodeButton(props)
   const { ratio, onLoad } = useImageAspect({ resetKey: item.image, fallbackRatio: aspectFor(item.imageShape ?? shape) })
-  const progress = useWatchingStatus(item.id)
+  const progress = useWatchingStatus(item.progressId ?? item.id)
   const accent = useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
   const [small, body] = isWeb() ? ['text-xs', 'text-sm'] : ['text-sm', 'text-base']
   const lineHeight = Math.round(getFontSize(body) * 1.2)

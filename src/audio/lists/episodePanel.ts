@@ -4,13 +4,14 @@ import { getTranslation } from '../../app/texts/texts'
 import { sortEpisodesNewestFirst } from '../../content/adapters/audio/subItems'
 import { type AudioImageRequest, resolveAudioImage } from '../../content/catalogue/audioImages'
 import { downloadKeyForItem } from '../../downloads/service/cachedItems'
-import { sanitizeString } from '../../feeds/service/sanitizeString'
 import type { AudioContentState, AudioUnit } from '../service/audioTypes'
+import { unitId } from '../service/kinds'
 import { getDescription } from './episodeFacts'
 
 export type PanelEpisode = {
-  /** Empty for an entry of a feed that has none: it can't be chosen. */
   id: string
+  /** The key of its progress, where that isn't its id. */
+  progressId?: string
   title: string
   description: string
   duration?: string
@@ -51,16 +52,15 @@ export function podcastPanel({ item, subItems = [] }: AudioContentState, imageWi
 }
 
 type FeedEntry = AudioUnit & { description?: string; thumbnail?: string }
-export type ParsedFeed = { type?: string; feed?: { description?: unknown; subtitle?: unknown } }
 
-export function feedPanel(state: AudioContentState, parsed: ParsedFeed | undefined, imageWidth: number): EpisodePanel {
-  const about = parsed?.type === 'rss' ? parsed.feed?.description : parsed?.type === 'atom' && parsed.feed?.subtitle
-  const items = ((state.subItems ?? []) as FeedEntry[]).map(({ uid, title, description, duration, thumbnail }, at) => ({
-    id: uid ?? '',
-    title: title || `${getTranslation('episode')} ${at + 1}`,
-    description: description?.trim() ?? '',
-    duration,
-    image: picture('RSSFeeds', state.item, { thumbnail }, imageWidth).uri,
+export function feedPanel({ item, subItems = [], parsedFeed }: AudioContentState, imageWidth: number): EpisodePanel {
+  const items = (subItems as readonly FeedEntry[]).map((entry, at) => ({
+    id: unitId(entry) ?? '',
+    progressId: entry.uid,
+    title: entry.title || `${getTranslation('episode')} ${at + 1}`,
+    description: entry.description?.trim() ?? '',
+    duration: entry.duration,
+    image: picture('RSSFeeds', item, { thumbnail: entry.thumbnail }, imageWidth).uri,
   }))
-  return { aboutKey: 'about', description: sanitizeString(about), items }
+  return { aboutKey: 'about', description: parsedFeed?.description ?? '', items }
 }

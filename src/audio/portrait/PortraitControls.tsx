@@ -31,6 +31,7 @@ import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWa
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { changeSpeed, useAudioPlaybackSpeed } from '../controls/playbackSpeed'
 import { repeatOnce } from '../controls/repeatGlyph'
+import { AUDIO_PLAYER_MODAL_HOST } from '../screen/modalHost'
 import type { AudioUIState } from '../screen/useAudioUI'
 import { getAudioHandle } from '../service/audioCore'
 import { useAudioStore } from '../service/audioStore'
@@ -43,6 +44,7 @@ type Props = { ui: AudioUIState; styling: PlayerDescriptor }
 export function TransportRow({ ui: { audioType: type, hasNext, hasPrevious }, styling }: Props) {
   const { paused, isShuffled, onRepeat } = useAudioStore(state => state)
   const isOrdered = type === 'Albums' || type === 'Playlist'
+  const hasSteps = type === 'Podcasts' || type === 'Feed'
   const button = (text: string, icon: IconDefinition, props: Partial<ComponentProps<typeof RoundPlayerButton>>) => (
     <RoundPlayerButton
       {...{ styling, text, icon }}
@@ -67,7 +69,7 @@ export function TransportRow({ ui: { audioType: type, hasNext, hasPrevious }, st
       }}
     >
       {isOrdered && button('shuffle', faShuffle, { ...marked(isShuffled), onPress: setShuffleSetting })}
-      {type === 'Podcasts' && button('rewind', faRotateLeft, { onPress: () => onRewind(getRewindSeekValue()) })}
+      {hasSteps && button('rewind', faRotateLeft, { onPress: () => onRewind(getRewindSeekValue()) })}
       {button('previous', faBackwardStep, {
         disabled: type !== 'Albums' && !hasPrevious,
         onPress: onPreviousAudio,
@@ -79,7 +81,7 @@ export function TransportRow({ ui: { audioType: type, hasNext, hasPrevious }, st
           ...marked(onRepeat !== 'off'),
           onPress: repeat,
         })}
-      {type === 'Podcasts' && button('forward', faRotateRight, { onPress: () => onForward(getForwardSeekValue()) })}
+      {hasSteps && button('forward', faRotateRight, { onPress: () => onForward(getForwardSeekValue()) })}
     </View>
   )
 }
@@ -94,7 +96,9 @@ export function SecondaryRow({ ui: { audioType, sharedValues }, styling }: Props
   const group = { flexDirection: 'row', alignItems: 'center', gap: s(10) } as const
   return (
     <View style={[group, { height: s(50), marginTop: s(20), marginBottom: s(24), paddingHorizontal: s(24) }]}>
-      {audioType === 'Podcasts' && <SmallButton name="speed" face={`${speed}x`} onPress={changeSpeed} />}
+      {(audioType === 'Podcasts' || audioType === 'Feed') && (
+        <SmallButton name="speed" face={`${speed}x`} onPress={changeSpeed} />
+      )}
       {canCast() && isAndroid() && <NativeCastButton />}
       {canCast() && (
         <SmallButton
@@ -118,6 +122,8 @@ export function SecondaryRow({ ui: { audioType, sharedValues }, styling }: Props
             styling={styling}
             mediaCollection={parentData}
             mediaAsset={currentDownloadItem}
+            variant="audioPlayer"
+            removeConfirmHost={{ portalHostName: AUDIO_PLAYER_MODAL_HOST }}
             backgroundColor="transparent"
           />
         )}

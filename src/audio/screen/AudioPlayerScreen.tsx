@@ -30,6 +30,7 @@ const PAGE_TYPES: Partial<Record<AudioPlayerType, string>> = {
   Podcasts: PageType.PODCAST_PLAYER,
   Radio: PageType.RADIO_PLAYER,
   Audiobook: PageType.AUDIOBOOK_PLAYER,
+  Feed: PageType.FEED_PLAYER,
 }
 
 /** What a tile, a details page or the start of a playlist has left behind. A shuffled start counts once. */
@@ -46,16 +47,24 @@ function takeRequest(type: AudioPlayerType): StartRequest | undefined {
 
 const AudioStandardVertical = lazyComponent(() => import('../portrait/AudioStandardVertical'), 'AudioStandardVertical')
 
-function layoutFor(element: PlayerDescriptor): ComponentType<AudioLayoutProps> {
-  if (isPhone()) return AudioStandardVertical
-  return playerRegistry.get(element.type) ?? AudioStandard
+function layoutFor(type: AudioPlayerType, element: PlayerDescriptor): ComponentType<AudioLayoutProps> {
+  return playerRegistry.get(type === 'Feed' ? 'Feed Standard' : element.type) ?? AudioStandard
 }
 
-export function AudioPlayerScreen(props: { route: Route; type: string }) {
+type Props = {
+  route: Route
+  type: string
+  phoneLayout?: ComponentType<AudioLayoutProps>
+}
+
+export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...props }: Props) {
   const [type] = useState(props.type as AudioPlayerType)
   const element = useAppStore(() => getPlayerScreenElement(type))
   const hasProfile = useProfileStore(state => Boolean(state.currentProfile.id))
-  const { requestLeave, prompt } = useLeavePlayerPrompt({ modalType: 'leaving_audioplayer', element })
+  const { requestLeave, prompt } = useLeavePlayerPrompt({
+    modalType: type === 'Feed' ? 'leaving_feedsplayer' : 'leaving_audioplayer',
+    element,
+  })
   // Until then the service still names what played before.
   const [isStarted, setStarted] = useState(false)
   usePageTypeReport(PAGE_TYPES[type] ?? PageType.MUSIC_PLAYER, REPORTED_FROM_SECONDS)
@@ -81,7 +90,8 @@ export function AudioPlayerScreen(props: { route: Route; type: string }) {
     }, [isStarted]),
   )
 
-  const Layout = element && isStarted && (hasProfile || !isWebBased()) && layoutFor(element)
+  const isReady = isStarted && (hasProfile || !isWebBased())
+  const Layout = element && isReady && (isPhone() ? phoneLayout : layoutFor(type, element))
   return (
     <View testID={`route_${props.route.name}`} style={{ flex: 1 }}>
       <Suspense>{Layout && <Layout styling={element} requestLeave={requestLeave} />}</Suspense>

@@ -36,6 +36,8 @@ function subTitleOf(type: AudioPlayerType, state: AudioContentState): string | u
       return item?.author
     case 'Playlists':
       return subItem?.parent_name
+    case 'Feed':
+      return subItem?.title
     default:
       if (type === 'Albums') return trackText(item?.artist, subItem?.number || subItemIndex + 1)
       return item?.artist && subItem?.number ? trackText(item.artist, subItem.number) : item?.artist
@@ -49,23 +51,30 @@ export function pictureOf(type: AudioPlayerType, state: AudioContentState) {
   return { type: kind, collection: state.item, item: item as Parameters<typeof resolveAudioImage>[0]['item'] }
 }
 
-/** A feed has a screen of its own, and gets nothing here. */
+const MOST_GENRES_OF_FEED = 3
+
+/** A feed brings its own. */
+function genresOf(type: AudioPlayerType, { item, parsedFeed }: AudioContentState): string[] {
+  if (type === 'Feed') return parsedFeed?.categories.slice(0, MOST_GENRES_OF_FEED) ?? []
+  const genres: readonly unknown[] = item?.genres ?? []
+  return genres.map(genre => getGenreLabel(genre, appStore.getState().selectedLanguage)).filter(Boolean)
+}
+
 export function nowPlayingData(
   type: AudioPlayerType | undefined,
   state: AudioContentState | undefined,
   coverWidth: number,
 ): NowPlayingData | undefined {
-  if (!type || !state || type === 'Feed' || (type === 'Playlist' && !(state.entryType && state.item))) return undefined
+  if (!type || !state || (type === 'Playlist' && !(state.entryType && state.item))) return undefined
   const { item, subItem } = state
   const cover = resolveAudioImage({ ...pictureOf(type, state), context: 'player-cover', width: Math.round(coverWidth) })
-  const genres: readonly unknown[] = item?.genres ?? []
   return {
     headerTitle: item?.name ?? '',
-    title: (type === 'Radio' ? item : subItem)?.name ?? '',
+    title: (type === 'Radio' || type === 'Feed' ? item : subItem)?.name ?? '',
     subTitle: subTitleOf(type, state) ?? '',
     image: cover.uri,
     imageShape: cover.nativeShape ?? cover.shape,
-    genres: genres.map(genre => getGenreLabel(genre, appStore.getState().selectedLanguage)).filter(Boolean),
+    genres: genresOf(type, state),
     hasVideo: effectiveType(type, state) === 'Podcasts' && Boolean(subItem?.streams?.video_url?.trim()),
   }
 }

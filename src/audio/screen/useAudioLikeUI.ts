@@ -25,12 +25,18 @@ function toggleFullScreen(): void {
   else setFullScreen(!isFullScreen())
 }
 
-/** Each unit begins with its picture, if it has one; the listener's choice holds until the next. */
+/**
+ * Each unit begins with its picture, if it has one; the listener's choice holds until the next. A feed begins without,
+ * and there the choice holds for as long as there are pictures.
+ */
 function useMode(hasVideo: boolean) {
-  const unit = useAudioStore(({ contentState }) => `${contentState?.item?._id} ${unitId(contentState?.subItem)}`)
+  const isFeed = useAudioStore(({ type }) => type === 'Feed')
+  const unit = useAudioStore(({ contentState }) =>
+    isFeed ? String(hasVideo) : `${contentState?.item?._id} ${unitId(contentState?.subItem)}`,
+  )
   const [choice, setChoice] = useState<{ unit: string; mode: AudioMode }>()
   if (choice && choice.unit !== unit) setChoice(undefined)
-  const mode: AudioMode = choice?.unit === unit ? choice.mode : hasVideo ? 'video' : 'audio'
+  const mode: AudioMode = choice?.unit === unit ? choice.mode : hasVideo && !isFeed ? 'video' : 'audio'
   return { mode, toggleMode: () => setChoice({ unit, mode: mode === 'video' ? 'audio' : 'video' }) }
 }
 

@@ -4,6 +4,7 @@ import { useEffect, useMemo, useState } from 'react'
 import { Event } from '../../app/event'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { createVisibilityFilter } from '../../content/visibleItems'
 import { usePlayerInset } from '../../player/controls/playerInset'
 import type { ContentItem } from '../../schemas/contentItem'
 import { audioStore, useAudioStore } from '../service/audioStore'
@@ -11,16 +12,19 @@ import type { AudioPlayerType } from '../service/audioTypes'
 import { kindOf } from '../service/kinds'
 import { downloadOffer, listedItemOf, nowPlayingData } from './nowPlayingData'
 import { type AudioUIOptions, useAudioLikeUI } from './useAudioLikeUI'
+import { useFeedVideo } from './useFeedVideo'
 
 const LAST_SECONDS = 10
 
-/** The others of the category in which the collection stood when it was chosen. */
-function moreItemsOf(type: AudioPlayerType | undefined): ContentItem[] {
+/** The others of the category in which the collection stood when it was chosen, as far as the profile may see them. */
+function moreItemsOf(type: AudioPlayerType | undefined, id: string | undefined, categoryIndex = 0): ContentItem[] {
   if (type !== 'Albums' && type !== 'Podcasts' && type !== 'Audiobook') return []
-  const { categoryIndex = 0, item } = audioStore.getState().contentState ?? {}
   const { contentType } = kindOf(type)
   const items = getContentAdapter(contentType).getHydratedBundles().categories[categoryIndex]?.items ?? []
-  return items.filter(({ _id }) => _id !== item?._id).map(one => ({ ...one, _contentType: contentType }) as ContentItem)
+  const isVisible = createVisibilityFilter()
+  return items
+    .filter(one => one._id !== id && isVisible(one))
+    .map(one => ({ ...one, _contentType: contentType }) as ContentItem)
 }
 
 /** In the last seconds of an episode, until the offer is taken or runs out. */
@@ -55,12 +59,18 @@ export function useAudioUI({ orientation, requestLeave }: AudioUIOptions) {
     }),
     [audioType, contentState, width],
   )
-  const ui = useAudioLikeUI({ orientation, requestLeave, hasVideo: sharedValues.data?.hasVideo === true })
+  const feedHasVideo = useFeedVideo(audioType === 'Feed')
+  const hasVideo = feedHasVideo || sharedValues.data?.hasVideo === true
+  const ui = useAudioLikeUI({ orientation, requestLeave, hasVideo })
   const offer = useNextEpisodeOffer(audioType === 'Podcasts' && ui.hasNext)
   if (offer.showNextEpisodeOverlay && ui.panel === 'episodes') ui.setPanel(undefined)
-  const moreData = useMemo(() => (orientation === 'portrait' ? moreItemsOf(audioType) : []), [orientation, audioType])
+  const { item, categoryIndex } = contentState ?? {}
+  const moreData = useMemo(
+    () => (orientation === 'portrait' ? moreItemsOf(audioType, item?._id, categoryIndex) : []),
+    [orientation, audioType, item?._id, categoryIndex],
+  )
   const horizontalMargin = usePlayerInset()
-  return { ...ui, ...offer, audioType, contentState, sharedValues, moreData, horizontalMargin, requestLeave }
+  return { ...ui, ...offer, hasVideo, audioType, contentState, sharedValues, moreData, horizontalMargin, requestLeave }
 }
 
 export type AudioUIState = ReturnType<typeof useAudioUI>

@@ -28,6 +28,7 @@ import { onMountPlayerScreen, onUnmountPlayerScreen } from './visibility'
 const world = vi.hoisted(() => ({
   written: [] as Record<string, unknown>[],
   stored: [] as object[],
+  counted: [] as string[],
   key: (_press: { name: string; phase: string }) => {},
   command: undefined as ((name: string) => void) | undefined,
   pageHide: new Set<() => void>(),
@@ -38,6 +39,9 @@ vi.mock('../../profiles/service/lists/watchings', () => ({
   manageWatching: ({ data, isWatching: _, ...rest }: { data: ContentItem; isWatching: boolean }) =>
     world.written.push({ of: `${data._contentType} ${data._id}`, ...rest }),
   watchingStatus: () => ({ kind: 'children', children: world.stored }),
+}))
+vi.mock('../../profiles/service/taste/tally', () => ({
+  writeRecommendation: ({ contentType }: { contentType: string }) => world.counted.push(contentType),
 }))
 vi.mock('../../host/input/keys', () => ({ onKey: (key: never) => Object.assign(world, { key }) && (() => {}) }))
 vi.mock('../../host/appState', async original => ({
@@ -102,7 +106,7 @@ beforeEach(() => {
   contentStore.getState().reset()
   epgStore.getState().reset()
   toastStore.getState().hideToast()
-  Object.assign(world, { written: [], stored: [] })
+  Object.assign(world, { written: [], stored: [], counted: [] })
   Object.assign(engine, { loads: [], seeks: [] })
   reports.mockClear()
   route = 'Home'
@@ -350,6 +354,18 @@ describe('progress', () => {
     ])
   })
 
+  test('counts for the taste of the profile once for each unit', async () => {
+    await start('Audiobook', { item: book })
+    engine.reach(1)
+    await wait(30_000)
+    engine.reach(30)
+    expect(world.counted).toEqual(['Audiobooks'])
+    await heardAfter(onNextAudio)
+    engine.reach(1)
+    destroyPlayer()
+    expect(world.counted).toEqual(['Audiobooks', 'Audiobooks'])
+  })
+
   test('of a page that goes is written at once, but not again what has stood still since', async () => {
     const hidePage = () => [...world.pageHide].map(hear => hear())
     await start('Audiobook', { item: book })
@@ -453,4 +469,27 @@ describe('while it plays', () => {
     expect(await heardAfter(system('pause'), key, key, system('pause'))).toEqual([undefined, undefined, 'a1', 'a1'])
     expect(await heardAfter(key, key)).toEqual([undefined, 'a1'])
   })
+})
+
+test('episodes of a feed that share their progress are told apart', async () => {
+  const subItems = [
+    { uid: 'u', entryId: 'u-2', url: 'http://cdn/f2.mp3' },
+    { uid: 'u', entryId: 'u', url: 'http://cdn/f1.mp3' },
+  ]
+  const open = (at: number) =>
+    startPlayer({
+      type: 'Feed',
+      contentState: { item: item('f', 'RSSFeeds', {}), subItems, subItem: subItems[at], subItemIndex: at },
+    })
+  expect(
+    await heardAfter(
+      () => open(1),
+      onNextAudio,
+      () => open(1),
+      () => onSelectedItem('u-2'),
+    ),
+  ).toEqual(['f1', 'f2', 'f1', 'f2'])
+  engine.reach(30)
+  destroyPlayer()
+  expect(world.written.at(-1)).toMatchObject({ of: 'RSSFeeds f', feedItem: { _id: 'u', childIndex: 0 } })
 })

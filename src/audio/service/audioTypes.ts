@@ -1,5 +1,6 @@
 // What the audio service plays.
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
+import type { ParsedFeed } from '../../feeds/service/feed'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 
@@ -7,9 +8,9 @@ import type { EpgProgram } from '../../schemas/epg'
 export type AudioPlayerType = 'Albums' | 'Podcasts' | 'Radio' | 'Feed' | 'Audiobook' | 'Playlists' | 'Playlist'
 export type PlaylistEntryType = 'Albums' | 'Podcasts' | 'Audiobook'
 
-/** A song, an episode, a chapter or an entry of a playlist. The item of a feed has `uid`, `title` and `url`. */
+/** A song, an episode, a chapter or an entry of a playlist. That of a feed has `uid`, `entryId`, `title` and `url`. */
 export type AudioUnit = Partial<
-  Record<'_id' | 'uid' | 'item_id' | 'name' | 'title' | 'url' | 'parent_name' | 'duration', string>
+  Record<'_id' | 'uid' | 'entryId' | 'item_id' | 'name' | 'title' | 'url' | 'parent_name' | 'duration', string>
 > & {
   number?: number | string | null
   images?: Record<string, string | undefined> | null
@@ -33,6 +34,8 @@ export type AudioContentState = {
   /** Counts in `subItems`, which may be shuffled; in a viewer's playlist, in the units of `item`. */
   subItemIndex?: number
   subItems?: readonly AudioUnit[]
+  /** The feed that `item` names. */
+  parsedFeed?: ParsedFeed
   /** Of a station; the index is -1 while nothing is on air. */
   program?: EpgProgram | null
   programIndex?: number

@@ -25,7 +25,9 @@ export const effectiveType = (type: AudioPlayerType, state?: AudioContentState) 
 
 export const kindOf = (type: AudioPlayerType, state?: AudioContentState): Kind => KINDS[effectiveType(type, state)]
 
-export const unitId = (unit: AudioUnit | null | undefined): string | undefined => unit?.uid ?? unit?._id
+/** Episodes of a feed may share their progress, and are told apart by their entry. */
+export const progressId = (unit: AudioUnit | null | undefined): string | undefined => unit?.uid ?? unit?._id
+export const unitId = (unit: AudioUnit | null | undefined): string | undefined => unit?.entryId ?? progressId(unit)
 
 const ENTRY_TYPES = new Map<string | undefined, [PlaylistEntryType, 'songs' | 'episodes' | 'chapters']>([
   ['Albums', ['Albums', 'songs']],

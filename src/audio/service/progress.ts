@@ -5,31 +5,45 @@ import { appStore } from '../../app/stores/appStore'
 import { findChild } from '../../content/playback/watchingEntries'
 import { resumePosition } from '../../player/service/titles/titleProgress'
 import { manageWatching, watchingStatus } from '../../profiles/service/lists/watchings'
+import { writeRecommendation } from '../../profiles/service/taste/tally'
 import type { AudioContentState, AudioPlayerType } from './audioTypes'
-import { kindOf, unitId } from './kinds'
-import { listening } from './listening'
+import { kindOf, progressId } from './kinds'
+import { type Listening, listening } from './listening'
 
 /** Music always starts at its beginning. */
 export function startPositionOf(type: AudioPlayerType, state: AudioContentState): number {
   const { isSpoken, progress } = kindOf(type, state)
   if (!isSpoken) return 0
   const entry = watchingStatus({ _id: state.item?._id, _contentType: progress?.type })
-  return resumePosition(findChild(entry, unitId(state.subItem) ?? ''))
+  return resumePosition(findChild(entry, progressId(state.subItem) ?? ''))
 }
 
-/** Only of what was really heard, and for at least `minDwellMs`; a station for a minute. */
+/** It was really heard, and for at least `minDwellMs`; a station for a minute. */
+const wasHeard = ({ heardAt, startedAt, type }: Listening, minDwellMs: number) =>
+  heardAt !== undefined && Date.now() - startedAt >= (type === 'Radio' ? LIVE_EDGE_MIN_WATCH_MS : minDwellMs)
+
+const counted = new WeakSet<Listening>()
+
+/** Counts what it is about, once: collections like it are then recommended. */
+function countTaste(unit: Listening): void {
+  const { item } = unit.state
+  const { progress } = kindOf(unit.type, unit.state)
+  if (!item || !progress || counted.has(unit)) return
+  counted.add(unit)
+  void writeRecommendation({ contentType: progress.type, tags: item.tags, genres: item.genres })
+}
+
 function recordOf(minDwellMs: number): Parameters<typeof manageWatching>[0] | undefined {
   const unit = listening()
-  if (unit?.heardAt === undefined) return undefined
+  if (!unit || !wasHeard(unit, minDwellMs)) return undefined
   const { type, state, duration, position } = unit
   const { item, subItem, subItemIndex: childIndex = 0 } = state
   const { progress } = kindOf(type, state)
-  const isLongEnough = Date.now() - unit.startedAt >= (type === 'Radio' ? LIVE_EDGE_MIN_WATCH_MS : minDwellMs)
   const isKept = appStore.getState().application.settings?.allow_watchlist && (duration > 0 || type === 'Radio')
-  if (!item || !progress || !isLongEnough || !isKept) return undefined
+  if (!item || !progress || !isKept) return undefined
   unit.savedAt = Date.now()
   unit.savedPosition = position
-  const _id = unitId(subItem)
+  const _id = progressId(subItem)
   const child = progress.child && _id && { [progress.child]: { _id, childIndex } }
   return {
     data: { ...item, _contentType: progress.type },
@@ -45,6 +59,8 @@ const ENDED_WRITE_MS = 1000
 let ended: { record: ReturnType<typeof recordOf>; timer: ReturnType<typeof setTimeout> } | undefined
 
 export function saveProgress(minDwellMs = 0): void {
+  const unit = listening()
+  if (unit && wasHeard(unit, minDwellMs)) countTaste(unit)
   const record = recordOf(minDwellMs)
   if (!record) return
   writeEndedUnit()

@@ -20,25 +20,31 @@ function withEndingOf(url: string, signed: string): string {
   return signed.endsWith(ending) ? signed : `${signed}.${ending}`
 }
 
-async function addressOf(type: AudioPlayerType, state: AudioContentState): Promise<{ url?: string; isCopy?: true }> {
+type Address = { url?: string; isCopy?: true; type?: string }
+
+async function addressOf(type: AudioPlayerType, state: AudioContentState): Promise<Address> {
   const { subItem: unit } = state
   const item = (state.item ?? {}) as { security?: Security; streams?: Streams }
   if (type === 'Radio') return { url: await getToken(item, getPlatformStreamUrl(item), 'live') }
   if (type === 'Feed' || !unit) return { url: unit?.url }
   const url = (effectiveType(type, state) === 'Podcasts' && videoUrlOf(unit)) || unit.streams?.url
   const copy = await findCachedSource(downloadKeyForItem({ _id: '', ...unit }), url)
-  if (copy) return { url: copy.sources?.[0]?.src ?? copy.src ?? url, isCopy: true }
+  if (copy) {
+    const [source] = copy.sources ?? []
+    return { url: source?.src ?? copy.src ?? url, isCopy: true, type: source?.type }
+  }
   return { url: url && withEndingOf(url, await getToken(item, url)) }
 }
 
 /** Nothing where there is no address. */
 export async function getStreamToken(type: AudioPlayerType, state: AudioContentState) {
-  const { url, isCopy } = await addressOf(type, state)
+  const { url, isCopy, type: copyType } = await addressOf(type, state)
   if (!url) return undefined
   const drm = !isCopy && type !== 'Feed' && getDrm((state.item ?? {}) as { security?: Security })
   return {
     url,
-    type: getStreamTypeCastingAudio(url) ?? '',
+    // The address of a copy doesn't tell.
+    type: copyType ?? getStreamTypeCastingAudio(url) ?? '',
     contentType: kindOf(type, state).contentType,
     // Never that of the film before.
     drm: drm || {},

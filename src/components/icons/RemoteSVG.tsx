@@ -1,3 +1,4 @@
+import { reachableAddress } from '../../app/items/offlineCopy'
 import { Image } from '../images/Image'
 
 type Props = {
@@ -12,6 +13,6 @@ type Props = {
 /** A drawing from an address, in one colour if wanted. It is only ever a picture: nothing in it can run. */
 export function RemoteSVG({ uri, width, height, fill, testID }: Props) {
   if (!fill) return <Image uri={uri} contentFit="contain" testID={testID} style={{ width, height }} />
-  const mask = `url(${JSON.stringify(uri)}) center / contain no-repeat`
+  const mask = `url(${JSON.stringify(reachableAddress(uri))}) center / contain no-repeat`
   return <div data-testid={testID} style={{ width, height, flexShrink: 0, backgroundColor: fill, WebkitMask: mask }} />
 }

@@ -1,4 +1,5 @@
 import type { SyntheticEvent } from 'react'
+import { reachableAddress } from '../../app/items/offlineCopy'
 import { type Style, toCss } from '../../focus/style'
 import './Image.css'
 
@@ -22,7 +23,7 @@ export function Image({ uri, contentFit = 'cover', testID, style, onLoad, onErro
       {...rest}
       ref={markCached}
       className="picture"
-      src={uri || undefined}
+      src={uri ? reachableAddress(uri) : undefined}
       alt={rest['aria-label'] ?? ''}
       data-testid={testID}
       decoding="async"

@@ -39,6 +39,8 @@ type Props = {
   onSubmit?: () => void
   /** A button that empties the field; the keyboard of a television has its own. */
   showClearButton?: boolean
+  /** Off televisions, the viewer can type at once. */
+  autoFocus?: boolean
   maxLength?: number
   keyboardType?: 'default' | 'numeric'
   focusOptions?: FocusOptions
@@ -122,6 +124,7 @@ export function Input(props: Props) {
             testID={props.testID}
             aria-label={accessibilityLabel}
             value={value}
+            autoFocus={props.autoFocus}
             onChangeText={props.onChangeText}
             onSubmitEditing={props.onSubmit}
             placeholder={placeholder}

@@ -19,6 +19,7 @@ import type { ScreenName } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
 import type { ContentNavigation } from '../../app/stores/contentNavigation'
 import { contentStore, type EditedCategory, getHydratedBundles } from '../../app/stores/contentStore'
+import { deviceStore } from '../../app/stores/deviceStore'
 import { type FullProfile, profileStore } from '../../app/stores/profileStore'
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
@@ -32,6 +33,8 @@ import { prepareItem } from './prepareItem'
 type NavState<Type extends ContentTypeName> = ContentNavigation[(typeof CONTENT_TYPE_CONFIG)[Type]['navKey']]
 
 const WATCHLIST_MAX_ENTRIES = 20
+
+const loadDownloaded = async (id: string) => (await import('../../downloads/service/storedItems')).loadStoredItem(id)
 
 // What an entry of the watching list says beside which item it is about.
 export type WatchedPart = Pick<WatchingEntry, 'kind' | 'progress' | 'children' | 'programs'>
@@ -132,6 +135,8 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
   }
 
   async fetchDetailsClassified(id: string): Promise<DetailsFetchResult> {
+    const stored = !deviceStore.getState().isConnectedToNetwork && (await loadDownloaded(id))
+    if (stored) return { kind: 'ok', item: this.prepareItem(stored) }
     const file = await fetchJsonClassified(deploymentFile(this.config.contentKey, 'details', `${id}_details.json`))
     return file.kind === 'ok' ? { kind: 'ok', item: this.prepareItem(file.json) } : file
   }

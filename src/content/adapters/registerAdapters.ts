@@ -1,11 +1,14 @@
 import { registerContentType, registerSubItemAdapter } from '../../app/items/contentAdapters'
 import { albumAdapter } from './audio/albumAdapter'
 import { AudiobookAdapter } from './audio/audiobookAdapter'
-import { PlaylistsAdapter } from './audio/playlistsAdapter'
+import { playlistsAdapter } from './audio/playlistsAdapter'
 import { podcastAdapter } from './audio/podcastAdapter'
 import { RadioAdapter } from './audio/radioAdapter'
 import { CamAdapter } from './camAdapter'
 import { ChannelAdapter } from './channelAdapter'
+import { CourseAdapter } from './courseAdapter'
+import { FeedAdapter } from './feedAdapter'
+import { GameAdapter } from './gameAdapter'
 import { MovieAdapter } from './movieAdapter'
 import { RecordingAdapter } from './recordingAdapter'
 import { SeriesAdapter } from './seriesAdapter'
@@ -34,5 +37,8 @@ export function registerAdapters(): void {
   registerContentType(albumAdapter)
   registerContentType(podcastAdapter)
   registerContentType(new AudiobookAdapter())
-  registerContentType(new PlaylistsAdapter())
+  registerContentType(playlistsAdapter)
+  registerContentType(new CourseAdapter())
+  registerContentType(new GameAdapter())
+  registerContentType(new FeedAdapter())
 }

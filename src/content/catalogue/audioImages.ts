@@ -9,7 +9,7 @@ type Shape = AudioImageConfig['defaultShape']
 type AudioImageContext =
   'main-cover' | 'list-tile' | 'mini-thumb' | 'player-cover' | 'player-bg' | 'backdrop' | 'next-episode'
 
-type Pictured = { images?: Record<string, string | undefined>; thumbnail?: unknown }
+type Pictured = { images?: Record<string, string | undefined> | null; thumbnail?: unknown }
 
 export type AudioImageRequest = {
   type?: string
@@ -27,7 +27,7 @@ export type AudioImageRequest = {
 
 type AudioImage = { uri: string; shape: Shape; nativeShape?: Shape; blur: boolean }
 
-const FIELD_SHAPE: Record<string, Shape | undefined> = {
+export const FIELD_SHAPE: Record<string, Shape | undefined> = {
   widescreen: 'widescreen',
   background: 'widescreen',
   square: 'square',
@@ -92,7 +92,7 @@ function choosePicture(config: AudioImageConfig, { context, collection, item }: 
   return own ?? (standsAlone ? undefined : firstPicture(collection, collectionFields))
 }
 
-function firstPicture(record: Pictured | null | undefined, fields: string[]): Picture | undefined {
+export function firstPicture(record: Pictured | null | undefined, fields: string[]): Picture | undefined {
   for (const field of fields) {
     const name = field === 'thumbnail' ? record?.thumbnail : record?.images?.[field]
     if (typeof name === 'string' && name) return { field, name }

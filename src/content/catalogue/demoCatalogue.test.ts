@@ -1,6 +1,6 @@
 // The catalogue of the demo operator, loaded as the application loads it.
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { signIn } from '../../../demo/accounts/accounts'
+import { accountOf } from '../../../demo/accounts/accounts'
 import { productFile } from '../../../demo/accounts/products'
 import { createOperator } from '../../../demo/operator'
 import type { LatestItem } from '../../app/items/adapterTypes'
@@ -33,7 +33,7 @@ beforeAll(async () => {
   const descriptor = await fetchFromOperator(`${address}/content/donotremove/kortam/domains/com.velqora.apps/app.json`)
   appStore.getState().setApplication(await descriptor.json())
   appStore.setState({ countryIso2: 'NL', product: productFile('p1', address) })
-  authStore.setState({ user: signIn('demo', 'demo') })
+  authStore.setState({ user: accountOf('demo', 0) })
   deviceStore.setState({ isConnectedToNetwork: true })
 })
 afterAll(() => operator.close())
@@ -70,7 +70,7 @@ test('a search finds titles by name and by the people in them', async () => {
   authStore.setState({ sessionJwt: 'token' })
   const { slots, people } = await fetchContentSearch('solberg')
   expect([slots.movies?.length, slots.series?.[0]?.name, people.actor?.[0]?.name]).toEqual([
-    5,
+    6,
     'The Ferry Families',
     'Mira Solberg',
   ])

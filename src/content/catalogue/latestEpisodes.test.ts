@@ -14,9 +14,11 @@ test('the file is read once', async () => {
   files.set(FILE, [
     { id: 'po1', latest: { _id: 'e8', name: 'Eight' } },
     { id: 'po1', latest: { _id: 'e9', name: 'Nine' } },
+    { id: 'po2' },
+    null,
   ])
   const [one, other] = await Promise.all([getLatestMap('Podcasts'), getLatestMap('Podcasts')])
-  expect(one?.get('po1')?.name).toBe('Nine')
+  expect([...one!].map(([id, { name }]) => [id, name])).toEqual([['po1', 'Nine']])
   expect(other).toBe(one)
   await getLatestMap('Podcasts')
   expect(requests).toEqual([FILE])
@@ -26,7 +28,7 @@ test('the file is read once', async () => {
 test.each([
   ['missing', 404],
   ['empty', []],
-  ['of another shape', [{ id: 'po1', latest: { name: 'Nine' } }, { id: 'po2' }]],
+  ['of another shape', { po1: { _id: 'e9', name: 'Nine' } }],
 ])('a file that is %s gives nothing, and is asked for again', async (_, file) => {
   files.set(FILE, file)
   expect(await getLatestMap('Podcasts')).toBeNull()

@@ -2,7 +2,8 @@
 import * as z from 'zod/mini'
 import { contentTypeToNavKey, getTypeConfig } from '../../app/items/contentTypes'
 import { contentStore } from '../../app/stores/contentStore'
-import { type LatestEntry, LatestResponseSchema } from '../../schemas/latest'
+import { type LatestEntry, LatestResponseEntrySchema } from '../../schemas/latest'
+import { recordsOf } from '../../schemas/values'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonClassified } from '../fetchJson'
 import { sharedRequests } from '../sharedRequests'
@@ -22,8 +23,11 @@ async function loadLatestMap(type: string): Promise<LatestMap | null> {
   const file = await fetchJsonClassified(deploymentFile(getTypeConfig(type).contentKey, 'latest', 'latest.json'), {
     retries: 0,
   })
-  const entries = file.kind === 'ok' ? z.safeParse(LatestResponseSchema, file.json).data : undefined
-  if (!entries?.length) return null
+  // One entry that doesn't read costs only its own show the newest episode.
+  const entries = recordsOf(file.kind === 'ok' ? file.json : undefined).flatMap(
+    entry => z.safeParse(LatestResponseEntrySchema, entry).data ?? [],
+  )
+  if (entries.length === 0) return null
   const latest = new Map(entries.map(entry => [entry.id, entry.latest]))
   contentStore.getState().setLatestEpisodes(type, latest)
   return latest

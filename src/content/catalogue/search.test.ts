@@ -103,8 +103,8 @@ test('a person has the visible titles with exactly that name in the cast', async
   expect(asked).not.toHaveBeenCalled()
 })
 
-test('nothing is found without a session, after a failure, or when the search is cancelled', async () => {
-  const nothing = { slots: {}, people: {}, songs: [] }
+test('a search without a session, after a failure, or when the search is cancelled', async () => {
+  const nothing = { slots: {}, people: {}, songs: [], hasFailed: true }
   expect(await fetchContentSearch('ann', AbortSignal.abort())).toEqual(nothing)
   respond(answer, 500)
   expect(await fetchContentSearch('ann')).toEqual(nothing)

@@ -35,7 +35,8 @@ export const LIST_TYPE_TO_SEARCH_SLOT: ReadonlyMap<string, Slot> = new Map(
 )
 
 type SearchSlots = Partial<SearchData>
-type SearchResult = { slots: SearchSlots; people: SearchPeople; songs: SearchSong[] }
+/** `hasFailed`: the service gave no answer, so nothing is known of what it has. */
+type SearchResult = { slots: SearchSlots; people: SearchPeople; songs: SearchSong[]; hasFailed?: true }
 type ContributorResult = { slots: SearchSlots; personImage?: string }
 
 function buildProductIds(): string {
@@ -66,12 +67,13 @@ export function buildSearchUrl(query: string): string | null {
 export async function fetchContentSearch(query: string, signal?: AbortSignal): Promise<SearchResult> {
   const result: SearchResult = { slots: {}, people: {}, songs: [] }
   const address = buildSearchUrl(query)
-  if (!address) return result
+  const failed: SearchResult = { ...result, hasFailed: true }
+  if (!address) return failed
   const answer = await withTimeLimit(
     limit => fetchJsonClassified(address, { retries: 0, init: { signal: limit } }),
     signal,
   )
-  if (answer.kind !== 'ok' || !isPlainObject(answer.json)) return result
+  if (answer.kind !== 'ok' || !isPlainObject(answer.json)) return failed
 
   for (const [key, found] of Object.entries(answer.json)) {
     const hits = recordsOf(isPlainObject(found) && found.hits)

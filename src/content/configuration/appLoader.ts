@@ -2,7 +2,7 @@
 // the last for a start without a connection.
 
 import { isMobile, isWebBased } from '../../app/device/platform'
-import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../app/fetchWithTimeout'
+import { CONTENT_FETCH_TIMEOUT_MS, DEFAULT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../app/fetchWithTimeout'
 import { addresses, getGlobals } from '../../app/globals'
 import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
 import { keyValueStore, storeJson } from '../../app/jsonStorage'
@@ -10,6 +10,7 @@ import { appStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { setTranslations, type TranslationTable } from '../../app/texts/texts'
 import { isCartlessWebshopId } from '../../app/webshop'
+import { keptFiles } from '../../host/offline/keptFiles'
 import { preload } from '../../host/preload'
 import { reachability } from '../../host/reachability'
 import { documents } from '../../host/stored/documents'
@@ -32,6 +33,8 @@ export async function getApp(packageId: string): Promise<LoadResult> {
   if (!isOnline()) {
     const text = isMobile() ? await documents.read(copy) : undefined
     if (text === undefined) return { success: false }
+    // The first screen has pictures already.
+    await keptFiles.load().catch(() => {})
     appStore.getState().setApplication(asRecord(JSON.parse(text)))
     return { success: true }
   }
@@ -44,15 +47,17 @@ export async function getApp(packageId: string): Promise<LoadResult> {
   return { success: true }
 }
 
-function descriptorAddress(packageId: string): string {
-  const file = getGlobals().isStaging ? 'app.staging.json' : 'app.json'
+function descriptorAddress(packageId: string, isStaging = getGlobals().isStaging): string {
+  const file = isStaging ? 'app.staging.json' : 'app.json'
   return `${addresses().contentCdn}donotremove/kortam/domains/${packageId}/${file}`
 }
 
-const fetchDescriptor = (address: string) => fetchRecord<PlainObject>(address, { cache: 'no-cache' })
+const fetchDescriptor = (address: string, limitMs?: number) =>
+  fetchRecord<PlainObject>(address, { cache: 'no-cache' }, limitMs)
 
-/** The descriptor of a package as received, without installing it. */
-export const getDescriptor = (packageId: string) => fetchDescriptor(descriptorAddress(packageId))
+/** The descriptor of a package as received, without installing it. A viewer waits for it. */
+export const getDescriptor = (packageId: string, isStaging?: boolean) =>
+  fetchDescriptor(descriptorAddress(packageId, isStaging), DEFAULT_FETCH_TIMEOUT_MS)
 
 const earlyRequests = new Map<string, Promise<PlainObject>>()
 
@@ -149,8 +154,12 @@ function storageAddress(fileUrl: string, fromDeployment: boolean): string {
 }
 
 // An error page may well be JSON, so the status counts too.
-async function fetchRecord<T extends object>(address: string, options?: RequestInit): Promise<T> {
-  const response = await fetchWithTimeout(address, options, CONTENT_FETCH_TIMEOUT_MS).catch(error => {
+async function fetchRecord<T extends object>(
+  address: string,
+  options?: RequestInit,
+  limitMs = CONTENT_FETCH_TIMEOUT_MS,
+): Promise<T> {
+  const response = await fetchWithTimeout(address, options, limitMs).catch(error => {
     throw new NoAnswerError(String(error))
   })
   if (!response.ok) throw new Error(`The service answered ${response.status}`)

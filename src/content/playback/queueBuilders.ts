@@ -1,4 +1,5 @@
 // The queue of each kind of collection.
+import { mustPayFor } from '../../commerce/service/entitlements'
 import { downloadKeyForItem } from '../../downloads/service/cachedItems'
 import { PlaybackQueue, type PlaybackQueueEntry } from './PlaybackQueue'
 import { isIdPlayableNow } from './playableNow'
@@ -45,11 +46,11 @@ export const buildPodcastQueue = <Episode extends Child>(
   currentId: string,
 ) => queueOf(entriesOf(parentId, episodes).reverse(), currentId)
 
-type FeedItem = { uid?: string; _id?: string }
+type FeedItem = { entryId?: string; uid?: string; _id?: string }
 
 export function buildFeedQueue<Item extends FeedItem>(parentId: string, items: readonly Item[], currentId: string) {
   const entries = items.map((item, originalIndex) => ({
-    id: item.uid ?? item._id ?? String(originalIndex),
+    id: item.entryId ?? item.uid ?? item._id ?? String(originalIndex),
     item,
     parentId,
     originalIndex,
@@ -57,8 +58,10 @@ export function buildFeedQueue<Item extends FeedItem>(parentId: string, items: r
   return queueOf(entries.reverse(), currentId)
 }
 
-// Units of the viewer's own playlists.
-export function buildPlaylistQueue<Unit extends { id: string; parentId?: string }>(
+type PlaylistUnit = { id: string; parentId?: string; parent?: Parameters<typeof mustPayFor>[0] & { upsell?: unknown } }
+
+// Units of the viewer's own playlists. What isn't paid for is passed over.
+export function buildPlaylistQueue<Unit extends PlaylistUnit>(
   units: readonly Unit[],
   currentId = units[0]?.id,
   wrap = false,
@@ -69,7 +72,10 @@ export function buildPlaylistQueue<Unit extends { id: string; parentId?: string 
     parentId: item.parentId,
     originalIndex,
   }))
-  return queueOf(entries, currentId, wrap)
+  return new PlaybackQueue(entries, currentId, { wrap }, entry => {
+    const { parent } = entry.item as PlaylistUnit
+    return isEntryPlayable(entry) && !(parent && (parent.upsell || mustPayFor(parent)))
+  })
 }
 
 export const buildSingleEntryQueue = <Item extends Child>(item: Item) =>

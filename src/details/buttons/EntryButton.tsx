@@ -5,6 +5,7 @@ import { remainingAccessText } from '../../commerce/service/remainingAccess'
 import { type ButtonStyling, buttonLook } from '../../components/buttons/buttonLook'
 import { DetailsButton, type DetailsButtonProps } from '../../components/buttons/DetailsButton'
 import { Text } from '../../components/texts/Text'
+import { DownloadButton } from '../../downloads/DownloadButton'
 import { View } from '../../focus/primitives'
 import { colorShade } from '../../styles/colors'
 import type { DetailsButtonEntry } from './buttonEntry'
@@ -21,6 +22,7 @@ type Props = Pick<DetailsButtonProps, 'focusOptions' | 'style'> & {
 export function EntryButton({ entry, styling, badgeTestID, focusOptions, style }: Props) {
   const { variant, label, subtitle, progress, showPlayIcon, icon, accessibilityLabel = '', focusKey } = entry
   if (variant === 'ppv-badge') return <AccessBadge entry={entry} styling={styling} testID={badgeTestID} />
+  if (variant === 'download') return <DownloadButton {...entry.downloadProps!} styling={styling} size={35} />
   const face = variant === 'primary' ? { text: label, subtitle, progress, showPlayIcon } : { icon, accessibilityLabel }
   return (
     <DetailsButton

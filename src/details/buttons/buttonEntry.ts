@@ -1,13 +1,14 @@
 // The buttons of a details page as plain data. Drawing them is a row's business.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import type { AppState } from '../../app/stores/appStore'
+import type { DownloadButtonProps } from '../../downloads/DownloadButton'
 import type { EpgProgram } from '../../schemas/epg'
 import type { DetailsItem } from '../service/detailsItem'
 
 export type DetailsButtonEntry = {
   /** Unique among the buttons of a page. */
   key: string
-  variant: 'primary' | 'icon-secondary' | 'ppv-badge'
+  variant: 'primary' | 'icon-secondary' | 'ppv-badge' | 'download'
   /** The key of a text. The subtitle and the spoken label are texts already. */
   label?: string
   subtitle?: string
@@ -23,6 +24,11 @@ export type DetailsButtonEntry = {
   /** The days that a paid title can still be watched, and the whole length of that access in decades. */
   ppvDays?: number
   ppvTimeDiff?: number
+  /** What the download button is about. It acts by itself. */
+  downloadProps?: Pick<
+    DownloadButtonProps,
+    'mediaCollection' | 'mediaAsset' | 'batchDownload' | 'variant' | 'seasonIndex'
+  >
 }
 
 export type DetailsButtons = { primary: DetailsButtonEntry[]; secondary: DetailsButtonEntry[] }

@@ -3,7 +3,7 @@ import type { DetailsActionHandlers } from '../core/detailsActions'
 import type { DetailsStyling } from '../rows/rowProps'
 import type { DetailsButtonHandlers } from './buttonEntry'
 
-/** Binds the buttons to a page's actions. Playlists aren't built yet, so their button stays away. */
+/** Binds the buttons to a page's actions. */
 export const buttonHandlersOf = (
   actions: DetailsActionHandlers,
   styling: DetailsStyling,
@@ -18,6 +18,7 @@ export const buttonHandlersOf = (
   onPressReplay: actions.handleReplay,
   onPressPurchase: actions.handlePurchase,
   onPressBack: actions.handleBack,
+  onPressAddToPlaylist: actions.handleAddToPlaylist,
   onPressShare: canShare() ? actions.handleShare : undefined,
   onPressPlayCatchupTV: actions.handlePlayCatchupTV,
   onPressPlayRecording: actions.handlePlayRecording,

@@ -1,8 +1,10 @@
 // Which buttons a film, a short, a course and a series offer.
+import { isTV } from '../../app/device/platform'
 import { displayItemNumber } from '../../app/items/itemNumbers'
 import { getTranslation } from '../../app/texts/texts'
 import { continueWatchingEpisode } from '../../content/playback/continueWatching'
 import { childList, lastChild } from '../../content/playback/watchingEntries'
+import { hasAnyDownloadableEpisode } from '../../downloads/service/availability'
 import { isCached } from '../../downloads/service/cachedItems'
 import { watchedPercentage } from '../../profiles/service/lists/watchings'
 import type { DetailsItem } from '../service/detailsItem'
@@ -35,6 +37,10 @@ function primaryButtons(play: DetailsButtonEntry | undefined, progress: DetailsP
   return offered(play, isConnected && isPaidFor(progress) && getAccessBadge(remainingPayPerViewDays, timeDifference))
 }
 
+/** A television downloads nothing. */
+const getDownloadButton = (downloadProps: DetailsButtonEntry['downloadProps']): DetailsButtonEntry | false =>
+  !isTV() && { key: 'download', variant: 'download', label: '', downloadProps }
+
 const listButtons = (item: DetailsItem, inputs: ButtonInputs, target: Omit<PlaylistTarget, 'id'>) => [
   getFavoriteButton(inputs),
   getWatchlistButton(inputs),
@@ -59,6 +65,7 @@ export function getMovieButtons(
       progress.hasProgress && !mustBuy(progress) && getReplayButton(handlers, disabled),
       ...getTrailerButtons(item, inputs),
       ...listButtons(item, inputs, { type: 'Movies' }),
+      getDownloadButton({ mediaCollection: item, mediaAsset: item }),
     ),
   }
 }
@@ -78,6 +85,7 @@ export function getShortButtons(
       getBackButton(handlers),
       (progress.hasProgress || isPaidFor(progress)) && getReplayButton(handlers),
       ...listButtons(item, inputs, { type: 'Shorts' }),
+      getDownloadButton({ mediaCollection: item, mediaAsset: item }),
     ),
   }
 }
@@ -107,6 +115,7 @@ export function getCourseButtons(
       getBackButton(handlers),
       (isStarted || isPaidFor(progress)) && getReplayButton(handlers, disabled),
       ...listButtons(item, inputs, { type: 'Courses', all: true }),
+      getDownloadButton({ mediaCollection: item, batchDownload: true, variant: 'detailsButtonRow' }),
     ),
   }
 }
@@ -153,6 +162,8 @@ export function getSeasonsButtons(
       ...getTrailerButtons(item, inputs),
       (progress.hasProgress || isPaidFor(progress)) && getReplayButton(handlers, disabled),
       ...listButtons(item, inputs, { type: 'Series', season: context.selectedSeasonNumber }),
+      hasAnyDownloadableEpisode(item.seasons) &&
+        getDownloadButton({ mediaCollection: item, batchDownload: true, variant: 'seasonPicker', seasonIndex }),
     ),
   }
 }

@@ -1,7 +1,8 @@
-// The dialogs that record a programme and remind of it.
+// The dialogs of a details page: record a programme, remind of it, add a title to a playlist.
 import { useAppStore } from '../../app/stores/appStore'
 import { showToast } from '../../components/toasts/showToast'
 import { Modal } from '../../modals/Modal'
+import { SaveToPlaylistModal } from '../../playlists/dialogs'
 import type { ContentItem } from '../../schemas/contentItem'
 import { getGlobalStyles } from '../../styles/globalStyles'
 import type { DetailsItem } from '../service/detailsItem'
@@ -15,9 +16,10 @@ type Props = { state: DetailsState; dispatch: DetailsDispatch; data: DetailsItem
 export function DetailsModals({ state, dispatch, data, channel }: Props) {
   const modals = useAppStore(({ application }) => application.theme?.modals)
   const { program } = data
+  const close = () => dispatch({ type: 'HIDE_DIALOG' })
+  if (state.dialog === 'playlists') return <SaveToPlaylistModal payload={state.target} onPressClose={close} />
   if (!program || !channel) return null
   const { getModal } = getGlobalStyles()
-  const close = () => dispatch({ type: 'HIDE_DIALOG' })
 
   const record = async () => {
     dispatch({ type: 'RECORDING_SUBMIT_START' })

@@ -12,6 +12,7 @@ import { podcastAdapter } from '../../content/adapters/audio/podcastAdapter'
 import { findProgramIndex } from '../../content/guide/programDetails'
 import { continueWatchingCourse, continueWatchingEpisode } from '../../content/playback/continueWatching'
 import { resolveWatchedSeasonIndex } from '../../content/playback/watchingEntries'
+import type { SaveTarget } from '../../playlists/service/playlistModel'
 import { watchingStatus } from '../../profiles/service/lists/watchings'
 import type { ContentItem } from '../../schemas/contentItem'
 import { claimTitle } from '../service/claimTitle'
@@ -157,6 +158,7 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
     // What lies outside the subscription wouldn't play even when paid for.
     handlePurchase: () => whenSubscribed(data => gates.offerPurchase(data, screenName)),
     handleShare: () => whenLoaded(onPressShare),
+    handleAddToPlaylist: (target: SaveTarget) => dispatch({ type: 'SHOW_PLAYLISTS', target }),
     handleBack: leaveDetails,
 
     /** The season of the episode that was watched last. */

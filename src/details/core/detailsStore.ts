@@ -1,7 +1,11 @@
-// Which dialog about its programme a details page has open. The gates and the trailer keep their own state.
+// Which dialog of its own a details page has open. The gates and the trailer keep their own state.
 import { useReducer } from 'react'
+import type { SaveTarget } from '../../playlists/service/playlistModel'
 
-export type DetailsState = { dialog: 'recording' | 'recordingWaiting' | 'reminder' | undefined }
+export type DetailsState =
+  | { dialog: 'recording' | 'recordingWaiting' | 'reminder' | undefined }
+  /** What is to be added to one. */
+  | { dialog: 'playlists'; target: SaveTarget }
 
 export const initialDetailsState: DetailsState = { dialog: undefined }
 
@@ -12,10 +16,11 @@ const CHANGES = {
   HIDE_DIALOG: { dialog: undefined },
 } as const satisfies Record<string, DetailsState>
 
-export type DetailsAction = { type: keyof typeof CHANGES }
+export type DetailsAction = { type: keyof typeof CHANGES } | { type: 'SHOW_PLAYLISTS'; target: SaveTarget }
 export type DetailsDispatch = (action: DetailsAction) => void
 
-export const detailsReducer = (_state: DetailsState, action: DetailsAction): DetailsState => CHANGES[action.type]
+export const detailsReducer = (_state: DetailsState, action: DetailsAction): DetailsState =>
+  action.type === 'SHOW_PLAYLISTS' ? { dialog: 'playlists', target: action.target } : CHANGES[action.type]
 
 export function useDetailsReducer() {
   const [state, dispatch] = useReducer(detailsReducer, initialDetailsState)

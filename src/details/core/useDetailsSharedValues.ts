@@ -39,7 +39,7 @@ export function useDetailsSharedValues(contentId: string | undefined, screenName
   return { title, hasFailed: result === 'missing', originalItem, progressStyle: useDetailsProgressStyle(screenName) }
 }
 
-// It is loaded again when the connection returns. What the page has, it keeps while there is nothing newer.
+// It is loaded again whenever the connection goes or returns: without one, what is on the device has to do. What the page has, it keeps while there is nothing newer.
 function useLoadResult(contentId: string | undefined, screenName: string, menuToShow: string | undefined) {
   const { connected } = useNetworkContext()
   const route = useRoute()
@@ -73,7 +73,7 @@ function useLoadResult(contentId: string | undefined, screenName: string, menuTo
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt loads again
   useEffect(() => {
     if (menuToShow) stopSpinner()
-    if (!request || menuToShow || !connected) return take('missing')
+    if (!request || menuToShow) return take('missing')
     let isCurrent = true
     void loadTitle(request).then(loaded => isCurrent && take(loaded))
     return () => {

@@ -1,4 +1,6 @@
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import { faShuffle } from '@fortawesome/free-solid-svg-icons/faShuffle'
 import { useContentLeftOffset } from '../../app/layout/contentInsets'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
@@ -11,6 +13,7 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { ScrollTarget } from '../../focus/scrolling/scrollHints'
 import { Backdrop, type LayoutProps, Names, Photo } from './heroParts'
+import { useArtistPlayback } from './useArtistPlayback'
 
 // In design units. So much of the first rail shows without scrolling.
 const RAIL_PEEK = 84
@@ -46,19 +49,46 @@ export function ContributorLandscape({ view, styling, rails }: LayoutProps) {
           <View style={{ flex: 1, marginLeft: s(22), alignItems: 'flex-start' }}>
             <Names view={view} sizes={['text-4xl', 'text-lg']} style={{ maxWidth: '100%', marginBottom: s(16) }} />
             <ScrollTarget scrollTarget={0}>
-              <DetailsButton
-                {...a11yProps([view.idPrefix, 'back', 'button'], 'back')}
-                variant="icon-secondary"
-                icon={faArrowLeft}
-                styling={styling}
-                hasPreferredFocus
-                onPress={Navigation.goBack}
-              />
+              <View style={{ flexDirection: 'row' }}>
+                {view.isPlayable && <ArtistButtons view={view} styling={styling} />}
+                <DetailsButton
+                  {...a11yProps([view.idPrefix, 'back', 'button'], 'back')}
+                  variant="icon-secondary"
+                  icon={faArrowLeft}
+                  styling={styling}
+                  hasPreferredFocus={!view.isPlayable}
+                  onPress={Navigation.goBack}
+                />
+              </View>
             </ScrollTarget>
           </View>
         </FocusGroup>
       </View>
       {rails}
+    </>
+  )
+}
+
+function ArtistButtons({ view, styling }: Omit<LayoutProps, 'rails'>) {
+  const { onPlay, onShuffle } = useArtistPlayback()
+  return (
+    <>
+      <DetailsButton
+        {...a11yProps([view.idPrefix, 'play', 'button'], 'play')}
+        variant="primary"
+        icon={faPlay}
+        text="play"
+        styling={styling}
+        hasPreferredFocus
+        onPress={onPlay}
+      />
+      <DetailsButton
+        {...a11yProps([view.idPrefix, 'shuffle', 'button'], 'shuffle')}
+        variant="icon-secondary"
+        icon={faShuffle}
+        styling={styling}
+        onPress={onShuffle}
+      />
     </>
   )
 }

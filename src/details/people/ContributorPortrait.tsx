@@ -1,4 +1,6 @@
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import { faShuffle } from '@fortawesome/free-solid-svg-icons/faShuffle'
 import { useState } from 'react'
 import { getClientColors } from '../../app/clientColors'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
@@ -11,6 +13,7 @@ import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { View } from '../../focus/primitives'
 import { hexToRgba } from '../../styles/colors'
 import { Backdrop, type LayoutProps, Names, Photo } from './heroParts'
+import { useArtistPlayback } from './useArtistPlayback'
 
 // In design units.
 const PHOTO_H = 340
@@ -48,6 +51,7 @@ export function ContributorPortrait({ view, styling, rails }: LayoutProps) {
               />
             </View>
           </Photo>
+          {view.isPlayable && <ArtistButtons view={view} styling={styling} />}
         </View>
       </View>
       <View>
@@ -55,5 +59,37 @@ export function ContributorPortrait({ view, styling, rails }: LayoutProps) {
         {rails}
       </View>
     </>
+  )
+}
+
+function ArtistButtons({ view, styling }: Omit<LayoutProps, 'rails'>) {
+  const { onPlay, onShuffle } = useArtistPlayback()
+  return (
+    <View
+      style={{
+        flexDirection: 'row',
+        justifyContent: 'flex-end',
+        gap: s(8),
+        marginTop: s(MARGIN),
+        marginRight: s(MARGIN),
+      }}
+    >
+      <DetailsActionButton
+        {...a11yProps([view.idPrefix, 'shuffle', 'button'], 'shuffle')}
+        variant="icon"
+        buttonKey="button_2nd"
+        icon={faShuffle}
+        styling={styling}
+        onPress={onShuffle}
+      />
+      <DetailsActionButton
+        {...a11yProps([view.idPrefix, 'play', 'button'], 'play')}
+        variant="icon"
+        buttonKey="button"
+        icon={faPlay}
+        styling={styling}
+        onPress={onPlay}
+      />
+    </View>
   )
 }

@@ -1,5 +1,4 @@
 // The page of a person: picture, name and role above the rails of their works.
-// Playing and shuffling an artist's music isn't built yet: every page has only its way back.
 import { isTV } from '../../app/device/platform'
 import { useOrientation } from '../../app/layout/windowDimensions'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'

@@ -36,6 +36,8 @@ export function useContributorHeroView({ person, source }: ContributorHero, styl
     name: person?.name ?? '',
     subtitle: person?.role || getContributorSubtitle(source),
     idPrefix: getContributorTestIdPrefix(source),
+    /** Whose works play one after another. */
+    isPlayable: source === 'artists',
     heroImage: (hasFailed && personImage) || person?.image || personImage || '',
     onImageError: () => setFailed(true),
     nameColor: styling.texts?.title_color || '#FFFFFF',

@@ -3,6 +3,7 @@ import { useMemo } from 'react'
 import { getContentInset } from '../../app/layout/contentInsets'
 import { s } from '../../app/layout/sizes'
 import { DetailsActionButton } from '../../components/buttons/DetailsActionButton'
+import { DownloadButton } from '../../downloads/DownloadButton'
 import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { DetailsButtonEntry } from '../buttons/buttonEntry'
@@ -57,7 +58,7 @@ function PrimaryButtonsPortrait({ buttons, styling, type }: ListProps & { type: 
 
 function SecondaryButtonsPortrait({ buttons, styling }: ListProps) {
   // The way back stands at the top of the page.
-  const shown = buttons.filter(({ key, icon }) => key !== 'back' && icon)
+  const shown = buttons.filter(({ key, icon, downloadProps }) => key !== 'back' && (icon || downloadProps))
   if (shown.length === 0) return null
   return (
     <View
@@ -70,18 +71,22 @@ function SecondaryButtonsPortrait({ buttons, styling }: ListProps) {
         marginHorizontal: getContentInset('details'),
       }}
     >
-      {shown.map(({ key, icon, label = '', accessibilityLabel, disabled, onPress }) => (
-        <DetailsActionButton
-          key={key}
-          variant="icon-secondary"
-          styling={styling}
-          icon={icon}
-          text={label}
-          accessibilityLabel={accessibilityLabel}
-          disabled={disabled}
-          onPress={onPress}
-        />
-      ))}
+      {shown.map(({ key, icon, label = '', accessibilityLabel, disabled, downloadProps, onPress }) =>
+        downloadProps ? (
+          <DownloadButton key={key} {...downloadProps} styling={styling} text="download" />
+        ) : (
+          <DetailsActionButton
+            key={key}
+            variant="icon-secondary"
+            styling={styling}
+            icon={icon}
+            text={label}
+            accessibilityLabel={accessibilityLabel}
+            disabled={disabled}
+            onPress={onPress}
+          />
+        ),
+      )}
     </View>
   )
 }

@@ -10,7 +10,7 @@ export type Person = { _id?: string; name?: string; image?: string; role?: strin
 export type CastEntry = { name?: string; image?: string; photo?: string | null; role?: string; charname?: string }
 type Source = string | null | undefined
 
-const SOURCE_LABEL_KEYS = new Map<Source, string>([
+export const SOURCE_LABEL_KEYS = new Map<Source, string>([
   ['actors', 'actor'],
   ['hosts', 'host'],
   ['artists', 'artist'],

@@ -1,21 +1,64 @@
-// What the chosen profile has downloaded and can play without a connection. Nothing is downloaded yet.
-import { useDeviceStore } from '../../app/stores/deviceStore'
+// What the chosen profile has downloaded and can play without a connection.
+import { deviceStore, useDeviceStore } from '../../app/stores/deviceStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { keptFiles } from '../../host/offline/keptFiles'
+import type { UserPlaylistEntry } from '../../schemas/userPlaylists'
+import { findTask, ownTasks, registryStore } from './registry'
 
-export const isCached = (_downloadKey: string): boolean => false
+/** What the download of an item is filed under. A song in an operator's playlist is the album's. */
+export const downloadKeyForItem = (item: { _id?: string; item_id?: unknown }): string =>
+  typeof item.item_id === 'string' && item.item_id ? item.item_id : (item._id ?? '')
 
-// Whether something can't play just now, for want of a connection. Without a key nothing is known against it.
-export const useIsOfflineAndNotCached = (downloadKey: string | undefined): boolean =>
-  useDeviceStore(state => downloadKey !== undefined && !state.isConnectedToNetwork && !isCached(downloadKey))
+export const isCached = (downloadKey: string): boolean => findTask(downloadKey)?.status === 'done'
 
-// What the download of an item is filed under.
-export const downloadKeyForItem = (item: { _id: string; item_id?: unknown }): string =>
-  typeof item.item_id === 'string' && item.item_id ? item.item_id : item._id
+export const isOfflineAndNotCached = (downloadKey: string): boolean =>
+  !deviceStore.getState().isConnectedToNetwork && !isCached(downloadKey)
 
-// Whether one of the profile's own playlists holds something that plays without a connection.
-export const hasOfflineUserPlaylistDownloads = (_profileId: string): boolean => false
+/** Whether something can't play just now, for want of a connection. Without a key nothing is known against it. */
+export function useIsOfflineAndNotCached(downloadKey: string | undefined): boolean {
+  const isOffline = useDeviceStore(state => !state.isConnectedToNetwork)
+  return registryStore(() => isOffline && downloadKey !== undefined && !isCached(downloadKey))
+}
 
-type CachedSource = { sources?: { src: string }[]; src?: string }
+/** The copy that plays in the place of a title's own address. */
+export function offlineStreamOf(downloadKey: string): { url: string; type: string } | undefined {
+  const task = findTask(downloadKey)
+  if (task?.status !== 'done' || !task.copy) return undefined
+  const { address, type } = task.copy
+  const url = address.startsWith('offline:') ? address : keptFiles.addressOf(address)
+  return url ? { url, type } : undefined
+}
 
-// The copy on the device that plays in the place of an address. Nothing is downloaded yet.
-export const findCachedSource = async (_downloadKey: string, _url?: string): Promise<CachedSource | undefined> =>
-  undefined
+type CachedSource = { sources?: { src: string; type?: string }[]; src?: string }
+
+export async function findCachedSource(downloadKey: string, _url?: string): Promise<CachedSource | undefined> {
+  await keptFiles.load().catch(() => {})
+  const copy = offlineStreamOf(downloadKey)
+  return copy && { sources: [{ src: copy.url, type: copy.type }] }
+}
+
+type PlaylistEntry = Pick<UserPlaylistEntry, 'id' | 'subId' | 'excluded'>
+
+/** Whether a download belongs to an entry of a viewer's playlist. */
+export const isOfEntry = ({ id, subId, excluded }: PlaylistEntry, task: { id: string; parentId?: string }): boolean =>
+  subId ? task.id === subId : (task.id === id || task.parentId === id) && !excluded?.includes(task.id)
+
+/** The viewer's playlists of which something plays without a connection. */
+export function getOfflineDownloadedPlaylistIds(profileId: string): string[] {
+  const playable = ownTasks(profileId).filter(({ status }) => status === 'done')
+  const { selectedProfileId, profileStripped } = profileStore.getState()
+  if (playable.length === 0 || profileId !== selectedProfileId) return []
+  const { custom = [], default: own } = profileStripped?.playlists ?? {}
+  const lists = [
+    ...custom,
+    ...(['video', 'audio'] as const).flatMap(kind => {
+      const list = own?.[kind]
+      return list ? [{ id: `default:${kind}`, items: list.items }] : []
+    }),
+  ]
+  const plays = (entry: PlaylistEntry) => playable.some(task => isOfEntry(entry, task))
+  return lists.flatMap(({ id, items = [] }) => (id && items.some(plays) ? id : []))
+}
+
+export const hasOfflineUserPlaylistDownloads = (profileId: string): boolean =>
+  getOfflineDownloadedPlaylistIds(profileId).length > 0

@@ -1,16 +1,39 @@
-// The downloads of the chosen profile, as rails show them. Downloading isn't built yet, so there are none.
+// The downloads of the chosen profile, as rails show them.
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import type { ContentItem } from '../../schemas/contentItem'
+import { downloadKeyForItem, isCached } from './cachedItems'
+import { type DownloadTask, ownTasks } from './registry'
+import { loadStoredItem } from './storedItems'
 
-export type DownloadTasks = readonly object[]
+/** The catalogue knows more of a title than the device; without a connection there may be no catalogue. */
+async function itemOf(id: string, type: string, connected: boolean): Promise<ContentItem | undefined> {
+  const adapter = getContentAdapter(type)
+  const known = connected ? adapter.getFlatList().get(id) : undefined
+  if (known) return known
+  const stored = await loadStoredItem(id)
+  return stored && adapter.prepareItem(stored)
+}
 
-const NO_TASKS: DownloadTasks = []
+/** One item for each album or series with a download, then one for each film. */
+export async function formatDownloadsByContentType(
+  tasks: readonly DownloadTask[],
+  contentType: string,
+  connected = true,
+): Promise<ContentItem[]> {
+  if (!hasContentAdapter(contentType)) return []
+  const { type } = getContentAdapter(contentType)
+  const shown = tasks.filter(task => task.type === type && (connected || task.status === 'done'))
+  const parents = new Set(shown.flatMap(({ parentId }) => parentId ?? []))
+  const single = shown.flatMap(({ id, parentId }) => (parentId ? [] : id))
+  const items = await Promise.all([...parents, ...single].map(id => itemOf(id, type, connected)))
+  return items.flatMap(item => item ?? [])
+}
 
-export const useDownloads = (): DownloadTasks => NO_TASKS
-
-export const formatDownloadsByContentType = (
-  _tasks: DownloadTasks,
-  _type: string,
-  _connected: boolean,
-): ContentItem[] => []
-
-export const formatPlaylistDownloads = (_connected: boolean): ContentItem[] => []
+/** The operator's playlists with what plays of them. */
+export async function formatPlaylistDownloads(connected: boolean): Promise<ContentItem[]> {
+  const playlists = await formatDownloadsByContentType(ownTasks(), 'Playlists', connected)
+  return playlists.map(playlist => {
+    const { items = [] } = playlist as { items?: { _id: string; item_id?: string }[] }
+    return { ...playlist, items: items.filter(one => isCached(downloadKeyForItem(one))) } as ContentItem
+  })
+}

@@ -1,2 +1,91 @@
-/** Reads which profile has downloaded what. Downloads aren't built yet, so there is nothing to read. */
-export const initializeRegistryCache = async (): Promise<void> => {}
+// What this device has downloaded, for which account and which of its profiles. Two accounts share nothing.
+import { createStore } from '../../app/stores/createStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { keptFiles } from '../../host/offline/keptFiles'
+import { documents } from '../../host/stored/documents'
+import { aloneAmongTabs } from '../../host/stored/tabLock'
+import { tabNews } from '../../host/stored/tabNews'
+import { getOwner } from '../../profiles/service/owner'
+
+export type DownloadTask = {
+  /** What an item is filed under: see `downloadKeyForItem`. */
+  id: string
+  /** The album, series or podcast that it is a part of. */
+  parentId?: string
+  /** The content type of the whole. */
+  type: string
+  owner: string
+  /** The profiles that want it. Without any it is about to be deleted. */
+  profiles: readonly string[]
+  /** It plays when it is "done", and only then. */
+  status: 'queued' | 'done' | 'error'
+  addedAt: number
+  /** The copy of the stream: an address of the streaming library, or the name of a kept file. */
+  copy?: { address: string; type: string }
+  /** The names of all kept files that belong to it. */
+  files: readonly string[]
+}
+
+/** "loading" runs in this tab. "false": there is no download. */
+export type DownloadStatus = DownloadTask['status'] | 'loading' | 'idle' | 'false'
+
+const REGISTRY = 'downloads/profile_download_registry.json'
+
+type Registry = { revision: number; tasks: readonly DownloadTask[]; byKey: ReadonlyMap<string, DownloadTask> }
+
+export const registryStore = createStore<Registry>(() => ({ revision: 0, tasks: [], byKey: new Map() }))
+
+/** How far the running download is, from 0 to 1. Only rings and labels read it. */
+export const runningStore = createStore<{ key: string; fraction: number }>(() => ({ key: '', fraction: 0 }))
+
+export const taskKey = ({ owner, id }: Pick<DownloadTask, 'owner' | 'id'>): string => `${owner}/${id}`
+
+function show(tasks: readonly DownloadTask[]): void {
+  registryStore.setState(({ revision }) => ({
+    revision: revision + 1,
+    tasks,
+    byKey: new Map(tasks.map(task => [taskKey(task), task])),
+  }))
+}
+
+/** Fails when it can't be read: nothing may be taken for deleted then. */
+const readTasks = async (): Promise<DownloadTask[]> => JSON.parse((await documents.read(REGISTRY)) ?? '[]')
+
+/** Other tabs may have changed it, so every change starts from what is stored. */
+export const changeTasks = (change: (tasks: DownloadTask[]) => DownloadTask[] | Promise<DownloadTask[]>) =>
+  aloneAmongTabs('downloadRegistry', async () => {
+    const tasks = await change(await readTasks())
+    await documents.write(REGISTRY, JSON.stringify(tasks))
+    show(tasks)
+    tellOtherTabs()
+  })
+
+/** Reads which profile has downloaded what. */
+export async function initializeRegistryCache(): Promise<void> {
+  try {
+    show(await readTasks())
+    await keptFiles.load()
+  } catch {}
+}
+
+const tellOtherTabs = tabNews('downloadRegistry', () => {
+  keptFiles.lookAgain()
+  void initializeRegistryCache()
+})
+
+/** Redraws the caller whenever a download comes, ends or goes. */
+export const useRegistryRevision = (): number => registryStore(({ revision }) => revision)
+
+const isClaimedBy = ({ profiles }: DownloadTask, profileId: string) =>
+  profileId ? profiles.includes(profileId) : profiles.length > 0
+
+/** Of the account and the profile that are signed in. */
+export function findTask(id: string): DownloadTask | undefined {
+  const task = registryStore.getState().byKey.get(taskKey({ owner: getOwner(), id }))
+  return task && isClaimedBy(task, profileStore.getState().selectedProfileId) ? task : undefined
+}
+
+export function ownTasks(profileId = profileStore.getState().selectedProfileId): DownloadTask[] {
+  const owner = getOwner()
+  return registryStore.getState().tasks.filter(task => task.owner === owner && isClaimedBy(task, profileId))
+}

@@ -10,13 +10,15 @@ const ROOM = 5
 
 type Props = {
   testID: string
+  /** In design units. */
+  height?: number
   /** The focus key of the chip that is in view at first, and where the focus enters. */
   startAt?: string
   children: ReactNode
 }
 
 /** Chips in a row that scrolls. */
-export function ChipRail({ testID, startAt, children }: Props) {
+export function ChipRail({ testID, height = 40, startAt, children }: Props) {
   const rail = useRef<ScrollHandle>(null)
   const first = useRef(startAt)
   // After the layout effects: a dialog's content is put into the page by one of them.
@@ -36,7 +38,7 @@ export function ChipRail({ testID, startAt, children }: Props) {
       destinations={startAt ? [startAt] : undefined}
       trapFocusLeft
       trapFocusRight
-      style={{ height: s(40), marginHorizontal: -s(ROOM) }}
+      style={{ height: s(height), marginHorizontal: -s(ROOM) }}
     >
       <ScrollView
         ref={rail}

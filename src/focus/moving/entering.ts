@@ -14,7 +14,7 @@ import {
   type When,
 } from '../nodes'
 import { nearest, type Rect } from './nearest'
-import { placeInWindow } from './position'
+import { type Origins, placeInWindow } from './position'
 
 /** Where the focus comes from: of several elements the nearest one is taken, else the first. */
 export type Way = { from: HTMLElement; direction: Direction }
@@ -69,8 +69,9 @@ const distance = (a: Rect, b: Rect) =>
 const isDrawn = ({ element }: Node) => element.offsetWidth > 0 && element.offsetHeight > 0
 
 export function nearestUnit(units: readonly Node[], way: Way): Node | undefined {
-  const places = units.filter(isDrawn).map(unit => ({ unit, rect: placeInWindow(unit.element) }))
-  return places.length > 0 ? nearest(placeInWindow(way.from), way.direction, places)?.unit : undefined
+  const origins: Origins = new Map()
+  const places = units.filter(isDrawn).map(unit => ({ unit, rect: placeInWindow(unit.element, origins) }))
+  return places.length > 0 ? nearest(placeInWindow(way.from, origins), way.direction, places)?.unit : undefined
 }
 
 /**

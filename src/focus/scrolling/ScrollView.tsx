@@ -11,7 +11,8 @@ import './scrolling.css'
 
 export type ScrollHandle = {
   element: HTMLElement | null
-  scrollToOffset(to: { offset: number; animated?: boolean }): void
+  /** `evenMs`: so long the picture takes to get there, at an even speed. */
+  scrollToOffset(to: { offset: number; animated?: boolean; evenMs?: number }): void
 }
 
 type ScrollViewProps = Omit<CommonProps, 'onScroll'> & {
@@ -60,8 +61,8 @@ export function ScrollView(props: ScrollViewProps) {
 
   useImperativeHandle(ref, () => ({
     element: element.current,
-    scrollToOffset({ offset, animated }) {
-      if (animated && gliding.current) scrollView(gliding.current, offset)
+    scrollToOffset({ offset, animated, evenMs }) {
+      if (animated && gliding.current) scrollView(gliding.current, offset, evenMs)
       else element.current?.scrollTo({ [horizontal ? 'left' : 'top']: offset })
     },
   }))

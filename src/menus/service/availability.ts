@@ -3,8 +3,8 @@ import { useMemo } from 'react'
 import { isPhone, isPWA, isTablet, isTV, isWeb, isWebTV } from '../../app/device/platform'
 import { isRouteBuilt } from '../../app/routes/builtRoutes'
 import { appStore, useAppStore } from '../../app/stores/appStore'
-import { useAuthStore } from '../../app/stores/authStore'
-import type { MenuEntry } from '../../schemas/descriptor'
+import { authStore, useAuthStore } from '../../app/stores/authStore'
+import type { AppDescriptor, MenuEntry } from '../../schemas/descriptor'
 import { routeOfMenu } from './menuRoutes'
 
 export type MenuContext = {
@@ -56,26 +56,40 @@ export function isMenuItemAvailable(menu: string, context: MenuContext): boolean
 
 const namesOf = (menus: readonly MenuEntry[] = []) => new Set(menus.map(({ name }) => name))
 
+type Account = Pick<MenuContext, 'userId' | 'product'>
+
+function contextOf({ userId, product }: Account, { settings, menus }: AppDescriptor, original: readonly MenuEntry[]) {
+  const received = original.length > 0 ? original : menus
+  return {
+    userId,
+    product,
+    allowFavorites: settings?.allow_favorites === true,
+    allowWatchlist: settings?.allow_watchlist === true,
+    allowPlaylists: settings?.allow_playlists === true,
+    allowDownloads: settings?.allow_downloads !== false,
+    configuredMenuNames: namesOf(received),
+    availableMenuNames: namesOf(menus),
+    hiddenMenuNames: namesOf(received?.filter(({ hidden }) => hidden)),
+  } satisfies MenuContext
+}
+
+/** Whether the operator has such a menu, and this viewer may use it. */
+export function isMenuBackedSectionAllowed(menu: string): boolean {
+  const { application, originalMenus, product } = appStore.getState()
+  const context = contextOf({ userId: authStore.getState().userId, product }, application, originalMenus)
+  return context.configuredMenuNames.has(menu) && isMenuItemAvailable(menu, context)
+}
+
 /** The rule for the stores of the moment. It stays the same function while they say the same. */
 export function useMenuItemAvailable(): (menu: string) => boolean {
   const userId = useAuthStore(state => state.userId)
   const product = useAppStore(state => state.product)
-  const settings = useAppStore(state => state.application.settings)
-  const menus = useAppStore(state => state.application.menus)
+  const application = useAppStore(state => state.application)
   const originalMenus = useAppStore(state => state.originalMenus)
+  const { settings, menus } = application
+  // biome-ignore lint/correctness/useExhaustiveDependencies: of the descriptor, only these count
   return useMemo(() => {
-    const received = originalMenus.length > 0 ? originalMenus : menus
-    const context: MenuContext = {
-      userId,
-      product,
-      allowFavorites: settings?.allow_favorites === true,
-      allowWatchlist: settings?.allow_watchlist === true,
-      allowPlaylists: settings?.allow_playlists === true,
-      allowDownloads: settings?.allow_downloads !== false,
-      configuredMenuNames: namesOf(received),
-      availableMenuNames: namesOf(menus),
-      hiddenMenuNames: namesOf(received?.filter(({ hidden }) => hidden)),
-    }
+    const context = contextOf({ userId, product }, application, originalMenus)
     return menu => isMenuItemAvailable(menu, context) && isRouteBuilt(routeOfMenu(menu) ?? '')
   }, [userId, product, settings, menus, originalMenus])
 }

@@ -24,8 +24,8 @@ type Props = {
   /** After a right code. The dialog stays until the caller takes it away. */
   setParentalApproved: (approved: true) => void
   setShowParental: (show: false) => void
-  /** The profile that is to be opened; without one, the current profile's code is asked for. */
-  profile?: CodeHolder
+  /** The profile that is to be opened, or all whose code will do; without one, the current profile's is asked for. */
+  profile?: CodeHolder | readonly CodeHolder[]
   /** Key of the text that says why. */
   translation: string
   bypassPlayerPortal?: boolean

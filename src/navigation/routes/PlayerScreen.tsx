@@ -3,8 +3,7 @@ import type { ComponentType } from 'react'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
-import { AudioPlayer } from './AudioPlayer'
-import { FeedStandard } from './laterPlayers'
+import { AudioPlayer, FeedPlayer } from './AudioPlayer'
 import { VideoPlayer } from './VideoPlayer'
 
 type Player = [player: ComponentType<{ route: Route; type: string }>, type: string]
@@ -26,7 +25,7 @@ export const PLAYER_SCREENS: Readonly<Record<string, Player>> = {
   [S.Audiobook_Player]: [AudioPlayer, 'Audiobook'],
   [S.Playlist_Audio_Player]: [AudioPlayer, 'Playlist'],
 
-  [S.Feed_Player]: [FeedStandard, 'Feeds'],
+  [S.Feed_Player]: [FeedPlayer, 'Feeds'],
 }
 
 export function PlayerScreen({ route }: { route: Route }) {

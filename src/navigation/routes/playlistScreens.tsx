@@ -7,6 +7,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { useContentStore } from '../../app/stores/contentStore'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
+import { ARTIST_PLAYLIST_ID } from '../../playlists/service/heldLaunch'
 import { ContentScreen } from './ContentScreen'
 import { PlayerScreen } from './PlayerScreen'
 import { VideoPlayer } from './VideoPlayer'
@@ -22,9 +23,9 @@ function useHomeInstead(isNeeded: boolean): void {
   )
 }
 
-function usePlaylistsEnabledGuard(): boolean {
+function usePlaylistsEnabledGuard(isNobodys = false): boolean {
   const settings = useAppStore(({ application }) => application.settings)
-  const isEnabled = Boolean(settings?.allow_playlists)
+  const isEnabled = isNobodys || Boolean(settings?.allow_playlists)
   useHomeInstead(settings !== undefined && !isEnabled)
   return isEnabled
 }
@@ -35,8 +36,8 @@ export function PlaylistScreen({ route }: Props) {
 
 // The queue itself is changed in place; each step through it writes a new navigation state.
 function useCurrentEntry() {
-  const isEnabled = usePlaylistsEnabledGuard()
-  const { queue } = useContentStore(state => state.playlistNav)
+  const { playlistId, queue } = useContentStore(state => state.playlistNav)
+  const isEnabled = usePlaylistsEnabledGuard(playlistId === ARTIST_PLAYLIST_ID)
   const entry = (queue as PlaybackQueue<{ type: string }> | undefined)?.current()
   useHomeInstead(isEnabled && !entry)
   return isEnabled ? entry : undefined

@@ -1,29 +1,17 @@
-import { Suspense } from 'react'
-import { s } from '../../app/layout/sizes'
+import type { ComponentType } from 'react'
 import { useRoute } from '../../app/routes/page'
-import { screenOf } from '../../app/routes/screenRegistry'
-import { SETTINGS_PAGES, type SettingsPage } from '../../app/routes/settingsPages'
+import type { Route } from '../../app/routes/routeTree'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
-import { View } from '../../focus/primitives'
-import { CurrentAvatar, CurrentName } from './CurrentProfile'
+import { SETTINGS_PAGES, type SettingsPage } from './settingsPages'
 
-/** The page of an entry. In place of one that isn't built stands who is watching. */
+/** The page of an entry. */
 export function SelectedPage({ page }: { page: SettingsPage }) {
   const route = useRoute()
-  const Page = screenOf(SETTINGS_PAGES[page])
-  if (Page && route) {
-    return (
-      <ErrorBoundary key={page} place="element">
-        <Suspense>
-          <Page route={route} />
-        </Suspense>
-      </ErrorBoundary>
-    )
-  }
+  const Page: ComponentType<{ route: Route }> = SETTINGS_PAGES[page]
+  if (!route) return null
   return (
-    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(14) }}>
-      <CurrentAvatar size={s(120)} />
-      <CurrentName width={s(320)} size="text-3xl" />
-    </View>
+    <ErrorBoundary key={page} place="element">
+      <Page route={route} />
+    </ErrorBoundary>
   )
 }

@@ -3,8 +3,6 @@ import { isTV } from '../../app/device/platform'
 import { OVERSCAN } from '../../app/layout/contentInsets'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
-import { isRouteBuilt } from '../../app/routes/builtRoutes'
-import { SETTINGS_PAGES, type SettingsPage } from '../../app/routes/settingsPages'
 import { useAppStore } from '../../app/stores/appStore'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
@@ -12,7 +10,8 @@ import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { measured } from '../../styles/measures'
 import { ENTRY_WIDTH, RenderMenu } from './RenderMenu'
 import { SelectedPage } from './SelectedPage'
-import { isPage, type SettingsAction, type SettingsEntry } from './settingsEntries'
+import type { SettingsAction, SettingsEntry } from './settingsEntries'
+import { isPage, type SettingsPage } from './settingsPages'
 import { useSettingsBottomPadding } from './useSettingsBottomPadding'
 
 type Props = { entries: readonly SettingsEntry[]; onAction: (action: SettingsAction) => void }
@@ -22,7 +21,7 @@ export function WideSettings({ entries, onAction }: Props) {
   const [selectedSetting, select] = useState<SettingsPage>('About')
   const clearance = useNavigationClearance()
   const theme = measured(useAppStore(({ application }) => application.theme?.settings) ?? {})
-  const preferred = isRouteBuilt(SETTINGS_PAGES[selectedSetting]) ? selectedSetting : entries[0]?.menu
+  const preferred = entries.some(({ menu }) => menu === selectedSetting) ? selectedSetting : entries[0]?.menu
   const paddingBottom = useSettingsBottomPadding()
   return (
     <View

@@ -1,7 +1,5 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { startBuild } from '../../app/build.fixture'
-
-vi.mock('../../app/routes/builtRoutes', () => ({ isRouteBuilt: () => true }))
 
 const INFO = 'manual subscription messages support apps about devices logout updates refresh disclaimer'.split(' ')
 const ALL =

@@ -1,18 +1,15 @@
 // Which entries the settings offer.
 import { isAndroid, isAndroidTV, isFireTV, isPhone } from '../../app/device/platform'
-import { isRouteBuilt } from '../../app/routes/builtRoutes'
-import { SETTINGS_PAGES, type SettingsPage } from '../../app/routes/settingsPages'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { isReviewAccount } from '../../menus/service/availability'
-import { isPlainObject } from '../../schemas/values'
+import { storeLinks } from '../about/storeLinks'
+import type { SettingsPage } from './settingsPages'
 
 export type SettingsAction = 'Switch Profile' | 'Logout' | 'Refresh'
 
 /** `name` is the key of the label. */
 export type SettingsEntry = { menu: SettingsPage | SettingsAction; name: string }
-
-export const isPage = (menu: string): menu is SettingsPage => Object.hasOwn(SETTINGS_PAGES, menu)
 
 export function renderSettings(connected: boolean): SettingsEntry[] {
   const on = appStore.getState().application.settings ?? {}
@@ -26,7 +23,7 @@ export function renderSettings(connected: boolean): SettingsEntry[] {
     ['Subscription', 'subscription', on.show_info_subscription && isViewer && connected],
     ['Messages', 'messages', on.show_info_messages && isViewer],
     ['Support', 'support', on.show_info_support && isViewer],
-    ['Apps', 'apps', on.show_info_apps && hasStoreLink() && isViewer && connected],
+    ['Apps', 'apps', on.show_info_apps && storeLinks().length > 0 && isViewer && connected],
     ['About', 'about', on.show_info_about],
     ['Devices', 'devices', on.show_info_devices && connected],
     ['Logout', 'logout', on.show_info_logout],
@@ -34,15 +31,5 @@ export function renderSettings(connected: boolean): SettingsEntry[] {
     ['Refresh', 'refresh', on.show_info_refresh],
     ['Disclaimer', 'disclaimer', on.show_info_disclaimer && isViewer],
   ]
-  return entries
-    .filter(([menu, , isShown]) => isShown && (!isPage(menu) || isRouteBuilt(SETTINGS_PAGES[menu])))
-    .map(([menu, name]) => ({ menu, name }))
-}
-
-const STORES = ['google', 'apple', 'amazon', 'vidaa', 'samsung', 'lg', 'roku', 'apk']
-
-function hasStoreLink(): boolean {
-  const { application, cart } = appStore.getState()
-  const links: unknown = application.branding?.app_store_links ?? cart.app_stores
-  return isPlainObject(links) && STORES.some(store => links[`${store}_url`])
+  return entries.filter(([, , isShown]) => isShown).map(([menu, name]) => ({ menu, name }))
 }

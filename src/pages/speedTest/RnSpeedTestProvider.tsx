@@ -1,15 +1,32 @@
-import type { ReactNode } from 'react'
+// Measures the speed of the connection, for whatever page offers that.
+import { createContext, type ReactNode, useContext, useState } from 'react'
+import { addresses } from '../../app/globals'
 
 type SpeedTestConfig = {
-  unit: string
-  bufferSize: number
-  token: string
+  unit: 'Mbps'
+  /** In milliseconds: the longest that a measurement takes. */
   timeout: number
-  https: boolean
-  urlCount: number
 }
 
-// The speed test of the settings pages.
-export function RnSpeedTestProvider({ children }: { children: ReactNode; initialConfig: SpeedTestConfig }) {
-  return children
+type SpeedTest = {
+  unit: SpeedTestConfig['unit']
+  performTest: (onSpeed: (speed: number) => void, onError: (message: string) => void) => void
+}
+
+const SpeedTestContext = createContext<SpeedTest | undefined>(undefined)
+
+export const useSpeedTest = () => useContext(SpeedTestContext)
+
+export function RnSpeedTestProvider(props: { children: ReactNode; initialConfig: SpeedTestConfig }) {
+  const [speedTest] = useState<SpeedTest>(() => {
+    const { unit, timeout } = props.initialConfig
+    return {
+      unit,
+      performTest: (onSpeed, onError) =>
+        void import('./measureSpeed')
+          .then(({ measureSpeed }) => measureSpeed(addresses().speedTest, timeout))
+          .then(onSpeed, error => onError(String(error))),
+    }
+  })
+  return <SpeedTestContext value={speedTest}>{props.children}</SpeedTestContext>
 }

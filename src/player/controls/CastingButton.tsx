@@ -1,15 +1,15 @@
 import { faChromecast } from '@fortawesome/free-brands-svg-icons/faChromecast'
 import { type ComponentProps, type RefObject, useSyncExternalStore } from 'react'
-import { isPWA, isTV } from '../../app/device/platform'
+import { isPWA, isTV, isWeb } from '../../app/device/platform'
+import { toastStore } from '../../app/stores/toastStore'
 import { RoundPlayerButton } from '../../components/buttons/RoundPlayerButton'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { casting } from '../../host/casting'
 import type { PlayerHandle } from '../service/engine/playerHandle'
 
-/** Whether a player has a cast button. */
-export const canCast = (): boolean =>
-  !isTV() && !isPWA() && (casting.isAvailable('Chromecast') || casting.isAvailable('Airplay'))
+/** Whether a player has a cast button. What a press finds is another matter. */
+export const canCast = (): boolean => !isTV() && !isPWA()
 export const useCastingStatus = () => useSyncExternalStore(casting.onChange, casting.status)
 
 export function toggleCasting(handle: PlayerHandle | null): void {
@@ -19,8 +19,11 @@ export function toggleCasting(handle: PlayerHandle | null): void {
   }
   const isAirplay = handle?.isAirplayAvailable()
   Reporting.sendReport('action', { actionType: isAirplay ? ActionType.PLAYER_AIRPLAY : ActionType.PLAYER_CHROMECAST })
+  // A browser that fills the screen can't show its list of receivers.
+  if (handle && isWeb()) handle.presentationMode = 'inline'
   if (isAirplay) handle?.startAirplay()
   else handle?.startChromecast()
+  if (casting.status() === undefined) toastStore.getState().showToast('no_cast_device', 'error')
 }
 
 type Props = ComponentProps<typeof RoundPlayerButton> & { playerHandle: RefObject<PlayerHandle | null> }

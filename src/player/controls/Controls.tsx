@@ -1,7 +1,6 @@
 // The layer over the picture: notices, the controls while they show, and what a finger or a mouse does on the picture.
 import type { MouseEvent } from 'react'
-import { isTV, isWebBased } from '../../app/device/platform'
-import { playerRegistry } from '../../app/registries'
+import { isPWA, isTV, isWebBased } from '../../app/device/platform'
 import { playerStore, usePlayerStore } from '../../app/stores/playerStore'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { FocusPressable } from '../../focus/FocusPressable'
@@ -9,27 +8,38 @@ import { StyleSheet, View } from '../../focus/primitives'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { AdProgress } from '../overlays/AdProgress'
 import { Notices } from '../overlays/Notices'
+import { SkipButton } from '../overlays/SkipButton'
 import type { Session } from '../session/session'
+import { PwaSleek, PwaVideoPlayer } from './PwaVideoPlayer'
 import { toggleFullScreen, usePlayerLayoutProps } from './usePlayerLayoutProps'
+import { VideoSleek } from './VideoSleek'
 import { VideoStandard } from './VideoStandard'
 
-type Props = { session: Session; styling: PlayerDescriptor; screenName: string }
+type Props = {
+  session: Session
+  styling: PlayerDescriptor
+  screenName: string
+  /** The controls have a place of their own, beside the picture. */
+  isBare: boolean
+}
 
 /** It fades upwards too: an edge would cut through the ad. */
 const AD_SCRIM = { top: '70%', WebkitMaskImage: 'linear-gradient(transparent, #000000)' }
 
 export function Controls(props: Props) {
-  const { session, styling } = props
+  const { session, styling, isBare } = props
   const hasPanel = session.store(state => state.panel !== undefined)
   const adsPlaying = usePlayerStore(state => state.adsPlaying)
   // Browsers and web televisions keep the ad's two buttons in view.
   const isWebAd = adsPlaying && isWebBased()
-  const isShown = (usePlayerStore(state => state.showControls) || isWebAd) && !hasPanel
+  const wantsControls = usePlayerStore(state => state.showControls) || isWebAd
+  const isShown = wantsControls && !hasPanel && !isBare
   const isSkippable = usePlayerStore(state => state.adBreak?.skippable === true)
   const { showControls, hideControls } = session.controls
 
   // With a mouse, moving shows them already; with a remote, the keys do.
   const onClick = (event: MouseEvent) => {
+    if (isBare) return
     if (isWebBased() && !isTV()) {
       if (event.detail === 2) toggleFullScreen(session)
     } else if (playerStore.getState().showControls) hideControls()
@@ -45,7 +55,7 @@ export function Controls(props: Props) {
     >
       <View testID="player_toggle_area" style={StyleSheet.absoluteFill} onClick={onClick}>
         {/* The picture itself has the focus while nothing is drawn over it. */}
-        {!isShown && !hasPanel && !isSkippable && (
+        {!isShown && !hasPanel && !isSkippable && !isBare && (
           <FocusPressable
             focusOptions={{ focusKey: 'player-picture', standsIn: true, hasPreferredFocus: true }}
             style={StyleSheet.absoluteFill}
@@ -60,13 +70,26 @@ export function Controls(props: Props) {
         </View>
       )}
       {adsPlaying && (
-        <AdProgress styling={styling} takesFocus={!isShown} onSkip={() => session.playerHandle.current?.skipAd()} />
+        <AdProgress
+          styling={styling}
+          isLow={isBare}
+          takesFocus={!isShown}
+          onSkip={() => session.playerHandle.current?.skipAd()}
+        />
+      )}
+      {!adsPlaying && !hasPanel && (
+        <SkipButton session={session} styling={styling} isLow={isBare} takesFocus={!isShown} />
       )}
     </View>
   )
 }
 
-function Layout({ session, styling, screenName }: Props) {
-  const Chosen = playerRegistry.get(styling.type) ?? VideoStandard
+/**
+ * That which the descriptor names; a phone's browser has its own ones. Their code comes with the player: a layout that
+ * had to be waited for would take the picture away meanwhile.
+ */
+export function Layout({ session, styling, screenName }: Omit<Props, 'isBare'>) {
+  const isSleek = styling.type === 'Video Player Sleek'
+  const Chosen = isPWA() ? (isSleek ? PwaSleek : PwaVideoPlayer) : isSleek ? VideoSleek : VideoStandard
   return <Chosen {...usePlayerLayoutProps(session, styling, screenName)} />
 }

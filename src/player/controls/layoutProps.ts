@@ -8,6 +8,9 @@ import type { VideoTitle } from '../service/titles/videoTitle'
 export type PlayerLayoutProps = {
   type: string
   screenName: string
+  /** It plays an entry of the viewer's own playlist. */
+  isPlaylist: boolean
+  isFullScreen: boolean
   styling: PlayerDescriptor
   /** Absent when the player found nothing to play. */
   title: VideoTitle | undefined

@@ -3,6 +3,7 @@ import { firstButton, type RowSituation, rowButtons } from './rowButtons'
 
 const FILM: RowSituation = {
   type: 'Movies',
+  isPlaylist: false,
   isTrailer: false,
   isAdPlaying: false,
   isSeekable: true,
@@ -21,17 +22,26 @@ const FILM: RowSituation = {
 const live = { type: 'Channels', isSeekable: false }
 
 test.each<[Partial<RowSituation>, string, string]>([
-  [{}, 'back hide rewind playpause forward favorite | settings', 'playpause'],
-  [{ type: 'Series', hasNext: true }, 'back hide playpause next rewind forward favorite | list settings', 'playpause'],
+  [{}, 'back hide rewind playpause forward favorite download | settings', 'playpause'],
+  [
+    { type: 'Series', hasNext: true },
+    'back hide playpause next rewind forward favorite download | list settings',
+    'playpause',
+  ],
   [{ type: 'Series', isTrailer: true }, 'back hide rewind playpause forward | settings', 'playpause'],
   [{ type: 'Recordings' }, 'back hide rewind playpause forward | settings', 'playpause'],
-  [{ type: 'Shorts', isOnline: false }, 'back hide rewind playpause forward | settings', 'playpause'],
+  [{ type: 'Shorts', isOnline: false }, 'back hide rewind playpause forward download | settings', 'playpause'],
   [{ ...live, hasPrevious: true, hasNext: true }, 'back hide previous next favorite | list settings', 'back'],
   [{ ...live, waitsForPlay: true }, 'back hide playpause favorite | list settings', 'playpause'],
   [{ ...live, isStopped: true }, 'back hide playpause favorite | list settings', 'playpause'],
+  [
+    { isPlaylist: true, hasNext: true },
+    'back hide playpause next rewind forward favorite download | list settings',
+    'playpause',
+  ],
   [{ ...live, isAdPlaying: true }, 'back playpause | ', 'playpause'],
-  [{ isStopped: true, isPayPerView: true }, 'back hide playpause favorite | purchase settings', 'purchase'],
-  [{ isStopped: true, isParentalLocked: true }, 'back hide playpause favorite | unlock settings', 'unlock'],
+  [{ isStopped: true, isPayPerView: true }, 'back hide playpause favorite download | purchase settings', 'purchase'],
+  [{ isStopped: true, isParentalLocked: true }, 'back hide playpause favorite download | unlock settings', 'unlock'],
   [
     { isTabletPortrait: true, hasCasting: true, hasFullScreen: true },
     'back hide playpause favorite casting | settings fullscreen',

@@ -2,6 +2,7 @@
 
 export type RowSituation = {
   type: string
+  isPlaylist: boolean
   isTrailer: boolean
   isAdPlaying: boolean
   /** It can be paused, and moved in. */
@@ -21,11 +22,14 @@ export type RowSituation = {
 }
 
 export type ControlButton =
-  'back' | 'hide' | 'previous' | 'rewind' | 'playpause' | 'next' | 'forward' | 'favorite' | 'casting'
+  'back' | 'hide' | 'previous' | 'rewind' | 'playpause' | 'next' | 'forward' | 'favorite' | 'casting' | 'download'
 export type ListButton = 'purchase' | 'unlock' | 'list' | 'settings' | 'fullscreen'
 
 /** These players have the programme strip, and the channels as their list. */
 export const hasGuide = (type: string) => type === 'Channels' || type === 'CatchupTV'
+
+/** Whether one is offered is the button's own business. */
+const DOWNLOADED = ['Movies', 'Shorts', 'Series', 'Courses']
 
 const only = <Name>(...entries: [name: Name, isShown: boolean][]) =>
   entries.filter(([, isShown]) => isShown).map(([name]) => name)
@@ -34,7 +38,8 @@ export function rowButtons(now: RowSituation): { controls: ControlButton[]; list
   if (now.isAdPlaying) return { controls: ['back', 'playpause'], lists: [] }
   const seeks = now.isSeekable && !now.isStopped && !now.isTabletPortrait
   const steps = now.hasPrevious || now.hasNext
-  const hasList = now.type === 'Series' || now.type === 'Courses' || (now.type === 'Shorts' && now.isOnline)
+  const hasList =
+    now.isPlaylist || now.type === 'Series' || now.type === 'Courses' || (now.type === 'Shorts' && now.isOnline)
   return {
     controls: only<ControlButton>(
       ['back', true],
@@ -47,6 +52,7 @@ export function rowButtons(now: RowSituation): { controls: ControlButton[]; list
       ['forward', seeks],
       ['favorite', now.hasFavorite && now.isOnline && now.type !== 'Recordings' && !now.isTrailer],
       ['casting', now.hasCasting],
+      ['download', DOWNLOADED.includes(now.type) && !now.isTrailer && !now.isTabletPortrait],
     ),
     lists: only<ListButton>(
       ['purchase', now.isPayPerView],

@@ -1,4 +1,5 @@
-import { useMemo } from 'react'
+import { useMemo, useSyncExternalStore } from 'react'
+import { isFullScreen, onFullScreenChange } from '../../host/windowSize'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { usePlayerInfo } from '../service/engine/usePlayerInfo'
 import { getForwardSeekValue, getRewindSeekValue } from '../service/seekSteps'
@@ -18,7 +19,7 @@ export function usePlayerLayoutProps(
   styling: PlayerDescriptor,
   screenName: string,
 ): PlayerLayoutProps {
-  const { type, playerHandle, controls } = session
+  const { type, isPlaylist, playerHandle, controls } = session
   const { title, gate, error, firstFocusKey } = session.store()
   const { isPaused } = usePlayerInfo(playerHandle)
   const actions = useMemo(
@@ -44,6 +45,8 @@ export function usePlayerLayoutProps(
     ...actions,
     type,
     screenName,
+    isPlaylist,
+    isFullScreen: useSyncExternalStore(onFullScreenChange, isFullScreen),
     styling,
     title,
     playerHandle,

@@ -11,9 +11,15 @@ import { durationText } from '../controls/scrubber/timeLabel'
 import { PlayerText } from '../PlayerText'
 import { OverlayButton } from './OverlayButton'
 
-type Props = { styling: PlayerDescriptor; takesFocus: boolean; onSkip: () => void }
+type Props = {
+  styling: PlayerDescriptor
+  /** No controls lie below the button. */
+  isLow: boolean
+  takesFocus: boolean
+  onSkip: () => void
+}
 
-export function AdProgress({ styling, takesFocus, onSkip }: Props) {
+export function AdProgress({ styling, isLow, takesFocus, onSkip }: Props) {
   const {
     adPosition,
     totalAds,
@@ -36,7 +42,7 @@ export function AdProgress({ styling, takesFocus, onSkip }: Props) {
       <View
         testID="player_ad_progress"
         pointerEvents="none"
-        style={[pill, { position: 'absolute', top: s(34), left: inset }]}
+        style={[pill, { position: 'absolute', top: s(isLow ? 12 : 34), left: inset }]}
       >
         <Icon icon={faRectangleAd} color="#ffffff" size={getFontSize('text-2xl')} />
         <PlayerText size="text-base">{`${adPosition} / ${totalAds}  ·  ${durationText(Math.ceil(duration - currentTime))}`}</PlayerText>
@@ -48,7 +54,7 @@ export function AdProgress({ styling, takesFocus, onSkip }: Props) {
           focusOptions={{ focusKey: 'skip-ad', nextFocusDown: 'player-button-row' }}
           hasPreferredFocus={takesFocus}
           onPress={onSkip}
-          style={{ position: 'absolute', right: inset, bottom: s(110) }}
+          style={{ position: 'absolute', right: inset, bottom: s(isLow ? 12 : 110) }}
         />
       )}
     </>

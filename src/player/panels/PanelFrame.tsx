@@ -23,14 +23,15 @@ export function PanelFrame({ onClose, style, ...view }: ViewProps & { onClose: (
   )
 }
 
-type RoundProps = Omit<ButtonFrameProps, 'children'> & { icon?: IconDefinition; text?: string }
+type RoundProps = Omit<ButtonFrameProps, 'children'> & { icon?: IconDefinition; iconColor?: string; text?: string }
 
 /** The way back, unless it is told otherwise. */
-export function PanelButton({ icon = faArrowLeft, text = 'back', style, ...button }: RoundProps) {
+export function PanelButton(props: RoundProps) {
+  const { icon = faArrowLeft, iconColor = '#ffffff', text = 'back', style, ...button } = props
   const round = { width: s(40), height: s(40), borderRadius: s(20), backgroundColor: 'rgba(255, 255, 255, 0.1)' }
   return (
     <ButtonFrame {...button} accessibilityLabel={getTranslation(text)} style={[round, style]}>
-      <Icon icon={icon} color="#ffffff" size={getFontSize('text-lg')} />
+      <Icon icon={icon} color={iconColor} size={getFontSize('text-lg')} />
     </ButtonFrame>
   )
 }

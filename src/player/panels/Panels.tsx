@@ -13,6 +13,7 @@ import type { Session } from '../session/session'
 import { approveAndStart, restartPlayer } from '../session/start'
 import { MiniList } from './miniList/MiniList'
 import { PanelFrame } from './PanelFrame'
+import { MiniPlaylist } from './playlist/MiniPlaylist'
 import { SettingsView } from './settings/SettingsView'
 import { TextSizingView } from './settings/TextSizingView'
 
@@ -34,6 +35,7 @@ export function Panels({ session, styling }: { session: Session; styling: Player
     case 'textSizing':
       return <TextSizingView playerHandle={playerHandle} onClose={() => openPanel(session, 'settings')} />
     case 'miniList':
+      if (session.isPlaylist) return <MiniPlaylist onHide={close} onChoose={playChoice} />
       return <MiniList type={type} styling={styling} onHide={close} onChoose={playChoice} />
     case 'channels':
       return (

@@ -15,6 +15,9 @@ export function getPlayerScreenElement(type: string): PlayerDescriptor | undefin
   return screenType === undefined ? undefined : elementIn(screenType, PLAYER_KINDS)
 }
 
+/** While a playlist of the viewer's own plays, all its entries have one look. */
+export const getVideoPlaylistElement = () => elementIn('Playlist Player', ['player_video'])
+
 function elementIn(screenType: string, kinds: string[]): PlayerDescriptor | undefined {
   const screen = findScreen(appStore.getState().application, screenType)
   return elementsOf(screen?.content).find(({ kind }) => kinds.includes(kind))?.styling as PlayerDescriptor | undefined

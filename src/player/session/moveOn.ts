@@ -6,15 +6,20 @@ import { contentStore } from '../../app/stores/contentStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { neighbourOf, type Step } from '../service/titles/neighbours'
 import { CREDITS_SECONDS } from '../service/titles/titleProgress'
+import { playlistNeighbour, videoPlaylistQueue } from '../service/titles/videoPlaylist'
 import { isOfChannel } from '../service/titles/videoTitle'
 import type { Session } from './session'
 import { startPlayer, stopPlayer } from './start'
 
 export function leavePlayer(session: Session): void {
   const handle = session.playerHandle.current
-  handle?.stopCasting()
-  if (handle) handle.presentationMode = 'inline'
   stopPlayer(session)
+  if (handle) handle.presentationMode = 'inline'
+  if (handle?.castingStatus()) {
+    // So that it isn't heard here for a moment.
+    handle.pause()
+    handle.stopCasting()
+  }
   if (Navigation.canGoBack()) Navigation.goBack()
   else Navigation.goHome()
 }
@@ -37,13 +42,18 @@ export function onBackButton(session: Session): void {
 /** `choose` writes the next title into the navigation state; what played before is stopped with its own state in place. */
 export function playInstead(session: Session, choose: () => void): void {
   stopPlayer(session)
+  const entry = videoPlaylistQueue()?.current()
   choose()
+  // Another entry gets a player of its own.
+  if (session.isPlaylist && videoPlaylistQueue()?.current() !== entry) return
   if (session.type === 'CatchupTV') Navigation.replace(ScreenNames.Channel_Player)
   else void startPlayer(session)
 }
 
-export const neighbour = ({ type, startType }: Session, step: Step) =>
-  startType === 'trailer' ? undefined : neighbourOf(type, step)
+export function neighbour({ type, isPlaylist, startType }: Session, step: Step) {
+  if (startType === 'trailer') return undefined
+  return isPlaylist ? playlistNeighbour(step) : neighbourOf(type, step)
+}
 
 export function playNeighbour(session: Session, step: Step): void {
   const next = neighbour(session, step)
@@ -58,7 +68,8 @@ export function playPreviousChannel(session: Session): void {
 }
 
 export function onEnd(session: Session): void {
-  if (!isOfChannel(session.type) && neighbour(session, 1)) playNeighbour(session, 1)
+  const next = session.isPlaylist ? playlistNeighbour(1, true) : !isOfChannel(session.type) && neighbour(session, 1)
+  if (next) playInstead(session, next.choose)
   else leavePlayer(session)
 }
 
@@ -66,7 +77,15 @@ export function onEnd(session: Session): void {
 export function noteEpisodePosition(session: Session, position: number): void {
   const { run, store, playerHandle } = session
   const handle = playerHandle.current
-  if (session.type !== 'Series' || isPWA() || !run || !handle?.duration || store.getState().prepareNextEpisode) return
+  if (
+    session.type !== 'Series' ||
+    session.isPlaylist ||
+    isPWA() ||
+    !run ||
+    !handle?.duration ||
+    store.getState().prepareNextEpisode
+  )
+    return
   if (Math.round(position) < Math.round(handle.duration - CREDITS_SECONDS)) run.hasSeenBody = true
   else if (run.hasSeenBody && !handle.paused && neighbour(session, 1)) {
     if (isWeb()) handle.presentationMode = 'inline'

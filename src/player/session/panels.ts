@@ -15,7 +15,8 @@ const OPENERS: Record<Panel, string> = {
   payPerView: 'purchase',
 }
 
-const pausesFor = ({ type }: Session, panel: Panel | undefined) => panel === 'miniList' && type !== 'Shorts'
+const pausesFor = ({ type, isPlaylist }: Session, panel: Panel | undefined) =>
+  panel === 'miniList' && (isPlaylist || type !== 'Shorts')
 
 export function openPanel(session: Session, panel: Panel): void {
   if (pausesFor(session, panel)) pauseVideo(session)

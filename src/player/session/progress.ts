@@ -1,4 +1,6 @@
 import { playerStore } from '../../app/stores/playerStore'
+import { writeRecommendation } from '../../profiles/service/taste/tally'
+import { markStart } from '../service/startMarks'
 import { CREDITS_SECONDS, saveTitleProgress } from '../service/titles/titleProgress'
 import type { Session } from './session'
 
@@ -16,4 +18,16 @@ export function saveProgress(session: Session): void {
   // Who leaves an episode during its credits has seen it.
   const isOver = title.child && duration > 2 * CREDITS_SECONDS && duration - reached <= CREDITS_SECONDS
   saveTitleProgress(title, { position: isOver ? duration : reached, duration, watchedMs: Date.now() - since })
+}
+
+/** Counts what the title is about, once it has played: titles like it are then recommended. */
+export function countTaste({ store, run }: Session): void {
+  const { title, error } = store.getState()
+  if (!title || title.isTrailer || error || run?.playingSince === undefined) return
+  const { type, item } = title
+  const contentType = type === 'CatchupTV' || type === 'Recordings' ? 'Channels' : type
+  markStart('player_recommendations_start')
+  void writeRecommendation({ contentType, tags: item.tags, genres: item.genres }).then(() =>
+    markStart('player_recommendations_end'),
+  )
 }

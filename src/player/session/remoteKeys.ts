@@ -9,6 +9,7 @@ import type { Step } from '../service/titles/neighbours'
 import { leavePlayer, playNeighbour, playPreviousChannel } from './moveOn'
 import { openPanel, showButton } from './panels'
 import type { Session } from './session'
+import { restartSleepTimer } from './sleepTimer'
 import { onPlayPause, onScrubberPress, pauseVideo, playVideo, seekBy } from './transport'
 import { typeDigit, zap } from './zapper'
 
@@ -39,7 +40,7 @@ export function createRemoteKeys(session: Session) {
 
   function onStepKey(step: Step): void {
     if (isChannel) zap(session, step)
-    else if (WITH_NEIGHBOURS.includes(session.type)) {
+    else if (session.isPlaylist || WITH_NEIGHBOURS.includes(session.type)) {
       showButton(session, step > 0 ? 'next' : 'previous')
       playNeighbour(session, step)
     }
@@ -61,7 +62,7 @@ export function createRemoteKeys(session: Session) {
   function onSelect(): void {
     const focused = getCurrentFocus()
     // The controls would take the focus before the key is let go.
-    if (focused === 'skip-ad') return
+    if (focused === 'skip-ad' || focused === 'skip-intro') return
     controls.showControls()
     if (focused === 'scrubber' && maySeek()) onPlayPause(session)
   }
@@ -90,6 +91,10 @@ export function createRemoteKeys(session: Session) {
   function onKey({ eventType: key, eventKeyAction: action }: RemoteEvent): void {
     const arrow = key === 'left' ? -1 : key === 'right' ? 1 : undefined
     if (arrow && action === 'up') stopLongSeek()
+    const { asksIfAwake } = store.getState()
+    if (action === 'down') restartSleepTimer(session)
+    // The first key only answers the question.
+    if (asksIfAwake) return
     const { panel, prepareNextEpisode } = store.getState()
     const isAsking = panel === 'parental' || panel === 'payPerView' || prepareNextEpisode
     if (isAsking || uiStore.getState().showProgramDetails || action === 'up' || key === 'back' || key === 'menu') return

@@ -5,9 +5,11 @@ import type { PlayerHandle } from '../service/engine/playerHandle'
 import type { PlayerError } from '../service/engine/playerProps'
 import type { StreamSource } from '../service/engine/streamSource'
 import type { Gate } from '../service/titles/gates'
+import type { SkipSegment } from '../service/titles/skipSegments'
 import { createSourceHistory } from '../service/titles/sourceHistory'
 import type { VideoTitle, VideoType } from '../service/titles/videoTitle'
 import { type ControlsVisibility, createControlsVisibility } from './controlsVisibility'
+import type { StartTimes } from './startTimes'
 
 /** One at a time, and each in place of the controls. */
 export type Panel = 'miniList' | 'channels' | 'settings' | 'textSizing' | 'parental' | 'payPerView'
@@ -30,12 +32,21 @@ export type SessionState = {
   zapperIndex?: number
   /** The channel number that is being typed. */
   osdNumber?: number
+  /** The part that may be skipped, while the picture is in it. */
+  skipSegment?: SkipSegment
+  /** Nobody has touched the remote for long. */
+  asksIfAwake?: boolean
+  /** For developers: how long each step of the start took. */
+  startTimes?: StartTimes
+  measuredSince?: number
 }
 
-type TimerName = 'resume' | 'scrubberReport' | 'programme' | 'zap' | 'preload' | 'digits'
+type TimerName = 'resume' | 'scrubberReport' | 'programme' | 'zap' | 'preload' | 'digits' | 'sleep'
 
 export type Session = {
   readonly type: VideoType
+  /** It goes through a playlist of the viewer's own, of which this player shows one entry. */
+  readonly isPlaylist: boolean
   readonly store: Store<SessionState>
   readonly playerHandle: RefObject<PlayerHandle | null>
   readonly controls: ControlsVisibility
@@ -48,16 +59,18 @@ export type Session = {
   nameOwnTitle?: () => void
   /** The start under way. What belongs to an older one changes nothing. */
   run?: { playingSince?: number; hasSeenBody?: boolean }
+  endMeasuring?: () => void
   /** Replaces the timer of that name; without `action`, only ends it. */
   timer(name: TimerName, ms?: number, action?: () => void): void
   endTimers(): void
 }
 
-export function createSession(type: VideoType): Session {
+export function createSession(type: VideoType, isPlaylist = false): Session {
   const store = createStore<SessionState>(() => ({ isPlayerReady: false, loading: false, prepareNextEpisode: false }))
   const timers = new Map<TimerName, ReturnType<typeof setTimeout>>()
   return {
     type,
+    isPlaylist,
     store,
     playerHandle: { current: null },
     controls: createControlsVisibility({

@@ -13,8 +13,9 @@ import { gateOf, isSeekable } from '../service/titles/gates'
 import { resumePosition, storedProgressOf } from '../service/titles/titleProgress'
 import { bareStreamOf, withAds } from '../service/titles/titleStream'
 import { currentTitle, isLive, keepNavigation, spanOf, type VideoTitle } from '../service/titles/videoTitle'
-import { saveProgress } from './progress'
+import { countTaste, saveProgress } from './progress'
 import type { Session } from './session'
+import { measureStart } from './startTimes'
 
 const NO_STREAM: PlayerError = { type: 'ERROR - 0', error: 'NO_STREAM' }
 
@@ -23,6 +24,7 @@ const GAP_CHECK_MS = 60_000
 
 /** Plays what the navigation state names. */
 export async function startPlayer(session: Session): Promise<void> {
+  if (playerStore.getState().debugMode) measure(session)
   stopPlayer(session)
   const run = {}
   session.run = run
@@ -51,6 +53,13 @@ export async function startPlayer(session: Session): Promise<void> {
   }
 }
 
+/** For developers. Each start has a chart of its own. */
+function measure(session: Session): void {
+  session.endMeasuring?.()
+  session.store.setState({ startTimes: undefined, measuredSince: performance.now() })
+  session.endMeasuring = measureStart(startTimes => session.store.setState({ startTimes }))
+}
+
 /** Its own title once more, whatever another page has written into the navigation state since. */
 export function restartPlayer(session: Session): void {
   if (!session.nameOwnTitle) return
@@ -61,9 +70,10 @@ export function restartPlayer(session: Session): void {
 /** Writes the progress of what was playing, and leaves the player empty. */
 export function stopPlayer(session: Session): void {
   saveProgress(session)
+  countTaste(session)
   session.run = undefined
   for (const name of ['resume', 'programme'] as const) session.timer(name)
-  const empty = { stream: undefined, gate: undefined, error: undefined, panel: undefined }
+  const empty = { stream: undefined, gate: undefined, error: undefined, panel: undefined, skipSegment: undefined }
   session.store.setState({ ...empty, isPlayerReady: false, loading: false, prepareNextEpisode: false })
   playerStore.setState({ duration: 0, pausedIntentionally: false, preventControlsFromHiding: false })
 }

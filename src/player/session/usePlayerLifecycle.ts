@@ -19,6 +19,8 @@ import { leavePlayer, noteEpisodePosition, onBackKey } from './moveOn'
 import { saveProgress } from './progress'
 import { createRemoteKeys } from './remoteKeys'
 import type { Session } from './session'
+import { noteSkipSegment } from './skipping'
+import { restartSleepTimer } from './sleepTimer'
 import { restartPlayer, startPlayer, stopPlayer } from './start'
 import { playVideo } from './transport'
 
@@ -54,6 +56,7 @@ function runSession(session: Session, route: Route): () => void {
     void startPlayer(session)
   }
 
+  restartSleepTimer(session)
   const isHandheld = isPhone() || isTablet()
   if (isHandheld) SystemNavBarControl.fullScreen(true)
   const saving = setInterval(() => playerHandle.current?.paused || saveProgress(session), PROFILE_UPDATE_TIMEOUT_MS)
@@ -62,7 +65,11 @@ function runSession(session: Session, route: Route): () => void {
     onPageHide(() => saveProgress(session)),
     onAppState(state => followAppState(session, state)),
     Event.subscribe('player_reload', () => void startPlayer(session)),
-    Event.subscribe('onPlayerTimeUpdate', (position: number) => noteEpisodePosition(session, position)),
+    Event.subscribe('onPlayerTimeUpdate', (position: number) => {
+      noteEpisodePosition(session, position)
+      noteSkipSegment(session, position)
+    }),
+    Event.subscribe('onSeekPositionUpdate', (position: number) => noteSkipSegment(session, position)),
     notificationStore.subscribe(
       ({ pendingIntent }, before) => pendingIntent && !before.pendingIntent && leavePlayer(session),
     ),
@@ -74,7 +81,8 @@ function runSession(session: Session, route: Route): () => void {
     stopPlayer(session)
     for (const end of ends) end()
     session.endTimers()
-    store.setState({ zapperIndex: undefined, osdNumber: undefined })
+    session.endMeasuring?.()
+    store.setState({ zapperIndex: undefined, osdNumber: undefined, asksIfAwake: false })
     session.controls.hideControls()
     playerStore.setState({ seekingEnabled: false })
     if (isHandheld) SystemNavBarControl.fullScreen(false)

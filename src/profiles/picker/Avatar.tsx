@@ -12,7 +12,7 @@ import type { FocusOptions } from '../../focus/FocusPressable'
 import { StyleSheet, View } from '../../focus/primitives'
 import { adjustBorderRadiusBySize } from '../../styles/elementStyles'
 import { useFocusStyles } from '../../styles/focusStyles'
-import { remembered } from '../../styles/remembered'
+import { avatarRing } from '../avatarRing'
 import { getProfileAvatar } from '../service/profileAvatar'
 import { isAddItem, type PickerEntry } from './pickerEntries'
 import { usePickerDesign, useProfileTileLook } from './pickerLook'
@@ -43,7 +43,7 @@ export function Avatar({ item, index, size, isVeiled, focusOptions, onPress }: P
     <Pressable
       testID={testID('profiles', 'profile', index)}
       accessibilityLabel={label}
-      animatorOptions={ring(focusColor, gap)}
+      animatorOptions={avatarRing(focusColor, gap)}
       focusOptions={focusOptions}
       onPress={onPress}
       style={{ width: size, height: size, borderWidth: gap, borderRadius, overflow: 'hidden' }}
@@ -69,8 +69,3 @@ export function Avatar({ item, index, size, isVeiled, focusOptions, onPress }: P
 }
 
 const centred = { alignItems: 'center', justifyContent: 'center' } as const
-
-const ring = remembered((borderColor: string | undefined, borderWidth: number) => ({
-  type: 'scale_with_border',
-  focus: { duration: 150, borderColor: borderColor || '#999999', borderWidth },
-}))

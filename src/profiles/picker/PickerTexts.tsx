@@ -31,15 +31,19 @@ export function Title({ textKey, size, testID, style }: TextProps & { textKey: s
   )
 }
 
-export function AddSubheader({ size, testID, style }: TextProps) {
+export const AddSubheader = (props: TextProps) => (
+  <Subheader {...props} textKey="profiles_add_profile_subheader" style={{ maxWidth: '60%', ...props.style }} />
+)
+
+export function Subheader({ textKey, size, testID, style }: TextProps & { textKey: string }) {
   const header = useHeaderLook()
   return (
     <Text
       testID={testID}
       numberOfLines={2}
-      style={[centredText(size, header.sub_color, header.sub_bold), { maxWidth: '60%', marginTop: s(4) }, style]}
+      style={[centredText(size, header.sub_color, header.sub_bold), { marginTop: s(4) }, style]}
     >
-      {getTranslation('profiles_add_profile_subheader')}
+      {getTranslation(textKey)}
     </Text>
   )
 }

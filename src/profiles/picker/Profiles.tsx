@@ -4,15 +4,18 @@ import { Navigation } from '../../app/routes/navigation'
 import { useCovered } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
-import { useAppStore } from '../../app/stores/appStore'
+import { appStore, useAppStore } from '../../app/stores/appStore'
+import { useTranslation } from '../../app/texts/useTranslation'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { PageType } from '../../diagnostics/service/reports/names'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { ActivityIndicator, View } from '../../focus/primitives'
 import { ExitModal } from '../../modals/ExitModal'
+import { Modal } from '../../modals/Modal'
 import { Parental } from '../../modals/parental/Parental'
 import type { Profile } from '../../schemas/profiles'
 import { usePageTypeReport } from '../../screen/usePageReport'
+import { getGlobalStyles } from '../../styles/globalStyles'
 import { useReminderContext } from '../service/reminders/reminderContext'
 import { ProfilesLayout } from './ProfilesLayout'
 import { isAddItem, type PickerEntry, pickerEntries } from './pickerEntries'
@@ -31,6 +34,8 @@ export function Profiles({ route }: { route: Route }) {
   const [isEditMode, setIsEditMode] = useState(false)
   const [restingOn, onFocusProfile] = useRestingFocus()
   usePageTypeReport(PageType.PROFILE)
+  // The form of a profile speaks that profile's language, and gives ours back when it closes.
+  useTranslation()
 
   const { askForAlarmPermission } = useReminderContext()
   const onOpen = useEffectEvent(askForAlarmPermission)
@@ -89,6 +94,15 @@ export function Profiles({ route }: { route: Route }) {
           )
         )}
       </View>
+      {choice.answerRailOrder && (
+        <Modal
+          type="affinity_opt_in"
+          testID="affinity_opt_in_modal_element"
+          styling={getGlobalStyles().getModal(appStore.getState().application.theme?.modals?.parental)}
+          setShowModal={choice.answerRailOrder}
+          submitChoice={() => choice.answerRailOrder?.(true)}
+        />
+      )}
       {choice.lock && (
         <Parental
           translation="pin_profile_access"

@@ -6,7 +6,7 @@ import { showToast } from '../../components/toasts/showToast'
 import type { Profile } from '../../schemas/profiles'
 import { useRecommendationsIntent } from '../service/launchIntent'
 import { useReminderContext } from '../service/reminders/reminderContext'
-import { indexOfProfile, selectProfile } from '../service/selection/selectProfile'
+import { selectProfile } from '../service/selection/selectProfile'
 
 /** A right code does this one thing for this one profile; it is never remembered. */
 type Lock = { profile: Profile; open: () => void }
@@ -14,6 +14,8 @@ type Lock = { profile: Profile; open: () => void }
 export function useProfileChoice(redirect: string | undefined) {
   const [chosen, setChosen] = useState<Profile>()
   const [lock, setLock] = useState<Lock>()
+  /** While the chosen profile is asked whether its rails are to follow its taste. */
+  const [answerRailOrder, setRailOrderAnswer] = useState<(wanted: boolean) => void>()
   const [isLoading, setLoading] = useState(false)
   const running = useRef<AbortController>(undefined)
   useEffect(() => () => running.current?.abort(), [])
@@ -28,13 +30,21 @@ export function useProfileChoice(redirect: string | undefined) {
     setLoading(false)
   }
 
+  const askAboutRailOrder = () =>
+    new Promise<boolean>(resolve => {
+      setRailOrderAnswer(() => (wanted: boolean) => {
+        setRailOrderAnswer(undefined)
+        resolve(wanted)
+      })
+    })
+
   function load(profile: Profile) {
     if (running.current) return
     running.current = new AbortController()
     const { signal } = running.current
     setLoading(true)
     const hasLaunchIntent = hasRecommendation || hasInitialNotification
-    selectProfile(profile, { redirect, hasLaunchIntent, signal }).catch(() => {
+    selectProfile(profile, { redirect, hasLaunchIntent, signal, askAboutRailOrder }).catch(() => {
       if (signal.aborted) return
       cancel()
       showToast('error_network', 'error')
@@ -43,7 +53,7 @@ export function useProfileChoice(redirect: string | undefined) {
 
   function openForm(profile: Profile) {
     cancel()
-    Navigation.navigate(ScreenNames.Profile_Edit, { profileIndex: indexOfProfile(profile) })
+    Navigation.navigate(ScreenNames.Profile_Edit, { profileId: profile.id })
   }
 
   const behindLock = (action: (profile: Profile) => void) => (profile: Profile) => {
@@ -52,5 +62,5 @@ export function useProfileChoice(redirect: string | undefined) {
     else action(profile)
   }
 
-  return { chosen, lock, isLoading, select: behindLock(load), edit: behindLock(openForm), cancel }
+  return { chosen, lock, isLoading, answerRailOrder, select: behindLock(load), edit: behindLock(openForm), cancel }
 }

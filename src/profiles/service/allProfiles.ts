@@ -19,6 +19,13 @@ export const addOrUpdateDevice = () => changeAccount({ kind: 'deviceSeen', devic
 
 export const removeDevice = (uuid = deviceStore.getState().uniqueId) => changeAccount({ kind: 'deviceRemoved', uuid })
 
+/** Of this device's connection, in Mbps. */
+export const rememberSpeed = (speed: number) =>
+  changeAccount({ kind: 'speedMeasured', uuid: deviceStore.getState().uniqueId, speed })
+
+/** Tells every device that this account is no more. */
+export const markAccountDeleted = () => changeAccount({ kind: 'accountDeleted' })
+
 const offersKidsProfile = () => String(appStore.getState().application.settings?.enable_kids_profile) === 'true'
 
 /** For an account that has profiles, but none for kids. */
@@ -34,7 +41,12 @@ export function addDefaultProfiles(): Promise<boolean> {
   return changeAccount({ kind: 'defaultProfiles', profiles: [createNewProfile(newProfileId()), ...kids] })
 }
 
-export const addProfile = (profile: Profile) => changeAccount({ kind: 'profileAdded', profile })
+/** With an empty data document of its own. */
+export async function addProfile(profile: Profile): Promise<boolean> {
+  const isListed = changeAccount({ kind: 'profileAdded', profile })
+  const hasDocument = submitChange({ owner: getOwner(), profileId: profile.id }, { kind: 'begun' })
+  return (await Promise.all([isListed, hasDocument])).every(Boolean)
+}
 
 export const changeProfile = (id: string, fields: Profile) => changeAccount({ kind: 'profileChanged', id, fields })
 
@@ -60,10 +72,11 @@ export async function manageProfiles({ id }: Pick<Profile, 'id'>, keys: string |
   return id !== undefined && fields.length > 0 && changeProfile(id, Object.fromEntries(fields))
 }
 
-/** With its data document, and whatever was still waiting for that. */
+/** With its data document, whatever was still waiting for that, and what this device knows of its taste. */
 export async function deleteProfile(id: string): Promise<boolean> {
   const owner = getOwner()
   if (!owner) return false
+  void import('./taste/tally').then(({ removeTallies }) => removeTallies(id))
   const changes = [
     changeAccount({ kind: 'profileDeleted', id }),
     submitChange({ owner, profileId: id }, { kind: 'erase' }),

@@ -71,6 +71,11 @@ export async function openHousehold(profiles: object = {}) {
         },
         remove: (key: string) => device.isOn && storage.delete(key),
       },
+      keyValueStorage: {
+        get: async (key: string) => storage.get(key),
+        set: async (key: string, text: string) => void storage.set(key, text),
+        remove: async (key: string) => void storage.delete(key),
+      },
     }))
     vi.doMock('../../host/stored/documents', () => ({
       documents: {
@@ -110,6 +115,9 @@ export async function openHousehold(profiles: object = {}) {
       ...(await import('./lists/searchHistory')),
       ...(await import('./lists/staleEntries')),
       ...(await import('./lists/watchings')),
+      ...(await import('../../playlists/service/categories')),
+      ...(await import('../../playlists/service/playlists')),
+      ...(await import('./taste/tally')),
     }
     app.registerAdapters()
     app.deviceStore.setState({ isConnectedToNetwork: true, uniqueId: name })

@@ -21,10 +21,10 @@ export function checkParentalLockShouldApply(
 
 export type CodeHolder = Partial<Pick<Profile, 'id' | 'code' | 'isKidProfile'>>
 
-/** The current profile's code also opens another `profile`, unless a child knows it. */
-export function isRightCode(entered: string, profile?: CodeHolder): boolean {
+/** The current profile's code also opens another `profile`, unless a child knows it. Of several, any code will do. */
+export function isRightCode(entered: string, profile?: CodeHolder | readonly CodeHolder[]): boolean {
   const { currentProfile } = profileStore.getState()
-  if (entered === profile?.code) return true
+  if ([profile].flat().some(one => entered === one?.code)) return true
   if (profile && currentProfile.isKidProfile) return false
   return entered === currentProfile.code
 }

@@ -283,11 +283,15 @@ test('stored changes that cannot be applied are kept; those of older clients are
   const home = await openHousehold()
   const favorite = (contentType: string) => ({ kind: 'favorite', contentType, id: 'm7', desired: true })
   const kept = {
-    'playlist:create:p1': { kind: 'playlist', mutation: { op: 'create' } },
+    'playlist:unknown:merge': { kind: 'playlist', mutation: { op: 'merge', playlistId: 'p1' } },
     'favorite:Holograms:m7': favorite('Holograms'),
   }
   const intents = {
-    a1: { ...kept, 'favorite:Movies:m7': favorite('Movies') },
+    a1: {
+      ...kept,
+      'favorite:Movies:m7': favorite('Movies'),
+      'playlist:delete:pl_weekend': { kind: 'playlist', mutation: { op: 'delete', playlistId: 'pl_weekend' } },
+    },
     z9: { 'favorite:Movies:m7': favorite('Movies') },
   }
   const storage = new Map([
@@ -297,6 +301,7 @@ test('stored changes that cannot be applied are kept; those of older clients are
   const tv = await home.annasDevice({ storage })
   await tv.drainPendingProfileIntents()
   expect((await home.profile()).favorites?.movies).toEqual([...FAVORITES, 'm7'])
+  expect((await home.profile()).playlists?.custom?.map(({ id }) => id)).toEqual(['pl_walk'])
   const left = JSON.parse(storage.get('pendingProfileIntents')!)
   expect(left).toMatchObject({ a1: kept, z9: intents.z9 })
   expect(Object.keys(left.a1)).toHaveLength(2)
@@ -311,9 +316,12 @@ test('changes are sent although the device has no room for them', async () => {
   await expectEverythingStored(home)
 })
 
-test('deleting a profile empties its document and drops what waited for it', async () => {
+test('deleting a profile empties its document, and drops what waited for it and what it liked', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
+  tv.appStore.setState({ selectedLanguage: 'English' })
+  await tv.writeRecommendation({ contentType: 'Movies', tags: [{ l: 'English', t: 'Sea' }] })
+  expect(tv.storage.size).toBe(1)
   tv.connect(false)
   await tv.watch('m8', 10)
   expect(await tv.deleteProfile('a1')).toBe(false)
@@ -321,7 +329,7 @@ test('deleting a profile empties its document and drops what waited for it', asy
   await tv.drainPendingProfileIntents()
   expect((await home.account()).profiles?.map(({ id }) => id)).toEqual(['b1', 'k1'])
   expect(await home.profile()).toMatchObject({ favorites: { movies: [] }, watchings: { movies: [] }, searches: [] })
-  expect(tv.storage.size).toBe(0)
+  await vi.waitFor(() => expect(tv.storage.size).toBe(0))
 })
 
 test('reminders, recordings, searches, counts and pruning in quick succession all arrive', async () => {

@@ -109,9 +109,11 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const before = stored ?? document.blank()
 
   // Presses that came during the read go along.
+  const toApply = waitingChanges(ref)
+  const confirmed = recentChanges(ref).filter(({ at }) => toApply.every(change => change.at !== at))
   const applied: Waiting[] = []
-  let next = withChangesShown(document, before, recentChanges(ref))
-  for (const change of waitingChanges(ref)) {
+  let next = withChangesShown(document, before, confirmed)
+  for (const change of toApply) {
     const changed = document.apply(next, change)
     if (!changed) continue
     next = changed
@@ -125,7 +127,7 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   removeChanges(change => applied.some(({ at }) => at === change.at) && isSameDocument(change, ref))
   keepLocalCopy(ref, next)
   document.show(withChangesShown(document, next, waitingChanges(ref)))
-  for (const change of applied) document.written?.(before, change)
+  for (const change of applied) document.written?.(before, change, next)
   return 'stored'
 }
 

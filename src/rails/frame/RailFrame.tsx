@@ -66,12 +66,23 @@ export function RailFrame(props: Props) {
   )
 }
 
-const ROOM_TO_GROW = 16
+/** Where the title of a plain rail stands, from the left edge of the page. */
+export function getRailIndent(screenName?: string): number {
+  const { containerMarginLeft, listPaddingLeft } = withRoomToGrow(
+    getRailLeftOffsets({ isRailColored: false, screenName }),
+  )
+  return containerMarginLeft + listPaddingLeft
+}
+
+/** In design units, at the left of a rail's first tile. */
+export const ROOM_TO_GROW = 16
 
 /** The margin of a page without a hero is so narrow that the menu would hide the frame of a focused wide tile. */
 function withRoomToGrow(offsets: Offsets): Offsets {
   const { containerMarginLeft, listPaddingLeft } = offsets
-  if (listPaddingLeft === 0 || isPhone() || isTablet()) return offsets
+  if (isPhone() || isTablet()) return offsets
+  // Beside the keyboard of a search, a rail takes that room from the gap between them.
+  if (listPaddingLeft === 0) return { containerMarginLeft: -s(ROOM_TO_GROW), listPaddingLeft: s(ROOM_TO_GROW) }
   const least = getMenuClearance() + s(ROOM_TO_GROW) - containerMarginLeft
   return { containerMarginLeft, listPaddingLeft: Math.max(listPaddingLeft, least) }
 }

@@ -1,12 +1,22 @@
 import { useEffect, useState } from 'react'
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
-import { s } from '../../app/layout/sizes'
+import { getRealWidth, s } from '../../app/layout/sizes'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { ScreenNames } from '../../app/routes/screenNames'
+import { useContentStore } from '../../app/stores/contentStore'
+import { testID } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
 import { EmptyStateButton } from '../../components/buttons/EmptyStateButton'
+import { FormButton } from '../../components/buttons/FormButton'
 import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
 import type { FocusToken } from '../../components/Pressable'
+import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
+import { View } from '../../focus/primitives'
+import { CategoryParametersModal } from '../../playlists/dialogs'
+import { getIsCategoryCustom } from './gridData'
 import type { GridStyling } from './gridGeometry'
 
 /** Below the details of a title, a grid without items says nothing. */
@@ -24,6 +34,7 @@ export function EmptyGrid({ name, styling, firstFocus }: Props) {
   useEffect(() => firstFocus.consume(), [firstFocus])
 
   const text = screenName === ScreenNames.Recordings ? 'no_recordings' : 'no_content'
+  const isOwn = useContentStore(() => getIsCategoryCustom(screenName))
   return (
     <FocusGroup
       testID={`${name}_no_content_view_container`}
@@ -38,9 +49,35 @@ export function EmptyGrid({ name, styling, firstFocus }: Props) {
         backgroundColor: styling.placement?.background_color,
       }}
     >
-      {!SILENT_ON.includes(screenName) && (
+      {isOwn ? (
+        <AddTitles name={name} takesFocus={takesFocus} />
+      ) : SILENT_ON.includes(screenName) ? null : (
         <EmptyStateButton text={text} testIDPrefix={`${name}_${text}`} hasPreferredFocus={takesFocus} />
       )}
     </FocusGroup>
+  )
+}
+
+/** A category that the viewer has made is empty until they put something into it. */
+function AddTitles({ name, takesFocus }: { name: string; takesFocus: boolean }) {
+  const [isOpen, setOpen] = useState(false)
+  return (
+    <View testID="_no_content_container" style={{ alignItems: 'center', gap: s(10) }}>
+      <Text
+        testID={testID(name, 'no_content', 'message')}
+        style={{ color: '#ffffff', fontSize: getFontSize('text-lg'), textAlign: 'center' }}
+      >
+        {getTranslation('no_content')}
+      </Text>
+      <FormButton
+        testID="_add_content_button"
+        label="add_content"
+        focusKey="add-content-button"
+        hasPreferredFocus={takesFocus}
+        width={getRealWidth() * (isPhone() ? 0.8 : 0.3)}
+        onPress={() => setOpen(true)}
+      />
+      {isOpen && <CategoryParametersModal menu="addContent" onPressClose={() => setOpen(false)} />}
+    </View>
   )
 }

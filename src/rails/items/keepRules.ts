@@ -3,7 +3,7 @@ import { isAndroidTV, isPhone, isTablet, isTV, isWeb } from '../../app/device/pl
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { isMixedListType, subItemListParentType } from '../../content/catalogue/contentLists'
 import { isContributorDetailScreen } from '../../details/service/contributorScreens'
-import { applyRailAffinity } from '../../profiles/service/recommendations'
+import { applyRailAffinity } from '../../profiles/service/taste/railOrder'
 import type { ScreenElement } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { ContentType, isFilledRailKey, isSavedListScreen, RailTypes } from '../railElements'

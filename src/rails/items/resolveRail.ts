@@ -8,14 +8,9 @@ import { getLatestMap } from '../../content/catalogue/latestEpisodes'
 import { fetchPopularSearches } from '../../content/catalogue/popularSearches'
 import { buildProviderRailItems } from '../../content/catalogue/providerRails'
 import { fetchRelatedContent } from '../../content/catalogue/relatedContent'
-import { createVisibilityFilter } from '../../content/visibleItems'
-import {
-  type DownloadTasks,
-  formatDownloadsByContentType,
-  formatPlaylistDownloads,
-} from '../../downloads/service/downloadRails'
+import type { DownloadTask } from '../../downloads/service/registry'
 import { launcher } from '../../host/launcher'
-import { getRecommendedContentByType, getWatchlistRecommendations } from '../../profiles/service/recommendations'
+import type { Chances } from '../../profiles/service/taste/recommended'
 import { injectSeedTitle } from '../../profiles/service/watchSeed'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getTitle } from '../frame/railHeaderLines'
@@ -29,7 +24,12 @@ import { viewerListOf } from './viewerLists'
 export type RailContent = { data?: RailEntries; dynamicTitle?: string }
 
 /** `contentId`: the item that the page is about. */
-export type RailSurroundings = { contentId: string; downloads: DownloadTasks }
+export type RailSurroundings = {
+  contentId: string
+  downloads: readonly DownloadTask[]
+  /** The places of titles that stand in no particular order. */
+  chances?: Chances
+}
 
 /** By the level of a profile. */
 const AGE_GROUPS = ['kids', '7+', '13+', '16+', '18+'] as const
@@ -53,7 +53,7 @@ export async function resolveRail(
   if (railType === 'ContributorCard') return unlessSearch(styling.contributors)
   const viewerList = viewerListOf(styling)
   if (viewerList) return { data: viewerList.read(styling, page.contentId) }
-  if (source === ContentType.Downloads) return { data: downloadsOf(type, page.downloads) }
+  if (source === ContentType.Downloads) return { data: await downloadsOf(type, page.downloads) }
   if (railType === 'Actor') return unlessSearch(styling.actors)
   if (railType === 'Contributor') return unlessSearch(filterPeopleWithContent(styling.contributors))
   if (source === ContentType.ContributorDetails) return { data: [] }
@@ -62,10 +62,10 @@ export async function resolveRail(
   }
   if (railType === 'GridList')
     return source === 'Search' ? {} : { data: await fetchAssignedList(type, listIdOf(styling)) }
-  return fromSource(styling, page.contentId)
+  return fromSource(styling, page)
 }
 
-async function fromSource(styling: RailDescriptor, contentId: string): Promise<RailContent> {
+async function fromSource(styling: RailDescriptor, page: RailSurroundings): Promise<RailContent> {
   const type = listTypeOf(styling)
   switch (styling.content?.type) {
     case ContentType.ContentList:
@@ -82,16 +82,20 @@ async function fromSource(styling: RailDescriptor, contentId: string): Promise<R
     case ContentType.AppsAndroidTV:
       return { data: await installedApps() }
     case ContentType.Recommended:
-      return isConnected() ? { data: getRecommendedContentByType(type).filter(createVisibilityFilter()) } : {}
-    case ContentType.BecauseYouWatched:
+      return isConnected() ? { data: await (await tasteRails()).getRecommendedContentByType(type) } : {}
+    case ContentType.BecauseYouWatched: {
       if (!isConnected()) return {}
-      return { data: getWatchlistRecommendations({ contentType: type, contentId }).filter(createVisibilityFilter()) }
+      const seed = { contentType: type, contentId: page.contentId }
+      return { data: await (await tasteRails()).getWatchlistRecommendations(seed, page.chances ?? new Map()) }
+    }
     case ContentType.RelatedContent:
       return isConnected() ? related(styling) : {}
     default:
       return {}
   }
 }
+
+const tasteRails = () => import('../../profiles/service/taste/recommended')
 
 const isConnected = () => deviceStore.getState().isConnectedToNetwork
 const listIdOf = ({ content }: RailDescriptor) => content?.list?.list ?? ''
@@ -105,10 +109,13 @@ const headed = ({ content }: RailDescriptor, items: RailEntries): RailContent =>
   }),
 })
 
-const downloadsOf = (type: string, tasks: DownloadTasks) =>
-  type === 'Playlists'
-    ? formatPlaylistDownloads(isConnected())
-    : formatDownloadsByContentType(tasks, type, isConnected())
+async function downloadsOf(type: string, tasks: readonly DownloadTask[]): Promise<RailEntries> {
+  if (tasks.length === 0) return []
+  const rails = await import('../../downloads/service/downloadRails')
+  return type === 'Playlists'
+    ? rails.formatPlaylistDownloads(isConnected())
+    : rails.formatDownloadsByContentType(tasks, type, isConnected())
+}
 
 const installedApps = async (): Promise<AppItem[]> =>
   (await launcher.installedApps()).map(app => ({

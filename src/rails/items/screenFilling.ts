@@ -26,6 +26,7 @@ export class ScreenFilling {
   // The descriptor is everybody's, so answers are never written into it.
   #answered = new WeakMap<ScreenElementEntry, Answered>()
   #isShowing = false
+  #chances = new Map<string, number>()
 
   /** Asks for everything anew; what was answered before shows meanwhile. Returns what ends this round. */
   start(entries: ElementEntries, page: Page, show: (filled: Filled) => void): () => void {
@@ -59,7 +60,7 @@ export class ScreenFilling {
     }
 
     for (const { entry, element } of elements) {
-      const request = ask(element, page)
+      const request = ask(element, { ...page, chances: this.#chances })
       if (!request) this.#note(entry, element, {})
       else waiting.set(entry, element)
       request?.then(

@@ -6,7 +6,7 @@ import { LIST_TYPE_TO_SEARCH_SLOT } from '../../content/catalogue/search'
 import { useSearch } from '../../content/catalogue/useSearch'
 import { useContributorContent } from '../../details/service/useContributorContent'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import { ContentType, listTypeOf } from '../railElements'
+import { ContentType, isPersonKind, listTypeOf } from '../railElements'
 import { type RailEntries, withSlides } from './entries'
 import { isForOtherAges } from './resolveRail'
 import { viewerListOf } from './viewerLists'
@@ -34,7 +34,7 @@ export function useRailEntries({
 }: RailSources): RailEntries {
   const own = useViewerList(styling, contentId)
   const works = useWorks(styling)
-  const found = useSearch({ railType, styling })
+  const found = useSearch({ listsPeople: isPersonKind(railType), styling })
   const items = categoryData ?? (isForOtherAges(styling) ? NONE : (own ?? works ?? found ?? railData ?? NONE))
   return useMemo(() => withSlides(items, railType, styling.slides), [items, railType, styling.slides])
 }

@@ -1,12 +1,13 @@
 // A pill of a row from which one is chosen.
 import type { ReactNode } from 'react'
 import { isBrowser, isPhone, isTV } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { Pressable, type PressableProps } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
-import { type Style, View } from '../../focus/primitives'
+import { type Style, type StyleRecord, View } from '../../focus/primitives'
 import { useFocusStyles } from '../../styles/focusStyles'
-import { useGlobalStyles } from '../../styles/globalStyles'
+import { getGlobalStyles, useGlobalStyles } from '../../styles/globalStyles'
 
 /** In design units, as are the two below. */
 export const NAVIGATION_MENU_TOP_GAP = 6
@@ -36,6 +37,14 @@ export function MenuPill({ selected, buttonStyleId, style, ...pressable }: Props
       ]}
     />
   )
+}
+
+export function pillText(buttonStyleId: string | undefined, selected: boolean): StyleRecord {
+  const styles = getGlobalStyles()
+  const fontSize = getFontSize(isBrowser() || isTV() ? 'text-sm' : 'text-base')
+  if (!selected) return { ...styles.getPressableText(buttonStyleId), fontSize, fontWeight: 'normal' }
+  const { text_color, text_bold } = styles.getSelected('Menus')
+  return { color: text_color, fontSize, fontWeight: text_bold ? 'bold' : 'normal' }
 }
 
 type LabelProps = {

@@ -7,6 +7,7 @@ import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { getRealHeight, s } from '../../app/layout/sizes'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { NAVIGATOR_TYPE } from '../../app/routes/navigatorTypes'
+import { ScreenNames } from '../../app/routes/screenNames'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useNavigationStore } from '../../app/stores/navigationStore'
 import { Dropdown } from '../../components/dropdown/Dropdown'
@@ -14,12 +15,13 @@ import type { FocusKeys } from '../../focus/nodes'
 import { View } from '../../focus/primitives'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { entriesOf, selectEntry, selectedIndexOf, sourceOf } from './categoryEntries'
-import { getMenuItemDesignHeight, NAVIGATION_MENU_TOP_GAP } from './MenuPill'
+import { GearButton, getSettingsButtonStyleId, hasGear } from './GearButton'
+import { getMenuItemDesignHeight, getMenuItemGap, NAVIGATION_MENU_TOP_GAP } from './MenuPill'
 import { PillRow } from './PillRow'
 
 type Styling = {
-  content?: { show_category_counters?: boolean; phone_show_menu?: boolean }
-  components?: Partial<Record<'button' | 'dropdown', { _id?: string }>>
+  content?: Partial<Record<'show_category_counters' | 'phone_show_menu' | 'enable_category_management', boolean>>
+  components?: Partial<Record<'button' | 'button_2nd' | 'dropdown', { _id?: string }>>
 }
 
 /** Of the window's height. */
@@ -42,23 +44,31 @@ export function NavigationMenu({ styling, railNextFocusUp }: { styling: Styling;
   const { content, components } = styling
   const inset = getContentInset('content')
   const showsCounters = content?.show_category_counters !== false
+  const gearStyleId = hasGear(screen, content) && getSettingsButtonStyleId(components)
+  const gearWidth = gearStyleId === false ? 0 : s(getMenuItemDesignHeight() + getMenuItemGap())
   return (
     <View
       testID="navigation_menu_container"
       style={{ marginLeft: left + inset, marginRight: inset, marginBottom: inset }}
     >
       {shouldUsePhoneDropdown(content) ? (
-        <View testID="menu_view_container_6" style={{ marginTop: isSplit ? s(NAVIGATION_MENU_TOP_GAP) : 0 }}>
+        <View
+          testID="menu_view_container_6"
+          style={{ flexDirection: 'row', marginTop: isSplit ? s(NAVIGATION_MENU_TOP_GAP) : 0 }}
+        >
+          {gearStyleId !== false && (
+            <GearButton buttonStyleId={gearStyleId} focusOptions={{ focusKey: 'menu-items-parameters' }} />
+          )}
           <Dropdown
             type="Menu"
             dataIn={entries}
             value={entries.find(({ index }) => index === selectedIndex) ?? entries[0]}
             setSelection={position => selectEntry(screen, entries[position]?.index ?? position)}
             styling={getDropdown(components?.dropdown?._id)}
-            width={getContentAreaWidth(2 * inset)}
+            width={getContentAreaWidth(2 * inset) - gearWidth}
             height={DROPDOWN_HEIGHT * getRealHeight()}
             toggleHeight={s(getMenuItemDesignHeight())}
-            showCategoryCounters={showsCounters}
+            showCategoryCounters={showsCounters && screen !== ScreenNames.My_Playlists}
             focusOptions={{ focusKey: 'navigation-menu' }}
           />
         </View>
@@ -68,6 +78,7 @@ export function NavigationMenu({ styling, railNextFocusUp }: { styling: Styling;
           selectedIndex={selectedIndex}
           showsCounters={showsCounters}
           buttonId={components?.button?._id}
+          gearStyleId={gearStyleId}
           nextFocusUp={railNextFocusUp}
           onSelect={index => selectEntry(screen, index)}
         />

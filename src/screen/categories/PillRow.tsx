@@ -1,7 +1,7 @@
 import { faChevronLeft } from '@fortawesome/free-solid-svg-icons/faChevronLeft'
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
 import { useLayoutEffect, useRef, useState } from 'react'
-import { isBrowser, isTV, isWeb } from '../../app/device/platform'
+import { isTV, isWeb } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { a11yProps, testID } from '../../app/testId'
@@ -14,13 +14,23 @@ import { useHeroCollapse } from '../../hero/heroCollapse'
 import { colorShade } from '../../styles/colors'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import type { NavigationMenuEntry } from './categoryEntries'
-import { getMenuItemDesignHeight, getMenuItemGap, MenuItemLabel, MenuPill, NAVIGATION_MENU_TOP_GAP } from './MenuPill'
+import { GearButton } from './GearButton'
+import {
+  getMenuItemDesignHeight,
+  getMenuItemGap,
+  MenuItemLabel,
+  MenuPill,
+  NAVIGATION_MENU_TOP_GAP,
+  pillText,
+} from './MenuPill'
 
 type Props = {
   entries: readonly NavigationMenuEntry[]
   selectedIndex: number
   showsCounters: boolean
   buttonId: string | undefined
+  /** Of the button that manages the entries; without one there is none. */
+  gearStyleId: string | undefined | false
   nextFocusUp: FocusKeys | undefined
   onSelect: (index: number) => void
 }
@@ -31,8 +41,8 @@ const ARROW_STEP = 100
 
 const keyOf = (index: number) => `menu-item-${index}`
 
-export function PillRow({ entries, selectedIndex, showsCounters, buttonId, nextFocusUp, onSelect }: Props) {
-  const styles = useGlobalStyles()
+export function PillRow(props: Props) {
+  const { entries, selectedIndex, showsCounters, buttonId, gearStyleId, nextFocusUp, onSelect } = props
   const list = useRef<ScrollHandle>(null)
   // Under a hero the first focus is the hero's.
   const isUnderHero = useHeroCollapse() !== null
@@ -44,22 +54,21 @@ export function PillRow({ entries, selectedIndex, showsCounters, buttonId, nextF
 
   const scrollBy = (step: number) =>
     list.current?.scrollToOffset({ offset: (list.current.element?.scrollLeft ?? 0) + s(step), animated: true })
-  const { text_color, text_bold } = styles.getSelected('Menus')
-  const text = {
-    ...styles.getPressableText(buttonId),
-    fontSize: getFontSize(isBrowser() || isTV() ? 'text-sm' : 'text-base'),
-  }
-  const chosenText = { ...text, color: text_color, fontWeight: text_bold ? 'bold' : 'normal' }
   return (
     <FocusGroup
       testID="menu_pressable_view_container"
       focusKey="menu-items-parameters"
+      // The gear stands over the first tile, but the chosen pill is what up is for.
+      destinations={[keyOf(selectedIndex)]}
       nextFocusLeft="side-menu"
       nextFocusUp={nextFocusUp}
       trapFocusRight
       style={{ flexDirection: 'row', gap: s(getMenuItemGap()), marginTop: s(NAVIGATION_MENU_TOP_GAP) }}
     >
       {isWeb() && <Arrow side="left" buttonId={buttonId} onPress={() => scrollBy(-ARROW_STEP)} />}
+      {gearStyleId !== false && (
+        <GearButton buttonStyleId={gearStyleId} focusOptions={{ focusKey: 'category-management' }} />
+      )}
       <FocusGroup
         testID="menu_main_view_container"
         focusKey="navigation-menu"
@@ -83,7 +92,7 @@ export function PillRow({ entries, selectedIndex, showsCounters, buttonId, nextF
                 <MenuItemLabel
                   {...label}
                   showCounter={showsCounters && label.length !== ''}
-                  textStyle={selected ? chosenText : { ...text, fontWeight: 'normal' }}
+                  textStyle={pillText(buttonId, selected)}
                   labelTestID={testID('navigation_menu', 'category', 'name', id)}
                 />
               </MenuPill>
@@ -96,14 +105,16 @@ export function PillRow({ entries, selectedIndex, showsCounters, buttonId, nextF
   )
 }
 
+type ArrowProps = { side: 'left' | 'right'; buttonId?: string; area?: string; onPress: () => void }
+
 /** For the mouse. Keys scroll the row by moving through it, so it takes no focus. */
-function Arrow({ side, buttonId, onPress }: { side: 'left' | 'right'; buttonId?: string; onPress: () => void }) {
+export function Arrow({ side, buttonId, area = 'navigation_menu', onPress }: ArrowProps) {
   const styles = useGlobalStyles()
   const button = styles.getPressable(buttonId)
   const size = s(getMenuItemDesignHeight())
   return (
     <Pressable
-      {...a11yProps(['navigation_menu', `scroll_${side}`, 'button'])}
+      {...a11yProps([area, `scroll_${side}`, 'button'])}
       focusable={false}
       onPress={onPress}
       style={{

@@ -4,10 +4,12 @@ import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAda
 import { filterReleaseWindow } from '../../app/items/releaseWindow'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { contentStore } from '../../app/stores/contentStore'
+import { getTranslation } from '../../app/texts/texts'
 import { getMenuItemDisplayName, type MenuEntry } from '../../components/dropdown/choices'
 import type { ContentItem } from '../../schemas/contentItem'
+import { remembered } from '../../styles/remembered'
 
-/** A category or a season. */
+/** A category, a season or a kind of playlists. */
 export type MenuSource = MenuEntry & {
   episodes?: readonly object[] | null
   number?: number | string | null
@@ -19,20 +21,33 @@ export type NavigationMenuEntry = MenuEntry & { index: number; label: { extra: s
 
 const NOTHING: readonly MenuSource[] = []
 
+const PLAYLIST_KINDS = ['audio', 'video'] as const
+const playlistKinds = remembered((...names: string[]): readonly MenuSource[] =>
+  names.map(name => ({ name, categoryType: 'playlists' })),
+)
+
 /** The same list for as long as the stores hold the same. */
 export function sourceOf(screen: string): readonly MenuSource[] {
+  if (screen === ScreenNames.My_Playlists) {
+    return playlistKinds(...PLAYLIST_KINDS.map(kind => getTranslation(`${kind}_playlist`)))
+  }
   if (screen === ScreenNames.Seasons) return contentStore.getState().seriesNav.seasons as MenuSource[]
   return hasContentAdapter(screen) ? getContentAdapter(screen).getHydratedBundles().categories : NOTHING
 }
 
 export function selectedIndexOf(screen: string): number {
+  if (screen === ScreenNames.My_Playlists) {
+    return PLAYLIST_KINDS.indexOf(contentStore.getState().playlistNav.selectedKind)
+  }
   if (screen === ScreenNames.Seasons) return contentStore.getState().seriesNav.seasonCategoryIndex
   const state = hasContentAdapter(screen) ? getContentAdapter(screen).getNavState() : undefined
   return state && 'categoryIndex' in state ? state.categoryIndex : 0
 }
 
 export function selectEntry(screen: string, index: number): void {
-  if (screen !== ScreenNames.Seasons) getContentAdapter(screen).setNavState({ categoryIndex: index })
+  if (screen === ScreenNames.My_Playlists) {
+    contentStore.getState().setPlaylistNav({ selectedKind: PLAYLIST_KINDS[index] ?? 'video' })
+  } else if (screen !== ScreenNames.Seasons) getContentAdapter(screen).setNavState({ categoryIndex: index })
   else getContentAdapter('Series').setNavState({ seasonCategoryIndex: index, season: sourceOf(screen)[index] })
 }
 
@@ -46,8 +61,11 @@ export function entriesOf(screen: string, source: readonly MenuSource[]): Naviga
     const label = {
       extra: isSeasons && record.number ? `${record.number}. ` : '',
       name: getMenuItemDisplayName(screen, record),
-      length: screen === ScreenNames.Shorts && record.external ? '' : ` (${count})`,
+      length: isUncounted(screen, record) ? '' : ` (${count})`,
     }
     return { ...record, items, index, label }
   })
 }
+
+const isUncounted = (screen: string, { external }: MenuSource) =>
+  screen === ScreenNames.My_Playlists || Boolean(screen === ScreenNames.Shorts && external)

@@ -1,5 +1,6 @@
 // The small elements above a screen's hero and content, one after another. Placing them is the caller's business.
 import { type ComponentType, Suspense } from 'react'
+import { isTV } from '../../app/device/platform'
 import { lazyComponent } from '../../app/lazyComponent'
 import { NAVIGATOR_TYPE } from '../../app/routes/navigatorTypes'
 import { useAuthStore } from '../../app/stores/authStore'
@@ -7,13 +8,19 @@ import { useNavigationStore } from '../../app/stores/navigationStore'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { isReviewAccount } from '../../menus/service/availability'
 import type { ScreenDescriptor } from '../../schemas/descriptor'
-import { DvrProgress, PromotionsAds, PromotionsMessages, PromotionsOta } from '../laterElements'
+import type { HeaderDescriptor } from '../../schemas/descriptor/header'
+import { PromotionsAds, PromotionsMessages, PromotionsOta } from '../laterElements'
 import { type HeaderKind, headerKindOf } from './headerKinds'
 
+export const DvrProgress = lazyComponent(() => import('./DvrProgress'), 'DvrProgress')
 export const FilterBar = lazyComponent(() => import('./FilterBar'), 'FilterBar')
 export const LogoTime = lazyComponent(() => import('./LogoTime'), 'LogoTime')
 export const NavigationMenu = lazyComponent(() => import('../categories/NavigationMenu'), 'NavigationMenu')
-export const SearchBar = lazyComponent(() => import('../../rails/grids/SearchBar'), 'SearchBar')
+const SearchKeyboard = lazyComponent(() => import('../../rails/grids/SearchBar'), 'SearchBar')
+const SearchField = lazyComponent(() => import('./SearchField'), 'SearchField')
+
+export const SearchBar = (props: { styling: HeaderDescriptor['searchbars'] }) =>
+  isTV() ? <SearchKeyboard {...props} /> : <SearchField {...props} />
 
 // biome-ignore lint/suspicious/noExplicitAny: each kind has a styling of its own
 const COMPONENTS: Record<HeaderKind, ComponentType<{ styling: any }>> = {

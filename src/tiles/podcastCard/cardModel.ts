@@ -35,7 +35,7 @@ export type InteractiveCardModel = {
   episode?: CardEpisode
 }
 
-export function buildCardMeta(releaseDate: LatestEntry['releaseDate'], duration: string | undefined): string {
+export function buildCardMeta(releaseDate: LatestEntry['releaseDate'] | null, duration?: string | number): string {
   const day = typeof releaseDate === 'number' && releaseDate > 0 ? dayjs.unix(releaseDate) : undefined
   return [day?.isValid() && day.format('MMM D'), formatDuration(duration ?? '', 'hh:mm')].filter(Boolean).join(' · ')
 }

@@ -113,7 +113,7 @@ export class AlbumAdapter extends CollectionAdapter<'Albums'> {
     const song = album?.songs?.find(({ _id }) => _id === songId)
     if (!album || !song) return this.navigateToDetails(item)
     this.setAlbumNav(album)
-    if (!play && !mini) return Navigation.navigate(this.detailsRoute, { contentId: album._id, episodeId: songId })
+    if (!play && !mini) return Navigation.push(this.detailsRoute, { contentId: album._id, episodeId: songId })
     this.setSongNav(song, 0)
     this.open(mini ? 'mini' : 'player')
   }

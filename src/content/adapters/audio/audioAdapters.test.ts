@@ -37,10 +37,10 @@ afterEach(() => stop())
 
 test.each([
   ['Albums', 'play', 'one', 'Album_Player', 's1'],
-  ['Albums', 'openMiniPlayer', 'gone', 'Album', undefined],
+  ['Albums', 'openMiniPlayer', 'gone', ['Album', { contentId: 'gone' }], undefined],
   ['Podcasts', 'openMiniPlayer', 'one', 'mini Podcasts', 'e10'],
   ['Audiobooks', 'openMiniPlayer', 'one', 'mini Audiobook', 'c1'],
-  ['Audiobooks', 'play', 'one', 'Audiobook', undefined],
+  ['Audiobooks', 'play', 'one', ['Audiobook', { contentId: 'one' }], undefined],
 ] as const)('%s: %s on "%s", which came without its units, opens %s', async (type, press, id, route, unit) => {
   getContentAdapter(type)[press](item(id))
   await vi.waitFor(() => expect([opened, unitOf(type)]).toEqual([[route], unit]))
@@ -67,7 +67,7 @@ test('a press that waits opens no page over the one that the viewer went to, but
 test('a playlist that must be bought opens its details', () => {
   const payperview = { enable: true, currencies: [{ credits_rented: 1 }] }
   getContentAdapter('Playlists').play(item('one', { _contentType: 'Playlists', payperview, items: [{ _id: 'x' }] }))
-  expect(opened).toEqual(['Playlists Details'])
+  expect(opened).toEqual([['Playlists Details', { contentId: 'one' }]])
 })
 
 test('a station or camera plays with its place in its category, and not at all without one', () => {
@@ -91,7 +91,10 @@ test('episodes play newest first, and their page counts them as they were delive
     podcastAdapter.navigateToLatest(tile, {}, {})
   }
   await vi.waitFor(() => expect(opened).toHaveLength(3))
-  expect(opened.slice(1)).toEqual(['Podcast', ['Podcast_Episode', { contentId: 'one', episodeIndex: 2 }]])
+  expect(opened.slice(1)).toEqual([
+    ['Podcast', { contentId: 'one' }],
+    ['Podcast_Episode', { contentId: 'one', episodeIndex: 2 }],
+  ])
 })
 
 test('each episode keeps its own progress, the last one heard at the end', () => {

@@ -53,9 +53,11 @@ export abstract class CollectionAdapter<
     else Event.emit(OPEN_AUDIO_MINI_PLAYER_EVENT, { type: this.type === 'Audiobooks' ? 'Audiobook' : this.type })
   }
 
+  // Of the collection that the navigation state names. Pages of one kind can lie on top of each other.
   protected openDetails(replaces: boolean): void {
-    if (replaces) Navigation.replace(this.detailsRoute, undefined, true)
-    else Navigation.navigate(this.detailsRoute)
+    const params = { contentId: this.getNavState().item?._id }
+    if (replaces) Navigation.replace(this.detailsRoute, params, true)
+    else Navigation.push(this.detailsRoute, params)
   }
 
   protected override watchedPart(change: WatchingChange, previous?: WatchingEntry): WatchedPart {

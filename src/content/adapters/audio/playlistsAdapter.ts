@@ -79,3 +79,5 @@ export class PlaylistsAdapter extends CollectionAdapter<'Playlists'> {
     this.open('player')
   }
 }
+
+export const playlistsAdapter = new PlaylistsAdapter()

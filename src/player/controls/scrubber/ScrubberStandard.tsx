@@ -1,5 +1,5 @@
 // The seek bar. On a television its thumb takes the focus, and the player's keys do the seeking.
-import { type RefObject, useRef } from 'react'
+import { type ReactNode, type RefObject, useRef } from 'react'
 import { isPhone, isTV, isWeb } from '../../../app/device/platform'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
@@ -24,6 +24,8 @@ type Props = ScrubberRange & {
   ownPosition?: OwnPosition
   /** The two times together at the end of the bar, or one at each end. */
   timePosition?: 'right' | 'apart'
+  /** Makes the bar a slim one, and stands over it, beside the times. */
+  heading?: ReactNode
   allowThumbnails?: boolean
   /** Without it the bar only shows. */
   onSlidingComplete?: (seconds: number) => void
@@ -36,7 +38,7 @@ function write(label: HTMLElement | null, text: string): void {
 
 export function ScrubberStandard(props: Props) {
   const { trackcolor, scrubbedColor, playerHandle, ownPosition, onSlidingComplete, ...others } = props
-  const { timePosition = 'right', allowThumbnails = true, resetControlsTimeout, ...range } = others
+  const { timePosition = 'right', allowThumbnails = true, heading, resetControlsTimeout, ...range } = others
   const bar = useRef<HTMLDivElement>(null)
   const label = useRef<HTMLDivElement>(null)
   const endLabel = useRef<HTMLDivElement>(null)
@@ -65,12 +67,33 @@ export function ScrubberStandard(props: Props) {
   const filled = { backgroundColor: scrubbedColor }
   const thumb = { className: 'scrubber-thumb', style: { ...filled, width: size, height: size, fontSize: size } }
   const sizeClass = isPhone() ? (range.live ? 'text-xxs' : 'text-xs') : range.live ? 'text-base' : 'text-lg'
-  const times = { color: '#ffffff', fontSize: getFontSize(sizeClass), fontVariantNumeric: 'tabular-nums' } as const
+  const times = {
+    color: '#ffffff',
+    fontSize: getFontSize(sizeClass),
+    fontVariantNumeric: 'tabular-nums',
+    whiteSpace: 'nowrap',
+  } as const
+  const textLine = (
+    <View
+      style={{
+        flexDirection: 'row',
+        justifyContent: timePosition === 'apart' || heading ? 'space-between' : 'flex-end',
+        alignItems: 'flex-end',
+        gap: s(16),
+        marginBottom: heading ? 0 : s(7),
+      }}
+    >
+      {heading}
+      <Text ref={label} testID="player_time_label" style={times} />
+      {timePosition === 'apart' && <Text ref={endLabel} testID="player_end_time_label" style={times} />}
+    </View>
+  )
   return (
     <FocusGroup trapFocusLeft trapFocusRight>
       {preview && allowThumbnails && <MultiThumbnailView playerHandle={playerHandle} time={preview.seconds} />}
+      {heading && textLine}
       <View ref={bar} testID="player_scrubber" className="scrubber" style={{ paddingVertical: s(8) }} {...pointerProps}>
-        <View style={{ height: s(5), borderRadius: s(6), backgroundColor: trackcolor }}>
+        <View style={{ height: s(heading ? 3 : 5), borderRadius: s(6), backgroundColor: trackcolor }}>
           <View className="scrubber-live" style={filled} />
           <View className="scrubber-played" style={filled} />
         </View>
@@ -88,16 +111,7 @@ export function ScrubberStandard(props: Props) {
           range.totalDuration > 0 && <View {...thumb} />
         )}
       </View>
-      <View
-        style={{
-          flexDirection: 'row',
-          justifyContent: timePosition === 'apart' ? 'space-between' : 'flex-end',
-          marginBottom: s(7),
-        }}
-      >
-        <Text ref={label} testID="player_time_label" style={times} />
-        {timePosition === 'apart' && <Text ref={endLabel} testID="player_end_time_label" style={times} />}
-      </View>
+      {!heading && textLine}
     </FocusGroup>
   )
 }

@@ -1,17 +1,16 @@
 // The one component through which every screen plays a stream.
 import { appStore } from '../../../app/stores/appStore'
+import type { PlayerEngine } from './engineFace'
 import type { PlayerProps } from './playerProps'
+import { RNVideoPlayer } from './RNVideoPlayer'
 import { TheoPlayer } from './TheoPlayer'
-
-export type PlayerEngine = 'theo' | 'rn-video'
 
 export function getDefaultPlayerEngine(): PlayerEngine {
   const { player } = appStore.getState().application
   return player === 'drovana' || player === 'quenvik' ? 'rn-video' : 'theo'
 }
 
-/** The second engine isn't built yet: the first one plays in its place. */
-const ENGINES: Record<PlayerEngine, typeof TheoPlayer> = { theo: TheoPlayer, 'rn-video': TheoPlayer }
+const ENGINES: Record<PlayerEngine, typeof TheoPlayer> = { theo: TheoPlayer, 'rn-video': RNVideoPlayer }
 
 export function Player({ engine = getDefaultPlayerEngine(), ...props }: PlayerProps & { engine?: PlayerEngine }) {
   const Engine = ENGINES[engine]

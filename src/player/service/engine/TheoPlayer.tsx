@@ -1,121 +1,19 @@
-// The streaming engine: a media core in the page, its handle, and what it tells its owner.
-import { type CSSProperties, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+// The engine of every descriptor that names no other.
 import { appStore } from '../../../app/stores/appStore'
-import { playerStore } from '../../../app/stores/playerStore'
-import { onAppState } from '../../../host/appState'
-import { showNowPlaying } from '../../../host/nowPlaying'
-import { MediaCore } from '../media/MediaCore'
-import { takeMediaCore } from '../media/spareCore'
-import { playerCallbacks } from '../playerCallbacks'
+import { EngineView } from './EngineView'
+import type { EngineFace } from './engineFace'
 import { mapCmsAbrStrategy, mediaSourceOf } from './mediaSourceOf'
-import { getMetadata } from './metadata'
-import { reportPlayerError, startViewing, writeReportData } from './playbackReports'
-import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 import type { PlayerProps } from './playerProps'
-import { sharePlayback } from './sharePlayback'
-import type { StreamSource } from './streamSource'
-import { TheoPlayerHandleAdapter } from './TheoPlayerHandleAdapter'
 
-type Engine = { core: MediaCore; handle: PlayerHandle; endViewing?: () => void }
-
-const FILLING: CSSProperties = { position: 'absolute', top: 0, left: 0, width: '100%', height: '100%', zIndex: 0 }
-const WATCHED_MIN_SECONDS = 20
-
-const titleOf = (stream: StreamSource | undefined) => stream?.metadata ?? getMetadata(stream)
-
-export function TheoPlayer(props: PlayerProps) {
-  const { stream, style = FILLING, children } = props
-  const area = useRef<HTMLDivElement>(null)
-  const latest = useRef(props)
-  latest.current = props
-  const [engine, setEngine] = useState<Engine>()
-
-  useLayoutEffect(() => {
-    const { engine, stop } = startEngine(area.current!, () => latest.current)
-    setEngine(engine)
-    return stop
-  }, [])
-
-  const assign = useEffectEvent((engine: Engine, stream: StreamSource | undefined) =>
-    assignStream(engine, stream, props),
-  )
-  useEffect(() => {
-    if (engine) assign(engine, stream)
-  }, [engine, stream])
-
-  return (
-    <div ref={area} data-testid="player_view" style={style}>
-      {children}
-    </div>
-  )
+const FACE: EngineFace = {
+  name: 'theo',
+  errorPrefix: 'error - ',
+  errorTypeOf: ({ errorCode }) => `ERROR - ${errorCode}`,
+  sourceOf: mediaSourceOf,
+  streamingOptions: (_stream, { targetBuffer, abrStrategy }) => ({
+    targetBuffer,
+    abrStrategy: abrStrategy ?? mapCmsAbrStrategy(appStore.getState().application.settings?.abr_strategy),
+  }),
 }
 
-function startEngine(area: HTMLElement, props: () => PlayerProps) {
-  const { isolated, audioMode, audioDisabled = false, forbidPip, handle: holder } = props()
-  // The spare one is kept for what the viewer has asked to see.
-  const core = isolated ? new MediaCore() : takeMediaCore()
-  const handle = new TheoPlayerHandleAdapter(core, { isolated })
-  const engine: Engine = { core, handle }
-  area.prepend(core.element)
-  core.video.disablePictureInPicture = Boolean(forbidPip || audioMode || isolated)
-  handle.muted = audioDisabled
-  handle.setAspectRatio()
-  handle.setTrackStyle()
-
-  if (!isolated && !audioMode && !audioDisabled) playerCallbacks.onMountPlayer?.()
-  if (!isolated) playerStore.setState({ isTrailerMuted: audioDisabled })
-  const stopSharing = isolated
-    ? undefined
-    : sharePlayback(handle, () => props().stream?.contentType === 'Channels' && core.hasProgrammeTime)
-  const stopWatchingApp = onAppState(state => {
-    if (state === 'background' && props().disableBackgroundAudio && !audioMode) handle.pause()
-  })
-  tellOwner(handle, props)
-  if (holder) holder.current = handle
-  props().onReady?.(handle)
-
-  function stop(): void {
-    engine.endViewing?.()
-    if (holder?.current === handle) holder.current = null
-    core.destroy()
-    stopSharing?.()
-    stopWatchingApp()
-    if (!isolated) showNowPlaying(undefined)
-  }
-  return { engine, stop }
-}
-
-/** Ends with the handle. */
-function tellOwner(handle: PlayerHandle, props: () => PlayerProps): void {
-  onPlayerEvents(handle, {
-    playing: () => props().onStartPlaying?.(),
-    loadeddata: () => props().onLoad?.(),
-    ended() {
-      props().onEnd?.()
-      if (!props().loopVideo) return
-      handle.seek(0)
-      handle.play()
-    },
-    error({ error }) {
-      const { stream, isolated, content = titleOf(stream)?.content, onError } = props()
-      if (content && !isolated) reportPlayerError(content, error)
-      onError?.({ type: `ERROR - ${error.errorCode}`, error: error.errorMessage })
-    },
-  })
-}
-
-function assignStream(engine: Engine, stream: StreamSource | undefined, props: PlayerProps): void {
-  const { autoplay, targetBuffer, isolated, watchedMinDuration = WATCHED_MIN_SECONDS } = props
-  engine.endViewing?.()
-  engine.endViewing = undefined
-  const title = titleOf(stream)
-  const source = stream && mediaSourceOf(stream, title, props)
-  const abrStrategy = props.abrStrategy ?? mapCmsAbrStrategy(appStore.getState().application.settings?.abr_strategy)
-  engine.core.load(source, { autoplay, abrStrategy, targetBuffer })
-  if (isolated || !stream || !source) return
-
-  writeReportData(stream, source, title)
-  showNowPlaying(title?.metadata)
-  const content = props.content ?? title?.content
-  if (content) engine.endViewing = startViewing(engine.handle, stream, content, watchedMinDuration)
-}
+export const TheoPlayer = (props: PlayerProps) => <EngineView {...props} face={FACE} />

@@ -53,7 +53,7 @@ export class TheoPlayerHandleAdapter implements PlayerHandle {
     return this.core.duration
   }
   get paused() {
-    return this.core.active.paused
+    return this.core.paused
   }
   set paused(paused) {
     if (paused) this.pause()
@@ -121,8 +121,8 @@ export class TheoPlayerHandleAdapter implements PlayerHandle {
     return this.core.text.shown() ?? DISABLE_SUBTITLE_UID
   }
 
-  startAirplay = () => void casting.start('Airplay')
-  startChromecast = () => void casting.start('Chromecast')
+  startAirplay = () => this.core.startCasting('Airplay')
+  startChromecast = () => this.core.startCasting('Chromecast')
   joinChromecast = this.startChromecast
   stopCasting = () => casting.stop()
   castingStatus = () => casting.status()

@@ -6,6 +6,7 @@ import { playerStore } from '../../../app/stores/playerStore'
 import { ErrorType } from '../../../diagnostics/service/reports/names'
 import { Reporting } from '../../../diagnostics/service/reports/Reporting'
 import type { MediaError, MediaSource } from '../media/mediaTypes'
+import type { PlayerEngine } from './engineFace'
 import type { PlayerContentInfo, PlayerMetadata } from './metadata'
 import type { PlayerHandle } from './playerHandle'
 import type { StreamSource } from './streamSource'
@@ -33,19 +34,28 @@ export function startViewing(
   }
 }
 
-export const reportPlayerError = (content: PlayerContentInfo, { errorCode, errorMessage }: MediaError): void =>
+export const reportPlayerError = (
+  content: PlayerContentInfo,
+  { errorCode, errorMessage }: MediaError,
+  prefix = 'error - ',
+): void =>
   Reporting.sendReport('error', {
     errorType: ErrorType.PLAYER_ERROR,
     content,
-    error: `error - ${errorCode} - ${errorMessage}`,
+    error: `${prefix}${errorCode} - ${errorMessage}`,
   })
 
 /** Without what would get a licence. */
-export function writeReportData(stream: StreamSource, source: MediaSource, title: PlayerMetadata | undefined): void {
+export function writeReportData(
+  engine: PlayerEngine,
+  stream: StreamSource,
+  source: MediaSource,
+  title: PlayerMetadata | undefined,
+): void {
   const { contentProtection: _protection, timeOrigin: _origin, ...assignedSource } = source
   const { drm: _drm, metadata: _metadata, ...streamConfig } = stream
   playerStore.getState().setReportData({
-    engine: 'theo',
+    engine,
     assignedSource,
     streamConfig,
     content: title?.content ?? null,

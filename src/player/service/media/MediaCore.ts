@@ -1,4 +1,5 @@
 // One picture with its sound, subtitles and ads. It knows no store and no screen, so that several can run side by side.
+import { type CastingStatus, casting, receiver } from '../../../host/casting'
 import { type AdBreak, createAdBreak } from './adBreak'
 import { createMediaEvents } from './mediaEvents'
 import type { MediaError, MediaSource } from './mediaTypes'
@@ -17,7 +18,10 @@ const FILE_RETRY_MS = 700
 /** Of the picture's height. */
 const SUBTITLE_SHARE = 0.042
 
-const isStreamed = ({ type }: MediaSource) => /mpegurl|dash/i.test(type)
+/** The one whose picture a receiver shows. */
+let caster: MediaCore | undefined
+
+const isStreamed = ({ type }: MediaSource) => /mpegurl|dash|offline/i.test(type)
 
 export class MediaCore {
   readonly element = Object.assign(document.createElement('div'), { className: 'media' })
@@ -34,6 +38,8 @@ export class MediaCore {
   private library: Streaming | undefined
   private attaching: Promise<Streaming> | undefined
   private adBreak: AdBreak | undefined
+  /** While another device shows it, the picture here stands still. The function ends that. */
+  private endCast: (() => void) | undefined
   private readonly resizing = new ResizeObserver(([entry]) =>
     this.element.style.setProperty('--subtitle-size', `${entry!.contentRect.height * SUBTITLE_SHARE}px`),
   )
@@ -44,11 +50,12 @@ export class MediaCore {
     this.element.append(video, this.subtitles.element)
     this.resizing.observe(this.element)
     const on = (name: string, listener: () => void) => video.addEventListener(name, () => this.run && listener())
-    for (const name of HANDED_ON) on(name, () => this.adBreak || events.emit(name, {}))
+    for (const name of HANDED_ON) on(name, () => this.adBreak || this.endCast || events.emit(name, {}))
     for (const name of ['volumechange', 'ratechange'] as const) on(name, () => events.emit(name, {}))
     on(
       'timeupdate',
-      () => !this.adBreak && video.readyState > 0 && events.emit('timeupdate', { currentTime: this.time }),
+      () =>
+        !this.adBreak && !this.endCast && video.readyState > 0 && events.emit('timeupdate', { currentTime: this.time }),
     )
     if (!isAudioService) {
       for (const name of ['play', 'volumechange', 'adevent'] as const) events.add(name, () => announceVideo(this))
@@ -74,6 +81,10 @@ export class MediaCore {
   get isAudible(): boolean {
     const { paused, muted, volume } = this.active
     return !paused && !muted && volume > 0
+  }
+
+  get paused(): boolean {
+    return this.endCast ? receiver.paused() : this.active.paused
   }
 
   /** Fetches the streaming library and ties it to the element, which takes longer than the start of a stream itself. */
@@ -102,7 +113,8 @@ export class MediaCore {
     const before = this.run?.source
     this.adBreak?.stop()
     this.adBreak = undefined
-    const tags = source?.adTags ?? []
+    if (this.endCast) receiver.pause()
+    const tags = (!this.endCast && source?.adTags) || []
     const run = source && { source, plays: autoplay, waitsForAds: tags.length > 0, attempts: 1 }
     this.run = run
     this.video.autoplay = false
@@ -113,7 +125,7 @@ export class MediaCore {
     if (!run) return
 
     const isWanted = () => this.run === run
-    this.video.autoplay = autoplay && !run.waitsForAds
+    this.video.autoplay = autoplay && !run.waitsForAds && !this.endCast
     if (run.waitsForAds) void fetchAds(tags).then(ads => isWanted() && this.showAds(ads))
     const loading = isStreamed(run.source)
       ? this.prepare().then(library => library.load(run.source, options, isWanted))
@@ -131,6 +143,7 @@ export class MediaCore {
   play(): void {
     if (!this.run) return
     this.run.plays = true
+    if (this.endCast) return void receiver.play()
     if (this.run.waitsForAds && !this.adBreak) return
     // A browser plays no sound before the viewer has touched the page: then it stands paused, and says so.
     this.active.play().catch(error => error?.name === 'NotAllowedError' && this.events.emit('autoplayrefused', {}))
@@ -139,7 +152,9 @@ export class MediaCore {
   pause(): void {
     if (this.run) this.run.plays = false
     this.video.autoplay = false
+    if (this.endCast) return void receiver.pause()
     this.active.pause()
+    this.streaming?.leaveLiveEdge()
   }
 
   skipAd(): void {
@@ -153,14 +168,20 @@ export class MediaCore {
 
   get time(): number {
     if (this.video.readyState === 0) return this.source?.startAt ?? 0
-    return this.programmeTime() ?? this.video.currentTime
+    const time = this.programmeTime() ?? this.video.currentTime
+    return this.endCast ? time + this.shownTime - this.video.currentTime : time
   }
 
   set time(seconds: number) {
     const { video } = this
     const { start, end } = this.streaming?.seekRange() ?? { start: 0, end: video.duration }
-    const target = video.currentTime + seconds - this.time
-    video.currentTime = end > start ? Math.min(Math.max(target, start), end) : Math.max(0, seconds)
+    const target = this.shownTime + seconds - this.time
+    const place = end > start ? Math.min(Math.max(target, start), end) : Math.max(0, seconds)
+    if (this.endCast) receiver.seek(place)
+    else {
+      video.currentTime = place
+      this.streaming?.leaveLiveEdge()
+    }
   }
 
   /** 0 while it isn't known, and for what has no end. */
@@ -169,14 +190,58 @@ export class MediaCore {
     return Number.isFinite(duration) && !this.streaming?.isLive() ? duration : 0
   }
 
+  /** Hands what plays to another device, if there is one, and takes it back where that has got to. */
+  startCasting(kind: CastingStatus): void {
+    if (this.endCast || !casting.isAvailable(kind)) return
+    const { paused } = this.active
+    const ends = [
+      receiver.onEvent(event => {
+        if (event === 'time') this.events.emit('timeupdate', { currentTime: this.time })
+        else this.events.emit(event, {})
+      }),
+      casting.onChange(() => casting.status() || this.takeBack()),
+    ]
+    caster?.takeBack(false)
+    caster = this
+    this.endCast = () => {
+      for (const end of ends) end()
+      this.endCast = undefined
+      caster = undefined
+    }
+    this.adBreak?.stop()
+    this.adBreak = undefined
+    if (this.run) this.run.waitsForAds = false
+    this.video.pause()
+    casting.start(kind)
+    if (this.run) this.showOnReceiver(paused)
+  }
+
   destroy(): void {
     this.load(undefined)
+    this.endCast?.()
     forgetVideo(this)
     this.events.emit('destroy', {})
     this.events.clear()
     this.resizing.disconnect()
     this.attaching?.then(library => library.destroy()).catch(() => {})
     this.element.remove()
+  }
+
+  /** The place in the stream itself. */
+  private get shownTime(): number {
+    return this.endCast ? receiver.position() : this.video.currentTime
+  }
+
+  private showOnReceiver(paused: boolean): void {
+    const { url, type } = this.source!
+    receiver.load({ url, type, position: this.video.currentTime, duration: this.duration, paused })
+  }
+
+  private takeBack(goesOn = !receiver.paused()): void {
+    if (this.run) this.video.currentTime = receiver.position()
+    this.endCast?.()
+    if (goesOn) this.play()
+    else this.events.emit('pause', {})
   }
 
   private programmeTime(): number | undefined {
@@ -223,7 +288,8 @@ export class MediaCore {
     if (startAt && timeOrigin && this.video.readyState > 0 && !this.hasProgrammeTime) this.time = startAt
     this.tellTracks()
     this.text.loadThumbnails()
-    if (this.run?.plays && !this.adBreak) this.play()
+    if (this.endCast) this.showOnReceiver(!this.run?.plays)
+    else if (this.run?.plays && !this.adBreak) this.play()
   }
 
   private showAds(ads: Parameters<typeof createAdBreak>[0]): void {

@@ -1,5 +1,7 @@
 // What the streaming library has to know and send to get a licence.
 import type shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
+import { drmProbe, probeUrl } from '../diagnostics/drmProbe'
+import { debugSwitches } from '../diagnostics/switches'
 import type { ContentProtection } from './mediaTypes'
 
 export const FAIRPLAY = 'com.apple.fps'
@@ -19,6 +21,7 @@ export function drmSettings(protection: ContentProtection | undefined): object {
 export function speakFairPlay(library: typeof shaka, player: shaka.Player): void {
   const network = player.getNetworkingEngine()
   const { FairPlay } = library.drm
+  traceLicences(library, player)
   const isLicence = (type: number) =>
     type === library.net.NetworkingEngine.RequestType.LICENSE && player.keySystem() === FAIRPLAY
   network?.registerRequestFilter((type, request) => {
@@ -31,5 +34,25 @@ export function speakFairPlay(library: typeof shaka, player: shaka.Player): void
   })
   network?.registerResponseFilter((type, response, context) => {
     if (isLicence(type)) FairPlay.commonFairPlayResponse(type, response, context)
+  })
+}
+
+/** What is asked and answered, for developers. */
+function traceLicences(library: typeof shaka, player: shaka.Player): void {
+  if (!debugSwitches().drm) return
+  const { LICENSE, SERVER_CERTIFICATE } = library.net.NetworkingEngine.RequestType
+  const names = new Map([
+    [LICENSE, 'License'],
+    [SERVER_CERTIFICATE, 'Certificate'],
+  ])
+  const network = player.getNetworkingEngine()
+  network?.registerRequestFilter((type, { uris, body }) => {
+    const name = names.get(type)
+    const length = body && new Uint8Array(body as ArrayBuffer).length
+    if (name) drmProbe(`on${name}Request`, () => ({ requestUrl: probeUrl(uris[0]), bodyLength: length }))
+  })
+  network?.registerResponseFilter((type, { status, data }) => {
+    const name = names.get(type)
+    if (name) drmProbe(`on${name}Response`, () => ({ status, bodyLength: data?.byteLength }))
   })
 }

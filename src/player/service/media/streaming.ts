@@ -6,7 +6,17 @@ import type { Subtitles } from './subtitles'
 
 shaka.polyfill.installAll()
 
-export type StreamingOptions = { abrStrategy?: AbrStrategy; targetBuffer?: number }
+export type StreamingOptions = { abrStrategy?: AbrStrategy; targetBuffer?: number; buffer?: BufferGoals }
+
+/** Times are seconds. */
+type BufferGoals = {
+  /** What is assumed of the line before it was measured, in bits a second. */
+  initialBitrate: number
+  most: number
+  beforePlayback: number
+  /** How far behind the broadcast a live picture may fall before it catches up, and how fast it does. */
+  live?: { behind: number; fastest: number }
+}
 type Listeners = { onTracks: () => void; onError: (error: MediaError) => void }
 
 /** Each request is tried this often; what still fails in the middle of a stream gets as many new beginnings. */
@@ -34,6 +44,15 @@ const LOW_LATENCY = {
   },
 }
 
+const streamingGoals = ({ most, beforePlayback, live }: BufferGoals) => ({
+  bufferingGoal: most,
+  rebufferingGoal: beforePlayback,
+  // It is never slowed down: the library begins behind the broadcast as it is.
+  ...(live && {
+    liveSync: { enabled: true, targetLatency: live.behind, minPlaybackRate: 1, maxPlaybackRate: live.fastest },
+  }),
+})
+
 const { Category, Code, Severity } = shaka.util.Error
 
 export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtitles, listeners: Listeners) {
@@ -60,16 +79,20 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   })
   for (const name of ['trackschanged', 'variantchanged']) player.addEventListener(name, listeners.onTracks)
 
-  function configure(source: MediaSource, { abrStrategy = 'bandwidth', targetBuffer }: StreamingOptions): void {
+  function configure(source: MediaSource, options: StreamingOptions): void {
+    const { abrStrategy = 'bandwidth', targetBuffer, buffer } = options
     player.resetConfiguration()
     player.configure({
       textDisplayFactory,
-      abr: ABR[abrStrategy],
+      abr: buffer
+        ? { defaultBandwidthEstimate: buffer.initialBitrate, useNetworkInformation: false }
+        : ABR[abrStrategy],
       drm: { ...drmSettings(source.contentProtection), retryParameters: RETRIES },
       manifest: { retryParameters: RETRIES },
       streaming: {
         retryParameters: RETRIES,
         ...(targetBuffer && { bufferingGoal: targetBuffer }),
+        ...(buffer && streamingGoals(buffer)),
         ...(source.lowLatency && LOW_LATENCY),
       },
     })
@@ -129,7 +152,17 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       return date ? date.getTime() / 1000 : undefined
     },
     isLive: (): boolean => player.isLive(),
+    /** Who has paused or gone back stays behind the broadcast. */
+    leaveLiveEdge(): void {
+      if (player.isLive()) player.configure('streaming.liveSync.enabled', false)
+    },
     seekRange: () => player.seekRange(),
+    /** Of the picture that plays, for developers. */
+    qualityLabel(): string {
+      const { width, height, frameRate, bandwidth, id } = player.getVariantTracks().find(({ active }) => active) ?? {}
+      if (id === undefined) return 'no-active-quality'
+      return `${width || '?'}x${height || '?'}${frameRate ? `@${frameRate}` : ''} ${Math.round((bandwidth ?? 0) / 1000)}kbps uid=${id}`
+    },
 
     audioTracks: (): (PlayerTrack & { active: boolean })[] =>
       player.getAudioTracks().map(({ language, label, active }, at) => ({

@@ -2,6 +2,7 @@
 import { LIVE_EDGE_MIN_WATCH_MS, WATCHED_THRESHOLD } from '../../../app/constants'
 import { findChild } from '../../../content/playback/watchingEntries'
 import { manageWatching, watchingStatus } from '../../../profiles/service/lists/watchings'
+import { markStart } from '../startMarks'
 import { isLive, isOfChannel, spanOf, type VideoTitle } from './videoTitle'
 
 /** So near to its end a title counts as over: the credits are running. */
@@ -39,5 +40,7 @@ export function saveTitleProgress(
   if (!isWorthKeeping(title, played.watchedMs) || duration <= 0 || played.position < 0) return
   const part = child && { [type === 'Series' ? 'episode' : 'lesson']: { _id: unit._id, ...child } }
   const position = Math.min(duration, Math.floor(played.position))
-  void manageWatching({ data: listedItem(title), isWatching: false, duration, position, program: programme, ...part })
+  const watched = { data: listedItem(title), isWatching: false, duration, position, program: programme, ...part }
+  markStart('player_watching_start')
+  void manageWatching(watched).then(() => markStart('player_watching_end'))
 }

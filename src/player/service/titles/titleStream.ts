@@ -1,6 +1,8 @@
 // From a title to the stream that the engine is handed.
 
 import { parseDurationToSeconds } from '../../../app/items/duration'
+import { deviceStore } from '../../../app/stores/deviceStore'
+import { downloadKeyForItem, offlineStreamOf } from '../../../downloads/service/cachedItems'
 import { getCatoolaVast } from '../addresses/adTag'
 import { getCatchupLiveTVStream, getCatchupTVRecordingStream } from '../addresses/catchup'
 import { getDrm } from '../addresses/drm'
@@ -26,8 +28,17 @@ async function addressOf(title: VideoTitle): Promise<string> {
     : getCatchupTVRecordingStream(programme, live)
 }
 
+/** Without a connection a title plays from the device, if it is there. */
+function copyOf({ type, unit, isTrailer }: VideoTitle): StreamSource | undefined {
+  if (deviceStore.getState().isConnectedToNetwork || isTrailer || isOfChannel(type)) return undefined
+  const copy = offlineStreamOf(downloadKeyForItem(unit))
+  return copy && { ...copy, contentType: type, drm: {} }
+}
+
 /** Nobody is told of it, so it may be asked for ahead. Nothing for a title without an address. */
 export async function bareStreamOf(title: VideoTitle): Promise<StreamSource | undefined> {
+  const copy = copyOf(title)
+  if (copy) return copy
   const url = await addressOf(title)
   if (!url) return undefined
   const lowLatency = (title.unit.streams as { lowLatencyEnabled?: unknown }).lowLatencyEnabled
@@ -44,7 +55,7 @@ const COUNTED_BY_PARTNERS = ['Channels', 'Movies', 'Series', 'Courses']
 
 /** For a start that really happens: a partner may count it, and an ad may be due. */
 export function withAds(stream: StreamSource, { type, item, unit, programme, isTrailer }: VideoTitle): StreamSource {
-  if (isTrailer) return stream
+  if (isTrailer || /^(offline|blob):/.test(stream.url)) return stream
   const name = unit.name ?? ''
   markStart('player_stream_params_acquisition_start')
   const url = COUNTED_BY_PARTNERS.includes(type) ? getStreamParams(stream.url, name, unit._id, type) : stream.url

@@ -1,7 +1,6 @@
 // What phones, tablets and browsers read while they are offline: each document as the storage last had it.
 // A copy is a convenience, so no failure reaches a caller.
 import { isMobile, isWeb } from '../../../app/device/platform'
-import { webCacheGet, webCacheSet } from '../../../app/jsonStorage'
 import { documents } from '../../../host/stored/documents'
 import { ALL_PROFILES_FILE, profileFile } from './fileNames'
 
@@ -17,12 +16,10 @@ const percentEncoded = (sign: string) =>
 
 const fileOf = ({ owner, profileId }: DocumentRef) =>
   safeName(`${owner}-${profileId ? profileFile(profileId) : ALL_PROFILES_FILE}`)
-const cacheKeyOf = ({ owner, profileId }: DocumentRef) =>
-  profileId ? `profile-${owner}-${profileId}` : `profiles-${owner}`
 
 export async function readLocalCopy(ref: DocumentRef): Promise<unknown> {
   try {
-    return isMobile() ? JSON.parse((await documents.read(fileOf(ref))) ?? 'null') : await webCacheGet(cacheKeyOf(ref))
+    return keepsLocalCopies() && JSON.parse((await documents.read(fileOf(ref))) ?? 'null')
   } catch {
     return undefined
   }
@@ -30,17 +27,16 @@ export async function readLocalCopy(ref: DocumentRef): Promise<unknown> {
 
 export async function writeLocalCopy(ref: DocumentRef, document: object): Promise<void> {
   try {
-    if (isMobile()) await documents.write(fileOf(ref), JSON.stringify(document))
-    else if (isWeb()) await webCacheSet(cacheKeyOf(ref), document)
+    if (keepsLocalCopies()) await documents.write(fileOf(ref), JSON.stringify(document))
   } catch {}
 }
 
 export async function removeLocalCopy(ref: DocumentRef): Promise<void> {
-  if (isMobile()) await documents.remove(fileOf(ref)).catch(() => {})
+  if (keepsLocalCopies()) await documents.remove(fileOf(ref)).catch(() => {})
 }
 
 export async function removeLocalCopies(owner: string): Promise<void> {
-  if (!isMobile()) return
+  if (!keepsLocalCopies()) return
   try {
     const names = (await documents.names()).filter(name => name.startsWith(safeName(`${owner}-profile`)))
     await Promise.all(names.map(documents.remove))

@@ -24,14 +24,18 @@ export const CATEGORY_SCREEN_TYPES: Readonly<Record<string, ContentTypeName>> = 
 
 /** Replaces the categories of the profile before. */
 export function setOwnCategories(profile: ProfileData): void {
-  for (const [screen, type] of Object.entries(CATEGORY_SCREEN_TYPES)) {
-    const { categories } = getHydratedBundles(type)
-    const own = ownCategories(profile, screen, type)
-    const operators = categories.filter(({ customName }) => !customName)
-    // Writing goes through every item of the type.
-    if (own.length === 0 && operators.length === categories.length) continue
-    contentStore.getState().setHydratedBundles(type, { categories: [...own, ...operators] })
-  }
+  for (const screen of Object.keys(CATEGORY_SCREEN_TYPES)) setOwnCategoriesOf(screen, profile)
+}
+
+export function setOwnCategoriesOf(screen: string, profile: ProfileData): void {
+  const type = CATEGORY_SCREEN_TYPES[screen]
+  if (!type) return
+  const { categories } = getHydratedBundles(type)
+  const own = ownCategories(profile, screen, type)
+  const operators = categories.filter(({ customName }) => !customName)
+  // Writing goes through every item of the type.
+  if (own.length === 0 && operators.length === categories.length) return
+  contentStore.getState().setHydratedBundles(type, { categories: [...own, ...operators] })
 }
 
 function ownCategories(profile: ProfileData, screen: string, type: ContentTypeName): EditedCategory[] {

@@ -1,4 +1,18 @@
+import { affinityStore } from '../../../app/stores/affinityStore'
+import { appStore } from '../../../app/stores/appStore'
+import { elementsOf } from '../../../schemas/descriptor/elements'
 import type { Profile } from '../../../schemas/profiles'
+import { changeProfile } from '../allProfiles'
+import { resolveRailContentType, wouldReorder } from '../taste/railOrder'
 
-/** Offers a profile, once, to order the rails by its taste. The ordering isn't built yet, so nobody is asked. */
-export const askAboutRailOrder = async (_profile: Profile): Promise<void> => {}
+/** Offers a profile, once, to order the rails by its taste, if that would change anything. */
+export async function askAboutRailOrder(profile: Profile, ask: () => Promise<boolean>): Promise<void> {
+  const { settings, screens } = appStore.getState().application
+  const { ranked, scores } = affinityStore.getState()
+  if (settings?.enable_generative_ui !== true || profile.affinityOptInAsked === true || !ranked) return
+  const elements = (screens ?? []).flatMap(({ content }) => elementsOf(content))
+  if (!wouldReorder(elements, resolveRailContentType, scores)) return
+  const affinityEnabled = await ask()
+  affinityStore.setState({ applyEnabled: affinityEnabled })
+  void changeProfile(profile.id ?? '', { affinityEnabled, affinityOptInAsked: true })
+}

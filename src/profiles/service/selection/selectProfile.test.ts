@@ -19,7 +19,11 @@ const ben: Profile = { id: 'b' }
 const reset = vi.spyOn(Navigation, 'reset')
 
 const select = (profile: Profile, more = {}) =>
-  selectProfile(profile, { signal: new AbortController().signal, ...more })
+  selectProfile(profile, {
+    signal: new AbortController().signal,
+    askAboutRailOrder: async () => true,
+    ...more,
+  })
 const currentId = () => profileStore.getState().currentProfile.id
 const filmCategories = () =>
   getHydratedBundles('Movies').categories.map(({ customName, items }) => [customName, items.map(({ _id }) => _id)])

@@ -11,7 +11,7 @@ import { deviceStore } from '../../../app/stores/deviceStore'
 import { notificationStore } from '../../../app/stores/notificationStore'
 import { playerStore } from '../../../app/stores/playerStore'
 import { profileStore } from '../../../app/stores/profileStore'
-import { getLanguageCodeSafe } from '../../../app/texts/languageCodes'
+import { searchStore } from '../../../app/stores/searchStore'
 import { audioPlayer } from '../../../audio/service/audioPlayerContext'
 import { filterMenusWithoutContent } from '../../../content/catalogue/menus'
 import { ActionType } from '../../../diagnostics/service/reports/names'
@@ -30,6 +30,8 @@ type Selection = {
   redirect?: string
   /** What opened the application leads on by itself as soon as a profile is current. */
   hasLaunchIntent?: boolean
+  /** Whether the profile wants its rails ordered by its taste. */
+  askAboutRailOrder: () => Promise<boolean>
   /** The viewer has thought better of it. */
   signal: AbortSignal
 }
@@ -37,11 +39,12 @@ type Selection = {
 const isOnline = () => deviceStore.getState().isConnectedToNetwork
 
 /** The place in the account's document, which may have changed since the profile was shown. */
-export const indexOfProfile = ({ id }: Profile): number =>
+const indexOfProfile = ({ id }: Profile): number =>
   profileStore.getState().allProfiles?.profiles?.findIndex(profile => profile.id === id) ?? -1
 
 /** The lock is the caller's business. Rejects, with nothing changed, when the profile's data can't be read. */
-export async function selectProfile(profile: Profile, { redirect, hasLaunchIntent, signal }: Selection): Promise<void> {
+export async function selectProfile(profile: Profile, selection: Selection): Promise<void> {
+  const { redirect, hasLaunchIntent, signal } = selection
   const isSameSignIn = currentSignIn()
   const isWanted = () => isSameSignIn() && !signal.aborted
 
@@ -51,7 +54,7 @@ export async function selectProfile(profile: Profile, { redirect, hasLaunchInten
   makeCurrent(profile, document)
 
   if (hasLaunchIntent && !notificationStore.getState().pendingIntent) return
-  await askAboutRailOrder(profile)
+  await askAboutRailOrder(profile, selection.askAboutRailOrder)
   if (isWanted()) navigateAfterSelect(redirect)
 }
 
@@ -67,8 +70,9 @@ async function loadDocument(profile: Profile): Promise<ProfileData> {
 
 // Menus are filtered by the level of the current profile, and the categories are named in its language.
 function makeCurrent(profile: Profile, document: ProfileData): void {
-  // What was heard belongs to the profile before.
+  // What was heard and looked for belongs to the profile before.
   audioPlayer.destroyPlayer()
+  searchStore.getState().reset()
   if (isOnline()) Reporting.sendReport('action', { actionType: ActionType.SELECT_PROFILE })
   applySettings(profile)
   profileStore.getState().setProfile(document)
@@ -89,10 +93,14 @@ function applySettings({ aspectRatio, trackStyle, clock, language }: Profile): v
   deviceStore.setState({ clockSetting: clock === 'AM/PM' ? 'hh:mm A' : 'HH:mm' })
   if (!language) return
   void storeJson('Selected_Language', language)
-  void storeJson('Selected_Language_Code', getLanguageCodeSafe(language))
   const code = appStore.getState().application.settings?.languages?.find(({ name }) => name === language)?.code
+  void codeOf(language, code).then(code => storeJson('Selected_Language_Code', code))
   appStore.setState({ selectedLanguage: language, ...(code && { selectedLanguageCode: code, iso2: code }) })
 }
+
+/** The list of all languages is large, and the start needs it only for one that the operator doesn't name. */
+const codeOf = async (language: string, given: string | undefined): Promise<string> =>
+  given || (await import('../../../app/texts/languageCodes')).getLanguageCodeSafe(language)
 
 function navigateAfterSelect(redirect: string | undefined): void {
   const showsDownloads = !isOnline() && (isPhone() || isTablet() || isWeb())

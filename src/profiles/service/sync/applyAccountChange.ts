@@ -12,6 +12,15 @@ export function applyAccountChange(document: AllProfiles, change: Change): AllPr
       return { ...document, devices: withDevice(devices, change.device) }
     case 'deviceRemoved':
       return { ...document, devices: devices.filter(({ uuid }) => uuid !== change.uuid) }
+    case 'speedMeasured': {
+      const { uuid, speed } = change
+      return {
+        ...document,
+        devices: devices.map(device => (device.uuid === uuid ? { ...device, internet_speed: speed } : device)),
+      }
+    }
+    case 'accountDeleted':
+      return { ...document, profiles: profiles.map(profile => ({ ...profile, deleted: true })) }
     case 'defaultProfiles':
       return profiles.length > 0 ? document : { ...document, profiles: change.profiles }
     case 'kidsProfile':

@@ -2,6 +2,8 @@
 // another profile's, or another account's.
 import type { ContentAdapter, WatchingChange } from '../../../app/items/adapterTypes'
 import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
+import { applyCategoryChange } from '../../../playlists/service/categoryModel'
+import { applyPlaylistMutationWithResult } from '../../../playlists/service/playlistModel'
 import type { ProfileData } from '../../../schemas/profiles'
 import { idOf, type ListEntry, type ListsByKey } from '../documents/listEntries'
 import type { Change, ProfileIntent, Recommendation, StaleEntries } from './changes'
@@ -52,12 +54,25 @@ export function applyProfileChange(document: ProfileData, change: Change): Profi
     }
     case 'epgFilter':
       return { ...document, epgFilter: change.filter }
+    case 'playlist': {
+      const { playlists, outcome } = applyPlaylistMutationWithResult(document.playlists, change.mutation)
+      if (outcome === 'unsupported') return undefined
+      return outcome === 'no-op' ? document : { ...document, playlists }
+    }
+    case 'ownList':
+    case 'categoryCreated':
+    case 'categoryDeleted':
+    case 'categoryRenamed':
+    case 'categoryTitles':
+      return applyCategoryChange(document, change)
     case 'stale':
       return withoutStale(document, change.entries)
     case 'genresWatched': {
       const counts = (document.recommendations ?? []).filter(({ genres }) => genres?.length)
       return { ...document, recommendations: change.groups.reduce(withGenreCounted, counts) }
     }
+    case 'begun':
+      return document
     default:
       return undefined
   }

@@ -1,6 +1,8 @@
 // Everything that can be done to a viewer's documents, as plain data that can wait on the device. A change says what
 // is to be true afterwards, so it may be applied again when nobody knows whether a write arrived.
 import type { CatalogItemRef, PlayedChild } from '../../../app/items/adapterTypes'
+import type { CategoryChange } from '../../../playlists/service/categoryModel'
+import { type PlaylistMutation, playlistMutationKey } from '../../../playlists/service/playlistModel'
 import type { EpgProgram } from '../../../schemas/epg'
 import type { Profile, ProfileData, UserDevice } from '../../../schemas/profiles'
 import type { DocumentRef } from '../documents/localCopies'
@@ -48,6 +50,8 @@ export type StaleEntries = Partial<Record<'favorites' | 'watchings', Record<stri
 /** Of a profile's data document. */
 export type ProfileChange =
   | ProfileIntent
+  | { kind: 'playlist'; mutation: PlaylistMutation }
+  | CategoryChange
   | ({ kind: 'progress' } & WatchingCall)
   | { kind: 'search'; text: string; desired: boolean }
   | { kind: 'reminder'; reminder: Reminder; desired: boolean }
@@ -56,12 +60,17 @@ export type ProfileChange =
   | { kind: 'stale'; entries: StaleEntries }
   // The one change that counts twice when it is applied twice.
   | { kind: 'genresWatched'; groups: NonNullable<Recommendation['genres']>[] }
+  // A new profile gets its document.
+  | { kind: 'begun' }
   | { kind: 'erase' }
 
 /** Of the all-profiles document. */
 export type AccountChange =
   | { kind: 'deviceSeen'; device: UserDevice }
   | { kind: 'deviceRemoved'; uuid: string }
+  /** In Mbps. */
+  | { kind: 'speedMeasured'; uuid: string; speed: number }
+  | { kind: 'accountDeleted' }
   | { kind: 'defaultProfiles'; profiles: Profile[] }
   | { kind: 'kidsProfile' | 'profileAdded'; profile: Profile }
   | { kind: 'profileChanged'; id: string; fields: Profile }
@@ -79,6 +88,10 @@ export function intentKey(change: Change): string | undefined {
     case 'favorite':
     case 'watchlist':
       return `${change.kind}:${change.contentType}:${change.id}`
+    case 'playlist':
+      return `playlist:${playlistMutationKey(change.mutation)}`
+    case 'ownList':
+      return `${change.list}:${change.screen}`
     case 'progress': {
       const child = change.program?.i ?? CHILD_FIELDS.map(field => change[field]?._id).find(Boolean) ?? ''
       return `progress:${change.data._contentType}:${change.data._id}:${child}`
@@ -95,6 +108,8 @@ export function intentKey(change: Change): string | undefined {
       return `device:${change.device.uuid}`
     case 'deviceRemoved':
       return `device:${change.uuid}`
+    case 'speedMeasured':
+      return `speed:${change.uuid}`
     default:
       return undefined
   }

@@ -2,7 +2,9 @@
 import { authStore } from '../../../app/stores/authStore'
 import { contentStore } from '../../../app/stores/contentStore'
 import { profileStore } from '../../../app/stores/profileStore'
+import { toastStore } from '../../../app/stores/toastStore'
 import { Reporting } from '../../../diagnostics/service/reports/Reporting'
+import { wasRefused } from '../../../playlists/service/playlistModel'
 import type { AllProfiles, ProfileData } from '../../../schemas/profiles'
 import { stampOwnDevicePerfProfile } from '../devices'
 import { ALL_PROFILES_FILE, profileFile } from '../documents/fileNames'
@@ -28,8 +30,8 @@ export interface SyncedDocument<Content extends object = object> {
   held(): Content | undefined
   /** Does nothing when another profile or account is current. */
   show(content: Content): void
-  /** Hears of a change that is stored now, with the document as it was before. */
-  written?(before: Content, change: Change): void
+  /** Hears of a change that is stored now. */
+  written?(before: Content, change: Change, after: Content): void
 }
 
 export const documentAt = ({ owner, profileId }: DocumentRef): SyncedDocument =>
@@ -76,8 +78,13 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
       const next = shown && keepUnchanged(shown, { ...content, index: shown.index })
       if (next !== shown) profileStore.getState().setProfileStripped(next)
     },
-    written(before, change) {
-      if (change.kind !== 'favorite' || owner !== getOwner()) return
+    written(before, change, after) {
+      if (owner !== getOwner()) return
+      // Another device has made the last ones in the meantime.
+      if (change.kind === 'playlist' && wasRefused(after.playlists, change.mutation)) {
+        toastStore.getState().showToast('error', 'error', { subtitle: 'playlist_limit_reached' })
+      }
+      if (change.kind !== 'favorite') return
       const adapter = adapterOf(change.contentType)
       if (!adapter || isFavoriteMember(before, adapter, change.id) === change.desired) return
       Reporting.sendReport('action', { actionType: change.desired ? 'Add Favorite' : 'Delete Favorite' })

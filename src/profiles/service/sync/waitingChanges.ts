@@ -23,15 +23,13 @@ const INTENTS: Shelf = {
   key: 'pendingProfileIntents',
   unpack: stored =>
     membersOf(stored).flatMap(([profileId, intents]) =>
-      membersOf(intents).flatMap(([storedKey, intent]) =>
-        isPlainObject(intent) ? { ...intent, profileId, ...(intent.kind === 'playlist' && { storedKey }) } : [],
-      ),
+      membersOf(intents).flatMap(([, intent]) => (isPlainObject(intent) ? { ...intent, profileId } : [])),
     ),
   pack: changes =>
     byProfile(changes, intents => {
       const packed: PlainObject = {}
-      for (const { storedKey, ...intent } of intents as (Waiting & { storedKey?: string })[]) {
-        const key = storedKey ?? intentKey(intent) ?? `${intent.kind}:${intent.at}`
+      for (const intent of intents) {
+        const key = intentKey(intent) ?? `${intent.kind}:${intent.at}`
         // Two accounts may have a profile of the same id.
         packed[key in packed ? `${key}:${intent.at}` : key] = intent
       }
@@ -63,7 +61,11 @@ const OTHERS: Shelf = { key: 'pendingProfileChanges', unpack: recordsOf, pack: c
 const SHELVES = [INTENTS, WATCHINGS, OTHERS]
 
 const shelfOf = ({ kind }: Change) =>
-  kind === 'favorite' || kind === 'watchlist' ? INTENTS : kind === 'progress' ? WATCHINGS : OTHERS
+  kind === 'favorite' || kind === 'watchlist' || kind === 'playlist'
+    ? INTENTS
+    : kind === 'progress'
+      ? WATCHINGS
+      : OTHERS
 
 // What a full or forbidden storage refused lasts at least as long as the page.
 const refused = new Map<Shelf, Waiting[]>()

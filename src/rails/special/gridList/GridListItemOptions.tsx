@@ -4,13 +4,15 @@ import { ItemActionsSheet } from '../../../modals/itemActions/ItemActionsSheet'
 import { buildItemActions } from '../../../modals/itemActions/itemActions'
 import { useItemActionsHost, useItemActionsModalStyling } from '../../../modals/itemActions/useItemActionsHost'
 import { Parental } from '../../../modals/parental/Parental'
-import { needsCode, openDetails, optionsHeaderOf, playOrOpenDetails } from './itemOptions'
+import { SaveToPlaylistModal } from '../../../playlists/dialogs'
+import { needsCode, openDetails, optionsHeaderOf, playOrOpenDetails, saveTargetOf } from './itemOptions'
 
 /** The menu of one card, or the question for the parental code that takes its place. */
 export function GridListItemOptions({ item, onClose }: { item: ListedItem; onClose: () => void }) {
-  const { step, openFollowUp, onPressClose } = useItemActionsHost<'parental'>(onClose)
+  const { step, openFollowUp, onPressClose } = useItemActionsHost<'parental' | 'save'>(onClose)
   const styling = useItemActionsModalStyling()
   const language = useAppStore(state => state.selectedLanguage)
+  const allowsPlaylists = useAppStore(state => state.application.settings?.allow_playlists === true)
   if (step === 'parental') {
     return (
       <Parental
@@ -23,9 +25,12 @@ export function GridListItemOptions({ item, onClose }: { item: ListedItem; onClo
       />
     )
   }
+  const target = allowsPlaylists ? saveTargetOf(item) : undefined
+  if (step === 'save' && target) return <SaveToPlaylistModal payload={target} onPressClose={onClose} />
   const actions = buildItemActions({
     testIDPrefix: 'grid_list_actions',
     play: { onPress: () => (needsCode(item) ? openFollowUp('parental') : playOrOpenDetails(item)) },
+    addToPlaylist: target && { onPress: () => openFollowUp('save') },
     info: { onPress: () => openDetails(item) },
   })
   const header = optionsHeaderOf(item, language)

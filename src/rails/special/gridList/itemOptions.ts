@@ -7,6 +7,7 @@ import { mustPayFor } from '../../../commerce/service/entitlements'
 import type { ListedItem } from '../../../content/catalogue/contentLists'
 import type { ItemActionsHeader } from '../../../modals/itemActions/itemActions'
 import { markParentalApproved } from '../../../player/service/parentalApproval'
+import { kindForContentType, type SaveTarget } from '../../../playlists/service/playlistModel'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { isSubItemData } from '../../../schemas/subItem'
 import { buildGenreLine } from '../../../tiles/texts/genreLine'
@@ -25,6 +26,15 @@ function gateTargetOf(item: ListedItem): ContentItem | undefined {
 export function needsCode(item: ListedItem): boolean {
   const target = gateTargetOf(item)
   return target !== undefined && checkAgeRating({ item: target, direct: true })
+}
+
+/** Nothing for what no playlist takes. */
+export function saveTargetOf(item: ListedItem): SaveTarget | undefined {
+  if (!isSubItemData(item)) {
+    return kindForContentType(item._contentType) && { type: item._contentType, id: item._id, all: true }
+  }
+  const type = getSubItemAdapter(item._contentType).parentContentType
+  return kindForContentType(type) && item.parent_id ? { type, id: item.parent_id, subId: item._id } : undefined
 }
 
 export function openDetails(item: ListedItem): void {

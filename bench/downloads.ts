@@ -1,0 +1,55 @@
+// A film on the device shall start no later than the same film from the service.
+import type { Page } from '@playwright/test'
+import { phone } from '../e2e/devices'
+import { expect, test } from '../e2e/fixtures'
+import { front } from '../e2e/menuSteps'
+import { printRow, share } from './figures'
+
+const STARTS = 8
+
+test.use(phone)
+
+/** From the tap to the first frame. */
+async function waitForPicture(page: Page): Promise<number> {
+  const watch = await page.evaluateHandle(() => {
+    const options = { capture: true, once: true }
+    let tapped = 0
+    addEventListener('click', ({ timeStamp }) => (tapped = timeStamp), options)
+    const wait = new Promise<number>(resolve => {
+      const onMetadata = ({ target }: Event) =>
+        (target as HTMLVideoElement).requestVideoFrameCallback(now => resolve(now - tapped))
+      addEventListener('loadedmetadata', onMetadata, options)
+    })
+    return { wait }
+  })
+  await front(page)
+    .getByRole('button', { name: /^(Play|Continue)/ })
+    .first()
+    .tap()
+  return watch.evaluate(({ wait }) => wait)
+}
+
+test('a downloaded film starts', async ({ page, host, network, signedIn }) => {
+  test.setTimeout(180_000)
+  await signedIn('Home', '/phone/')
+  const open = () => host.call('navigation', 'push', 'Movie', { contentId: 'm60' })
+  await open()
+  const button = (state: string) => front(page).getByTestId(new RegExp(`^downloadbutton_${state}_`))
+  await button('download').tap()
+  await expect(button('remove')).toBeVisible({ timeout: 60_000 })
+
+  const medianOf = async () => {
+    const times: number[] = []
+    for (let round = 0; round < STARTS; round++) {
+      times.push(await waitForPicture(page))
+      await host.call('navigation', 'startAt', 'Downloads')
+      await open()
+      await expect(front(page).getByRole('button', { name: /^(Play|Continue)/ })).toBeVisible()
+    }
+    return Math.round(share(times, 0.5))
+  }
+  const streamed = await medianOf()
+  await network(false)
+  await expect(button('remove')).toHaveCount(0, { timeout: 20_000 })
+  printRow('From a tap to a downloaded film', `${await medianOf()} ms, streamed ${streamed} ms`, 'no more')
+})

@@ -1,0 +1,35 @@
+import type { Page } from '@playwright/test'
+import type { Operator } from '../demo/operator'
+import { changeDescriptor } from '../e2e/changeDescriptor'
+import { GUIDE_FILES } from '../e2e/guideSteps'
+
+export const CHANNELS = 300
+export const DAYS = 7
+
+/** The channels of the demo's main bundle, again and again under new names. */
+export async function manyChannels(page: Page, operator: Operator) {
+  const many = <Row>(rows: Row[], own: (row: Row, number: number) => Partial<Row>) =>
+    Array.from({ length: CHANNELS }, (_, at) => ({
+      ...rows[at % rows.length],
+      ...own(rows[at % rows.length]!, at + 101),
+    }))
+  await changeDescriptor(page, ({ settings }) => Object.assign(settings!, { epg_rentention: DAYS - 2 }))
+  await page.route(/channels\/bundles\/li1_bundle/, async route => {
+    const bundle = await (await route.fetch()).json()
+    const [all] = bundle.data[0].categories
+    all.channels = many<{ _id: string; name: string; number: number }>(all.channels, ({ name }, number) => ({
+      _id: `ch${number}`,
+      name: `${name} ${number}`,
+      number,
+    }))
+    await route.fulfill({ json: bundle })
+  })
+  await page.route(GUIDE_FILES, async route => {
+    if (!route.request().url().includes('/li1_')) return route.continue()
+    const rows: { i: string; n: string; d: number }[] = await (await route.fetch()).json()
+    const body = many(rows, ({ n }, d) => ({ i: `ch${d}`, n: `${n} ${d}`, d }))
+    // Over the network, as a viewer gets it: `fulfill` would put the megabytes into the page in one piece.
+    operator.rule({ path: new URL(route.request().url()).pathname, status: 200, body, times: 1 })
+    await route.continue()
+  })
+}

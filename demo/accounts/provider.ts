@@ -1,0 +1,119 @@
+// An outside provider of identities, whom the package com.velqora.provider asks who the viewer is: always Anna. It has two
+// plain pages, one that a browser or phone is led to, and one where the code of a television is confirmed.
+import { createHmac, randomUUID } from 'node:crypto'
+import type { Answer, Call, Route } from '../answers'
+import { json, plain, typeOf } from '../answers'
+import { descriptorOf } from '../descriptor'
+import { readRecord } from './readRecord'
+
+const CUSTOMER = { cpCustomerID: 'demo', contact: { externalId: 'demo' } }
+
+const tokens = new Set<string>()
+const authCodes = new Set<string>()
+/** Televisions that wait, by the number of their visit. */
+const televisions = new Map<string, { code: string; isVerified: boolean }>()
+
+const page = (title: string, content: string): Answer => ({
+  type: typeOf('.html'),
+  headers: { 'Cache-Control': 'no-store' },
+  body: `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<title>${title}</title><link rel="icon" href="data:,">
+<style>
+body { margin: 0; min-height: 100vh; display: flex; flex-direction: column; align-items: center; justify-content: center;
+  gap: 1.2rem; background: #f4f1ea; color: #20242e; font: 1.1rem sans-serif; text-align: center; }
+a, button { padding: .8rem 1.6rem; border: 0; border-radius: .4rem; background: #2f6580; color: #fff; font: inherit; text-decoration: none; }
+a.quiet { background: none; color: #2f6580; }
+input { padding: .7rem; font: inherit; text-transform: uppercase; }
+</style>
+${content}</html>`,
+})
+
+function newToken(): string {
+  const token = randomUUID()
+  tokens.add(token)
+  return token
+}
+
+async function saltOf({ origin }: Call): Promise<string> {
+  const descriptor = await descriptorOf('com.velqora.provider', origin)
+  return (descriptor as { authentication: { idp: { evergent: { salt: string } } } }).authentication.idp.evergent.salt
+}
+
+async function openSignIn(call: Call): Promise<Answer> {
+  const form = new URLSearchParams(await call.body())
+  const field = (name: string) => form.get(name) ?? ''
+  const signed = [
+    `responseType=${field('responseType')}`,
+    `returnUrl=${encodeURIComponent(field('returnUrl'))}`,
+    `deviceType=${field('deviceType')}`,
+    `deviceId=${encodeURIComponent(field('deviceId'))}`,
+    `deviceName=${encodeURIComponent(field('deviceName'))}`,
+    `deviceNo=${field('deviceNo')}`,
+  ].join('&')
+  const signature = createHmac('sha512', await saltOf(call))
+    .update(signed)
+    .digest('hex')
+  if (signature !== field('signature')) return plain(403, 'This form was not signed by the application')
+  const returnUrl = `${call.origin}/evergent`
+  if (field('returnUrl') !== returnUrl) return plain(403, 'The way back leads elsewhere')
+  const authCode = randomUUID()
+  authCodes.add(authCode)
+  return page(
+    'Demo ID',
+    `<h1>Demo ID</h1><p>Velqora wants to know who you are.</p>
+<a href="${returnUrl}?authCode=${authCode}">Continue as Anna</a><a class="quiet" href="${returnUrl}">Cancel</a>`,
+  )
+}
+
+// One address for all builds: each has noted in its window which one it is (see config.js).
+const leadBack = () =>
+  page(
+    'Velqora',
+    `<script>
+const opened = new URL(sessionStorage.getItem('demo-build') || '/web/', location.href)
+opened.searchParams.set('authCode', new URLSearchParams(location.search).get('authCode') || '')
+location.replace(opened)
+</script>`,
+  )
+
+async function activate(call: Call): Promise<Answer> {
+  const { deviceDetails } = await readRecord(call)
+  const visit = String(Object(deviceDetails).serialNo)
+  const television = televisions.get(visit) ?? { code: randomUUID().slice(0, 6).toUpperCase(), isVerified: false }
+  televisions.set(visit, television)
+  if (television.isVerified) return json({ verified: true, accessToken: newToken() })
+  return json({ activationCode: television.code })
+}
+
+function verify({ query }: Call): Answer {
+  const code = query.get('code')?.trim().toUpperCase()
+  const television = code && [...televisions.values()].find(known => known.code === code)
+  if (television) {
+    television.isVerified = true
+    return page('Demo ID', '<h1>Done</h1><p>Your television signs in as Anna.</p>')
+  }
+  return page(
+    'Demo ID',
+    `<h1>Demo ID</h1><p>${code ? 'No television shows this code.' : 'Enter the code that your television shows.'}</p>
+<form><input name="code" maxlength="6" aria-label="Code" autofocus> <button>Confirm</button></form>`,
+  )
+}
+
+async function exchange(call: Call): Promise<Answer> {
+  const { authCode } = await readRecord(call)
+  return authCodes.delete(String(authCode)) ? json({ accessToken: newToken() }) : json({ error: 'Unknown code' }, 400)
+}
+
+async function contact(call: Call): Promise<Answer> {
+  const { accessToken } = await readRecord(call)
+  return tokens.delete(String(accessToken)) ? json(CUSTOMER) : json({ error: 'Unknown token' }, 400)
+}
+
+export const providerRoutes: Route[] = [
+  { method: 'POST', path: /^\/idp\/login$/, answer: openSignIn },
+  { path: /^\/evergent$/, answer: leadBack },
+  { path: /^\/idp\/verify$/, answer: verify },
+  { method: 'POST', path: /^\/idp\/device\/activate$/, answer: activate },
+  { method: 'POST', path: /^\/idp\/auth\/token$/, answer: exchange },
+  { method: 'POST', path: /^\/idp\/contact$/, answer: contact },
+]

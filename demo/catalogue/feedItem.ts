@@ -1,0 +1,11 @@
+import { imagesOf } from './pictures'
+import type { FeedRecord } from './records'
+import { type Occasion, titleParts } from './titleParts'
+
+export const feedItem = (record: FeedRecord, { origin, now }: Occasion) => ({
+  ...titleParts(record, now),
+  placement: undefined,
+  images: imagesOf(record.id, ['square', 'widescreen', 'background']),
+  type: record.kind,
+  url: `${origin}/feeds/${record.id}.xml`,
+})

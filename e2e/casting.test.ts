@@ -1,0 +1,64 @@
+// Watching on another screen, which a test puts into the room.
+import type { Page } from '@playwright/test'
+import { browser } from './devices'
+import { expect, test } from './fixtures'
+import { expectPaused, expectPlaying, homeThatPlays, positionOf } from './playing'
+
+test.use(browser)
+
+const button = (page: Page, key: string) => page.locator(`[data-focus-key="${key}"]`)
+const notice = (page: Page) => page.getByTestId('player_notice')
+
+async function playFilm(page: Page) {
+  await page
+    .getByTestId(/^item_movies_.*_pressable_element/)
+    .first()
+    .click()
+  await expectPlaying(page)
+  await page.mouse.move(600, 300)
+}
+
+test('the receiver takes over, follows the controls, and gives the film back where it has got to', async ({
+  page,
+  signedIn,
+  host,
+  picture,
+}) => {
+  await host.preset('casting', { receivers: ['Chromecast'] })
+  await homeThatPlays(page, 'Movies', ['m18'])
+  await signedIn('Home', '/web/')
+  await playFilm(page)
+  await button(page, 'casting').click()
+  await expect(notice(page)).toHaveText('Playing on another screen')
+  await expectPaused(page)
+  await picture('player-casting')
+  const shown = () =>
+    host.call('casting', 'shown') as Promise<{ url: string; position: number; paused: boolean } | undefined>
+  await expect.poll(async () => (await shown())?.paused).toBe(false)
+  expect((await shown())?.url).toContain('.m3u8')
+
+  await page.mouse.move(610, 300)
+  await button(page, 'forward').click()
+  await expect.poll(async () => (await shown())!.position).toBeGreaterThan(29)
+  await expect.poll(async () => (await shown())!.paused).toBe(false)
+  await expect(page.getByTestId('player_time_label')).toHaveText(/^0:[34]\d /)
+  await page.mouse.move(620, 300)
+  await button(page, 'playpause').click()
+  await expect.poll(async () => (await shown())!.paused).toBe(true)
+  await button(page, 'playpause').click()
+  await expect.poll(async () => (await shown())!.paused).toBe(false)
+
+  await host.call('casting', 'disconnect')
+  await expectPlaying(page)
+  expect(await positionOf(page)).toBeGreaterThan(29)
+  await expect(notice(page)).toHaveCount(0)
+})
+
+test('without a receiver the viewer is told, and the film goes on', async ({ page, signedIn }) => {
+  await homeThatPlays(page, 'Movies', ['m18'])
+  await signedIn('Home', '/web/')
+  await playFilm(page)
+  await button(page, 'casting').click()
+  await expect(page.getByRole('status')).toContainText('No screen to cast to was found')
+  await expectPlaying(page)
+})

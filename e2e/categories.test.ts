@@ -1,0 +1,77 @@
+// The categories that a viewer gives a screen.
+import type { Page } from '@playwright/test'
+import { typeInDialog } from './dialogSteps'
+import { expect, test } from './fixtures'
+import { focused } from './railSteps'
+import { expectRoute } from './route'
+
+const pills = (page: Page) => page.locator('[data-testid^="navigation_menu_category_name"]')
+
+test('a category is made, filled, renamed and deleted', async ({ page, remote, signedIn, picture }) => {
+  await signedIn('Series')
+  await remote.expectFocus('menu-item-0')
+  await remote.press('left')
+  await remote.expectFocus('category-management')
+  await remote.press('select')
+  await expect(focused(page)).toHaveAttribute('aria-label', 'Favorites')
+  await remote.press('select')
+  await expect(pills(page).nth(0)).toHaveText('Favorites')
+  await remote.press('down', 'down')
+  await expect(focused(page)).toHaveText('New category')
+  await picture('category-manage')
+  await remote.press('select')
+  await typeInDialog(page, remote, 'Quiet')
+  await remote.press('select')
+
+  // Titles are sought by name, and written when the viewer leaves.
+  await typeInDialog(page, remote, 'mus')
+  await expect(focused(page)).toHaveText(/^Very Small Museums/)
+  await remote.press('select')
+  await picture('category-titles')
+  await remote.press('back')
+  await expect(pills(page).nth(1)).toHaveText('Quiet')
+  await expect(page.getByText('Very Small Museums')).toBeVisible()
+
+  await expect(focused(page)).toHaveAttribute('aria-label', 'Favorites')
+  await remote.press('down', 'down', 'select')
+  await expect(focused(page)).toHaveText('Add titles')
+  await remote.press('down', 'select')
+  await typeInDialog(page, remote, ' days')
+  await remote.press('select')
+  await expect(pills(page).nth(1)).toHaveText('Quiet days')
+
+  await expect(focused(page)).toHaveAttribute('aria-label', 'Favorites')
+  await remote.press('down', 'down', 'select', 'down', 'down', 'select')
+  await expect(focused(page)).toHaveText('Cancel')
+  await remote.press('right', 'select')
+  await expect(pills(page).nth(1)).not.toHaveText('Quiet days')
+  await remote.press('back')
+  await remote.expectFocus('category-management')
+  await expectRoute(page, 'Series')
+  await expect(async () => {
+    const stored = await page.request.get('/storage/eu/demo-main-one/users/d/e/m/o/profile_a1.json')
+    const { haveFavorites, customCategories } = await stored.json()
+    expect([haveFavorites, customCategories.length]).toEqual([['Movies', 'Series'], 1])
+  }).toPass()
+})
+
+test('an empty category offers to add titles', async ({ page, remote, signedIn, picture }) => {
+  await signedIn('Series')
+  await remote.expectFocus('menu-item-0')
+  await remote.press('left', 'select')
+  await expect(focused(page)).toHaveAttribute('aria-label', 'Favorites')
+  await remote.press('down', 'down', 'select')
+  await typeInDialog(page, remote, 'New')
+  await remote.press('select')
+  await expect(page.getByText('Add titles', { exact: true }).last()).toBeVisible()
+  await remote.expectFocus('dialog-field')
+  // A key right after the dialog is the page's.
+  await remote.press('back', 'back', 'down')
+  await remote.expectFocus('add-content-button')
+  await picture('category-empty')
+  await remote.press('select')
+  await expect(page.getByText('Add titles', { exact: true }).last()).toBeVisible()
+  await remote.expectFocus('dialog-field')
+  await remote.press('down', 'select', 'back')
+  await expect(page.locator('[data-focus-key="grid-0"]')).toBeVisible()
+})

@@ -1,0 +1,222 @@
+// The pages of albums, podcasts, audiobooks and playlists.
+import type { Page } from '@playwright/test'
+import { phone } from './devices'
+import { expect, test } from './fixtures'
+import { expectSounds, leaveListening, sounds } from './listening'
+import { enterCode } from './lockCode'
+import { front } from './menuSteps'
+import { expectPlaying } from './playing'
+import { focused } from './railSteps'
+import { expectRoute } from './route'
+
+const row = (page: Page, id: string, part = 'play') =>
+  front(page).getByTestId(`audiolist_row_${part}_${id.replace('-', '_')}_pressable_element`)
+const expectRow = (page: Page, id: string, part?: string) =>
+  expect(row(page, id, part)).toHaveAttribute('data-focused', '')
+const rows = (page: Page) => front(page).locator('[data-testid^="audiolist_row_play"]')
+
+async function openAlbum(page: Page, id: string): Promise<void> {
+  await page.evaluate(`hostSwitches.navigation.push('Album', { contentId: '${id}' })`)
+  // Its code and its songs are fetched first.
+  await expect(row(page, `${id}-1`)).toHaveAttribute('data-focused', '', { timeout: 25_000 })
+}
+
+test('an album plays from a row, from its buttons and shuffled, and says what plays', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await signedIn('Audiobooks')
+  await openAlbum(page, 'al1')
+  await expect(rows(page)).toHaveText(['1. Low Tide3m', '2. Second Wind3m', '3. Home Port2m'])
+  await picture('collection-album')
+  await remote.press('down', 'select')
+  await expectSounds(page, 'al1-2')
+  await leaveListening(page, remote)
+  await expectRow(page, 'al1-2')
+  await expect(front(page).getByTestId('audiolist_row_nowplaying_al1-2')).toBeVisible()
+
+  const shuffle = front(page).getByTestId('audiostandard_landsc_collection_shuffle_button_pressable_element')
+  const isGreen = () => shuffle.getByText('Shuffle').evaluate(text => getComputedStyle(text).color === 'rgb(0, 128, 0)')
+  await remote.press('left')
+  await remote.expectFocus('collection-play')
+  await remote.press('right')
+  await remote.expectFocus('collection-shuffle')
+  await remote.press('select')
+  await expectRoute(page, 'Album_Player')
+  await expect.poll(() => sounds(page)).toHaveLength(1)
+  const [first = ''] = await sounds(page)
+  await leaveListening(page, remote)
+  await remote.press('right')
+  await expectRow(page, 'al1-2')
+  await expect.poll(isGreen).toBe(true)
+  await picture('collection-shuffled')
+  const other = first === 'al1-2' ? 'al1-3' : 'al1-2'
+  if (first === 'al1-2') await remote.press('down')
+  await expectRow(page, other)
+  await remote.press('select')
+  await expectSounds(page, other)
+  await leaveListening(page, remote)
+  await expect.poll(isGreen).toBe(false)
+})
+
+test('the options of a song put it into a playlist', async ({ page, remote, signedIn, picture }) => {
+  await signedIn('Audiobooks')
+  await openAlbum(page, 'al1')
+  await remote.press('right')
+  await expectRow(page, 'al1-1', 'options')
+  await remote.press('select')
+  await expect(focused(page)).toHaveText('Play')
+  await picture('collection-options')
+  await remote.press('down', 'select')
+  await expect(focused(page)).toContainText('My playlist')
+  await remote.press('select')
+  await expect(page.getByText('Added to playlist')).toBeVisible()
+  await expectRow(page, 'al1-1', 'options')
+})
+
+test('a podcast is searched and sorted by the remote', async ({ page, remote, signedIn, picture }) => {
+  await signedIn('Podcasts')
+  await expect(page.getByTestId('interactivecard_card_po1_pressable_element')).toContainText('The Lighthouse Lens')
+  if ((await remote.focused()) !== 'grid-0') await remote.press('down')
+  await remote.press('select')
+  await expect(focused(page)).toHaveAccessibleName('Play')
+  await remote.press('up', 'select')
+  await expectRoute(page, 'Podcast')
+  await expectRow(page, 'po1-4')
+  await picture('collection-podcast')
+
+  await remote.press('up')
+  await remote.expectFocus('search-bar')
+  await remote.press('right', 'select')
+  await expect(focused(page)).toHaveText('Newest first')
+  await remote.press('down', 'select')
+  await expect(rows(page).first()).toHaveAttribute('data-testid', /po1_1/)
+  await remote.press('left')
+  await remote.expectFocus('search-bar')
+  await remote.press('select')
+  await remote.expectFocus('keyboard-key-a')
+  await remote.press('select', 'select')
+  await expect(rows(page)).toHaveCount(4)
+  await remote.press('select')
+  await expect(front(page).getByText('No results for "aaa"')).toBeVisible()
+  await picture('collection-search')
+  await remote.press('back')
+  await remote.expectFocus('search-bar')
+  await remote.press('select')
+  await remote.expectFocus('keyboard-key-a')
+  await remote.press('back')
+  await remote.expectFocus('search-bar')
+  await expectRoute(page, 'Podcast')
+})
+
+test('what is locked or sold asks before it plays', async ({ page, remote, signedIn }) => {
+  await signedIn('Audiobooks')
+  await openAlbum(page, 'al3')
+  await remote.press('select')
+  await enterCode(remote, '6092')
+  await expectSounds(page, 'al3-1')
+  await leaveListening(page, remote)
+
+  await openAlbum(page, 'al4')
+  await remote.press('select')
+  await remote.expectFocus('payperview-rent')
+  await remote.press('back')
+  await expectRow(page, 'al4-1')
+  await expectSounds(page, 'al3-1')
+  await remote.press('select')
+  await remote.expectFocus('payperview-rent')
+  await remote.press('select')
+  await expect(page.getByTestId('payperview_result')).toHaveText('All set. Enjoy.')
+  await remote.press('select')
+  await expectSounds(page, 'al4-1')
+})
+
+test("an artist's page plays all the albums, and leads to another one", async ({ page, remote, signedIn, picture }) => {
+  await signedIn('Audiobooks')
+  await openAlbum(page, 'al1')
+  await remote.press('up', 'up', 'left')
+  await expect(focused(page)).toHaveText('The Tidewater Band')
+  await picture('collection-artist-link')
+  await remote.press('select')
+  await expectRoute(page, 'Artist')
+  await expect(focused(page)).toHaveAccessibleName('Play')
+  await picture('artist')
+  await remote.press('select', 'select')
+  await expectSounds(page, 'al1-1')
+  await expectRoute(page, 'Playlist Audio Player')
+  await leaveListening(page, remote)
+  await expectRoute(page, 'Artist')
+  await remote.press('down', 'select')
+  await expectRoute(page, 'Album')
+  await expectRow(page, 'al1-1')
+  await remote.press('back')
+  await expectRoute(page, 'Artist')
+  await remote.press('back')
+  await expect(focused(page)).toHaveText('The Tidewater Band')
+})
+
+test('a course plays the lesson that is pressed', async ({ page, remote, signedIn, picture }) => {
+  await signedIn('Courses')
+  await expect(page.locator('[data-rail]:visible [data-focused]')).toHaveCount(1)
+  await remote.press('select')
+  await expectRoute(page, 'Course')
+  await expect(focused(page)).toHaveText('Play Lesson 1')
+  await picture('course')
+  await remote.press('down', 'right', 'select')
+  await expectRoute(page, 'Course_Player')
+  await expectPlaying(page)
+  await remote.expectFocus('player-picture')
+  await remote.press('select')
+  await expect(front(page)).toContainText('The Jar on the Shelf')
+  await picture('course-player')
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('a search without a match keeps the page', async ({ page, signedIn, picture }) => {
+    await signedIn('Podcasts', '/phone/')
+    await page.getByTestId('interactivecard_open_po1_pressable_element').tap()
+    await expectRoute(page, 'Podcast')
+    const field = front(page).getByRole('textbox')
+    await field.fill('teasp')
+    await expect(rows(page)).toHaveCount(1)
+    await field.fill('teaspx')
+    await expect(front(page).getByText('No results for "teaspx"')).toBeVisible()
+    await picture('collection-search-phone')
+    await field.fill('')
+    await expect(rows(page).first()).toBeVisible()
+    await row(page, 'po1-4', 'options').tap()
+    await page.getByTestId('audio_row_actions_trailer_pressable_element').tap()
+    await expectRoute(page, 'Trailer_Player')
+  })
+
+  test("the operator's playlist shuffles", async ({ page, signedIn, picture }) => {
+    await signedIn('Playlists', '/phone/')
+    await page.locator('[data-rail]:visible [data-focus-key$="-0"]').first().tap()
+    await expectRoute(page, 'Playlists Details')
+    await expect(front(page)).toContainText('Artists: Anouk Terrell Trio, The Tidewater Band')
+    await picture('collection-playlist-phone')
+    await front(page).getByText('Shuffle').tap()
+    await expectRoute(page, 'Playlists_Player')
+    await expect.poll(() => sounds(page)).toHaveLength(1)
+  })
+
+  test('a lesson and a game open', async ({ page, signedIn, picture }) => {
+    await signedIn('Courses', '/phone/')
+    await page.locator('[data-rail]:visible [data-focus-key$="-0"]').first().tap()
+    await expectRoute(page, 'Course')
+    await front(page).getByText('2. The Jar on the Shelf').tap()
+    await expectRoute(page, 'Course_Player')
+    await expectPlaying(page)
+    await page.evaluate(() => (location.hash = 'Games'))
+    await page.locator('[data-rail]:visible [data-focus-key$="-0"]').first().tap()
+    await expectRoute(page, 'Game_Webview')
+    await expect(front(page).getByText('Tug Boats')).toBeVisible()
+    await picture('game-phone')
+    await front(page).getByText('Back', { exact: true }).tap()
+    await expectRoute(page, 'Games')
+  })
+})

@@ -1,0 +1,218 @@
+// Films, episodes and songs on the device, and the application without any network.
+import type { Page } from '@playwright/test'
+import { changeProfile } from './changeProfile'
+import { expect } from './fixtures'
+import { audioPosition } from './listening'
+import { entry, front } from './menuSteps'
+import { type OwnPhone, test } from './ownPhone'
+import { expectPlaying, positionOf, video } from './playing'
+import { expectRoute } from './route'
+import { addressOf, chooseFirstProfile, profileAt } from './signingIn'
+
+const button = (page: Page, state: string) => front(page).getByTestId(new RegExp(`download(button)?_${state}_`))
+
+/** The busier the machine, the longer a download takes. */
+const SLOW = { timeout: 60_000 }
+
+const openDownloads = (page: Page) =>
+  page.evaluate(() => {
+    const { navigation } = (window as unknown as { hostSwitches: { navigation: { startAt(name: string): void } } })
+      .hostSwitches
+    navigation.startAt('Downloads')
+  })
+
+async function signIn(page: Page, phone: OwnPhone): Promise<void> {
+  await page.goto(phone.address + addressOf('demo', '/phone/'))
+  await chooseFirstProfile(page)
+}
+
+test('a film, two episodes and an album play on a phone that starts without any network', async ({ ownPhone }) => {
+  test.setTimeout(240_000)
+  const look = async (page: Page, name: string) => {
+    if (process.env.PICTURES) await page.screenshot({ path: `pictures/downloads-${name}.png` })
+  }
+  let page = await ownPhone.switchOn()
+  await signIn(page, ownPhone)
+  await ownPhone.push(page, 'Movie', { contentId: 'm60' })
+  await button(page, 'download').tap()
+  await expect(button(page, 'remove')).toBeVisible(SLOW)
+  await ownPhone.push(page, 'Seasons', { contentId: 's1' })
+  const cards = front(page).getByTestId(/^episode_item_portrait_button/)
+  for (const place of [0, 1])
+    await cards
+      .nth(place)
+      .getByTestId(/^downloadbutton_download_/)
+      .tap()
+  await look(page, 'season')
+  await ownPhone.push(page, 'Album', { contentId: 'al1' })
+  await button(page, 'download').tap()
+  await expect(button(page, 'remove')).toBeVisible(SLOW)
+  await page.waitForFunction(() => navigator.serviceWorker.controller !== null, undefined, SLOW)
+  await ownPhone.loseNetwork()
+  await ownPhone.switchOff()
+
+  page = await ownPhone.switchOn({ isOffline: true })
+  await page.goto(`${ownPhone.address}/phone/`)
+  await profileAt(page, 0).tap(SLOW)
+  await expectRoute(page, 'Downloads')
+  for (const tile of ['item_movies_between_two_tides', 'item_series_fifty_seconds', 'item_albums_harbour']) {
+    const picture = front(page)
+      .getByTestId(new RegExp(`^${tile}`))
+      .locator('img')
+      .first()
+    await expect.poll(() => picture.evaluate((one: HTMLImageElement) => one.naturalWidth)).toBeGreaterThan(0)
+  }
+  await look(page, 'offline')
+
+  await front(page)
+    .getByTestId(/^item_movies_.*pressable_element/)
+    .first()
+    .tap()
+  await front(page).getByRole('button', { name: 'Play movie' }).tap()
+  await expect.poll(() => positionOf(page), SLOW).toBeGreaterThan(0)
+  await video(page).evaluate((one: HTMLVideoElement) => {
+    one.currentTime = 95
+  })
+  await expect.poll(() => positionOf(page)).toBeGreaterThan(96)
+  await look(page, 'film')
+
+  // The second episode follows the first.
+  await openDownloads(page)
+  await front(page)
+    .getByTestId(/^item_series_.*pressable_element/)
+    .first()
+    .tap()
+  await front(page).getByRole('button', { name: /^Play/ }).first().tap()
+  await expect.poll(() => positionOf(page), SLOW).toBeGreaterThan(0)
+  await video(page).evaluate((one: HTMLVideoElement) => {
+    one.currentTime = one.duration - 1
+  })
+  await expect.poll(() => positionOf(page), SLOW).toBeLessThan(30)
+  await expectPlaying(page)
+
+  // What plays goes on when the network is back. The service hears of the film, and the menus return.
+  await openDownloads(page)
+  await front(page)
+    .getByTestId(/^item_albums_.*pressable_element/)
+    .first()
+    .tap()
+  await front(page).getByRole('button', { name: 'Play', exact: true }).first().tap()
+  await expect.poll(() => audioPosition(page), SLOW).toBeGreaterThan(0)
+  await look(page, 'album')
+  await ownPhone.findNetwork()
+  const hasSaved = () =>
+    ownPhone.operator().requests.some(({ method, query }) => method === 'PUT' && query.url?.includes('profile_a1.json'))
+  await expect.poll(hasSaved, SLOW).toBe(true)
+  const before = await audioPosition(page)
+  await expect.poll(() => audioPosition(page)).toBeGreaterThan(before)
+  await openDownloads(page)
+  await expect(entry(page, 'Movies')).toBeAttached(SLOW)
+})
+
+test('a download outlasts a reload, says why it fails, and is removed with its last profile', async ({ ownPhone }) => {
+  test.setTimeout(240_000)
+  const page = await ownPhone.switchOn()
+  await signIn(page, ownPhone)
+  ownPhone.operator().rule({ path: /segments/, delay: 100 })
+  await ownPhone.push(page, 'Movie', { contentId: 'm60' })
+  await button(page, 'download').tap()
+  await expect(button(page, 'downloading')).toBeVisible(SLOW)
+  await signIn(page, ownPhone)
+  await ownPhone.push(page, 'Movie', { contentId: 'm60' })
+  await expect(button(page, 'remove')).toBeVisible(SLOW)
+
+  await button(page, 'remove').tap()
+  await page
+    .getByTestId(/^remove_download/)
+    .getByRole('button', { name: 'Remove' })
+    .tap()
+  await expect(button(page, 'download')).toBeVisible()
+  const pieces = () =>
+    page.evaluate(
+      () =>
+        new Promise(resolve => {
+          const opening = indexedDB.open('shaka_offline_db')
+          opening.onsuccess = () => {
+            const [store = ''] = [...opening.result.objectStoreNames].filter(name => name.startsWith('segment'))
+            const counting = opening.result.transaction(store).objectStore(store).count()
+            counting.onsuccess = () => {
+              opening.result.close()
+              resolve(counting.result)
+            }
+          }
+        }),
+    )
+  await expect.poll(pieces, SLOW).toBe(0)
+
+  // This browser has no licences that last.
+  await ownPhone.push(page, 'Movie', { contentId: 'm16' })
+  await button(page, 'download').tap()
+  await expect(button(page, 'error')).toBeVisible(SLOW)
+  expect(await pieces()).toBe(0)
+  await ownPhone.push(page, 'Movie', { contentId: 'm60' })
+
+  // A full disk.
+  await page.evaluate(() => {
+    IDBObjectStore.prototype.add = () => {
+      throw new DOMException('No space left', 'QuotaExceededError')
+    }
+  })
+  await button(page, 'download').tap()
+  await expect(button(page, 'error')).toBeVisible(SLOW)
+})
+
+const WALK = {
+  ...{ id: 'walk', name: 'Evening walk', kind: 'audio', createdAt: 1, updatedAt: 1 },
+  items: [{ type: 'Albums', id: 'al7', all: true, addedAt: 1 }],
+}
+
+test('a browser page downloads a playlist as a whole, and plays it when the network goes', async ({
+  page,
+  host,
+  signedIn,
+  network,
+  operator,
+  picture,
+}) => {
+  test.setTimeout(180_000)
+  const mayUse = (type: string) =>
+    page.evaluate(type => {
+      const { hostSwitches } = window as unknown as { hostSwitches: { reachability: { type: string } } }
+      hostSwitches.reachability.type = type
+    }, type)
+  const all = page.getByTestId('details_playlist_landscape_download_all_pressable_element')
+  await changeProfile(page, { playlists: { custom: [WALK] } })
+  await signedIn('Home', '/web/')
+  await host.call('navigation', 'push', 'Playlist Details', { contentId: 'walk' })
+
+  await mayUse('cellular')
+  await all.click()
+  const warning = page.getByTestId(/^cellular_download/).first()
+  await expect(warning).toBeVisible()
+  await picture('downloads-cellular')
+  await warning.getByRole('button', { name: 'Cancel' }).click()
+  await mayUse('wifi')
+
+  const letGo = operator.rule({ path: /coast/, delay: 50 })
+  await all.click()
+  await expect(all).toHaveAccessibleName('Downloading 1/4', SLOW)
+  await picture('downloads-playlist-loading')
+  letGo()
+  await expect(all).toHaveAccessibleName('Remove 4/4', SLOW)
+  await all.click()
+  await expect(page.getByTestId(/^batch_download_remove/).first()).toBeVisible()
+  await expect(page.getByTestId(/^batch_download_missing/)).toHaveCount(0)
+  await picture('downloads-playlist-options')
+  await page.keyboard.press('Escape')
+
+  await network(false)
+  const songs = page.getByTestId(/^playlist_row_play_.*_pressable_element$/)
+  // The notice of the loss goes at a press beside it.
+  await expect(page.getByRole('dialog')).toBeVisible({ timeout: 20_000 })
+  await page.mouse.click(200, 1000)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(songs).toHaveCount(4)
+  await picture('downloads-playlist-offline')
+  await songs.nth(1).click()
+  await expect.poll(() => audioPosition(page), SLOW).toBeGreaterThan(0)
+})

@@ -1,0 +1,192 @@
+// Podcasts and news from other publishers' feeds.
+import type { Page } from '@playwright/test'
+import { phone } from './devices'
+import { expect, test } from './fixtures'
+import { expectSounds, leaveListening, titleShown } from './listening'
+import { front } from './menuSteps'
+import { expectFocusOn, focused } from './railSteps'
+import type { Remote } from './remote'
+import { expectRoute } from './route'
+
+/** In the order of the catalogue. */
+const FEEDS = ['Harbour Talk', 'Field Notes', 'The Morning Ferry', 'Quiet Hours', 'Lantern Street', 'Notice Board']
+const COLUMNS = 5
+
+async function openFeed(page: Page, remote: Remote, name: string): Promise<void> {
+  const place = FEEDS.indexOf(name)
+  await expect(front(page).getByRole('button', { name, exact: true })).toBeVisible()
+  async function step(): Promise<boolean> {
+    const at = Number(/^grid-(\d+)$/.exec((await remote.focused()) ?? '')?.[1] ?? Number.NaN)
+    if (at === place) return true
+    const isBelow = Math.floor(place / COLUMNS) > Math.floor(at / COLUMNS)
+    await remote.press(Number.isNaN(at) || isBelow ? 'down' : at < place ? 'right' : at % COLUMNS ? 'left' : 'up')
+    return false
+  }
+  await expect.poll(step, { intervals: [50] }).toBe(true)
+  await remote.press('select')
+  await expectRoute(page, 'Feed')
+}
+
+/** On a television the focus shows at the picture of a row, beside its texts. */
+const expectEpisode = (page: Page, title: string) => expect(focused(page).locator('..')).toContainText(title)
+
+const scrolled = (page: Page) => page.getByTestId('rss_fullscreen_scroll_view').evaluate(({ scrollTop }) => scrollTop)
+
+test('an episode plays on behind its list, and behind another feed', async ({ page, remote, signedIn, picture }) => {
+  await signedIn('Feeds')
+  await openFeed(page, remote, 'Harbour Talk')
+  await expect(front(page)).toContainText('12 Episodes | Ines Adler | Updated 3 days ago')
+  await expectEpisode(page, 'The Pilot Who Gets Off')
+  await picture('feed-podcast')
+
+  // Its sound lies on another server, which lets no page read it.
+  await remote.press('down', 'select')
+  await expectRoute(page, 'Feed_Player')
+  await remote.expectFocus('playpause')
+  await expectSounds(page, 'harbour-talk-11')
+  await expect(front(page)).toContainText('StoriesWorkThe Sea')
+  await picture('feed-player')
+  await remote.press('right', 'right', 'right', 'right', 'select')
+  await expect(focused(page)).toContainText('1.25x')
+  await leaveListening(page, remote)
+  await expectRoute(page, 'Feed')
+  await expectEpisode(page, 'Ropes, Mostly')
+  await expectSounds(page, 'harbour-talk-11')
+
+  // The next episode writes itself under the page of the other feed, which stays its own.
+  await remote.press('back')
+  await openFeed(page, remote, 'Field Notes')
+  await expectEpisode(page, 'Blackbird, 4.12 a.m.')
+  await page.keyboard.press('MediaTrackNext')
+  await expect.poll(() => titleShown(page)).toBe('The Pilot Who Gets Off')
+  await remote.press('down', 'select')
+  await expectSounds(page, 'field-notes-3')
+  await expect(front(page)).toContainText('Under the Ice')
+})
+
+test('an episode with a picture shows it when it is asked to', async ({ page, remote, signedIn }) => {
+  await signedIn('Feeds')
+  await openFeed(page, remote, 'Harbour Talk')
+  await expectEpisode(page, 'The Pilot Who Gets Off')
+  await remote.press('down', 'down', 'down', 'select')
+  await expect(front(page).getByText('Show video')).toBeVisible()
+  await front(page).getByText('Show video').click()
+  await expect(front(page).locator('video')).toBeVisible()
+  await front(page).getByLabel('Next', { exact: true }).click()
+  await expect(front(page).getByText('What the Gulls Know')).toBeVisible()
+  await expect(front(page).locator('video')).toHaveCount(0)
+})
+
+test('news are read article by article', async ({ page, remote, signedIn, picture }) => {
+  await signedIn('Feeds')
+  await openFeed(page, remote, 'The Morning Ferry')
+  await remote.expectFocus('news-0')
+  await picture('feed-news')
+  await remote.press('down', 'right', 'select')
+  await expectRoute(page, 'News_Details')
+  await expect(front(page)).toContainText('After a winter behind scaffolding')
+  await expectFocusOn(page, /^Lighthouse Lamp/)
+  await remote.press('right', 'select')
+  await expect(front(page)).toContainText('Rehearsals are on Wednesdays')
+  await remote.press('back')
+  await remote.expectFocus('news-4')
+
+  await remote.press('up', 'left', 'select')
+  await remote.expectFocus('fullscreen-button')
+  await picture('feed-article')
+  await remote.press('select')
+  const reader = page.getByTestId('rss_fullscreen_view_container')
+  await expect(reader).toContainText('The Captain Goes Ashore')
+  await remote.press('down')
+  await expect.poll(() => scrolled(page)).toBe(90)
+  await remote.repeat('down', 40)
+  await expect.poll(() => scrolled(page)).toBeGreaterThan(270)
+  await picture('feed-reader')
+  await page.getByTestId('rss_fullscreen_autoscroll_button_pressable_element').click()
+  const end = await page
+    .getByTestId('rss_fullscreen_scroll_view')
+    .evaluate(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight)
+  await expect.poll(() => scrolled(page), { timeout: 20_000 }).toBeGreaterThan(end - 2)
+  await reader.getByLabel('Next').click()
+  await expect(reader).toContainText('Bridge Opens Twice a Day')
+  await expect.poll(() => scrolled(page)).toBe(0)
+  await remote.press('back')
+  await expect(reader).toHaveCount(0)
+  await expectRoute(page, 'News_Details')
+  await expect(front(page)).toContainText('The lifting bridge')
+})
+
+test('a feed comes through the proxy, or says that it does not come', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+  expectedErrors,
+  operator,
+}) => {
+  expectedErrors.push(/status of 4\d\d/)
+  await signedIn('Feeds')
+  await openFeed(page, remote, 'Quiet Hours')
+  await expectEpisode(page, "The Baker's First Hour")
+  await remote.press('down')
+  await front(page).getByLabel('Refresh').click()
+  await expectEpisode(page, "The Baker's First Hour")
+  for (const name of ['Lantern Street', 'Notice Board']) {
+    await remote.press('back')
+    await openFeed(page, remote, name)
+    await expect(front(page)).toContainText('Error loading RSS')
+    await expect(front(page).getByRole('progressbar')).toHaveCount(0)
+  }
+  await picture('feed-failure')
+  const asked = operator.requests.filter(({ path, query }) => /fe5.xml/.test(`${path}${query.url}`))
+  expect(asked.map(({ path }) => path)).toEqual(['/feeds/fe5.xml', '/proxy/', '/feeds/fe5.xml', '/proxy/'])
+
+  // Whatever a publisher sends, the page stays alive.
+  await remote.press('back')
+  const bomb = `<!DOCTYPE rss [<!ENTITY a "${'a'.repeat(9000)}">]><rss><channel><title>${'&a;'.repeat(150_000)}</title>`
+  operator.rule({ path: 'fe1.xml', body: bomb })
+  await openFeed(page, remote, 'Harbour Talk')
+  await expect(front(page)).toContainText('Error loading RSS')
+  await remote.press('back')
+  await expectRoute(page, 'Feeds')
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('an episode plays from the list below the player', async ({ page, signedIn, picture }) => {
+    await signedIn('Feeds', '/phone/')
+    await front(page).getByRole('button', { name: 'Harbour Talk' }).tap()
+    await front(page).getByText('The Pilot Who Gets Off').tap()
+    await expectRoute(page, 'Feed_Player')
+    await expectSounds(page, 'harbour-talk-12')
+    await picture('feed-player-phone')
+    const row = front(page)
+      .getByTestId(/^player_feed_episode_button/)
+      .getByText('What the Gulls Know')
+    await row.scrollIntoViewIfNeeded()
+    await row.tap()
+    await expectSounds(page, 'harbour-talk-10')
+    await front(page).getByRole('button', { name: 'Back', exact: true }).tap()
+    await page.getByText('Keep listening', { exact: true }).tap()
+    await expectRoute(page, 'Feed')
+    await picture('feed-podcast-phone')
+  })
+
+  test('news are read', async ({ page, signedIn, picture }) => {
+    await signedIn('Feeds', '/phone/')
+    await front(page).getByRole('button', { name: 'The Morning Ferry' }).tap()
+    await expect(front(page).getByText(/^Eighteen Minutes/)).toBeVisible()
+    await picture('feed-news-phone')
+    await front(page)
+      .getByText(/^Eighteen Minutes/)
+      .tap()
+    await expectRoute(page, 'News_Details')
+    await expect(front(page)).toContainText('She had asked for no ceremony')
+    await picture('feed-article-phone')
+    await front(page)
+      .getByRole('button', { name: /^Bridge Opens/ })
+      .tap()
+    await expect(front(page)).toContainText('The lifting bridge')
+  })
+})

@@ -1,0 +1,87 @@
+// A phone that can be switched off and on again, and an operator that can go away: for starts without any network.
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { type BrowserContext, chromium, type Page } from '@playwright/test'
+import { createOperator, type Operator } from '../demo/operator'
+import { findChromium } from '../tools/chromium.mjs'
+import { WORKBENCH_DIST } from '../tools/prepare.mjs'
+import { phone } from './devices'
+import { test as base } from './fixtures'
+
+export type OwnPhone = {
+  /** Of the operator, also while it is away. */
+  address: string
+  operator: () => Operator
+  /** Starts the browser with all that it has kept. */
+  switchOn: (options?: { isOffline?: boolean }) => Promise<Page>
+  switchOff: () => Promise<void>
+  /** Without the service, the network and what the browser holds for a while. */
+  loseNetwork: () => Promise<void>
+  findNetwork: () => Promise<void>
+  push: (page: Page, route: string, params?: object) => Promise<void>
+}
+
+const { contextOptions, ...device } = phone
+
+export const test = base.extend<{ ownPhone: OwnPhone }>({
+  // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names of the fixtures from this pattern
+  ownPhone: async ({}, use) => {
+    const [profile, dataFolder] = ['profile', 'data'].map(name => mkdtempSync(join(tmpdir(), `velqora-${name}-`)))
+    const start = () => createOperator({ dist: WORKBENCH_DIST, dataFolder })
+    let operator: Operator | undefined = start()
+    const { address, port } = await operator.listen(0)
+    let context: BrowserContext | undefined
+
+    const ownPhone: OwnPhone = {
+      address,
+      operator: () => operator!,
+      async switchOn({ isOffline = false } = {}) {
+        context = await chromium.launchPersistentContext(profile!, {
+          ...device,
+          ...contextOptions,
+          deviceScaleFactor: 1,
+          offline: isOffline,
+          serviceWorkers: 'allow',
+          executablePath: findChromium(),
+        })
+        await context.addInitScript(() => {
+          Object.assign(window, {
+            hostSwitches: { performance: { flags: { heroMode: 'static', pageTransitions: false } } },
+          })
+        })
+        return context.pages()[0]!
+      },
+      async switchOff() {
+        await context?.close()
+        context = undefined
+      },
+      async loseNetwork() {
+        const page = context?.pages()[0]
+        if (page) await (await context!.newCDPSession(page)).send('Network.clearBrowserCache')
+        await context?.setOffline(true)
+        await operator?.close()
+        operator = undefined
+      },
+      async findNetwork() {
+        operator = start()
+        await operator.listen(port)
+        await context?.setOffline(false)
+      },
+      push: (page, route, params = {}) =>
+        page.evaluate(
+          ([route, params]) => {
+            const { hostSwitches } = window as unknown as {
+              hostSwitches: Record<string, Record<string, (...values: unknown[]) => void>>
+            }
+            hostSwitches.navigation!.push!(route, params)
+          },
+          [route, params] as const,
+        ),
+    }
+    await use(ownPhone)
+    await context?.close()
+    await operator?.close()
+    for (const folder of [profile!, dataFolder!]) rmSync(folder, { recursive: true, force: true, maxRetries: 5 })
+  },
+})

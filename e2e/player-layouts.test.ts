@@ -1,0 +1,144 @@
+// How the player looks where the operator, the device or a developer wants it otherwise, and what it asks and offers.
+import type { Page } from '@playwright/test'
+import type { AppDescriptor } from '../src/schemas/descriptor'
+import { phone } from './devices'
+import { expect, test } from './fixtures'
+import { expectPaused, expectPlaying, homeThatPlays, positionOf } from './playing'
+import type { Remote } from './remote'
+import { expectRoute } from './route'
+
+const button = (page: Page, key: string) => page.locator(`[data-focus-key="${key}"]`)
+const card = (page: Page) => page.getByTestId('player_step_card')
+
+async function playFirstTile(page: Page, remote: Remote) {
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('select')
+  await expectPlaying(page)
+}
+
+const withPlayers =
+  (look: string) =>
+  ({ screens }: AppDescriptor) => {
+    for (const { content } of screens!) {
+      for (const { player_video } of content ?? []) if (player_video) player_video.type = look
+    }
+  }
+
+test('the sleek layout has one band, and its step buttons show where they lead', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await homeThatPlays(page, 'Series', ['s1'], withPlayers('Video Player Sleek'))
+  await signedIn()
+  await playFirstTile(page, remote)
+  await remote.press('up')
+  await remote.expectFocus('playpause')
+  await expect(page.getByTestId('player_layout_sleek')).toContainText('S1 E1')
+  await picture('player-sleek')
+  await remote.press('right')
+  await remote.expectFocus('next')
+  await expect(card(page)).toContainText('2. ')
+  await picture('player-sleek-card')
+  await remote.press('select')
+  await expect(page.getByTestId('player_title_info')).toContainText('S1 E2')
+  await expectPlaying(page)
+  await expect(card(page)).toContainText('3. ')
+  await remote.press('left')
+  await expect(card(page)).toHaveCount(0)
+  await remote.press('up', 'right', 'right', 'select')
+  await expect.poll(() => positionOf(page)).toBeGreaterThan(15)
+})
+
+test('opening titles can be skipped with one press', async ({ page, remote, signedIn, picture }) => {
+  await homeThatPlays(page, 'Movies', ['m24'])
+  await signedIn()
+  await playFirstTile(page, remote)
+  await remote.expectFocus('skip-intro')
+  await picture('player-skip-intro')
+  await remote.press('select')
+  await expect.poll(() => positionOf(page)).toBeGreaterThan(30)
+  await expect(button(page, 'skip-intro')).toHaveCount(0)
+})
+
+test('a television that nobody touches asks who is watching, and then stops', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await homeThatPlays(page, 'Movies', ['m18'], ({ settings }) => Object.assign(settings!, { sleep_mode_setting: 240 }))
+  await page.clock.install()
+  await signedIn()
+  await playFirstTile(page, remote)
+  const prompt = page.getByTestId('player_sleep_prompt_modal_view_container')
+  await page.clock.fastForward('04:00:00')
+  await expect(prompt).toContainText('Are you still watching?')
+  await picture('player-sleep-prompt')
+  await remote.press('back')
+  await expect(prompt).toHaveCount(0)
+  await expectPlaying(page)
+  await page.clock.fastForward('04:00:00')
+  await expect(prompt).toBeVisible()
+  await page.clock.runFor(11_000)
+  await expectRoute(page, 'Home')
+})
+
+test('a developer sees how long a start took', async ({ page, remote, signedIn, picture }) => {
+  await page.addInitScript(() => Object.assign(window, { debug: { startTimes: true, playback: true, drm: true } }))
+  const lines: string[] = []
+  page.on('console', message => lines.push(message.text()))
+  await homeThatPlays(page, 'Movies', ['m18'])
+  await signedIn()
+  await playFirstTile(page, remote)
+  const chart = page.getByTestId('player_start_chart')
+  await expect(chart).toContainText(/Duration until first frame: \d/)
+  await expect(chart).toContainText('Ip aquisition duration: 0.00s/0ms')
+  await picture('player-start-chart')
+  await remote.expectFocus('debug-exit-button')
+  await remote.press('select')
+  await expect(chart).toHaveCount(0)
+  await expect.poll(() => lines.some(line => line.includes('sample ct='))).toBe(true)
+  expect(lines.some(line => line.startsWith('[drm] engine:startPlayer'))).toBe(true)
+})
+
+test.describe("in a phone's browser", () => {
+  test.use(phone)
+
+  for (const [look, name] of [
+    ['Video Player Standard', 'player-web-phone'],
+    ['Video Player Sleek', 'player-web-phone-sleek'],
+  ] as const) {
+    test(`the controls of "${look}" stand below the picture, and lie over it on the whole screen`, async ({
+      page,
+      signedIn,
+      picture,
+    }) => {
+      await homeThatPlays(page, 'Series', ['s1'], withPlayers(look))
+      await signedIn('Home', '/web/')
+      await page
+        .getByTestId(/^item_series.*_pressable_element/)
+        .first()
+        .tap()
+      await expectPlaying(page)
+      await expect(page.getByTestId('player_layout_phone')).toContainText('S1 E1')
+      await picture(name)
+      await button(page, 'playpause').tap()
+      await expectPaused(page)
+      await button(page, 'playpause').tap()
+      await expectPlaying(page)
+      await button(page, 'fullscreen').tap()
+      await expect.poll(() => page.evaluate(() => document.fullscreenElement !== null)).toBe(true)
+      await page.setViewportSize({ width: 839, height: 412 })
+      await page.touchscreen.tap(400, 120)
+      await expect(page.getByTestId('player_layout_phone')).toBeVisible()
+      await picture(`${name}-full`)
+      await button(page, 'back').tap()
+      await expect.poll(() => page.evaluate(() => document.fullscreenElement !== null)).toBe(false)
+      await page.setViewportSize(phone.viewport)
+      await button(page, 'back').tap()
+      await expectRoute(page, 'Home')
+    })
+  }
+})

@@ -1,0 +1,313 @@
+// A viewer's own playlists: made, filled, changed and deleted, and heard.
+import type { Page } from '@playwright/test'
+import { changeProfile } from './changeProfile'
+import { phone } from './devices'
+import { typeInDialog } from './dialogSteps'
+import { expect, test } from './fixtures'
+import { expectSounds, leaveListening } from './listening'
+import { enterCode } from './lockCode'
+import { focused } from './railSteps'
+import type { Remote } from './remote'
+import { expectRoute } from './route'
+
+const pressable = (page: Page, id: string) => page.getByTestId(`${id}_pressable_element`)
+const names = (page: Page) => page.getByTestId('playlist_tile_name')
+const toast = (page: Page, text: string) => expect(page.getByText(text, { exact: true })).toBeVisible()
+const waiting = (page: Page) => page.evaluate(() => localStorage.getItem('androidtv:pendingProfileIntents'))
+
+const STORED = '/storage/eu/demo-main-one/users/d/e/m/o/profile_a1.json'
+
+async function storedPlaylists(page: Page): Promise<[string, string[]][]> {
+  const answer = await page.request.get(STORED)
+  const { playlists } = await answer.json()
+  return playlists.custom.map(({ name, items }: { name: string; items: { id: string }[] }) => [
+    name,
+    items.map(({ id }) => id),
+  ])
+}
+
+async function nameIt(page: Page, remote: Remote, name: string): Promise<void> {
+  await typeInDialog(page, remote, name)
+  await remote.expectFocus('dialog-submit')
+  await remote.press('select')
+}
+
+test('a playlist is made under a name of its own, and takes a film from its page', async ({
+  page,
+  remote,
+  host,
+  signedIn,
+  picture,
+}) => {
+  await signedIn('My Playlists')
+  await remote.expectFocus('menu-item-0')
+  await expect(names(page)).toHaveText(['My playlist', 'Evening walk'])
+  await picture('playlists-audio')
+  await remote.press('right', 'select')
+  await expect(names(page)).toHaveText(['My playlist', 'Weekend'])
+
+  // A name counts once.
+  await remote.press('left', 'left')
+  await remote.expectFocus('category-management')
+  await remote.press('select')
+  await expect(focused(page)).toHaveText('New playlist')
+  await remote.press('select')
+  await nameIt(page, remote, 'weekend')
+  await expect(page.getByTestId('dialog_name_error')).toBeVisible()
+  await picture('playlist-name-error')
+  await remote.press('up')
+  await nameIt(page, remote, ' trip')
+  await remote.expectFocus('category-management')
+  await expect(names(page)).toHaveText(['My playlist', 'Weekend', 'weekend trip'])
+  await remote.press('down', 'right')
+  await picture('playlists-video')
+
+  await host.call('navigation', 'push', 'Movie', { contentId: 'm1' })
+  const add = page.getByRole('button', { name: 'Add to playlist' })
+  await expect(add).toBeVisible()
+  await expect.poll(() => remote.press('right').then(() => add.getAttribute('data-focused'))).not.toBeNull()
+  await remote.press('select')
+  await expect(focused(page)).toHaveText(/^My playlist/)
+  await remote.press('down', 'down')
+  await expect(focused(page)).toHaveText(/^weekend trip/)
+  await picture('playlist-save')
+  await remote.press('select')
+  await toast(page, 'Added to playlist')
+  await expect.poll(() => storedPlaylists(page)).toContainEqual(['weekend trip', ['m1']])
+})
+
+test('a playlist is renamed, and deleted only after a question', async ({ page, remote, signedIn, picture }) => {
+  await signedIn('My Playlists')
+  await remote.expectFocus('menu-item-0')
+  await expect(names(page)).toHaveText(['My playlist', 'Evening walk'])
+  await remote.press('down', 'right', 'select')
+  await remote.expectFocus('playlist-play')
+  await remote.press('up')
+  await expect(focused(page)).toHaveAttribute('aria-label', 'Manage')
+  await remote.press('select')
+  await expect(focused(page)).toHaveText('Rename playlist')
+  await remote.press('select')
+  await nameIt(page, remote, 's')
+  await toast(page, 'Playlist renamed')
+  await expect(page.getByTestId('details_playlist_landscape_name')).toHaveText('Evening walks')
+
+  await remote.press('select')
+  await expect(focused(page)).toHaveText('Rename playlist')
+  await remote.press('down', 'select')
+  await expect(focused(page)).toHaveText('Cancel')
+  await picture('playlist-delete')
+  await remote.press('right', 'select')
+  // There is nothing to stay for.
+  await expectRoute(page, 'My Playlists')
+  await expect(names(page)).toHaveText(['My playlist'])
+  await expect.poll(() => storedPlaylists(page).then(all => all.map(([name]) => name))).toEqual(['Weekend'])
+})
+
+test('a playlist is heard from its page, and a row leaves it', async ({ page, remote, signedIn, picture }) => {
+  await signedIn('My Playlists')
+  await remote.expectFocus('menu-item-0')
+  await expect(names(page)).toHaveText(['My playlist', 'Evening walk'])
+  await remote.press('down', 'right', 'select')
+  await remote.expectFocus('playlist-play')
+  await expect(page.getByTestId('details_playlist_landscape_header_meta')).toHaveText('16 Items · Updated today')
+  await picture('playlist-page')
+  await remote.press('select')
+  await expectRoute(page, 'Playlist Audio Player')
+  await expectSounds(page, 'al2-1')
+  await leaveListening(page, remote)
+  await remote.expectFocus('playlist-play')
+
+  await remote.press('right', 'right', 'right')
+  await expect(focused(page)).toHaveAttribute('aria-label', 'Options')
+  await remote.press('select')
+  await expect(focused(page)).toHaveText('Play')
+  await picture('playlist-row-options')
+  await remote.press('down', 'down', 'down', 'down')
+  await expect(focused(page)).toHaveText('Remove from playlist')
+  await remote.press('select')
+  await toast(page, 'Removed from the playlist')
+  await expect(pressable(page, 'playlist_row_play_al2_3')).toHaveAttribute('data-focused')
+  await expect(page.getByTestId('details_playlist_landscape_header_meta')).toHaveText('15 Items · Updated today')
+})
+
+/** One album is locked, one is sold, and one isn't part of the product. */
+async function withGatedAlbums(page: Page): Promise<void> {
+  const items = ['al3', 'al4', 'al1'].map((id, place) => ({ type: 'Albums', id, all: true, addedAt: place + 1 }))
+  const lists = { video: { items: [], updatedAt: 0 }, audio: { items, updatedAt: 3 } }
+  await changeProfile(page, { playlists: { custom: [], default: lists } })
+  await page.route(/\/albums\/.*\.json/, async route => {
+    const changed = (_: string, value: { _id?: string } | null) =>
+      value?._id === 'al1' ? { ...value, upsell: true } : value
+    await route.fulfill({ json: JSON.parse(await (await route.fetch()).text(), changed) })
+  })
+}
+
+test('what is locked, sold or beyond the product asks first, and gives the focus back', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  const expectRow = (id: string) => expect(pressable(page, `playlist_row_play_${id}`)).toHaveAttribute('data-focused')
+  await withGatedAlbums(page)
+  await signedIn('My Playlists')
+  await remote.expectFocus('menu-item-0')
+  await expect(names(page)).toHaveText(['My playlist'])
+  await remote.press('down', 'select')
+  await remote.expectFocus('playlist-play')
+  await expect(pressable(page, 'playlist_row_play_al3_1')).toBeVisible()
+  await remote.press('select')
+  await remote.expectFocus('pin-1')
+  await remote.press('back', 'right', 'right')
+  await expectRow('al3_2')
+  await remote.press('right', 'select')
+  await expect(focused(page)).toHaveText('Play')
+  await remote.press('select')
+  await remote.expectFocus('pin-1')
+  await remote.press('back', 'left')
+  await expectRow('al3_2')
+
+  await remote.press('down', 'down', 'select')
+  await remote.expectFocus('payperview-rent')
+  await picture('playlist-offer')
+  await remote.press('back', 'down', 'down', 'down')
+  await expectRow('al1_1')
+  await remote.press('select')
+  await expect(page.getByTestId('upsell_main_view_container')).toContainText('There is more')
+  await remote.press('back', 'up')
+  await expectRow('al4_3')
+  await remote.press('select')
+  await remote.expectFocus('payperview-rent')
+  await remote.press('select')
+  await expectSounds(page, 'al4-3')
+  await leaveListening(page, remote)
+  await expectRow('al4_3')
+  await remote.press('left', 'select')
+  await enterCode(remote, '6092')
+  await expectSounds(page, 'al3-1')
+})
+
+test('a playlist that another device deletes while it plays has no page to come back to', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  await signedIn('My Playlists')
+  await remote.expectFocus('menu-item-0')
+  await expect(names(page)).toHaveText(['My playlist', 'Evening walk'])
+  await remote.press('down', 'right', 'select')
+  await remote.expectFocus('playlist-play')
+  // Of an episode, the place is kept: that reads the profile again.
+  await remote.press('right', 'right')
+  const episode = page.locator('[data-focused][data-testid^="playlist_row_play_po1"]')
+  await expect.poll(async () => (await episode.count()) > 0 || remote.press('down')).toBe(true)
+  const stored = await (await page.request.get(STORED)).json()
+  stored.playlists.custom = []
+  const request = { fileName: 'profile_a1.json', username: 'demo' }
+  const { url } = await (await page.request.post('/api/v1/auth/presigned-url', { data: request })).json()
+  await page.request.put(`/proxy/?url=${encodeURIComponent(url)}`, { data: stored })
+  await remote.press('select')
+  await expectRoute(page, 'Playlist Audio Player')
+  await expect(page.getByTestId('details_playlist_landscape_name')).toHaveText('', { timeout: 25_000 })
+  await expectRoute(page, 'Playlist Audio Player')
+  await leaveListening(page, remote)
+  await expectRoute(page, 'My Playlists')
+  await expect(names(page)).toHaveText(['My playlist'])
+})
+
+test('a playlist that was made offline waits on the device', async ({ page, remote, signedIn, network }) => {
+  await signedIn('My Playlists')
+  await remote.expectFocus('menu-item-0')
+  await page.route('**/proxy/**', route => route.abort('internetdisconnected'))
+  await remote.press('left', 'select')
+  await expect(focused(page)).toHaveText('New playlist')
+  await remote.press('select')
+  await nameIt(page, remote, 'Offline')
+  await expect(names(page)).toHaveText(['My playlist', 'Evening walk', 'Offline'])
+  await network(false)
+  await expectRoute(page, 'NoInternet')
+  expect(await waiting(page)).toContain('playlist:create:')
+  await page.unroute('**/proxy/**')
+  await network(true)
+  await expect.poll(() => waiting(page)).toBeNull()
+  expect(await storedPlaylists(page)).toContainEqual(['Offline', []])
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('the covers make room for the rows, and the dialogs are sheets', async ({ page, signedIn, picture }) => {
+    await signedIn('My Playlists', '/phone/')
+    await expect(names(page)).toHaveText(['My playlist', 'Evening walk'])
+    await picture('playlists-phone')
+    await pressable(page, 'playlist_tile_1').tap()
+    const name = page.getByTestId('details_playlist_portrait_name')
+    await expect(name).toHaveText('Evening walk')
+    await expect(page.getByTestId('details_playlist_portrait_meta')).toHaveText(
+      /^16 Items · Audio · .* · Updated today$/,
+    )
+    await picture('playlist-phone')
+    await pressable(page, 'details_playlist_portrait_manage').tap()
+    await expect(pressable(page, 'playlist_parameters_rename')).toBeVisible()
+    await picture('playlist-phone-sheet')
+    await pressable(page, 'playlist_parameters_rename').tap()
+    await page.getByTestId('dialog_field_input').fill('Morning walk')
+    await pressable(page, 'dialog_name_submit').tap()
+    await expect(name).toHaveText('Morning walk')
+
+    await page.mouse.move(200, 600)
+    await page.mouse.wheel(0, 500)
+    await expect(page.getByTestId('details_playlist_portrait_pinned_title')).toBeVisible()
+    await expect(page.getByTestId('details_playlist_portrait_pinned_play_pressable_element')).toBeVisible()
+    await picture('playlist-phone-scrolled')
+    await pressable(page, 'details_playlist_portrait_back').tap()
+    await expectRoute(page, 'My Playlists')
+    await expect(names(page)).toHaveText(['My playlist', 'Morning walk'])
+  })
+
+  test('a new playlist gets the title at once', async ({ page, host, signedIn, picture }) => {
+    await signedIn('Home', '/phone/')
+    await host.call('navigation', 'push', 'Movie', { contentId: 'm1' })
+    await page.getByRole('button', { name: 'Add to playlist' }).tap()
+    await pressable(page, 'save_to_playlist_new').tap()
+    await page.getByTestId('dialog_field_input').fill('By the sea')
+    await picture('playlist-phone-new')
+    await pressable(page, 'dialog_name_submit').tap()
+    await toast(page, 'Added to playlist')
+    await expect.poll(() => storedPlaylists(page)).toContainEqual(['By the sea', ['m1']])
+  })
+
+  test('without a connection it shows and plays what was downloaded', async ({
+    page,
+    host,
+    signedIn,
+    network,
+    picture,
+  }) => {
+    await signedIn('My Playlists', '/phone/')
+    await pressable(page, 'playlist_tile_1').tap()
+    await pressable(page, 'playlist_row_options_al2_2').tap()
+    await pressable(page, 'item_actions_download').tap()
+    await expect(page.getByTestId(/^media_row_download_downloaded_/)).toBeVisible({ timeout: 20_000 })
+    await network(false)
+    const meta = page.getByTestId('details_playlist_portrait_meta')
+    await expect(meta).toHaveText('1 Items · Audio · 2m · Updated today', { timeout: 20_000 })
+    await expect(page.getByRole('button', { name: 'My playlists' })).toBeVisible()
+    // The notice of the loss goes at a touch beside it.
+    await expect(page.getByRole('dialog')).toBeVisible()
+    await page.touchscreen.tap(200, 100)
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+    await picture('playlist-phone-offline')
+    await pressable(page, 'details_playlist_portrait_play').tap()
+    await expectRoute(page, 'Playlist Audio Player')
+    await expectSounds(page, 'stream')
+
+    // Only what can be opened is listed, and a row that is removed goes at once.
+    await host.call('navigation', 'startAt', 'My Playlists')
+    await expect(names(page)).toHaveText(['Evening walk'])
+    await pressable(page, 'playlist_tile_0').tap()
+    await pressable(page, 'playlist_row_options_al2_2').tap()
+    await pressable(page, 'item_actions_remove').tap()
+    await expect(page.getByText('This playlist is still empty')).toBeVisible()
+  })
+})

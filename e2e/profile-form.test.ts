@@ -1,0 +1,189 @@
+import type { Page } from '@playwright/test'
+import { browser, phone, tablet } from './devices'
+import { expect, test } from './fixtures'
+import { enterCode } from './lockCode'
+import { openPicker } from './picker'
+import type { Key, Remote } from './remote'
+import { expectRoute } from './route'
+import { type Build, profileAt } from './signingIn'
+
+const names = (page: Page) => page.getByTestId('profiles_view_container')
+const avatar = (page: Page, form: 'add' | 'edit') =>
+  page.getByTestId(`${form}_profile_image_pressable_action_pressable_element`)
+const toast = (page: Page, text: string) => page.getByText(text)
+
+async function goTo(remote: Remote, key: Key, focusKey: string) {
+  await expect
+    .poll(async () => (await remote.focused()) === focusKey || remote.press(key), { intervals: [30] })
+    .toBe(true)
+}
+
+async function type(page: Page, remote: Remote, name: string) {
+  await goTo(remote, 'down', 'profile')
+  await remote.press('select')
+  await expect(page.getByTestId('keyboard_view_container')).toBeVisible()
+  await page.keyboard.type(name)
+  await remote.press('back')
+  await remote.expectFocus('profile')
+}
+
+test('a profile is made on the sofa', async ({ page, remote, picture, expectedErrors }) => {
+  // The new profile has no document yet.
+  expectedErrors.push(/status of 404/)
+  await openPicker(page)
+  await expect(names(page)).toHaveText(['Anna', 'Ben', 'Kids', 'Add profile'])
+  await remote.press('right', 'right', 'right')
+  await remote.expectFocus('profile-3')
+  await remote.press('select')
+  await expect(avatar(page, 'add')).toHaveAttribute('data-focused')
+  await picture('profile-add')
+
+  await remote.press('select')
+  const pictures = page.getByTestId(/^profiles_avatar_\d+_pressable_element$/)
+  await expect(pictures.first()).toHaveAttribute('data-focused')
+  await picture('profile-avatars')
+  await remote.press('up')
+  await remote.expectFocus('close-button')
+  await remote.press('down', 'right', 'right', 'select')
+  await expect(avatar(page, 'add')).toHaveAttribute('data-focused')
+  await expect(page.getByTestId('add_profile_image_element')).toHaveAttribute('src', /avatar-forest/)
+
+  // A missing name is told as often as it is missing.
+  const missing = toast(page, 'The profile has no name.')
+  await goTo(remote, 'down', 'submit-button')
+  await remote.press('select')
+  await expect(missing).toBeVisible()
+  await expect(missing).toBeHidden({ timeout: 15_000 })
+  await remote.press('select')
+  await expect(missing).toBeVisible()
+  await goTo(remote, 'up', 'parental-code-group')
+  await remote.press('right', 'select')
+  await expect(page.getByTestId('keyboard_view_container')).toBeVisible()
+  await picture('profile-code')
+  await page.keyboard.type('7')
+  await remote.press('back')
+  await expect(page.getByTestId('add_parental_code_group')).toHaveText('6792')
+  await goTo(remote, 'up', 'profile')
+  await type(page, remote, 'Cleo')
+  await goTo(remote, 'down', 'submit-button')
+  await remote.press('select')
+  await expect(names(page)).toHaveText(['Anna', 'Ben', 'Kids', 'Cleo', 'Add profile'])
+
+  await openPicker(page)
+  await expect(names(page)).toHaveText(['Anna', 'Ben', 'Kids', 'Cleo', 'Add profile'])
+})
+
+test('a profile is changed, locked and deleted', async ({ page, remote, picture }) => {
+  const title = page.getByTestId('edit_profile_text_label')
+  const edit = async () => {
+    await remote.expectFocus('profile-0')
+    await remote.press('down')
+    await remote.expectFocus('profile-edit-0')
+    await remote.press('select')
+    await expect(title).toBeVisible()
+  }
+  await openPicker(page)
+  await edit()
+  await goTo(remote, 'down', 'language-en')
+  await remote.press('right', 'select')
+  await expect(title).toHaveText('Profil bearbeiten')
+  await picture('profile-edit-german')
+  await remote.press('back')
+  await remote.expectFocus('profile-edit-0')
+  await expect(page.getByTestId('profiles_horizontal_header_label')).toHaveText('Who is watching?')
+  await remote.press('up')
+
+  await edit()
+  const lock = page.getByTestId('edit_lock_account_switch_pressable_element')
+  await goTo(remote, 'down', 'age-rating-4')
+  await remote.press('down')
+  await expect(lock).toHaveAttribute('data-focused')
+  await remote.press('select')
+  await enterCode(remote, '1111')
+  await expect(page.getByTestId('parental_wrong_text_label')).toBeVisible()
+  await expect(lock).toHaveAttribute('aria-checked', 'false')
+  await remote.press('back', 'select')
+  await enterCode(remote, '6092')
+  await expect(lock).toHaveAttribute('aria-checked', 'true')
+  await goTo(remote, 'down', 'submit-button')
+  await remote.press('select')
+  await remote.expectFocus('profile-0')
+  await remote.press('select')
+  await remote.expectFocus('pin-1')
+  await remote.press('back')
+
+  // A locked profile isn't changed without its code either.
+  await remote.expectFocus('profile-0')
+  await remote.press('down', 'select')
+  await enterCode(remote, '6092')
+  await goTo(remote, 'down', 'delete-profile-btn')
+  await remote.press('select')
+  await expect(page.getByText('Delete this profile?')).toBeVisible()
+  await picture('profile-delete')
+  await remote.press('right', 'select')
+  await expect(names(page)).toHaveText(['Ben', 'Kids', 'Add profile'])
+  await openPicker(page)
+  await expect(names(page)).toHaveText(['Ben', 'Kids', 'Add profile'])
+})
+
+test.describe('two devices', () => {
+  test.use(browser)
+
+  test('change two profiles at once, and each keeps what the other did', async ({ page, context }) => {
+    const pages = [page, await context.newPage()]
+    const rename = async (form: Page, index: number, name: string) => {
+      await openPicker(form, { build: '/web/' })
+      await form
+        .getByRole('button', { name: /^Edit profile/ })
+        .nth(index)
+        .click()
+      if (index === 1) {
+        await form.getByTestId('parental_pin_input').fill('6092')
+        await form.getByRole('button', { name: 'Confirm' }).click()
+      }
+      await form.getByTestId('profile_name_input').fill(name)
+    }
+    await Promise.all([rename(pages[0]!, 0, 'Annabel'), rename(pages[1]!, 1, 'Benno')])
+    await Promise.all(pages.map(form => form.getByRole('button', { name: 'Confirm' }).click()))
+    for (const form of pages) await expect(names(form).first()).toBeVisible()
+    await expect(async () => {
+      await openPicker(page, { build: '/web/' })
+      await expect(names(page)).toHaveText(['Annabel', 'Benno', 'Kids', 'Add profile'], { timeout: 1000 })
+    }).toPass()
+  })
+})
+
+for (const [name, device, build] of [
+  ['phone', phone, '/phone/'],
+  ['tablet', tablet, '/phone/'],
+  ['browser', browser, '/web/'],
+] as [string, object, Build][]) {
+  test.describe(name, () => {
+    test.use(device)
+
+    test('name, picture and code are changed by hand', async ({ page, picture }) => {
+      await openPicker(page, { build })
+      if (name === 'phone') {
+        await page.getByRole('button', { name: 'Edit' }).click()
+        await profileAt(page, 0).click()
+      } else await page.getByRole('button', { name: 'Edit profile Anna' }).click()
+      await expect(avatar(page, 'edit')).toBeVisible()
+      await picture(`profile-edit-${name}`)
+      await avatar(page, 'edit').click()
+      await expect(page.getByTestId('profiles_avatar_5_pressable_element')).toBeVisible()
+      await picture(`profile-avatars-${name}`)
+      await page.getByTestId('profiles_avatar_4_pressable_element').click()
+      await expect(page.getByTestId('edit_profile_image_element')).toHaveAttribute('src', /avatar-snow/)
+      await page.getByTestId('profile_name_input').fill('Annika')
+      await page.getByTestId('edit_parental_code_input').fill('12a3')
+      await page.getByTestId('edit_parental_code_group').scrollIntoViewIfNeeded()
+      await picture(`profile-edit-${name}-code`)
+      await page.getByRole('button', { name: 'Confirm' }).click()
+      await expect(toast(page, 'The PIN is not complete.')).toBeVisible()
+      await page.getByTestId('edit_parental_code_input').fill('1234')
+      await page.getByRole('button', { name: 'Confirm' }).click()
+      await expect(names(page).first()).toHaveText('Annika')
+      await expectRoute(page, 'Profiles')
+    })
+  })
+}

@@ -1,0 +1,81 @@
+// An application that stays open for days: what it reads anew when the viewer comes back to Home.
+import { expectFilledHome } from './filledHome'
+import { expect, test } from './fixtures'
+import { expectRoute } from './route'
+import { addressOf, chooseFirstProfile } from './signingIn'
+
+const TWO_DAYS_MS = 2 * 24 * 3600 * 1000
+
+test('Home reads an old catalogue anew, and the focus stays', async ({
+  page,
+  remote,
+  host,
+  operator,
+  signedIn,
+  picture,
+}) => {
+  await page.clock.install()
+  await signedIn()
+  await expectFilledHome(page)
+  await remote.press('down', 'down')
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('right')
+  await remote.expectFocus('home-rail-0-1')
+  await host.call('navigation', 'open', 'Movies')
+  await expectRoute(page, 'Movies')
+  await page.clock.setSystemTime(Date.now() + TWO_DAYS_MS)
+
+  operator.requests.length = 0
+  operator.rule({ path: 'movies/bundles', delay: 1500 })
+  await host.call('navigation', 'open', 'Home')
+  const asked = (part: string) => operator.requests.some(({ path }) => path.includes(part))
+  await expect.poll(() => asked('movies/bundles'), { timeout: 30_000 }).toBe(true)
+  await expect(page.getByTestId('reload_text_label')).toHaveText('Getting the latest titles')
+  await picture('renewal-tv')
+  expect(asked('auth/login')).toBe(true)
+  await expect(page.getByTestId('reload_text_label')).toHaveCount(0)
+  await remote.expectFocus('home-rail-0-1')
+})
+
+test('a device that the account has removed signs out, and takes only itself off the list', async ({ page, host }) => {
+  await page.clock.install()
+  await page.goto(addressOf('kicked'))
+  await chooseFirstProfile(page)
+  const document = async () =>
+    (await page.request.get('/storage/eu/demo-main-one/users/k/i/c/k/e/d/profiles_v2.json')).json()
+  const before = await document()
+  await host.call('navigation', 'open', 'Movies')
+  await expectRoute(page, 'Movies')
+  await page.clock.setSystemTime(Date.now() + TWO_DAYS_MS)
+  await host.call('navigation', 'open', 'Home')
+  await expect(page.getByTestId('login_show_form')).toBeVisible({ timeout: 30_000 })
+  await expect.poll(async () => (await document()).devices.length).toBe(before.devices.length - 1)
+  expect((await document()).profiles).toEqual(before.profiles)
+})
+
+test('the legal notice stands in the settings, and the arrows scroll it', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 720 })
+  await page.route('**/app.json*', async route => {
+    const descriptor = await (await route.fetch()).json()
+    for (const text of descriptor.authentication.disclaimer.translations.translations) text.t = text.t.repeat(8)
+    await route.fulfill({ json: descriptor })
+  })
+  await signedIn('Settings')
+  await page.getByText('Legal notice', { exact: true }).click()
+  await expect(page.getByText('This is a demonstration').first()).toBeVisible()
+  await picture('disclaimer-tv')
+  await remote.press('right')
+  await remote.expectFocus('disclaimer-text')
+  const offset = () => page.getByTestId('disclaimer_scroll_view').evaluate(view => view.scrollTop)
+  await remote.press('down')
+  await expect.poll(offset).toBeGreaterThan(0)
+  await remote.press('up')
+  await expect.poll(offset).toBe(0)
+  await remote.press('left')
+  expect(await remote.focused()).toMatch(/^menuitem-/)
+})

@@ -1,0 +1,184 @@
+// Finding a title, a person, a channel: with the remote, by touch and with a mouse.
+import type { Page } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
+import { browser, phone } from './devices'
+import { expect, test } from './fixtures'
+import { entry, front, pressBrowserBack } from './menuSteps'
+import { middayGuide } from './middayGuide'
+import { changeProfiles } from './picker'
+import { focused, railOf } from './railSteps'
+import type { Remote } from './remote'
+import { expectRoute } from './route'
+
+const bar = (page: Page) => page.getByTestId('page_Search_search_bar_text')
+const chips = (page: Page) => page.locator('[data-testid^="search_history_chip_"]')
+const titleIn = (page: Page, rail: string) => railOf(page, rail).getByRole('button').first()
+const drawn = (page: Page) =>
+  page.waitForFunction(() => [...document.images].every(image => image.complete || !image.offsetParent))
+
+/** On the television's keyboard, by its arrows. */
+async function type(page: Page, remote: Remote, text: string) {
+  const rows = ['abcdef', 'ghijkl', 'mnopqr', 'stuvwx', 'yz1234', '567890']
+  const placeOf = (key: string) => {
+    const row = rows.findIndex(keys => keys.includes(key))
+    return [row, rows[row]!.indexOf(key)] as const
+  }
+  for (const letter of text) {
+    const [, at = 'a'] = /^keyboard-key-(.)$/.exec((await remote.focused()) ?? '') ?? []
+    const [fromRow, fromColumn] = placeOf(at)
+    const [row, column] = placeOf(letter)
+    for (let step = Math.abs(row - fromRow); step > 0; step--) await remote.press(row > fromRow ? 'down' : 'up')
+    for (let step = Math.abs(column - fromColumn); step > 0; step--) {
+      await remote.press(column > fromColumn ? 'right' : 'left')
+    }
+    await remote.expectFocus(`keyboard-key-${letter}`)
+    await remote.press('select')
+  }
+  await expect(bar(page)).toHaveText(text)
+}
+
+test('three letters find a film; a suggestion finds more, and past searches are kept', async ({
+  page,
+  remote,
+  signedIn,
+  operator,
+  picture,
+}) => {
+  const asked = () => operator.requests.filter(({ path }) => path.endsWith('/search/get')).map(({ query }) => query.q)
+  await signedIn('Search')
+  await remote.expectFocus('keyboard-key-a')
+  await expect(railOf(page, 'Others looked for').first()).toBeVisible()
+  await expect(chips(page)).toHaveCount(2)
+  await drawn(page)
+  await picture('search')
+
+  await type(page, remote, 'sol')
+  await expect(titleIn(page, 'Films')).toBeVisible()
+  await expect(titleIn(page, 'Actors')).toBeVisible()
+  await expect(railOf(page, 'Others looked for')).toHaveCount(0)
+  // Results leave the focus where the viewer types.
+  await remote.expectFocus('keyboard-key-l')
+  expect(asked()).toEqual(['sol'])
+  await drawn(page)
+  await picture('search-hits')
+
+  await expect.poll(async () => (await remote.focused())?.startsWith('suggestion') || remote.press('down')).toBe(true)
+  await expect(chips(page).first()).toHaveText('sol')
+  await remote.press('down')
+  await remote.expectFocus('suggestion-tile-1')
+  const name = (await focused(page).textContent()) ?? ''
+  await remote.press('select')
+  await expect(bar(page)).toHaveText(name)
+  await expect.poll(asked).toEqual(['sol', name])
+  await expect(focused(page)).toHaveText(name)
+  await picture('search-suggestion')
+
+  await remote.press('right')
+  await remote.expectFocus('search-bar')
+  await remote.press('down')
+  await expect(focused(page)).toHaveAccessibleName('sol')
+  await remote.press('right', 'select')
+  await expect(chips(page)).toHaveText(['harbour', 'solberg'])
+  await expect(focused(page)).toHaveAttribute('data-testid', /^search_history_/)
+  for (const left of [1, 0]) {
+    await focused(page)
+      .locator('..')
+      .getByTestId(/^search_history_remove/)
+      .dispatchEvent('click')
+    await expect(chips(page)).toHaveCount(left)
+  }
+  await expect(focused(page)).toBeInViewport()
+  await picture('search-without-past')
+})
+
+test('a paid film still asks for payment, and a search that fails says so', async ({
+  page,
+  remote,
+  signedIn,
+  operator,
+  picture,
+  expectedErrors,
+}) => {
+  await changeDescriptor(page, ({ screens = [] }) => {
+    const [films] = screens.find(screen => screen.type === 'Search')!.content!
+    Object.assign(films!.rectangle_rails!.content!, { play_directly: true })
+  })
+  await signedIn('Search')
+  await remote.expectFocus('keyboard-key-a')
+  await type(page, remote, 'juno')
+  const film = titleIn(page, 'Films')
+  await expect(film).toBeVisible()
+  // "o" stands in the third column of six.
+  await remote.press('right', 'right', 'right', 'right')
+  await remote.expectFocus('search-bar')
+  await remote.press('down', 'down')
+  await expect(film).toHaveAttribute('data-focused')
+  await drawn(page)
+  await picture('search-focus')
+  await remote.press('select')
+  await remote.expectFocus('payperview-rent')
+  await remote.press('back')
+  await expect(film).toHaveAttribute('data-focused')
+
+  expectedErrors.push(/503/)
+  operator.rule({ path: '/search/get', status: 503 })
+  await remote.press('left')
+  await expect.poll(remote.focused).toMatch(/^keyboard-key-/)
+  await page.evaluate("document.querySelector('[data-focus-key=keyboard-key-x]').click()")
+  const note = page.getByTestId('search_empty_title_text')
+  await expect(note).toHaveText(/^We could not reach the service/)
+  await picture('search-failed')
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('search by touch: with results, without, and back to them from a title', async ({ page, signedIn, picture }) => {
+    await signedIn('Home', '/phone/')
+    await entry(page, 'Search').tap()
+    await expectRoute(page, 'Search')
+    const field = front(page).getByRole('textbox')
+    await expect(railOf(page, 'Others looked for').first()).toBeVisible()
+    await drawn(page)
+    await picture('search-phone')
+    await field.fill('a word that nobody knows')
+    await expect(front(page).getByTestId('search_empty_title_text')).toHaveText('No results for "a word that ..."')
+    await picture('search-phone-none')
+    await field.fill('harb')
+    await expect(titleIn(page, 'Films')).toBeVisible()
+    await drawn(page)
+    await picture('search-phone-hits')
+    await titleIn(page, 'Films').tap()
+    await expectRoute(page, 'Movie')
+    await pressBrowserBack(page)
+    await expectRoute(page, 'Search')
+    await expect(field).toHaveValue('harb')
+    await expect(titleIn(page, 'Films')).toBeVisible()
+  })
+})
+
+test.describe('in a browser', () => {
+  test.use(browser)
+
+  test('a channel is found by what it shows now, in German', async ({ page, signedIn, picture }) => {
+    await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, language: 'Deutsch' })))
+    await middayGuide(page)
+    const guide = page.waitForResponse(/channels\/epg\/li1_/)
+    await signedIn('Search', '/web/')
+    await expect(railOf(page, 'Danach suchen andere').first()).toBeVisible()
+    await drawn(page)
+    await expect(front(page).getByRole('textbox')).toBeFocused()
+    await expect(front(page).getByRole('textbox')).toBeInViewport()
+    await picture('search-browser')
+
+    const rows: { n: string; epg: { n: string; s: number; e: number }[] }[] = await (await guide).json()
+    const now = Date.now() / 1000
+    const { n: channel, epg } = rows[0]!
+    await front(page)
+      .getByRole('textbox')
+      .fill(epg.find(({ s, e }) => s <= now && now < e)!.n)
+    await expect(railOf(page, 'Sender').getByRole('button', { name: channel }).first()).toBeVisible()
+    await drawn(page)
+    await picture('search-browser-hits')
+  })
+})

@@ -1,0 +1,233 @@
+// The pages of the settings, and the help beside them: what the account, the application and the operator have to say.
+import type { Page } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
+import { phone } from './devices'
+import { expect, test } from './fixtures'
+import { enterCode } from './lockCode'
+import { changeProfiles } from './picker'
+import type { Remote } from './remote'
+import { expectRoute } from './route'
+import { addressOf, chooseFirstProfile } from './signingIn'
+
+/** By entry: what stands on its page, in English and in German. */
+const PAGES = [
+  ['Manual', 'How do I record a programme?', 'Wie nehme ich eine Sendung auf?'],
+  ['Registration', 'Delete account', 'Konto löschen'],
+  ['Subscription', 'Main subscription', 'Haupt-Abo'],
+  ['Messages', 'Films now go with you', 'Films now go with you'],
+  ['Support', '+31 20 555 01 00', '+31 20 555 01 00'],
+  ['Apps', 'For iPhone and iPad', 'Für iPhone und iPad'],
+  ['About', 'com.velqora.apps', 'com.velqora.apps'],
+  ['Devices', 'this device', 'dieses Gerät'],
+  ['Updates', 'The app tells you when a new version is ready', ''],
+  ['Disclaimer', 'This is a demonstration', 'Dies ist eine Vorführung'],
+] as const
+
+const withAccountPage = (page: Page) =>
+  changeDescriptor(page, ({ settings }) => {
+    settings!.enable_register = true
+  })
+
+const card = (page: Page, name: string) => page.getByTestId(`${name}_card`)
+
+/** From the list of all settings, which has the focus. */
+async function openEntry(remote: Remote, name: string) {
+  const entry = `menuitem-${name}`
+  await expect(async () => {
+    if ((await remote.focused()) !== entry) await remote.press('down')
+    expect(await remote.focused()).toBe(entry)
+  }).toPass({ intervals: [50] })
+  await remote.press('select')
+}
+
+test('every page opens by its entry, and left leads back to the list', async ({ page, remote, signedIn, picture }) => {
+  test.slow()
+  await withAccountPage(page)
+  await signedIn('Settings')
+  // The first page needs no press.
+  await remote.expectFocus('menuitem-About')
+  await expect(page.getByTestId('about_view_container_title')).toHaveText('Your app')
+  for (let entry = 0; entry < 8; entry++) await remote.press('up')
+  await remote.expectFocus('menuitem-Switch Profile')
+  for (const [name, text] of PAGES) {
+    await openEntry(remote, name)
+    await expect(page.getByTestId('settings_index_menu_component_view_container')).toContainText(text)
+    await remote.press('right')
+    await picture(`settings-${name.toLowerCase()}`)
+    // Its heading is all that it has.
+    if (name === 'Updates') continue
+    await expect.poll(remote.focused).not.toBe(`menuitem-${name}`)
+    await remote.press('left')
+    await remote.expectFocus(`menuitem-${name}`)
+  }
+})
+
+test('a device is removed, and the speed of the connection measured', async ({ page, remote, signedIn, picture }) => {
+  const written: { uuid: string; internet_speed?: number }[][] = []
+  const tablet = { uuid: 'tablet', model: 'Tablet', city: 'Utrecht', country: 'NL', timestamp: Date.now() / 1000 }
+  await page.route(/profiles_v2\.json/, async route => {
+    const isRead = route.request().method() === 'GET'
+    if (!isRead) written.push(route.request().postDataJSON().devices)
+    if (!isRead || written.length > 0) return route.continue()
+    const document = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...document, devices: [tablet] } })
+  })
+  await signedIn('Settings')
+  await remote.expectFocus('menuitem-About')
+  await remote.press('right')
+  const speed = card(page, 'about_speed')
+  for (let step = 0; step < 9 && !(await speed.getAttribute('data-focused')); step++) await remote.press('down')
+  await expect(speed).toHaveAttribute('data-focused')
+  await remote.press('select')
+  await expect(speed).toContainText('Measuring')
+  await expect(speed).toContainText(/\d Mbps/)
+  await expect.poll(() => written.at(-1)?.some(device => Number(device.internet_speed) > 0)).toBe(true)
+  await picture('settings-speed')
+
+  await remote.press('left')
+  await remote.expectFocus('menuitem-About')
+  await openEntry(remote, 'Devices')
+  const devices = page.getByTestId('devices_card')
+  await expect(devices).toHaveCount(2)
+  await remote.press('right')
+  await remote.press('up')
+  await remote.expectFocus('device-tablet')
+  await picture('settings-devices-several')
+  await remote.press('select')
+  await expect(page.getByText('Remove this device?')).toBeVisible()
+  await picture('settings-remove-device')
+  await remote.press('right', 'select')
+  await expect(devices).toHaveCount(1)
+  await expect(devices).toHaveAttribute('data-focused')
+  await expect.poll(() => written.at(-1)?.length).toBe(1)
+  expect(written.at(-1)?.[0]?.uuid).not.toBe('tablet')
+})
+
+test('deleting an account: the operator may refuse; afterwards nothing is left of it', async ({
+  page,
+  remote,
+  expectedErrors,
+  picture,
+}) => {
+  test.slow()
+  // A new account has no documents yet, and none at all once it is deleted.
+  expectedErrors.push(/status of 40/)
+  await withAccountPage(page)
+  const deleteIt = async (username: string) => {
+    await page.goto(addressOf(username))
+    await chooseFirstProfile(page)
+    await page.evaluate("hostSwitches.navigation.startAt('Settings')")
+    await remote.expectFocus('menuitem-About')
+    await page.locator('[data-focus-key="menuitem-Registration"]').click()
+    await page.getByTestId('registration_delete_account_button_action_pressable_element').click()
+    await enterCode(remote, '6092')
+  }
+  await deleteIt('demo')
+  await expect(page.getByText('That did not work')).toBeVisible()
+  await picture('settings-delete-refused')
+  await expectRoute(page, 'Settings')
+
+  await page.request.post(`/api/v1/register/register`, {
+    data: { cart_id: 'register', email: 'mia', password: 'demo' },
+  })
+  await deleteIt('mia')
+  await expectRoute(page, 'Login')
+  await expect(page.getByTestId('login_show_form')).not.toContainText('mia')
+  await picture('settings-deleted')
+  const document = await page.request.get(`/storage/eu/demo-main-one/users/m/i/a/profiles_v2.json`)
+  expect((await document.json()).profiles).toEqual([
+    expect.objectContaining({ deleted: true }),
+    expect.objectContaining({ deleted: true }),
+  ])
+  await page.reload()
+  await expectRoute(page, 'Language')
+})
+
+async function ask(page: Page, remote: Remote, question: string) {
+  await remote.expectFocus('assistant-question')
+  await remote.press('select')
+  await expect(page.getByTestId('keyboard_view_container')).toBeVisible()
+  await page.keyboard.type(question)
+  await remote.press('back')
+  await remote.expectFocus('assistant-question')
+  await remote.press('right')
+  await remote.expectFocus('assistant-send')
+  await remote.press('select')
+}
+
+test('the assistant helps before the sign-in; a question that failed stays', async ({
+  page,
+  remote,
+  operator,
+  expectedErrors,
+  picture,
+}) => {
+  await page.goto('/?packageid=com.velqora.assistant')
+  await remote.expectFocus('language-English')
+  await remote.press('select')
+  await remote.expectFocus('userid')
+  await expect(page.getByTestId('assistant_bubble_pressable_element')).toBeVisible()
+  await remote.press('down', 'down', 'right')
+  await remote.expectFocus('assistant-bubble')
+  await picture('assistant-login')
+  await remote.press('select')
+  const answersAgain = operator.rule({ path: '/app/message', status: 503 })
+  expectedErrors.push(/status of 503/)
+  await ask(page, remote, 'Can I download films?')
+  await expect(page.getByTestId('assistant_error')).toBeVisible()
+  answersAgain()
+  await remote.press('select')
+  await expect(page.getByTestId('assistant_reply')).toContainText('On phones and tablets.')
+  await picture('assistant-answer')
+  await remote.press('back')
+  await remote.expectFocus('assistant-bubble')
+})
+
+test('the assistant has a card on Home, with what it said last', async ({ page, remote, picture }) => {
+  await page.goto(`${addressOf('demo')}&packageid=com.velqora.assistant`)
+  await chooseFirstProfile(page)
+  await expect(page.locator('[data-rail="0"] [data-focused]')).toBeAttached()
+  await remote.press('down')
+  const assistant = page.getByTestId('assistant_card_pressable_element')
+  await expect(assistant).toHaveAttribute('data-focused')
+  await remote.press('select')
+  await ask(page, remote, 'How do I add a profile?')
+  await expect(page.getByTestId('assistant_reply')).toContainText('Switch profile')
+  await remote.press('back')
+  await expect(assistant).toHaveAttribute('data-focused')
+  await expect(assistant).toContainText('Switch profile')
+  await picture('assistant-card')
+  await remote.press('down')
+  await expect(page.locator('[data-rail="2"] [data-focused]')).toBeAttached()
+})
+
+test.describe('phone', () => {
+  test.use(phone)
+
+  test('in German: every page slides in, and goes by its arrow', async ({ page, signedIn, picture }) => {
+    test.slow()
+    await withAccountPage(page)
+    await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, language: 'Deutsch' })))
+    await signedIn('Settings', '/phone/')
+    const opened = page.getByTestId('settings_index_phone_selected_setting_view_container')
+    for (const [name, , text] of PAGES.filter(([, , text]) => text)) {
+      await page.locator(`[data-focus-key="menuitem-${name}"]`).tap()
+      await expect(opened).toContainText(text)
+      await expect(opened).toBeInViewport({ ratio: 0.9 })
+      await picture(`settings-phone-${name.toLowerCase()}`)
+      await page.getByTestId('settings_index_button_action_pressable_element').tap()
+      await expect(opened).not.toBeInViewport()
+    }
+  })
+
+  test('the browser of a phone is told how to install the application', async ({ page, picture }) => {
+    await page.goto('/web/')
+    await page.getByText('English').tap()
+    await page.getByTestId('login_show_button_pwa_action_pressable_element').tap()
+    await expectRoute(page, 'Pwa')
+    await expect(page.getByTestId('pwa_pwa_windows_text')).toBeVisible()
+    await picture('install-phone')
+    await page.getByTestId('pwa_button_action_pressable_element').tap()
+    await expectRoute(page, 'Login')
+  })
+})

@@ -1,0 +1,92 @@
+// Gives the account that is signed in here to the television whose code the viewer types.
+import { useCallback, useState } from 'react'
+import { isPWA } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { useFocusEffect } from '../../app/routes/page'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { FormButton } from '../../components/buttons/FormButton'
+import { PlainText } from '../../components/texts/PlainText'
+import { showToast } from '../../components/toasts/showToast'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { setFocus } from '../../focus/focus'
+import { ActivityIndicator, View } from '../../focus/primitives'
+import { usePageTypeReport } from '../../screen/usePageReport'
+import { AccountPage } from '../form/AccountPage'
+import { useOneAtATime } from '../form/useOneAtATime'
+import { confirmPairing } from '../service/pairing'
+import { replaceAllWith } from '../service/startRoute'
+import { CodeField } from './CodeField'
+
+const TO_FORM_MS = 1000
+const SUBMIT = 'submit-button'
+
+export function Code() {
+  const translate = useTranslation()
+  const { header, components } = useAppStore(state => state.application.authentication?.connect) ?? {}
+  const width = useRealDimensions().width * (isPWA() ? 0.8 : 0.33)
+  const [value, setValue] = useState('')
+  const [isConfirmed, setConfirmed] = useState(false)
+  const { isBusy, run } = useOneAtATime()
+  usePageTypeReport(PageType.CODE)
+  useFocusEffect(useCallback(leaveWithoutAccount, []))
+
+  const checkCode = () =>
+    run(async () => {
+      const isRight = await confirmPairing(value, authStore.getState()).catch(() => undefined)
+      if (isRight) return setConfirmed(true)
+      // What was typed may well be right when nobody could say so.
+      if (isRight === false) setValue('')
+      showToast('login_error', 'error', { subtitle: isRight === false ? 'error_code' : 'error_network' })
+    })
+
+  if (isConfirmed) {
+    return (
+      <AccountPage name="code">
+        <PlainText
+          testID="code_success_text_label"
+          size="text-2xl"
+          color={header?.title_color}
+          bold={header?.title_bold === true}
+        >
+          {translate('success_code')}
+        </PlainText>
+      </AccountPage>
+    )
+  }
+  return (
+    <AccountPage name="code">
+      {isBusy ? (
+        <ActivityIndicator testID="code_activity_indicator" color="#ffffff" />
+      ) : (
+        <>
+          <PlainText testID="code_title_text_label" size="text-2xl" color={header?.title_color}>
+            {translate('enter_code')}
+          </PlainText>
+          <View style={{ marginVertical: s(24) }}>
+            <CodeField value={value} onChangeText={setValue} onFull={() => setFocus(SUBMIT)} onSubmit={checkCode} />
+          </View>
+          <FormButton
+            testID="code_button"
+            focusKey={SUBMIT}
+            label="submit"
+            width={width}
+            buttonId={components?.button?._id}
+            onPress={checkCode}
+          />
+        </>
+      )}
+    </AccountPage>
+  )
+}
+
+/** A page that was opened by its address alone has nothing to give. */
+function leaveWithoutAccount() {
+  const { userId, pass } = authStore.getState()
+  if (userId && pass) return
+  const timer = setTimeout(() => replaceAllWith(ScreenNames.LoginForConnect), TO_FORM_MS)
+  return () => clearTimeout(timer)
+}

@@ -1,0 +1,97 @@
+import { useRef, useState } from 'react'
+import { isPWA } from '../../app/device/platform'
+import { getRealWidth, s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { getTranslation } from '../../app/texts/texts'
+import { Text } from '../../components/texts/Text'
+import { FocusPressable } from '../../focus/FocusPressable'
+import { setFocus } from '../../focus/focus'
+import { TextInput, View } from '../../focus/primitives'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import './CodeField.css'
+
+const CODE_LENGTH = 6
+const FOCUS_KEY = 'code-input'
+
+const codeOf = (text: string) =>
+  text
+    .replace(/[^\p{L}\p{N}]/gu, '')
+    .toUpperCase()
+    .slice(0, CODE_LENGTH)
+
+type Props = { value: string; onChangeText: (code: string) => void; onFull: () => void; onSubmit: () => void }
+
+/** The code of a television, letters and digits in a cell each. One unseen field over the cells takes what is typed or pasted. */
+export function CodeField({ value, onChangeText, onFull, onSubmit }: Props) {
+  const input = useAppStore(state => state.application.authentication?.connect?.components?.input?._id)
+  const styling = useGlobalStyles().getInput(input)
+  const accent = useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
+  const field = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
+  const [isTyping, setTyping] = useState(false)
+  const edge = isPWA() ? getRealWidth() * 0.11 : s(64)
+  const current = Math.min(value.length, CODE_LENGTH - 1)
+  return (
+    <FocusPressable
+      testID="my-code-input-cells"
+      accessibilityLabel={getTranslation('enter_code')}
+      focusOptions={{ focusKey: FOCUS_KEY, hasPreferredFocus: true }}
+      onFocus={() => field.current?.focus()}
+      onPress={() => field.current?.focus()}
+      style={{ position: 'relative', flexDirection: 'row', gap: edge * 0.12 }}
+    >
+      {Array.from({ length: CODE_LENGTH }, (_, index) => {
+        const isCurrent = isTyping && index === current
+        return (
+          <View
+            key={index}
+            testID={`code_cell_${index}`}
+            style={{
+              width: edge,
+              height: edge,
+              alignItems: 'center',
+              justifyContent: 'center',
+              borderRadius: s(styling.border_radius ?? 0),
+              borderWidth: Math.max(s(styling.border_width ?? 0), 2),
+              borderColor: isCurrent ? accent || '#ffffff' : styling.border_color,
+              backgroundColor: styling.background_color,
+            }}
+          >
+            <Text
+              className={isCurrent && !value[index] ? 'code-cursor' : undefined}
+              style={{ color: styling.text_color, fontSize: edge * 0.5, fontWeight: 'bold' }}
+            >
+              {value[index] ?? ''}
+            </Text>
+          </View>
+        )
+      })}
+      <TextInput
+        ref={field}
+        testID="my-code-input"
+        aria-label={getTranslation('enter_code')}
+        className="code-input"
+        value={value}
+        onChangeText={text => {
+          const code = codeOf(text)
+          onChangeText(code)
+          if (code.length < CODE_LENGTH || code === value) return
+          // The keyboard of a phone makes room for the button.
+          field.current?.blur()
+          onFull()
+        }}
+        onSubmitEditing={onSubmit}
+        autoCapitalize="characters"
+        autoComplete="one-time-code"
+        autoCorrect="off"
+        spellCheck={false}
+        onFocus={() => {
+          setTyping(true)
+          setFocus(FOCUS_KEY)
+          field.current?.setSelectionRange(value.length, value.length)
+        }}
+        onBlur={() => setTyping(false)}
+      />
+    </FocusPressable>
+  )
+}

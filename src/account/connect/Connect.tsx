@@ -1,0 +1,88 @@
+// Signs in without a keyboard: the account comes from a computer or a phone.
+import { useEffect, useRef, useState } from 'react'
+import { isWeb } from '../../app/device/platform'
+import { Navigation } from '../../app/routes/navigation'
+import type { Route } from '../../app/routes/routeTree'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
+import { getTranslation } from '../../app/texts/texts'
+import { ScreenWrapper } from '../../components/ScreenWrapper'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { Modal } from '../../modals/Modal'
+import { usePageTypeReport } from '../../screen/usePageReport'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import { isOpenedToConnect } from '../service/launchPurpose'
+import type { SignInData } from '../service/pairing'
+import { chooseService } from '../service/services'
+import { abandonSignIn, beginSignIn, type IsCurrent } from '../service/signInNumber'
+import { replaceAllWith } from '../service/startRoute'
+import { useSharedLogin } from '../signIn/useSharedLogin'
+import { ConnectView } from './ConnectView'
+import { usePairingCode } from './usePairingCode'
+
+const leave = () => replaceAllWith(ScreenNames.Login)
+
+export function Connect({ route }: { route: Route }) {
+  const { loginUser } = useSharedLogin(route)
+  const { getModal } = useGlobalStyles()
+  const webAddress = useAppStore(state => state.application.authentication?.connect?.webtv_url) ?? ''
+  const modalId = useAppStore(state => state.application.theme?.modals?.exit)
+  const [isSigningIn, setSigningIn] = useState(false)
+  const [error, setError] = useState('')
+  // The first account counts, whichever way it comes.
+  const hasAccount = useRef(false)
+  usePageTypeReport(PageType.CONNECT)
+  const choosing = useRef<IsCurrent>(undefined)
+  useEffect(
+    () => () => {
+      if (choosing.current?.()) abandonSignIn()
+    },
+    [],
+  )
+
+  async function signIn({ userId, pass, appId }: SignInData): Promise<void> {
+    if (hasAccount.current) return
+    hasAccount.current = true
+    setSigningIn(true)
+    authStore.setState({ userId, pass })
+    const isCurrent = beginSignIn()
+    choosing.current = isCurrent
+    const hasService = !appId || (await chooseService(appId, false))
+    choosing.current = undefined
+    if (!isCurrent()) return
+    if (!hasService) return setError(getTranslation('ERROR_SERVICE'))
+    await loginUser({
+      username: userId,
+      password: pass,
+      onSuccess() {
+        if (isWeb() && isOpenedToConnect()) Navigation.navigate(ScreenNames.LoginCode)
+        else replaceAllWith(ScreenNames.Loader)
+      },
+      onError: setError,
+    })
+  }
+
+  const { code, retry } = usePairingCode(data => void signIn(data))
+  return (
+    <ScreenWrapper style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
+      <ConnectView
+        code={code}
+        url={`${webAddress}?connect=true`}
+        loading={isSigningIn}
+        onIDPLogin={data => void signIn(data)}
+        onBack={leave}
+        onRetry={retry}
+      />
+      {error !== '' && (
+        <Modal
+          type="error"
+          error={error}
+          styling={getModal(modalId)}
+          setShowModal={leave}
+          testID="connect_modal_element"
+        />
+      )}
+    </ScreenWrapper>
+  )
+}

@@ -1,0 +1,184 @@
+// How a television gets an account from another device: what to do on that device, side by side.
+import { faMobileScreen } from '@fortawesome/free-solid-svg-icons/faMobileScreen'
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { isPhone, isWebBased } from '../../app/device/platform'
+import { OVERSCAN } from '../../app/layout/contentInsets'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { useAppStore } from '../../app/stores/appStore'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { componentLook } from '../../components/buttons/buttonLook'
+import { FormButton } from '../../components/buttons/FormButton'
+import { Icon } from '../../components/icons/Icon'
+import { QrCode } from '../../components/QrCode'
+import { Text } from '../../components/texts/Text'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { ActivityIndicator, View } from '../../focus/primitives'
+import { localNetwork } from '../../host/localNetwork'
+import { usePageTypeReport } from '../../screen/usePageReport'
+import { CentredPage } from '../CentredPage'
+import { askPhones } from '../service/localSignIn'
+import type { SignInData } from '../service/pairing'
+
+type Props = {
+  /** Empty until the service has given one. */
+  code: string
+  /** Where the code is to be typed. */
+  url: string
+  loading: boolean
+  /** A phone in the same network has answered. */
+  onIDPLogin: (data: SignInData) => void
+  /** Without it the page has no way back of its own. */
+  onBack?: () => void
+  /** The service has stopped answering: begins anew. */
+  onRetry?: () => void
+}
+
+export function ConnectView({ code, url, loading, onIDPLogin, onBack, onRetry }: Props) {
+  const translate = useTranslation()
+  const connect = useAppStore(state => state.application.authentication?.connect)
+  const width = useRealDimensions().width * (isPhone() ? 0.8 : 0.3)
+  const [hasPhones] = useState(() => !isWebBased() && localNetwork() !== undefined)
+  const [hasAnswer, setAnswer] = useState(false)
+  usePageTypeReport(PageType.CONNECT)
+  useFocusEffectBackHandler(() => {
+    onBack?.()
+    return onBack !== undefined
+  }, [onBack])
+
+  const answer = useEffectEvent((data: SignInData) => {
+    setAnswer(true)
+    onIDPLogin(data)
+  })
+  useEffect(() => (hasPhones ? askPhones(data => answer(data)) : undefined), [hasPhones])
+
+  if (loading || hasAnswer) {
+    return (
+      <View testID="connect_loading_view_container" style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
+        <ActivityIndicator color="#ffffff" />
+      </View>
+    )
+  }
+  const titleColor = connect?.header?.title_color ?? 'white'
+  const buttonId = connect?.components?.button?._id
+  return (
+    <CentredPage testID="connect_view_container">
+      <Text
+        testID="connect_title_text_label"
+        style={{ color: titleColor, fontSize: getFontSize('text-3xl'), fontWeight: 'bold', textAlign: 'center' }}
+      >
+        {translate(hasPhones ? 'three_ways' : 'two_ways')}
+      </Text>
+      <View
+        style={{
+          flexDirection: isPhone() ? 'column' : 'row',
+          alignItems: 'stretch',
+          alignSelf: 'stretch',
+          marginVertical: s(30),
+          paddingHorizontal: s(OVERSCAN.horizontal),
+        }}
+      >
+        <Column>
+          <Line size="text-lg" text={translate('on_web')} isTitle />
+          <Line text={`${translate('on_web_1_part1')} ${url} ${translate('on_web_1_part2')}`} />
+          <Line text={translate('on_web_2')} />
+          <Line text={translate('on_web_3')} />
+          <Line testID="connect_code_text_label" size="text-3xl" text={code} isTitle />
+          <Line text={translate('when_connected')} />
+        </Column>
+        <Or color={titleColor} />
+        <Column>
+          <Line size="text-lg" text={translate('scan_qr')} isTitle />
+          <Line text={translate('scan_qr_1')} />
+          <View style={{ padding: s(8), backgroundColor: '#ffffff', borderRadius: s(4) }}>
+            <QrCode value={url} size={s(100)} color="#000000" />
+          </View>
+          <Line text={translate('scan_qr_2')} />
+        </Column>
+        {hasPhones && (
+          <>
+            <Or color={titleColor} />
+            <Column>
+              <Line size="text-lg" text={translate('on_your_phone')} isTitle />
+              <Line text={translate('on_your_phone_info')} />
+              <Icon icon={faMobileScreen} color="#ffffff" size={getFontSize('text-5xl') * 1.5} />
+              <Line text={translate('when_connected')} />
+            </Column>
+          </>
+        )}
+      </View>
+      {onRetry && (
+        <FormButton
+          testID="connect_retry_button"
+          focusKey="connect-retry"
+          label="refresh"
+          width={width}
+          buttonId={buttonId}
+          hasPreferredFocus
+          onPress={onRetry}
+        />
+      )}
+      {onBack && (
+        <FormButton
+          testID="connect_button"
+          focusKey="connect-back"
+          label="back"
+          width={width}
+          buttonId={buttonId}
+          hasPreferredFocus={!onRetry}
+          onPress={onBack}
+        />
+      )}
+    </CentredPage>
+  )
+}
+
+const Column = ({ children }: { children: ReactNode }) => (
+  <View style={{ flex: 1, flexBasis: isPhone() ? 'auto' : 0, alignItems: 'center', gap: s(12), padding: s(12) }}>
+    {children}
+  </View>
+)
+
+type LineProps = { text: string; size?: string; isTitle?: boolean; testID?: string }
+
+function Line({ text, size = 'text-base', isTitle, testID }: LineProps) {
+  const { color } = componentLook(
+    useAppStore(state => state.application.authentication?.connect?.components?.button?._id),
+  )
+  return (
+    <Text
+      testID={testID}
+      style={{
+        color,
+        fontSize: getFontSize(size),
+        minHeight: getFontSize(size) * 1.2,
+        fontWeight: isTitle ? 'bold' : 'normal',
+        textAlign: 'center',
+        overflowWrap: 'anywhere',
+      }}
+    >
+      {text}
+    </Text>
+  )
+}
+
+function Or({ color }: { color: string }) {
+  const translate = useTranslation()
+  const line = <VerticalDevider color={color} />
+  return (
+    <View style={{ flexDirection: isPhone() ? 'row' : 'column', alignItems: 'center', gap: s(8) }}>
+      {line}
+      <Text style={{ color, fontSize: getFontSize('text-2xl'), fontWeight: 'bold' }}>{translate('or')}</Text>
+      {line}
+    </View>
+  )
+}
+
+const VerticalDevider = ({ color }: { color: string }) => (
+  <View
+    testID="vertical_devider"
+    style={{ flex: 1, [isPhone() ? 'height' : 'width']: 1, backgroundColor: color, opacity: 0.3 }}
+  />
+)

@@ -1,0 +1,52 @@
+// On a phone: a television in the same home asks for this device's account, and the viewer decides.
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useCovered } from '../../app/routes/page'
+import { useAppStore } from '../../app/stores/appStore'
+import { Modal } from '../../modals/Modal'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import { hearTelevisions } from '../service/localSignIn'
+
+/** For how long after a question no further one comes. */
+const QUIET_MS = 20_000
+const QUIET_AFTER_REFUSAL_MS = 5000
+
+export function UdpLoginRequest() {
+  const { getModal } = useGlobalStyles()
+  const modalId = useAppStore(state => state.application.theme?.modals?.exit)
+  const [allow, setAllow] = useState<() => void>()
+  const quietUntil = useRef(0)
+  const isAsking = useRef(false)
+
+  const ask = useEffectEvent((giveAccount: () => void) => {
+    if (isAsking.current || Date.now() < quietUntil.current) return
+    isAsking.current = true
+    quietUntil.current = Date.now() + QUIET_MS
+    setAllow(() => giveAccount)
+  })
+  // Only until the viewer first leaves the page: the next one listens for itself.
+  const isCovered = useCovered()
+  const [isHearing, setHearing] = useState(true)
+  if (isCovered && isHearing) setHearing(false)
+  useEffect(() => (isHearing ? hearTelevisions(giveAccount => ask(giveAccount)) : undefined), [isHearing])
+
+  if (!allow) return null
+  const close = (quietMs: number) => {
+    isAsking.current = false
+    quietUntil.current = Date.now() + quietMs
+    setAllow(undefined)
+  }
+  const refuse = () => close(QUIET_AFTER_REFUSAL_MS)
+  return (
+    <Modal
+      type="device_login_request"
+      testID="page_modal_element"
+      styling={getModal(modalId)}
+      submitChoice={() => {
+        allow()
+        close(QUIET_MS)
+      }}
+      submitChoice2={refuse}
+      setShowModal={refuse}
+    />
+  )
+}

@@ -1,0 +1,15 @@
+import type { ReactNode } from 'react'
+import { KeyboardAvoidingView } from '../../components/KeyboardAvoidingView'
+import { ScreenWrapper } from '../../components/ScreenWrapper'
+import { VersionCode } from '../../components/VersionCode'
+import { CentredPage } from '../CentredPage'
+
+/** A page before the application itself: its content in the middle, on the application's background. */
+export const AccountPage = ({ name, children }: { name: string; children: ReactNode }) => (
+  <ScreenWrapper testID={`${name}_view_container`} style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
+    <KeyboardAvoidingView style={{ flex: 1 }}>
+      <CentredPage testID={`${name}_content`}>{children}</CentredPage>
+    </KeyboardAvoidingView>
+    <VersionCode />
+  </ScreenWrapper>
+)

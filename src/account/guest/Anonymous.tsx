@@ -1,0 +1,112 @@
+// Watching without an account of one's own. Where the operator sells accounts too, the viewer chooses first.
+import { useEffect, useEffectEvent, useState } from 'react'
+import { isPhone, isWebBased } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import type { Route } from '../../app/routes/routeTree'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
+import { useErrorToast } from '../../app/useErrorToast'
+import { FormButton } from '../../components/buttons/FormButton'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { ActivityIndicator, View } from '../../focus/primitives'
+import { ExitModal } from '../../modals/ExitModal'
+import { usePageTypeReport } from '../../screen/usePageReport'
+import { AccountPage } from '../form/AccountPage'
+import { useFormWidth } from '../form/Form'
+import { PageHeading } from '../form/PageHeading'
+import { forgetLanguage, replaceAllWith } from '../service/startRoute'
+import { OperatorPanel } from '../signIn/OperatorPanel'
+import { useGuestSignIn } from './useGuestSignIn'
+
+export function Anonymous({ route }: { route: Route }) {
+  const width = useFormWidth()
+  const { settings, authentication } = useAppStore(state => state.application)
+  const offersAccounts = settings?.enable_upsell === true
+  const hasLanguages = (settings?.languages?.length ?? 0) > 1
+  const params = isWebBased() ? undefined : route.params
+  const [hasFailed, setFailed] = useState(false)
+  const [error, setError] = useState('')
+  const { isBusy, begin } = useGuestSignIn(params, text => {
+    setFailed(true)
+    setError(text)
+  })
+  useErrorToast(error, () => setError(''))
+  usePageTypeReport(PageType.REGISTER)
+
+  const start = useEffectEvent(() => {
+    const { userId, pass, autoLogin } = authStore.getState()
+    if (!offersAccounts || (autoLogin && userId && pass)) void begin()
+  })
+  useEffect(() => start(), [])
+
+  const toLanguage = () => {
+    forgetLanguage()
+    replaceAllWith(ScreenNames.Language, params)
+  }
+  const exit = (
+    <ExitModal
+      onBack={() => {
+        if (hasLanguages) toLanguage()
+        return hasLanguages
+      }}
+    />
+  )
+
+  if (!offersAccounts && !hasFailed) {
+    return (
+      <>
+        <AccountPage name="anonymous">
+          <ActivityIndicator testID="anonymous_activity_indicator" color="#ffffff" />
+        </AccountPage>
+        {exit}
+      </>
+    )
+  }
+  return (
+    <>
+      <AccountPage name="anonymous">
+        <PageHeading
+          name="anonymous"
+          header={authentication?.login?.header}
+          title="anonymous"
+          info={offersAccounts ? 'anonymouswhy' : undefined}
+          isInfoUpperCase
+        />
+        <View style={{ flexDirection: isPhone() ? 'column' : 'row', alignItems: 'center', gap: s(40) }}>
+          <FocusGroup style={{ width }}>
+            {offersAccounts && (
+              <FormButton
+                testID="anonymous_paid_button"
+                focusKey="anonymous-paid"
+                label="continue_as_paid"
+                width={width}
+                onPress={() => replaceAllWith(ScreenNames.Login, params)}
+              />
+            )}
+            <FormButton
+              testID="anonymous_guest_button"
+              focusKey="anonymous-guest"
+              label="continue_as_guest"
+              width={width}
+              isLoading={isBusy}
+              onPress={() => void begin()}
+            />
+            {hasLanguages && (
+              <FormButton
+                testID="anonymous_back_button"
+                focusKey="anonymous-back"
+                label="back"
+                width={width}
+                onPress={toLanguage}
+              />
+            )}
+          </FocusGroup>
+          <OperatorPanel isBelow={isPhone()} />
+        </View>
+      </AccountPage>
+      {exit}
+    </>
+  )
+}

@@ -1,0 +1,36 @@
+import { useEffect, useRef, useState } from 'react'
+import type { RouteParams } from '../../app/routes/routeTree'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { ActionType } from '../../diagnostics/service/reports/names'
+import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { signInAsGuest } from '../service/guest'
+import { abandonSignIn } from '../service/signInNumber'
+import { OVERTAKEN } from '../service/signInResult'
+import { replaceAllWith } from '../service/startRoute'
+
+/** `begin` signs in, one at a time, and leads on. Leaving the page ends it. */
+export function useGuestSignIn(params: RouteParams | undefined, onFailure: (error: string) => void) {
+  const [isBusy, setBusy] = useState(false)
+  const isRunning = useRef(false)
+  useEffect(
+    () => () => {
+      if (isRunning.current) abandonSignIn()
+    },
+    [],
+  )
+
+  async function begin(): Promise<void> {
+    if (isRunning.current) return
+    isRunning.current = true
+    setBusy(true)
+    Reporting.sendReport('action', { actionType: ActionType.LOGIN })
+    const result = await signInAsGuest()
+    isRunning.current = false
+    if (result.success) return replaceAllWith(ScreenNames.Loader, params)
+    if (result.code === OVERTAKEN.code) return
+    setBusy(false)
+    onFailure(result.error)
+  }
+
+  return { isBusy, begin }
+}

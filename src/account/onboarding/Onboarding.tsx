@@ -1,0 +1,119 @@
+// Introduces the service before the first sign-in.
+import { useEffect, useState } from 'react'
+import { isPhone } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import { useSwipe } from '../../app/layout/useSwipe'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
+import { FormButton } from '../../components/buttons/FormButton'
+import { ScreenWrapper } from '../../components/ScreenWrapper'
+import { VersionCode } from '../../components/VersionCode'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { View } from '../../focus/primitives'
+import { ExitModal } from '../../modals/ExitModal'
+import { usePageTypeReport } from '../../screen/usePageReport'
+import { CentredPage } from '../CentredPage'
+import { finishOnboarding } from '../service/onboarding'
+import { forgetLanguage, openAfterOnboarding, replaceAllWith } from '../service/startRoute'
+import { Dots, Slide } from './Slide'
+import { onboardingSlides } from './slides'
+
+export function Onboarding() {
+  const [slides] = useState(onboardingSlides)
+  const [index, setIndex] = useState(0)
+  const { settings, authentication } = useAppStore(state => state.application)
+  usePageTypeReport(PageType.ONBOARDING)
+
+  const hasOneLanguage = settings?.languages?.length === 1
+  const isLast = index >= slides.length - 1
+  const previous = () => setIndex(at => Math.max(at - 1, 0))
+  const next = () => setIndex(at => Math.min(at + 1, slides.length - 1))
+  const swipe = useSwipe(next, previous, 6)
+
+  const isEmpty = slides.length === 0
+  useEffect(() => {
+    if (isEmpty) finish()
+  }, [isEmpty])
+
+  const onBack = () => {
+    if (index > 0) previous()
+    else if (hasOneLanguage) return false
+    else {
+      forgetLanguage()
+      replaceAllWith(ScreenNames.Language)
+    }
+    return true
+  }
+
+  const slide = slides[index]
+  const width = useRealDimensions().width * (isPhone() ? 0.8 : 0.22)
+  const buttonId = authentication?.onboarding?.components?.button?._id
+  const button = { width, buttonId }
+  return (
+    <ScreenWrapper testID="onboarding_view_container" style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
+      {slide && (
+        <View {...swipe} style={{ flex: 1 }}>
+          <CentredPage testID="onboarding_content">
+            <Slide {...slide} />
+            <Dots count={slides.length} index={index} />
+            <FocusGroup
+              testID="onboarding_buttons"
+              style={{
+                marginTop: s(14),
+                flexDirection: isPhone() ? 'column' : 'row',
+                justifyContent: 'center',
+                gap: isPhone() ? 0 : s(12),
+              }}
+            >
+              {!(index === 0 && hasOneLanguage) && (
+                <FormButton
+                  {...button}
+                  testID="onboarding_button"
+                  focusKey="onboarding-back"
+                  label={index === 0 ? 'back' : 'previous'}
+                  onPress={() => (index === 0 ? replaceAllWith(ScreenNames.Language) : previous())}
+                />
+              )}
+              <FormButton
+                {...button}
+                testID="onboarding_button_2"
+                focusKey="onboarding-next"
+                label={isLast ? 'login' : 'next'}
+                hasPreferredFocus
+                onPress={isLast ? finish : next}
+              />
+              {isLast && settings?.enable_signup && settings.offer_type === 'cart' && (
+                <FormButton
+                  {...button}
+                  testID="onboarding_button_3"
+                  focusKey="onboarding-signup"
+                  label="get_started"
+                  onPress={() => replaceAllWith(ScreenNames.GetStarted)}
+                />
+              )}
+              {isLast && settings?.enable_register && settings.offer_type === 'freemium' && (
+                <FormButton
+                  {...button}
+                  testID="onboarding_button_4"
+                  focusKey="onboarding-register"
+                  label="register_free_account"
+                  hasPreferredFocus
+                  onPress={() => replaceAllWith(ScreenNames.Register)}
+                />
+              )}
+            </FocusGroup>
+          </CentredPage>
+        </View>
+      )}
+      <VersionCode />
+      <ExitModal onBack={onBack} />
+    </ScreenWrapper>
+  )
+}
+
+function finish(): void {
+  finishOnboarding()
+  openAfterOnboarding()
+}

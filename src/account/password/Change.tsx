@@ -1,0 +1,62 @@
+// Asks the service to send a link by which the password can be changed.
+import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
+import { useEffect, useState } from 'react'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { authStore } from '../../app/stores/authStore'
+import { getTranslation } from '../../app/texts/texts'
+import { FormButton } from '../../components/buttons/FormButton'
+import { showToast } from '../../components/toasts/showToast'
+import { ActionType, PageType } from '../../diagnostics/service/reports/names'
+import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { ActivityIndicator } from '../../focus/primitives'
+import { usePageTypeReport } from '../../screen/usePageReport'
+import { FormField, useFormWidth } from '../form/Form'
+import { useOneAtATime } from '../form/useOneAtATime'
+import { requestPasswordChange } from '../service/passwordRequests'
+import { PasswordPage } from './PasswordPage'
+
+export function Change() {
+  const width = useFormWidth()
+  const [username, setUsername] = useState(() => authStore.getState().userId)
+  const { isBusy, run } = useOneAtATime()
+  usePageTypeReport(PageType.FORGOT)
+  useEffect(() => Reporting.sendReport('action', { actionType: ActionType.FORGOT_LOGIN }), [])
+
+  const send = () =>
+    run(async () => {
+      const error = await requestPasswordChange(username).catch(() => 'error_network')
+      if (error === '') showToast('change_password', 'success', { subtitle: 'change_email_send' })
+      else showToast('login_error', 'error', { subtitle: getTranslation(error), subtitleLiteral: true })
+    })
+
+  return (
+    <PasswordPage name="change" title="login_password_change" info="login_password_why_change">
+      {isBusy ? (
+        <ActivityIndicator testID="change_show_loader_loading_view_container" color="#ffffff" />
+      ) : (
+        <>
+          <FormField
+            name={['change', 'username']}
+            focusKey="userid"
+            label="userid"
+            icon={faUser}
+            next="submit-button"
+            hasPreferredFocus
+            value={username}
+            onChangeText={setUsername}
+            onSubmit={send}
+          />
+          <FormButton testID="change_button" focusKey="submit-button" label="submit" width={width} onPress={send} />
+          <FormButton
+            testID="change_back_button"
+            focusKey="change-back"
+            label="back"
+            width={width}
+            onPress={() => Navigation.navigate(ScreenNames.Login)}
+          />
+        </>
+      )}
+    </PasswordPage>
+  )
+}

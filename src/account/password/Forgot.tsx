@@ -1,0 +1,65 @@
+// A viewer who has lost the password asks for a code.
+import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
+import { useEffect, useState } from 'react'
+import { useFrozenDimensions } from '../../app/layout/useFrozenDimensions'
+import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { forgotFlowStore } from '../../app/stores/forgotFlowStore'
+import { FormButton } from '../../components/buttons/FormButton'
+import { ActionType, PageType } from '../../diagnostics/service/reports/names'
+import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { usePageTypeReport } from '../../screen/usePageReport'
+import { FormField, useFormWidth } from '../form/Form'
+import { useOneAtATime } from '../form/useOneAtATime'
+import { backToLogin } from '../service/startRoute'
+import { PasswordPage } from './PasswordPage'
+import { requestCode } from './requestCode'
+
+export function Forgot() {
+  const width = useFormWidth()
+  const [username, setUsername] = useState('')
+  const { isBusy, run } = useOneAtATime()
+  usePageTypeReport(PageType.FORGOT)
+  useFrozenDimensions()
+  useEffect(() => {
+    forgotFlowStore.getState().reset()
+    Reporting.sendReport('action', { actionType: ActionType.FORGOT_LOGIN })
+  }, [])
+  useFocusEffectBackHandler(() => {
+    backToLogin()
+    return true
+  }, [])
+
+  const sendCode = () =>
+    run(async isOpen => {
+      if (!username || !(await requestCode(username)) || !isOpen()) return
+      forgotFlowStore.getState().setUsername(username)
+      Navigation.push(ScreenNames.Forgot_Code)
+    })
+
+  return (
+    <PasswordPage name="forgot" title="forgot_vanity_title">
+      <FormField
+        name={['forgot', 'username']}
+        focusKey="userid"
+        label="userid"
+        icon={faUser}
+        next="userid"
+        hasPreferredFocus
+        value={username}
+        onChangeText={setUsername}
+        onSubmit={sendCode}
+      />
+      <FormButton
+        testID="forgot_submit_button"
+        focusKey="submit-button"
+        label="forgot_vanity_send_code"
+        width={width}
+        isLoading={isBusy}
+        onPress={sendCode}
+      />
+      <FormButton testID="forgot_back_button" focusKey="forgot-back" label="back" width={width} onPress={backToLogin} />
+    </PasswordPage>
+  )
+}

@@ -1,0 +1,124 @@
+// The code that the service has sent. Three wrong ones end the attempt.
+import { useEffect, useState } from 'react'
+import { isPhone } from '../../app/device/platform'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { forgotFlowStore, useForgotFlowStore } from '../../app/stores/forgotFlowStore'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { FormButton } from '../../components/buttons/FormButton'
+import { ParentalPinField } from '../../components/typing/ParentalPinField'
+import { View } from '../../focus/primitives'
+import { useFormWidth } from '../form/Form'
+import { useOneAtATime } from '../form/useOneAtATime'
+import { verifyVanityCode } from '../service/passwordRequests'
+import { PasswordPage } from './PasswordPage'
+import { requestCode, showFault } from './requestCode'
+import { StartAgainModal } from './StartAgainModal'
+
+const FORGOT_CODE_LENGTH = 6
+const FORGOT_MAX_CODE_ATTEMPTS = 3
+const FORGOT_RESEND_DELAY_MS = 30_000
+
+export function Forgot_Code() {
+  const translate = useTranslation()
+  const width = useFormWidth()
+  const fieldWidth = useRealDimensions().width * (isPhone() ? 0.8 : 0.5)
+  const username = useForgotFlowStore(state => state.username)
+  const [typed, setTyped] = useState('')
+  const [isOver, setOver] = useState(false)
+  const verifying = useOneAtATime()
+  const resending = useOneAtATime()
+  const secondsLeft = useSecondsToResend()
+  useEffect(() => {
+    if (!forgotFlowStore.getState().username) Navigation.replace(ScreenNames.Forgot)
+  }, [])
+  // The dialog answers the key itself.
+  useFocusEffectBackHandler(() => isOver, [isOver])
+
+  const code = typed.replace(/\D/g, '')
+  const verify = () =>
+    verifying.run(async isOpen => {
+      if (code.length !== FORGOT_CODE_LENGTH) return
+      const reply = await verifyVanityCode(username, code).catch(() => undefined)
+      if (!isOpen()) return
+      if (!reply) return showFault('forgot_vanity_error_network')
+      const flow = forgotFlowStore.getState()
+      if (reply.success) {
+        flow.setCode(code)
+        return Navigation.push(ScreenNames.Forgot_NewPassword)
+      }
+      flow.incrementAttempts()
+      if (forgotFlowStore.getState().attempts >= FORGOT_MAX_CODE_ATTEMPTS) return setOver(true)
+      showFault('forgot_vanity_error_wrong_code')
+      setTyped('')
+    })
+  const resend = () =>
+    resending.run(async isOpen => {
+      if (secondsLeft > 0 || !(await requestCode(username)) || !isOpen()) return
+      forgotFlowStore.getState().resetAttempts()
+      setTyped('')
+    })
+
+  return (
+    <PasswordPage name="forgot_code" title="forgot_vanity_code_title" info="forgot_vanity_code_info">
+      <View style={{ width: fieldWidth, alignItems: 'center' }}>
+        <ParentalPinField
+          testIDPrefix="forgot_code"
+          length={FORGOT_CODE_LENGTH}
+          chromeless
+          code={code}
+          onChangeCode={setTyped}
+        />
+      </View>
+      <FormButton
+        testID="forgot_code_verify_button"
+        focusKey="submit-button"
+        label="forgot_vanity_verify"
+        width={width}
+        isLoading={verifying.isBusy}
+        onPress={verify}
+      />
+      <FormButton
+        testID="forgot_code_resend_button"
+        focusKey="forgot-resend"
+        label={
+          secondsLeft > 0
+            ? `${translate('forgot_vanity_resend_in')} ${secondsLeft}s`
+            : translate('forgot_vanity_resend')
+        }
+        literalLabel
+        width={width}
+        isLoading={resending.isBusy}
+        disabled={secondsLeft > 0 || resending.isBusy}
+        onPress={resend}
+      />
+      <FormButton
+        testID="forgot_code_back_button"
+        focusKey="forgot-back"
+        label="back"
+        width={width}
+        onPress={Navigation.goBack}
+      />
+      {isOver && (
+        <StartAgainModal testID="forgot_code_too_many_modal_element" reason="forgot_vanity_error_too_many_attempts" />
+      )}
+    </PasswordPage>
+  )
+}
+
+/** Until another code may be asked for. */
+function useSecondsToResend(): number {
+  const requestedAt = useForgotFlowStore(state => state.requestedAt)
+  const [, draw] = useState(0)
+  const left = requestedAt === null ? 0 : Math.max(0, requestedAt + FORGOT_RESEND_DELAY_MS - Date.now())
+  const isWaiting = left > 0
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another request begins another wait
+  useEffect(() => {
+    if (!isWaiting) return
+    const timer = setInterval(() => draw(tick => tick + 1), 1000)
+    return () => clearInterval(timer)
+  }, [isWaiting, requestedAt])
+  return Math.ceil(left / 1000)
+}

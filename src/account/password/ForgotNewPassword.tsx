@@ -1,0 +1,79 @@
+import { faShield } from '@fortawesome/free-solid-svg-icons/faShield'
+import { useEffect, useState } from 'react'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { forgotFlowStore } from '../../app/stores/forgotFlowStore'
+import { FormButton } from '../../components/buttons/FormButton'
+import { FormField, useFormWidth } from '../form/Form'
+import { useOneAtATime } from '../form/useOneAtATime'
+import { resetVanityPassword } from '../service/passwordRequests'
+import { cutPassword, FORGOT_PASSWORD_MAX_LENGTH, validate } from './newPassword'
+import { PasswordPage } from './PasswordPage'
+import { showFault } from './requestCode'
+import { StartAgainModal } from './StartAgainModal'
+
+export function Forgot_NewPassword() {
+  const width = useFormWidth()
+  const [password, setPassword] = useState('')
+  const [confirmation, setConfirmation] = useState('')
+  const [isRefused, setRefused] = useState(false)
+  const { isBusy, run } = useOneAtATime()
+  useEffect(() => {
+    const { username, code } = forgotFlowStore.getState()
+    if (!username || !code) Navigation.replace(ScreenNames.Forgot)
+  }, [])
+
+  const submit = () =>
+    run(async isOpen => {
+      const fault = validate(password, confirmation)
+      if (fault) return showFault(fault)
+      const { username, code } = forgotFlowStore.getState()
+      const reply = await resetVanityPassword(username, code, password).catch(() => undefined)
+      if (!isOpen()) return
+      if (!reply) showFault('forgot_vanity_error_network')
+      else if (reply.success) Navigation.replace(ScreenNames.Forgot_Success)
+      else setRefused(true)
+    })
+
+  const field = { label: 'password', icon: faShield, isSecure: true, maxLength: FORGOT_PASSWORD_MAX_LENGTH }
+  return (
+    <PasswordPage name="forgot_new" title="forgot_vanity_new_password_title">
+      <FormField
+        {...field}
+        name={['forgot_new', 'password']}
+        focusKey="fnp-password"
+        next="fnp-password"
+        hasPreferredFocus
+        value={password}
+        onChangeText={text => setPassword(cutPassword(text))}
+      />
+      <FormField
+        {...field}
+        name={['forgot_new', 'confirm']}
+        focusKey="fnp-confirm"
+        next="fnp-password"
+        value={confirmation}
+        onChangeText={text => setConfirmation(cutPassword(text))}
+        onSubmit={submit}
+      />
+      <FormButton
+        testID="forgot_new_password_submit_button"
+        focusKey="submit-button"
+        label="forgot_vanity_reset"
+        width={width}
+        isLoading={isBusy}
+        onPress={submit}
+      />
+      <FormButton
+        testID="forgot_new_password_back_button"
+        focusKey="forgot-back"
+        label="back"
+        width={width}
+        onPress={Navigation.goBack}
+      />
+      {isRefused && (
+        <StartAgainModal testID="forgot_new_password_expired_modal_element" reason="forgot_vanity_error_reset_failed" />
+      )}
+    </PasswordPage>
+  )
+}

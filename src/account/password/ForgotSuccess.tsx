@@ -1,0 +1,38 @@
+import { useEffect } from 'react'
+import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { authStore } from '../../app/stores/authStore'
+import { forgotFlowStore, useForgotFlowStore } from '../../app/stores/forgotFlowStore'
+import { FormButton } from '../../components/buttons/FormButton'
+import { useFormWidth } from '../form/Form'
+import { replaceAllWith } from '../service/startRoute'
+import { PasswordPage } from './PasswordPage'
+
+export function Forgot_Success() {
+  const width = useFormWidth()
+  const username = useForgotFlowStore(state => state.username)
+  useEffect(() => {
+    if (username) authStore.setState({ prefillUsername: username })
+  }, [username])
+  useFocusEffectBackHandler(() => {
+    leave()
+    return true
+  }, [])
+  return (
+    <PasswordPage name="forgot_success" title="forgot_vanity_success_title" info="forgot_vanity_success_info">
+      <FormButton
+        testID="forgot_success_return_button"
+        focusKey="submit-button"
+        label="forgot_vanity_return_to_login"
+        width={width}
+        hasPreferredFocus
+        onPress={leave}
+      />
+    </PasswordPage>
+  )
+}
+
+function leave(): void {
+  forgotFlowStore.getState().reset()
+  replaceAllWith(ScreenNames.Login)
+}

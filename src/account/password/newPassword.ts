@@ -1,0 +1,11 @@
+const FORGOT_PASSWORD_MIN_LENGTH = 4
+export const FORGOT_PASSWORD_MAX_LENGTH = 64
+
+export const cutPassword = (typed: string): string => typed.trimStart().slice(0, FORGOT_PASSWORD_MAX_LENGTH)
+
+/** The key of the text that says what is wrong. */
+export function validate(password: string, confirmation: string): string | undefined {
+  if (!password || !confirmation) return 'forgot_vanity_error_password_mismatch'
+  if (password.length < FORGOT_PASSWORD_MIN_LENGTH) return 'forgot_vanity_error_password_too_short'
+  return password === confirmation ? undefined : 'forgot_vanity_error_password_mismatch'
+}

@@ -1,0 +1,72 @@
+// In a browser or on a phone: the provider's own page takes the place of this one, and leads back with a code.
+import { useEffect, useEffectEvent, useState } from 'react'
+import type { Route } from '../../app/routes/routeTree'
+import { useAppStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { FormButton } from '../../components/buttons/FormButton'
+import { ActivityIndicator } from '../../focus/primitives'
+import { submitForm } from '../../host/submitForm'
+import { CentredPage } from '../CentredPage'
+import { useFormWidth } from '../form/Form'
+import { partnerFields } from './partnerForm'
+import { getAccessToken, getContact, getEvergentConfig } from './providerRequests'
+import { useProviderSignIn } from './useProviderSignIn'
+
+export function EvergentIDP({ route }: { route: Route }) {
+  const width = useFormWidth()
+  const buttonId = useAppStore(state => state.application.authentication?.login?.components?.button?._id)
+  const [authCode] = useState(() => authStore.getState().evergentAuthCode)
+  const [isWaiting, setWaiting] = useState(Boolean(authCode))
+  const { loading, signIn, fail } = useProviderSignIn(route, () => setWaiting(false))
+
+  async function exchange(code: string, isOpen: () => boolean): Promise<void> {
+    const accessToken = await getAccessToken(code)
+    if (!isOpen()) return
+    if (!accessToken) return fail('Unable to get access token, please try again later')
+    const account = await getContact(accessToken)
+    if (!isOpen()) return
+    if (!account) return fail('Unable to get contact, please try again later')
+    await signIn(account)
+  }
+
+  const begin = useEffectEvent((isOpen: () => boolean) => {
+    authStore.setState({ evergentAuthCode: null })
+    if (authCode) void exchange(authCode, isOpen)
+    // The provider has sent the viewer back with nothing. Its page mustn't open again by itself.
+    else if (authCode === '') fail('Unable to get access token, please try again later')
+    else openPartnerPage()
+  })
+  useEffect(() => {
+    let isOpen = true
+    begin(() => isOpen)
+    return () => {
+      isOpen = false
+    }
+  }, [])
+
+  function openPartnerPage(): void {
+    const config = getEvergentConfig()
+    const { uniqueId, model } = deviceStore.getState()
+    const isLeaving = config && submitForm(config.partnerUrl ?? '', partnerFields(config, { uniqueId, name: model }))
+    if (!isLeaving) fail('')
+  }
+
+  return (
+    <CentredPage testID="evergent_login_content">
+      {isWaiting || loading ? (
+        <ActivityIndicator testID="evergent_activity_indicator" color="#ffffff" />
+      ) : (
+        <FormButton
+          testID="evergent_login_button"
+          focusKey="submit-button"
+          label="login"
+          width={width}
+          buttonId={buttonId}
+          hasPreferredFocus
+          onPress={openPartnerPage}
+        />
+      )}
+    </CentredPage>
+  )
+}

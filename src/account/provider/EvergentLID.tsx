@@ -1,0 +1,61 @@
+// On a television: the viewer confirms a code at the provider, with another device.
+import { useEffect, useEffectEvent, useState } from 'react'
+import type { Route } from '../../app/routes/routeTree'
+import { getTranslation } from '../../app/texts/texts'
+import { ConnectView } from '../connect/ConnectView'
+import type { SignInData } from '../service/pairing'
+import { offersWayBack } from '../signIn/loginButtons'
+import { getContact, getEvergentConfig, poolActivationCode } from './providerRequests'
+import { useProviderSignIn } from './useProviderSignIn'
+
+const POLL_PAUSE_MS = 5000
+
+export function EvergentLID({ route }: { route: Route }) {
+  const [nonce] = useState(() => String(Date.now()))
+  const [code, setCode] = useState('')
+  const [attempt, setAttempt] = useState(0)
+  const [hasFailed, setFailed] = useState(false)
+  const { loading, signIn, fail, goBack } = useProviderSignIn(route, () => setFailed(true))
+  const onAccount = useEffectEvent((account: SignInData) => void signIn(account))
+  const onFailure = useEffectEvent(() => fail(getTranslation('error_network')))
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt asks anew
+  useEffect(() => {
+    let isOpen = true
+    let timer: ReturnType<typeof setTimeout> | undefined
+    async function poll(): Promise<void> {
+      const reply = await poolActivationCode(nonce)
+      if (!isOpen) return
+      if (!reply?.isVerified && !reply?.activationCode) return onFailure()
+      if (!reply.isVerified) {
+        setCode(reply.activationCode)
+        timer = setTimeout(poll, POLL_PAUSE_MS)
+        return
+      }
+      const account = await getContact(reply.accessToken)
+      if (!isOpen) return
+      if (account) onAccount(account)
+      else onFailure()
+    }
+    void poll()
+    return () => {
+      isOpen = false
+      clearTimeout(timer)
+    }
+  }, [nonce, attempt])
+
+  const retry = () => {
+    setFailed(false)
+    setAttempt(count => count + 1)
+  }
+  return (
+    <ConnectView
+      code={code}
+      url={getEvergentConfig()?.qrCodeVerifyUrl ?? ''}
+      loading={loading || (!code && !hasFailed)}
+      onIDPLogin={account => void signIn(account)}
+      onBack={offersWayBack() ? goBack : undefined}
+      onRetry={hasFailed ? retry : undefined}
+    />
+  )
+}

@@ -1,0 +1,8 @@
+import { isTV } from '../../app/device/platform'
+import type { Route } from '../../app/routes/routeTree'
+import { EvergentIDP } from './EvergentIDP'
+import { EvergentLID } from './EvergentLID'
+
+/** The sign-in at an outside provider of identities, in the place of our own form. */
+export const ProviderLogin = ({ route }: { route: Route }) =>
+  isTV() ? <EvergentLID route={route} /> : <EvergentIDP route={route} />

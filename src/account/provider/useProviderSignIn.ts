@@ -1,0 +1,33 @@
+import { useState } from 'react'
+import type { Route } from '../../app/routes/routeTree'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { authStore } from '../../app/stores/authStore'
+import { useErrorToast } from '../../app/useErrorToast'
+import type { SignInData } from '../service/pairing'
+import { replaceAllWith } from '../service/startRoute'
+import { useSharedLogin } from '../signIn/useSharedLogin'
+
+const ATTEMPTS = 2
+
+/** Signs in with the account that the provider has named. `fail` tells the viewer what went wrong. */
+export function useProviderSignIn(route: Route, onFailure: () => void) {
+  const { loading, loginUser, goBack } = useSharedLogin(route)
+  const [error, setError] = useState('')
+  useErrorToast(error, () => setError(''))
+
+  const fail = (text: string) => {
+    setError(text || 'Unknown error ocurred')
+    onFailure()
+  }
+  const signIn = ({ userId, pass }: SignInData) => {
+    authStore.setState({ userId, pass })
+    return loginUser({
+      username: userId,
+      password: pass,
+      retryCount: ATTEMPTS,
+      onSuccess: () => replaceAllWith(ScreenNames.Loader),
+      onError: fail,
+    })
+  }
+  return { loading, signIn, fail, goBack }
+}

@@ -1,0 +1,20 @@
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { componentLook } from '../../components/buttons/buttonLook'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+
+type Props = { name: string; buttonId: string | undefined; children: string }
+
+/** What the form is for, in a box like the buttons'. */
+export function Explanation({ name, buttonId, children }: Props) {
+  const { box, color } = componentLook(buttonId)
+  return (
+    <View
+      testID={`${name}_explanation_view_container`}
+      style={{ padding: s(12), borderRadius: box.borderRadius, backgroundColor: 'rgba(255, 255, 255, 0.06)' }}
+    >
+      <Text style={{ color, fontSize: getFontSize('text-base'), textAlign: 'center' }}>{children}</Text>
+    </View>
+  )
+}

@@ -1,0 +1,188 @@
+// A new account at the operator's shop: the service sends a link, and once that is opened this device signs in by itself.
+import { faEnvelope } from '@fortawesome/free-solid-svg-icons/faEnvelope'
+import { faMobileScreen } from '@fortawesome/free-solid-svg-icons/faMobileScreen'
+import { useEffect, useRef, useState } from 'react'
+import { s } from '../../app/layout/sizes'
+import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { appStore, useAppStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { FormButton } from '../../components/buttons/FormButton'
+import { PlainText } from '../../components/texts/PlainText'
+import { showToast } from '../../components/toasts/showToast'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { ActivityIndicator } from '../../focus/primitives'
+import { usePageTypeReport } from '../../screen/usePageReport'
+import { AccountPage } from '../form/AccountPage'
+import { Form, FormField, useFormWidth } from '../form/Form'
+import { PageHeading } from '../form/PageHeading'
+import { useOneAtATime } from '../form/useOneAtATime'
+import { instanceQuery } from '../service/accountRequests'
+import { finishOnboarding } from '../service/onboarding'
+import { pollPairing, requestPairingCode, type SignInData } from '../service/pairing'
+import { customerRules, identityOf, requestSignUp } from '../service/registration'
+import { rememberCredentials } from '../service/rememberAccount'
+import { loadWebshopCart } from '../service/services'
+import { openAfterOnboarding, replaceAllWith } from '../service/startRoute'
+import { Explanation } from './Explanation'
+
+const POLL_AFTER_MS = 3000
+
+export function GetStarted() {
+  const translate = useTranslation()
+  const width = useFormWidth()
+  const { login, registration } = useAppStore(state => state.application.authentication) ?? {}
+  const rules = customerRules(useAppStore(state => state.cart))
+  const identity = rules && identityOf(rules)
+  /** Of the mail, or the number. */
+  const [address, setAddress] = useState('')
+  // 'stopped': the link is sent, but nobody tells us any more whether it was opened.
+  const [state, setState] = useState<'form' | 'waiting' | 'stopped'>('form')
+  const { isBusy, run } = useOneAtATime()
+  const stopPolling = useRef(() => {})
+  usePageTypeReport(PageType.GETSTARTED)
+  useFocusEffectBackHandler(() => {
+    leave()
+    return true
+  }, [])
+  useEffect(() => () => stopPolling.current(), [])
+  const hasRules = rules !== undefined
+  useEffect(() => {
+    if (!hasRules) void loadWebshopCart()
+  }, [hasRules])
+
+  // What was typed stays for another try.
+  const fail = (subtitle: string, next: 'form' | 'stopped' = 'form') => {
+    setState(next)
+    showToast('login_error', 'error', { subtitle })
+  }
+
+  const getStarted = () =>
+    run(async isOpen => {
+      try {
+        const code = await requestPairingCode(instanceQuery())
+        if (!isOpen()) return
+        if (!address) return fail('filloutform')
+        setState('waiting')
+        await requestSignUp(identity === 'email' ? address : '', identity === 'mobile' ? address : '', code)
+        if (!isOpen()) return
+        stopPolling.current = pollPairing(code, instanceQuery(), {
+          firstAfterMs: POLL_AFTER_MS,
+          onPaired: openNewAccount,
+          onFailure: () => fail('error_network', 'stopped'),
+        })
+      } catch {
+        if (isOpen()) fail('error_network')
+      }
+    })
+
+  const header = registration?.header
+  const needsBoth = rules?.needsEmail === true && rules.needsPhone
+  const isSent = state !== 'form'
+  const isBold = header?.title_bold === true
+  return (
+    <AccountPage name="getstarted">
+      <PageHeading
+        name="getstarted"
+        header={{ ...header, sub_color: header?.title_color }}
+        title="get_started"
+        info="get_started_info"
+        isInfoUpperCase
+      />
+      {rules && !isSent && (
+        <Form components={login?.components} style={{ width }}>
+          {identity && (
+            <Explanation name="getstarted" buttonId={login?.components?.button?._id}>
+              {translate(identity === 'mobile' ? 'signup_explanation_phone' : 'signup_explanation_email')}
+            </Explanation>
+          )}
+          {needsBoth && (
+            <PlainText size="text-2xl" color={header?.sub_color} bold={header?.sub_bold === true}>
+              {translate('or')}
+            </PlainText>
+          )}
+          {identity && (
+            <FormField
+              name={['getstarted', identity]}
+              focusKey={`${identity}-input`}
+              label={identity}
+              icon={identity === 'email' ? faEnvelope : faMobileScreen}
+              hasPreferredFocus
+              value={address}
+              onChangeText={setAddress}
+              onSubmit={getStarted}
+            />
+          )}
+          <FormButton
+            testID="getstarted_show_message_submit_button"
+            focusKey="submit-button"
+            label="submit"
+            width={width}
+            isLoading={isBusy}
+            onPress={getStarted}
+          />
+        </Form>
+      )}
+      {!isSent && (
+        <FormButton
+          testID="getstarted_show_message_back_button"
+          focusKey="getstarted-back"
+          label="back"
+          width={width}
+          onPress={leave}
+        />
+      )}
+      {rules && isSent && (
+        <>
+          {[needsBoth && 'check_both', rules.needsPhone && 'check_phone', rules.needsEmail && 'check_email'].map(
+            text =>
+              text && (
+                <PlainText key={text} size="text-lg" color={header?.title_color} bold={isBold}>
+                  {translate(text)}
+                </PlainText>
+              ),
+          )}
+          {state === 'waiting' && (
+            <>
+              <PlainText size="text-base" color={header?.title_color} bold={isBold}>
+                {translate('auto_login')}
+              </PlainText>
+              <ActivityIndicator testID="getstarted_activity_indicator" color="#ffffff" style={{ margin: s(24) }} />
+            </>
+          )}
+          <FormButton
+            testID="getstarted_show_message_login_manual_button"
+            focusKey="login-manual"
+            label="login_manual"
+            width={width}
+            hasPreferredFocus
+            onPress={signInByHand}
+          />
+        </>
+      )}
+    </AccountPage>
+  )
+}
+
+function leave(): void {
+  const { enable_onboarding } = appStore.getState().application.settings ?? {}
+  replaceAllWith(enable_onboarding === true ? ScreenNames.Onboarding : ScreenNames.Login)
+}
+
+function signInByHand(): void {
+  finishOnboarding()
+  const { enable_anonymous } = appStore.getState().application.settings ?? {}
+  replaceAllWith(enable_anonymous === true ? ScreenNames.Anonymous : ScreenNames.Login)
+}
+
+/** The page that opens signs it in. */
+function openNewAccount({ userId, pass, appId }: SignInData): void {
+  rememberCredentials(userId, pass)
+  finishOnboarding()
+  const { enable_nested } = appStore.getState().application.settings ?? {}
+  if (enable_nested === true) {
+    authStore.setState({ appId: appId ?? '' })
+    replaceAllWith(ScreenNames.Services)
+  } else openAfterOnboarding()
+}

@@ -1,0 +1,116 @@
+// A new account, for free.
+import { faEnvelope } from '@fortawesome/free-solid-svg-icons/faEnvelope'
+import { faMobileScreen } from '@fortawesome/free-solid-svg-icons/faMobileScreen'
+import { faShield } from '@fortawesome/free-solid-svg-icons/faShield'
+import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
+import { useState } from 'react'
+import { isWebBased } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import { useFrozenDimensions } from '../../app/layout/useFrozenDimensions'
+import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { useErrorToast } from '../../app/useErrorToast'
+import { FormButton } from '../../components/buttons/FormButton'
+import { PlainText } from '../../components/texts/PlainText'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { View } from '../../focus/primitives'
+import { usePageTypeReport } from '../../screen/usePageReport'
+import { AccountPage } from '../form/AccountPage'
+import { Form, FormField, useFormWidth } from '../form/Form'
+import { PageHeading } from '../form/PageHeading'
+import { identityOf, type RegistrationForm } from '../service/registration'
+import { backToLogin, replaceAllWith } from '../service/startRoute'
+import { Explanation } from './Explanation'
+import { useRegister } from './useRegister'
+
+const SUBMIT = 'submit-button'
+/** `title`: stands above the field. `next`: where up leads from its keyboard. */
+const FIELDS = {
+  firstname: { title: 'your_firstname', label: 'first_name', icon: faUser, next: 'lastname-input' },
+  lastname: { title: 'your_lastname', label: 'last_name', icon: faUser, next: 'password-input' },
+  password: { title: 'enter_password', label: 'password', icon: faShield, next: '' },
+  mobile: { title: 'your_mobile_username', label: 'mobile', icon: faMobileScreen, next: SUBMIT },
+  email: { title: 'your_email_username', label: 'email', icon: faEnvelope, next: SUBMIT },
+}
+
+export function Register() {
+  const translate = useTranslation()
+  const width = useFormWidth()
+  const { header, components } = useAppStore(state => state.application.authentication?.registration) ?? {}
+  const { loading, registerUser, rules } = useRegister()
+  const [form, setForm] = useState<RegistrationForm>({
+    firstname: '',
+    lastname: '',
+    password: '',
+    mobile: '',
+    email: '',
+  })
+  const [error, setError] = useState('')
+  useErrorToast(error, () => setError(''))
+  usePageTypeReport(PageType.REGISTER)
+  useFrozenDimensions()
+  useFocusEffectBackHandler(() => {
+    backToLogin()
+    return true
+  }, [])
+
+  const submit = () => registerUser({ ...form, onSuccess: () => replaceAllWith(ScreenNames.Login), onError: setError })
+  const identity = rules && identityOf(rules)
+  const fields = ['firstname', 'lastname', 'password', ...(identity ? [identity] : [])] as const
+
+  return (
+    <AccountPage name="register">
+      <PageHeading name="register" header={header} title="register" info="register_info" isInfoUpperCase />
+      {rules && (
+        <Form components={components} style={{ width }}>
+          <Explanation name="register" buttonId={components?.button?._id}>
+            {translate('register_explanation')}
+          </Explanation>
+          {fields.map((field, index) => {
+            const { title, next, ...look } = FIELDS[field]
+            return (
+              <View key={field} style={{ marginTop: s(10) }}>
+                {/* Nearer to its own field than to the one above. */}
+                <View style={{ marginBottom: -s(6) }}>
+                  <PlainText size="text-base" color={header?.sub_color} bold={header?.sub_bold === true}>
+                    {translate(title)}
+                  </PlainText>
+                </View>
+                <FormField
+                  {...look}
+                  name={['register', field]}
+                  focusKey={`${field}-input`}
+                  next={next || `${identity === 'mobile' ? 'mobile' : 'email'}-input`}
+                  isSecure={field === 'password'}
+                  hasPreferredFocus={index === 0}
+                  value={form[field]}
+                  onChangeText={text => setForm(last => ({ ...last, [field]: text }))}
+                  onSubmit={index === fields.length - 1 ? submit : undefined}
+                />
+              </View>
+            )
+          })}
+          <FormButton
+            testID="register_submit_button"
+            focusKey={SUBMIT}
+            label="submit"
+            width={width}
+            buttonId={components?.button?._id}
+            isLoading={loading}
+            onPress={submit}
+          />
+        </Form>
+      )}
+      <FormButton
+        testID="register_back_button"
+        focusKey="register-back"
+        label="back"
+        width={width}
+        buttonId={components?.button?._id}
+        onPress={() => (isWebBased() ? replaceAllWith(ScreenNames.Login) : backToLogin())}
+      />
+    </AccountPage>
+  )
+}

@@ -1,0 +1,50 @@
+// Deletes the account for good, with all that this device keeps of it.
+import { storeJson } from '../../app/jsonStorage'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { authStore } from '../../app/stores/authStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { removeDownloadsOf } from '../../downloads/service/downloadManager'
+import { markAccountDeleted } from '../../profiles/service/allProfiles'
+import { getOwner } from '../../profiles/service/owner'
+import { removeChanges } from '../../profiles/service/sync/waitingChanges'
+import { postToApp, serviceQuery } from './accountRequests'
+import { signOut } from './signOut'
+
+/** Gives the key of the text that says why it failed. */
+type Outcome = 'error' | 'error_network' | undefined
+
+let deletion: Promise<Outcome> | undefined
+
+/** Whoever asks while a request is under way hears of its outcome. */
+export function deleteAccount(): Promise<Outcome> {
+  deletion ??= run().finally(() => {
+    deletion = undefined
+  })
+  return deletion
+}
+
+async function run(): Promise<Outcome> {
+  const { pass, userId } = authStore.getState()
+  const account = getOwner()
+  // Without the list of profiles nothing could tell the other devices.
+  if (!account || !profileStore.getState().allProfiles) return 'error'
+  const response = await postToApp(`/register/delete?${serviceQuery()}`, { password: pass, user: userId }).catch(
+    () => undefined,
+  )
+  if (!response) return 'error_network'
+  const reply: { success?: unknown } | null = await response.json().catch(() => null)
+  if (reply?.success !== true && Number(reply?.success) !== 1) return 'error'
+
+  // Somebody else may have signed in since.
+  if (getOwner() !== account) return undefined
+  await markAccountDeleted()
+  signOut()
+  authStore.setState({ userId: '', pass: '' })
+  void storeJson('UserID', '')
+  void storeJson('Pass', '')
+  removeChanges(({ owner }) => owner === account)
+  void removeDownloadsOf(account).catch(() => {})
+  Navigation.reset({ routes: [{ name: ScreenNames.Login, params: { autoLogin: false } }] })
+  return undefined
+}

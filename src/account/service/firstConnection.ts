@@ -1,0 +1,27 @@
+// A start without a connection knows only what the device has kept. With the first connection the account and its
+// catalogue load as at any start. No page is left for it, so what plays goes on.
+import { authStore } from '../../app/stores/authStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { getOwner } from '../../profiles/service/owner'
+import { leaveNow } from './leaveAccount'
+import { loadCatalogue } from './loadCatalogue'
+import { getUserIp } from './signIn'
+import { OVERTAKEN } from './signInResult'
+
+/** Whether nothing is left to do. */
+async function catchUp(): Promise<boolean> {
+  const { userId, pass, user } = authStore.getState()
+  // Somebody who signs in by the form is served there.
+  if (user || !getOwner()) return user !== null
+  const result = await getUserIp({ username: userId, password: pass })
+  if (result.success) return loadCatalogue()
+  if (result === OVERTAKEN || result.code === 'error_network') return false
+  leaveNow()
+  return true
+}
+
+export function awaitFirstConnection(): void {
+  const stop = deviceStore.subscribe(({ isConnectedToNetwork }, before) => {
+    if (isConnectedToNetwork && !before.isConnectedToNetwork) void catchUp().then(isDone => isDone && stop())
+  })
+}

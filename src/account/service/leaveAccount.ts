@@ -1,0 +1,35 @@
+import { storeJson } from '../../app/jsonStorage'
+import { Navigation } from '../../app/routes/navigation'
+import { authStore } from '../../app/stores/authStore'
+import { removeDevice } from '../../profiles/service/allProfiles'
+import { abandonSignIn } from './signInNumber'
+import { routeAfterSignOut, signOut } from './signOut'
+
+/** What the device is given to leave the account's list while it is still signed in. */
+const LEAVING_MS = 1000
+
+let isLeaving = false
+
+/** Nothing else is to be done with the account any more. */
+export const isLeavingAccount = () => isLeaving
+
+/** Signs out, and takes this device off the account's list. */
+export function leaveAccount(): void {
+  if (isLeaving) return
+  isLeaving = true
+  // A check of the account that is under way would enter the device again.
+  abandonSignIn()
+  // First of all, so that an application that is closed right away doesn't sign in again.
+  authStore.setState({ autoLogin: false })
+  void storeJson('AutoLogin', false)
+  setTimeout(() => {
+    isLeaving = false
+    leaveNow()
+  }, LEAVING_MS)
+  void removeDevice()
+}
+
+export function leaveNow(): void {
+  signOut()
+  Navigation.reset({ routes: [routeAfterSignOut()] })
+}

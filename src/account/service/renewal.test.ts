@@ -1,0 +1,93 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { nowInSeconds } from '../../app/minuteClock'
+import { appStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
+import { contentStore } from '../../app/stores/contentStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { epgStore } from '../../app/stores/epgStore'
+import { epgDateText } from '../../content/guide/epgBundles'
+import { renewContent } from './renewal'
+
+const steps = vi.hoisted(() => [] as string[])
+const screen = vi.hoisted(() => ({ name: 'Home' }))
+const account = vi.hoisted(() => ({ isGood: true }))
+vi.mock('../../app/routes/currentScreen', () => ({ getCurrentScreenNameByRef: () => screen.name }))
+vi.mock('./leaveAccount', () => ({ leaveAccount: () => steps.push('leave'), leaveNow: () => steps.push('leave now') }))
+vi.mock('./loadCatalogue', () => ({ loadCatalogue: async () => steps.push('catalogue') }))
+vi.mock('./signIn', () => ({
+  getUserIp: async () => {
+    steps.push('account')
+    return { success: account.isGood }
+  },
+}))
+vi.mock('../../content/guide/epgBundles', async original => ({
+  ...(await original<object>()),
+  renewTodaysGuide: async () => steps.push('guide'),
+}))
+
+let devices: object[]
+
+beforeEach(() => {
+  steps.length = 0
+  Object.assign(screen, { name: 'Home' })
+  account.isGood = true
+  devices = [{ uuid: 'tv' }]
+  vi.stubGlobal('fetch', async () => {
+    steps.push('devices')
+    return Response.json({ devices })
+  })
+  appStore.getState().setApplication({ client: 'A', deployment: 'B', branding: { service: 'C' } })
+  deviceStore.setState({ uniqueId: 'tv' })
+  epgStore.setState({ epgLoadedDate: epgDateText() })
+  contentStore.setState({ dataLoadedTimestamp: 0 })
+  authStore.setState({ accountLoadedTimestamp: 0 })
+})
+
+const renew = () =>
+  renewContent(
+    () => true,
+    () => {},
+  )
+
+test('Home asks for devices and account before it loads an old catalogue', async () => {
+  await renew()
+  expect(steps).toEqual(['devices', 'account', 'catalogue'])
+})
+
+test.each([
+  ['Channels', ['guide', 'catalogue']],
+  ['Movies', []],
+])('with everything old, %s renews %j', async (name, renewed) => {
+  screen.name = name
+  epgStore.setState({ epgLoadedDate: '' })
+  await renew()
+  expect(steps).toEqual(renewed)
+})
+
+test('what is fresh is left alone', async () => {
+  authStore.setState({ accountLoadedTimestamp: nowInSeconds() })
+  await renew()
+  expect(steps).toEqual(['devices', 'catalogue'])
+  steps.length = 0
+  contentStore.setState({ dataLoadedTimestamp: nowInSeconds() })
+  await renew()
+  expect(steps).toEqual([])
+})
+
+test('a device that was removed leaves, and loads nothing more', async () => {
+  devices = [{ uuid: 'tv', logout: true }, { uuid: 'phone' }]
+  await renew()
+  expect(steps).toEqual(['devices', 'leave'])
+})
+
+test('so does one whose account is no longer good', async () => {
+  account.isGood = false
+  await renew()
+  expect(steps).toEqual(['devices', 'account', 'leave now'])
+})
+
+test('a document without a list of devices ends it', async () => {
+  vi.stubGlobal('fetch', async () => Response.json({ profiles: [] }))
+  await renew()
+  expect(steps).toEqual([])
+})

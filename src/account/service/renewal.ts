@@ -1,0 +1,66 @@
+// What an application that stays open for days reads anew: guide, catalogue, and whether the account is still good.
+import { isWeb } from '../../app/device/platform'
+import { fetchWithTimeout } from '../../app/fetchWithTimeout'
+import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
+import { nowInSeconds } from '../../app/minuteClock'
+import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { authStore } from '../../app/stores/authStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { renewTodaysGuide } from '../../content/guide/epgBundles'
+import { settleAllProfiles } from '../../profiles/service/documents/normalize'
+import { getOwner } from '../../profiles/service/owner'
+import { getUserPath } from '../../profiles/service/storage/directRoute'
+import { leaveAccount, leaveNow } from './leaveAccount'
+import { loadCatalogue } from './loadCatalogue'
+import { isCatalogueOld, isGuideOld } from './renewalDue'
+import { getUserIp } from './signIn'
+import type { IsCurrent } from './signInNumber'
+
+const ACCOUNT_CHECK_SECONDS = 3600
+
+const RENEWED_ON: readonly string[] = [ScreenNames.Home, ScreenNames.TV_Guide, ScreenNames.Channels]
+
+/** `show` tells when the viewer has to wait for it. A sign-out ends it, as does a newer pass. */
+export async function renewContent(isCurrent: IsCurrent, show: (isBusy: boolean) => void): Promise<void> {
+  const screen = getCurrentScreenNameByRef()
+  if (!RENEWED_ON.includes(screen) || (isWeb() && !deviceStore.getState().isConnectedToNetwork)) return
+  if (isGuideOld()) {
+    show(true)
+    await renewTodaysGuide()
+    if (!isCurrent()) return
+    show(false)
+  }
+  if (!isCatalogueOld()) return
+  if (screen === ScreenNames.Home) {
+    const isWelcome = (await reloadDevices(isCurrent)) && (await reloadCustomer(isCurrent))
+    if (!isWelcome || !isCurrent()) return
+  }
+  show(true)
+  await loadCatalogue()
+}
+
+// False: this device was asked to sign out, and does, or the list can't be read.
+async function reloadDevices(isCurrent: IsCurrent): Promise<boolean> {
+  const fileUrl = `${getUserPath(getOwner())}/profiles_v2.json?t=${nowInSeconds()}`
+  const response = await fetchWithTimeout(getCorrectStoragePrefixForFiles({ fileUrl, fromDeployment: false }))
+  if (response.status !== 200) return true
+  const { devices } = settleAllProfiles(await response.json())
+  if (!devices || !isCurrent()) return false
+  const { uniqueId } = deviceStore.getState()
+  if (devices.some(({ uuid, logout }) => uuid === uniqueId && logout === true)) {
+    leaveAccount()
+    return false
+  }
+  authStore.setState({ devices })
+  return true
+}
+
+async function reloadCustomer(isCurrent: IsCurrent): Promise<boolean> {
+  const { userId, pass, accountLoadedTimestamp } = authStore.getState()
+  if (accountLoadedTimestamp + ACCOUNT_CHECK_SECONDS >= nowInSeconds()) return true
+  const { success } = await getUserIp({ username: userId, password: pass, checkUser: true })
+  if (!isCurrent()) return false
+  if (!success) leaveNow()
+  return success
+}

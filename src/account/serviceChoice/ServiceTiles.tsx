@@ -1,0 +1,93 @@
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { useAppStore } from '../../app/stores/appStore'
+import { componentLook } from '../../components/buttons/buttonLook'
+import { Image } from '../../components/images/Image'
+import { Pressable } from '../../components/Pressable'
+import { Text } from '../../components/texts/Text'
+import { FocusPressable } from '../../focus/FocusPressable'
+import { ActivityIndicator, View } from '../../focus/primitives'
+import { ScrollView } from '../../focus/scrolling/ScrollView'
+import { useFocusStyles } from '../../styles/focusStyles'
+import type { ServiceEntry } from './serviceEntries'
+
+type Props = { entries: readonly ServiceEntry[]; isBusy: boolean; onChoose: (appId: string) => void }
+
+/** One row, which starts in the middle while it is short; on a phone two columns. */
+export function ServiceTiles({ entries, isBusy, onChoose }: Props) {
+  const { width } = useRealDimensions()
+  const room = { width: width * (isPhone() ? 0.9 : 1), maxWidth: '100%', minHeight: s(isPhone() ? 280 : 170) }
+  if (isBusy) {
+    return (
+      <FocusPressable
+        testID="services_loading"
+        focusOptions={{ focusKey: 'services-loading', hasPreferredFocus: true }}
+        style={{ ...room, alignItems: 'center', justifyContent: 'center' }}
+      >
+        <ActivityIndicator color="#ffffff" />
+      </FocusPressable>
+    )
+  }
+  return (
+    <ScrollView
+      testID="services_nested_apps_container"
+      horizontal={!isPhone()}
+      style={{ width: room.width, maxWidth: room.maxWidth }}
+      contentContainerStyle={
+        isPhone()
+          ? { minHeight: room.minHeight, flexDirection: 'row', flexWrap: 'wrap', alignContent: 'center', ...middle }
+          : // Room for the focused tile, which grows.
+            { width: 'max-content', minWidth: '100%', paddingVertical: s(10), paddingHorizontal: s(28), ...middle }
+      }
+    >
+      {entries.map((entry, index) => (
+        <Tile key={entry.appid ?? index} {...entry} hasPreferredFocus={index === 0} onChoose={onChoose} />
+      ))}
+    </ScrollView>
+  )
+}
+
+const middle = { justifyContent: 'center' }
+
+type TileProps = ServiceEntry & { hasPreferredFocus: boolean; onChoose: (appId: string) => void }
+
+function Tile({ name = '', appid = '', image, hasPreferredFocus, onChoose }: TileProps) {
+  const { header, components } = useAppStore(state => state.application.authentication?.services) ?? {}
+  const { borderRadius } = componentLook(components?.button?._id).box
+  const [width, height] = isPhone() ? [140, 80] : [160, 100]
+  return (
+    <View
+      testID={`nested_app_${appid}_container`}
+      style={{ width: s(width), marginHorizontal: s(isPhone() ? 10 : 20), marginBottom: s(isPhone() ? 20 : 0) }}
+    >
+      <Pressable
+        testID={`nested_app_${appid}`}
+        accessibilityLabel={name}
+        animatorOptions={useFocusStyles({ elementType: 'Rails' })}
+        focusOptions={{ focusKey: `service-${appid}` }}
+        hasPreferredFocus={hasPreferredFocus}
+        onPress={() => onChoose(appid)}
+        style={{ height: s(height), borderRadius, overflow: 'hidden', backgroundColor: 'rgba(255, 255, 255, 0.06)' }}
+      >
+        <Image uri={image} contentFit="contain" style={{ width: '100%', height: '100%' }} />
+      </Pressable>
+      {/* A finger may well go for the name. */}
+      <FocusPressable focusable={false} onPress={() => onChoose(appid)}>
+        <Text
+          testID={`nested_app_${appid}_text_label`}
+          numberOfLines={2}
+          style={{
+            marginTop: s(10),
+            color: header?.title_color,
+            fontSize: getFontSize(isPhone() ? 'text-base' : 'text-lg'),
+            textAlign: 'center',
+          }}
+        >
+          {name}
+        </Text>
+      </FocusPressable>
+    </View>
+  )
+}

@@ -1,0 +1,144 @@
+// The choice of the service, where a deployment has several: by its tile, or by its id.
+import { faGlobe } from '@fortawesome/free-solid-svg-icons/faGlobe'
+import { useMemo, useRef, useState } from 'react'
+import { isPhone, isWebBased } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import type { Route } from '../../app/routes/routeTree'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { FormButton } from '../../components/buttons/FormButton'
+import { PlainText } from '../../components/texts/PlainText'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { View } from '../../focus/primitives'
+import { ExitModal } from '../../modals/ExitModal'
+import { usePageTypeReport } from '../../screen/usePageReport'
+import { AccountPage } from '../form/AccountPage'
+import { Form, FormField, useFormWidth } from '../form/Form'
+import { PageHeading } from '../form/PageHeading'
+import { chooseService } from '../service/services'
+import { beginSignIn } from '../service/signInNumber'
+import { forgetLanguage, replaceAllWith } from '../service/startRoute'
+import { OperatorPanel } from '../signIn/OperatorPanel'
+import { ServiceTiles } from './ServiceTiles'
+import { serviceEntries } from './serviceEntries'
+
+export function Services({ route }: { route: Route }) {
+  const translate = useTranslation()
+  const application = useAppStore(state => state.application)
+  const { authentication, settings } = application
+  const { header, components } = authentication?.services ?? {}
+  const entries = useMemo(() => serviceEntries(application), [application])
+  const [appId, setAppId] = useState(() => authStore.getState().appId)
+  const [isBusy, setBusy] = useState(false)
+  const [hasFailed, setFailed] = useState(false)
+  const isChecking = useRef(false)
+  usePageTypeReport(PageType.SERVICES)
+
+  const params = isWebBased() ? undefined : route.params
+  const hasLanguages = (settings?.languages?.length ?? 0) > 1
+
+  async function checkAppId(id: string): Promise<void> {
+    if (isChecking.current) return
+    isChecking.current = true
+    setBusy(true)
+    setFailed(false)
+    const isCurrent = beginSignIn()
+    const isOpen = await chooseService(id)
+    if (!isCurrent()) return
+    isChecking.current = false
+    if (isOpen) return replaceAllWith(ScreenNames.Login, params)
+    setBusy(false)
+    setFailed(true)
+    setAppId('')
+  }
+
+  const onBack = () => {
+    if (!hasLanguages) return false
+    const { autoLogin } = authStore.getState()
+    forgetLanguage()
+    authStore.setState({ autoLogin })
+    leave()
+    return true
+  }
+  const leave = () => {
+    beginSignIn()
+    replaceAllWith(ScreenNames.Language, params)
+  }
+
+  const hasTiles = entries.some(({ image }) => image)
+  const formWidth = useFormWidth()
+  const backWidth = useRealDimensions().width * (isPhone() ? 0.89 : 0.2)
+  const choice = hasTiles ? (
+    <ServiceTiles entries={entries} isBusy={isBusy} onChoose={id => void checkAppId(id)} />
+  ) : (
+    <>
+      <FormField
+        name={['services', 'appid']}
+        focusKey="appid"
+        label="enterappid"
+        icon={faGlobe}
+        next="submit-button"
+        value={appId}
+        onChangeText={text => {
+          setAppId(text)
+          setFailed(false)
+        }}
+        onSubmit={() => void checkAppId(appId)}
+      />
+      <FormButton
+        testID="services_enter_app_id_button"
+        focusKey="submit-button"
+        label="submit"
+        width={formWidth}
+        buttonId={components?.button?._id}
+        containerStyle={{ marginTop: s(20) }}
+        isLoading={isBusy}
+        hasPreferredFocus
+        onPress={() => void checkAppId(appId)}
+      />
+    </>
+  )
+  return (
+    <>
+      <AccountPage name="services">
+        <PageHeading name="services" header={header} title="connectservice" info="enterappid" />
+        <View
+          style={{ flexDirection: isPhone() ? 'column' : 'row', alignItems: 'center', gap: s(40), maxWidth: '100%' }}
+        >
+          {/* A row of tiles takes what the operator's text leaves. */}
+          <Form components={components} style={{ alignItems: 'center', flexShrink: 1, minWidth: 0 }}>
+            {choice}
+            {hasFailed && (
+              <View style={{ marginTop: s(10) }}>
+                <PlainText testID="services_error_text_label" size="text-base" color={ERROR_COLOR}>
+                  {translate('ERROR_SERVICE')}
+                </PlainText>
+              </View>
+            )}
+            {!isBusy && hasLanguages && (
+              <FormButton
+                testID="services_back_button"
+                focusKey="services-back"
+                label="back"
+                width={hasTiles ? backWidth : formWidth}
+                containerStyle={{ marginTop: s(hasTiles ? 30 : 10) }}
+                buttonId={components?.button?._id}
+                onPress={() => {
+                  forgetLanguage()
+                  leave()
+                }}
+              />
+            )}
+          </Form>
+          <OperatorPanel page="services" isBelow={isPhone()} />
+        </View>
+      </AccountPage>
+      <ExitModal onBack={onBack} />
+    </>
+  )
+}
+
+const ERROR_COLOR = '#ff8a80'

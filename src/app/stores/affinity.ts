@@ -1,0 +1,54 @@
+// How much a profile favours each content type, from its own lists.
+import type { ProfileData } from '../../schemas/profiles'
+import type { WatchingEntry } from '../../schemas/watchings'
+import { getTypeConfig } from '../items/contentTypes'
+
+export const AFFINITY_CONSTANTS = {
+  /** Of an entry that was watched, of the watched part of it, of a favourite, and of what is only on the list. */
+  W_VIEW: 1,
+  W_COMPLETION: 2,
+  W_FAVORITE: 2,
+  W_WATCHLIST: 1.5,
+  /** From this part on an entry counts as watched to its end. */
+  WATCHED_RATIO: 0.95,
+  /** With fewer entries and favourites in all, the scores say nothing. */
+  MIN_SIGNAL: 10,
+  /** A rail passes another only if its score is larger by this part. */
+  PROMOTION_MARGIN: 0.35,
+}
+
+const CONTENT_TYPES =
+  'Movies Series Channels Radios Cams Podcasts Albums Shorts Courses Games RSSFeeds Audiobooks'.split(' ')
+
+export const isScoredType = (type: string) => CONTENT_TYPES.includes(type)
+
+type Lists = Pick<ProfileData, 'watchings' | 'favorites'>
+
+function scoreOfEntry({ progress, children, programs }: WatchingEntry): number {
+  const { W_VIEW, W_COMPLETION, W_WATCHLIST, WATCHED_RATIO } = AFFINITY_CONSTANTS
+  const { duration, position } = progress ?? children?.at(-1) ?? programs?.at(-1) ?? {}
+  const share = Number(position) / Number(duration)
+  if (!(Number(duration) > 0 && share > 0)) return W_WATCHLIST
+  return W_VIEW + W_COMPLETION * (share >= WATCHED_RATIO ? 1 : share)
+}
+
+export function scoreForType({ watchings, favorites }: Lists, type: string) {
+  const { watchingsKey, profileKey } = getTypeConfig(type)
+  const entries: WatchingEntry[] = watchings?.[watchingsKey] ?? []
+  const count = favorites?.[profileKey]?.length ?? 0
+  return {
+    score: entries.reduce((sum, entry) => sum + scoreOfEntry(entry), count * AFFINITY_CONSTANTS.W_FAVORITE),
+    signalCount: entries.length + count,
+  }
+}
+
+export function computeAffinity(profile: Lists) {
+  const scores: Record<string, number> = {}
+  let totalSignal = 0
+  for (const type of CONTENT_TYPES) {
+    const { score, signalCount } = scoreForType(profile, type)
+    scores[type] = score
+    totalSignal += signalCount
+  }
+  return { scores, totalSignal }
+}

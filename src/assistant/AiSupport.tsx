@@ -1,0 +1,39 @@
+import { faComments } from '@fortawesome/free-solid-svg-icons/faComments'
+import { useState } from 'react'
+import { isTV } from '../app/device/platform'
+import { OVERSCAN } from '../app/layout/contentInsets'
+import { getFontSize } from '../app/layout/fontSize'
+import { useSafeAreaInsets } from '../app/layout/insets'
+import { s } from '../app/layout/sizes'
+import { useTranslation } from '../app/texts/useTranslation'
+import { ButtonFrame } from '../components/buttons/ButtonFrame'
+import { Icon } from '../components/icons/Icon'
+import type { FocusOptions } from '../focus/FocusPressable'
+import { View } from '../focus/primitives'
+import { AssistantPanel } from './AssistantPanel'
+import { usePanelLook } from './panelLook'
+
+/** The assistant's bubble, in a corner of the page. */
+export function AiSupport({ chatBubbleFocusOptions }: { chatBubbleFocusOptions?: FocusOptions }) {
+  const translate = useTranslation()
+  const { accent } = usePanelLook()
+  const { bottom } = useSafeAreaInsets()
+  const [isOpen, setOpen] = useState(false)
+  const edge = isTV() ? OVERSCAN : { vertical: 12, horizontal: 12 }
+  return (
+    <>
+      <View style={{ position: 'absolute', right: s(edge.horizontal), bottom: s(edge.vertical) + bottom }}>
+        <ButtonFrame
+          testID="assistant_bubble"
+          accessibilityLabel={translate('assistant')}
+          focusOptions={{ focusKey: 'assistant-bubble', ...chatBubbleFocusOptions }}
+          onPress={() => setOpen(true)}
+          style={{ width: s(52), height: s(52), borderRadius: s(26), backgroundColor: accent }}
+        >
+          <Icon icon={faComments} color="#ffffff" size={getFontSize('text-2xl')} />
+        </ButtonFrame>
+      </View>
+      {isOpen && <AssistantPanel onClose={() => setOpen(false)} />}
+    </>
+  )
+}

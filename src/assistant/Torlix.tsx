@@ -1,0 +1,111 @@
+import { faComments } from '@fortawesome/free-solid-svg-icons/faComments'
+import dayjs from 'dayjs'
+import relativeTime from 'dayjs/plugin/relativeTime'
+import { useState } from 'react'
+import { getRailLeftOffsets } from '../app/layout/contentInsets'
+import { getContentAreaWidth } from '../app/layout/contentWidth'
+import { getFontSize } from '../app/layout/fontSize'
+import { s } from '../app/layout/sizes'
+import { useResolvedScreenName } from '../app/routes/currentScreen'
+import { type ContentState, useContentStore } from '../app/stores/contentStore'
+import { useTranslation } from '../app/texts/useTranslation'
+import { Icon } from '../components/icons/Icon'
+import { type FocusToken, Pressable } from '../components/Pressable'
+import { Text } from '../components/texts/Text'
+import type { FocusKeys } from '../focus/nodes'
+import { View } from '../focus/primitives'
+import type { ElementStyling } from '../schemas/descriptor/elements'
+import { useFocusStyles } from '../styles/focusStyles'
+import { AssistantPanel } from './AssistantPanel'
+import { usePanelLook } from './panelLook'
+
+dayjs.extend(relativeTime)
+
+type Props = {
+  styling: ElementStyling & { general?: { border_radius?: string | number } }
+  lastMessage?: ContentState['lastAiMessage']
+  initialFocusToken?: FocusToken
+  railFocusKey?: string
+  railNextFocusUp?: FocusKeys
+  railNextFocusDown?: FocusKeys
+  nextFocusLeft?: FocusKeys
+  onFocus?: (item: undefined, styling: ElementStyling) => void
+}
+
+/** The assistant among the rails of a page, with what it said last. */
+export function Torlix(props: Props) {
+  const { styling, initialFocusToken, onFocus, nextFocusLeft = 'side-menu' } = props
+  // An answer shows at once, also where the page draws its rows only once.
+  const lastMessage = useContentStore(state => state.lastAiMessage) ?? props.lastMessage
+  const translate = useTranslation()
+  const { accent, background, text, quiet } = usePanelLook()
+  const { containerMarginLeft, listPaddingLeft } = getRailLeftOffsets({
+    isRailColored: false,
+    screenName: useResolvedScreenName(),
+  })
+  const indent = containerMarginLeft + listPaddingLeft
+  const [isOpen, setOpen] = useState(false)
+  const message = lastMessage?.message ?? translate('assistant_welcome')
+  return (
+    <View testID="assistant_card_row" style={{ marginLeft: indent, marginBottom: s(24), marginTop: s(8) }}>
+      <Pressable
+        testID="assistant_card"
+        accessibilityLabel={`${translate('assistant')} ${message}`}
+        animatorOptions={useFocusStyles({ elementType: 'Rails' })}
+        forbidScaleAnimation
+        hasPreferredFocus={initialFocusToken}
+        focusOptions={{
+          focusKey: props.railFocusKey,
+          nextFocusUp: props.railNextFocusUp,
+          nextFocusDown: props.railNextFocusDown,
+          nextFocusLeft,
+        }}
+        onFocus={() => onFocus?.(undefined, styling)}
+        onPress={() => setOpen(true)}
+        style={{
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: s(14),
+          width: Math.min(getContentAreaWidth(indent), s(560)),
+          padding: s(14),
+          borderRadius: s(Number(styling.general?.border_radius ?? styling.placement?.border_radius ?? 8)),
+          backgroundColor: background,
+        }}
+      >
+        <View
+          style={{
+            flexShrink: 0,
+            alignItems: 'center',
+            justifyContent: 'center',
+            width: s(44),
+            height: s(44),
+            borderRadius: s(22),
+            backgroundColor: accent,
+          }}
+        >
+          <Icon icon={faComments} color="#ffffff" size={getFontSize('text-xl')} />
+        </View>
+        <View style={{ flex: 1, minWidth: 0, gap: s(2) }}>
+          <View style={{ flexDirection: 'row', justifyContent: 'space-between', gap: s(8) }}>
+            <Text style={{ color: text, fontSize: getFontSize('text-lg'), fontWeight: 700 }}>
+              {translate('assistant')}
+            </Text>
+            {lastMessage && (
+              <Text testID="assistant_card_age" style={{ color: quiet, fontSize: getFontSize('text-sm') }}>
+                {dayjs(lastMessage.ts).fromNow()}
+              </Text>
+            )}
+          </View>
+          <Text
+            testID="assistant_card_text"
+            numberOfLines={2}
+            style={{ color: quiet, fontSize: getFontSize('text-base') }}
+          >
+            {message}
+          </Text>
+        </View>
+      </Pressable>
+      {isOpen && <AssistantPanel onClose={() => setOpen(false)} />}
+    </View>
+  )
+}

@@ -1,0 +1,35 @@
+// The operator's assistant answers questions about the service in plain text.
+
+import { generateDeviceId } from '../../app/device/webtvDeviceId'
+import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../app/fetchWithTimeout'
+import { getGlobals } from '../../app/globals'
+import { storeJson } from '../../app/jsonStorage'
+import { appStore } from '../../app/stores/appStore'
+import { contentStore } from '../../app/stores/contentStore'
+import { getOwner } from '../../profiles/service/owner'
+
+/** Rejects when there is no answer. The last one is kept until the viewer signs out, and continues the conversation. */
+export async function askAssistant(message: string): Promise<string> {
+  const owner = getOwner()
+  const sessionKey = contentStore.getState().lastAiMessage?.sessionKey ?? generateDeviceId()
+  const { AppApiUrl, AppName } = getGlobals()
+  const { application, selectedLanguage: language } = appStore.getState()
+  const response = await fetchWithTimeout(
+    `${AppApiUrl}/app/message`,
+    {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify({ message, sessionKey, language, appName: application.branding?.name || AppName }),
+    },
+    CONTENT_FETCH_TIMEOUT_MS,
+  )
+  const reply = response.ok ? (await response.text()).trim() : ''
+  if (!reply) throw new Error(`Status ${response.status}`)
+  // Not to be found by whoever has signed in since.
+  if (owner === getOwner()) {
+    const lastAiMessage = { message: reply, sessionKey, ts: Date.now() }
+    contentStore.setState({ lastAiMessage })
+    void storeJson('last_ai_message', lastAiMessage)
+  }
+  return reply
+}

@@ -1,0 +1,130 @@
+// Turns the songs, episodes, chapters or entries of a collection into the rows that its page shows: searched, sorted and
+// with what was heard of each.
+import { useMemo, useRef } from 'react'
+import { SEARCH_MIN_QUERY_LENGTH } from '../../../app/constants'
+import type { AudioDetailConfig } from '../../../app/items/adapterTypes'
+import { findTranslation } from '../../../app/items/itemNames'
+import { childList } from '../../../content/playback/watchingEntries'
+import type { WatchingEntry } from '../../../schemas/watchings'
+
+export type AudioSortMode = AudioDetailConfig['sortModes'][number]
+
+/** What lists and rows read of a unit. */
+export type AudioListItem = {
+  _id: string
+  item_id?: string
+  name?: string
+  number?: number | string | null
+  guests?: string
+  producer?: string
+  writer?: string
+  description?: string
+  translations?: readonly { l?: string; t?: string }[]
+  /** Unix seconds. */
+  release_date?: number | string | null
+  duration?: number | string
+  images?: Record<string, string | undefined> | null
+  thumbnail?: string
+  streams?: object
+}
+
+export type AudioListOptions = {
+  query: string
+  searchFields: readonly string[]
+  /** Without one the collection's own order holds. */
+  sort: AudioSortMode | undefined
+  sortField?: string
+}
+
+const textIn: Record<string, (item: AudioListItem) => string | undefined> = {
+  title: item => item.name,
+  guests: item => item.guests,
+  producer: item => item.producer,
+  writer: item => item.writer,
+  description: item => findTranslation(item.translations) ?? item.description,
+}
+
+const titles = new Intl.Collator(undefined, { numeric: true })
+
+export function filterAndSortAudioItems<Item extends AudioListItem>(
+  items: readonly (Item | null | undefined)[],
+  { query, searchFields, sort, sortField }: AudioListOptions,
+): Item[] {
+  const wanted = query.trim().toLowerCase()
+  const isSearched = wanted.length >= SEARCH_MIN_QUERY_LENGTH
+  const matches = (item: Item) => searchFields.some(field => textIn[field]?.(item)?.toLowerCase().includes(wanted))
+  const found = items.filter((item): item is Item => Boolean(item) && (!isSearched || matches(item as Item)))
+  if (!sort) return found
+
+  const isByTitle = sort === 'title-asc' || sort === 'title-desc'
+  if (sortField === 'feed-order' && !isByTitle) return sort === 'date-asc' ? found.reverse() : found
+
+  const sign = sort.endsWith('-asc') ? 1 : -1
+  if (isByTitle) return found.sort((one, other) => sign * titles.compare(one.name ?? '', other.name ?? ''))
+  // Without a key they come last, whichever way the others stand.
+  const last = sign * Number.MAX_VALUE
+  const keyOf = (item: Item) => {
+    const key = sortField === 'number' ? item.number : item.release_date
+    return typeof key === 'number' && !Number.isNaN(key) ? key : last
+  }
+  return found.sort((one, other) => sign * (keyOf(one) - keyOf(other)))
+}
+
+/** The same list for as long as nothing that it depends on has changed. */
+export function useAudioItemList<Item extends AudioListItem>(
+  items: readonly (Item | null | undefined)[] | null | undefined,
+  { query, searchFields, sort, sortField }: AudioListOptions,
+): Item[] {
+  return useMemo(
+    () => filterAndSortAudioItems(items ?? [], { query, searchFields, sort, sortField }),
+    [items, query, searchFields, sort, sortField],
+  )
+}
+
+const SORT_LABELS = new Map<unknown, string>([
+  ['date-desc', 'sort_newest'],
+  ['date-asc', 'sort_oldest'],
+  ['title-asc', 'sort_az'],
+  ['title-desc', 'sort_za'],
+])
+
+export const sortModeLabelKey = (mode: AudioSortMode | undefined): string | undefined => SORT_LABELS.get(mode)
+
+export const AUDIO_LIST_EMPTY_SENTINEL_ID = '__audio_list_empty_sentinel__'
+
+type EmptySentinel = { _id: string; __empty: true; __query: string }
+
+/** A list without rows draws nothing, not even the header that holds the search field. */
+export const withEmptySentinel = <Row extends object>(
+  rows: readonly Row[],
+  query: string,
+): readonly (Row | EmptySentinel)[] =>
+  rows.length > 0 ? rows : [{ _id: AUDIO_LIST_EMPTY_SENTINEL_ID, __empty: true, __query: query }]
+
+export const isEmptySentinel = (row: object): row is EmptySentinel => '__empty' in row && row.__empty === true
+
+/** Seconds. */
+export type AudioResumeProgress = { position: number; duration: number }
+export type WithResume<Item> = Item & { __resumeProgress?: AudioResumeProgress }
+
+export const attachResumeProgress = <Item extends AudioListItem>(
+  items: readonly Item[],
+  progress: ReadonlyMap<string, AudioResumeProgress>,
+): WithResume<Item>[] => items.map(item => ({ ...item, __resumeProgress: progress.get(item._id) }))
+
+/** By unit, from what a profile keeps of the collection. */
+export function resumeProgressOf(entry: WatchingEntry | undefined): Map<string, AudioResumeProgress> {
+  const begun = new Map<string, AudioResumeProgress>()
+  if (entry?.kind !== 'children') return begun
+  for (const { _id, position, duration } of childList(entry)) {
+    if (Number(position) && Number(duration)) begun.set(_id, { position: Number(position), duration: Number(duration) })
+  }
+  return begun
+}
+
+/** Where the page's first focus goes. Once the viewer has opened the search, the list asks for none any more. */
+export function useSearchGatedInitialFocus<Value>(value: Value, isSearchOpen: boolean): Value | undefined {
+  const wasOpened = useRef(false)
+  if (isSearchOpen) wasOpened.current = true
+  return wasOpened.current ? undefined : value
+}

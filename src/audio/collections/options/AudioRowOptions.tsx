@@ -1,0 +1,84 @@
+import { appStore } from '../../../app/stores/appStore'
+import { useDeviceStore } from '../../../app/stores/deviceStore'
+import { showToast } from '../../../components/toasts/showToast'
+import { CellularDownloadModal } from '../../../downloads/CellularDownloadModal'
+import { isLocalDownloadAction } from '../../../downloads/service/availability'
+import { useSingleDownloadButton } from '../../../downloads/useSingleDownloadButton'
+import { ItemActionsSheet } from '../../../modals/itemActions/ItemActionsSheet'
+import { buildItemActions } from '../../../modals/itemActions/itemActions'
+import { useItemActionsHost, useItemActionsModalStyling } from '../../../modals/itemActions/useItemActionsHost'
+import { SaveToPlaylistModal } from '../../../playlists/dialogs'
+import { useFavoriteWatchlist } from '../../../profiles/service/lists/useFavoriteWatchlist'
+import {
+  allowsRowButton,
+  buildAudioRowSavePayload,
+  buildAudioRowSheetHeader,
+  buildTrackMediaAsset,
+  canAddAudioRowToPlaylist,
+  canDownloadRow,
+  infoOpenerOf,
+  type RowSubject,
+  trailerOfRow,
+} from './rowOptions'
+
+type Props = RowSubject & {
+  /** Any name of the collection's content type. */
+  type: string
+  /** Absent: it can't play now. */
+  onPlay: (() => void) | undefined
+  onTrailer: (address: string) => void
+  onClose: () => void
+}
+
+/** The menu of one unit. Its heart is that of the whole collection. */
+export function AudioRowOptions({ type, onPlay, onTrailer, onClose, ...row }: Props) {
+  const { item, collection, config } = row
+  const { step, openFollowUp, onPressClose } = useItemActionsHost<'save'>(onClose)
+  const styling = useItemActionsModalStyling()
+  const { isFavorite, toggleFavorite } = useFavoriteWatchlist(collection)
+  const connected = useDeviceStore(state => state.isConnectedToNetwork)
+  const download = useSingleDownloadButton({
+    mediaAsset: buildTrackMediaAsset(item, collection),
+    mediaCollection: collection,
+    onStarted() {
+      showToast('download_started', 'success')
+      onClose()
+    },
+    onRemoved: onClose,
+  })
+
+  if (step === 'save') {
+    return <SaveToPlaylistModal payload={buildAudioRowSavePayload(item, collection)} onPressClose={onClose} />
+  }
+  const offersDownload =
+    canDownloadRow(row, connected) ||
+    (allowsRowButton(config, 'download') && isLocalDownloadAction(download.downloadStatus))
+  const openInfo = infoOpenerOf(row)
+  const trailer = trailerOfRow(row)
+  const allowsFavorites = String(appStore.getState().application.settings?.allow_favorites) === 'true'
+  const actions = buildItemActions({
+    testIDPrefix: 'audio_row_actions',
+    play: onPlay && { onPress: onPlay },
+    addToPlaylist: canAddAudioRowToPlaylist(row) ? { onPress: () => openFollowUp('save') } : undefined,
+    download: offersDownload
+      ? { icon: download.icon, labelKey: download.labelKey, onPress: download.handlePress }
+      : undefined,
+    favorite: allowsFavorites ? { isFavorite, onToggle: toggleFavorite } : undefined,
+    info: openInfo && { onPress: openInfo },
+    trailer: trailer ? { onPress: () => onTrailer(trailer) } : undefined,
+  })
+  return (
+    <>
+      <ItemActionsSheet
+        header={buildAudioRowSheetHeader(row, type)}
+        actions={actions}
+        styling={styling}
+        onPressClose={onPressClose}
+      />
+      <CellularDownloadModal
+        visible={download.showCellularModal}
+        onClose={() => download.setShowCellularModal(false)}
+      />
+    </>
+  )
+}

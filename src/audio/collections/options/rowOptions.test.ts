@@ -1,0 +1,46 @@
+import { beforeEach, expect, test } from 'vitest'
+import { getContentAdapter } from '../../../app/items/contentAdapters'
+import { appStore } from '../../../app/stores/appStore'
+import { registerAdapters } from '../../../content/adapters/registerAdapters'
+import type { ContentItem } from '../../../schemas/contentItem'
+import {
+  buildAudioRowSavePayload,
+  type CollectionUnit,
+  canAddAudioRowToPlaylist,
+  hasAudioRowOptions,
+  infoOpenerOf,
+} from './rowOptions'
+
+registerAdapters()
+const settings = { allow_playlists: true, allow_favorites: false }
+beforeEach(() => appStore.getState().setApplication({ settings }))
+
+const album = { _id: 'al', _contentType: 'Albums' } as ContentItem
+const playlist = { _id: 'pl', _contentType: 'Playlists' } as ContentItem
+const sold = { payperview: { enable: true, currencies: [{ credits_rented: 2 }] } }
+const song = { _id: 'pl-1', item_id: 's1', type: 'song', parent_id: 'al' }
+const of = (item: CollectionUnit, collection: ContentItem) => ({
+  item,
+  collection,
+  config: getContentAdapter(collection._contentType).uiConfig.audioDetail,
+})
+
+test("an entry of the operator's playlist is kept as a unit of its own collection", () => {
+  expect(buildAudioRowSavePayload({ _id: 's1' }, album)).toEqual({ type: 'Albums', id: 'al', subId: 's1' })
+  expect(buildAudioRowSavePayload(song, playlist)).toEqual({ type: 'Albums', id: 'al', subId: 's1' })
+  const episode = { _id: 'pl-2', item_id: 'e1', type: 'episode', parent_id: 'po' }
+  expect(buildAudioRowSavePayload(episode, playlist)).toEqual({ type: 'Podcasts', id: 'po', subId: 'e1' })
+})
+
+test('a row offers only what leads somewhere', () => {
+  const orphan = { _id: 'pl-3', item_id: 's9', type: 'song' }
+  const rows = [of({ _id: 's1' }, album), of(song, playlist), of(orphan, playlist)]
+  expect(rows.map(canAddAudioRowToPlaylist)).toEqual([true, true, false])
+  expect(rows.map(row => infoOpenerOf(row) !== undefined)).toEqual([false, true, false])
+  expect(rows.map(row => hasAudioRowOptions(row, true))).toEqual([true, true, false])
+})
+
+test('what must be paid for is neither kept nor opened from its rows', () => {
+  const row = of(song, { ...playlist, ...sold } as ContentItem)
+  expect([canAddAudioRowToPlaylist(row), infoOpenerOf(row)]).toEqual([false, undefined])
+})

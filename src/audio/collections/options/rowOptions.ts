@@ -1,0 +1,104 @@
+// What can be done with one unit of a collection, beside playing it.
+import type { AudioDetailConfig } from '../../../app/items/adapterTypes'
+import { getContentAdapter } from '../../../app/items/contentAdapters'
+import { s } from '../../../app/layout/sizes'
+import { appStore } from '../../../app/stores/appStore'
+import { mustPayFor } from '../../../commerce/service/entitlements'
+import { podcastAdapter } from '../../../content/adapters/audio/podcastAdapter'
+import { hasPodcastEpisodeScreen } from '../../../content/adapters/audio/podcastEpisodeScreen'
+import { audioSlotShape, resolveAudioImage } from '../../../content/catalogue/audioImages'
+import { isDownloadAvailable } from '../../../downloads/service/availability'
+import { downloadKeyForItem, isCached } from '../../../downloads/service/cachedItems'
+import type { ItemActionsHeader } from '../../../modals/itemActions/itemActions'
+import { resolveTrailerSource, type Streams } from '../../../player/service/addresses/platformStream'
+import type { SaveTarget } from '../../../playlists/dialogs'
+import type { ContentItem } from '../../../schemas/contentItem'
+import type { AudioListItem } from '../list/audioList'
+import { buildAudioRowMeta } from '../rows/rowTexts'
+
+/** An entry of the operator's playlist also says what it belongs to. */
+export type CollectionUnit = AudioListItem & { type?: string; parent_id?: string }
+
+export type RowSubject = { item: CollectionUnit; collection: ContentItem; config: AudioDetailConfig | undefined }
+
+type RowButton = AudioDetailConfig['buttons'][number]
+
+const isOn = (setting: 'allow_favorites' | 'allow_playlists') =>
+  String(appStore.getState().application.settings?.[setting]) === 'true'
+
+export const allowsRowButton = (config: AudioDetailConfig | undefined, name: RowButton): boolean =>
+  config?.buttons.includes(name) ?? false
+
+/** The operator's playlists hold the units of other collections, and a viewer's playlist keeps a unit by its own. */
+const sourceTypeOf = (entry: CollectionUnit) =>
+  entry.type === 'song' ? 'Albums' : entry.type === 'episode' ? 'Podcasts' : undefined
+
+export const canAddAudioRowToPlaylist = ({ item, collection, config }: RowSubject): boolean =>
+  isOn('allow_playlists') &&
+  allowsRowButton(config, 'playlist') &&
+  (collection._contentType !== 'Playlists' || Boolean(item.parent_id)) &&
+  !mustPayFor(collection)
+
+export function buildAudioRowSavePayload(item: CollectionUnit, { _contentType, _id }: ContentItem): SaveTarget {
+  if (_contentType !== 'Playlists') return { type: _contentType, id: _id, subId: item._id } as SaveTarget
+  const type = item.type === 'song' ? 'Albums' : 'Podcasts'
+  return { type, id: item.parent_id ?? '', subId: item.item_id ?? '' } as SaveTarget
+}
+
+/** The unit as a download knows it. */
+export const buildTrackMediaAsset = (item: CollectionUnit, collection: ContentItem) => ({
+  ...item,
+  _id: downloadKeyForItem(item),
+  images: collection.images,
+  translations: item.translations ?? collection.translations,
+  allow_downloads: (item.streams as { allow_downloads?: unknown } | undefined)?.allow_downloads,
+})
+
+export const trailerOfRow = ({ item, config }: RowSubject): string | undefined =>
+  allowsRowButton(config, 'trailer') ? resolveTrailerSource(item.streams as Streams | undefined) : undefined
+
+/** Opens the page about the unit itself, where it has one. */
+export function infoOpenerOf({ item, collection, config }: RowSubject): (() => void) | undefined {
+  if (!allowsRowButton(config, 'info')) return undefined
+  if (collection._contentType === 'Playlists') return playlistSourceOpener(item, collection)
+  const index = collection.episodes?.findIndex(({ _id }) => _id === item._id) ?? -1
+  const episode = collection.episodes?.[index]
+  if (!episode || !hasPodcastEpisodeScreen(appStore.getState().application.screens)) return undefined
+  return () => podcastAdapter.navigateToEpisodeDetails(collection, episode, index)
+}
+
+function playlistSourceOpener(entry: CollectionUnit, playlist: ContentItem): (() => void) | undefined {
+  const type = sourceTypeOf(entry)
+  const { parent_id: _id } = entry
+  if (!type || !_id || mustPayFor(playlist)) return undefined
+  const adapter = getContentAdapter(type)
+  return () => adapter.navigateToDetails(adapter.getFlatList().get(_id) ?? ({ _id } as ContentItem))
+}
+
+export const canDownloadRow = ({ item, collection, config }: RowSubject, connected: boolean): boolean =>
+  allowsRowButton(config, 'download') &&
+  isDownloadAvailable({
+    mediaAsset: buildTrackMediaAsset(item, collection),
+    mediaCollection: collection,
+    connected,
+  })
+
+export const hasAudioRowOptions = (row: RowSubject, connected: boolean): boolean =>
+  isOn('allow_favorites') ||
+  canAddAudioRowToPlaylist(row) ||
+  (allowsRowButton(row.config, 'download') && isCached(downloadKeyForItem(row.item))) ||
+  canDownloadRow(row, connected) ||
+  infoOpenerOf(row) !== undefined ||
+  trailerOfRow(row) !== undefined
+
+const PICTURE_WIDTH = 268
+
+export function buildAudioRowSheetHeader({ item, collection, config }: RowSubject, type: string): ItemActionsHeader {
+  const picture = resolveAudioImage({ type, context: 'list-tile', collection, item, width: s(PICTURE_WIDTH) })
+  return {
+    title: item.name ?? '',
+    subtitle: buildAudioRowMeta(item, config?.subtitleField),
+    imageUri: picture.uri || undefined,
+    imageShape: picture.nativeShape ?? audioSlotShape(type, 'list-tile'),
+  }
+}

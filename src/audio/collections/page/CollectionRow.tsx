@@ -1,0 +1,53 @@
+import { useDeviceStore } from '../../../app/stores/deviceStore'
+import type { FocusToken } from '../../../components/Pressable'
+import type { DetailsStyling } from '../../../details/rows/rowProps'
+import { downloadKeyForItem, useIsOfflineAndNotCached } from '../../../downloads/service/cachedItems'
+import type { ContentItem } from '../../../schemas/contentItem'
+import type { WithResume } from '../list/audioList'
+import {
+  type CollectionUnit,
+  canAddAudioRowToPlaylist,
+  hasAudioRowOptions,
+  type RowSubject,
+} from '../options/rowOptions'
+import { AudioListTile } from '../rows/AudioListTile'
+
+export type CollectionRowItem = WithResume<CollectionUnit>
+
+/** What all rows of a page are drawn from. */
+export type RowContext = {
+  collection: ContentItem
+  config: RowSubject['config']
+  screenName: string
+  styling: DetailsStyling
+  numbers: ReadonlyMap<string, number | string>
+  showsProgress: boolean
+  onPlay: (item: CollectionRowItem, index: number) => void
+  onOptions: (item: CollectionRowItem, index: number) => void
+  onAddToPlaylist: (item: CollectionRowItem) => void
+}
+
+type Props = { item: CollectionRowItem; index: number; context: RowContext; initialFocusToken?: FocusToken }
+
+export function CollectionRow({ item, index, context, initialFocusToken }: Props) {
+  const { collection, config, screenName, styling, numbers, showsProgress } = context
+  const connected = useDeviceStore(state => state.isConnectedToNetwork)
+  const row = { item, collection, config }
+  return (
+    <AudioListTile
+      item={item}
+      index={index}
+      initialFocusToken={initialFocusToken}
+      styling={styling}
+      config={config}
+      progress={showsProgress ? item.__resumeProgress : undefined}
+      dimmed={useIsOfflineAndNotCached(downloadKeyForItem(item))}
+      type={screenName}
+      displayNumber={numbers.get(item._id)}
+      collection={collection}
+      onPlay={context.onPlay}
+      onOptions={hasAudioRowOptions(row, connected) ? context.onOptions : undefined}
+      onAddToPlaylist={canAddAudioRowToPlaylist(row) ? context.onAddToPlaylist : undefined}
+    />
+  )
+}

@@ -1,0 +1,36 @@
+// The page of an album, a podcast, an audiobook or a playlist of the operator's.
+import { useState } from 'react'
+import { isPhone } from '../../../app/device/platform'
+import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
+import { useCurrentScreenName } from '../../../app/routes/currentScreen'
+import { DetailsFailure } from '../../../details/core/DetailsFailure'
+import type { DetailsPresentationProps } from '../../../details/core/presentation'
+import { useDetailsSharedValues } from '../../../details/core/useDetailsSharedValues'
+import { NO_STYLING } from '../../../details/rows/rowProps'
+import { ActivityIndicator, View } from '../../../focus/primitives'
+import { PhoneCollectionPage } from '../phone/PhoneCollectionPage'
+import { unitsOf } from './collectionFacts'
+import { WideCollectionPage } from './WideCollectionPage'
+
+export function DetailsAudioStandard(props: DetailsPresentationProps) {
+  const { styling, episodeId, isFromSocialSharing, socialScreenName } = props
+  const routeName = useCurrentScreenName()
+  const screenName = socialScreenName ?? routeName
+  const [contentId] = useState(() => props.contentId ?? chosenId(screenName))
+  const { title, hasFailed } = useDetailsSharedValues(contentId, screenName)
+  if (hasFailed) return <DetailsFailure />
+  const collection = title?.data
+  if (!collection) return isPhone() && <Loading />
+  if (!unitsOf(collection)) return null
+  const page = { collection, screenName, styling: styling ?? NO_STYLING, isPreview: isFromSocialSharing }
+  return isPhone() ? <PhoneCollectionPage {...page} /> : <WideCollectionPage {...page} episodeId={episodeId} />
+}
+
+const chosenId = (screenName: string) =>
+  hasContentAdapter(screenName) ? getContentAdapter(screenName).getNavState().item?._id : undefined
+
+const Loading = () => (
+  <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#000000' }}>
+    <ActivityIndicator color="white" />
+  </View>
+)

@@ -1,0 +1,175 @@
+// The page of a collection on a wide screen: what it is at the left, its rows at the right.
+import { type ReactNode, useState } from 'react'
+import { isTablet } from '../../../app/device/platform'
+import { getContentInset, getContentLeftOffset } from '../../../app/layout/contentInsets'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { useSafeAreaInsets } from '../../../app/layout/insets'
+import { useNavigationClearance } from '../../../app/layout/navigationClearance'
+import { s } from '../../../app/layout/sizes'
+import { useRealDimensions } from '../../../app/layout/windowDimensions'
+import { isBottomNavigator } from '../../../app/routes/navigatorTypes'
+import { useUiStore } from '../../../app/stores/uiStore'
+import { GradientOverlay } from '../../../components/gradients/GradientOverlay'
+import { Image } from '../../../components/images/Image'
+import type { FocusToken } from '../../../components/Pressable'
+import { Text } from '../../../components/texts/Text'
+import { aspectFor } from '../../../content/catalogue/audioImages'
+import type { DetailsStyling } from '../../../details/rows/rowProps'
+import { TruncatedText } from '../../../details/rows/texts/TruncatedText'
+import { FocusGroup } from '../../../focus/FocusGroup'
+import { type CellInfo, ItemSizeEvaluator } from '../../../focus/lists/ItemSizeEvaluator'
+import { StyleSheet, View } from '../../../focus/primitives'
+import { getImageStyles } from '../../../styles/elementStyles'
+import { AUDIO_LIST_NEXT_FOCUS_LEFT } from '../play/collectionPlay'
+import { AudioListEmpty } from '../search/AudioListEmpty'
+import { SEARCH_BAR_KEY } from '../search/SearchBarTV'
+import { ImageFadeZoom } from './ImageFadeZoom'
+
+const ROWS_KEY = 'episodes-row'
+const ID = 'audiostandard_landsc_text_fade_with_context'
+
+type Cover = { uri: string | undefined; shape: Parameters<typeof aspectFor>[0] }
+
+type AboutProps = {
+  styling: DetailsStyling
+  cover: Cover
+  title: string
+  description: string
+  descriptionLines?: number
+  /** Play and shuffle. */
+  actions: ReactNode
+}
+
+type RowsProps<Row> = {
+  rows: readonly Row[]
+  /** Named where a search has left no row. */
+  query: string
+  /** Where the first focus goes; nowhere without it. */
+  firstIndex: number | undefined
+  renderRow: (cell: CellInfo<Row> & { initialFocusToken?: FocusToken }) => ReactNode
+  /** Whatever else the rows are drawn from: they are drawn anew when it changes. */
+  rowData?: unknown
+}
+
+type Props<Row> = AboutProps &
+  RowsProps<Row> & {
+    screenName: string
+    gradient: 'details-audio' | 'details-rss'
+    backdrop: string | undefined
+    meta: ReactNode
+    buttons?: ReactNode
+    search?: ReactNode
+  }
+
+export function LandscapeCollection<Row extends { _id: string }>(props: Props<Row>) {
+  const { screenName, gradient, backdrop, meta, buttons, search } = props
+  const size = useRealDimensions()
+  const { top, bottom } = useNavigationClearance()
+  const insets = useSafeAreaInsets()
+  return (
+    <View testID="audiostandard_landsc_view_container" style={{ ...size, overflow: 'hidden' }}>
+      <ImageFadeZoom uri={backdrop} style={StyleSheet.absoluteFill} />
+      <GradientOverlay type={gradient} />
+      <View
+        testID={`${ID}_view_container_2`}
+        style={{
+          flex: 1,
+          minHeight: 0,
+          flexDirection: 'row',
+          paddingLeft: getContentLeftOffset(screenName),
+          paddingRight: getContentInset('details'),
+          paddingTop: top - insets.top + s(isTablet() ? 30 : 20),
+        }}
+      >
+        <About {...props} />
+        <View testID={`${ID}_view_container_4`} style={{ flex: 1, minWidth: 0 }}>
+          <FocusGroup trapFocusRight style={{ flexDirection: 'row', alignItems: 'center', marginBottom: s(15) }}>
+            <View style={{ flex: 1, minWidth: 0, alignItems: 'flex-start', marginRight: s(12) }}>{meta}</View>
+            {buttons && (
+              <View testID={`${ID}_button_view_container`} style={{ flexDirection: 'row', marginRight: -s(8) }}>
+                {buttons}
+              </View>
+            )}
+          </FocusGroup>
+          {search}
+          <View
+            testID={`${ID}_list_view_container`}
+            style={{ flex: 1, minHeight: 0, marginTop: s(8), marginBottom: bottom + s(isTablet() ? 10 : 20) }}
+          >
+            {props.rows.length > 0 ? <Rows {...props} /> : <AudioListEmpty query={props.query} />}
+          </View>
+        </View>
+      </View>
+    </View>
+  )
+}
+
+const COVER = 129
+
+function About({ styling, cover, title, description, descriptionLines = 7, actions }: AboutProps) {
+  const width = Math.round(s(COVER))
+  return (
+    <View testID={`${ID}_view_container_3`} style={{ width: s(186), marginRight: s(20), marginTop: s(55), gap: s(6) }}>
+      <Image
+        testID="audiostandard_landsc_image_element_2"
+        uri={cover.uri}
+        contentFit="contain"
+        style={{
+          width,
+          height: Math.round(s(COVER) / aspectFor(cover.shape)),
+          borderRadius: getImageStyles().radius,
+        }}
+      />
+      <Text
+        testID="audiostandard_landscape_text_fade_with_context_name_text_label"
+        numberOfLines={3}
+        style={{ color: '#ffffff', fontSize: getFontSize('text-base'), fontWeight: 'bold' }}
+      >
+        {title}
+      </Text>
+      <TruncatedText
+        text={description}
+        title={title}
+        styling={styling}
+        numberOfLines={descriptionLines}
+        moreButtonPosition="bottom"
+        width={null}
+        focusKey="description-row"
+        nextFocusRight={ROWS_KEY}
+      />
+      {actions}
+    </View>
+  )
+}
+
+function oneTimeFocus(): FocusToken {
+  const token: FocusToken = {
+    value: true,
+    consume() {
+      token.value = false
+    },
+  }
+  return token
+}
+
+function Rows<Row extends { _id: string }>({ rows, firstIndex, renderRow, rowData }: RowsProps<Row>) {
+  const miniPlayer = useUiStore(state => (state.isMiniPlayerVisible ? state.audioPlayerPadding : 0))
+  const { bottom } = useSafeAreaInsets()
+  const [firstFocus] = useState(oneTimeFocus)
+  return (
+    <ItemSizeEvaluator
+      data={rows}
+      focusKey={ROWS_KEY}
+      nextFocusUp={SEARCH_BAR_KEY}
+      nextFocusLeft={AUDIO_LIST_NEXT_FOCUS_LEFT}
+      trapFocusRight
+      trapFocusDown
+      initialFocusIndex={firstIndex}
+      initialScrollIndex={firstIndex || undefined}
+      extraData={rowData}
+      drawDistance={8 * s(50)}
+      contentContainerStyle={{ paddingBottom: miniPlayer + (isBottomNavigator() ? 0 : bottom) }}
+      renderItem={cell => renderRow({ ...cell, initialFocusToken: cell.index === firstIndex ? firstFocus : undefined })}
+    />
+  )
+}

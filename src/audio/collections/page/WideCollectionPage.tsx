@@ -1,0 +1,135 @@
+import { useMemo, useState } from 'react'
+import { isWebBased } from '../../../app/device/platform'
+import { s } from '../../../app/layout/sizes'
+import { useRealDimensions } from '../../../app/layout/windowDimensions'
+import { ScreenNames } from '../../../app/routes/screenNames'
+import { useAppStore } from '../../../app/stores/appStore'
+import { a11yProps } from '../../../app/testId'
+import { DetailsButton } from '../../../components/buttons/DetailsButton'
+import { aspectFor, audioSlotShape, resolveAudioImage } from '../../../content/catalogue/audioImages'
+import { findChildIndexByIdOrNumber } from '../../../content/playback/latestEntry'
+import type { DetailsStyling } from '../../../details/rows/rowProps'
+import { isContributorScreenConfigured, openContributorScreen } from '../../../details/service/contributorScreens'
+import { FadesForTrailer, PAGE_FADE_MS, TrailerOverlay } from '../../../details/trailer/TrailerOverlay'
+import { TrailerProvider, useTrailerContext } from '../../../details/trailer/TrailerProvider'
+import { StyleSheet, View } from '../../../focus/primitives'
+import type { ContentItem } from '../../../schemas/contentItem'
+import { useSearchGatedInitialFocus } from '../list/audioList'
+import { AudioCollectionActions } from '../play/AudioCollectionActions'
+import { getAudioArtistLink } from '../rows/rowTexts'
+import { AudioListHeader } from '../search/AudioListHeader'
+import { CollectionBackButton, CollectionButtons } from './CollectionButtons'
+import { CollectionRow } from './CollectionRow'
+import { collectionMeta, descriptionIn } from './collectionFacts'
+import { LandscapeCollection } from './LandscapeCollection'
+import { MetaLine } from './MetaLine'
+import { useCollectionPage } from './useCollectionPage'
+
+export type CollectionPageProps = {
+  collection: ContentItem
+  screenName: string
+  styling: DetailsStyling
+  /** It is only shown, and nothing on it plays. */
+  isPreview?: boolean
+}
+
+type Props = CollectionPageProps & { episodeId?: string }
+
+const ID = 'audiostandard_landsc'
+
+/** The page on televisions, tablets and in browsers. Only the trailer of an episode plays on it. */
+export const WideCollectionPage = (props: Props) => (
+  <TrailerProvider data={props.collection} screenName={props.screenName} canShowTrailer={false}>
+    <Content {...props} />
+  </TrailerProvider>
+)
+
+function Content(props: Props) {
+  const { collection, screenName, styling, isPreview, episodeId } = props
+  const trailer = useTrailerContext()
+  const page = useCollectionPage({ ...props, playTrailer: trailer.onPressTrailer })
+  const language = useAppStore(state => state.selectedLanguage)
+  const { rows, rowContext, header } = page
+
+  const [isSearchOpen, setSearchOpen] = useState(false)
+  const asked = episodeId ? findChildIndexByIdOrNumber(rows, { id: episodeId }) : 0
+  const firstIndex = useSearchGatedInitialFocus(Math.max(0, asked), isSearchOpen)
+
+  const size = useRealDimensions()
+  const pictures = useMemo(() => {
+    const shape = audioSlotShape(screenName, 'main-cover')
+    const width = Math.round(s(COVER))
+    const height = Math.round(s(COVER) / aspectFor(shape))
+    const picture = { type: screenName, collection }
+    return {
+      backdrop: resolveAudioImage({ ...picture, context: 'backdrop', ...size, blur: 30 }).uri,
+      cover: { shape, uri: resolveAudioImage({ ...picture, context: 'main-cover', width, height }).uri },
+    }
+  }, [collection, screenName, size])
+
+  const title = collection.name ?? ''
+  const buttons = { Button: DetailsButton, idPrefix: ID, styling }
+  const isBook = screenName === ScreenNames.Audiobook
+  return (
+    <View style={{ flex: 1 }}>
+      <FadesForTrailer style={StyleSheet.absoluteFill}>
+        <LandscapeCollection
+          {...pictures}
+          screenName={screenName}
+          styling={styling}
+          gradient="details-audio"
+          title={title}
+          description={descriptionIn(language, collection)}
+          descriptionLines={isBook ? (isWebBased() ? 2 : 3) : 7}
+          actions={<AudioCollectionActions {...page.actions} testIDPrefix={ID} />}
+          meta={<CollectionMetaLine collection={collection} styling={styling} />}
+          buttons={
+            !isPreview && (
+              <>
+                <CollectionBackButton {...buttons} />
+                <CollectionButtons
+                  {...buttons}
+                  collection={collection}
+                  page={page}
+                  downloadVariant="detailsButtonRow"
+                />
+              </>
+            )
+          }
+          search={header && <AudioListHeader {...header} onSearchOpenChange={setSearchOpen} />}
+          query={page.query}
+          rows={rows}
+          rowData={rowContext}
+          firstIndex={firstIndex}
+          renderRow={({ item, index, initialFocusToken }) => (
+            <CollectionRow item={item} index={index} context={rowContext} initialFocusToken={initialFocusToken} />
+          )}
+        />
+      </FadesForTrailer>
+      <TrailerOverlay styling={styling} title={title} initialAnimationDelay={PAGE_FADE_MS} />
+      {page.dialogs}
+    </View>
+  )
+}
+
+const COVER = 129
+
+function CollectionMetaLine({ collection, styling }: Pick<Props, 'collection' | 'styling'>) {
+  const text = collectionMeta(collection, { includeCreator: true })
+  const artist = getAudioArtistLink(collection)
+  const link = artist &&
+    isContributorScreenConfigured(artist.source) && {
+      ...a11yProps([ID, 'artist', 'button']),
+      accessibilityLabel: text,
+      onPress: () => openContributorScreen(artist.person, artist.source),
+    }
+  return (
+    <MetaLine
+      styling={styling}
+      testID={`${ID}_text_fade_with_context_album_artist_text_label`}
+      link={link || undefined}
+    >
+      {text}
+    </MetaLine>
+  )
+}

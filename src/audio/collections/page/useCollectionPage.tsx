@@ -1,0 +1,141 @@
+// What both layouts of a collection's page stand on: its rows as searched and sorted, the gates before anything plays,
+// and the dialogs.
+import { type ReactNode, useMemo, useState } from 'react'
+import { checkAgeRating } from '../../../app/items/ageRating'
+import { getContentAdapter } from '../../../app/items/contentAdapters'
+import { useAppStore } from '../../../app/stores/appStore'
+import { mustPayFor } from '../../../commerce/service/entitlements'
+import { usePressGates } from '../../../commerce/usePressGates'
+import type { DetailsStyling } from '../../../details/rows/rowProps'
+import { claimTitle } from '../../../details/service/claimTitle'
+import { downloadKeyForItem, isOfflineAndNotCached } from '../../../downloads/service/cachedItems'
+import { type SaveTarget, SaveToPlaylistModal } from '../../../playlists/dialogs'
+import { useFavoriteWatchlist } from '../../../profiles/service/lists/useFavoriteWatchlist'
+import type { ContentItem } from '../../../schemas/contentItem'
+import { attachResumeProgress, resumeProgressOf, useAudioItemList } from '../list/audioList'
+import { AudioRowOptions } from '../options/AudioRowOptions'
+import { buildAudioRowSavePayload, type CollectionUnit } from '../options/rowOptions'
+import { canShowCollectionPlay, canShowCollectionShuffle, shuffleCollection } from '../play/collectionPlay'
+import { isCollectionShuffleActive, useNowPlayingCollection } from '../play/nowPlayingCollection'
+import type { CollectionRowItem, RowContext } from './CollectionRow'
+import { unitNumbers, unitsOf } from './collectionFacts'
+
+type Inputs = {
+  collection: ContentItem
+  screenName: string
+  styling: DetailsStyling
+  /** It is only shown, and nothing on it plays. */
+  isPreview?: boolean
+  playTrailer: (address: string) => void
+}
+
+const NO_UNITS: readonly CollectionUnit[] = []
+const BY_TITLE = ['title']
+
+export function useCollectionPage({ collection, screenName, styling, isPreview = false, playTrailer }: Inputs) {
+  const adapter = getContentAdapter(screenName)
+  const config = adapter.uiConfig.audioDetail
+  const units = unitsOf(collection) ?? NO_UNITS
+  const [query, setQuery] = useState('')
+  const [sort, setSort] = useState(config?.sortModes[0])
+  const { searchFields = BY_TITLE, sortField } = config ?? {}
+  const found = useAudioItemList(units, { query, searchFields, sort, sortField })
+  const { watchlistEntry, isFavorite, toggleFavorite } = useFavoriteWatchlist(collection)
+  const rows: CollectionRowItem[] = useMemo(
+    () => attachResumeProgress(found, resumeProgressOf(watchlistEntry)),
+    [found, watchlistEntry],
+  )
+
+  const { askCode, offerUpsell, offerPurchase, dialog } = usePressGates()
+  const [chosen, setChosen] = useState<{ item: CollectionRowItem; index: number }>()
+  const [saving, setSaving] = useState<SaveTarget>()
+  const settings = useAppStore(({ application }) => application.settings)
+  const allows = (name: 'allow_favorites' | 'allow_playlists' | 'allow_watchlist') =>
+    String(settings?.[name]) === 'true'
+  const showsProgress = allows('allow_watchlist')
+
+  const player = useMemo(() => {
+    function askForCode(play: () => void): void {
+      function goOn(): void {
+        // Another collection of its kind may have been in front, or play on meanwhile.
+        claimTitle(screenName, { data: collection })
+        play()
+      }
+      if (checkAgeRating({ item: collection, fromDetails: true })) askCode(goOn, collection)
+      else goOn()
+    }
+    function start(play: () => void): void {
+      if (isPreview) return
+      if (collection.upsell) offerUpsell()
+      else if (mustPayFor(collection)) offerPurchase(collection, screenName, () => askForCode(play))
+      else askForCode(play)
+    }
+    return {
+      playUnit(row: CollectionRowItem, index: number): void {
+        if (isOfflineAndNotCached(downloadKeyForItem(row))) return
+        const unit = unitsOf(collection)?.find(({ _id }) => _id === row._id)
+        start(() => adapter.playSubItem(unit, index))
+      },
+      shuffle: () => start(() => shuffleCollection(collection)),
+    }
+  }, [adapter, collection, screenName, isPreview, askCode, offerUpsell, offerPurchase])
+
+  const rowContext = useMemo(
+    (): RowContext => ({
+      collection,
+      config,
+      screenName,
+      styling,
+      numbers: unitNumbers(screenName, units),
+      showsProgress,
+      onPlay: player.playUnit,
+      onOptions: (item, index) => setChosen({ item, index }),
+      onAddToPlaylist: item => setSaving(buildAudioRowSavePayload(item, collection)),
+    }),
+    [collection, config, screenName, styling, units, showsProgress, player],
+  )
+
+  const canPlayChosen = chosen && !isPreview && !isOfflineAndNotCached(downloadKeyForItem(chosen.item))
+  const dialogs: ReactNode = (
+    <>
+      {dialog}
+      {saving && <SaveToPlaylistModal payload={saving} onPressClose={() => setSaving(undefined)} />}
+      {chosen && (
+        <AudioRowOptions
+          item={chosen.item}
+          collection={collection}
+          config={config}
+          type={screenName}
+          onPlay={canPlayChosen ? () => player.playUnit(chosen.item, chosen.index) : undefined}
+          onTrailer={playTrailer}
+          onClose={() => setChosen(undefined)}
+        />
+      )}
+    </>
+  )
+
+  const nowPlaying = useNowPlayingCollection()
+  const { _id: id, _contentType: type } = collection
+  const [first] = rows
+  return {
+    rows,
+    rowContext,
+    dialogs,
+    header: config && !isPreview && { query, sort, config, styling, onChangeQuery: setQuery, onChangeSort: setSort },
+    query,
+    actions: {
+      styling,
+      showPlay: !isPreview && canShowCollectionPlay(config?.collectionActions, units.length),
+      showShuffle: !isPreview && canShowCollectionShuffle(config?.collectionActions, collection),
+      shuffleActive: (type === 'Albums' || type === 'Playlists') && isCollectionShuffleActive(nowPlaying, type, id),
+      onPlay: () => first && player.playUnit(first, 0),
+      onShuffle: player.shuffle,
+    },
+    favorite: { isAllowed: allows('allow_favorites'), isFavorite, toggle: toggleFavorite },
+    /** Nothing where the viewer keeps no playlists, and for a playlist itself. */
+    addToPlaylist:
+      allows('allow_playlists') && type !== 'Playlists'
+        ? () => setSaving({ type, id, all: true } as SaveTarget)
+        : undefined,
+  }
+}

@@ -1,0 +1,127 @@
+import { useMemo } from 'react'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { useRealDimensions } from '../../../app/layout/windowDimensions'
+import { Navigation } from '../../../app/routes/navigation'
+import { ScreenNames } from '../../../app/routes/screenNames'
+import { useAppStore } from '../../../app/stores/appStore'
+import { playerStore } from '../../../app/stores/playerStore'
+import { a11yProps } from '../../../app/testId'
+import { DetailsActionButton } from '../../../components/buttons/DetailsActionButton'
+import { Text } from '../../../components/texts/Text'
+import { aspectFor, audioSlotShape, resolveAudioImage } from '../../../content/catalogue/audioImages'
+import { isContributorScreenConfigured, openContributorScreen } from '../../../details/service/contributorScreens'
+import { FocusPressable } from '../../../focus/FocusPressable'
+import { View } from '../../../focus/primitives'
+import { CollectionBackButton, CollectionButtons } from '../page/CollectionButtons'
+import { CollectionRow } from '../page/CollectionRow'
+import { collectionMeta, creatorOf, descriptionIn } from '../page/collectionFacts'
+import { linkFocusColor } from '../page/MetaLine'
+import { useCollectionPage } from '../page/useCollectionPage'
+import type { CollectionPageProps } from '../page/WideCollectionPage'
+import { AudioCollectionActionsPortrait } from '../play/AudioCollectionActions'
+import { getAudioArtistLink } from '../rows/rowTexts'
+import { AudioListHeader } from '../search/AudioListHeader'
+import { PhoneCollection } from './PhoneCollection'
+import { PhoneHeader } from './PhoneHeader'
+
+const ID = 'audiostandard_portra'
+
+export function PhoneCollectionPage(props: CollectionPageProps) {
+  const { collection, screenName, styling, isPreview } = props
+  const page = useCollectionPage({
+    ...props,
+    playTrailer(url) {
+      playerStore.getState().setTrailerScreenSource({ url, data: collection, screenName, styling })
+      Navigation.navigate(ScreenNames.Trailer_Player)
+    },
+  })
+  const { rows, rowContext, header } = page
+  const buttons = { Button: DetailsActionButton, idPrefix: ID, styling }
+  const language = useAppStore(state => state.selectedLanguage)
+  const { width, height } = useRealDimensions()
+  const pictures = useMemo(() => {
+    const shape = audioSlotShape(screenName, 'main-cover')
+    const coverWidth = Math.round(width * (shape === 'poster' ? 0.4 : 0.7))
+    const box = { width: coverWidth, height: Math.round(coverWidth / aspectFor(shape)) }
+    const picture = { type: screenName, collection }
+    return {
+      backdrop: resolveAudioImage({ ...picture, context: 'backdrop', width, height, blur: 30 }).uri,
+      cover: { ...box, uri: resolveAudioImage({ ...picture, context: 'main-cover', ...box }).uri },
+    }
+  }, [collection, screenName, width, height])
+  return (
+    <>
+      <PhoneCollection
+        gradient="details-audio"
+        backdrop={pictures.backdrop}
+        query={page.query}
+        rows={rows}
+        rowData={rowContext}
+        renderRow={({ item, index }) => <CollectionRow item={item} index={index} context={rowContext} />}
+        header={
+          <View testID={`${ID}_list_header_view_container`}>
+            <PhoneHeader
+              styling={styling}
+              cover={pictures.cover}
+              title={collection.name ?? ''}
+              description={descriptionIn(language, collection)}
+              facts={<Facts {...props} />}
+              backButton={!isPreview && <CollectionBackButton {...buttons} />}
+              buttons={<CollectionButtons {...buttons} collection={collection} page={page} />}
+            />
+            <AudioCollectionActionsPortrait {...page.actions} testIDPrefix={ID} />
+            {header && (
+              <View style={{ marginHorizontal: s(16), marginTop: s(10), marginBottom: s(6) }}>
+                <AudioListHeader {...header} />
+              </View>
+            )}
+          </View>
+        }
+      />
+      {page.dialogs}
+    </>
+  )
+}
+
+/** Who it is by, which leads to their page, and what else is known. */
+function Facts({ collection, styling }: CollectionPageProps) {
+  const { width } = useRealDimensions()
+  const creator = creatorOf(collection)
+  const artist = getAudioArtistLink(collection)
+  const look = {
+    color: styling.texts?.title_color || '#ffffff',
+    fontWeight: styling.texts?.title_bold ? 'bold' : 'normal',
+    maxWidth: 0.9 * width,
+    textAlign: 'center',
+  } as const
+  const name = (
+    <Text
+      testID={`${ID}_text_fade_with_context_creator_text_label`}
+      numberOfLines={1}
+      style={{ ...look, fontSize: getFontSize('text-base') }}
+    >
+      {creator}
+    </Text>
+  )
+  return (
+    <View testID={`${ID}_text_fade_with_context_author_view_container`} style={{ alignItems: 'center', gap: s(4) }}>
+      {creator !== '' &&
+        (artist && isContributorScreenConfigured(artist.source) ? (
+          <FocusPressable
+            {...a11yProps([ID, 'artist', 'button'])}
+            accessibilityLabel={creator}
+            focusOptions={{ animator: { type: 'text', textColor: linkFocusColor() } }}
+            onPress={() => openContributorScreen(artist.person, artist.source)}
+          >
+            {name}
+          </FocusPressable>
+        ) : (
+          name
+        ))}
+      <Text numberOfLines={1} style={{ ...look, fontSize: getFontSize('text-xs') }}>
+        {collectionMeta(collection)}
+      </Text>
+    </View>
+  )
+}

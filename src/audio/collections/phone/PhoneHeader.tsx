@@ -1,0 +1,76 @@
+// The top of a collection's page on a phone: its buttons, its cover, its name and the text about it.
+import type { ReactNode } from 'react'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { useRealDimensions } from '../../../app/layout/windowDimensions'
+import { RemoteImageHeightWidth } from '../../../components/images/RemoteImageHeightWidth'
+import { Text } from '../../../components/texts/Text'
+import { PortraitTruncatedText } from '../../../details/portrait/texts/PortraitTruncatedText'
+import type { DetailsStyling } from '../../../details/rows/rowProps'
+import { View } from '../../../focus/primitives'
+import { getImageStyles } from '../../../styles/elementStyles'
+
+const ID = 'audiostandard_portra_text_fade_with_context'
+
+type Props = {
+  styling: DetailsStyling
+  /** At the left, and at the right. */
+  backButton?: ReactNode
+  buttons?: ReactNode
+  cover: { uri: string; width: number; height: number }
+  title: string
+  description: string
+  /** Who it is by, and what else is known. */
+  facts: ReactNode
+}
+
+export function PhoneHeader({ styling, backButton, buttons, cover, title, description, facts }: Props) {
+  const { width } = useRealDimensions()
+  const { uri, ...box } = cover
+  return (
+    <View testID={`${ID}_view_container`} style={{ width: '100%', alignItems: 'center', marginBottom: s(14) }}>
+      <View testID={`${ID}_view_container_2`} style={{ width: width - s(25), alignItems: 'center', gap: s(8) }}>
+        {backButton && (
+          <View
+            testID={`${ID}_arrow_left_button_view_container`}
+            style={{ width: '100%', flexDirection: 'row', justifyContent: 'space-between', marginTop: s(8) }}
+          >
+            {backButton}
+            <View testID={`${ID}_heart_button_view_container`} style={{ flexDirection: 'row', gap: s(10) }}>
+              {buttons}
+            </View>
+          </View>
+        )}
+        <View testID={`${ID}_image_view_container`} style={{ alignItems: 'center', gap: s(12) }}>
+          <View style={{ ...box, alignItems: 'center', justifyContent: 'center' }}>
+            <RemoteImageHeightWidth
+              uri={uri}
+              desiredWidth={box.width}
+              desiredHeight={box.height}
+              style={{ borderRadius: getImageStyles().radius, marginVertical: 0 }}
+            />
+          </View>
+          <Text
+            testID={`${ID}_name_text_label`}
+            numberOfLines={2}
+            style={{
+              maxWidth: 0.92 * width,
+              color: styling.texts?.title_color || '#ffffff',
+              fontSize: getFontSize('text-xl'),
+              fontWeight: styling.texts?.title_bold ? 'bold' : 'normal',
+              textAlign: 'center',
+            }}
+          >
+            {title}
+          </Text>
+        </View>
+        {description !== '' && (
+          <View style={{ maxWidth: 0.92 * width }}>
+            <PortraitTruncatedText text={description} title={title} styling={styling} textAlign="center" />
+          </View>
+        )}
+        {facts}
+      </View>
+    </View>
+  )
+}

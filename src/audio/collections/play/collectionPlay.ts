@@ -1,0 +1,36 @@
+// Playing a whole collection: when that is offered, and its start in a random order.
+import type { AudioDetailConfig } from '../../../app/items/adapterTypes'
+import { albumAdapter } from '../../../content/adapters/audio/albumAdapter'
+import { playlistsAdapter } from '../../../content/adapters/audio/playlistsAdapter'
+import type { ContentItem } from '../../../schemas/contentItem'
+
+export const AUDIO_COLLECTION_PLAY_FOCUS_KEY = 'collection-play'
+export const AUDIO_COLLECTION_SHUFFLE_FOCUS_KEY = 'collection-shuffle'
+
+/** Where left leads from the rows: to the first of these that is there. */
+export const AUDIO_LIST_NEXT_FOCUS_LEFT = [
+  AUDIO_COLLECTION_PLAY_FOCUS_KEY,
+  AUDIO_COLLECTION_SHUFFLE_FOCUS_KEY,
+  'description-row',
+  'side-menu',
+]
+
+/** Of a shuffle button whose collection plays shuffled. */
+export const SHUFFLE_ACTIVE_COLOR = 'green'
+
+type Actions = AudioDetailConfig['collectionActions'] | undefined
+
+export const canShowCollectionPlay = (actions: Actions, itemCount: number): boolean =>
+  itemCount > 0 && actions?.includes('play') === true
+
+export function canShowCollectionShuffle(actions: Actions, { _contentType, kind, songs, items }: ContentItem): boolean {
+  if (!actions?.includes('shuffle')) return false
+  const tracks =
+    _contentType === 'Albums' ? songs : _contentType === 'Playlists' && kind === 'songs' ? items : undefined
+  return (tracks?.length ?? 0) > 1
+}
+
+export function shuffleCollection(collection: ContentItem): void {
+  if (collection._contentType === 'Albums') albumAdapter.playShuffled(collection)
+  else if (collection._contentType === 'Playlists') playlistsAdapter.playShuffled(collection)
+}

@@ -1,0 +1,33 @@
+// Which collection the audio service plays, for the pages that show it.
+import { useContentStore } from '../../../app/stores/contentStore'
+import { useAudioStore } from '../../service/audioStore'
+import type { AudioPlayerType } from '../../service/audioTypes'
+
+type NowPlayingCollection = {
+  type: AudioPlayerType | undefined
+  collectionId: string | undefined
+  isShuffled: boolean
+}
+
+/** A viewer's playlist mixes other collections, and is known by its own id. */
+export const resolveNowPlayingCollectionId = (
+  type: AudioPlayerType | undefined,
+  item: { _id: string } | null | undefined,
+  playlistId: string | null | undefined,
+): string | undefined => (type === 'Playlist' ? (playlistId ?? undefined) : item?._id)
+
+export function useNowPlayingCollection(): NowPlayingCollection {
+  const type = useAudioStore(state => state.type)
+  const isShuffled = useAudioStore(state => state.isShuffled)
+  const itemId = useAudioStore(state => state.contentState?.item?._id)
+  const playlistId = useContentStore(state => state.playlistNav.playlistId)
+  const item = itemId === undefined ? undefined : { _id: itemId }
+  return { type, collectionId: resolveNowPlayingCollectionId(type, item, playlistId), isShuffled }
+}
+
+export const isCollectionShuffleActive = (
+  nowPlaying: NowPlayingCollection,
+  type: AudioPlayerType,
+  collectionId: string | undefined,
+): boolean =>
+  nowPlaying.isShuffled && nowPlaying.type === type && Boolean(collectionId) && collectionId === nowPlaying.collectionId

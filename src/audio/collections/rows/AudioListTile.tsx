@@ -1,0 +1,74 @@
+import { isTV } from '../../../app/device/platform'
+import type { AudioDetailConfig } from '../../../app/items/adapterTypes'
+import { aspectFor, audioSlotShape, resolveAudioImage } from '../../../content/catalogue/audioImages'
+import type { DetailsStyling } from '../../../details/rows/rowProps'
+import { hasDownloadableItems } from '../../../downloads/service/availability'
+import { downloadKeyForItem } from '../../../downloads/service/cachedItems'
+import { useRowDownloadState } from '../../../downloads/useRowDownloadState'
+import type { ContentItem } from '../../../schemas/contentItem'
+import type { AudioListItem, AudioResumeProgress } from '../list/audioList'
+import { MediaEntryRow, type MediaEntryRowProps } from './MediaEntryRow'
+import { useIsNowPlayingUnit } from './nowPlayingUnit'
+import { rowArtHeight } from './rowGeometry'
+import { buildAudioRowMeta } from './rowTexts'
+
+type Props<Item> = Pick<MediaEntryRowProps, 'initialFocusToken'> & {
+  item: Item
+  index: number
+  styling: DetailsStyling
+  config: AudioDetailConfig | undefined
+  progress?: AudioResumeProgress
+  /** It can't be played now. */
+  dimmed?: boolean
+  /** Any name of the collection's content type. */
+  type: string
+  displayNumber?: number | string
+  collection: Pick<ContentItem, 'images'> | null | undefined
+  /** Of its entry in the player's queue, where that isn't the item's own id. */
+  unitId?: string
+  onPlay: (item: Item, index: number) => void
+  onOptions?: (item: Item, index: number) => void
+  onAddToPlaylist?: (item: Item, index: number) => void
+}
+
+/** A song, an episode, a chapter or an entry of a playlist, as a row of its collection. */
+export function AudioListTile<Item extends AudioListItem>(props: Props<Item>) {
+  const { item, index, config, progress, onPlay, onOptions, onAddToPlaylist } = props
+  const isNowPlaying = useIsNowPlayingUnit(props.unitId ?? item._id)
+  const hasBadge = !isTV() && hasDownloadableItems([item])
+  const downloadState = useRowDownloadState(downloadKeyForItem(item), hasBadge)
+  return (
+    <MediaEntryRow
+      {...rowPictures(props)}
+      title={item.name ?? ''}
+      metaLine={buildAudioRowMeta(item, config?.subtitleField)}
+      styling={props.styling}
+      numberPrefix={props.displayNumber}
+      progressFraction={config?.showProgress ? heardOf(progress) : undefined}
+      disabled={props.dimmed}
+      isNowPlaying={isNowPlaying}
+      initialFocusToken={props.initialFocusToken}
+      downloadState={downloadState}
+      idParts={['audiolist', item._id || index]}
+      place={index}
+      onPlay={() => onPlay(item, index)}
+      onOptions={onOptions && (() => onOptions(item, index))}
+      onAddToPlaylist={onAddToPlaylist && (() => onAddToPlaylist(item, index))}
+    />
+  )
+}
+
+const heardOf = (progress: AudioResumeProgress | undefined) =>
+  progress && progress.duration > 0 ? Math.min(1, progress.position / progress.duration) : undefined
+
+function rowPictures<Item extends AudioListItem>({ type, collection, item }: Props<Item>) {
+  const slotShape = audioSlotShape(type, 'list-tile')
+  const artAspect = aspectFor(slotShape)
+  const height = rowArtHeight()
+  const place = { type, context: 'list-tile', collection, item, width: Math.round(height * artAspect) } as const
+  const { uri, nativeShape } = resolveAudioImage(place)
+  // A picture of another shape shows whole, over a blurred copy of itself.
+  const isOdd = uri !== '' && nativeShape !== undefined && nativeShape !== slotShape
+  const imageBlurUri = isOdd ? resolveAudioImage({ ...place, height, blur: true }).uri : undefined
+  return { artAspect, imageUri: uri || undefined, imageBlurUri }
+}

@@ -1,0 +1,148 @@
+// One row of an audio list: picture, title, facts and what can be done with it. It knows nothing of content types.
+import type { ReactNode } from 'react'
+import { isTV, isWeb } from '../../../app/device/platform'
+import { s } from '../../../app/layout/sizes'
+import { a11yProps } from '../../../app/testId'
+import { Image } from '../../../components/images/Image'
+import { Pressable, type PressableProps } from '../../../components/Pressable'
+import type { DetailsStyling } from '../../../details/rows/rowProps'
+import type { useRowDownloadState } from '../../../downloads/useRowDownloadState'
+import { StyleSheet, View } from '../../../focus/primitives'
+import { getImageStyles } from '../../../styles/elementStyles'
+import { getFocusStylesWithOverride } from '../../../styles/focusStyles'
+import { getGlobalStyles } from '../../../styles/globalStyles'
+import { RowTexts } from './RowTexts'
+import { rowFocus } from './rowFocus'
+import { ART_FOCUS_RING_WIDTH_DP, isFlushLeftRow, isTransparentColor, rowArtDims, rowGeometry } from './rowGeometry'
+import { TrailingButtons } from './TrailingButtons'
+
+export type MediaEntryRowProps = {
+  title: string
+  metaLine?: string
+  imageUri?: string
+  /** Fills what the picture leaves of its box. */
+  imageBlurUri?: string
+  /** Width by height of the picture's box; 16:9 without it. */
+  artAspect?: number
+  styling: DetailsStyling
+  onPlay: () => void
+  onOptions?: () => void
+  onAddToPlaylist?: () => void
+  numberPrefix?: number | string
+  /** From 0 to 1. */
+  progressFraction?: number
+  /** It is dimmed and doesn't play. Its buttons still work. */
+  disabled?: boolean
+  isNowPlaying?: boolean
+  initialFocusToken?: PressableProps['hasPreferredFocus']
+  downloadState?: ReturnType<typeof useRowDownloadState>
+  showSeparator?: boolean
+  /** The smaller options button of a television. */
+  compactOptions?: boolean
+  /** Prefix and id of the names by which tests find the row. */
+  idParts: readonly [prefix: string, id: string | number]
+  /** In its list. */
+  place?: number
+}
+
+export function MediaEntryRow(props: MediaEntryRowProps) {
+  const { styling, onPlay, onOptions, onAddToPlaylist, disabled = false, showSeparator = true, idParts } = props
+  const { padding, verticalPadding, gap, inset, trailingButton } = rowGeometry()
+  const box = getGlobalStyles().getPressable(styling.components?.button_4th?._id)
+  const isSolid = !isTransparentColor(box.backgroundColor)
+  const hasArt = Boolean(props.imageUri || props.imageBlurUri)
+  const buttons = [onOptions, onAddToPlaylist].filter(Boolean).length
+  const paddingLeft = isFlushLeftRow(box.backgroundColor) ? 0 : padding
+  const radius = box.borderRadius
+  const body = {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingLeft,
+    paddingRight: !isTV() && buttons > 0 ? buttons * trailingButton : s(4),
+    paddingVertical: verticalPadding,
+    borderTopLeftRadius: radius,
+    borderBottomLeftRadius: radius,
+    ...(!isTV() && { borderTopRightRadius: radius, borderBottomRightRadius: radius }),
+  } as const
+  const play = {
+    ...a11yProps([idParts[0], 'row', 'play', idParts[1]], 'play'),
+    'aria-selected': props.isNowPlaying,
+    hasPreferredFocus: props.initialFocusToken,
+    focusOptions: rowFocus('play', props.place),
+    onPress: disabled ? undefined : onPlay,
+  }
+  const texts = <RowTexts {...props} />
+  return (
+    <View style={{ paddingHorizontal: inset, paddingBottom: isSolid ? s(isTV() || isWeb() ? 4 : 8) : 0 }}>
+      <View style={[{ flexDirection: 'row', alignItems: 'center', opacity: disabled ? 0.5 : 1 }, box]}>
+        {isTV() && hasArt ? (
+          <View style={body}>
+            <ArtRing play={play} styling={styling}>
+              <Art {...props} />
+            </ArtRing>
+            {texts}
+          </View>
+        ) : (
+          <Pressable
+            {...play}
+            className="media-row-play"
+            animatorOptions={getFocusStylesWithOverride('Buttons')}
+            forbidScaleAnimation
+            style={body}
+          >
+            {hasArt && <Art {...props} />}
+            {texts}
+          </Pressable>
+        )}
+        {buttons > 0 && <TrailingButtons {...props} radius={radius} />}
+      </View>
+      {showSeparator && !isTV() && !isSolid && (
+        <View
+          style={{
+            height: 1,
+            marginLeft: paddingLeft + (hasArt ? rowArtDims(props.artAspect).width : 0) + gap,
+            backgroundColor: 'rgba(255,255,255,0.12)',
+          }}
+        />
+      )}
+    </View>
+  )
+}
+
+type ArtRingProps = { play: Partial<PressableProps>; styling: DetailsStyling; children: ReactNode }
+
+/** On a television the picture is what is pressed, and a ring around it shows the focus. */
+function ArtRing({ play, styling, children }: ArtRingProps) {
+  const { borderColor, backgroundColor, duration } = getFocusStylesWithOverride('Buttons').focus
+  const ring = s(ART_FOCUS_RING_WIDTH_DP)
+  return (
+    <Pressable
+      {...play}
+      animatorOptions={{ type: 'border', borderColor: borderColor || backgroundColor, borderWidth: ring, duration }}
+      style={{ padding: ring, borderRadius: getImageStyles(styling.override?.image).radius + ring }}
+    >
+      {children}
+    </Pressable>
+  )
+}
+
+function Art({ imageUri, imageBlurUri, artAspect, styling, idParts: [prefix, id] }: MediaEntryRowProps) {
+  const borderRadius = getImageStyles(styling.override?.image).radius
+  const fill = { ...StyleSheet.absoluteFill, width: '100%', height: '100%' }
+  return (
+    <View
+      testID={`${prefix}_row_art_${id}`}
+      style={{
+        ...rowArtDims(artAspect),
+        flexShrink: 0,
+        borderRadius,
+        overflow: 'hidden',
+        backgroundColor: 'rgba(255,255,255,0.08)',
+      }}
+    >
+      {imageBlurUri && <Image key={imageBlurUri} uri={imageBlurUri} loading="lazy" style={fill} />}
+      {imageUri && <Image key={imageUri} uri={imageUri} loading="lazy" contentFit="contain" style={fill} />}
+    </View>
+  )
+}

@@ -1,0 +1,103 @@
+import { faCircleDown } from '@fortawesome/free-regular-svg-icons/faCircleDown'
+import { faVolumeHigh } from '@fortawesome/free-solid-svg-icons/faVolumeHigh'
+import { isPhone } from '../../../app/device/platform'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { appStore } from '../../../app/stores/appStore'
+import { Icon } from '../../../components/icons/Icon'
+import { CircularProgress } from '../../../components/progress/CircularProgress'
+import { Text } from '../../../components/texts/Text'
+import type { DetailsStyling } from '../../../details/rows/rowProps'
+import { View } from '../../../focus/primitives'
+import type { MediaEntryRowProps } from './MediaEntryRow'
+
+const line = { flexDirection: 'row', alignItems: 'center' } as const
+
+export const rowColors = ({ texts, override }: DetailsStyling) => ({
+  title: texts?.title_color || '#ffffff',
+  quiet: texts?.subtext_color || '#ffffff',
+  accent:
+    override?.progress?.progress_color || appStore.getState().application.theme?.progresses?.progress || '#4da3ff',
+})
+
+/** Title, facts and progress of a row. */
+export function RowTexts(props: MediaEntryRowProps) {
+  const { title, metaLine, styling, numberPrefix, progressFraction, isNowPlaying, downloadState } = props
+  const [prefix, id] = props.idParts
+  const { title: titleColor, quiet, accent } = rowColors(styling)
+  const hasSubRow = Boolean(metaLine) || progressFraction !== undefined || downloadState !== undefined
+  return (
+    <View style={{ flex: 1, minWidth: 0, paddingHorizontal: s(12) }}>
+      <View style={{ ...line, maxWidth: '85%' }}>
+        {isNowPlaying && (
+          <Icon
+            testID={`${prefix}_row_nowplaying_${id}`}
+            icon={faVolumeHigh}
+            color={accent}
+            size={getFontSize('text-base')}
+            style={{ marginRight: s(6) }}
+          />
+        )}
+        <Text
+          numberOfLines={1}
+          style={{
+            color: isNowPlaying ? accent : titleColor,
+            fontSize: getFontSize('text-base'),
+            fontWeight: styling.texts?.title_bold ? 'bold' : 'normal',
+          }}
+        >
+          {numberPrefix === undefined ? title : `${numberPrefix}. ${title}`}
+        </Text>
+      </View>
+      {hasSubRow && (
+        <View style={{ ...line, marginTop: s(3) }}>
+          {downloadState && <DownloadBadge state={downloadState} id={id} quiet={quiet} accent={accent} />}
+          {metaLine && (
+            <Text
+              numberOfLines={1}
+              style={{ flexShrink: 1, color: quiet, fontSize: getFontSize(isPhone() ? 'text-xs' : 'text-sm') }}
+            >
+              {metaLine}
+            </Text>
+          )}
+          {progressFraction !== undefined && <HeardBar fraction={progressFraction} id={id} accent={accent} />}
+        </View>
+      )}
+    </View>
+  )
+}
+
+type BadgeProps = {
+  state: NonNullable<MediaEntryRowProps['downloadState']>
+  id: string | number
+  quiet: string
+  accent: string
+}
+
+function DownloadBadge({ state, id, quiet, accent }: BadgeProps) {
+  const size = getFontSize('text-sm')
+  return (
+    <View testID={`media_row_download_${state}_${id}`} style={{ flexShrink: 0, marginRight: s(5) }}>
+      {state === 'downloading' ? (
+        <CircularProgress indeterminate size={size} circleColor="transparent" strokeColor={accent} />
+      ) : (
+        <Icon icon={faCircleDown} size={size} color={state === 'downloaded' ? accent : quiet} />
+      )}
+    </View>
+  )
+}
+
+function HeardBar({ fraction, id, accent }: { fraction: number; id: string | number; accent: string }) {
+  const bar = { height: s(4), borderRadius: s(2) }
+  return (
+    <View
+      testID={`media_row_progress_${id}`}
+      style={{ ...bar, flexShrink: 0, width: s(96), marginLeft: s(12), backgroundColor: 'rgba(255,255,255,0.18)' }}
+    >
+      <View
+        testID={`media_row_progress_fill_${id}`}
+        style={{ ...bar, width: `${100 * Math.min(1, Math.max(0, fraction))}%`, backgroundColor: accent }}
+      />
+    </View>
+  )
+}

@@ -1,0 +1,77 @@
+// What else can be done with a row: its options, and adding it to a playlist.
+import { faCirclePlus } from '@fortawesome/free-solid-svg-icons/faCirclePlus'
+import { faEllipsisVertical } from '@fortawesome/free-solid-svg-icons/faEllipsisVertical'
+import { isTV } from '../../../app/device/platform'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { a11yProps } from '../../../app/testId'
+import { ButtonFrame } from '../../../components/buttons/ButtonFrame'
+import { Icon } from '../../../components/icons/Icon'
+import { type Style, View } from '../../../focus/primitives'
+import { getFocusStylesWithOverride } from '../../../styles/focusStyles'
+import type { MediaEntryRowProps } from './MediaEntryRow'
+import { rowColors } from './RowTexts'
+import { rowFocus } from './rowFocus'
+import { rowGeometry } from './rowGeometry'
+import './TrailingButtons.css'
+
+type Props = Pick<
+  MediaEntryRowProps,
+  'onOptions' | 'onAddToPlaylist' | 'styling' | 'compactOptions' | 'idParts' | 'place'
+> & {
+  /** Of the row's own corners. */
+  radius: number
+}
+
+export function TrailingButtons(props: Props) {
+  const { onOptions, onAddToPlaylist, styling, compactOptions, idParts, place, radius } = props
+  const { trailingButton, inlineButton } = rowGeometry()
+  const { quiet } = rowColors(styling)
+  const size = getFontSize('text-lg')
+  const rounded = { borderTopRightRadius: radius, borderBottomRightRadius: radius }
+  const tall: Style = { width: isTV() ? inlineButton : trailingButton, alignSelf: 'stretch' }
+  const small: Style = { paddingVertical: s(10), paddingHorizontal: s(14) }
+  const named = (name: string, labelKey: string) => a11yProps([idParts[0], 'row', name, idParts[1]], labelKey)
+  const buttons = (
+    <>
+      {onOptions && (
+        <ButtonFrame
+          {...named('options', 'options')}
+          focusOptions={rowFocus('options', place)}
+          forbidScaleAnimation
+          onPress={onOptions}
+          style={[isTV() && compactOptions ? small : tall, !onAddToPlaylist && rounded]}
+        >
+          <Icon icon={faEllipsisVertical} color={quiet} size={size} />
+        </ButtonFrame>
+      )}
+      {onAddToPlaylist && (
+        <ButtonFrame
+          {...named('addplaylist', 'add_to_playlist')}
+          focusOptions={rowFocus('add', place)}
+          forbidScaleAnimation
+          onPress={onAddToPlaylist}
+          style={[tall, rounded]}
+        >
+          <Icon icon={faCirclePlus} color={quiet} size={size} />
+        </ButtonFrame>
+      )}
+    </>
+  )
+  if (isTV()) return buttons
+  return (
+    <View
+      className="media-row-buttons"
+      style={{
+        ...{ '--on-focus': getFocusStylesWithOverride('Buttons').focus.textColor },
+        position: 'absolute',
+        top: 0,
+        right: 0,
+        bottom: 0,
+        flexDirection: 'row',
+      }}
+    >
+      {buttons}
+    </View>
+  )
+}

@@ -1,0 +1,30 @@
+import { s } from '../../../app/layout/sizes'
+import { getTranslation } from '../../../app/texts/texts'
+import { PlainText } from '../../../components/texts/PlainText'
+import { View } from '../../../focus/primitives'
+
+const SHOWN_LENGTH = 12
+
+export function emptyListTitle(query: string): string {
+  const searched = query.trim()
+  if (!searched) return getTranslation('no_content')
+  const shown = searched.length > SHOWN_LENGTH ? `${searched.slice(0, SHOWN_LENGTH)}...` : searched
+  return `${getTranslation('no_search_found')} "${shown}"`
+}
+
+/** Stands where a search has left no row. */
+export const AudioListEmpty = ({ query }: { query: string }) => (
+  <View
+    testID="audiolist_empty_view_container"
+    style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(4) }}
+  >
+    <PlainText size="text-base" bold testID="audiolist_empty_title_text_label">
+      {emptyListTitle(query)}
+    </PlainText>
+    {query.trim() !== '' && (
+      <PlainText size="text-sm" testID="audiolist_empty_subtext_text_label">
+        {getTranslation('audio_no_results_hint')}
+      </PlainText>
+    )}
+  </View>
+)

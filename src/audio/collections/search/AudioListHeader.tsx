@@ -1,0 +1,76 @@
+// Searches and sorts the rows below it. Query and order belong to the page.
+import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
+import { isPhone, isTV } from '../../../app/device/platform'
+import type { AudioDetailConfig } from '../../../app/items/adapterTypes'
+import { s } from '../../../app/layout/sizes'
+import { a11yProps } from '../../../app/testId'
+import { getTranslation } from '../../../app/texts/texts'
+import { Dropdown } from '../../../components/dropdown/Dropdown'
+import { Input } from '../../../components/typing/Input'
+import type { DetailsStyling } from '../../../details/rows/rowProps'
+import { View } from '../../../focus/primitives'
+import { getGlobalStyles } from '../../../styles/globalStyles'
+import { type AudioSortMode, sortModeLabelKey } from '../list/audioList'
+import { SEARCH_BAR_KEY, SearchBarTV } from './SearchBarTV'
+
+type Props = {
+  query: string
+  sort: AudioSortMode | undefined
+  config: Pick<AudioDetailConfig, 'sortModes'>
+  styling: DetailsStyling
+  onChangeQuery: (query: string) => void
+  onChangeSort: (mode: AudioSortMode) => void
+  /** On a television: the keyboard has opened or closed. */
+  onSearchOpenChange?: (isOpen: boolean) => void
+}
+
+export function AudioListHeader(props: Props) {
+  const { query, config, styling, onChangeQuery } = props
+  const field = a11yProps(['audio_list_header', 'search', 'input'], 'search_episodes')
+  return (
+    <View testID="audio_list_header_view_container" style={{ flexDirection: 'row', gap: s(10) }}>
+      {isTV() ? (
+        <SearchBarTV
+          value={query}
+          styling={styling}
+          onChangeText={onChangeQuery}
+          onOpenChange={props.onSearchOpenChange}
+        />
+      ) : (
+        <Input
+          {...field}
+          icon={faMagnifyingGlass}
+          placeholder={getTranslation('search')}
+          value={query}
+          styling={getGlobalStyles().getInput(styling.components?.input?._id)}
+          focusOptions={{ focusKey: SEARCH_BAR_KEY }}
+          onChangeText={onChangeQuery}
+          style={{ flex: 1 }}
+        />
+      )}
+      {config.sortModes.length > 1 && <SortDropdown {...props} />}
+    </View>
+  )
+}
+
+const labelOf = (mode: AudioSortMode | undefined) => {
+  const key = sortModeLabelKey(mode)
+  return key ? getTranslation(key) : ''
+}
+
+function SortDropdown({ sort, config, styling, onChangeSort }: Props) {
+  const [width, menuWidth] = isPhone() ? [165, 200] : [140, 180]
+  return (
+    <Dropdown
+      type="Screens"
+      dataIn={config.sortModes.map(mode => ({ name: labelOf(mode) }))}
+      value={labelOf(sort)}
+      setSelection={(_label, index) => onChangeSort(config.sortModes[index] as AudioSortMode)}
+      styling={getGlobalStyles().getDropdown(styling.components?.dropdown?._id)}
+      width={s(width)}
+      menuWidth={s(menuWidth)}
+      toggleHeight={isPhone() ? s(45) : undefined}
+      arrowMarginLeft={s(5)}
+    />
+  )
+}

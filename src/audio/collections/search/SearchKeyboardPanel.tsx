@@ -1,0 +1,110 @@
+// The keyboard that slides in at the left edge. What is typed searches the list beside it at once.
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { isWebBased } from '../../../app/device/platform'
+import { useContentLeftOffset } from '../../../app/layout/contentInsets'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { useBackHandler } from '../../../app/routes/backHandler'
+import { a11yProps } from '../../../app/testId'
+import { getTranslation } from '../../../app/texts/texts'
+import { ButtonFrame } from '../../../components/buttons/ButtonFrame'
+import { buttonLook } from '../../../components/buttons/buttonLook'
+import { Text } from '../../../components/texts/Text'
+import { SmallKeyboard } from '../../../components/typing/SmallKeyboard'
+import type { DetailsStyling } from '../../../details/rows/rowProps'
+import { setFocus } from '../../../focus/focus'
+import { Overlay } from '../../../focus/Overlay'
+import { StyleSheet, View } from '../../../focus/primitives'
+import { Screen } from '../../../focus/Screen'
+
+type Props = {
+  open: boolean
+  value: string
+  styling: DetailsStyling
+  onChangeText: (text: string) => void
+  onClose: () => void
+}
+
+const SLIDE_MS = 300
+const OK_KEY = 'audio-search-ok'
+
+export function SearchKeyboardPanel(props: Props) {
+  const { open, onClose } = props
+  // It is drawn until it has slid out.
+  const [isShown, setShown] = useState(open)
+  if (open && !isShown) setShown(true)
+  useEffect(() => {
+    if (open) return
+    const timer = setTimeout(() => setShown(false), SLIDE_MS)
+    return () => clearTimeout(timer)
+  }, [open])
+  useBackHandler(() => {
+    if (open) onClose()
+    return open
+  }, [open, onClose])
+  return isShown && <Panel {...props} />
+}
+
+function Panel({ open, value, styling, onChangeText, onClose }: Props) {
+  const width = useContentLeftOffset() + s(206)
+  const { box, label } = buttonLook(styling)
+  const panel = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => {
+    const [outside, inside] = [{ transform: 'translateX(-100%)' }, { transform: 'none' }]
+    const way = open ? [outside, inside] : [inside, outside]
+    panel.current?.animate(way, { duration: SLIDE_MS, easing: 'ease-out', fill: 'forwards' })
+    // Opened again on its way out, it still has its keyboard.
+    if (open) setFocus('keyboard-key-a')
+  }, [open])
+  return (
+    <Overlay onError={onClose}>
+      <View
+        testID="audio_search_keyboard_panel_view_container"
+        pointerEvents="box-none"
+        style={StyleSheet.absoluteFill}
+      >
+        {isWebBased() && open && (
+          <View
+            testID="audio_search_keyboard_outside_backdrop_button"
+            style={StyleSheet.absoluteFill}
+            onClick={onClose}
+          />
+        )}
+        <View
+          ref={panel}
+          // Beside the keys a click meets what closes the panel.
+          pointerEvents={isWebBased() ? 'box-none' : undefined}
+          style={{
+            width,
+            height: '100%',
+            alignItems: 'center',
+            justifyContent: 'center',
+            backgroundColor: 'rgba(0,0,0,0.82)',
+          }}
+        >
+          <Screen
+            focusOptions={{
+              selfScreenStateSwitchEnabled: false,
+              // On its way out it has lost the focus for good.
+              screenState: open ? undefined : 'background',
+              trapFocusUp: true,
+              trapFocusDown: true,
+              trapFocusLeft: true,
+              trapFocusRight: true,
+            }}
+          >
+            <SmallKeyboard value={value} onChangeText={onChangeText} styling={styling as never} />
+            <ButtonFrame
+              {...a11yProps(['audio_search', 'ok', 'button'], 'ok')}
+              focusOptions={{ focusKey: OK_KEY, nextFocusUp: 'small-keyboard' }}
+              onPress={onClose}
+              style={[box, { width: s(192), height: s(40), marginTop: s(16), borderRadius: s(6) }]}
+            >
+              <Text style={[label, { fontSize: getFontSize('text-base') }]}>{getTranslation('close')}</Text>
+            </ButtonFrame>
+          </Screen>
+        </View>
+      </View>
+    </Overlay>
+  )
+}

@@ -1,0 +1,105 @@
+// What both layouts of a playlist's page are made of.
+import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
+import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import { faShuffle } from '@fortawesome/free-solid-svg-icons/faShuffle'
+import { getFontSize } from '../../app/layout/fontSize'
+import { getTranslation } from '../../app/texts/texts'
+import { getDetailsButtonHeight } from '../../components/buttons/buttonSizes'
+import { DetailsButton, type DetailsButtonProps } from '../../components/buttons/DetailsButton'
+import { Text } from '../../components/texts/Text'
+import type { DetailsStyling } from '../../details/rows/rowProps'
+import { PlaylistDownloadButton } from '../../downloads/PlaylistDownloadButton'
+import { SHUFFLE_ACTIVE_COLOR } from '../collections/play/collectionPlay'
+import type { usePlaylistPage } from './usePlaylistPage'
+
+export type PlaylistPage = ReturnType<typeof usePlaylistPage>
+export type PartProps = { page: PlaylistPage; styling: DetailsStyling }
+
+export const PLAY_KEY = 'playlist-play'
+
+export const colorsOf = ({ texts }: DetailsStyling) => ({
+  title: texts?.title_color || '#ffffff',
+  subtext: texts?.subtext_color || '#999999',
+})
+
+type NameProps = PartProps & { testID: string; numberOfLines: number }
+
+export const PlaylistName = ({ page: { playlist }, styling, ...text }: NameProps) => (
+  <Text
+    {...text}
+    style={{
+      flex: 1,
+      color: colorsOf(styling).title,
+      fontSize: getFontSize('text-2xl'),
+      fontWeight: styling.texts?.title_bold ? 'bold' : 'normal',
+    }}
+  >
+    {playlist?.name ?? ''}
+  </Text>
+)
+
+type IconButtonProps = Omit<DetailsButtonProps, 'variant' | 'buttonKey' | 'accessibilityLabel'> & {
+  icon: IconDefinition
+  labelKey: string
+}
+
+export const PlaylistIconButton = ({ labelKey, style, ...button }: IconButtonProps) => (
+  <DetailsButton
+    {...button}
+    variant="icon-secondary"
+    buttonKey="button_2nd"
+    accessibilityLabel={getTranslation(labelKey)}
+    style={[{ marginRight: 0 }, style]}
+  />
+)
+
+type ActionProps = PartProps & {
+  playlistId: string
+  /** Of their names. */
+  prefix: string
+  /** On a phone, play and shuffle share the width, and say what they do. */
+  fillsWidth?: boolean
+}
+
+/** Play, shuffle and download. */
+export function PlaylistActions({ page, styling, playlistId, prefix, fillsWidth = false }: ActionProps) {
+  const { playlist, unitRows, isShuffled, start } = page
+  const wide = { variant: 'primary', styling, style: { marginRight: 0, ...(fillsWidth && { flex: 1 }) } } as const
+  const shuffle = {
+    testID: `${prefix}_shuffle`,
+    icon: faShuffle,
+    iconColor: isShuffled ? SHUFFLE_ACTIVE_COLOR : undefined,
+    onPress: () => start({ shuffle: true }),
+  }
+  return (
+    <>
+      <DetailsButton
+        {...wide}
+        testID={`${prefix}_play`}
+        buttonKey="button"
+        icon={faPlay}
+        text={fillsWidth ? 'play_all' : 'play'}
+        hasPreferredFocus={!fillsWidth}
+        focusOptions={{ focusKey: PLAY_KEY }}
+        onPress={() => start()}
+      />
+      {fillsWidth ? (
+        <DetailsButton {...wide} {...shuffle} buttonKey="button_2nd" text="shuffle" />
+      ) : (
+        <PlaylistIconButton {...shuffle} styling={styling} labelKey="shuffle" />
+      )}
+      <PlaylistDownloadButton
+        playlistId={playlistId}
+        name={playlist?.name}
+        unitRows={unitRows}
+        styling={styling}
+        buttonKey="button_2nd"
+        size={getDetailsButtonHeight()}
+        isSquare={fillsWidth}
+        testID={`${prefix}_download_all`}
+        style={{ marginRight: 0 }}
+        focusOptions={{ focusKey: 'playlist-download' }}
+      />
+    </>
+  )
+}

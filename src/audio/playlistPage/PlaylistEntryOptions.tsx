@@ -1,0 +1,86 @@
+import { formatDurationCompact } from '../../app/items/duration'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { useDeviceStore } from '../../app/stores/deviceStore'
+import { getTranslation } from '../../app/texts/texts'
+import { showToast } from '../../components/toasts/showToast'
+import { CellularDownloadModal } from '../../downloads/CellularDownloadModal'
+import {
+  isDownloadAvailable,
+  isLocalDownloadAction,
+  PLAYLIST_ENTRY_DOWNLOAD_TYPE,
+} from '../../downloads/service/availability'
+import { useSingleDownloadButton } from '../../downloads/useSingleDownloadButton'
+import { ItemActionsSheet } from '../../modals/itemActions/ItemActionsSheet'
+import { buildItemActions } from '../../modals/itemActions/itemActions'
+import { useItemActionsHost, useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
+import { SaveToPlaylistModal } from '../../playlists/dialogs'
+import { resolvePlaylistImage } from '../../playlists/grid/artwork'
+import type { PlaylistUnitRow } from '../../playlists/service/hydration'
+import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
+import { joined, rowRemoveScopeName, rowSaveTarget, typeName } from './playlistRows'
+
+type Props = {
+  row: PlaylistUnitRow
+  onPlay: (row: PlaylistUnitRow) => void
+  onInfo: (row: PlaylistUnitRow) => void
+  onRemove: (row: PlaylistUnitRow) => void
+  onClose: () => void
+}
+
+const PICTURE_WIDTH = 268
+
+const labelled = (key: string, name: string | undefined) => (name ? `${getTranslation(key)}: ${name}` : undefined)
+
+/** The menu of one row. What belongs together is added and removed together, and the menu says so. */
+export function PlaylistEntryOptions({ row, onPlay, onInfo, onRemove, onClose }: Props) {
+  const { type, unit, parent, imageSource } = row
+  const { step, openFollowUp, onPressClose } = useItemActionsHost<'save'>(onClose)
+  const styling = useItemActionsModalStyling()
+  const allowsFavorites = useAppStore(state => state.application.settings?.allow_favorites === true)
+  const connected = useDeviceStore(state => state.isConnectedToNetwork)
+  const { isFavorite, toggleFavorite } = useFavoriteWatchlist(parent)
+  const download = useSingleDownloadButton({
+    mediaAsset: unit,
+    mediaCollection: parent,
+    contentType: PLAYLIST_ENTRY_DOWNLOAD_TYPE[type],
+    onStarted() {
+      showToast('download_started', 'success')
+      onClose()
+    },
+    onRemoved: onClose,
+  })
+  const { payload, groupName } = rowSaveTarget(row)
+  if (step === 'save') return <SaveToPlaylistModal payload={payload} onPressClose={onClose} />
+
+  const offersDownload =
+    type in PLAYLIST_ENTRY_DOWNLOAD_TYPE &&
+    (isLocalDownloadAction(download.downloadStatus) ||
+      isDownloadAvailable({ mediaAsset: unit, mediaCollection: parent, contentType: type, connected }))
+  const actions = buildItemActions({
+    testIDPrefix: 'item_actions',
+    play: { onPress: () => onPlay(row) },
+    addToPlaylist: { label: labelled('add_to_playlist', groupName), onPress: () => openFollowUp('save') },
+    download: offersDownload
+      ? { icon: download.icon, labelKey: download.labelKey, onPress: download.handlePress }
+      : undefined,
+    favorite: allowsFavorites ? { isFavorite, onToggle: toggleFavorite } : undefined,
+    info: { onPress: () => onInfo(row) },
+    remove: { label: labelled('remove_from_playlist', rowRemoveScopeName(row)), onPress: () => onRemove(row) },
+  })
+  const header = {
+    title: row.title,
+    subtitle: joined(typeName(type), row.metaScope, formatDurationCompact(row.durationSec)),
+    imageUri: resolvePlaylistImage(imageSource, type, s(PICTURE_WIDTH), 0) || undefined,
+    imageShape: row.imageShape,
+  }
+  return (
+    <>
+      <ItemActionsSheet header={header} actions={actions} styling={styling} onPressClose={onPressClose} />
+      <CellularDownloadModal
+        visible={download.showCellularModal}
+        onClose={() => download.setShowCellularModal(false)}
+      />
+    </>
+  )
+}

@@ -1,0 +1,42 @@
+import { memo } from 'react'
+import { isPhone, isTV } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import type { DetailsStyling } from '../../details/rows/rowProps'
+import { downloadableUnitRows } from '../../downloads/service/availability'
+import { useRowDownloadState } from '../../downloads/useRowDownloadState'
+import { resolvePlaylistImage } from '../../playlists/grid/artwork'
+import type { PlaylistUnitRow } from '../../playlists/service/hydration'
+import { MediaEntryRow } from '../collections/rows/MediaEntryRow'
+import { useIsNowPlayingUnit } from '../collections/rows/nowPlayingUnit'
+import { metaLineOf } from './playlistRows'
+
+type Props = {
+  row: PlaylistUnitRow
+  styling: DetailsStyling
+  onPlay: (row: PlaylistUnitRow) => void
+  onOptions: (row: PlaylistUnitRow) => void
+}
+
+/** An episode, lesson, song, chapter or film of a viewer's playlist. */
+export const PlaylistEntryRow = memo(function PlaylistEntryRow({ row, styling, onPlay, onOptions }: Props) {
+  const { id, type, imageSource } = row
+  const height = s(isPhone() ? 46 : 54)
+  const width = Math.round((height * 16) / 9)
+  const downloadState = useRowDownloadState(id, !isTV() && downloadableUnitRows([row]).length > 0)
+  return (
+    <MediaEntryRow
+      title={row.title}
+      metaLine={metaLineOf(row)}
+      imageUri={resolvePlaylistImage(imageSource, type, width, 0)}
+      imageBlurUri={resolvePlaylistImage(imageSource, type, width, height, true)}
+      styling={styling}
+      isNowPlaying={useIsNowPlayingUnit(id)}
+      downloadState={downloadState}
+      showSeparator={false}
+      compactOptions
+      idParts={['playlist', id]}
+      onPlay={() => onPlay(row)}
+      onOptions={() => onOptions(row)}
+    />
+  )
+})

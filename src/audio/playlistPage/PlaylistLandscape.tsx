@@ -1,0 +1,268 @@
+// The page of a viewer's playlist on a wide screen: what it is at the left, its rows at the right.
+import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
+import { faPen } from '@fortawesome/free-solid-svg-icons/faPen'
+import { useMemo, useState } from 'react'
+import { getContentInset, getContentLeftOffset } from '../../app/layout/contentInsets'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { useCurrentScreenName } from '../../app/routes/currentScreen'
+import { Navigation } from '../../app/routes/navigation'
+import { useUiStore } from '../../app/stores/uiStore'
+import { getTranslation } from '../../app/texts/texts'
+import { getDetailsButtonHeight } from '../../components/buttons/buttonSizes'
+import { Image } from '../../components/images/Image'
+import { Text } from '../../components/texts/Text'
+import type { DetailsStyling } from '../../details/rows/rowProps'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
+import { View } from '../../focus/primitives'
+import { ItemActionsSheet } from '../../modals/itemActions/ItemActionsSheet'
+import { useItemActionsHost, useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
+import { PlaylistParametersModal } from '../../playlists/dialogs'
+import { resolvePlaylistImage } from '../../playlists/grid/artwork'
+import { PlaylistEmptyArt } from '../../playlists/grid/PlaylistEmptyArt'
+import {
+  colorsOf,
+  type PartProps,
+  PLAY_KEY,
+  PlaylistActions,
+  PlaylistIconButton,
+  PlaylistName,
+  type PlaylistPage,
+} from './PlaylistControls'
+import { PlaylistEntryRow } from './PlaylistEntryRow'
+import { PlaylistTypeFilter } from './PlaylistTypeFilter'
+import { deriveCovers, joined } from './playlistRows'
+import { subtitleOf, usePlaylistPage } from './usePlaylistPage'
+
+type Props = { styling: DetailsStyling; playlistId: string }
+
+const ID = 'details_playlist_landscape'
+const LEFT_OF_ROWS = [PLAY_KEY, 'side-menu']
+
+export function PlaylistLandscape({ styling, playlistId }: Props) {
+  const page = usePlaylistPage(playlistId)
+  const size = useRealDimensions()
+  const { top } = useNavigationClearance()
+  const insets = useSafeAreaInsets()
+  return (
+    <View
+      testID={`${ID}_container`}
+      style={{ ...size, overflow: 'hidden', backgroundColor: page.hasDesign ? 'transparent' : '#000000' }}
+    >
+      <View
+        style={{
+          flex: 1,
+          minHeight: 0,
+          flexDirection: 'row',
+          gap: s(20),
+          paddingLeft: getContentLeftOffset(useCurrentScreenName()),
+          paddingRight: getContentInset('details'),
+          paddingTop: top - insets.top + s(20),
+        }}
+      >
+        <About page={page} styling={styling} playlistId={playlistId} />
+        <View style={{ flex: 1, minWidth: 0 }}>
+          <Header page={page} styling={styling} />
+          <Rows page={page} styling={styling} width={size.width} />
+        </View>
+      </View>
+      {page.dialogs}
+    </View>
+  )
+}
+
+const WIDTH = 220
+const COVER_HEIGHT = 124
+const MANAGE_ROOM = 42
+
+function About({ page, styling, playlistId }: PartProps & { playlistId: string }) {
+  const { canManage, texts, hasContent } = page
+  const subtitle = subtitleOf(texts)
+  return (
+    <FocusGroup style={{ width: s(WIDTH) }}>
+      <Covers page={page} />
+      <View style={{ flexDirection: 'row', marginTop: s(12), minHeight: s(canManage ? MANAGE_ROOM - 7 : 0) }}>
+        <PlaylistName page={page} styling={styling} testID={`${ID}_name`} numberOfLines={3} />
+        {canManage && <Manage page={page} styling={styling} />}
+      </View>
+      {subtitle && (
+        <Text
+          numberOfLines={1}
+          style={{ marginTop: s(6), color: colorsOf(styling).subtext, fontSize: getFontSize('text-sm') }}
+        >
+          {subtitle}
+        </Text>
+      )}
+      {hasContent && (
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: s(8), marginTop: s(16) }}>
+          <PlaylistActions page={page} styling={styling} playlistId={playlistId} prefix={ID} />
+        </View>
+      )}
+    </FocusGroup>
+  )
+}
+
+/** One cover fills the box; up to four stand two by two. */
+function Covers({ page: { entries } }: { page: PlaylistPage }) {
+  const covers = useMemo(
+    () => deriveCovers(entries, 4, { width: s(WIDTH / 2), height: s(COVER_HEIGHT / 2) }),
+    [entries],
+  )
+  const box = { width: s(WIDTH), height: s(COVER_HEIGHT) }
+  const part = covers.length === 1 ? box : { width: box.width / 2, height: box.height / 2 }
+  return (
+    <View
+      testID={`${ID}_collage`}
+      style={{
+        ...box,
+        flexDirection: 'row',
+        flexWrap: 'wrap',
+        borderRadius: s(6),
+        overflow: 'hidden',
+        backgroundColor: 'rgba(255,255,255,0.06)',
+      }}
+    >
+      {covers.length === 0 && <PlaylistEmptyArt {...box} iconSize={getFontSize('text-3xl')} />}
+      {covers.map(uri => (
+        <Image key={uri} uri={uri} contentFit="cover" style={part} />
+      ))}
+    </View>
+  )
+}
+
+function Manage({ page, styling }: PartProps) {
+  const [isOpen, setOpen] = useState(false)
+  return (
+    <>
+      <PlaylistIconButton
+        testID={`${ID}_manage`}
+        styling={styling}
+        icon={faGear}
+        labelKey="parameters"
+        onPress={() => setOpen(true)}
+        style={{ marginLeft: s(7) }}
+      />
+      {isOpen && <ManageMenu page={page} onClose={() => setOpen(false)} />}
+    </>
+  )
+}
+
+function ManageMenu({ page: { playlist, entries, texts }, onClose }: { page: PlaylistPage; onClose: () => void }) {
+  const { step, openFollowUp, onPressClose } = useItemActionsHost<'renamePlaylist' | 'deletePlaylist'>(onClose)
+  const styling = useItemActionsModalStyling()
+  if (!playlist) return null
+  if (step !== 'sheet') {
+    return (
+      <PlaylistParametersModal
+        kind={playlist.kind}
+        targetPlaylistId={playlist.id}
+        initialStep={step}
+        onPressClose={onClose}
+      />
+    )
+  }
+  const cover = entries.find(({ imageSource }) => imageSource)
+  const header = {
+    title: playlist.name,
+    subtitle: subtitleOf(texts),
+    imageUri: cover && resolvePlaylistImage(cover.imageSource, cover.metaType, s(268), 0),
+    imageShape: cover?.imageShape,
+  }
+  return (
+    <ItemActionsSheet
+      header={header}
+      styling={styling}
+      onPressClose={onPressClose}
+      actions={[
+        {
+          icon: faPen,
+          labelKey: 'rename_playlist',
+          testID: 'playlist_manage_rename',
+          onPress: () => openFollowUp('renamePlaylist'),
+        },
+        {
+          icon: faTrashCan,
+          labelKey: 'delete_playlist',
+          testID: 'playlist_manage_delete',
+          danger: true,
+          onPress: () => openFollowUp('deletePlaylist'),
+        },
+      ]}
+    />
+  )
+}
+
+function Header({ page, styling }: PartProps) {
+  const { texts, typeOptions, typeFilter, setTypeFilter, hasContent, isEnriching } = page
+  return (
+    <FocusGroup trapFocusRight style={{ flexDirection: 'row', alignItems: 'center', gap: s(8), marginBottom: s(15) }}>
+      <Text
+        testID={`${ID}_header_meta`}
+        numberOfLines={1}
+        style={{ flex: 1, minWidth: 0, color: colorsOf(styling).subtext, fontSize: getFontSize('text-sm') }}
+      >
+        {joined(texts.count, texts.updated)}
+      </Text>
+      <PlaylistTypeFilter
+        styling={styling}
+        options={typeOptions}
+        value={typeFilter}
+        onChange={setTypeFilter}
+        width={s(150)}
+        menuWidth={s(180)}
+        toggleHeight={getDetailsButtonHeight()}
+        focusOptions={{ nextFocusLeft: LEFT_OF_ROWS }}
+      />
+      <PlaylistIconButton
+        // Nothing else on an empty page takes the focus.
+        key={String(!hasContent && !isEnriching)}
+        testID={`${ID}_back`}
+        styling={styling}
+        icon={faArrowLeft}
+        labelKey="back"
+        hasPreferredFocus={!hasContent && !isEnriching}
+        focusOptions={{ focusKey: 'playlist-back' }}
+        onPress={() => Navigation.goBack()}
+      />
+    </FocusGroup>
+  )
+}
+
+function Rows({ page, styling, width }: PartProps & { width: number }) {
+  const { visibleRows, hasContent, isEnriching, playRow, openOptions } = page
+  const { bottom } = useNavigationClearance()
+  const miniPlayer = useUiStore(state => (state.isMiniPlayerVisible ? state.audioPlayerPadding : 0))
+  return (
+    <View style={{ flex: 1, minHeight: 0, marginBottom: bottom + s(20) }}>
+      {hasContent || isEnriching ? (
+        <ItemSizeEvaluator
+          key={width}
+          data={visibleRows}
+          extraData={playRow}
+          focusKey="playlist-rows"
+          nextFocusLeft={LEFT_OF_ROWS}
+          trapFocusRight
+          trapFocusDown
+          contentContainerStyle={{ paddingBottom: miniPlayer }}
+          renderItem={({ item }) => (
+            <PlaylistEntryRow row={item} styling={styling} onPlay={playRow} onOptions={openOptions} />
+          )}
+        />
+      ) : (
+        <PlaylistEmpty color={colorsOf(styling).subtext} />
+      )}
+    </View>
+  )
+}
+
+const PlaylistEmpty = ({ color }: { color: string }) => (
+  <Text style={{ margin: s(20), color, fontSize: getFontSize('text-base'), textAlign: 'center' }}>
+    {getTranslation('playlist_empty')}
+  </Text>
+)

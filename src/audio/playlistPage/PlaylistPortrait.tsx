@@ -1,0 +1,284 @@
+// The page of a viewer's playlist on a phone: a list below its covers, which move away as it scrolls. Then a bar with the
+// name and a play button stays at the top.
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
+import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import {
+  createContext,
+  type ReactNode,
+  useCallback,
+  useContext,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { getRealWidth, s } from '../../app/layout/sizes'
+import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
+import { Navigation } from '../../app/routes/navigation'
+import { useScrollToTopRequest } from '../../app/routes/useScrollToTopRequest'
+import { getTranslation } from '../../app/texts/texts'
+import { getDetailsButtonHeight } from '../../components/buttons/buttonSizes'
+import { DetailsButton } from '../../components/buttons/DetailsButton'
+import { Image } from '../../components/images/Image'
+import { Text } from '../../components/texts/Text'
+import type { DetailsStyling } from '../../details/rows/rowProps'
+import { FocusPressable } from '../../focus/FocusPressable'
+import { ItemSizeEvaluator, type ListHandle } from '../../focus/lists/ItemSizeEvaluator'
+import { StyleSheet, View } from '../../focus/primitives'
+import { PlaylistParametersModal } from '../../playlists/dialogs'
+import { PlaylistEmptyArt } from '../../playlists/grid/PlaylistEmptyArt'
+import { colorsOf, PlaylistActions, PlaylistIconButton, PlaylistName, type PlaylistPage } from './PlaylistControls'
+import { PlaylistEntryRow } from './PlaylistEntryRow'
+import { PlaylistTypeFilter } from './PlaylistTypeFilter'
+import { deriveCovers, joined, parallaxFrame } from './playlistRows'
+import { usePlaylistPage } from './usePlaylistPage'
+
+const ID = 'details_playlist_portrait'
+const COLLAGE_HEIGHT = 210
+const BAR_HEIGHT = 48
+const FADE_BAND = 40
+const SIDE = 16
+
+// The list is drawn anew for its rows only.
+const HeaderContext = createContext<ReactNode>(null)
+const ListHeader = () => useContext(HeaderContext)
+
+export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyling; playlistId: string }) {
+  const page = usePlaylistPage(playlistId)
+  const { playlist, hasDesign, visibleRows, playRow, openOptions, hasContent, start, dialogs } = page
+  const { top } = useSafeAreaInsets()
+  const list = useRef<ListHandle>(null)
+  const collageHeight = s(COLLAGE_HEIGHT) + top
+  const paddingBottom = useContentBottomPadding() + s(10)
+  const { collage, backdrop, bar, actions, isPinned, follow } = usePinnedBar(collageHeight, top + s(BAR_HEIGHT))
+  const scrollToTop = () => list.current?.scrollToOffset({ offset: 0, animated: true })
+  useScrollToTopRequest(scrollToTop)
+  // The last row that is removed takes the scrolling with it.
+  const isEmpty = visibleRows.length === 0
+  useLayoutEffect(() => {
+    if (isEmpty) follow(0)
+  }, [isEmpty, follow])
+
+  const { title: color } = colorsOf(styling)
+  const pinned = { pointerEvents: isPinned ? 'auto' : 'none', 'aria-hidden': !isPinned } as const
+  return (
+    <View
+      testID={`${ID}_container`}
+      style={{ flex: 1, minHeight: 0, overflow: 'hidden', backgroundColor: hasDesign ? 'transparent' : '#000000' }}
+    >
+      <View ref={collage} style={{ position: 'absolute', top: 0, left: 0, right: 0 }}>
+        <PlaylistCollage page={page} height={collageHeight} fadeTo={hasDesign ? 'transparent' : '#000000'} />
+      </View>
+      <HeaderContext
+        value={
+          <View style={{ paddingTop: collageHeight + s(12), paddingHorizontal: s(SIDE) }}>
+            <Header page={page} styling={styling} playlistId={playlistId} actions={actions} />
+          </View>
+        }
+      >
+        <ItemSizeEvaluator
+          ref={list}
+          data={visibleRows}
+          extraData={playRow}
+          ListHeaderComponent={<ListHeader />}
+          onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.y)}
+          contentContainerStyle={{ paddingBottom }}
+          renderItem={({ item }) => (
+            <PlaylistEntryRow row={item} styling={styling} onPlay={playRow} onOptions={openOptions} />
+          )}
+        />
+      </HeaderContext>
+      <View pointerEvents="box-none" style={{ position: 'absolute', top: 0, left: 0, right: 0, zIndex: 10 }}>
+        <View
+          ref={backdrop}
+          pointerEvents="none"
+          style={{ ...StyleSheet.absoluteFill, backgroundColor: '#000000', opacity: 0 }}
+        />
+        <View
+          pointerEvents="box-none"
+          style={{
+            flexDirection: 'row',
+            alignItems: 'center',
+            gap: s(10),
+            height: s(BAR_HEIGHT) + top,
+            paddingTop: top,
+            paddingHorizontal: s(10),
+          }}
+        >
+          <PlaylistIconButton
+            testID={`${ID}_back`}
+            styling={styling}
+            icon={faArrowLeft}
+            labelKey="back"
+            onPress={() => Navigation.goBack()}
+          />
+          <View
+            ref={bar}
+            {...pinned}
+            style={{ flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', opacity: 0 }}
+          >
+            <FocusPressable
+              testID={`${ID}_pinned_title_button`}
+              accessibilityLabel={playlist?.name ?? ''}
+              onPress={scrollToTop}
+              style={{ flex: 1, minWidth: 0 }}
+            >
+              <Text
+                testID={`${ID}_pinned_title`}
+                numberOfLines={1}
+                style={{ color, fontSize: getFontSize('text-lg'), fontWeight: 'bold' }}
+              >
+                {playlist?.name ?? ''}
+              </Text>
+            </FocusPressable>
+            {hasContent && (
+              <DetailsButton
+                testID={`${ID}_pinned_play`}
+                variant="icon"
+                styling={styling}
+                buttonKey="button"
+                icon={faPlay}
+                accessibilityLabel={getTranslation('play_all')}
+                onPress={() => start()}
+                style={{ marginRight: 0 }}
+              />
+            )}
+          </View>
+        </View>
+      </View>
+      {dialogs}
+    </View>
+  )
+}
+
+/** Scrolling writes the styles itself: the page is drawn anew only when the bar begins or ends to take touches. */
+function usePinnedBar(collageHeight: number, pinnedTop: number) {
+  const collage = useRef<HTMLDivElement>(null)
+  const backdrop = useRef<HTMLDivElement>(null)
+  const bar = useRef<HTMLDivElement>(null)
+  /** The bar comes when these have gone. */
+  const actions = useRef<HTMLDivElement>(null)
+  const [isPinned, setPinned] = useState(false)
+  const follow = useCallback(
+    (offset: number) => {
+      const row = actions.current
+      const header = row?.closest('[data-edge]')
+      const bottom =
+        row && header ? row.getBoundingClientRect().bottom - header.getBoundingClientRect().top : collageHeight
+      const pinThreshold = bottom - pinnedTop
+      const frame = parallaxFrame({ offset, collageHeight, pinnedTop, pinThreshold, fadeBand: s(FADE_BAND) })
+      if (collage.current) {
+        collage.current.style.transform = `translateY(${frame.imageTranslateY}px)`
+        collage.current.style.opacity = String(frame.imageOpacity)
+      }
+      for (const { current } of [backdrop, bar]) if (current) current.style.opacity = String(frame.pinnedOpacity)
+      setPinned(frame.pinnedOpacity >= 0.5)
+    },
+    [collageHeight, pinnedTop],
+  )
+  return { collage, backdrop, bar, actions, isPinned, follow }
+}
+
+type HeaderProps = {
+  page: PlaylistPage
+  styling: DetailsStyling
+  playlistId: string
+  actions: React.Ref<HTMLDivElement>
+}
+
+function Header({ page, styling, playlistId, actions }: HeaderProps) {
+  const { playlist, texts, canManage, hasContent, isEnriching } = page
+  const [isManaging, setManaging] = useState(false)
+  const { subtext: quiet } = colorsOf(styling)
+  return (
+    <>
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(8) }}>
+        <PlaylistName page={page} styling={styling} testID={`${ID}_name`} numberOfLines={2} />
+        {canManage && (
+          <PlaylistIconButton
+            testID={`${ID}_manage`}
+            styling={styling}
+            icon={faGear}
+            labelKey="parameters"
+            onPress={() => setManaging(true)}
+          />
+        )}
+      </View>
+      <Text
+        testID={`${ID}_meta`}
+        numberOfLines={2}
+        style={{ marginTop: s(6), color: quiet, fontSize: getFontSize('text-sm') }}
+      >
+        {joined(texts.count, texts.kind, texts.duration, texts.updated)}
+      </Text>
+      {hasContent && (
+        <View ref={actions} style={{ flexDirection: 'row', gap: s(8), marginTop: s(14) }}>
+          <PlaylistActions page={page} styling={styling} playlistId={playlistId} prefix={ID} fillsWidth />
+        </View>
+      )}
+      <View style={{ marginTop: s(12), marginBottom: s(8) }}>
+        <PlaylistTypeFilter
+          styling={styling}
+          options={page.typeOptions}
+          value={page.typeFilter}
+          onChange={page.setTypeFilter}
+          width={getRealWidth() - 2 * s(SIDE)}
+          toggleHeight={getDetailsButtonHeight()}
+        />
+      </View>
+      {!hasContent && !isEnriching && (
+        <Text style={{ margin: s(30), color: quiet, fontSize: getFontSize('text-base'), textAlign: 'center' }}>
+          {getTranslation('playlist_empty')}
+        </Text>
+      )}
+      {isManaging && playlist && (
+        <PlaylistParametersModal
+          kind={playlist.kind}
+          targetPlaylistId={playlist.id}
+          onPressClose={() => setManaging(false)}
+        />
+      )}
+    </>
+  )
+}
+
+type CollageProps = { page: PlaylistPage; height: number; fadeTo: string }
+
+/** One cover fills it; of several, each takes a quarter. */
+function PlaylistCollage({ page: { entries }, height, fadeTo }: CollageProps) {
+  const width = getRealWidth()
+  const covers = useMemo(
+    () => deriveCovers(entries, 4, { width: width / 2, height: height / 2 }),
+    [entries, width, height],
+  )
+  const part = covers.length === 1 ? { width, height } : { width: width / 2, height: height / 2 }
+  return (
+    <View
+      style={{
+        flexDirection: 'row',
+        flexWrap: 'wrap',
+        height,
+        overflow: 'hidden',
+        backgroundColor: 'rgba(255,255,255,0.06)',
+      }}
+    >
+      {covers.length === 0 && <PlaylistEmptyArt width={width} height={height} iconSize={getFontSize('text-4xl')} />}
+      {covers.map(uri => (
+        <Image key={uri} uri={uri} contentFit="cover" style={part} />
+      ))}
+      <View
+        style={{
+          position: 'absolute',
+          left: 0,
+          right: 0,
+          bottom: 0,
+          height: s(80),
+          backgroundImage: `linear-gradient(rgba(0,0,0,0), ${fadeTo})`,
+        }}
+      />
+    </View>
+  )
+}

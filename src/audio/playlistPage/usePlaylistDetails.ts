@@ -1,0 +1,112 @@
+// A viewer's playlist as its page shows it: from the catalogue, or without a connection from the downloads.
+import { useEffect, useMemo, useRef, useState } from 'react'
+import { Navigation } from '../../app/routes/navigation'
+import { useCovered } from '../../app/routes/page'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { showToast } from '../../components/toasts/showToast'
+import { useNetworkContext } from '../../content/connection/network'
+import { resolveOfflinePlaylistRows } from '../../downloads/service/offlinePlaylists'
+import { useRegistryRevision } from '../../downloads/service/registry'
+import {
+  type HydratedPlaylistEntry,
+  hydratePlaylistEntries,
+  type PlaylistUnitRow,
+  unitRowsOf,
+} from '../../playlists/service/hydration'
+import { ensurePlaylistParents } from '../../playlists/service/parentsCache'
+import { type ResolvedPlaylist, removeUnitFromPlaylist, resolvePlaylist } from '../../playlists/service/playlists'
+
+export const ALL_FILTER = 'All'
+
+export function usePlaylistDetails(playlistId: string) {
+  const stored = useProfileStore(state => state.profileStripped?.playlists)
+  const playlist = useMemo(() => resolvePlaylist(playlistId, stored), [playlistId, stored])
+  useLeaveWhenGone(playlist)
+  const { connected } = useNetworkContext()
+  const { epoch, isEnriching } = useParents(playlist, connected)
+  const offlineRows = useOfflineRows(playlistId, playlist?.items, connected)
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what the playlist points to has been loaded meanwhile
+  const entries = useMemo(
+    (): HydratedPlaylistEntry[] => (playlist && connected ? hydratePlaylistEntries(playlist) : []),
+    [playlist, connected, epoch],
+  )
+  const unitRows = useMemo(() => (connected ? unitRowsOf(entries) : offlineRows), [connected, entries, offlineRows])
+  const typeOptions = useMemo(() => [ALL_FILTER, ...new Set(entries.map(({ metaType }) => metaType))], [entries])
+  const [chosenType, setTypeFilter] = useState(ALL_FILTER)
+  const typeFilter = typeOptions.includes(chosenType) ? chosenType : ALL_FILTER
+  const visibleRows = useMemo(
+    () => (typeFilter === ALL_FILTER ? unitRows : unitRows.filter(({ type }) => type === typeFilter)),
+    [unitRows, typeFilter],
+  )
+  return {
+    playlist,
+    entries,
+    unitRows,
+    visibleRows,
+    typeFilter,
+    typeOptions,
+    setTypeFilter,
+    totalDurationSec: unitRows.reduce((sum, { durationSec }) => sum + durationSec, 0),
+    isEnriching,
+    hasContent: entries.length > 0 || unitRows.length > 0,
+    removeUnit(row: PlaylistUnitRow): void {
+      const { dispatched, removedWholeGroup } = removeUnitFromPlaylist(playlistId, row)
+      const subtitle = removedWholeGroup ? 'playlist_remove_group_success' : 'playlist_remove_success'
+      if (dispatched) showToast('success', 'success', { subtitle })
+    },
+  }
+}
+
+/** Deleted here or on another device, it has no page any more. One that is covered goes when it would show again. */
+function useLeaveWhenGone(playlist: ResolvedPlaylist | undefined): void {
+  const isCovered = useCovered()
+  const wasThere = useRef(false)
+  useEffect(() => {
+    if (playlist) wasThere.current = true
+    else if (wasThere.current && !isCovered) {
+      wasThere.current = false
+      Navigation.goBack()
+    }
+  }, [playlist, isCovered])
+}
+
+/** `epoch` rises when the titles have been asked for. */
+function useParents(playlist: ResolvedPlaylist | undefined, connected: boolean) {
+  const items = playlist?.items
+  const isNeeded = connected && (items?.length ?? 0) > 0
+  const [done, setDone] = useState<{ items?: object; epoch: number }>({ epoch: 0 })
+  useEffect(() => {
+    if (!isNeeded || !items) return
+    let isCurrent = true
+    void ensurePlaylistParents(items, { needStreams: true }).then(() => {
+      if (isCurrent) setDone(({ epoch }) => ({ items, epoch: epoch + 1 }))
+    })
+    return () => {
+      isCurrent = false
+    }
+  }, [items, isNeeded])
+  return { epoch: done.epoch, isEnriching: isNeeded && done.items !== items }
+}
+
+const NO_ROWS: readonly PlaylistUnitRow[] = []
+
+/** Read again when the playlist or the downloads change. */
+function useOfflineRows(
+  playlistId: string,
+  items: ResolvedPlaylist['items'] | undefined,
+  connected: boolean,
+): readonly PlaylistUnitRow[] {
+  const revision = useRegistryRevision()
+  const [found, setFound] = useState({ playlistId, rows: NO_ROWS })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the playlist, or the registry of the downloads, has changed
+  useEffect(() => {
+    if (connected) return
+    let isCurrent = true
+    void resolveOfflinePlaylistRows(playlistId).then(rows => isCurrent && setFound({ playlistId, rows }))
+    return () => {
+      isCurrent = false
+    }
+  }, [playlistId, items, connected, revision])
+  return found.playlistId === playlistId ? found.rows : NO_ROWS
+}

@@ -1,0 +1,80 @@
+// What both layouts of a playlist's page stand on: how it starts, with the gates before that, and its dialogs.
+import { type ReactNode, useCallback, useMemo, useState } from 'react'
+import { isPhone } from '../../app/device/platform'
+import { checkAgeRating } from '../../app/items/ageRating'
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { formatDuration } from '../../app/items/duration'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { getTranslation } from '../../app/texts/texts'
+import { mustPayFor } from '../../commerce/service/entitlements'
+import { usePressGates } from '../../commerce/usePressGates'
+import type { PlaylistUnitRow } from '../../playlists/service/hydration'
+import { type StartOptions, startAudioPlaylist, startVideoPlaylist } from '../../playlists/service/startPlaylist'
+import { resolveScreenDesign, useScreenDesign } from '../../styles/branding'
+import { isCollectionShuffleActive, useNowPlayingCollection } from '../collections/play/nowPlayingCollection'
+import { PlaylistEntryOptions } from './PlaylistEntryOptions'
+import { joined, relativeTimeLabel } from './playlistRows'
+import { usePlaylistDetails } from './usePlaylistDetails'
+
+const isPaidFor = ({ parent }: PlaylistUnitRow) => !parent.upsell && !mustPayFor(parent)
+
+export function usePlaylistPage(playlistId: string) {
+  const details = usePlaylistDetails(playlistId)
+  const { playlist, unitRows, totalDurationSec, removeUnit } = details
+  const [chosen, setChosen] = useState<PlaylistUnitRow>()
+  const { askCode, offerUpsell, offerPurchase, dialog } = usePressGates()
+  const isAudio = playlist?.kind === 'audio'
+
+  // The unit that begins is gated by its own title; those after it are the player's business.
+  const start = useCallback(
+    (options: StartOptions = {}) => {
+      const first = unitRows.find(({ id }) => id === options.startUnitId) ?? unitRows.find(isPaidFor) ?? unitRows[0]
+      const play = () => void (isAudio ? startAudioPlaylist : startVideoPlaylist)(playlistId, options)
+      if (!first) return play()
+      const { parent, type } = first
+      const goOn = () => (checkAgeRating({ item: parent, fromDetails: true }) ? askCode(play, parent) : play())
+      if (parent.upsell) offerUpsell()
+      else if (mustPayFor(parent)) offerPurchase(parent, type, goOn)
+      else goOn()
+    },
+    [playlistId, isAudio, unitRows, askCode, offerUpsell, offerPurchase],
+  )
+  const playRow = useCallback(({ id }: PlaylistUnitRow) => start({ startUnitId: id }), [start])
+
+  const isShuffled = isCollectionShuffleActive(useNowPlayingCollection(), 'Playlist', playlistId)
+  const design = useScreenDesign(ScreenNames.Playlist_Details)
+  const hasDesign = useMemo(() => resolveScreenDesign(design, isPhone()) !== undefined, [design])
+  const updated = relativeTimeLabel(playlist?.updatedAt ?? 0)
+  const dialogs: ReactNode = (
+    <>
+      {dialog}
+      {chosen && (
+        <PlaylistEntryOptions
+          row={chosen}
+          onPlay={playRow}
+          onInfo={({ type, parent }) => getContentAdapter(type).navigateToDetails(parent)}
+          onRemove={removeUnit}
+          onClose={() => setChosen(undefined)}
+        />
+      )}
+    </>
+  )
+  return {
+    ...details,
+    start,
+    playRow,
+    openOptions: setChosen,
+    isShuffled,
+    hasDesign,
+    canManage: playlist?.isDefault === false,
+    texts: {
+      kind: playlist ? getTranslation(playlist.kind) : '',
+      duration: formatDuration(totalDurationSec, 'hh:mm'),
+      count: `${unitRows.length} ${getTranslation('items')}`,
+      updated,
+    },
+    dialogs,
+  }
+}
+
+export const subtitleOf = ({ kind, duration }: ReturnType<typeof usePlaylistPage>['texts']) => joined(kind, duration)

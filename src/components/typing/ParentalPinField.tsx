@@ -1,0 +1,171 @@
+// A code of a few digits, each in a cell of its own. On a television left and right choose the cell, and OK opens the
+// numeric keyboard. Elsewhere the digits are typed or pasted.
+import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { isTV } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { testID } from '../../app/testId'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { FocusPressable } from '../../focus/FocusPressable'
+import { getCurrentFocus, setFocus } from '../../focus/focus'
+import { useTVRemoteHandler } from '../../focus/moving/remote'
+import { StyleSheet, TextInput, View } from '../../focus/primitives'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import { measured } from '../../styles/measures'
+import { Text } from '../texts/Text'
+import { Keyboard } from './Keyboard'
+import { applyPinBackspace, applyPinDigit, DEFAULT_PIN_LENGTH, normalizePin } from './pinCode'
+import { type PinLook, usePinLook } from './pinLook'
+import './ParentalPinField.css'
+
+export const PIN_FOCUS_KEY = 'parental-code-group'
+
+type Props = {
+  code?: string
+  /** Gets the code with a blank for each cell that was emptied. */
+  onChangeCode: (code: string) => void
+  onOpenKeyboard?: () => void
+  testIDPrefix?: string
+  length?: number
+  /** Without card and title. */
+  chromeless?: boolean
+}
+
+export function ParentalPinField(props: Props) {
+  const { code = '', onChangeCode, onOpenKeyboard, testIDPrefix = 'profile', length = DEFAULT_PIN_LENGTH } = props
+  const translate = useTranslation()
+  const keyboardId = useAppStore(state => state.application.authentication?.services?.components?.keyboard?._id)
+  const { getKeyboard } = useGlobalStyles()
+  const [activeCell, setActiveCell] = useState(0)
+  const [isTyping, setTyping] = useState(false)
+  const look = usePinLook()
+  const editor = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
+  const cells = normalizePin(code, length)
+  const digits = cells.replaceAll(' ', '')
+
+  // The keyboard tells its whole text, which is longer by one key or shorter.
+  const lastLength = useRef(0)
+  useEffect(() => {
+    lastLength.current = digits.length
+  }, [digits])
+  const onType = (text: string) => {
+    const grown = text.length - lastLength.current
+    lastLength.current = text.length
+    if (grown === 0) return
+    const next =
+      grown > 0
+        ? applyPinDigit(code, activeCell, text.slice(-1), length)
+        : text === ''
+          ? { code: '', nextIndex: 0 }
+          : applyPinBackspace(code, activeCell, length)
+    onChangeCode(next.code)
+    setActiveCell(next.nextIndex)
+  }
+
+  useTVRemoteHandler(({ eventType, eventKeyAction }) => {
+    if (!isTV() || eventKeyAction !== 'down' || isTyping || getCurrentFocus() !== PIN_FOCUS_KEY) return
+    if (eventType === 'left') setActiveCell(Math.max(0, activeCell - 1))
+    if (eventType === 'right') setActiveCell(Math.min(length - 1, activeCell + 1))
+  })
+
+  const open = () => {
+    if (isTV()) setTyping(true)
+    else editor.current?.focus()
+    onOpenKeyboard?.()
+  }
+  const shownCell = isTV() ? activeCell : Math.min(digits.length, length - 1)
+  const named = (part: string, index?: number) =>
+    testID(testIDPrefix, 'parental_code', part, ...(index === undefined ? [] : [index]))
+
+  const row = (
+    <FocusGroup trapFocusLeft trapFocusRight style={{ alignSelf: 'center', maxWidth: '100%' }}>
+      <FocusPressable
+        testID={named('group')}
+        accessibilityLabel={translate('parental_code')}
+        focusOptions={{ focusKey: PIN_FOCUS_KEY }}
+        onFocus={() => {
+          // A pointer focuses and presses at once, and the news of the focus comes when the keyboard has it already.
+          if (isTV() && getCurrentFocus() === PIN_FOCUS_KEY) setTyping(false)
+        }}
+        onPress={open}
+        className={isTyping ? 'pin-typing' : undefined}
+        style={{ flexDirection: 'row', gap: s(8) }}
+      >
+        {[...cells].map((digit, index) => (
+          <Cell
+            key={index}
+            digit={digit}
+            isActive={index === shownCell}
+            look={look}
+            named={part => named(part, index)}
+          />
+        ))}
+        {!isTV() && (
+          <TextInput
+            ref={editor}
+            className="pin-editor"
+            testID={named('input')}
+            aria-label={translate('parental_code')}
+            value={digits}
+            onChangeText={text => onChangeCode(text.replace(/\D/g, '').slice(0, length))}
+            inputMode="numeric"
+            autoComplete="off"
+            onFocus={() => {
+              setTyping(true)
+              setFocus(PIN_FOCUS_KEY)
+            }}
+            onBlur={() => setTyping(false)}
+            style={StyleSheet.absoluteFill}
+          />
+        )}
+      </FocusPressable>
+      {isTyping && isTV() && (
+        <Keyboard
+          type="numeric"
+          value={digits}
+          styling={getKeyboard(keyboardId)}
+          focusOptions={{ nextFocusUp: PIN_FOCUS_KEY }}
+          onChangeText={onType}
+          onCloseKeyboard={() => {
+            setTyping(false)
+            setFocus(PIN_FOCUS_KEY)
+          }}
+        />
+      )}
+    </FocusGroup>
+  )
+  return props.chromeless ? row : <Card titleID={named('label')}>{row}</Card>
+}
+
+type CellProps = { digit: string; isActive: boolean; look: PinLook; named: (part: string) => string }
+
+function Cell({ digit, isActive, look, named }: CellProps) {
+  return (
+    <View testID={named('box')} className={isActive ? 'pin-cell-active' : undefined} style={[cell, look.box]}>
+      <Text testID={named('digit')} style={look.text}>
+        {digit === ' ' ? '_' : digit}
+      </Text>
+    </View>
+  )
+}
+
+const cell = { flexShrink: 1, alignItems: 'center', justifyContent: 'center' } as const
+
+function Card({ titleID, children }: { titleID: string; children: ReactNode }) {
+  const translate = useTranslation()
+  const { background_color2, font_color, border_radius } = measured(
+    useAppStore(({ application }) => application.theme?.settings) ?? {},
+  )
+  return (
+    <View
+      style={{ gap: s(10), padding: s(12), backgroundColor: background_color2, borderRadius: s(border_radius ?? 12) }}
+    >
+      <Text testID={titleID} style={{ color: font_color, fontSize: getFontSize('text-base') }}>
+        {translate('parental_code')}
+      </Text>
+      {children}
+    </View>
+  )
+}

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { applyPinBackspace, applyPinDigit, normalizePin } from './pinCode'
+
+test.each([
+  ['12', undefined, '12  '],
+  ['123456', undefined, '1234'],
+  ['', 6, '      '],
+])('"%s" in %s cells is "%s"', (code, length, cells) => expect(normalizePin(code, length)).toBe(cells))
+
+test.each([
+  ['', 0, '7', '7   ', 1],
+  ['1234', 3, '9', '1239', 3],
+  ['1234', 1, '90', '1934', 2],
+  ['12', 2, 'x', '12', 2],
+  ['12', 4, '5', '12', 4],
+])('in "%s" at %i, typing %s gives "%s"', (code, index, typed, next, nextIndex) =>
+  expect(applyPinDigit(code, index, typed)).toEqual({ code: next, nextIndex }),
+)
+
+test.each([
+  ['1234', 3, '123 ', 2],
+  ['12  ', 2, '12  ', 1],
+  ['1234', 0, ' 234', 0],
+])('in "%s", deleting at %i gives "%s"', (code, index, next, nextIndex) =>
+  expect(applyPinBackspace(code, index)).toEqual({ code: next, nextIndex }),
+)

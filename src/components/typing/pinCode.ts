@@ -1,0 +1,22 @@
+// What keys do to a code in cells. A blank stands for an empty cell.
+
+export const DEFAULT_PIN_LENGTH = 4
+
+export type PinEditResult = { code: string; nextIndex: number }
+
+export const normalizePin = (code: string, length = DEFAULT_PIN_LENGTH) => code.slice(0, length).padEnd(length)
+
+/** A digit goes into the active cell, and the next one becomes active. */
+export function applyPinDigit(code: string, index: number, typed: string, length = DEFAULT_PIN_LENGTH): PinEditResult {
+  const digit = typed.charAt(0)
+  if (index < 0 || index >= length || !/^[0-9]$/.test(digit)) return { code, nextIndex: index }
+  return { code: withCell(normalizePin(code, length), index, digit), nextIndex: Math.min(index + 1, length - 1) }
+}
+
+/** Empties the active cell, and the one before it becomes active. */
+export function applyPinBackspace(code: string, index: number, length = DEFAULT_PIN_LENGTH): PinEditResult {
+  if (index < 0 || index >= length) return { code, nextIndex: index }
+  return { code: withCell(normalizePin(code, length), index, ' '), nextIndex: Math.max(0, index - 1) }
+}
+
+const withCell = (cells: string, index: number, cell: string) => cells.slice(0, index) + cell + cells.slice(index + 1)

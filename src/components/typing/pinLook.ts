@@ -1,0 +1,50 @@
+// How the cells of a code look, and the one that is written into.
+import type { CSSProperties } from 'react'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { type FocusState, useFocusStyles } from '../../styles/focusStyles'
+import { type BoxStyle, type InputStyle, useGlobalStyles } from '../../styles/globalStyles'
+
+type Looks = { button?: BoxStyle; theme: FocusState; input: InputStyle }
+
+/** The box of the field's button, where the operator has one, else what the theme says of fields. */
+export function resolvePinCellFocusStyle({ button, theme, input }: Looks) {
+  const box = button ?? {
+    backgroundColor: theme.backgroundColor ?? input.background_color,
+    borderColor: theme.borderColor ?? input.border_color,
+    borderWidth: theme.borderWidth ?? s(input.border_width ?? 0),
+  }
+  return { ...box, textColor: theme.textColor ?? input.text_color }
+}
+
+export type PinLook = ReturnType<typeof usePinLook>
+
+export function usePinLook() {
+  const { authentication, components } = useAppStore(({ application }) => application)
+  const { getInput, getPressable } = useGlobalStyles()
+  const theme = useFocusStyles({ elementType: 'Inputs' }).focus
+  const input = getInput(authentication?.profiles?.components?.input?._id)
+  const buttonId = input.components?.button?._id
+  const button = components?.buttons?.some(({ _id }) => _id === buttonId) ? getPressable(buttonId) : undefined
+  const active = resolvePinCellFocusStyle({ button, theme, input })
+  return {
+    box: {
+      width: s(72),
+      height: s(40),
+      backgroundColor: input.background_color,
+      borderStyle: 'solid',
+      borderColor: input.border_color,
+      borderWidth: s(input.border_width ?? 0),
+      borderRadius: s(input.border_radius ?? 0),
+      '--pin-background': active.backgroundColor,
+      '--pin-border': `${active.borderWidth}px solid ${active.borderColor}`,
+      '--pin-text': active.textColor,
+    } as CSSProperties,
+    text: {
+      color: input.text_color,
+      fontSize: getFontSize('text-xl'),
+      fontWeight: input.text_bold ? 'bold' : 'normal',
+    } as const,
+  }
+}

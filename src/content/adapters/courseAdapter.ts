@@ -1,0 +1,89 @@
+// A course plays lesson by lesson.
+import type {
+  LatestItem,
+  PlayOptions,
+  PressStyling,
+  SubItemOptions,
+  WatchingChange,
+} from '../../app/items/adapterTypes'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import type { ContentNavigation } from '../../app/stores/contentNavigation'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { WatchingEntry } from '../../schemas/watchings'
+import { getLatestEntry } from '../playback/latestEntry'
+import { beginMiniPlayerPress, isCurrentMiniPlayerPress, untilBack } from '../playback/miniPlayerPress'
+import { buildCourseQueue } from '../playback/queueBuilders'
+import { childList, withPlayedChild } from '../playback/watchingEntries'
+import { BaseContentAdapter, type WatchedPart } from './baseContentAdapter'
+import { stampCourseSubItems } from './subItemStamps'
+
+type Lesson = ContentNavigation['courseNav']['subItems'][number]
+
+export class CourseAdapter extends BaseContentAdapter<'Courses'> {
+  readonly type = 'Courses'
+  readonly aliases = ['Course', 'Courses', 'courses']
+  readonly detailsRoute = ScreenNames.Course
+  readonly playerRoute = ScreenNames.Course_Player
+  readonly uiConfig = {
+    ...this.baseUIConfig,
+    reportingPageType: 'Course Details',
+    castoolaAdType: 'v',
+    playerScreenType: 'Course Player',
+    ppvDisplayName: 'Course',
+  } as const
+
+  navigateToDetails(course: ContentItem): void {
+    Navigation.push(this.detailsRoute, { contentId: course._id })
+  }
+
+  // A grid on the page of a course holds its lessons.
+  override onGridItemPress(item: ContentItem, index: number, contentType: string): void {
+    if (contentType === 'Course') this.playSubItem(undefined, index)
+    else this.navigateToDetails(item)
+  }
+
+  play(given: ContentItem, { index = 0, startType }: PlayOptions & { index?: number } = {}): void {
+    const course = stampCourseSubItems(given)
+    const lesson = course.lessons?.[index]
+    if (!lesson) this.navigateToDetails(given)
+    else {
+      this.setNavState({ item: course })
+      this.playLesson(lesson, index, course.lessons, startType)
+    }
+  }
+
+  // Of the course that is open.
+  override playSubItem(given: Lesson | undefined, index: number, { startType }: SubItemOptions = {}): void {
+    const { lessons = [] } = this.getNavState().item ?? {}
+    const lesson = given ?? lessons[index]
+    if (lesson) this.playLesson(lesson, index, lessons, startType)
+  }
+
+  playLesson(subItem: Lesson, subItemIndex: number, subItems: Lesson[] = [], startType?: string): void {
+    const { item: course } = this.getNavState()
+    this.setNavState({
+      subItem,
+      subItemIndex,
+      subItems,
+      ...(course && { queue: buildCourseQueue(course, subItem._id) }),
+    })
+    this.navigateToPlayer(startType ? { startType } : undefined)
+  }
+
+  // Opens or plays the newest lesson; the details of the course where it can't be found.
+  override async navigateToLatest(item: LatestItem, _styling: PressStyling, { play = false }): Promise<void> {
+    const latestId = getLatestEntry(item)?._id
+    const press = beginMiniPlayerPress()
+    const course = latestId ? await untilBack(press, this.fetchDetails(item._id)) : undefined
+    if (!isCurrentMiniPlayerPress(press)) return
+    const index = course?.lessons?.findIndex(({ _id }) => _id === latestId) ?? -1
+    if (!course || index < 0) this.navigateToDetails(item)
+    else if (play) this.play(course, { index })
+    else Navigation.push(this.detailsRoute, { contentId: item._id, episodeId: latestId })
+  }
+
+  protected override watchedPart(change: WatchingChange, previous?: WatchingEntry): WatchedPart {
+    return { kind: 'children', children: withPlayedChild(childList(previous), change.props?.lesson, change) }
+  }
+}

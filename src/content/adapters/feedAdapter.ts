@@ -1,0 +1,52 @@
+import type { AdapterUiConfig, WatchingChange } from '../../app/items/adapterTypes'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { WatchingEntry } from '../../schemas/watchings'
+import { findFeedIndexAndCategoryIndex } from '../catalogue/itemPosition'
+import { childList, withPlayedChild } from '../playback/watchingEntries'
+import { BaseContentAdapter, type WatchedPart } from './baseContentAdapter'
+
+/** It only opens a feed's page, which reads the feed and plays its episodes. */
+export class FeedAdapter extends BaseContentAdapter<'RSSFeeds'> {
+  readonly type = 'RSSFeeds'
+  readonly aliases = ['Feed', 'Feeds', 'News_Details', 'rssfeeds']
+  readonly detailsRoute = ScreenNames.Feed
+  readonly playerRoute = ScreenNames.Feed_Player
+  readonly uiConfig: AdapterUiConfig = {
+    ...this.baseUIConfig,
+    ppvStorageKey: 'feeds',
+    reportingPageType: 'Feed Player',
+    audioReportingPageType: 'Feed Player',
+    playerScreenType: 'Feed Player',
+    audioSourcePrefix: 'feed',
+    audioImage: {
+      itemFields: ['thumbnail'],
+      collectionFields: ['square', 'widescreen', 'background'],
+      defaultShape: 'square',
+      shapeByContext: { 'list-tile': 'widescreen' },
+    },
+    audioDetail: {
+      buttons: ['play'],
+      collectionActions: ['play'],
+      searchFields: ['title', 'description'],
+      sortModes: ['date-desc', 'date-asc'],
+      sortField: 'feed-order',
+      showProgress: true,
+    },
+  }
+
+  navigateToDetails(item: ContentItem): void {
+    const place = findFeedIndexAndCategoryIndex(this.getHydratedBundles().categories, item._id)
+    this.setNavState({ item, itemIndex: place?.item_index ?? -1, categoryIndex: place?.category_index ?? -1 })
+    Navigation.navigate(this.detailsRoute)
+  }
+
+  play(item: ContentItem): void {
+    this.navigateToDetails(item)
+  }
+
+  protected override watchedPart(change: WatchingChange, previous?: WatchingEntry): WatchedPart {
+    return { kind: 'children', children: withPlayedChild(childList(previous), change.props?.feedItem, change) }
+  }
+}

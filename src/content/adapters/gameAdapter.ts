@@ -1,0 +1,31 @@
+// A game has no details page: whatever opens it plays it.
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { getGameBundles } from '../../app/stores/contentStore'
+import type { ContentItem } from '../../schemas/contentItem'
+import { BaseContentAdapter } from './baseContentAdapter'
+
+export class GameAdapter extends BaseContentAdapter<'Games'> {
+  readonly type = 'Games'
+  readonly aliases = ['Game', 'Game_Webview', 'Games', 'games']
+  readonly detailsRoute = ScreenNames.Game_Webview
+  readonly playerRoute = ScreenNames.Game_Webview
+  readonly uiConfig = { ...this.baseUIConfig, reportingPageType: 'Game Webview', ppvDisplayName: 'Game' } as const
+
+  override onGridItemPress(game: ContentItem, index: number): void {
+    this.playWithContext(game, index, getGameBundles().categories[this.getNavState().categoryIndex]?.items ?? [])
+  }
+
+  navigateToDetails(game: ContentItem): void {
+    this.play(game)
+  }
+
+  play(game: ContentItem): void {
+    this.playWithContext(game, 0, [])
+  }
+
+  playWithContext(item: ContentItem, itemIndex: number, itemList: ContentItem[]): void {
+    this.setNavState({ item, itemIndex, itemList })
+    Navigation.navigate(this.playerRoute)
+  }
+}

@@ -1,0 +1,45 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { Navigation } from '../../app/routes/navigation'
+import { contentStore } from '../../app/stores/contentStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
+import { files, openStorage } from '../../content/storage.fixture'
+import { playArtistAlbums } from './artistPlayback'
+
+registerAdapters()
+const albums = ['one', 'gone', 'two', 'sold'].map(_id => ({ _id }))
+const songs = (...ids: string[]) => ids.map(_id => ({ _id, name: _id }))
+const opened: string[] = []
+
+beforeEach(() => {
+  openStorage()
+  contentStore.getState().reset()
+  opened.length = 0
+  vi.spyOn(Navigation, 'push').mockImplementation(name => void opened.push(name))
+  files.set('albums/details/one_details.json', { _id: 'one', songs: songs('a', 'b') })
+  files.set('albums/details/two_details.json', { _id: 'two', songs: songs('b', 'c', 'd') })
+  files.set('albums/details/empty_details.json', { _id: 'empty', songs: [] })
+})
+
+const queued = () => (contentStore.getState().playlistNav.queue as PlaybackQueue).entries().map(({ id }) => id)
+
+test('albums play one after another, each song once, and shuffled from the same song on', async () => {
+  await playArtistAlbums(albums)
+  expect([queued(), opened]).toEqual([['a', 'b', 'c', 'd'], ['Playlist Audio Player']])
+  await playArtistAlbums(albums, true)
+  expect(queued()[0]).toBe('a')
+  expect(queued().sort()).toEqual(['a', 'b', 'c', 'd'])
+  expect(contentStore.getState().playlistNav).toMatchObject({ playlistId: 'ephemeral:artist', launchedShuffled: true })
+})
+
+test('without a song nothing opens', async () => {
+  await playArtistAlbums([{ _id: 'empty' }, { _id: 'gone' }])
+  expect(opened).toEqual([])
+})
+
+test('it begins with an album that is paid for', async () => {
+  const payperview = { enable: true, currencies: [{ credits_rented: 1 }] }
+  files.set('albums/details/sold_details.json', { _id: 'sold', payperview, songs: songs('x') })
+  await playArtistAlbums([{ _id: 'sold' }, { _id: 'one' }])
+  expect((contentStore.getState().playlistNav.queue as PlaybackQueue).current()?.id).toBe('a')
+})

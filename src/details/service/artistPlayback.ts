@@ -1,0 +1,48 @@
+// Plays all albums of an artist, one after another, as a playlist that nobody keeps.
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { buildPlaylistQueue } from '../../content/playback/queueBuilders'
+import { ARTIST_PLAYLIST_ID } from '../../playlists/service/heldLaunch'
+import { dedupeFlatById, type HydratedPlaylistEntry } from '../../playlists/service/hydration'
+import { installAudioPlaylistQueue, shuffleIdsStartFirst } from '../../playlists/service/startPlaylist'
+import type { ContentItem } from '../../schemas/contentItem'
+
+type Album = { _id: string }
+
+/** Those that can be loaded and have songs, in the order given. */
+async function fetchAlbumDetails(albums: readonly Album[]): Promise<ContentItem[]> {
+  const loading = albums.map(({ _id }) => getContentAdapter('Albums').fetchDetails(_id))
+  const loaded = await Promise.all(loading.map(one => one.catch(() => undefined)))
+  return loaded.filter((album): album is ContentItem => Boolean(album?.songs?.length))
+}
+
+function albumToEntry(album: ContentItem): HydratedPlaylistEntry {
+  const { _id: id, name: title = '', songs = [] } = album
+  const of = { parentId: id, type: 'Albums', parent: album, entryKey: id }
+  return {
+    key: id,
+    stored: { type: 'Albums', id, all: true, addedAt: 0 },
+    parent: album,
+    title,
+    metaType: 'Albums',
+    durationSec: 0,
+    flat: songs.map(song => ({ ...of, id: song._id, item: song })),
+  }
+}
+
+/** Both begin with the first song that can play. Without any, nothing opens. */
+export async function playArtistAlbums(albums: readonly Album[], isShuffled = false): Promise<void> {
+  const entries = (await fetchAlbumDetails(albums)).map(albumToEntry)
+  const units = dedupeFlatById(entries.flatMap(({ flat }) => flat))
+  const queue = buildPlaylistQueue(units)
+  const first = queue.firstPlayable() ?? queue.current()
+  if (!first) return
+  queue.jumpTo(first.id)
+  if (isShuffled)
+    queue.setOrder(
+      shuffleIdsStartFirst(
+        units.map(({ id }) => id),
+        first.id,
+      ),
+    )
+  installAudioPlaylistQueue(ARTIST_PLAYLIST_ID, null, entries, queue, isShuffled)
+}

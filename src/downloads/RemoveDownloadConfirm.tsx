@@ -1,0 +1,28 @@
+import { useAppStore } from '../app/stores/appStore'
+import { showToast } from '../components/toasts/showToast'
+import { Modal } from '../modals/Modal'
+import { useGlobalStyles } from '../styles/globalStyles'
+import { type RemovalRequest, requestStore } from './requests'
+
+const close = () => requestStore.setState({ removal: undefined })
+
+export function RemoveDownloadConfirm({ request }: { request: RemovalRequest }) {
+  const { name, onConfirm, ...host } = request
+  const { getModal } = useGlobalStyles()
+  const modalId = useAppStore(({ application }) => application.theme?.modals?.exit)
+  return (
+    <Modal
+      {...host}
+      type="remove_download"
+      styling={getModal(modalId)}
+      subtext={name}
+      setShowModal={close}
+      submitChoice={() => {
+        onConfirm()
+        showToast('download_removed', 'success')
+        close()
+      }}
+      testID="remove_download"
+    />
+  )
+}

@@ -1,0 +1,17 @@
+// Questions about downloads. They are asked beside the page, so that they outlast the button that asks.
+import { createStore } from '../app/stores/createStore'
+import type { ItemActionsHeader } from '../modals/itemActions/itemActions'
+
+/** Where the question is drawn: a player has a place of its own for dialogs. */
+export type ConfirmHost = { portalHostName?: string; bypassPlayerPortal?: boolean }
+
+export type RemovalRequest = ConfirmHost & { name?: string; onConfirm: () => void }
+
+export type BatchRequest = {
+  header: ItemActionsHeader
+  /** Absent when nothing is missing. */
+  onDownloadMissing?: () => void
+  onRemove: () => void
+}
+
+export const requestStore = createStore<{ removal?: RemovalRequest; batch?: BatchRequest }>(() => ({}))

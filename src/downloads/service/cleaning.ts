@@ -1,0 +1,69 @@
+// Frees the space of what nobody wants any longer, and of what was broken off.
+import { deviceStore } from '../../app/stores/deviceStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { keptFiles } from '../../host/offline/keptFiles'
+import { getOwner } from '../../profiles/service/owner'
+import { interfacePictures } from './interfacePictures'
+import { recordName, removeRecordsExcept } from './records'
+import { changeTasks, type DownloadTask, registryStore, taskKey } from './registry'
+
+const loadStreams = async () => (await import('../../host/offline/storedStreams')).storedStreams
+const isStream = (address: string | undefined): address is string => address?.startsWith('offline:') === true
+
+const unwanted = () => registryStore.getState().tasks.filter(({ profiles }) => profiles.length === 0)
+
+export const hasUnwanted = (): boolean => unwanted().length > 0
+
+/** It leaves the registry last, so that nothing is forgotten if the page is closed meanwhile. */
+export async function deleteUnwanted(): Promise<void> {
+  const gone = unwanted()
+  if (gone.length === 0) return
+  for (const { copy } of gone) if (isStream(copy?.address)) await (await loadStreams()).remove(copy.address)
+  const keys = new Set(gone.map(taskKey))
+  await changeTasks(async tasks => {
+    const kept = tasks.filter(task => task.profiles.length > 0 || !keys.has(taskKey(task)))
+    const needed = new Set(kept.flatMap(({ files }) => files))
+    await keptFiles.remove(gone.flatMap(({ files }) => files).filter(name => !needed.has(name)))
+    await dropRecords(kept)
+    return kept.map(task => (keys.has(taskKey(task)) ? { ...task, copy: undefined } : task))
+  })
+}
+
+const dropRecords = (tasks: readonly DownloadTask[]) =>
+  removeRecordsExcept(
+    new Set(
+      tasks.flatMap(({ owner, id, parentId }) =>
+        [id, parentId].flatMap(one => (one ? recordName({ owner, id: one }) : [])),
+      ),
+    ),
+  )
+
+/** At the start of the work. Fails, and deletes nothing, when the registry can't be read. */
+export async function dropStrays(): Promise<void> {
+  await changeTasks(async tasks => {
+    const known = withoutDeletedProfiles(tasks)
+    if (known.length === 0) return known
+    const streams = await (await loadStreams()).list()
+    const complete = new Set(streams.flatMap(({ uri, isComplete }) => (isComplete ? uri : [])))
+    // The browser may have taken a copy away.
+    const kept = known.filter(({ copy }) => !isStream(copy?.address) || complete.has(copy.address))
+    const needed = new Set(kept.flatMap(({ copy }) => copy?.address ?? []))
+    const storage = await loadStreams()
+    for (const { uri } of streams) if (!needed.has(uri)) await storage.remove(uri)
+    await storage.removeLoosePieces()
+    await keptFiles.load()
+    const files = new Set([...kept.flatMap(({ files }) => files), ...interfacePictures().keys()])
+    await keptFiles.remove(keptFiles.names().filter(name => !files.has(name)))
+    return kept
+  })
+}
+
+/** Only a connection tells which profiles there are. */
+function withoutDeletedProfiles(tasks: DownloadTask[]): DownloadTask[] {
+  const profiles = profileStore.getState().allProfiles?.profiles ?? []
+  if (!deviceStore.getState().isConnectedToNetwork || profiles.length === 0) return tasks
+  const ids = new Set(profiles.filter(({ deleted }) => !deleted).map(({ id }) => id))
+  return tasks.map(task =>
+    task.owner === getOwner() ? { ...task, profiles: task.profiles.filter(id => ids.has(id)) } : task,
+  )
+}

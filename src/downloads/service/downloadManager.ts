@@ -1,0 +1,66 @@
+// Takes orders for downloads and gives them up again. The queue works them off.
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { profileStore } from '../../app/stores/profileStore'
+import { getOwner } from '../../profiles/service/owner'
+import type { MediaAsset, MediaCollection } from './availability'
+import { downloadKeyForItem } from './cachedItems'
+import { workQueue } from './queue'
+import { writeRecord } from './records'
+import { changeTasks, type DownloadTask, taskKey } from './registry'
+import { getDownloadStatus } from './status'
+
+export type DownloadOrder = { mediaAsset: MediaAsset; mediaCollection: MediaCollection }
+
+/** "Music" and "Albums" are one type. */
+export const canonicalType = (type: string): string => (hasContentAdapter(type) ? getContentAdapter(type).type : type)
+
+const without = (list: readonly string[], gone: string) => list.filter(one => one !== gone)
+
+/** What another profile has on the device already is there at once. What had failed is tried again. */
+async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: string): Promise<void> {
+  const owner = getOwner()
+  const profileId = profileStore.getState().selectedProfileId
+  const type = canonicalType(contentType)
+  const addedAt = Date.now()
+  await changeTasks(async tasks => {
+    const byKey = new Map(tasks.map(task => [taskKey(task), task]))
+    for (const { mediaAsset, mediaCollection } of orders) {
+      const id = downloadKeyForItem(mediaAsset)
+      const key = taskKey({ owner, id })
+      const held = byKey.get(key)
+      const isKept = held && held.profiles.length > 0 && held.status !== 'error'
+      if (isKept) {
+        byKey.set(key, { ...held, profiles: [...without(held.profiles, profileId), profileId] })
+        continue
+      }
+      const parentId = mediaCollection._id === id ? undefined : mediaCollection._id
+      await writeRecord({ owner, id }, mediaAsset)
+      if (parentId) await writeRecord({ owner, id: parentId }, mediaCollection)
+      const profiles = [...without(held?.profiles ?? [], profileId), profileId]
+      const files = held?.files ?? []
+      byKey.delete(key)
+      byKey.set(key, { id, parentId, type, owner, profiles, status: 'queued', addedAt, files } satisfies DownloadTask)
+    }
+    return [...byKey.values()]
+  })
+  workQueue()
+}
+
+/** The last profile to give it up deletes it. */
+async function removeDownload(id: string): Promise<void> {
+  const key = taskKey({ owner: getOwner(), id })
+  const profileId = profileStore.getState().selectedProfileId
+  await changeTasks(tasks =>
+    tasks.map(task => (taskKey(task) === key ? { ...task, profiles: without(task.profiles, profileId) } : task)),
+  )
+  workQueue()
+}
+
+/** Whatever its profiles have on this device. */
+export async function removeDownloadsOf(owner: string): Promise<void> {
+  await changeTasks(tasks => tasks.map(task => (task.owner === owner ? { ...task, profiles: [] } : task)))
+  workQueue()
+}
+
+export const downloadManager = { getDownloadStatus, addBatchToQueue, removeDownload }
+export type DownloadManager = typeof downloadManager

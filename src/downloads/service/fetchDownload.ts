@@ -1,0 +1,150 @@
+// Brings one download onto the device: its stream in one quality and language, its subtitles, what is known of it, and its
+// pictures. Address, token and licence are looked up now, as those of the request may have expired.
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { pictureName } from '../../app/items/offlineCopy'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { profileStore } from '../../app/stores/profileStore'
+import type { AudioUnit } from '../../audio/service/audioTypes'
+import { getStreamToken } from '../../audio/service/stream'
+import { mustPayFor } from '../../commerce/service/entitlements'
+import { keptFiles } from '../../host/offline/keptFiles'
+import { contentProtectionOf } from '../../player/service/engine/contentProtection'
+import { buildContentTracks, type StreamTracks } from '../../player/service/engine/sideLoadedTracks'
+import type { StreamSource } from '../../player/service/engine/streamSource'
+import { drmSettings, speakFairPlay } from '../../player/service/media/licences'
+import { bareStreamOf } from '../../player/service/titles/titleStream'
+import type { Unit, VideoType } from '../../player/service/titles/videoTitle'
+import type { ContentItem } from '../../schemas/contentItem'
+import { getDownloadableItems } from './availability'
+import { downloadKeyForItem } from './cachedItems'
+import { type Unit as Part, unitsOf } from './collectionUnits'
+import { readRecord, writeRecord } from './records'
+import type { DownloadTask } from './registry'
+
+const MOST_LINES = 720
+/** How large the pictures are kept: one copy serves every place. */
+const PICTURE_WIDTHS: Readonly<Record<string, number>> = { background: 800 }
+const PICTURE_WIDTH = 480
+/** Behind the pages and players. */
+const BACKDROP_BLUR = 30
+/** What is left for everything but the stream. */
+const STREAM_SHARE = 0.97
+
+const PLAYERS = { Albums: 'Albums', Podcasts: 'Podcasts', Audiobooks: 'Audiobook', Playlists: 'Playlists' } as const
+
+export type Fetched = Pick<DownloadTask, 'copy' | 'files'>
+
+async function lookUp({ owner, id, parentId, type }: DownloadTask): Promise<{ whole: ContentItem; part: Part }> {
+  const held = await readRecord<ContentItem>({ owner, id: parentId ?? id })
+  const whole = (await getContentAdapter(type).fetchDetails(parentId ?? id)) ?? held
+  if (!whole) throw new Error('Nothing is known of it')
+  const part = parentId
+    ? (unitsOf(whole).find(one => downloadKeyForItem(one) === id) ?? (await readRecord<Part>({ owner, id })))
+    : whole
+  if (!part || getDownloadableItems([part]).length === 0 || mustPayFor(whole))
+    throw new Error('It may not be downloaded')
+  return { whole, part }
+}
+
+function streamOf(type: string, whole: ContentItem, part: Part): Promise<StreamSource | undefined> {
+  if (type in PLAYERS) {
+    const state = { item: whole, subItem: part as AudioUnit }
+    return getStreamToken(PLAYERS[type as keyof typeof PLAYERS], state)
+  }
+  return bareStreamOf({ type: type as VideoType, item: whole, unit: part as Unit })
+}
+
+type Progress = (fraction: number) => void
+
+async function readWithProgress(response: Response, onProgress: Progress): Promise<Blob> {
+  const length = Number(response.headers.get('Content-Length'))
+  const reader = response.body?.getReader()
+  if (!reader || !length) return response.blob()
+  const pieces: Uint8Array<ArrayBuffer>[] = []
+  let read = 0
+  for (;;) {
+    const { done, value } = await reader.read()
+    if (done) return new Blob(pieces, { type: response.headers.get('Content-Type') ?? '' })
+    pieces.push(value)
+    read += value.length
+    onProgress(Math.min(1, read / length))
+  }
+}
+
+async function storeMedia(key: string, stream: StreamSource, onProgress: Progress, signal: AbortSignal) {
+  if (/mpegurl|dash/i.test(stream.type)) {
+    const { storedStreams } = await import('../../host/offline/storedStreams')
+    const protection = contentProtectionOf(stream.drm)
+    const address = await storedStreams.store({
+      url: stream.url,
+      type: stream.type,
+      audio: profileStore.getState().currentProfile.audio,
+      maxHeight: MOST_LINES,
+      ...(protection && { drm: drmSettings(protection), prepare: speakFairPlay }),
+      signal,
+      onProgress,
+    })
+    return { copy: { address, type: 'application/x-offline-manifest' }, discard: () => storedStreams.remove(address) }
+  }
+  const response = await fetch(stream.url, { signal })
+  if (!response.ok) throw new Error(`The service answered ${response.status}`)
+  const name = `media:${key}`
+  await keptFiles.keep(name, await readWithProgress(response, onProgress))
+  return { copy: { address: name, type: stream.type }, discard: () => keptFiles.remove([name]) }
+}
+
+/** Gives the names under which they are kept. What the service doesn't have is left out. */
+async function storeFiles(addresses: ReadonlyMap<string, string>, signal: AbortSignal): Promise<string[]> {
+  const names: string[] = []
+  for (const [name, address] of addresses) {
+    if (!keptFiles.has(name)) {
+      const response = await fetch(address, { signal })
+      if (!response.ok) continue
+      await keptFiles.keep(name, await response.blob())
+    }
+    names.push(name)
+  }
+  return names
+}
+
+function picturesOf({ images }: Pick<Part, 'images'>, contentType: string, blur?: number): [string, string][] {
+  return Object.entries(images ?? {}).flatMap(([kind, imageUrl]) => {
+    if (!imageUrl || typeof imageUrl !== 'string') return []
+    const width = PICTURE_WIDTHS[kind] ?? PICTURE_WIDTH
+    const address = getCorrectStoragePrefix({ imageUrl, contentType, width, blur })
+    return [[pictureName(address), address]]
+  })
+}
+
+const portraitsOf = ({ actors = [] }: { actors?: readonly { image?: unknown }[] | null }): [string, string][] =>
+  (actors ?? []).flatMap(({ image }) => picturesOf({ images: { image } }, 'Actors'))
+
+const textsOf = ({ streams }: Part): [string, string][] =>
+  buildContentTracks(streams as StreamTracks)
+    .filter(({ kind }) => kind !== 'metadata')
+    .map(({ src }) => [src, src])
+
+export async function fetchDownload(task: DownloadTask, onProgress: Progress, signal: AbortSignal): Promise<Fetched> {
+  const { owner, id, parentId, type } = task
+  const { whole, part } = await lookUp(task)
+  const stream = await streamOf(type, whole, part)
+  if (!stream) throw new Error('It has no address')
+  const { copy, discard } = await storeMedia(
+    `${owner}/${id}`,
+    stream,
+    fraction => onProgress(fraction * STREAM_SHARE),
+    signal,
+  )
+  try {
+    const ofWhole = [...picturesOf(whole, type), ...picturesOf(whole, type, BACKDROP_BLUR), ...portraitsOf(whole)]
+    const beside = new Map([...textsOf(part), ...picturesOf(part, type), ...ofWhole])
+    const files = await storeFiles(beside, signal)
+    await writeRecord({ owner, id }, part)
+    if (parentId) await writeRecord({ owner, id: parentId }, whole)
+    if (signal.aborted) throw new Error('Broken off')
+    return { copy, files: [...files, ...(copy.address.startsWith('media:') ? [copy.address] : [])] }
+  } catch (error) {
+    await discard().catch(() => {})
+    throw error
+  }
+}

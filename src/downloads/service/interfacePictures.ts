@@ -1,0 +1,27 @@
+// The pictures that are no title's: logos, backgrounds, and who is watching. A phone that starts without a connection
+// shows them too.
+import { pictureName } from '../../app/items/offlineCopy'
+import { appStore } from '../../app/stores/appStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { keptFiles } from '../../host/offline/keptFiles'
+import { getProfileAvatar } from '../../profiles/service/profileAvatar'
+
+/** From the name that each is kept under to its address. */
+export function interfacePictures(): Map<string, string> {
+  const { branding, authentication } = appStore.getState().application
+  const kidsAvatar = authentication?.profiles?.default_kids_avatar
+  const avatars = (profileStore.getState().allProfiles?.profiles ?? []).map(one => getProfileAvatar(one, kidsAvatar))
+  const pictures = [...Object.values({ ...branding?.logos, ...branding?.background_images }), ...avatars]
+  return new Map(pictures.flatMap(address => (address?.startsWith('http') ? [[pictureName(address), address]] : [])))
+}
+
+/** One that can't be had is tried again at the next start. */
+export async function keepInterfacePictures(): Promise<void> {
+  await keptFiles.load()
+  const keep = async (name: string, address: string) => {
+    const response = await fetch(address)
+    if (response.ok) await keptFiles.keep(name, await response.blob())
+  }
+  const missing = [...interfacePictures()].filter(([name]) => !keptFiles.has(name))
+  await Promise.allSettled(missing.map(([name, address]) => keep(name, address)))
+}

@@ -1,0 +1,71 @@
+// The rows of a viewer's playlist that play without a connection, made from the downloads alone.
+import { createAgeRatingFilter } from '../../app/items/ageRating'
+import { parseDurationToSeconds } from '../../app/items/duration'
+import type {
+  HydratedPlaylistEntry,
+  PlaylistEntrySource,
+  PlaylistUnitRow,
+  UnitRecord,
+} from '../../playlists/service/hydration'
+import { entryKey, isSingleType, type PlaylistEntry } from '../../playlists/service/playlistModel'
+import { resolvePlaylist } from '../../playlists/service/playlists'
+import type { ContentItem } from '../../schemas/contentItem'
+import { downloadKeyForItem, isOfEntry } from './cachedItems'
+import { unitsOf } from './collectionUnits'
+import { readRecord } from './records'
+import { type DownloadTask, ownTasks } from './registry'
+
+const PICTURES = ['widescreen', 'background', 'square', 'poster'] as const
+const pictureOf = ({ images }: Pick<UnitRecord, 'images'>) => PICTURES.map(kind => images?.[kind]).find(Boolean)
+
+async function rowOf({ owner, id, parentId, type }: DownloadTask): Promise<PlaylistUnitRow | undefined> {
+  const parent = await readRecord<ContentItem>({ owner, id: parentId ?? id })
+  const unit = parentId ? await readRecord<UnitRecord>({ owner, id }) : (parent as UnitRecord | undefined)
+  if (!unit || !parent) return undefined
+  const imageSource = pictureOf(unit) ?? pictureOf(parent as UnitRecord)
+  const durationSec = parseDurationToSeconds(unit.duration ?? 0) || 0
+  return { id, sources: [], type, unit, parent, title: unit.name || unit.title || '', imageSource, durationSec }
+}
+
+const isOfSeason = ({ season }: PlaylistEntry, { id, parent }: PlaylistUnitRow) =>
+  season == null ||
+  (parent.seasons ?? []).some(
+    one => Number(one.number) === Number(season) && one.episodes?.some(({ _id }) => _id === id),
+  )
+
+const sourceOf = (entry: PlaylistEntry): PlaylistEntrySource => ({
+  entryKey: entryKey(entry),
+  origin: entry.subId || isSingleType(entry.type) ? 'single' : 'group',
+  ...(entry.season != null && { season: entry.season }),
+  ...(entry.all && { all: true }),
+})
+
+const placeOf = ({ id, parent }: PlaylistUnitRow) => unitsOf(parent).findIndex(unit => downloadKeyForItem(unit) === id)
+
+/** In the order of the playlist's entries, then in that of the title. What the profile is too young for stays away. */
+export async function resolveOfflinePlaylistRows(playlistId: string): Promise<PlaylistUnitRow[]> {
+  const playable = ownTasks().filter(({ status }) => status === 'done')
+  const entries = (resolvePlaylist(playlistId)?.items ?? []) as PlaylistEntry[]
+  const wanted = playable.filter(task => entries.some(entry => isOfEntry(entry, task)))
+  const isAllowed = createAgeRatingFilter()
+  const known = await Promise.all(wanted.map(async task => ({ task, row: await rowOf(task) })))
+  const rows = new Map<string, PlaylistUnitRow>()
+  for (const entry of entries) {
+    const found = known.flatMap(({ task, row }) =>
+      row && isAllowed(row.parent) && isOfEntry(entry, task) && isOfSeason(entry, row) ? row : [],
+    )
+    for (const row of found.sort((one, other) => placeOf(one) - placeOf(other))) {
+      const sources = [...(rows.get(row.id)?.sources ?? []), sourceOf(entry)]
+      rows.set(row.id, { ...row, sources })
+    }
+  }
+  return [...rows.values()]
+}
+
+export const offlineRowsToHydratedEntries = (rows: readonly PlaylistUnitRow[]): HydratedPlaylistEntry[] =>
+  rows.map(({ id, type, unit, parent, title, imageSource, durationSec }) => {
+    const key = `offline:${id}`
+    const flat = [{ id, parentId: parent._id, type, item: unit, parent, entryKey: key }]
+    const stored = { type, id, subId: id, addedAt: 0 }
+    return { key, stored, parent, metaType: type, title, imageSource, durationSec, flat }
+  })

@@ -1,0 +1,134 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+
+const device = vi.hoisted(() => ({
+  documents: new Map<string, string>(),
+  streams: new Set<string>(),
+  isReadable: true,
+  fetches: [] as string[],
+  failing: new Set<string>(),
+}))
+vi.mock('../../host/stored/documents', () => ({
+  documents: {
+    read: async (name: string) => {
+      if (!device.isReadable) throw new Error('unreadable')
+      return device.documents.get(name)
+    },
+    write: async (name: string, text: string) => void device.documents.set(name, text),
+    names: async () => [...device.documents.keys()],
+    remove: async (name: string) => void device.documents.delete(name),
+  },
+}))
+vi.mock('../../host/offline/keptFiles', () => ({
+  keptFiles: { load: async () => {}, names: () => [], has: () => false, remove: async () => {}, addressOf() {} },
+}))
+vi.mock('../../host/offline/storedStreams', () => ({
+  storedStreams: {
+    list: async () => [...device.streams].map(uri => ({ uri, isComplete: true })),
+    remove: async (uri: string) => void device.streams.delete(uri),
+    removeLoosePieces: async () => {},
+  },
+}))
+vi.mock('../../content/connection/network', () => ({ defaultReachabilityProbe: async () => true }))
+vi.mock('./fetchDownload', () => ({
+  fetchDownload: async ({ id }: { id: string }) => {
+    device.fetches.push(id)
+    if (device.failing.has(id)) throw new Error('refused')
+    device.streams.add(`offline:${id}`)
+    return { copy: { address: `offline:${id}`, type: 'x' }, files: [] }
+  },
+}))
+
+async function start() {
+  vi.resetModules()
+  const { deviceStore } = await import('../../app/stores/deviceStore')
+  const { profileStore } = await import('../../app/stores/profileStore')
+  const { setOwner } = await import('../../profiles/service/owner')
+  const { downloadManager } = await import('./downloadManager')
+  const { isCached } = await import('./cachedItems')
+  const { initializeRegistryCache } = await import('./registry')
+  const { workQueue } = await import('./queue')
+  setOwner('anna')
+  await initializeRegistryCache()
+  const be = (selectedProfileId: string) => profileStore.setState({ selectedProfileId })
+  const connect = (isConnectedToNetwork: boolean) => deviceStore.setState({ isConnectedToNetwork })
+  const order = (...ids: string[]) =>
+    downloadManager.addBatchToQueue(
+      ids.map(_id => ({ mediaAsset: { _id }, mediaCollection: { _id } })),
+      'Movies',
+    )
+  be('one')
+  connect(true)
+  return { ...downloadManager, be, connect, order, isCached, workQueue, setOwner }
+}
+
+beforeEach(() => {
+  device.documents.clear()
+  device.streams.clear()
+  device.failing.clear()
+  Object.assign(device, { isReadable: true, fetches: [] })
+})
+
+test('profiles share one copy, and it goes with the last of them; other accounts see nothing of it', async () => {
+  const app = await start()
+  await app.order('film')
+  await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
+  app.be('two')
+  expect(app.getDownloadStatus('film')).toBe('false')
+  await app.order('film')
+  expect([app.getDownloadStatus('film'), device.fetches]).toEqual(['done', ['film']])
+
+  await app.removeDownload('film')
+  app.be('one')
+  expect([app.isCached('film'), device.streams.size]).toEqual([true, 1])
+  app.setOwner('ben')
+  expect(app.isCached('film')).toBe(false)
+  app.setOwner('anna')
+  app.be('one')
+  await app.removeDownload('film')
+  await vi.waitFor(() => expect(device.streams.size).toBe(0))
+  await vi.waitFor(() => expect([...device.documents.keys()]).toHaveLength(1))
+})
+
+test('one that fails leaves the way to the next, and is tried again when it is asked for', async () => {
+  device.failing.add('first')
+  const app = await start()
+  await app.order('first', 'second')
+  await vi.waitFor(() => expect(app.isCached('second')).toBe(true))
+  expect(app.getDownloadStatus('first')).toBe('error')
+  device.failing.clear()
+  await app.order('first', 'second')
+  await vi.waitFor(() => expect(app.isCached('first')).toBe(true))
+  expect(device.fetches).toEqual(['first', 'second', 'first'])
+})
+
+test('the queue waits for the connection, also over a restart', async () => {
+  const before = await start()
+  before.connect(false)
+  await before.order('film')
+  expect([before.getDownloadStatus('film'), device.fetches]).toEqual(['queued', []])
+  const app = await start()
+  app.workQueue()
+  await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
+})
+
+test('a removal frees the space at once, also while the queue waits', async () => {
+  const app = await start()
+  await app.order('film')
+  await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
+  app.connect(false)
+  await app.order('other')
+  await app.removeDownload('film')
+  await vi.waitFor(() => expect([device.streams.size, app.getDownloadStatus('other')]).toEqual([0, 'queued']))
+})
+
+test('a registry that can not be read deletes nothing', async () => {
+  const before = await start()
+  await before.order('film')
+  await vi.waitFor(() => expect(before.isCached('film')).toBe(true))
+  device.isReadable = false
+  const app = await start()
+  app.workQueue()
+  await new Promise(resolve => setTimeout(resolve, 50))
+  device.isReadable = true
+  expect([device.streams.size, (await start()).isCached('film')]).toEqual([1, true])
+})

@@ -1,0 +1,110 @@
+// Downloads one thing at a time, in the order of the requests. It waits while there is no connection, and what was
+// broken off starts anew by itself. Of several tabs, one works.
+import { deviceStore } from '../../app/stores/deviceStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { toastStore } from '../../app/stores/toastStore'
+import { defaultReachabilityProbe } from '../../content/connection/network'
+import { onReachability } from '../../host/reachability'
+import { aloneAmongTabs } from '../../host/stored/tabLock'
+import { getOwner } from '../../profiles/service/owner'
+import { isCellularForbidden } from './cellular'
+import { deleteUnwanted, dropStrays, hasUnwanted } from './cleaning'
+import { changeTasks, type DownloadTask, registryStore, runningStore, taskKey } from './registry'
+
+const RETRY_MS = 5000
+/** A ring doesn't show finer steps. */
+const STEP = 0.01
+
+let isWorking = false
+/** Whether somebody has asked since the work began. */
+let isAsked = false
+/** What an earlier run has left is cleared away once. */
+let tidying: Promise<void> | undefined
+
+/** To be called whenever there may be something to download or to delete. */
+export function workQueue(): void {
+  isAsked = true
+  if (isWorking) return
+  isWorking = true
+  void aloneAmongTabs('downloads', work)
+    .catch(() => {})
+    .finally(() => {
+      isWorking = false
+      if (isAsked) workQueue()
+    })
+}
+
+async function work(): Promise<void> {
+  isAsked = false
+  tidying ??= dropStrays().catch(() => {})
+  await tidying
+  for (;;) {
+    await deleteUnwanted()
+    const task = nextTask()
+    if (!task) return
+    if (mayRun(task)) await run(task)
+    else await until(() => hasUnwanted() || nextTask() !== task || mayRun(task))
+  }
+}
+
+const nextTask = (): DownloadTask | undefined =>
+  registryStore
+    .getState()
+    .tasks.find(({ owner, status, profiles }) => owner === getOwner() && status === 'queued' && profiles.length > 0)
+
+const isWanted = (task: DownloadTask) => {
+  const { status, profiles = [] } = registryStore.getState().byKey.get(taskKey(task)) ?? {}
+  return status === 'queued' && profiles.length > 0 && task.owner === getOwner()
+}
+
+const mayRun = (task: DownloadTask) =>
+  isWanted(task) && deviceStore.getState().isConnectedToNetwork && !isCellularForbidden()
+
+/** Calls after every change that may matter here. */
+function watch(look: () => void): () => void {
+  const stops = [deviceStore, profileStore, registryStore].map(store => store.subscribe(look))
+  stops.push(onReachability(look))
+  return () => {
+    for (const stop of stops) stop()
+  }
+}
+
+const until = (isTrue: () => boolean) =>
+  new Promise<void>(resolve => {
+    const stop = watch(() => {
+      if (!isTrue()) return
+      stop()
+      resolve()
+    })
+  })
+
+async function run(task: DownloadTask): Promise<void> {
+  const key = taskKey(task)
+  const breakOff = new AbortController()
+  const stop = watch(() => mayRun(task) || breakOff.abort())
+  let shown = 0
+  runningStore.setState({ key, fraction: 0 })
+  const onProgress = (fraction: number) => {
+    if (fraction - shown < STEP) return
+    shown = fraction
+    runningStore.setState({ fraction })
+  }
+  try {
+    const { fetchDownload } = await import('./fetchDownload')
+    const stored = await fetchDownload(task, onProgress, breakOff.signal)
+    await update(key, { status: 'done', ...stored })
+  } catch {
+    if (breakOff.signal.aborted) return
+    // The network may have gone before anybody noticed.
+    if (await defaultReachabilityProbe()) {
+      await update(key, { status: 'error' })
+      toastStore.getState().showToast('error', 'error')
+    } else await new Promise(resolve => setTimeout(resolve, RETRY_MS))
+  } finally {
+    stop()
+    runningStore.setState({ key: '', fraction: 0 })
+  }
+}
+
+const update = (key: string, fields: Partial<DownloadTask>) =>
+  changeTasks(tasks => tasks.map(task => (taskKey(task) === key ? { ...task, ...fields } : task)))

@@ -1,0 +1,17 @@
+// The state of each download, as buttons and rows show it.
+import { useProfileStore } from '../../app/stores/profileStore'
+import { type DownloadStatus, findTask, registryStore, runningStore, taskKey } from './registry'
+
+export function getDownloadStatus(id: string): DownloadStatus {
+  const task = findTask(id)
+  if (!task) return 'false'
+  return task.status === 'queued' && runningStore.getState().key === taskKey(task) ? 'loading' : task.status
+}
+
+/** Redraws the caller when the status changes, not while the download goes on. */
+export function useDownloadStatus(id: string): DownloadStatus {
+  const read = () => getDownloadStatus(id)
+  useProfileStore(read)
+  registryStore(read)
+  return runningStore(read)
+}

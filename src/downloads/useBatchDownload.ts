@@ -1,0 +1,43 @@
+// The downloads of a group of films, episodes or songs, taken together.
+import { useProfileStore } from '../app/stores/profileStore'
+import { getDownloadableItems, isLocalDownloadAction, type MediaCollection } from './service/availability'
+import { type BatchState, batchStateOf } from './service/batchStatus'
+import { downloadKeyForItem } from './service/cachedItems'
+import { unitsOf } from './service/collectionUnits'
+import type { DownloadOrder } from './service/downloadManager'
+import { registryStore, runningStore } from './service/registry'
+import { useDownloadManager } from './useDownloadManager'
+
+/** What is ordered together: parts of one whole. */
+export type BatchGroup = { contentType: string; items: DownloadOrder[] }
+
+export type BatchDownload = BatchState & {
+  hasDownloadableContent: boolean
+  handleDownloadAll: () => Promise<void>
+  handleRemoveDownloaded: () => Promise<void>
+}
+
+export function useBatchDownload(ids: readonly string[], groups: () => BatchGroup[]): BatchDownload {
+  const { getDownloadStatus, addBatchToQueue, removeDownload } = useDownloadManager()
+  registryStore(({ revision }) => revision)
+  runningStore(({ key }) => key)
+  useProfileStore(({ selectedProfileId }) => selectedProfileId)
+  return {
+    ...batchStateOf(ids.map(getDownloadStatus)),
+    hasDownloadableContent: ids.length > 0,
+    async handleDownloadAll() {
+      for (const { items, contentType } of groups()) await addBatchToQueue(items, contentType)
+    },
+    async handleRemoveDownloaded() {
+      for (const id of ids) if (isLocalDownloadAction(getDownloadStatus(id))) await removeDownload(id)
+    },
+  }
+}
+
+/** An album, a podcast or a course; of a series one season, if it is named. */
+export function useCollectionDownload(collection: MediaCollection, contentType: string, seasonIndex?: number) {
+  const units = getDownloadableItems(unitsOf(collection, seasonIndex))
+  return useBatchDownload(units.map(downloadKeyForItem), () => [
+    { contentType, items: units.map(mediaAsset => ({ mediaAsset, mediaCollection: collection })) },
+  ])
+}

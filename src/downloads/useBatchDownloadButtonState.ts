@@ -1,0 +1,53 @@
+// The button for many downloads at once: what it shows, and what a press does.
+import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
+import { faDownload } from '@fortawesome/free-solid-svg-icons/faDownload'
+import { useState } from 'react'
+import type { ItemActionsHeader } from '../modals/itemActions/itemActions'
+import { requestStore } from './requests'
+import type { BatchStatus } from './service/batchStatus'
+import { isCellularForbidden } from './service/cellular'
+import type { BatchDownload } from './useBatchDownload'
+
+const LABELS: Record<BatchStatus, string> = {
+  none: 'download',
+  partial: 'download',
+  queued: 'queued',
+  loading: 'downloading',
+  done: 'remove',
+}
+
+type Props = Omit<BatchDownload, 'hasDownloadableContent'> & {
+  /** Heads the options; the counts stand under it. */
+  optionsHeader: ItemActionsHeader
+}
+
+export function useBatchDownloadButtonState(props: Props) {
+  const { downloadAllStatus, downloadProgress, handleDownloadAll, handleRemoveDownloaded, optionsHeader } = props
+  const { downloaded, total } = downloadProgress
+  const [showCellularModal, setShowCellularModal] = useState(false)
+  const progressText = downloadAllStatus === 'none' || total === 0 ? undefined : `${downloaded}/${total}`
+  const isRunning = downloadAllStatus === 'loading' || downloadAllStatus === 'queued'
+
+  const remove = () => void handleRemoveDownloaded()
+  const download = () => (isCellularForbidden() ? setShowCellularModal(true) : void handleDownloadAll())
+  const offerBoth = () =>
+    requestStore.setState({
+      batch: {
+        header: { subtitle: progressText, ...optionsHeader },
+        onDownloadMissing: downloadAllStatus === 'partial' ? download : undefined,
+        onRemove: remove,
+      },
+    })
+
+  return {
+    icon: downloadAllStatus === 'done' ? faTrashCan : faDownload,
+    labelKey: LABELS[downloadAllStatus],
+    progressText,
+    isQueued: downloadAllStatus === 'queued',
+    /** While it loads: what `RunningRing` shows. */
+    ring: downloadAllStatus === 'loading' ? { downloaded, total } : undefined,
+    handlePress: isRunning ? remove : downloadAllStatus === 'none' ? download : offerBoth,
+    showCellularModal,
+    setShowCellularModal,
+  }
+}

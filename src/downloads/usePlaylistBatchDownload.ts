@@ -1,0 +1,28 @@
+// A viewer's playlist as one download: its films, episodes and songs, ordered by the title that they belong to.
+import type { MediaAsset, MediaCollection } from './service/availability'
+import { downloadableUnitRows, PLAYLIST_ENTRY_DOWNLOAD_TYPE } from './service/availability'
+import { downloadKeyForItem } from './service/cachedItems'
+import { type BatchDownload, type BatchGroup, useBatchDownload } from './useBatchDownload'
+
+export type PlaylistRow = { id: string; type: string; unit: MediaAsset; parent: MediaCollection | null | undefined }
+
+export function groupRowsForBatch(rows: readonly PlaylistRow[]): BatchGroup[] {
+  const groups = new Map<string, BatchGroup>()
+  for (const { type, unit, parent } of rows) {
+    const contentType = PLAYLIST_ENTRY_DOWNLOAD_TYPE[type]
+    if (!contentType) continue
+    const key = `${contentType}:${parent?._id ?? ''}`
+    const group = groups.get(key) ?? { contentType, items: [] }
+    group.items.push({ mediaAsset: unit, mediaCollection: parent ?? { _id: downloadKeyForItem(unit) } })
+    groups.set(key, group)
+  }
+  return [...groups.values()]
+}
+
+export function usePlaylistBatchDownload(unitRows: readonly PlaylistRow[]): BatchDownload {
+  const rows = downloadableUnitRows(unitRows)
+  return useBatchDownload(
+    rows.map(({ id }) => id),
+    () => groupRowsForBatch(rows),
+  )
+}

@@ -1,0 +1,69 @@
+// The button for the download of one film, episode or song: what it shows, and what a press does.
+import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
+import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
+import { faDownload } from '@fortawesome/free-solid-svg-icons/faDownload'
+import { faTriangleExclamation } from '@fortawesome/free-solid-svg-icons/faTriangleExclamation'
+import { useState } from 'react'
+import { getCurrentScreenNameByRef } from '../app/routes/currentScreen'
+import { type ConfirmHost, requestStore } from './requests'
+import type { MediaAsset, MediaCollection } from './service/availability'
+import { downloadKeyForItem } from './service/cachedItems'
+import { isCellularForbidden } from './service/cellular'
+import type { DownloadStatus } from './service/registry'
+import { useDownloadStatus } from './service/status'
+import { useDownloadManager } from './useDownloadManager'
+
+const FACES: Partial<Record<DownloadStatus, { icon: IconDefinition; labelKey: string }>> = {
+  done: { icon: faTrashCan, labelKey: 'remove' },
+  error: { icon: faTriangleExclamation, labelKey: 'error' },
+  loading: { icon: faDownload, labelKey: 'downloading' },
+  queued: { icon: faDownload, labelKey: 'queued' },
+}
+const OFFER = { icon: faDownload, labelKey: 'download' }
+
+type Subject = {
+  mediaAsset: MediaAsset | null | undefined
+  mediaCollection: MediaCollection | null | undefined
+  /** The type of the collection, where that doesn't say it itself. */
+  contentType?: string
+  removeConfirmHost?: ConfirmHost
+  onStarted?: () => void
+  onRemoved?: () => void
+}
+
+export function useSingleDownloadButton(subject: Subject) {
+  const { mediaAsset, mediaCollection, contentType, removeConfirmHost, onStarted, onRemoved } = subject
+  const { addBatchToQueue, removeDownload } = useDownloadManager()
+  const [showCellularModal, setShowCellularModal] = useState(false)
+  const id = mediaAsset ? downloadKeyForItem(mediaAsset) : ''
+  const downloadStatus = useDownloadStatus(id)
+
+  function start(): void {
+    if (!mediaAsset || !mediaCollection) return
+    if (isCellularForbidden()) {
+      setShowCellularModal(true)
+      return
+    }
+    const type = mediaCollection._contentType ?? contentType ?? getCurrentScreenNameByRef()
+    void addBatchToQueue([{ mediaAsset, mediaCollection }], type)
+    onStarted?.()
+  }
+
+  function askToRemove(): void {
+    const onConfirm = () => {
+      void removeDownload(id)
+      onRemoved?.()
+    }
+    const name = mediaAsset?.name ?? mediaAsset?.title
+    requestStore.setState({ removal: { ...removeConfirmHost, name, onConfirm } })
+  }
+
+  function handlePress(): void {
+    if (downloadStatus === 'done') askToRemove()
+    else if (downloadStatus === 'loading' || downloadStatus === 'queued') void removeDownload(id)
+    else start()
+  }
+
+  const { icon, labelKey } = FACES[downloadStatus] ?? OFFER
+  return { downloadStatus, icon, labelKey, handlePress, showCellularModal, setShowCellularModal }
+}

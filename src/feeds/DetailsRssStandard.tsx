@@ -1,0 +1,78 @@
+// The page of a feed: it loads the feed, and shows it as a podcast or as news.
+import { useEffect } from 'react'
+import { isPWA, isTablet, isTV, isWebBased } from '../app/device/platform'
+import { FocusableLoader, useFocusableLoaderDismiss, useIsFocusAwaited } from '../components/FocusableLoader'
+import { PlainText } from '../components/texts/PlainText'
+import type { DetailsPresentationProps } from '../details/core/presentation'
+import { type DetailsStyling, NO_STYLING } from '../details/rows/rowProps'
+import { FocusPressable } from '../focus/FocusPressable'
+import { ActivityIndicator, View } from '../focus/primitives'
+import { type FeedItem, readFeedNavigation } from './feedNavigation'
+import { NewsLandscape } from './news/NewsLandscape'
+import { NewsPortrait } from './news/NewsPortrait'
+import { RssPodcastLandscape } from './podcast/RssPodcastLandscape'
+import { RssPodcastPortrait } from './podcast/RssPodcastPortrait'
+import type { FeedNews, FeedPodcast } from './service/feed'
+import { useFeed } from './useFeed'
+import { useOpenedWith } from './useOpenedWith'
+
+/** What each layout is drawn from. */
+export type FeedLayoutProps<Feed> = {
+  item: FeedItem
+  feed: Feed
+  styling: DetailsStyling
+  onPressRefresh: () => void
+  /** It didn't go elsewhere while the feed was loading. */
+  takesFocus: boolean
+}
+
+/** Not on phones, and not in an application that a phone has installed. */
+export const isLandscapeFeed = (): boolean => isTV() || (isWebBased() && !isPWA()) || isTablet()
+
+export function DetailsRssStandard({ styling }: DetailsPresentationProps) {
+  const item = useOpenedWith(() => readFeedNavigation().item)
+  return item ? <Feed key={item._id} item={item} styling={styling ?? NO_STYLING} /> : <FeedFailure holdsFocus={false} />
+}
+
+function Feed({ item, styling }: Pick<FeedLayoutProps<unknown>, 'item' | 'styling'>) {
+  const { loadingState, parsedFeed, refreshFeed, isRefreshed } = useFeed(item)
+  const isAwaited = useIsFocusAwaited()
+  if (loadingState === 'error') return <FeedFailure holdsFocus={isRefreshed} />
+  // The page's own loader still turns.
+  if (!parsedFeed) return isAwaited ? null : <FeedLoading holdsFocus={isRefreshed} />
+
+  const layout = { item, styling, onPressRefresh: refreshFeed, takesFocus: isAwaited || isRefreshed }
+  if (item.type === 'News') {
+    const News = isLandscapeFeed() ? NewsLandscape : NewsPortrait
+    return <News {...layout} feed={parsedFeed as FeedNews} />
+  }
+  const Podcast = isLandscapeFeed() ? RssPodcastLandscape : RssPodcastPortrait
+  return <Podcast {...layout} feed={parsedFeed as FeedPodcast} />
+}
+
+const CENTRED = { flex: 1, alignItems: 'center', justifyContent: 'center' } as const
+
+/** After a refresh the spinner of a television holds the focus for what is to come. */
+export function FeedLoading({ holdsFocus }: { holdsFocus: boolean }) {
+  if (isTV() && holdsFocus) return <FocusableLoader focusKey="feed-loader" />
+  return (
+    <View style={CENTRED}>
+      <ActivityIndicator color="white" />
+    </View>
+  )
+}
+
+/** The first time, the page's own loader keeps the focus. */
+function FeedFailure({ holdsFocus }: { holdsFocus: boolean }) {
+  useEffect(useFocusableLoaderDismiss(), [])
+  return (
+    <View testID="feed_failure" style={CENTRED}>
+      <FocusPressable
+        focusable={holdsFocus}
+        focusOptions={{ standsIn: true, hasPreferredFocus: true, nextFocusLeft: 'side-menu', nextFocusUp: 'top-menu' }}
+      >
+        <PlainText size="text-2xl">Error loading RSS</PlainText>
+      </FocusPressable>
+    </View>
+  )
+}

@@ -1,0 +1,146 @@
+// All articles of the feed in one row, from which another one is chosen.
+import { useCallback, useState } from 'react'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { a11yProps } from '../../app/testId'
+import { Pressable, type PressableProps } from '../../components/Pressable'
+import { Text } from '../../components/texts/Text'
+import type { DetailsStyling } from '../../details/rows/rowProps'
+import { type CellInfo, ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
+import { View } from '../../focus/primitives'
+import { useFirstFocus } from '../../rails/useFirstFocus'
+import type { ButtonKey } from '../../styles/elementStyles'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { getGlobalStyles } from '../../styles/globalStyles'
+import type { DatedNewsItem } from '../feedDates'
+
+export const NEWS_LIST_KEY = 'news-list'
+/** The texts of a phone are larger. */
+const HEIGHTS = { landscape: 88, portrait: 100 }
+const MOST_GENRES = 2
+
+type Props = {
+  list: readonly DatedNewsItem[]
+  firstIndex: number
+  styling: DetailsStyling
+  form: 'landscape' | 'portrait'
+  buttonKey: ButtonKey
+  width: number
+  /** Longer names of genres are left out. */
+  longestGenre?: number
+  onSelect: (item: DatedNewsItem) => void
+}
+
+export function ArticleTiles(props: Props) {
+  const { list, styling, form, buttonKey, width, longestGenre = Number.POSITIVE_INFINITY, onSelect } = props
+  const [firstIndex] = useState(() => Math.max(0, Math.min(props.firstIndex, list.length - 1)))
+  const isPhone = form === 'portrait'
+  const height = s(HEIGHTS[form])
+  const firstFocus = useFirstFocus(!isPhone)
+  const renderItem = useCallback(
+    ({ item, index }: CellInfo<DatedNewsItem>) => (
+      <Tile
+        {...{ item, styling, form, buttonKey, width, longestGenre, onSelect }}
+        hasPreferredFocus={index === firstIndex ? firstFocus : undefined}
+      />
+    ),
+    [styling, form, buttonKey, width, longestGenre, onSelect, firstIndex, firstFocus],
+  )
+  return (
+    <ItemSizeEvaluator
+      horizontal
+      type="row"
+      data={list}
+      renderItem={renderItem}
+      extraData={renderItem}
+      focusKey={isPhone ? undefined : NEWS_LIST_KEY}
+      trapFocusRight
+      trapFocusDown
+      nextFocusLeft="side-menu"
+      initialFocusIndex={isPhone ? undefined : firstIndex}
+      initialScrollIndex={firstIndex}
+      itemSize={s(width)}
+      itemHeight={height}
+      itemSeperatorSize={s(4)}
+      style={{ height: height + s(8), flexShrink: 0 }}
+      contentContainerStyle={{ paddingVertical: s(4), paddingHorizontal: s(4) }}
+    />
+  )
+}
+
+type TileProps = Omit<Props, 'list' | 'firstIndex' | 'longestGenre'> &
+  Pick<PressableProps, 'hasPreferredFocus'> & { item: DatedNewsItem; longestGenre: number }
+
+function Tile({ item, styling, form, buttonKey, width, longestGenre, onSelect, hasPreferredFocus }: TileProps) {
+  const { title, author, publishedShort } = item
+  const { texts, components } = styling
+  const look = getGlobalStyles().getPressable(components?.[buttonKey]?._id)
+  const { color = '#ffffff' } = getGlobalStyles().getPressableText(components?.button?._id)
+  const genres = item.genres.filter(({ length }) => length < longestGenre).slice(0, MOST_GENRES)
+  const small = {
+    color: texts?.subtext_color,
+    fontSize: getFontSize('text-sm'),
+    fontWeight: texts?.subtext_bold ? 'bold' : 'normal',
+  } as const
+  return (
+    <Pressable
+      {...a11yProps(['rss', 'news_details', form, 'item', 'button', title])}
+      accessibilityLabel={title}
+      animatorOptions={useFocusStyles({ elementType: 'Rails' })}
+      forbidScaleAnimation
+      hasPreferredFocus={hasPreferredFocus}
+      onPress={() => onSelect(item)}
+      style={{ ...look, width: s(width), height: s(HEIGHTS[form]), padding: s(10), gap: s(4), overflow: 'hidden' }}
+    >
+      {genres.length > 0 && <GenreChips genres={genres} isClipped />}
+      <View testID="news_details_landscape_item_title_view_container" style={{ flex: 1, minHeight: 0, gap: s(4) }}>
+        <Text numberOfLines={2} style={{ color, fontSize: getFontSize('text-base') }}>
+          {title}
+        </Text>
+        {texts?.show_subtext && (
+          <View style={{ flexDirection: 'row', justifyContent: 'space-between', gap: s(4), marginTop: 'auto' }}>
+            <Text numberOfLines={1} style={{ ...small, flexShrink: 1 }}>
+              {author}
+            </Text>
+            <Text style={{ ...small, flexShrink: 0 }}>{publishedShort}</Text>
+          </View>
+        )}
+      </View>
+    </Pressable>
+  )
+}
+
+export function GenreChips({ genres, isClipped }: { genres: readonly string[]; isClipped?: boolean }) {
+  const tags = useAppStore(({ application }) => application.theme?.tags)
+  const fontSize = getFontSize('text-sm')
+  return (
+    <View
+      style={{
+        flexDirection: 'row',
+        flexShrink: 0,
+        gap: s(5),
+        height: isClipped ? Math.round(fontSize * 1.5) : undefined,
+        overflow: isClipped ? 'hidden' : undefined,
+      }}
+    >
+      {genres.map(genre => (
+        <Text
+          key={genre}
+          numberOfLines={1}
+          style={{
+            flexShrink: isClipped ? 1 : 0,
+            paddingHorizontal: s(5),
+            borderRadius: (Number(tags?.radius) || 0) / 2,
+            backgroundColor: tags?.background,
+            color: tags?.color,
+            fontSize,
+            lineHeight: Math.round(fontSize * 1.5),
+          }}
+        >
+          {genre}
+        </Text>
+      ))}
+    </View>
+  )
+}

@@ -1,0 +1,162 @@
+// The reader: one article over everything, which scrolls under the arrows or by itself.
+import { faChevronLeft } from '@fortawesome/free-solid-svg-icons/faChevronLeft'
+import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
+import { faSort } from '@fortawesome/free-solid-svg-icons/faSort'
+import { isTV, isWebBased, isWebTV } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
+import { a11yProps } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
+import { Text } from '../../components/texts/Text'
+import type { DetailsStyling } from '../../details/rows/rowProps'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { View } from '../../focus/primitives'
+import { ScrollView } from '../../focus/scrolling/ScrollView'
+import { ModalShell } from '../../modals/ModalShell'
+import { hexToRgba } from '../../styles/colors'
+import { getGlobalStyles } from '../../styles/globalStyles'
+import type { DatedNewsItem } from '../feedDates'
+import type { FeedItem } from '../feedNavigation'
+import { ArticlePicture } from './ArticlePicture'
+import { IconButton } from './IconButton'
+import { useScrollAPI } from './useScrollAPI'
+import { articleKey } from './useSharedNewsDetails'
+
+type Props = {
+  feed: FeedItem | null
+  newsItem: DatedNewsItem
+  styling: DetailsStyling
+  accentColor: string
+  onClose: () => void
+  /** Missing at the ends of the list. */
+  onPrevious?: () => void
+  onNext?: () => void
+}
+
+const FADE = 30
+const named = (button: string, label?: string) => a11yProps(['rss', 'fullscreen', button, 'button'], label)
+
+export function Fullscreen({ feed, newsItem, styling, accentColor, onClose, onPrevious, onNext }: Props) {
+  const modal = getGlobalStyles().getModal(styling.components?.modal?._id)
+  const { overflows, autoScrollEnabled, toggleAutoScroll, scrollProps } = useScrollAPI()
+  const { width, height } = useRealDimensions()
+  const { bottom } = useSafeAreaInsets()
+  const blurs = useStickyPerfFlags().clientBlur
+  const look = modal.components?.button?._id
+  const autoScroll = {
+    ...named('autoscroll'),
+    icon: faSort,
+    look,
+    size: 35,
+    activeColor: autoScrollEnabled ? accentColor : undefined,
+    onPress: toggleAutoScroll,
+  }
+  const text = { color: modal.title_color, textAlign: 'center' } as const
+  const ground = modal.background_color || '#000000'
+  const fade = (direction: string) => ({
+    position: 'absolute' as const,
+    left: 0,
+    right: 0,
+    height: s(FADE),
+    backgroundImage: `linear-gradient(${direction}, ${hexToRgba(ground, 1)} 30%, ${hexToRgba(ground, 0)})`,
+  })
+  return (
+    <ModalShell onClose={onClose} shade={blurs ? 0.5 : 0.75} blur={blurs ? (isWebTV() ? 10 : 5) : undefined}>
+      <View
+        role="dialog"
+        aria-label={newsItem.title}
+        testID="rss_fullscreen_view_container"
+        style={{
+          width: 0.6 * width,
+          height: 0.9 * height - bottom,
+          padding: s(10),
+          backgroundColor: ground,
+          borderRadius: modal.border_radius,
+          borderWidth: s(modal.border_width ?? 0),
+          borderColor: modal.border_color,
+        }}
+      >
+        <View style={{ flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', minHeight: s(35) }}>
+          <View style={{ maxWidth: '70%', gap: s(2) }}>
+            <Text
+              numberOfLines={1}
+              style={{ color: modal.title_color, fontSize: getFontSize('text-2xl'), fontWeight: 'bold' }}
+            >
+              {feed?.name}
+            </Text>
+            <Text numberOfLines={1} style={{ color: modal.subtext_color, fontSize: getFontSize('text-base') }}>
+              {newsItem.author && <span style={{ color: accentColor }}>{newsItem.author}</span>}
+              {newsItem.author && ' | '}
+              {newsItem.publishedShort}
+            </Text>
+          </View>
+          <FocusGroup style={{ flexDirection: 'row', gap: s(5) }}>
+            {isTV() && overflows && <IconButton {...autoScroll} />}
+            {onPrevious && (
+              <IconButton
+                {...named('previous', 'previous')}
+                icon={faChevronLeft}
+                look={look}
+                size={35}
+                onPress={onPrevious}
+              />
+            )}
+            {onNext && (
+              <IconButton
+                {...named('next', 'next')}
+                icon={faChevronRight}
+                look={look}
+                size={35}
+                hasPreferredFocus
+                onPress={onNext}
+              />
+            )}
+          </FocusGroup>
+        </View>
+        <View style={{ flex: 1, minHeight: 0, overflow: 'hidden' }}>
+          <ScrollView
+            // Each article begins at its top.
+            key={articleKey(newsItem)}
+            {...scrollProps}
+            testID="rss_fullscreen_scroll_view"
+            style={{ flex: 1, minHeight: 0 }}
+            contentContainerStyle={{ alignItems: 'center', paddingVertical: s(FADE) }}
+          >
+            <Text style={{ ...text, fontSize: getFontSize('text-2xl'), fontWeight: 'bold' }}>{newsItem.title}</Text>
+            <ArticlePicture
+              feed={feed}
+              image={newsItem.image}
+              width={0.6 * width - s(20)}
+              height={s(isWebBased() ? 160 : 300)}
+            />
+            <Text
+              testID="rss_fullscreen_description"
+              style={{
+                ...text,
+                maxWidth: '92%',
+                marginVertical: s(10),
+                fontSize: 1.1 * getFontSize('text-base'),
+                lineHeight: s(20),
+              }}
+            >
+              {newsItem.description}
+            </Text>
+          </ScrollView>
+          <View pointerEvents="none" style={{ ...fade('to bottom'), top: 0 }} />
+          {overflows && <View pointerEvents="none" style={{ ...fade('to top'), bottom: 0 }} />}
+        </View>
+        {!isTV() && overflows && (
+          <View style={{ alignItems: 'center', paddingTop: s(8) }}>
+            <IconButton
+              {...autoScroll}
+              text={getTranslation(autoScrollEnabled ? 'stop_auto_scroll' : 'start_auto_scroll')}
+            />
+          </View>
+        )}
+      </View>
+    </ModalShell>
+  )
+}

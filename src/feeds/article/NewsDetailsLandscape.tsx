@@ -1,0 +1,235 @@
+// An article on televisions, tablets and in browsers. One that is too long for its box opens in the reader.
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand'
+import { faRotate } from '@fortawesome/free-solid-svg-icons/faRotate'
+import { useState } from 'react'
+import { isTV, isWebBased } from '../../app/device/platform'
+import { getContentInset, getContentLeftOffset } from '../../app/layout/contentInsets'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { a11yProps } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
+import { DetailsButton } from '../../components/buttons/DetailsButton'
+import { Icon } from '../../components/icons/Icon'
+import { Pressable } from '../../components/Pressable'
+import { Text } from '../../components/texts/Text'
+import { leaveDetails } from '../../details/core/leaveDetails'
+import type { DetailsStyling } from '../../details/rows/rowProps'
+import { View } from '../../focus/primitives'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { FeedLoading } from '../DetailsRssStandard'
+import type { DatedNewsItem } from '../feedDates'
+import type { FeedItem } from '../feedNavigation'
+import { ArticlePicture } from './ArticlePicture'
+import { ArticleTiles, NEWS_LIST_KEY } from './ArticleTiles'
+import { Fullscreen } from './Fullscreen'
+import { IconButton } from './IconButton'
+import { articleKey, type OpenedNews, useNewsStyling, useSharedNewsDetails } from './useSharedNewsDetails'
+
+const FULLSCREEN_KEY = 'fullscreen-button'
+const named = (button: string) => a11yProps(['rss', 'news_details', 'landscape', button, 'button'], button)
+
+export function NewsDetailsLandscape({ opened }: { opened: OpenedNews }) {
+  const news = useSharedNewsDetails(opened)
+  const { newsItem, newsItemIndex, list, select, accentColor } = news
+  const styling = useNewsStyling()
+  const [isReading, setReading] = useState(false)
+  const [overflows, setOverflows] = useState(false)
+  const { top } = useNavigationClearance()
+  const insets = useSafeAreaInsets()
+  const marginRight = getContentInset('details')
+  const bottom = useContentBottomPadding()
+  if (news.isLoading) return <FeedLoading holdsFocus />
+
+  const neighbour = (step: 1 | -1) => {
+    const other = newsItemIndex >= 0 ? list[newsItemIndex + step] : undefined
+    return other && (() => select(other))
+  }
+  return (
+    <View
+      testID="news_details_landscape_view_container"
+      style={{
+        flex: 1,
+        minHeight: 0,
+        marginTop: top - insets.top,
+        paddingLeft: getContentLeftOffset(ScreenNames.Feed),
+        paddingBottom: s(isTV() ? 24 : 10) + bottom,
+      }}
+    >
+      <View
+        style={{ flexDirection: 'row', alignItems: 'center', gap: s(10), marginTop: s(20), marginRight, flexShrink: 0 }}
+      >
+        {!isTV() && (
+          <DetailsButton
+            {...named('back')}
+            variant="icon-secondary"
+            styling={styling}
+            icon={faArrowLeft}
+            onPress={leaveDetails}
+          />
+        )}
+        <View style={{ flex: 1, minWidth: 0, gap: s(4) }}>
+          <Text
+            numberOfLines={2}
+            style={{ maxWidth: '85%', color: '#ffffff', fontSize: getFontSize('text-2xl'), fontWeight: 'bold' }}
+          >
+            {newsItem?.title}
+          </Text>
+          <Byline item={newsItem} accentColor={accentColor} styling={styling} />
+        </View>
+        <IconButton
+          {...named('refresh')}
+          icon={faRotate}
+          look={styling.components?.button?._id}
+          size={30}
+          focusOptions={{ nextFocusDown: [FULLSCREEN_KEY, NEWS_LIST_KEY] }}
+          onPress={news.refreshFeed}
+        />
+      </View>
+      <View
+        style={{
+          flex: 1,
+          minHeight: 0,
+          marginVertical: s(10),
+          marginRight,
+          borderWidth: s(1),
+          borderColor: 'rgba(128, 128, 128, 0.6)',
+          borderRadius: s(6),
+          overflow: 'hidden',
+        }}
+      >
+        {newsItem && (
+          <NewsBlock
+            key={articleKey(newsItem)}
+            feed={news.feed}
+            newsItem={newsItem}
+            styling={styling}
+            textOverflows={overflows}
+            setTextOverflows={setOverflows}
+          />
+        )}
+        {overflows && <FullscreenButton onPress={() => setReading(true)} />}
+      </View>
+      <View style={{ marginRight, marginLeft: -s(4) }}>
+        <ArticleTiles
+          list={list}
+          firstIndex={newsItemIndex}
+          styling={styling}
+          form="landscape"
+          buttonKey="button_2nd"
+          width={201}
+          longestGenre={40}
+          onSelect={select}
+        />
+      </View>
+      {isReading && newsItem && (
+        <Fullscreen
+          feed={news.feed}
+          newsItem={newsItem}
+          styling={styling}
+          accentColor={accentColor}
+          onClose={() => setReading(false)}
+          onPrevious={neighbour(-1)}
+          onNext={neighbour(1)}
+        />
+      )}
+    </View>
+  )
+}
+
+type BylineProps = { item: DatedNewsItem | null; accentColor: string; styling: DetailsStyling }
+
+function Byline({ item, accentColor, styling }: BylineProps) {
+  const fontSize = 1.2 * getFontSize('text-sm')
+  return (
+    <Text numberOfLines={1} style={{ color: styling.texts?.subtext_color || '#ffffff', fontSize }}>
+      {item?.author && <span style={{ color: accentColor }}>{item.author}</span>}
+      {item?.author && ' | '}
+      {item?.published}
+    </Text>
+  )
+}
+
+function FullscreenButton({ onPress }: { onPress: () => void }) {
+  const fontSize = getFontSize('text-base')
+  return (
+    <Pressable
+      {...named('fullscreen')}
+      focusOptions={{ focusKey: FULLSCREEN_KEY, nextFocusDown: NEWS_LIST_KEY }}
+      hasPreferredFocus
+      animatorOptions={useFocusStyles({ elementType: 'Rails' })}
+      forbidScaleAnimation
+      onPress={onPress}
+      style={{
+        position: 'absolute',
+        bottom: s(10),
+        alignSelf: 'center',
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: s(8),
+        paddingHorizontal: s(14),
+        paddingVertical: s(7),
+        borderRadius: s(6),
+        backgroundColor: 'rgba(255, 255, 255, 0.15)',
+      }}
+    >
+      <Icon icon={faExpand} color="white" size={fontSize} />
+      <Text style={{ color: '#ffffff', fontSize }}>{getTranslation('fullscreen')}</Text>
+    </Pressable>
+  )
+}
+
+type BlockProps = {
+  feed: FeedItem | null
+  newsItem: DatedNewsItem
+  styling: DetailsStyling
+  textOverflows: boolean
+  setTextOverflows: (overflows: boolean) => void
+}
+
+const FADE = 80
+
+/** The article's picture and as much of its text as there is room for. */
+function NewsBlock({ feed, newsItem, styling, textOverflows, setTextOverflows }: BlockProps) {
+  const [width, height] = isWebBased() ? [340, 160] : [400, 200]
+  const fade = textOverflows ? `linear-gradient(to top, transparent ${s(FADE * 0.2)}px, #000 ${s(FADE)}px)` : undefined
+  return (
+    <View testID="first_child_Here" style={{ flex: 1, minHeight: 0, alignItems: 'center', WebkitMaskImage: fade }}>
+      <ArticlePicture feed={feed} image={newsItem.image} width={s(width)} height={s(height)} />
+      <DescriptionText description={newsItem.description} styling={styling} setOverflows={setTextOverflows} />
+    </View>
+  )
+}
+
+type DescriptionProps = { description: string; styling: DetailsStyling; setOverflows: (overflows: boolean) => void }
+
+function DescriptionText({ description, styling, setOverflows }: DescriptionProps) {
+  const [heights] = useState({ box: 0, text: 0 })
+  const measured = (name: keyof typeof heights) => (event: { nativeEvent: { layout: { height: number } } }) => {
+    heights[name] = event.nativeEvent.layout.height
+    if (heights.box && heights.text) setOverflows(heights.box <= heights.text)
+  }
+  return (
+    <View
+      onLayout={measured('box')}
+      style={{ flex: 1, minHeight: 0, width: '70%', marginTop: s(10), overflow: 'hidden' }}
+    >
+      <Text
+        onLayout={measured('text')}
+        style={{
+          flexShrink: 0,
+          paddingTop: s(5),
+          color: styling.texts?.title_color || '#ffffff',
+          fontSize: getFontSize('text-lg'),
+          lineHeight: s(20),
+        }}
+      >
+        {description}
+      </Text>
+    </View>
+  )
+}

@@ -1,0 +1,146 @@
+// An article on a phone, with the others of its feed in a row below.
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import { faRotate } from '@fortawesome/free-solid-svg-icons/faRotate'
+import { faSort } from '@fortawesome/free-solid-svg-icons/faSort'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { a11yProps } from '../../app/testId'
+import { DetailsActionButton } from '../../components/buttons/DetailsActionButton'
+import { RemoteImageHeightWidth } from '../../components/images/RemoteImageHeightWidth'
+import { Text } from '../../components/texts/Text'
+import { leaveDetails } from '../../details/core/leaveDetails'
+import { View } from '../../focus/primitives'
+import { ScrollView } from '../../focus/scrolling/ScrollView'
+import { getImageStyles } from '../../styles/elementStyles'
+import { FeedLoading } from '../DetailsRssStandard'
+import { ArticleTiles, GenreChips } from './ArticleTiles'
+import { IconButton } from './IconButton'
+import { useScrollAPI } from './useScrollAPI'
+import { articleKey, type OpenedNews, useNewsStyling, useSharedNewsDetails } from './useSharedNewsDetails'
+
+const named = (button: string, label = button) =>
+  a11yProps(['rss', 'news_details', 'portrait', button, 'button'], label)
+
+/** Both ends of a text that goes on fade. */
+const FADE = 'linear-gradient(transparent 5px, #000 25px, #000 calc(100% - 50px), transparent calc(100% - 10px))'
+
+export function NewsDetailsPortrait({ opened }: { opened: OpenedNews }) {
+  const news = useSharedNewsDetails(opened)
+  const { newsItem, newsItemIndex, list, accentColor } = news
+  const styling = useNewsStyling()
+  const { texts, components } = styling
+  const { overflows, autoScrollEnabled, toggleAutoScroll, scrollProps } = useScrollAPI()
+  const { width } = useRealDimensions()
+  const { top } = useNavigationClearance()
+  const bottom = useContentBottomPadding()
+  if (news.isLoading) return <FeedLoading holdsFocus />
+
+  const title = {
+    color: texts?.title_color || '#ffffff',
+    fontSize: getFontSize('text-lg'),
+    fontWeight: texts?.title_bold ? 'bold' : 'normal',
+  } as const
+  const byline = { fontSize: getFontSize('text-base'), fontWeight: texts?.subtext_bold ? 'bold' : 'normal' } as const
+  return (
+    <View
+      testID="news_details_portrait_view_container"
+      style={{ flex: 1, minHeight: 0, paddingTop: top, paddingBottom: bottom }}
+    >
+      <View
+        style={{
+          flexDirection: 'row',
+          alignItems: 'center',
+          justifyContent: 'space-between',
+          gap: s(10),
+          margin: s(10),
+        }}
+      >
+        <DetailsActionButton
+          {...named('back')}
+          variant="icon-secondary"
+          styling={styling}
+          icon={faArrowLeft}
+          onPress={leaveDetails}
+        />
+        <Text numberOfLines={1} style={{ ...title, flex: 1, textAlign: 'center' }}>
+          {news.feed?.name}
+        </Text>
+        <IconButton
+          {...named('refresh')}
+          icon={faRotate}
+          look={components?.button?._id}
+          size={45}
+          onPress={news.refreshFeed}
+        />
+      </View>
+      <View style={{ flex: 1, minHeight: 0 }}>
+        <ScrollView
+          // Each article begins at its top.
+          key={newsItem ? articleKey(newsItem) : undefined}
+          {...scrollProps}
+          restsUnderFinger
+          testID="news_details_portrait_scroll_view"
+          style={{ flex: 1, minHeight: 0, WebkitMaskImage: overflows ? FADE : undefined }}
+          contentContainerStyle={{ gap: s(6), paddingHorizontal: s(10), paddingTop: 25, paddingBottom: 50 }}
+        >
+          <Text style={title}>{newsItem?.title}</Text>
+          <Text numberOfLines={1} style={{ ...byline, color: texts?.subtext_color }}>
+            {newsItem?.author && <span style={{ color: accentColor }}>{newsItem.author}</span>}
+            {newsItem?.author && ' | '}
+            {newsItem?.publishedShort}
+          </Text>
+          {newsItem && newsItem.genres.length > 0 && (
+            <ScrollView horizontal style={{ width: width - s(20) }}>
+              <GenreChips genres={newsItem.genres} />
+            </ScrollView>
+          )}
+          {newsItem?.image && (
+            <RemoteImageHeightWidth
+              uri={getCorrectStoragePrefix({ imageUrl: newsItem.image, width: width - s(20), contentType: 'Feed' })}
+              desiredWidth={width - s(20)}
+              desiredHeight={s(375)}
+              style={{ marginVertical: s(6), borderRadius: getImageStyles().radius }}
+            />
+          )}
+          <Text
+            testID="news_details_portrait_description"
+            style={{
+              color: title.color,
+              fontSize: getFontSize('text-base'),
+              lineHeight: getFontSize('text-base') * 1.5,
+            }}
+          >
+            {newsItem?.description}
+          </Text>
+        </ScrollView>
+        {overflows && (
+          <View style={{ position: 'absolute', right: s(10), bottom: s(10) }}>
+            <IconButton
+              {...named('autoscroll', autoScrollEnabled ? 'stop_auto_scroll' : 'start_auto_scroll')}
+              icon={faSort}
+              look={components?.button?._id}
+              size={40}
+              activeColor={autoScrollEnabled ? accentColor : undefined}
+              onPress={toggleAutoScroll}
+            />
+          </View>
+        )}
+      </View>
+      <View style={{ flexShrink: 0, marginVertical: s(6), marginLeft: s(6) }}>
+        <ArticleTiles
+          list={list}
+          firstIndex={newsItemIndex}
+          styling={styling}
+          form="portrait"
+          buttonKey="button"
+          width={175}
+          onSelect={news.select}
+        />
+      </View>
+    </View>
+  )
+}

@@ -1,0 +1,63 @@
+// The article that is read, and the others of its feed.
+import { useCallback, useEffect, useRef, useState } from 'react'
+import { useAppStore } from '../../app/stores/appStore'
+import type { DetailsStyling } from '../../details/rows/rowProps'
+import { NO_STYLING } from '../../details/rows/rowProps'
+import type { AppDescriptor } from '../../schemas/descriptor'
+import { buildNewsItems, type DatedNewsItem } from '../feedDates'
+import type { FeedItem, readFeedNavigation } from '../feedNavigation'
+import type { FeedNews } from '../service/feed'
+import { loadFeed } from '../service/loadFeed'
+import { sourceOf } from '../useFeed'
+
+/** For what begins anew with each article. A list that was loaded again has others at the same places. */
+export const articleKey = ({ title, publishedAt }: DatedNewsItem): string => `${title} ${publishedAt}`
+
+export type OpenedNews = ReturnType<typeof readFeedNavigation>
+
+export function useSharedNewsDetails({ item, subItem, subItemIndex, subItems }: OpenedNews) {
+  const [list, setList] = useState(subItems as readonly DatedNewsItem[])
+  const [shown, setShown] = useState({ newsItem: subItem as DatedNewsItem | null, newsItemIndex: subItemIndex })
+  const select = useCallback(
+    (newsItem: DatedNewsItem | undefined) => newsItem && setShown({ newsItem, newsItemIndex: list.indexOf(newsItem) }),
+    [list],
+  )
+  const { isLoading, refreshFeed } = useRefreshFeed(item, feed => setList(buildNewsItems(feed)))
+  const accentColor = useAppStore(({ application }) => accentOf(application))
+  return { ...shown, feed: item, list, select, accentColor, isLoading, refreshFeed }
+}
+
+/** A failed refresh changes nothing. */
+function useRefreshFeed(item: FeedItem | null, take: (feed: FeedNews) => void) {
+  const [isLoading, setLoading] = useState(false)
+  const closing = useRef<AbortController>(undefined)
+  useEffect(() => () => closing.current?.abort(), [])
+  async function refreshFeed(): Promise<void> {
+    if (!item) return
+    closing.current = new AbortController()
+    const { signal } = closing.current
+    setLoading(true)
+    const feed = await loadFeed(sourceOf(item), { closing: signal }).catch(() => undefined)
+    if (signal.aborted) return
+    if (feed) take(feed as FeedNews)
+    setLoading(false)
+  }
+  return { isLoading, refreshFeed: () => void refreshFeed() }
+}
+
+/** The colour in which the theme shows the focus. */
+function accentOf({ theme }: AppDescriptor): string {
+  for (const block of Object.values(theme?.focus ?? {})) {
+    const { borderColor, backgroundColor } = block?.focus ?? {}
+    if (borderColor || backgroundColor) return borderColor || backgroundColor || ''
+  }
+  return 'white'
+}
+
+/** The feed page's own element. */
+export function useNewsStyling(): DetailsStyling {
+  return useAppStore(({ application }) => {
+    const hero = application.screens?.find(screen => screen?.type === 'Feed Details')?.hero
+    return hero?.find(entry => entry && 'details_rss_standard' in entry)?.details_rss_standard ?? NO_STYLING
+  })
+}

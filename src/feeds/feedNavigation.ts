@@ -1,0 +1,35 @@
+// What the feed pages hand on. The navigation state belongs to all of them, and to the feed that plays in the
+// background: so each page keeps its own feed, and writes it there before it opens another page.
+import { getContentAdapter } from '../app/items/contentAdapters'
+import { Navigation } from '../app/routes/navigation'
+import { ScreenNames } from '../app/routes/screenNames'
+import type { ContentItemOf } from '../schemas/contentItem'
+import type { DatedNewsItem } from './feedDates'
+import type { FeedEpisode, ParsedFeed } from './service/feed'
+
+/** A feed as the catalogue has it. */
+export type FeedItem = ContentItemOf<'RSSFeeds'>
+
+type FeedNavigation = {
+  item: FeedItem | null
+  parsedFeed?: ParsedFeed
+  subItems: readonly object[]
+  subItem: object | null
+  subItemIndex: number
+}
+
+export const readFeedNavigation = () => getContentAdapter('Feeds').getNavState() as unknown as FeedNavigation
+
+export const writeFeedNavigation = (fields: Partial<FeedNavigation>): void =>
+  getContentAdapter('Feeds').setNavState(fields)
+
+type Opened<Entry> = { item: FeedItem; parsedFeed: ParsedFeed; entry: Entry; index: number; entries: readonly Entry[] }
+
+function open<Entry extends object>(page: string, { item, parsedFeed, entry, index, entries }: Opened<Entry>): void {
+  writeFeedNavigation({ item, parsedFeed, subItem: entry, subItemIndex: index, subItems: entries })
+  Navigation.navigate(page)
+}
+
+/** `entries` as the page shows them: the player goes through that very list. */
+export const playEpisode = (opened: Opened<FeedEpisode>): void => open(ScreenNames.Feed_Player, opened)
+export const openNewsDetails = (opened: Opened<DatedNewsItem>): void => open(ScreenNames.News_Details, opened)

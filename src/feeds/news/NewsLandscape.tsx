@@ -1,0 +1,146 @@
+// News on televisions, tablets and in browsers: a grid of articles under the name of the feed.
+import { useCallback, useMemo } from 'react'
+import { isPWA, isWebBased } from '../../app/device/platform'
+import { getContentInset, getContentLeftOffset } from '../../app/layout/contentInsets'
+import { getContentAreaWidth } from '../../app/layout/contentWidth'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { getTranslation } from '../../app/texts/texts'
+import { DetailsButton } from '../../components/buttons/DetailsButton'
+import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import { Image } from '../../components/images/Image'
+import { Text } from '../../components/texts/Text'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { type CellInfo, ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
+import { StyleSheet, View } from '../../focus/primitives'
+import { useFirstFocus } from '../../rails/useFirstFocus'
+import { getImageStyles } from '../../styles/elementStyles'
+import { getFocusStylesWithOverride } from '../../styles/focusStyles'
+import { type DatedNewsItem, updatedText } from '../feedDates'
+import { NewsTile } from './NewsTile'
+import { feedImage, type NewsLayoutProps, useNewsPage } from './useNewsPage'
+
+const GAP = 4
+const TILE_ID = ['rss', 'news', 'landscape', 'tile']
+const SHADE = 'linear-gradient(transparent 30%, #000000e6 85%)'
+
+const columnsHere = (): number => (isWebBased() && !isPWA() ? 4 : 3)
+
+export function NewsLandscape(props: NewsLayoutProps) {
+  const { item, feed } = props
+  const { newsItems, open, buttons } = useNewsPage(props, 'landscape')
+  const size = useRealDimensions()
+  const { top } = useNavigationClearance()
+  const insets = useSafeAreaInsets()
+  const inset = getContentInset('details')
+  const left = getContentLeftOffset(ScreenNames.Feed)
+  const { radius } = getImageStyles()
+  const blurred = { width: 100, height: 100, aspectRatio: '1:1', blur: 30 }
+  const backdrop = feedImage(item, ['background', 'widescreen', 'square'], blurred)
+  const logo = feedImage(item, ['widescreen', 'background', 'square'], { width: s(120) })
+  return (
+    <View testID="news_landscape_view_container" style={{ ...size, overflow: 'hidden' }}>
+      <Image uri={backdrop} style={{ ...StyleSheet.absoluteFill, ...FILL }} />
+      <Image uri={feedImage(item, [], blurred, feed.image)} style={{ ...StyleSheet.absoluteFill, ...FILL }} />
+      <GradientOverlay type="details-rss" />
+      <View
+        style={{
+          flexDirection: 'row',
+          alignItems: 'center',
+          justifyContent: 'space-between',
+          marginLeft: left,
+          marginTop: top - insets.top + s(20),
+          marginRight: inset,
+          marginBottom: s(14),
+        }}
+      >
+        <View style={{ flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: s(14) }}>
+          <Image uri={logo} contentFit="cover" style={{ width: s(120), height: s(60), borderRadius: radius }} />
+          <View style={{ flex: 1, minWidth: 0, gap: s(4) }}>
+            <Text numberOfLines={1} style={{ color: '#ffffff', fontSize: getFontSize('text-lg'), fontWeight: 'bold' }}>
+              {feed.title}
+            </Text>
+            <Text numberOfLines={1} style={{ color: '#ffffff', fontSize: getFontSize('text-base') }}>
+              {`${getTranslation('updated')} ${updatedText(feed)}`}
+            </Text>
+          </View>
+        </View>
+        <FocusGroup trapFocusRight style={{ flexDirection: 'row' }}>
+          {buttons.map(button => (
+            <DetailsButton key={button.testID} {...button} />
+          ))}
+        </FocusGroup>
+      </View>
+      {newsItems.length > 0 && <NewsGrid {...props} newsItems={newsItems} open={open} left={left} inset={inset} />}
+    </View>
+  )
+}
+
+const FILL = { width: '100%', height: '100%' }
+
+type GridProps = NewsLayoutProps & {
+  newsItems: readonly DatedNewsItem[]
+  open: (index: number) => void
+  left: number
+  inset: number
+}
+
+function NewsGrid({ styling, newsItems, open, left, inset, takesFocus }: GridProps) {
+  const columns = columnsHere()
+  const focusStyle = getFocusStylesWithOverride('Grids')
+  const border = focusStyle.focus.borderWidth || 1
+  const width = Math.floor((getContentAreaWidth() - 2 * inset) / columns - s(5) - 2 * border)
+  const firstFocus = useFirstFocus(takesFocus)
+  const pictureInset = useMemo(() => getImageStyles(styling.override?.image).margin + border, [styling, border])
+  const renderItem = useCallback(
+    ({ item, index }: CellInfo<DatedNewsItem>) => (
+      <NewsTile
+        item={item}
+        index={index}
+        styling={styling}
+        width={width}
+        inset={pictureInset}
+        idParts={TILE_ID}
+        shade={SHADE}
+        animatorOptions={focusStyle}
+        isFirst={index % columns === 0}
+        isLast={index % columns === columns - 1}
+        isFirstRow={index < columns}
+        hasPreferredFocus={index === 0 ? firstFocus : undefined}
+        focusOptions={{ focusKey: `news-${index}` }}
+        onPress={() => open(index)}
+      />
+    ),
+    [styling, width, pictureInset, focusStyle, columns, firstFocus, open],
+  )
+  const rowHeight = Math.round((width * 9) / 16)
+  return (
+    <View style={{ flex: 1, minHeight: 0, marginLeft: left - s(6), marginRight: inset - s(6) }}>
+      <ItemSizeEvaluator
+        type="grid"
+        focusKey="news-grid"
+        nextFocusLeft="side-menu"
+        trapFocusRight
+        trapFocusDown
+        numColumns={columns}
+        data={newsItems}
+        renderItem={renderItem}
+        extraData={renderItem}
+        itemSize={rowHeight}
+        itemSeperatorSize={s(GAP)}
+        drawDistance={3 * rowHeight + s(GAP)}
+        initialFocusIndex={0}
+        contentContainerStyle={{
+          paddingHorizontal: s(6),
+          paddingTop: s(6),
+          paddingBottom: s(10) + useContentBottomPadding(),
+        }}
+      />
+    </View>
+  )
+}

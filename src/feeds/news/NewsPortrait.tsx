@@ -1,0 +1,137 @@
+// News on phones: one article under the other, below the picture of the feed.
+import { useCallback, useRef } from 'react'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { useScrollReporter } from '../../app/routes/useScrollReporter'
+import { DetailsActionButton } from '../../components/buttons/DetailsActionButton'
+import { Image } from '../../components/images/Image'
+import { Text } from '../../components/texts/Text'
+import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../focus/lists/ItemSizeEvaluator'
+import { StyleSheet, View } from '../../focus/primitives'
+import { getImageStyles } from '../../styles/elementStyles'
+import type { DatedNewsItem } from '../feedDates'
+import { NewsTile } from './NewsTile'
+import { feedImage, type NewsLayoutProps, useNewsPage } from './useNewsPage'
+
+const TILE_ID = ['rss', 'news', 'portrait', 'item', 'button']
+const SHADE = 'linear-gradient(transparent, #000000)'
+/** Of a list that counts as being at its top. */
+const AT_TOP = 10
+
+export function NewsPortrait(props: NewsLayoutProps) {
+  const { styling } = props
+  const { newsItems, open, buttons } = useNewsPage(props, 'portrait')
+  const { width: windowWidth } = useRealDimensions()
+  const width = windowWidth - s(10)
+  const inset = getImageStyles(styling.override?.image).margin
+  const list = useRef<ListHandle>(null)
+  const renderItem = useCallback(
+    ({ item, index }: CellInfo<DatedNewsItem>) => (
+      <View style={{ alignItems: 'center' }}>
+        <NewsTile
+          item={item}
+          index={index}
+          styling={styling}
+          width={width}
+          inset={inset}
+          idParts={TILE_ID}
+          shade={SHADE}
+          onPress={() => open(index)}
+        />
+      </View>
+    ),
+    [styling, width, inset, open],
+  )
+  useFocusEffectBackHandler(() => {
+    const isScrolled = (list.current?.element?.scrollTop ?? 0) > AT_TOP
+    if (isScrolled) list.current?.scrollToOffset({ offset: 0, animated: true })
+    return isScrolled
+  }, [])
+  return (
+    <View testID="news_portrait_view_container" style={{ flex: 1, minHeight: 0, backgroundColor: '#000000' }}>
+      <ItemSizeEvaluator
+        ref={list}
+        data={newsItems}
+        renderItem={renderItem}
+        extraData={renderItem}
+        itemSize={Math.round((width * 9) / 16)}
+        itemSeperatorSize={s(4)}
+        onScroll={useScrollReporter()}
+        contentContainerStyle={{
+          paddingTop: useNavigationClearance().top,
+          paddingBottom: s(10) + useContentBottomPadding(),
+        }}
+        ListHeaderComponent={<Header {...props} buttons={buttons} />}
+      />
+    </View>
+  )
+}
+
+type HeaderProps = NewsLayoutProps & { buttons: ReturnType<typeof useNewsPage>['buttons'] }
+
+function Header({ item, feed, buttons }: HeaderProps) {
+  const { width } = useRealDimensions()
+  const variants = ['background', 'widescreen'] as const
+  const pictureWidth = width - s(50)
+  const [back, ...others] = buttons
+  // The favourite stands at the very edge.
+  const atRight = others.reverse()
+  return (
+    <View
+      testID="news_portrait_header_view_container"
+      style={{ width, height: width, alignItems: 'center', justifyContent: 'center', marginBottom: s(6) }}
+    >
+      <Image
+        uri={feedImage(item, variants, { width: 200, height: 200, aspectRatio: '1:1', blur: 30 }, feed.image)}
+        style={{ ...StyleSheet.absoluteFill, width, height: width }}
+      />
+      <View style={[StyleSheet.absoluteFill, { backgroundImage: SHADE }]} />
+      <View
+        testID="audiostandard_portra_text_fade_with_context_arrow_left_button_view_container"
+        style={{
+          position: 'absolute',
+          top: s(10),
+          width: '95%',
+          flexDirection: 'row',
+          justifyContent: 'space-between',
+          zIndex: 1,
+        }}
+      >
+        {back && <DetailsActionButton {...back} />}
+        <View style={{ flexDirection: 'row', gap: s(5) }}>
+          {atRight.map(button => (
+            <DetailsActionButton key={button.testID} {...button} />
+          ))}
+        </View>
+      </View>
+      <Image
+        uri={feedImage(item, variants, { width: pictureWidth }, feed.image)}
+        style={{
+          // Over the shade.
+          position: 'relative',
+          width: pictureWidth,
+          height: Math.round((pictureWidth * 9) / 16),
+          borderRadius: getImageStyles().radius,
+        }}
+      />
+      <Text
+        numberOfLines={2}
+        style={{
+          position: 'absolute',
+          bottom: s(16),
+          width: pictureWidth,
+          color: '#ffffff',
+          fontSize: getFontSize('text-lg'),
+          fontWeight: 'bold',
+          textAlign: 'center',
+        }}
+      >
+        {feed.title}
+      </Text>
+    </View>
+  )
+}

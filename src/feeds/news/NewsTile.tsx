@@ -1,0 +1,72 @@
+// An article as a tile: its picture, with the texts over it.
+
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
+import { a11yProps } from '../../app/testId'
+import { TileImage } from '../../components/images/TileImage'
+import { Pressable, type PressableProps } from '../../components/Pressable'
+import { Text } from '../../components/texts/Text'
+import type { DetailsStyling } from '../../details/rows/rowProps'
+import { View } from '../../focus/primitives'
+import { getImageStyles } from '../../styles/elementStyles'
+import type { DatedNewsItem } from '../feedDates'
+
+type Props = Omit<PressableProps, 'style'> & {
+  item: DatedNewsItem
+  index: number
+  styling: DetailsStyling
+  width: number
+  /** From the tile's edge to its picture. */
+  inset: number
+  /** The parts of its test id, before its title. */
+  idParts: readonly string[]
+  shade: string
+}
+
+export function NewsTile({ item, index, styling, width, inset, idParts, shade, ...press }: Props) {
+  const { title, description, image } = item
+  const { background, radius } = getImageStyles(styling.override?.image)
+  const { texts } = styling
+  const height = Math.round((width * 9) / 16)
+  const inside = { position: 'absolute', top: inset, left: inset, right: inset, bottom: inset } as const
+  const isFlat = useStickyPerfFlags().gradients === 'flat'
+  const line = { fontSize: getFontSize('text-base'), whiteSpace: 'normal' } as const
+  return (
+    <Pressable
+      {...press}
+      testID={a11yProps([...idParts, title || index]).testID}
+      accessibilityLabel={title}
+      style={{ width, height, borderRadius: radius, backgroundColor: background }}
+    >
+      <View style={inside}>
+        {image && (
+          <TileImage
+            uri={getCorrectStoragePrefix({ imageUrl: image, width, contentType: 'Feed' })}
+            width="100%"
+            height="100%"
+            borderRadius={radius}
+          />
+        )}
+      </View>
+      <View style={{ ...inside, borderRadius: radius, background: isFlat ? 'rgba(0, 0, 0, 0.45)' : shade }} />
+      <View style={[inside, { justifyContent: 'flex-end', padding: s(10), gap: s(2) }]}>
+        <Text
+          numberOfLines={2}
+          style={{ ...line, color: texts?.title_color || '#ffffff', fontWeight: texts?.title_bold ? 'bold' : 'normal' }}
+        >
+          {title}
+        </Text>
+        {texts?.show_subtext && description !== '' && (
+          <Text
+            numberOfLines={2}
+            style={{ ...line, color: texts.subtext_color, fontWeight: texts.subtext_bold ? 'bold' : 'normal' }}
+          >
+            {description}
+          </Text>
+        )}
+      </View>
+    </Pressable>
+  )
+}

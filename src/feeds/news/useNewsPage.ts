@@ -1,0 +1,57 @@
+import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart'
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
+import { faRotate } from '@fortawesome/free-solid-svg-icons/faRotate'
+import { useCallback, useState } from 'react'
+import { getCorrectStoragePrefix, type ImageUrlRequest } from '../../app/items/storagePrefix'
+import { useAppStore } from '../../app/stores/appStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { a11yProps } from '../../app/testId'
+import { leaveDetails } from '../../details/core/leaveDetails'
+import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
+import type { FeedLayoutProps } from '../DetailsRssStandard'
+import { buildNewsItems } from '../feedDates'
+import { type FeedItem, openNewsDetails } from '../feedNavigation'
+import type { FeedNews } from '../service/feed'
+
+export type NewsLayoutProps = FeedLayoutProps<FeedNews>
+
+export function useNewsPage({ item, feed, styling, onPressRefresh }: NewsLayoutProps, form: 'landscape' | 'portrait') {
+  // With the clock of the moment: a page isn't written anew for a setting.
+  const [newsItems] = useState(() => buildNewsItems(feed, profileStore.getState().currentProfile.clock))
+  const open = useCallback(
+    (index: number) => {
+      const entry = newsItems[index]
+      if (entry) openNewsDetails({ item, parsedFeed: feed, entry, index, entries: newsItems })
+    },
+    [item, feed, newsItems],
+  )
+  const { isFavorite, toggleFavorite } = useFavoriteWatchlist(item)
+  const allowsFavorites = useAppStore(({ application }) => String(application.settings?.allow_favorites) === 'true')
+  const button = (name: string) => ({
+    ...a11yProps(['rss', 'news', form, name, 'button'], name),
+    styling,
+    variant: 'icon-secondary',
+  })
+  const buttons = [
+    { ...button('back'), icon: faArrowLeft, onPress: leaveDetails },
+    ...(allowsFavorites
+      ? [{ ...button('favorite'), icon: isFavorite ? faHeart : faHeartOutline, onPress: toggleFavorite }]
+      : []),
+    { ...button('refresh'), icon: faRotate, onPress: onPressRefresh },
+  ]
+  return { newsItems, open, buttons }
+}
+
+type Variant = keyof NonNullable<FeedItem['images']>
+
+/** The first of these pictures that the operator has given the feed, else the feed's own. */
+export function feedImage(
+  { images }: FeedItem,
+  variants: readonly Variant[],
+  size: Omit<ImageUrlRequest, 'imageUrl'>,
+  ownImage?: string,
+): string | undefined {
+  const imageUrl = variants.map(variant => images?.[variant]).find(Boolean) ?? ownImage
+  return imageUrl ? getCorrectStoragePrefix({ imageUrl, contentType: 'Feed', ...size }) : undefined
+}

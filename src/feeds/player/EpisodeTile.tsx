@@ -1,0 +1,110 @@
+import { s } from '../../app/layout/sizes'
+import { testID } from '../../app/testId'
+import { useWatchingStatus } from '../../audio/lists/episodeFacts'
+import { useImageAspect } from '../../audio/lists/useImageAspect'
+import { BottomFade } from '../../audio/portrait/ArtworkSwipe'
+import { pictureOf } from '../../audio/screen/nowPlayingData'
+import { useAudioStore } from '../../audio/service/audioStore'
+import { unitId } from '../../audio/service/kinds'
+import { Image } from '../../components/images/Image'
+import { Pressable } from '../../components/Pressable'
+import { resolveAudioImage } from '../../content/catalogue/audioImages'
+import { View } from '../../focus/primitives'
+import { PlayerText } from '../../player/PlayerText'
+import { useFocusStyles } from '../../styles/focusStyles'
+import type { FeedEpisode } from '../service/feed'
+
+type Props = {
+  item: FeedEpisode
+  index: number
+  descriptionColor: string | undefined
+  onPress: (entryId: string) => void
+}
+
+const PICTURE_HEIGHT = 80
+
+/** An episode in the list below the player of a phone. */
+export function EpisodeTile({ item, index, descriptionColor, onPress }: Props) {
+  const { entryId, title, duration, description } = item
+  const isPlaying = useAudioStore(state => unitId(state.contentState?.subItem) === entryId)
+  const accent = useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
+  const idOf = (part: string) => testID('player', 'feed', 'episode', part, entryId || index)
+  return (
+    <Pressable
+      testID={idOf('button')}
+      accessibilityLabel={title}
+      aria-current={isPlaying || undefined}
+      onPress={() => onPress(entryId)}
+      style={{
+        marginHorizontal: s(20),
+        padding: s(15),
+        gap: s(10),
+        borderRadius: 8,
+        backgroundColor: 'rgba(255, 255, 255, 0.15)',
+      }}
+    >
+      <View style={{ flexDirection: 'row', gap: s(14) }}>
+        <EpisodePicture item={item} />
+        <View style={{ flex: 1, minWidth: 0, gap: s(6) }}>
+          <PlayerText
+            testID={idOf('title')}
+            size="text-base"
+            bold
+            numberOfLines={2}
+            style={{ color: (isPlaying && accent) || '#ffffff' }}
+          >
+            {title}
+          </PlayerText>
+          <PlayerText testID={idOf('duration')} size="text-base">
+            {duration}
+          </PlayerText>
+        </View>
+      </View>
+      {description !== '' && (
+        <PlayerText
+          testID={idOf('description')}
+          size="text-base"
+          numberOfLines={3}
+          style={{ color: descriptionColor || 'rgba(176, 176, 176, 1)', whiteSpace: 'normal' }}
+        >
+          {description}
+        </PlayerText>
+      )}
+    </Pressable>
+  )
+}
+
+function EpisodePicture({ item }: { item: FeedEpisode }) {
+  const feed = useAudioStore(state => state.contentState?.item)
+  const heard = useWatchingStatus(item.uid)
+  const accent = useFocusStyles({ elementType: 'Rails' }).focus.backgroundColor
+  const height = s(PICTURE_HEIGHT)
+  const { uri } = resolveAudioImage({
+    ...pictureOf('Feed', { item: feed, subItem: item }),
+    context: 'next-episode',
+    width: Math.round((height * 16) / 9),
+    height,
+    preserveAspect: true,
+  })
+  const { ratio, onLoad } = useImageAspect({ resetKey: uri })
+  const width = Math.round(height * ratio)
+  return (
+    <View style={{ width, height, borderRadius: 4, overflow: 'hidden' }}>
+      <Image uri={uri} loading="lazy" style={{ width, height }} onLoad={onLoad} />
+      <BottomFade height={s(50)} />
+      {Boolean(heard) && (
+        <View
+          style={{
+            position: 'absolute',
+            right: s(10),
+            bottom: s(10),
+            left: s(10),
+            backgroundColor: 'rgba(91, 91, 91, 1)',
+          }}
+        >
+          <View style={{ width: `${heard}%`, height: s(3), backgroundColor: accent }} />
+        </View>
+      )}
+    </View>
+  )
+}

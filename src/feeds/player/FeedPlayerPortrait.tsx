@@ -1,0 +1,68 @@
+// The feed player of phones. A feed may have thousands of episodes, so only those in sight are drawn.
+import { createContext, type ReactNode, useCallback, useContext, useRef } from 'react'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { s } from '../../app/layout/sizes'
+import { PlayerColumn, PortraitBackdrop, usePortraitPlayer } from '../../audio/portrait/PlayerColumn'
+import { PlayerStickyBar } from '../../audio/portrait/PlayerStickyBar'
+import type { AudioLayoutProps } from '../../audio/screen/layoutProps'
+import { AUDIO_PLAYER_MODAL_HOST } from '../../audio/screen/modalHost'
+import { onSelectedItem } from '../../audio/service/steps'
+import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../focus/lists/ItemSizeEvaluator'
+import { OverlayHost } from '../../focus/Overlay'
+import { View } from '../../focus/primitives'
+import type { FeedEpisode } from '../service/feed'
+import { EpisodeTile } from './EpisodeTile'
+
+// The list is drawn anew for its rows only.
+const ColumnContext = createContext<ReactNode>(null)
+const Column = () => useContext(ColumnContext)
+
+const NO_EPISODES: readonly FeedEpisode[] = []
+
+export function FeedPlayerPortrait(props: AudioLayoutProps) {
+  const { styling } = props
+  const list = useRef<ListHandle>(null)
+  const player = usePortraitPlayer(props, () => list.current?.scrollToOffset({ offset: 0, animated: true }))
+  const { ui, columnTop, scrollToTop } = player
+  const episodes = ui.contentState?.subItems as readonly FeedEpisode[] | undefined
+  const color = styling.texts?.subtext_color
+  const renderItem = useCallback(
+    ({ item, index }: CellInfo<FeedEpisode>) => (
+      <EpisodeTile
+        item={item}
+        index={index}
+        descriptionColor={color}
+        onPress={entryId => {
+          onSelectedItem(entryId)
+          scrollToTop()
+        }}
+      />
+    ),
+    [color, scrollToTop],
+  )
+  return (
+    <View testID="audio_portrait_view_container" style={{ flex: 1, minHeight: 0, backgroundColor: '#000' }}>
+      <PortraitBackdrop ui={ui} />
+      <ColumnContext
+        value={
+          <View style={{ paddingTop: columnTop }}>
+            <PlayerColumn styling={styling} player={player} />
+          </View>
+        }
+      >
+        <ItemSizeEvaluator
+          ref={list}
+          data={episodes ?? NO_EPISODES}
+          keyExtractor={({ entryId }) => entryId}
+          renderItem={renderItem}
+          itemSeperatorSize={8}
+          onScroll={player.onScroll}
+          ListHeaderComponent={<Column />}
+          contentContainerStyle={{ paddingBottom: s(20) + useSafeAreaInsets().bottom }}
+        />
+      </ColumnContext>
+      <PlayerStickyBar {...player.stickyBar} onPress={scrollToTop} />
+      <OverlayHost name={AUDIO_PLAYER_MODAL_HOST} />
+    </View>
+  )
+}

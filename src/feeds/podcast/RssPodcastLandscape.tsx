@@ -1,0 +1,54 @@
+import { useMemo, useState } from 'react'
+import { s } from '../../app/layout/sizes'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { a11yProps } from '../../app/testId'
+import { useSearchGatedInitialFocus } from '../../audio/collections/list/audioList'
+import { LandscapeCollection } from '../../audio/collections/page/LandscapeCollection'
+import { MetaLine } from '../../audio/collections/page/MetaLine'
+import { AudioCollectionActions } from '../../audio/collections/play/AudioCollectionActions'
+import { AudioListHeader } from '../../audio/collections/search/AudioListHeader'
+import { DetailsButton } from '../../components/buttons/DetailsButton'
+import { feedPicture, type PodcastLayoutProps, podcastFacts, usePodcastPage } from './usePodcastPage'
+
+const COVER = 129
+const named = (button: string) => a11yProps(['rss', 'podcast', 'landscape', button, 'button'], button)
+
+export function RssPodcastLandscape(props: PodcastLayoutProps) {
+  const { feed, styling } = props
+  const { buttons, header, actions, ...list } = usePodcastPage(props)
+  const [isSearchOpen, setSearchOpen] = useState(false)
+  const [firstIndex] = useState(props.takesFocus ? 0 : undefined)
+  const pictures = useMemo(
+    () => ({
+      backdrop: feedPicture(props, { width: 100, height: 100, aspectRatio: '1:1', blur: 30 }),
+      cover: { uri: feedPicture(props, { width: s(COVER), height: s(COVER) }), shape: 'square' as const },
+    }),
+    [props],
+  )
+  return (
+    <LandscapeCollection
+      {...pictures}
+      {...list}
+      screenName={ScreenNames.Feed}
+      styling={styling}
+      gradient="details-rss"
+      title={feed.title}
+      description={feed.description}
+      actions={<AudioCollectionActions {...actions} testIDPrefix="rss_podcast_landscape" />}
+      meta={
+        <MetaLine styling={styling} testID="audiostandard_landsc_text_fade_with_context_podcast_view_container">
+          {podcastFacts(feed, true).join(' | ')}
+        </MetaLine>
+      }
+      buttons={
+        <>
+          <DetailsButton {...named('back')} {...buttons.back} />
+          {buttons.favorite && <DetailsButton {...named('favorite')} {...buttons.favorite} />}
+          <DetailsButton {...named('refresh')} {...buttons.refresh} />
+        </>
+      }
+      search={<AudioListHeader {...header} onSearchOpenChange={setSearchOpen} />}
+      firstIndex={useSearchGatedInitialFocus(firstIndex, isSearchOpen)}
+    />
+  )
+}

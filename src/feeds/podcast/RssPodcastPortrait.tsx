@@ -1,0 +1,65 @@
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { a11yProps } from '../../app/testId'
+import { PhoneCollection } from '../../audio/collections/phone/PhoneCollection'
+import { PhoneHeader } from '../../audio/collections/phone/PhoneHeader'
+import { AudioCollectionActionsPortrait } from '../../audio/collections/play/AudioCollectionActions'
+import { AudioListHeader } from '../../audio/collections/search/AudioListHeader'
+import { DetailsActionButton } from '../../components/buttons/DetailsActionButton'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import type { FeedPodcast } from '../service/feed'
+import { feedPicture, type PodcastLayoutProps, podcastFacts, usePodcastPage } from './usePodcastPage'
+
+const named = (button: string) => a11yProps(['rss', 'podcast', 'portrait', button, 'button'], button)
+
+export function RssPodcastPortrait(props: PodcastLayoutProps) {
+  const { feed, styling } = props
+  const { buttons, header, actions, ...list } = usePodcastPage(props)
+  const { width } = useRealDimensions()
+  const side = Math.round(0.8 * width)
+  return (
+    <PhoneCollection
+      {...list}
+      gradient="details-rss"
+      backdrop={feedPicture(props, { width: 100, height: 100, aspectRatio: '1:1', blur: 30 })}
+      header={
+        <View>
+          <PhoneHeader
+            styling={styling}
+            cover={{ uri: feedPicture(props, { width: side }) ?? '', width: side, height: side }}
+            title={feed.title}
+            description={feed.description}
+            facts={<Facts feed={feed} />}
+            backButton={<DetailsActionButton {...named('back')} {...buttons.back} />}
+            buttons={
+              <>
+                {buttons.favorite && <DetailsActionButton {...named('favorite')} {...buttons.favorite} />}
+                <DetailsActionButton {...named('refresh')} {...buttons.refresh} />
+              </>
+            }
+          />
+          <AudioCollectionActionsPortrait {...actions} testIDPrefix="rss_podcast_portrait" />
+          <View style={{ marginHorizontal: s(16), marginTop: s(10), marginBottom: s(6) }}>
+            <AudioListHeader {...header} />
+          </View>
+        </View>
+      }
+    />
+  )
+}
+
+/** The names of many authors leave room for the rest. */
+function Facts({ feed }: { feed: FeedPodcast }) {
+  const text = { color: '#ffffff', fontSize: getFontSize('text-base') }
+  return (
+    <View style={{ flexDirection: 'row', justifyContent: 'center', gap: s(4), maxWidth: '100%' }}>
+      {podcastFacts(feed, false).map((fact, index) => (
+        <Text key={fact} numberOfLines={1} style={{ ...text, minWidth: 0, flexShrink: fact === feed.author ? 1 : 0 }}>
+          {index ? `| ${fact}` : fact}
+        </Text>
+      ))}
+    </View>
+  )
+}

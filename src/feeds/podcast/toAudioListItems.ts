@@ -1,0 +1,12 @@
+import type { FeedEpisode } from '../service/feed'
+
+/** An episode with the fields by which all audio lists search, sort and draw. */
+export type FeedAudioListItem = FeedEpisode & { _id: string; name: string; images?: { widescreen: string } }
+
+export const toAudioListItems = (episodes: readonly FeedEpisode[] = []): FeedAudioListItem[] =>
+  episodes.map(episode => ({
+    ...episode,
+    _id: episode.uid,
+    name: episode.title,
+    ...(episode.thumbnail && { images: { widescreen: episode.thumbnail } }),
+  }))

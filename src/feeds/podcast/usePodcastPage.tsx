@@ -1,0 +1,111 @@
+// What both layouts of a feed's podcast page stand on: its episodes as searched and sorted, and its buttons.
+import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart'
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
+import { faRotate } from '@fortawesome/free-solid-svg-icons/faRotate'
+import { useCallback, useMemo, useState } from 'react'
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { useAppStore } from '../../app/stores/appStore'
+import { getTranslation } from '../../app/texts/texts'
+import {
+  attachResumeProgress,
+  resumeProgressOf,
+  useAudioItemList,
+  type WithResume,
+} from '../../audio/collections/list/audioList'
+import { canShowCollectionPlay } from '../../audio/collections/play/collectionPlay'
+import { AudioListTile } from '../../audio/collections/rows/AudioListTile'
+import type { FocusToken } from '../../components/Pressable'
+import { leaveDetails } from '../../details/core/leaveDetails'
+import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
+import type { FeedLayoutProps } from '../DetailsRssStandard'
+import { updatedText } from '../feedDates'
+import { playEpisode } from '../feedNavigation'
+import type { FeedPodcast } from '../service/feed'
+import { type FeedAudioListItem, toAudioListItems } from './toAudioListItems'
+
+export type PodcastLayoutProps = FeedLayoutProps<FeedPodcast>
+type Row = WithResume<FeedAudioListItem>
+
+export function usePodcastPage({ item, feed, styling, onPressRefresh }: PodcastLayoutProps) {
+  const config = getContentAdapter('Feeds').uiConfig.audioDetail!
+  const [query, setQuery] = useState('')
+  const [sort, setSort] = useState(config.sortModes[0])
+  const items = useMemo(() => toAudioListItems(feed.episodes), [feed])
+  const { searchFields, sortField } = config
+  const shown = useAudioItemList(items, { query, searchFields, sortField, sort })
+  const { watchlistEntry, isFavorite, toggleFavorite } = useFavoriteWatchlist(item)
+  const rows: Row[] = useMemo(
+    () => attachResumeProgress(shown, resumeProgressOf(watchlistEntry)),
+    [shown, watchlistEntry],
+  )
+  const play = useCallback(
+    (entry: Row, index: number) => playEpisode({ item, parsedFeed: feed, entry, index, entries: rows }),
+    [item, feed, rows],
+  )
+  const rowData = useMemo(() => ({ play }), [play])
+  const [first] = rows
+  const allowsFavorites = useAppStore(({ application }) => String(application.settings?.allow_favorites) === 'true')
+  const button = { styling, buttonKey: 'button_5th', variant: 'icon-secondary' } as const
+  return {
+    rows,
+    query,
+    /** The rows are drawn anew when it changes. */
+    rowData,
+    renderRow: ({
+      item: row,
+      index,
+      initialFocusToken,
+    }: {
+      item: Row
+      index: number
+      initialFocusToken?: FocusToken
+    }) => (
+      <AudioListTile
+        item={row}
+        unitId={row.entryId}
+        index={index}
+        initialFocusToken={initialFocusToken}
+        styling={styling}
+        config={config}
+        progress={row.__resumeProgress}
+        type="Feeds"
+        collection={item}
+        onPlay={play}
+      />
+    ),
+    header: { query, sort, config, styling, onChangeQuery: setQuery, onChangeSort: setSort },
+    actions: {
+      styling,
+      showPlay: canShowCollectionPlay(config.collectionActions, feed.episodes.length),
+      showShuffle: false,
+      shuffleActive: false,
+      onPlay: () => first && play(first, 0),
+      onShuffle: () => {},
+    },
+    buttons: {
+      back: { ...button, icon: faArrowLeft, onPress: leaveDetails },
+      favorite: allowsFavorites && {
+        ...button,
+        icon: isFavorite ? faHeart : faHeartOutline,
+        'aria-checked': isFavorite,
+        onPress: toggleFavorite,
+      },
+      refresh: { ...button, icon: faRotate, onPress: onPressRefresh },
+    },
+  }
+}
+
+/** How many episodes there are, who makes them, and when the last one came. */
+export function podcastFacts(feed: FeedPodcast, saysUpdated: boolean): string[] {
+  const phrase = updatedText(feed)
+  const updated = phrase && (saysUpdated ? `${getTranslation('updated')} ${phrase}` : phrase)
+  return [`${feed.episodes.length} ${getTranslation('episodes')}`, feed.author, updated].filter(Boolean)
+}
+
+/** The operator's picture of the feed, else the feed's own. */
+export const feedPicture = ({ item, feed }: PodcastLayoutProps, size: object): string | undefined => {
+  const imageUrl = item.images?.square || feed.image
+  return imageUrl && getCorrectStoragePrefix({ imageUrl, contentType: 'Feed', ...size })
+}

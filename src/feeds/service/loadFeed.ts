@@ -1,0 +1,57 @@
+import { BACKEND_ENDPOINTS } from '../../app/globals'
+import type { FeedEpisode, FeedSource, NewsItem, ParsedFeed } from './feed'
+import type { WorkerAnswer } from './reading/feedWorker'
+import type { FeedRequest } from './reading/loadFeed'
+
+/** Reading a feed can't take so long, unless it was made to. */
+const LONGEST_READING_MS = 30_000
+
+function startWorker(): Worker | undefined {
+  try {
+    return new Worker(new URL('./reading/feedWorker.ts', import.meta.url), { type: 'module' })
+  } catch {
+    return undefined
+  }
+}
+
+async function loadInPage(request: FeedRequest, closing: AbortSignal): Promise<ParsedFeed> {
+  const { loadFeed } = await import('./reading/loadFeed')
+  return loadFeed(request, { closing })
+}
+
+function loadInWorker(worker: Worker, request: FeedRequest, closing: AbortSignal): Promise<ParsedFeed> {
+  let isRunning = false
+  let reading: ReturnType<typeof setTimeout> | undefined
+  const entries: (FeedEpisode | NewsItem)[] = []
+  return new Promise<ParsedFeed>((resolve, reject) => {
+    const fail = () => reject(new Error('The feed could not be loaded'))
+    closing.addEventListener('abort', fail)
+    // One that has started and then breaks down would take the page with it.
+    worker.onerror = () => (isRunning ? fail() : resolve(loadInPage(request, closing)))
+    worker.onmessage = ({ data }: MessageEvent<WorkerAnswer>) => {
+      clearTimeout(reading)
+      if (data === 'ready') {
+        isRunning = true
+        worker.postMessage(request)
+      } else if (data === 'reading') reading = setTimeout(fail, LONGEST_READING_MS)
+      else if (data === 'failed') fail()
+      else if ('entries' in data) entries.push(...data.entries)
+      else resolve({ ...data.feed, ['episodes' in data.feed ? 'episodes' : 'newsItems']: entries })
+    }
+  }).finally(() => {
+    clearTimeout(reading)
+    worker.terminate()
+  })
+}
+
+type Options = Pick<FeedRequest, 'triesWithoutName'> & {
+  /** The page that asks has closed. */
+  closing: AbortSignal
+}
+
+/** Loads a feed beside the page, which a long one would hold up; in the page itself only where there are no workers. */
+export function loadFeed(source: FeedSource, { closing, ...options }: Options): Promise<ParsedFeed> {
+  const request = { source, proxy: BACKEND_ENDPOINTS.production.proxy, ...options }
+  const worker = startWorker()
+  return worker ? loadInWorker(worker, request, closing) : loadInPage(request, closing)
+}

@@ -1,0 +1,82 @@
+// Single values and elements of a feed, as the XML reading gives them.
+import { decodeXML } from 'entities/decode'
+
+/** An element with attributes or children: attributes begin with "@_", and its text is "#text". */
+export type XmlRecord = { readonly [key: string]: unknown }
+
+export const isRecord = (value: unknown): value is XmlRecord =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+export const memberOf = (value: unknown, key: string): unknown => (isRecord(value) ? value[key] : undefined)
+
+export function normalizeArray<Value>(value: Value | readonly Value[] | undefined): readonly Value[] {
+  if (value === undefined) return []
+  return Array.isArray(value) ? value : [value as Value]
+}
+
+/** Of an element that is there several times, the first one's. */
+export function extractText(value: unknown): string | undefined {
+  if (Array.isArray(value)) return extractText(value[0])
+  const text = isRecord(value) ? value['#text'] : value
+  return text === undefined ? undefined : String(text).trim()
+}
+
+/** The text of an element that was kept as written: whatever stands in it is text, also markup that nobody escaped. */
+export function extractMarkup(value: unknown): string | undefined {
+  const parts = extractText(value)?.split(/<!\[CDATA\[([\s\S]*?)(?:\]\]>|$)/)
+  return parts?.map((part, at) => (at % 2 ? part : decodeXML(part))).join('')
+}
+
+/** Absent unless a page may load it. */
+export function resolveAddress(address: unknown, feedAddress: string): string | undefined {
+  const text = extractText(address)
+  if (!text) return undefined
+  try {
+    const resolved = new URL(text, feedAddress)
+    return /^https?:$/.test(resolved.protocol) ? resolved.href : undefined
+  } catch {
+    return undefined
+  }
+}
+
+const sizeOf = (value: unknown): number | undefined => Number(value) || undefined
+
+export type MediaThumbnail = { url?: string; width?: number; height?: number }
+export type MediaContent = MediaThumbnail & { type?: string; medium?: string }
+
+const thumbnailOf = (element: unknown, feedAddress: string): MediaThumbnail => ({
+  url: resolveAddress(memberOf(element, '@_url'), feedAddress),
+  width: sizeOf(memberOf(element, '@_width')),
+  height: sizeOf(memberOf(element, '@_height')),
+})
+
+export const parseMediaThumbnail = (value: unknown, feedAddress: string): MediaThumbnail[] =>
+  normalizeArray(value).map(element => thumbnailOf(element, feedAddress))
+
+export const parseMediaContent = (value: unknown, feedAddress: string): MediaContent[] =>
+  normalizeArray(value).map(element => ({
+    ...thumbnailOf(element, feedAddress),
+    type: extractText(memberOf(element, '@_type')),
+    medium: extractText(memberOf(element, '@_medium')),
+  }))
+
+export type Itunes = { author?: string; image?: string; category: string[]; duration?: string }
+
+/** Texts of categories, whichever way they are written. */
+export const categoryTexts = (value: unknown): string[] =>
+  normalizeArray(value).flatMap(one => extractText(memberOf(one, '@_text') ?? one) || [])
+
+export function resolveItunes(source: XmlRecord, feedAddress: string): Itunes {
+  const [image] = normalizeArray(source['itunes:image'])
+  const written = extractText(image)
+  return {
+    author: extractText(source['itunes:author']),
+    // Some write the address as a text, others the attribute's name along with it.
+    image: resolveAddress(
+      memberOf(image, '@_href') ?? (written?.startsWith('http') ? written : undefined),
+      feedAddress,
+    ),
+    category: categoryTexts(source['itunes:category']),
+    duration: extractText(source['itunes:duration']),
+  }
+}

@@ -1,0 +1,25 @@
+// The worker's own script. It says that it runs, loads one feed, and is ended by who asked.
+import type { FeedEpisode, NewsItem, ParsedFeed } from '../feed'
+import { type FeedRequest, loadFeed } from './loadFeed'
+
+/** A long feed comes in parts: taking it at once would hold up the page. The last answer has all but its entries. */
+export type WorkerAnswer =
+  'ready' | 'reading' | { entries: (FeedEpisode | NewsItem)[] } | { feed: ParsedFeed } | 'failed'
+
+const ENTRIES_AT_ONCE = 100
+
+const answer = (message: WorkerAnswer): void => postMessage(message)
+
+function send(feed: ParsedFeed): void {
+  const entries = 'episodes' in feed ? feed.episodes : feed.newsItems
+  for (let at = 0; at < entries.length; at += ENTRIES_AT_ONCE) {
+    answer({ entries: entries.slice(at, at + ENTRIES_AT_ONCE) })
+  }
+  answer({ feed: 'episodes' in feed ? { ...feed, episodes: [] } : { ...feed, newsItems: [] } })
+}
+
+addEventListener('message', ({ data }: MessageEvent<FeedRequest>) => {
+  const closing = new AbortController().signal
+  loadFeed(data, { closing, onReading: () => answer('reading') }).then(send, () => answer('failed'))
+})
+answer('ready')

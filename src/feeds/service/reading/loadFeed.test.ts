@@ -1,0 +1,102 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { loadFeed } from './loadFeed'
+
+const source = { url: 'https://feeds.example/talk.xml?a=1', type: 'Podcast' }
+const request = { source, proxy: 'https://proxy.example/' }
+const FEED = '<rss><channel><title>Talk</title></channel></rss>'
+const direct = source.url
+const proxied = 'https://proxy.example/?url=https%3A%2F%2Ffeeds.example%2Ftalk.xml%3Fa%3D1'
+
+type Answer = (signal: AbortSignal) => Response | Promise<Response>
+let asked: [address: string, hasName: boolean][]
+
+/** One answer for each request. What comes after them fails. */
+function answerWith(...answers: Answer[]): void {
+  vi.stubGlobal('fetch', async (address: string, { headers, signal }: RequestInit) => {
+    asked.push([address, 'User-Agent' in (headers as object)])
+    const answer = answers.shift()
+    if (!answer) throw new TypeError('Failed to fetch')
+    return answer(signal as AbortSignal)
+  })
+}
+
+const open = () => new AbortController().signal
+const refused = () => new Response('no', { status: 403 })
+const feed = () => new Response(FEED)
+/** Sends so many megabytes, and then nothing more. */
+const sending =
+  (megabytes: number): Answer =>
+  signal => {
+    const body = new ReadableStream({
+      start(stream) {
+        for (let sent = 0; sent < megabytes; sent++) stream.enqueue(new Uint8Array(1_000_000))
+        signal.addEventListener('abort', () => stream.error(signal.reason))
+      },
+    })
+    return new Response(body)
+  }
+
+beforeEach(() => {
+  asked = []
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+test('a feed that refuses us is asked through the proxy, and then without our name', async () => {
+  answerWith(refused, refused, feed)
+  expect(await loadFeed({ ...request, triesWithoutName: true }, { closing: open() })).toMatchObject({ title: 'Talk' })
+  expect(asked).toEqual([
+    [direct, true],
+    [proxied, true],
+    [direct, false],
+  ])
+
+  answerWith(() => new Response('<html>Moved</html>'), feed)
+  expect(await loadFeed(request, { closing: open() })).toMatchObject({ title: 'Talk' })
+})
+
+test('the failure tells what the feed itself has answered', async () => {
+  answerWith(refused)
+  await expect(loadFeed(request, { closing: open() })).rejects.toThrow(
+    'Failed to fetch and parse feed from URL: HTTP error! status: 403',
+  )
+  expect(asked).toHaveLength(2)
+})
+
+test('a feed without end comes to one', async () => {
+  answerWith(sending(21), feed)
+  expect(await loadFeed(request, { closing: open() })).toMatchObject({ title: 'Talk' })
+
+  vi.useFakeTimers()
+  answerWith(sending(1), feed)
+  const loading = loadFeed(request, { closing: open() })
+  await vi.advanceTimersByTimeAsync(29_000)
+  expect(asked.slice(2)).toHaveLength(1)
+  await vi.advanceTimersByTimeAsync(1000)
+  vi.useRealTimers()
+  expect(await loading).toMatchObject({ title: 'Talk' })
+})
+
+test('a viewer waits for a silent server no longer than for its first request and a half', async () => {
+  vi.useFakeTimers()
+  answerWith(sending(1), sending(1), feed)
+  const loading = loadFeed({ ...request, triesWithoutName: true }, { closing: open() }).catch(() => 'failed')
+  await vi.advanceTimersByTimeAsync(45_000)
+  vi.useRealTimers()
+  expect([await loading, asked.length]).toEqual(['failed', 2])
+})
+
+test('nothing is asked for a page that has closed', async () => {
+  const page = new AbortController()
+  let asking: AbortSignal | undefined
+  answerWith(signal => {
+    asking = signal
+    return sending(1)(signal)
+  }, feed)
+  const loading = loadFeed({ ...request, triesWithoutName: true }, { closing: page.signal })
+  page.abort()
+  await expect(loading).rejects.toThrow()
+  expect([asking?.aborted, asked.length]).toEqual([true, 1])
+})

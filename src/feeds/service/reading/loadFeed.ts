@@ -1,0 +1,104 @@
+// Gets a feed from its own server, or else through the operator's proxy. Whatever they send, it comes to an end.
+import type { FeedSource, ParsedFeed } from '../feed'
+import { readFeed } from './readFeed'
+
+const LONGEST_MS = 30_000
+/** For all requests together: a viewer doesn't wait for four of them. */
+const LONGEST_LOADING_MS = 45_000
+const LARGEST_BYTES = 20_000_000
+
+const PLAIN_HEADERS = { Accept: '*/*' }
+const HEADERS = { ...PLAIN_HEADERS, 'User-Agent': 'curl/8.2.1' }
+
+async function readBody({ body }: Response): Promise<Uint8Array> {
+  const reader = body?.getReader()
+  const parts: Uint8Array[] = []
+  let size = 0
+  for (let part = await reader?.read(); part?.value; part = await reader?.read()) {
+    parts.push(part.value)
+    size += part.value.length
+    if (size > LARGEST_BYTES) throw new Error('The feed is too large')
+  }
+  const bytes = new Uint8Array(size)
+  let at = 0
+  for (const part of parts) {
+    bytes.set(part, at)
+    at += part.length
+  }
+  return bytes
+}
+
+export type FeedRequest = {
+  source: FeedSource
+  /** The operator's, which takes the address of the feed behind it. */
+  proxy: string
+  /** Some servers refuse the name that we give ourselves. */
+  triesWithoutName?: boolean
+}
+
+type Watched = {
+  /** Nobody waits for the feed any more. */
+  closing: AbortSignal
+  /** From here on nothing can stop this script until the feed is read. */
+  onReading?: () => void
+}
+
+async function requestFeed(address: string, headers: HeadersInit, source: FeedSource, { closing, onReading }: Watched) {
+  const request = new AbortController()
+  const { signal } = request
+  const end = () => request.abort()
+  const timer = setTimeout(end, LONGEST_MS)
+  closing.addEventListener('abort', end)
+  try {
+    if (closing.aborted) throw new Error('Nobody waits for the feed any more')
+    const response = await fetch(address, { headers, cache: 'no-cache', signal })
+    if (!response.ok) throw new Error(`HTTP error! status: ${response.status}`)
+    const bytes = await readBody(response)
+    onReading?.()
+    return readFeed({ bytes, contentType: response.headers.get('Content-Type') ?? '', source })
+  } catch (error) {
+    // An answer that is of no use isn't loaded to its end.
+    end()
+    throw error
+  } finally {
+    clearTimeout(timer)
+    closing.removeEventListener('abort', end)
+  }
+}
+
+async function parseFeedURL(
+  headers: HeadersInit,
+  { source, proxy }: FeedRequest,
+  watched: Watched,
+): Promise<ParsedFeed> {
+  try {
+    return await requestFeed(source.url, headers, source, watched)
+  } catch (direct) {
+    return requestFeed(`${proxy}?url=${encodeURIComponent(source.url)}`, headers, source, watched).catch(() => {
+      throw new Error(`Failed to fetch and parse feed from URL: ${direct instanceof Error ? direct.message : direct}`)
+    })
+  }
+}
+
+async function tryAll(request: FeedRequest, watched: Watched): Promise<ParsedFeed> {
+  try {
+    return await parseFeedURL(HEADERS, request, watched)
+  } catch (error) {
+    if (!request.triesWithoutName || watched.closing.aborted) throw error
+    return parseFeedURL(PLAIN_HEADERS, request, watched)
+  }
+}
+
+export async function loadFeed(request: FeedRequest, { closing, onReading }: Watched): Promise<ParsedFeed> {
+  const loading = new AbortController()
+  const end = () => loading.abort()
+  const timer = setTimeout(end, LONGEST_LOADING_MS)
+  closing.addEventListener('abort', end)
+  if (closing.aborted) end()
+  try {
+    return await tryAll(request, { closing: loading.signal, onReading })
+  } finally {
+    clearTimeout(timer)
+    closing.removeEventListener('abort', end)
+  }
+}

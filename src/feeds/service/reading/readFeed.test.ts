@@ -1,0 +1,178 @@
+import { expect, test } from 'vitest'
+import type { FeedNews, FeedPodcast } from '../feed'
+import { episodeDuration, episodeKey, pubDateToEpoch, readFeed } from './readFeed'
+import { sanitizeString } from './sanitizeString'
+
+const ADDRESS = 'https://feeds.example/talk/feed.xml'
+const IMAGES = { square: 'own-square.jpg', widescreen: 'own-wide.jpg' }
+
+const read = (document: string, type: string, contentType = '') =>
+  readFeed({ bytes: new TextEncoder().encode(document), contentType, source: { url: ADDRESS, type, images: IMAGES } })
+const podcast = (document: string) => read(document, 'Podcast') as FeedPodcast
+const news = (document: string) => read(document, 'News') as FeedNews
+const rss = (items: string, channel = '') => `<rss version="2.0"><channel>${channel}${items}</channel></rss>`
+const atom = (entries: string, feed = '') => `<feed xmlns="http://www.w3.org/2005/Atom">${feed}${entries}</feed>`
+const firstEpisode = (item: string) => podcast(rss(`<item>${item}</item>`)).episodes[0]
+const firstEntry = (entry: string) => podcast(atom(`<entry>${entry}</entry>`)).episodes[0]
+const firstArticle = (item: string) => news(rss(`<item>${item}</item>`)).newsItems[0]
+
+test.each([
+  ['3725', '1:02:05'],
+  ['65', '01:05'],
+  ['0', '00:00'],
+  ['45:30', '45:30'],
+  ['', ''],
+  [undefined, undefined],
+])('a length of "%s" reads "%s"', (written, shown) => expect(episodeDuration(written)).toBe(shown))
+
+test('the key of an episode is the hash of its path alone', () => {
+  expect(episodeKey('https://a.example/ep%201.mp3?id=1')).toBe(episodeKey('https://b.example/ep 1.mp3#2'))
+  // Stored progress relies on these very numbers.
+  const keys = ['', 'no address', 'https://a.example/show/one.mp3'].map(episodeKey)
+  expect(keys).toEqual(['0', '0', '3532731954'])
+})
+
+test.each([
+  ['Tue, 10 Jun 2003 04:00:00 GMT', 1055217600],
+  ['2003-06-10T06:00:00+02:00', 1055217600],
+  ['soon', undefined],
+  ['', undefined],
+])('the date "%s" is %s', (text, epoch) => expect(pubDateToEpoch(text)).toBe(epoch))
+
+test.each([
+  ['Tom &amp; Jerry', 'Tom & Jerry'],
+  ['a &lt;b&gt;bold&lt;/b&gt; word', 'a bold word'],
+  ['<p>One</p>\n  <p>Two<br>lines</p>', 'One\n\nTwo\nlines'],
+  ['<script>alert(1)</script><STYLE>p { }</STYLE >text<!-- a > b -->', 'text'],
+  ['Under a <3 and over --> it', 'Under a <3 and over --> it'],
+  ['<script>never closed', ''],
+  ['null', ''],
+  [2024, ''],
+])('%s is cleaned to %j', (written, text) => expect(sanitizeString(written)).toBe(text))
+
+test('broken markup costs no more than its length', () => {
+  const start = performance.now()
+  for (const part of ['<a', '<script>', '<!--', '&lt;', '<!-- >']) sanitizeString(part.repeat(100_000))
+  expect(performance.now() - start).toBeLessThan(3000)
+})
+
+test('the texts of an item stay as they are written', () => {
+  const texts = '<title>007</title><description>Now <b>with</b> words &amp;amp; <![CDATA[<i>more</i>]]></description>'
+  expect(firstEpisode(texts)).toMatchObject({ title: '007', description: 'Now with words & more' })
+  const channel = '<title>2024</title><description>All <i>of</i> it</description>'
+  expect(podcast(rss('', channel))).toMatchObject({ title: '', description: 'All of it', episodes: [] })
+  expect(podcast(atom('', '<title type="text">Notes</title>'))).toMatchObject({ title: 'Notes' })
+})
+
+test.each([
+  ['/ep.mp3?a=1&#38;b=2', 'https://feeds.example/ep.mp3?a=1&b=2'],
+  ['ep.mp3', 'https://feeds.example/talk/ep.mp3'],
+  ['javascript:alert(1)', ''],
+  ['file:///etc/passwd', ''],
+])('the address %s leads to "%s"', (written, url) =>
+  expect(firstEpisode(`<enclosure url="${written}" type="audio/mpeg"/>`)?.url).toBe(url),
+)
+
+test('an episode plays its enclosure, else its media, else what an entry links to', () => {
+  const media = '<media:content url="https://a.example/media.mp3" type="audio/mp4"/>'
+  expect(firstEpisode(`<enclosure length="0"/>${media}`)?.url).toBe('')
+  expect(firstEpisode(media)).toMatchObject({ url: 'https://a.example/media.mp3', mimeType: 'audio/mp4' })
+  const link = '<id>one</id><link rel="alternate" href="/page"/><link rel="enclosure" href="/ep.mp3"/>'
+  expect(firstEntry(link)).toMatchObject({ uid: 'one', url: 'https://feeds.example/ep.mp3' })
+  expect(firstEntry(link + media)?.url).toBe('https://a.example/media.mp3')
+  expect(firstEntry('<content type="xhtml"><div><p>Long</p> text</div></content>')?.description).toBe('Long\n\ntext')
+})
+
+test('an episode has a picture of its own, else the operator’s', () => {
+  expect(firstEpisode('<itunes:image href="/ep.jpg"/>')?.thumbnail).toBe('https://feeds.example/ep.jpg')
+  // Seen in the wild: the attribute written as a text.
+  expect(firstEpisode('<itunes:image>href=https://a.example/ep.jpg"></itunes:image>')?.thumbnail).toBe('own-square.jpg')
+})
+
+test('episodes come newest first, the undated last, and keep their own ids where they share a key', () => {
+  const item = (title: string, date: string, query: string) =>
+    `<item><title>${title}</title><pubDate>${date}</pubDate><enclosure url="/play?id=${query}"/></item>`
+  const items = item('old', '1 Jan 2024', '1') + item('never', 'someday', '2') + item('new', '3 Jan 2024', '3')
+  const { episodes } = podcast(rss(items))
+  expect(episodes.map(({ title }) => title)).toEqual(['new', 'old', 'never'])
+  expect(new Set(episodes.map(({ uid }) => uid)).size).toBe(1)
+  expect(new Set(episodes.map(({ entryId }) => entryId)).size).toBe(3)
+  // An episode that is added changes no id.
+  const { episodes: later } = podcast(rss(item('newest', '9 Jan 2024', '4') + items))
+  expect(later.slice(1).map(({ entryId }) => entryId)).toEqual(episodes.map(({ entryId }) => entryId))
+})
+
+test('categories are texts, each once', () => {
+  const category = '<category domain="x">A</category><category>B</category><category>A</category><category/>'
+  expect(podcast(rss('', category)).categories).toEqual(['A', 'B'])
+  expect(firstArticle(category)?.genres).toEqual(['A', 'B'])
+  const itunes = '<itunes:category text="Society &amp; Culture"><itunes:category text="Inner"/></itunes:category>'
+  expect(podcast(rss('', category + itunes)).categories).toEqual(['Society & Culture'])
+})
+
+const picture = (name: string, size: number, medium = 'image') =>
+  `<media:content url="/${name}.jpg" medium="${medium}" width="${size}"/>`
+const thumbnail = (name: string, size: number) => `<media:thumbnail url="/${name}.jpg" width="${size}"/>`
+
+test.each([
+  [
+    'the smallest of a group',
+    `<media:group>${thumbnail('large', 640)}${thumbnail('small', 120)}</media:group>`,
+    'small',
+  ],
+  [
+    'the largest that stands alone',
+    picture('small', 300) + picture('large', 1200) + picture('film', 2000, 'video'),
+    'large',
+  ],
+  ['a thumbnail', thumbnail('only', 100), 'only'],
+])('an article shows %s', (_, media, name) =>
+  expect(firstArticle(media)?.image).toBe(`https://feeds.example/${name}.jpg`),
+)
+
+test('an article without a picture shows the operator’s, and without a summary its text', () => {
+  const content = '<content:encoded><![CDATA[<p>All of it</p>]]></content:encoded><dc:creator>Ann</dc:creator>'
+  expect(firstArticle(content)).toMatchObject({ image: 'own-wide.jpg', description: 'All of it', author: 'Ann' })
+})
+
+test('a feed is read in its own encoding', () => {
+  const bytesOf = (text: string) => Uint8Array.from(text, letter => letter.charCodeAt(0))
+  const titleOf = (bytes: Uint8Array, contentType: string) =>
+    readFeed({ bytes, contentType, source: { url: ADDRESS } }).title
+  const document = (declared: string) => `<?xml version="1.0" encoding="${declared}"?>${rss('', '<title>Café</title>')}`
+  expect(titleOf(bytesOf(document('ISO-8859-1')), 'text/xml')).toBe('Café')
+  expect(titleOf(bytesOf(document('utf-8')), 'text/xml; charset=windows-1252')).toBe('Café')
+  const marked = new TextEncoder().encode(`\ufeff${document('ISO-8859-1')}`)
+  expect(titleOf(marked, 'text/xml; charset=latin1')).toBe('Café')
+  expect(titleOf(new TextEncoder().encode(document('klingon')), '')).toBe('Café')
+})
+
+test.each([
+  ['<html><body>Moved</body></html>'],
+  ['<rdf:RDF><channel/></rdf:RDF>'],
+  ['<rss/>'],
+  ['{"error":404}'],
+  [''],
+])('%s is no feed', document =>
+  expect(() => podcast(document)).toThrow('Failed to parse feed: Unrecognized feed format. Expected RSS or Atom feed.'),
+)
+
+test('a hostile feed fails, or is harmless text', () => {
+  const entity = (value: string) => `<!DOCTYPE rss [<!ENTITY a ${value}>]>`
+  const many = (count: number) => rss('', `<title>${'&a;'.repeat(count)}</title>`)
+  expect(() => podcast(entity('"x"') + many(100_001))).toThrow('Failed to parse feed')
+  expect(() => podcast(entity(`"${'x'.repeat(9000)}"`) + many(2000))).toThrow('Failed to parse feed')
+  expect(() => podcast(rss(`<item>${'<a>'.repeat(5000)}</item>`))).toThrow('Failed to parse feed')
+  // Those that every document may use aren't counted.
+  expect(podcast(rss('', `<title>${'&lt;'.repeat(100_001)}</title>`)).title).toHaveLength(100_001)
+
+  let title: string | undefined
+  try {
+    title = podcast(entity('SYSTEM "file:///etc/passwd"') + many(1)).title
+  } catch {}
+  expect(title ?? '&a;').toBe('&a;')
+  try {
+    podcast(rss('<__proto__><polluted>1</polluted></__proto__><constructor>2</constructor>'))
+  } catch {}
+  expect(({} as { polluted?: unknown }).polluted).toBeUndefined()
+})

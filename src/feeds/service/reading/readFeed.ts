@@ -1,0 +1,155 @@
+// From the bytes of a feed to what its pages show. It runs beside the page, which a long feed would hold up.
+import dayjs from 'dayjs'
+import hashes from 'murmurhash3js-revisited'
+import type { FeedEpisode, FeedNews, FeedPodcast, FeedSource, NewsItem, ParsedFeed } from '../feed'
+import { decodeFeed } from './decodeFeed'
+import {
+  categoryTexts,
+  extractMarkup,
+  extractText,
+  type MediaContent,
+  memberOf,
+  normalizeArray,
+  resolveAddress,
+} from './feedReading'
+import { type FeedDocument, type FeedItem, parseFeed } from './parseFeed'
+import { sanitizeString } from './sanitizeString'
+
+/** Unix seconds; absent for a text that is no date. */
+export function pubDateToEpoch(text: string | undefined): number | undefined {
+  const date = dayjs(text || null)
+  return date.isValid() ? Math.floor(date.valueOf() / 1000) : undefined
+}
+
+/** The newest first, and what has no date last. */
+const newestFirst = <Entry>(entries: Entry[], dateOf: (entry: Entry) => number | undefined): Entry[] =>
+  entries.sort((one, other) => (dateOf(other) ?? -Infinity) - (dateOf(one) ?? -Infinity) || 0)
+
+/** The same for each address with this path: host and query of a hosted episode change. */
+export function episodeKey(url: string): string {
+  let path = ''
+  try {
+    path = new URL(url).pathname
+  } catch {}
+  return String(hashes.x86.hash32(new TextEncoder().encode(path)))
+}
+
+/** Whole seconds are made readable; any other text stays. */
+export function episodeDuration(text: string | undefined): string | undefined {
+  if (!text || !/^\d+$/.test(text)) return text
+  const seconds = Number(text)
+  const digits = (value: number) => String(Math.floor(value)).padStart(2, '0')
+  const hours = Math.floor(seconds / 3600)
+  return `${hours ? `${hours}:` : ''}${digits((seconds % 3600) / 60)}:${digits(seconds % 60)}`
+}
+
+const firstUrl = (entries: readonly { url?: string }[]): string | undefined => entries.find(({ url }) => url)?.url
+
+function episodeOf({ sounds, media, itunes, ...item }: FeedItem): Omit<FeedEpisode, 'entryId'> {
+  const sound = sounds.find(({ url }) => url !== undefined) ?? sounds[0]
+  const url = sound?.url ?? ''
+  const group = media.group.find(({ thumbnail }) => thumbnail.length > 0)
+  return {
+    uid: item.id || episodeKey(url),
+    title: sanitizeString(item.title),
+    description: sanitizeString(item.description) || sanitizeString(item.content),
+    duration: episodeDuration(itunes.duration),
+    url,
+    thumbnail: itunes.image ?? firstUrl(media.thumbnail) ?? group?.thumbnail[0]?.url,
+    author: sanitizeString(itunes.author),
+    mimeType: sound?.type ?? sounds.find(({ type }) => type)?.type,
+    release_date: pubDateToEpoch(item.published),
+  }
+}
+
+/** Counted from the oldest, so that a new episode changes none. */
+function withEntryIds(episodes: Omit<FeedEpisode, 'entryId'>[]): FeedEpisode[] {
+  const counts = new Map<string, number>()
+  const named = [...episodes].reverse().map(episode => {
+    const count = counts.get(episode.uid) ?? 0
+    counts.set(episode.uid, count + 1)
+    return { ...episode, entryId: count ? `${episode.uid}-${count + 1}` : episode.uid }
+  })
+  return named.reverse()
+}
+
+function factsOf({ type, feed, itunes }: FeedDocument, address: string) {
+  const isRss = type === 'rss'
+  const categories = itunes.category.length > 0 ? itunes.category : categoryTexts(feed.category)
+  const title = memberOf(feed.title, '#text') ?? feed.title
+  return {
+    title: sanitizeString(title),
+    description: sanitizeString(extractMarkup(isRss ? feed.description : feed.subtitle)),
+    categories: isRss ? [...new Set(categories)] : [],
+    image: isRss ? resolveAddress(memberOf(normalizeArray(feed.image)[0], 'url'), address) : undefined,
+  }
+}
+
+export function transformFeedToPodcast(document: FeedDocument, { url, images }: FeedSource): FeedPodcast {
+  const { type, feed, itunes } = document
+  const facts = factsOf(document, url)
+  const isRss = type === 'rss'
+  const image = isRss ? (facts.image ?? itunes.image) : undefined
+  const author = sanitizeString(isRss ? itunes.author : extractText(memberOf(normalizeArray(feed.author)[0], 'name')))
+  const fallback = images?.square || image
+  const episodes = document.items.map(item => {
+    const episode = episodeOf(item)
+    return {
+      ...episode,
+      thumbnail: episode.thumbnail || fallback,
+      author: episode.author || (isRss ? author : ''),
+    }
+  })
+  return {
+    ...facts,
+    image,
+    author,
+    updatedAt: isRss ? pubDateToEpoch(extractText(feed.lastBuildDate)) : undefined,
+    episodes: withEntryIds(newestFirst(episodes, ({ release_date }) => release_date)),
+  }
+}
+
+const sizeOf = ({ width, height }: MediaContent): number => width ?? height ?? 0
+const bySize = <Entry extends MediaContent>(entries: readonly Entry[]): Entry[] =>
+  [...entries].sort((one, other) => sizeOf(one) - sizeOf(other))
+const mayBePicture = ({ medium }: MediaContent): boolean => !medium || medium === 'image'
+
+/** The smallest picture of a group, but the largest of those that stand alone. */
+export function newsImage({ media: { group: groups, content, thumbnail } }: FeedItem): string | undefined {
+  const group = groups.find(one => firstUrl(one.thumbnail)) ?? groups.find(one => one.content.some(mayBePicture))
+  const grouped = group && (bySize(group.thumbnail)[0]?.url ?? bySize(group.content)[0]?.url)
+  const alone = content.filter(one => !one.medium || (mayBePicture(one) && sizeOf(one) > 0))
+  const [largest] = alone.sort((one, other) => sizeOf(other) - sizeOf(one))
+  return grouped ?? largest?.url ?? firstUrl(thumbnail)
+}
+
+export function transformFeedToNews(document: FeedDocument, { url, images }: FeedSource): FeedNews {
+  const { type, feed } = document
+  const isRss = type === 'rss'
+  const facts = factsOf(document, url)
+  const [link] = normalizeArray(feed.link)
+  const fallback = images?.widescreen || images?.background || facts.image
+  const newsItems = document.items.map(
+    (item): NewsItem => ({
+      title: sanitizeString(item.title),
+      description: sanitizeString(item.description) || sanitizeString(item.content),
+      image: isRss ? (newsImage(item) ?? fallback) : firstUrl(item.media.thumbnail),
+      author: sanitizeString(item.author),
+      genres: [...new Set(item.category)],
+      publishedAt: pubDateToEpoch(item.published),
+    }),
+  )
+  return {
+    ...facts,
+    image: isRss ? facts.image : resolveAddress(memberOf(link, '@_href'), url),
+    updatedAt: isRss ? pubDateToEpoch(extractText(feed.lastBuildDate) || extractText(feed.pubDate)) : undefined,
+    newsItems: newestFirst(newsItems, ({ publishedAt }) => publishedAt),
+  }
+}
+
+export type ReadingRequest = { bytes: Uint8Array; contentType: string; source: FeedSource }
+
+export function readFeed({ bytes, contentType, source }: ReadingRequest): ParsedFeed {
+  const document = parseFeed(decodeFeed(bytes, contentType), source.url)
+  return source.type === 'News' ? transformFeedToNews(document, source) : transformFeedToPodcast(document, source)
+}

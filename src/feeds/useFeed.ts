@@ -1,0 +1,29 @@
+import { useCallback, useEffect, useState } from 'react'
+import type { FeedItem } from './feedNavigation'
+import type { FeedSource, ParsedFeed } from './service/feed'
+import { loadFeed } from './service/loadFeed'
+
+type FeedState = { loadingState: 'loading' | 'error' | 'finished'; parsedFeed?: ParsedFeed }
+
+export const sourceOf = ({ url = '', type, images }: FeedItem): FeedSource => ({ url, type, images })
+
+/** Loads the feed anew for each page, and for each call of `refreshFeed`. */
+export function useFeed(item: FeedItem): FeedState & { refreshFeed: () => void; isRefreshed: boolean } {
+  const [state, setState] = useState<FeedState>({ loadingState: 'loading' })
+  const [attempt, setAttempt] = useState(0)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt loads again
+  useEffect(() => {
+    const closing = new AbortController()
+    const show = (next: FeedState) => closing.signal.aborted || setState(next)
+    loadFeed(sourceOf(item), { closing: closing.signal, triesWithoutName: true }).then(
+      parsedFeed => show({ loadingState: 'finished', parsedFeed }),
+      () => show({ loadingState: 'error' }),
+    )
+    return () => closing.abort()
+  }, [item, attempt])
+  const refreshFeed = useCallback(() => {
+    setState({ loadingState: 'loading' })
+    setAttempt(count => count + 1)
+  }, [])
+  return { ...state, refreshFeed, isRefreshed: attempt > 0 }
+}

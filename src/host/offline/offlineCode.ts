@@ -1,0 +1,15 @@
+// Has the browser keep the application's own files, so that the next start needs no connection.
+import { pageGlobal } from '../page'
+
+/** Only secure pages may: https, or the machine itself. Elsewhere nothing happens. */
+export async function keepOwnCode(): Promise<void> {
+  const workers = (pageGlobal('navigator') as Partial<Navigator> | undefined)?.serviceWorker
+  if (!workers) return
+  await workers.register('sw.js')
+  if (!workers.controller) {
+    await new Promise(resolve => workers.addEventListener('controllerchange', resolve, { once: true }))
+  }
+  // What was loaded before has passed it by: the fonts in use are asked for once more, from the browser's cache.
+  const files = performance.getEntriesByType('resource').map(({ name }) => name)
+  for (const font of files.filter(name => name.endsWith('.woff2'))) void fetch(font).catch(() => {})
+}

@@ -1,0 +1,32 @@
+import { expect, test, vi } from 'vitest'
+
+vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => ({ default: { polyfill: { installAll() {} } } }))
+const { chooseTracks } = await import('./storedStreams')
+
+type Track = Parameters<typeof chooseTracks>[0][number]
+
+const variant = (language: string, height: number | null, bandwidth = 1, primary = false) =>
+  ({ type: 'variant', language, height, bandwidth, primary }) as Track
+const text = (language: string) => ({ type: 'text', language }) as Track
+
+const film = [
+  variant('de', 1080, 5),
+  variant('de', 720, 3),
+  variant('de', 720, 4),
+  variant('en', 1080, 5, true),
+  variant('en', 480, 2),
+  text('en'),
+  text('de'),
+]
+
+test.each<[what: string, tracks: Track[], audio: string | undefined, chosen: [string, number | null, number]]>([
+  ['the best up to 720 lines, in the language of the profile', film, 'de', ['de', 720, 4]],
+  ['a region counts as its language', film, 'de-AT', ['de', 720, 4]],
+  ['the first choice of the stream, without that language', film, 'fr', ['en', 480, 2]],
+  ['the least, when all are larger', [variant('en', 2160, 9), variant('en', 1080, 5)], 'en', ['en', 1080, 5]],
+  ['sound alone', [variant('en', null, 1), variant('en', null, 2)], undefined, ['en', null, 2]],
+])('a copy holds %s', (_, tracks, audio, chosen) => {
+  const [first, ...texts] = chooseTracks(tracks, { audio, maxHeight: 720 })
+  expect([first?.language, first?.height, first?.bandwidth]).toEqual(chosen)
+  expect(texts).toEqual(tracks.filter(({ type }) => type === 'text'))
+})

@@ -1,0 +1,140 @@
+// HLS and DASH on the device, in the streaming library's own database. Builds that share an origin share it too, so each
+// copy is marked with its build. This module and the library are loaded on first use.
+import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
+import { ownName } from '../page'
+
+export type StreamOrder = {
+  url: string
+  /** The MIME type. */
+  type: string
+  /** A language code. The stream's own first choice stands in for one that it hasn't. */
+  audio?: string
+  /** The most lines of the picture. */
+  maxHeight: number
+  /** What the library has to know of a protected stream. */
+  drm?: object
+  /** Before the first request. */
+  prepare?: (library: typeof shaka, player: shaka.Player) => void
+  signal: AbortSignal
+  /** From 0 to 1. */
+  onProgress: (fraction: number) => void
+}
+
+type Track = shaka.extern.TrackList[number]
+
+const BUILD = ownName('stream')
+const RETRIES = { maxAttempts: 4, baseDelay: 500, timeout: 30_000 }
+
+shaka.polyfill.installAll()
+
+const inLanguage = (tracks: Track[], code: string | undefined) =>
+  tracks.filter(({ language }) => code && language.split('-')[0] === code.split('-')[0])
+
+const lines = ({ height }: Track) => height ?? 0
+
+/** One quality in one language, and all subtitles. */
+export function chooseTracks(tracks: Track[], { audio, maxHeight }: Pick<StreamOrder, 'audio' | 'maxHeight'>): Track[] {
+  const variants = tracks.filter(({ type }) => type === 'variant')
+  const first = variants.find(({ primary }) => primary) ?? variants[0]
+  const spoken = [inLanguage(variants, audio), inLanguage(variants, first?.language), variants].find(
+    ({ length }) => length > 0,
+  )
+  const bySize = [...(spoken ?? [])].sort((one, other) => lines(one) - lines(other) || one.bandwidth - other.bandwidth)
+  const best = bySize.filter(track => lines(track) <= maxHeight).at(-1) ?? bySize[0]
+  return [...(best ? [best] : []), ...tracks.filter(({ type }) => type === 'text')]
+}
+
+async function withStorage<Result>(
+  work: (storage: shaka.offline.Storage, player: shaka.Player) => Promise<Result>,
+): Promise<Result> {
+  const player = new shaka.Player()
+  const storage = new shaka.offline.Storage(player)
+  try {
+    return await work(storage, player)
+  } finally {
+    await storage.destroy().catch(() => {})
+    await player.destroy().catch(() => {})
+  }
+}
+
+type StoredManifest = { streams: { segments: { dataKey: number; initSegmentKey?: number | null }[] }[] }
+
+const finished = <Result>(request: IDBRequest<Result>) =>
+  new Promise<Result>((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result)
+    request.onerror = () => reject(request.error)
+  })
+
+/**
+ * Frees what a closed page has left of a copy. The library forgets those pieces: until a copy is whole, nothing names
+ * them. While another build is at work nothing is touched, as they may be its own.
+ */
+async function removeLoosePieces(): Promise<void> {
+  const database = await finished(indexedDB.open('shaka_offline_db'))
+  try {
+    const [manifests, segments] = ['manifest', 'segment'].map(kind =>
+      [...database.objectStoreNames].filter(name => name.startsWith(`${kind}-v`)).at(-1),
+    )
+    if (!manifests || !segments) return
+    const stores = database.transaction([manifests, segments], 'readwrite')
+    const copies = await finished<(StoredManifest & { isIncomplete?: boolean })[]>(
+      stores.objectStore(manifests).getAll(),
+    )
+    if (copies.some(({ isIncomplete }) => isIncomplete)) return
+    const named = new Set(
+      copies.flatMap(({ streams }) =>
+        streams.flatMap(stream => stream.segments.flatMap(({ dataKey, initSegmentKey }) => [dataKey, initSegmentKey])),
+      ),
+    )
+    const pieces = stores.objectStore(segments)
+    const loose = (await finished(pieces.getAllKeys())).filter(key => !named.has(key as number))
+    await Promise.all(loose.map(key => finished(pieces.delete(key))))
+  } finally {
+    database.close()
+  }
+}
+
+export const storedStreams = {
+  /** Gives the address of the copy. What is broken off or fails leaves nothing behind, unless the page is closed. */
+  store: (order: StreamOrder): Promise<string> =>
+    withStorage(async (storage, player) => {
+      const { url, type, drm, prepare, signal, onProgress } = order
+      prepare?.(shaka, player)
+      storage.configure({
+        ...(drm && { drm }),
+        manifest: { retryParameters: RETRIES },
+        streaming: { retryParameters: RETRIES },
+        offline: {
+          // A protected copy plays only with a licence that lasts.
+          usePersistentLicense: true,
+          trackSelectionCallback: async (tracks: Track[]) => chooseTracks(tracks, order),
+          progressCallback: (_: unknown, fraction: number) => onProgress(fraction),
+        },
+      })
+      if (signal.aborted) throw new Error('Broken off')
+      const storing = storage.store(url, { build: BUILD }, type)
+      const stop = () => void storing.abort()
+      signal.addEventListener('abort', stop)
+      try {
+        const { offlineUri } = await storing.promise
+        if (!offlineUri) throw new Error('The copy has no address')
+        return offlineUri
+      } finally {
+        signal.removeEventListener('abort', stop)
+      }
+    }),
+
+  /** The copies of this build. An unfinished one has been broken off. */
+  list: (): Promise<{ uri: string; isComplete: boolean }[]> =>
+    withStorage(async storage =>
+      (await storage.list()).flatMap(({ offlineUri, isIncomplete, appMetadata }) =>
+        offlineUri && (appMetadata as { build?: string } | null)?.build === BUILD
+          ? { uri: offlineUri, isComplete: !isIncomplete }
+          : [],
+      ),
+    ),
+
+  removeLoosePieces,
+
+  remove: (uri: string): Promise<void> => withStorage(storage => storage.remove(uri)),
+}

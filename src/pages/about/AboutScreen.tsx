@@ -1,0 +1,46 @@
+import { useEffect, useState } from 'react'
+import { useAppStore } from '../../app/stores/appStore'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { SettingsCard } from '../settings/cards/SettingsCard'
+import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
+import { SettingsRow, SettingsSectionTitle } from '../settings/cards/SettingsRow'
+import { SettingsScrollContent } from '../settings/cards/SettingsScrollContent'
+import { aboutFacts, type FactSection } from './aboutFacts'
+import { SpeedCard } from './SpeedCard'
+
+/** The application, and the device it runs on. */
+export function AboutScreen() {
+  const language = useAppStore(state => state.selectedLanguage)
+  const [sections, setSections] = useState<FactSection[]>()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: some facts are texts
+  useEffect(() => void aboutFacts().then(setSections), [language])
+  return (
+    <SettingsPageFrame
+      titleKey="your_app"
+      subtitleKey="app_info"
+      testID="about_view_container"
+      pageType={PageType.APPINFO}
+    >
+      <SettingsScrollContent testID="about_scrollview_element">
+        {sections?.map(section => (
+          <Section key={section.titleKey} section={section} />
+        ))}
+        {sections && <SpeedCard />}
+      </SettingsScrollContent>
+    </SettingsPageFrame>
+  )
+}
+
+function Section({ section: { titleKey, facts } }: { section: FactSection }) {
+  const translate = useTranslation()
+  const spoken = facts.flatMap(({ labelKey, value }) => [translate(labelKey), value])
+  return (
+    <SettingsCard testID={`${titleKey}_card`} accessibilityLabel={[translate(titleKey), ...spoken].join(' ')}>
+      <SettingsSectionTitle titleKey={titleKey} />
+      {facts.map(({ labelKey, value }) => (
+        <SettingsRow key={labelKey} labelKey={labelKey} value={value} valueNumberOfLines={1} />
+      ))}
+    </SettingsCard>
+  )
+}

@@ -1,0 +1,46 @@
+import { faArrowUpRightFromSquare } from '@fortawesome/free-solid-svg-icons/faArrowUpRightFromSquare'
+import { useState } from 'react'
+import { isTV } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { Text } from '../../components/texts/Text'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { openOutside } from '../../host/openAddress'
+import { CardAction } from '../settings/cards/CardAction'
+import { SettingsCard } from '../settings/cards/SettingsCard'
+import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
+import { useSettingsColor } from '../settings/cards/SettingsRow'
+import { SettingsScrollContent } from '../settings/cards/SettingsScrollContent'
+import { type StoreLink, storeLinks } from './storeLinks'
+
+/** The stores that have the application for other devices. */
+export function Apps() {
+  const [links] = useState(storeLinks)
+  return (
+    <SettingsPageFrame
+      titleKey="install_apps"
+      subtitleKey="install_apps_info"
+      testID="apps_view_container"
+      pageType={PageType.APPINFO}
+    >
+      <SettingsScrollContent testID="apps_scrollview_element">
+        {links.map(link => (
+          <Store key={link.key} link={link} />
+        ))}
+      </SettingsScrollContent>
+    </SettingsPageFrame>
+  )
+}
+
+function Store({ link: { key, url, text } }: { link: StoreLink }) {
+  const color = useSettingsColor()
+  // A television has no browser to open it in: there the address is for reading.
+  const onPress = isTV() ? undefined : () => openOutside(url)
+  return (
+    <SettingsCard testID={`apps_${key}_card`} accessibilityLabel={`${text} ${url}`} onPress={onPress}>
+      {text !== '' && <Text style={{ color, fontSize: getFontSize('text-lg'), fontWeight: 600 }}>{text}</Text>}
+      <Text style={{ color, fontSize: getFontSize('text-sm'), marginTop: s(2), overflowWrap: 'anywhere' }}>{url}</Text>
+      {onPress && <CardAction icon={faArrowUpRightFromSquare} labelKey="open" />}
+    </SettingsCard>
+  )
+}

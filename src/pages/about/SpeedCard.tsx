@@ -1,0 +1,70 @@
+import { faGaugeHigh } from '@fortawesome/free-solid-svg-icons/faGaugeHigh'
+import { useEffect, useRef, useState } from 'react'
+import { addresses } from '../../app/globals'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { showToast } from '../../components/toasts/showToast'
+import { notifyCrashReporting } from '../../diagnostics/service/crashReporting'
+import { rememberSpeed } from '../../profiles/service/allProfiles'
+import { CardAction } from '../settings/cards/CardAction'
+import { SettingsCard } from '../settings/cards/SettingsCard'
+import { SettingsRow, SettingsSectionTitle } from '../settings/cards/SettingsRow'
+import { useSpeedTest } from '../speedTest/RnSpeedTestProvider'
+import { formatNumber } from './aboutFacts'
+
+function lastSpeed(): number | undefined {
+  const { uniqueId } = deviceStore.getState()
+  const own = profileStore.getState().allProfiles?.devices?.find(({ uuid }) => uuid === uniqueId)
+  return Number(own?.internet_speed) || undefined
+}
+
+/** How fast the connection was when it was last measured. A press measures it anew. */
+export function SpeedCard() {
+  const translate = useTranslation()
+  const test = useSpeedTest()
+  const [speed, setSpeed] = useState(lastSpeed)
+  const [isMeasuring, setMeasuring] = useState(false)
+  const isOpen = useRef(false)
+  useEffect(() => {
+    isOpen.current = true
+    return () => {
+      isOpen.current = false
+    }
+  }, [])
+
+  const canMeasure = test && addresses().speedTest !== ''
+  if (!canMeasure && !speed) return null
+
+  const measure = () => {
+    if (isMeasuring || !test) return
+    setMeasuring(true)
+    test.performTest(
+      measured => {
+        const rounded = Math.round(measured * 10) / 10
+        setSpeed(rounded)
+        setMeasuring(false)
+        void rememberSpeed(rounded)
+      },
+      message => {
+        const { model, os, version, deviceType } = deviceStore.getState()
+        notifyCrashReporting(message, { model, os, version, deviceType, unit: test.unit })
+        setMeasuring(false)
+        if (isOpen.current) showToast('error_network', 'error')
+      },
+    )
+  }
+
+  const value = speed ? `${formatNumber(speed)} Mbps` : '–'
+  return (
+    <SettingsCard
+      testID="about_speed_card"
+      accessibilityLabel={translate('accessibility_startspeedtest')}
+      onPress={canMeasure ? measure : undefined}
+    >
+      <SettingsSectionTitle titleKey="about_speed" />
+      <SettingsRow labelKey="speed" value={isMeasuring ? translate('about_measuring') : value} testID="about_speed" />
+      {canMeasure && <CardAction icon={faGaugeHigh} labelKey="accessibility_startspeedtest" />}
+    </SettingsCard>
+  )
+}

@@ -1,0 +1,68 @@
+// What the settings tell about the application and the device it runs on. What nobody knows is left out.
+import { getGlobals } from '../../app/globals'
+import { appStore } from '../../app/stores/appStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { performanceStore } from '../../app/stores/performanceStore'
+import { getTranslation } from '../../app/texts/texts'
+import { deviceInfo } from '../../host/device'
+import { reachability } from '../../host/reachability'
+import { storageSpace } from '../../host/stored/space'
+
+type Fact = { labelKey: string; value: string }
+export type FactSection = { titleKey: string; facts: Fact[] }
+
+const CONNECTIONS: Record<string, string> = { wifi: 'Wi-Fi', ethernet: 'Ethernet' }
+
+export async function aboutFacts(): Promise<FactSection[]> {
+  const { AppName, App_Version, AppPackageID } = getGlobals()
+  const { application, selectedLanguage } = appStore.getState()
+  const { model, uniqueId, ipAddress } = deviceStore.getState()
+  const { enabled, tier } = performanceStore.getState()
+  const connection = reachability().type
+  const [systemVersion, space, totalMemory, usedMemory] = await Promise.all([
+    deviceInfo.getReadableVersion(),
+    storageSpace(),
+    deviceInfo.getTotalMemory(),
+    deviceInfo.getUsedMemory(),
+  ])
+  return [
+    section('about_application', {
+      about_name: application.branding?.name || AppName,
+      about_version: App_Version,
+      about_package: AppPackageID,
+      about_language: selectedLanguage,
+    }),
+    section('about_device', {
+      about_model: model,
+      about_system: [deviceInfo.getSystemName(), systemVersion].filter(Boolean).join(' '),
+      about_id: uniqueId,
+    }),
+    section('about_network', {
+      about_connection: connection === 'cellular' ? getTranslation('about_cellular') : CONNECTIONS[connection],
+      about_address: ipAddress,
+    }),
+    section('about_storage', { about_used: inBytes(space?.used), about_free: inBytes(space?.free) }),
+    section('about_memory', { about_total: inBytes(totalMemory), about_used: inBytes(usedMemory) }),
+    section('about_performance', { about_tier: enabled ? getTranslation(`about_tier_${tier}`) : '' }),
+  ].filter(({ facts }) => facts.length > 0)
+}
+
+const section = (titleKey: string, values: Record<string, string | undefined>): FactSection => ({
+  titleKey,
+  facts: Object.entries(values).flatMap(([labelKey, value]) => (value ? { labelKey, value } : [])),
+})
+
+const UNITS = ['KB', 'MB', 'GB', 'TB']
+
+/** In the unit that leaves the number short. */
+export function inBytes(bytes: number | undefined): string {
+  if (bytes === undefined) return ''
+  const step = Math.min(Math.max(Math.floor(Math.log2(bytes || 1) / 10), 1), UNITS.length)
+  return `${formatNumber(bytes / 2 ** (step * 10))} ${UNITS[step - 1]}`
+}
+
+/** As the viewer's language writes it, with one decimal at most. */
+export const formatNumber = (value: number): string =>
+  value.toLocaleString(appStore.getState().selectedLanguageCode || undefined, {
+    maximumFractionDigits: value < 100 ? 1 : 0,
+  })

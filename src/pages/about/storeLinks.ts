@@ -1,0 +1,29 @@
+// Where the application can be installed from.
+import { appStore } from '../../app/stores/appStore'
+import type { AppDescriptor } from '../../schemas/descriptor'
+import { isPlainObject } from '../../schemas/values'
+
+type StoreLinks = NonNullable<AppDescriptor['branding']>['app_store_links']
+export type StoreLink = { key: string; url: string; text: string }
+
+const STORES = ['google', 'apple', 'amazon', 'vidaa', 'samsung', 'lg', 'roku', 'apk'] as const
+
+/** `fallback` counts only when the branding has no record of links at all. */
+export function resolveAppStoreLinks(branding: StoreLinks, language: string, fallback?: unknown): StoreLink[] {
+  const links = branding ?? (isPlainObject(fallback) ? (fallback as StoreLinks) : undefined)
+  const translations = Array.isArray(links?.translations) ? links.translations : []
+  const texts =
+    translations.find(one => one.language === language) ??
+    translations.find(one => one.language === 'English') ??
+    translations[0]
+  return STORES.flatMap(key => {
+    const url = links?.[`${key}_url`]
+    if (typeof url !== 'string' || !url) return []
+    return { key, url: url.includes('://') ? url : `https://${url}`, text: texts?.[`${key}_text`] ?? '' }
+  })
+}
+
+export function storeLinks(): StoreLink[] {
+  const { application, cart, selectedLanguage } = appStore.getState()
+  return resolveAppStoreLinks(application.branding?.app_store_links, selectedLanguage, cart.app_stores)
+}

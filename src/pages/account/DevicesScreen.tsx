@@ -1,0 +1,112 @@
+import { faTrashCan } from '@fortawesome/free-solid-svg-icons/faTrashCan'
+import dayjs from 'dayjs'
+import localizedFormat from 'dayjs/plugin/localizedFormat'
+import { useEffect, useState } from 'react'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { Text } from '../../components/texts/Text'
+import { ActionType, PageType } from '../../diagnostics/service/reports/names'
+import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { setFocus } from '../../focus/focus'
+import { Modal } from '../../modals/Modal'
+import { removeDevice } from '../../profiles/service/allProfiles'
+import { getProfiles } from '../../profiles/service/profileDocuments'
+import type { UserDevice } from '../../schemas/profiles'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import { CardAction } from '../settings/cards/CardAction'
+import { LoadedCards, NoticeCard } from '../settings/cards/LoadedCards'
+import { SettingsCard } from '../settings/cards/SettingsCard'
+import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
+import { SettingsRow, useSettingsColor } from '../settings/cards/SettingsRow'
+import { SettingsScrollContent } from '../settings/cards/SettingsScrollContent'
+
+dayjs.extend(localizedFormat)
+
+const readDevices = async () => (await getProfiles())?.devices ?? []
+
+/** The devices that use the account. */
+export const DevicesScreen = () => (
+  <SettingsPageFrame
+    titleKey="your_devices"
+    subtitleKey="device_info"
+    testID="devices_view_container"
+    pageType={PageType.DEVICES}
+  >
+    <SettingsScrollContent testID="devices_scrollview_element">
+      <LoadedCards load={readDevices}>{devices => <Devices stored={devices} />}</LoadedCards>
+    </SettingsScrollContent>
+  </SettingsPageFrame>
+)
+
+const cardKey = (device: UserDevice | undefined) => (device ? `device-${device.uuid}` : 'menuitem-Devices')
+
+function Devices({ stored }: { stored: readonly UserDevice[] }) {
+  const [devices, setDevices] = useState(stored)
+  const [chosen, choose] = useState<UserDevice>()
+  const [nextFocus, setNextFocus] = useState<string>()
+  const { getModal } = useGlobalStyles()
+  const dialog = useAppStore(({ application }) => application.theme?.modals?.parental)
+  // Once the card has gone, and the dialog with it.
+  useEffect(() => {
+    if (nextFocus) setFocus(nextFocus)
+  }, [nextFocus])
+
+  const remove = (device: UserDevice) => {
+    const left = devices.filter(one => one !== device)
+    const place = devices.indexOf(device)
+    choose(undefined)
+    setDevices(left)
+    setNextFocus(cardKey(left[place] ?? left[place - 1]))
+    void removeDevice(device.uuid)
+    Reporting.sendReport('action', { actionType: ActionType.DELETE_DEVICE })
+  }
+
+  if (devices.length === 0) return <NoticeCard textKey="no_content" testID="devices_empty" />
+  return (
+    <>
+      {devices.map(device => (
+        <Device key={device.uuid} device={device} onPress={() => choose(device)} />
+      ))}
+      {chosen && (
+        <Modal
+          type="remove_device"
+          testID="remove_device"
+          styling={getModal(dialog)}
+          subtext={nameOf(chosen)}
+          setShowModal={() => choose(undefined)}
+          submitChoice={() => remove(chosen)}
+        />
+      )}
+    </>
+  )
+}
+
+const nameOf = ({ model, formfactor, type }: UserDevice) => model || formfactor || type || ''
+
+function Device({ device, onPress }: { device: UserDevice; onPress: () => void }) {
+  const translate = useTranslation()
+  const color = useSettingsColor()
+  const isThisOne = device.uuid === deviceStore.getState().uniqueId
+  const place = [device.city, device.country].filter(Boolean).join(', ')
+  const lastUse = device.timestamp ? dayjs.unix(Number(device.timestamp)).format('lll') : ''
+  return (
+    <SettingsCard
+      testID="devices_card"
+      focusKey={cardKey(device)}
+      accessibilityLabel={[nameOf(device), isThisOne && translate('this_device'), place, lastUse]
+        .filter(Boolean)
+        .join(' ')}
+      onPress={isThisOne ? undefined : onPress}
+    >
+      <Text style={{ color, fontSize: getFontSize('text-lg'), fontWeight: 600, marginBottom: s(6) }}>
+        {isThisOne ? [nameOf(device), translate('this_device')].filter(Boolean).join(' · ') : nameOf(device)}
+      </Text>
+      {place && <SettingsRow labelKey="device_place" value={place} />}
+      {lastUse && <SettingsRow labelKey="last_use" value={lastUse} />}
+      {!isThisOne && <CardAction icon={faTrashCan} labelKey="remove" />}
+    </SettingsCard>
+  )
+}

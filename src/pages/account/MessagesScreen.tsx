@@ -1,0 +1,52 @@
+import dayjs from 'dayjs'
+import localizedFormat from 'dayjs/plugin/localizedFormat'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { Text } from '../../components/texts/Text'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { type AccountMessage, getMessages } from '../../profiles/service/messages'
+import { LoadedCards, NoticeCard } from '../settings/cards/LoadedCards'
+import { SettingsCard } from '../settings/cards/SettingsCard'
+import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
+import { useSettingsColor } from '../settings/cards/SettingsRow'
+import { SettingsScrollContent } from '../settings/cards/SettingsScrollContent'
+
+dayjs.extend(localizedFormat)
+
+const newestFirst = (messages: AccountMessage[]) => [...messages].sort((a, b) => b.timestamp - a.timestamp)
+
+/** What the operator has written to the account. */
+export const MessagesScreen = () => (
+  <SettingsPageFrame
+    titleKey="your_messages"
+    subtitleKey="messages_info"
+    testID="messages_view_container"
+    pageType={PageType.MESSAGES}
+  >
+    <SettingsScrollContent testID="messages_scrollview_element">
+      <LoadedCards load={getMessages}>
+        {messages =>
+          messages.length > 0 ? (
+            newestFirst(messages).map((message, index) => <Message key={index} message={message} />)
+          ) : (
+            <NoticeCard textKey="no_content" testID="messages_empty" />
+          )
+        }
+      </LoadedCards>
+    </SettingsScrollContent>
+  </SettingsPageFrame>
+)
+
+function Message({ message: { subject = '', content = '', timestamp } }: { message: AccountMessage }) {
+  const color = useSettingsColor()
+  const date = timestamp ? dayjs.unix(timestamp).format('ll') : ''
+  return (
+    <SettingsCard testID="messages_card" accessibilityLabel={[subject, date, content].filter(Boolean).join(' ')}>
+      <Text style={{ color, fontSize: getFontSize('text-lg'), fontWeight: 600 }}>{subject}</Text>
+      <Text style={{ color, fontSize: getFontSize('text-sm'), opacity: 0.7, marginTop: s(2) }}>{date}</Text>
+      <Text style={{ color, fontSize: getFontSize('text-base'), marginTop: s(8), whiteSpace: 'pre-line' }}>
+        {content}
+      </Text>
+    </SettingsCard>
+  )
+}

@@ -1,0 +1,41 @@
+// Stands for a game. No game runs here: the page shows which one was chosen, and leads back.
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { Navigation } from '../../app/routes/navigation'
+import type { ScreenComponent } from '../../app/routes/screenRegistry'
+import { useContentStore } from '../../app/stores/contentStore'
+import { FormButton } from '../../components/buttons/FormButton'
+import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import { Image } from '../../components/images/Image'
+import { ScreenWrapper } from '../../components/ScreenWrapper'
+import { PlainText } from '../../components/texts/PlainText'
+import { StyleSheet, View } from '../../focus/primitives'
+
+export const GameView: ScreenComponent = ({ route }) => {
+  const game = useContentStore(state => state.gameNav.item)
+  const { width, height } = useRealDimensions()
+  const { poster = '', background = '' } = game?.images ?? {}
+  const address = (imageUrl: string, size: { width: number; height: number; blur?: number }) =>
+    imageUrl ? getCorrectStoragePrefix({ imageUrl, contentType: 'Games', ...size }) : undefined
+  const picture = { width: Math.round(s(160)), height: Math.round(s(240)) }
+  return (
+    <ScreenWrapper style={{ flex: 1 }}>
+      <View
+        testID={`route_${route.name}`}
+        style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(18), overflow: 'hidden' }}
+      >
+        <Image
+          uri={address(background || poster, { width, height, blur: 30 })}
+          style={{ ...StyleSheet.absoluteFill, width: '100%', height: '100%' }}
+        />
+        <GradientOverlay type="details-audio" />
+        <Image uri={address(poster, picture)} style={{ ...picture, position: 'relative', borderRadius: s(8) }} />
+        <PlainText size="text-3xl" bold>
+          {game?.name}
+        </PlainText>
+        <FormButton label="back" focusKey="game-back" hasPreferredFocus width={s(160)} onPress={Navigation.goBack} />
+      </View>
+    </ScreenWrapper>
+  )
+}

@@ -1,0 +1,74 @@
+import { getFontSize } from '../../app/layout/fontSize'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { getRealWidth, s } from '../../app/layout/sizes'
+import { Navigation } from '../../app/routes/navigation'
+import { useAppStore } from '../../app/stores/appStore'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { FormButton } from '../../components/buttons/FormButton'
+import { ScreenWrapper } from '../../components/ScreenWrapper'
+import { Text } from '../../components/texts/Text'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { View } from '../../focus/primitives'
+import { ScrollView } from '../../focus/scrolling/ScrollView'
+import { usePageTypeReport } from '../../screen/usePageReport'
+
+const BROWSERS = ['pwa_android', 'pwa_safari', 'pwa_samsung', 'pwa_windows']
+
+/** How each browser puts the application on the home screen. */
+export function Pwa() {
+  const translate = useTranslation()
+  const { disclaimer, pwa } = useAppStore(({ application }) => application.authentication) ?? {}
+  const { title_bold, title_color } = disclaimer?.header ?? {}
+  const { left } = useNavigationClearance()
+  const { top, bottom } = useSafeAreaInsets()
+  usePageTypeReport(PageType.PWA)
+  return (
+    <ScreenWrapper style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
+      <View
+        testID="pwa_view_container"
+        style={{ flex: 1, minHeight: 0, marginLeft: left, paddingTop: top, paddingBottom: bottom + s(16) }}
+      >
+        <View
+          testID="pwa_view_container_2"
+          style={{ flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: s(16) }}
+        >
+          <Text
+            testID="pwa_text_label"
+            style={{
+              color: title_color ?? 'white',
+              fontSize: getFontSize('text-3xl'),
+              fontWeight: title_bold ? 'bold' : 'normal',
+              textAlign: 'center',
+            }}
+          >
+            {translate('pwa_info')}
+          </Text>
+        </View>
+        <View testID="pwa_view_container_3" style={{ flex: 4, minHeight: 0 }}>
+          <ScrollView testID="pwa_installation_instructions_scrollview" style={{ height: '100%' }}>
+            <View testID="pwa_view_container_4" style={{ gap: s(16), padding: s(16) }}>
+              {BROWSERS.map(key => (
+                <View key={key} testID={`pwa_${key}_row`}>
+                  <Text testID={`pwa_${key}_text`} style={{ color: 'white', fontSize: getFontSize('text-base') }}>
+                    {translate(key)}
+                  </Text>
+                </View>
+              ))}
+            </View>
+          </ScrollView>
+        </View>
+        <View testID="pwa_view_container_13" style={{ alignItems: 'center' }}>
+          <FormButton
+            label="back"
+            hasPreferredFocus
+            width={getRealWidth() / 2}
+            buttonId={pwa?.components?.button?._id}
+            testID="pwa_button"
+            onPress={() => Navigation.goBack()}
+          />
+        </View>
+      </View>
+    </ScreenWrapper>
+  )
+}

@@ -1,0 +1,44 @@
+import { useState } from 'react'
+import { getOrientation } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { SettingsCard } from '../settings/cards/SettingsCard'
+import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
+import { SettingsRow } from '../settings/cards/SettingsRow'
+import { SettingsScrollContent } from '../settings/cards/SettingsScrollContent'
+
+const CONTACTS = [
+  ['phone', 'phone_contact', 'support_phone_contact_button', 'support_phone_contact_info_container'],
+  ['whatsapp', 'whatsapp_contact', 'support_whatsapp_button', 'support_whatsapp_container'],
+  ['email', 'email_contact', 'support_email_button', 'support_email_container'],
+  ['website', 'website_contact', 'support_pressable_element_4', 'support_view_container_9'],
+] as const
+
+/** How to reach the operator. */
+export function SupportScreen() {
+  const translate = useTranslation()
+  const settings = useAppStore(({ application }) => application.settings) ?? {}
+  const [isUpright] = useState(() => getOrientation() === 'portrait')
+  const lines = { stacked: isUpright, valueNumberOfLines: isUpright ? 2 : 1 }
+  return (
+    <SettingsPageFrame
+      titleKey="support"
+      subtitleKey="support_info"
+      testID="support_view_container"
+      pageType={PageType.SUPPORT}
+    >
+      <SettingsScrollContent testID="support_scrollview_element">
+        {CONTACTS.map(([contact, labelKey, card, row]) => {
+          const value = settings[contact]
+          if (!value) return null
+          return (
+            <SettingsCard key={contact} testID={card} accessibilityLabel={`${translate(labelKey)} ${value}`}>
+              <SettingsRow labelKey={labelKey} value={value} testID={row} {...(contact === 'website' && lines)} />
+            </SettingsCard>
+          )
+        })}
+      </SettingsScrollContent>
+    </SettingsPageFrame>
+  )
+}

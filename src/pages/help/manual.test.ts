@@ -1,0 +1,45 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { appStore } from '../../app/stores/appStore'
+import { keptManual, loadManual } from './manual'
+
+const item = (question: string, order?: number) => ({ question, answer: '', order })
+const open = () => new AbortController()
+const answer = (body: string, status = 200) => vi.stubGlobal('fetch', async () => new Response(body, { status }))
+
+beforeEach(() => appStore.setState({ faqCache: { language: null, categories: null } }))
+
+test('questions stand by their order, categories as in the file', async () => {
+  const file = [
+    { category: 'Start', items: [item('c', 3), item('?'), item('a', 1), item('b', 2)] },
+    { category: 'Bills', items: [] },
+  ]
+  answer(JSON.stringify(file))
+  const categories = await loadManual('English', open().signal)
+  expect(categories.map(({ category, items }) => [category, items.map(({ question }) => question)])).toEqual([
+    ['Start', ['a', 'b', 'c', '?']],
+    ['Bills', []],
+  ])
+  expect(keptManual('English')).toEqual(categories)
+  expect(keptManual('Deutsch')).toBeNull()
+})
+
+test.each([
+  ['a missing file', '[]', 404, null],
+  ['a broken file', '{"category"', 200, null],
+  ['a record in place of a list', '{"category":"Start"}', 200, null],
+  ['a category without questions', '[{"category":"Start"}]', 200, null],
+  ['an empty list, which is an answer', '[]', 200, []],
+])('%s shows nothing', async (_, body, status, kept) => {
+  answer(body, status)
+  expect(await loadManual('English', open().signal)).toEqual([])
+  expect(keptManual('English')).toEqual(kept)
+})
+
+test('a late answer changes nothing', async () => {
+  const page = open()
+  answer('[]')
+  const loading = loadManual('English', page.signal)
+  page.abort()
+  await loading
+  expect(appStore.getState().faqCache.language).toBeNull()
+})

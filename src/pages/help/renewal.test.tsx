@@ -1,0 +1,11 @@
+import { renderToStaticMarkup } from 'react-dom/server'
+import { expect, test } from 'vitest'
+import { setTranslations } from '../../app/texts/texts'
+import { Renewal } from './Renewal'
+
+test('the page about renewals says how it is done', () => {
+  const translations = { renewals: 'Renewal', renew_info: 'Contact support' }
+  setTranslations([{ language: 'English', translations }])
+  const page = renderToStaticMarkup(<Renewal />)
+  for (const text of Object.values(translations)) expect(page).toContain(text)
+})

@@ -1,0 +1,107 @@
+// Everything that a profile has collected, in rails by section and type.
+import { useMemo } from 'react'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
+import { ScreenWrapper } from '../../components/ScreenWrapper'
+import { StyleSheet, View } from '../../focus/primitives'
+import { getRailIndent } from '../../rails/frame/RailFrame'
+import { NAVIGATION_MENU_TOP_GAP } from '../../screen/categories/MenuPill'
+import { getFocusOptions } from '../../screen/focusOptions'
+import { useContentTop } from '../../screen/layouts/useContentTop'
+import { useScreenBack } from '../../screen/useScreenBack'
+import { LibraryRails } from './LibraryRails'
+import { NoContent } from './LibrarySectionEmpty'
+import { LibrarySelector } from './LibrarySelector'
+import { buildLibraryRailFocusMap } from './libraryFocus'
+import { sectionLabel } from './libraryLabels'
+import { getAvailableSections, getLibrarySectionGroups, type Section } from './librarySections'
+import { useLibraryRails } from './useLibraryRails'
+
+const PILLS_KEY = 'library-sections'
+const SCREEN = { type: ScreenNames.Library }
+
+export const Library = () => (
+  <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
+    <LibraryMain />
+  </ScreenWrapper>
+)
+
+function LibraryMain() {
+  useScreenBack(ScreenNames.Library, SCREEN)
+  const { options, groups } = useSections()
+  const { all, drawn, onDataChange, isEmpty } = useLibraryRails(groups)
+  const { firstRailFocusKey, byRailId, firstOfSections } = useMemo(() => {
+    const railsOf = groups.map(({ section }) => ({ section, rails: drawn.filter(rail => rail.section === section) }))
+    const sections = railsOf.map(({ section, rails }) => ({
+      section,
+      railIds: rails.map(({ styling }) => styling.content?.list?.type ?? ''),
+    }))
+    return {
+      ...buildLibraryRailFocusMap(sections, PILLS_KEY),
+      firstOfSections: railsOf.flatMap(({ rails }) => rails[0] ?? []),
+    }
+  }, [groups, drawn])
+  // It follows the menu.
+  useNavigationClearance()
+  const leftInset = getRailIndent(ScreenNames.Library)
+
+  return (
+    <View testID="library_screen_container" style={{ flex: 1, paddingTop: useContentTop() }}>
+      <View
+        testID="library_tabs_row"
+        style={{
+          flexDirection: 'row',
+          marginTop: s(NAVIGATION_MENU_TOP_GAP),
+          marginBottom: s(8),
+          marginLeft: leftInset,
+        }}
+      >
+        <LibrarySelector
+          options={options}
+          activeKey="all"
+          onSelect={openSection}
+          focusKey={PILLS_KEY}
+          nextFocusUp={['top-menu']}
+          nextFocusDown={firstRailFocusKey}
+          testIDPrefix="library_sections"
+          hasPreferredFocus={isEmpty}
+        />
+      </View>
+      {isEmpty && (
+        <View pointerEvents="none" style={StyleSheet.absoluteFill}>
+          <NoContent />
+        </View>
+      )}
+      <LibraryRails
+        rails={all}
+        firstOfSections={firstOfSections}
+        focusOptions={byRailId}
+        leftInset={leftInset}
+        onDataChange={onDataChange}
+      />
+    </View>
+  )
+}
+
+function openSection(section: Section): void {
+  if (section !== 'all') Navigation.push(ScreenNames.Library_Section, { section })
+}
+
+function useSections() {
+  const allowsFavorites = useAppStore(state => state.application.settings?.allow_favorites)
+  const allowsWatchlist = useAppStore(state => state.application.settings?.allow_watchlist)
+  const menus = useAppStore(state => state.application.menus)
+  const product = useAppStore(state => state.product)
+  const language = useAppStore(state => state.selectedLanguage)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the rules read these from the store
+  return useMemo(
+    () => ({
+      options: getAvailableSections().map(key => ({ key, label: sectionLabel(key) })),
+      groups: getLibrarySectionGroups(),
+    }),
+    [allowsFavorites, allowsWatchlist, menus, product, language],
+  )
+}

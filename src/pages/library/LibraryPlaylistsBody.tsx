@@ -1,0 +1,13 @@
+import { useState } from 'react'
+import { PlaylistsGrid } from '../../rails/grids/PlaylistsGrid'
+import { getLibraryPlaylistColumns } from './libraryColumns'
+import { buildLibraryRailStyling } from './librarySections'
+
+/** The viewer's playlists of the chosen kind. */
+export function LibraryPlaylistsBody({ takesFocus }: { takesFocus: boolean }) {
+  const [styling] = useState(() => ({
+    ...buildLibraryRailStyling('playlists', 'audio'),
+    layout: getLibraryPlaylistColumns(),
+  }))
+  return <PlaylistsGrid styling={styling} hasPreferredFocus={takesFocus} />
+}

@@ -1,0 +1,88 @@
+// The rails of all sections in one list, which draws only those near the window.
+import { useRef } from 'react'
+import { isTV } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
+import { useScrollReporter } from '../../app/routes/useScrollReporter'
+import { useScrollToTopRequest } from '../../app/routes/useScrollToTopRequest'
+import { Text } from '../../components/texts/Text'
+import { ErrorBoundary } from '../../focus/ErrorBoundary'
+import { VerticalList, type VerticalListHandle } from '../../focus/lists/VerticalList'
+import { View } from '../../focus/primitives'
+import { Rail } from '../../rails/Rail'
+import { useFirstFocus } from '../../rails/useFirstFocus'
+import type { RailFocusOptions } from '../../screen/ElementRow'
+import { sectionLabel } from './libraryLabels'
+import type { LibraryRail } from './useLibraryRails'
+
+type Props = {
+  rails: readonly LibraryRail[]
+  /** Those with a section's name above them. */
+  firstOfSections: readonly LibraryRail[]
+  focusOptions: RailFocusOptions
+  leftInset: number
+  onDataChange: (id: string, hasContent: boolean) => void
+}
+
+/** In design units: a focused tile stands so far below the pills that the names above it show. */
+const PARK_OFFSET = 80
+
+const idOf = ({ id }: LibraryRail) => id
+
+export function LibraryRails({ rails, firstOfSections, focusOptions, leftInset, onDataChange }: Props) {
+  const list = useRef<VerticalListHandle>(null)
+  const onScroll = useScrollReporter(undefined, !isTV())
+  useScrollToTopRequest(() => list.current?.animate(0), !isTV())
+  const firstFocus = useFirstFocus()
+  return (
+    <View testID="library_scrollview_element" style={{ flex: 1, minHeight: 0 }}>
+      <VerticalList
+        refHandle={list}
+        data={rails}
+        extraData={focusOptions}
+        keyExtractor={idOf}
+        viewportOffset={s(PARK_OFFSET)}
+        contentContainerStyle={{ paddingBottom: useContentBottomPadding() }}
+        onScroll={onScroll}
+        renderItem={({ item: rail, index, isLast }) => {
+          const focus = focusOptions[rail.id]
+          const isFirst = firstOfSections.includes(rail)
+          return (
+            <>
+              {isFirst && (
+                <Text
+                  testID={`library_group_${rail.section}_title`}
+                  numberOfLines={1}
+                  style={{
+                    marginLeft: leftInset,
+                    color: '#ffffff',
+                    fontSize: getFontSize('text-2xl'),
+                    fontWeight: 'bold',
+                  }}
+                >
+                  {sectionLabel(rail.section)}
+                </Text>
+              )}
+              <ErrorBoundary place="element" resetKey={rail} onError={() => onDataChange(rail.id, false)}>
+                <Rail
+                  styling={rail.styling}
+                  railType={rail.railType}
+                  railData={rail.styling.data as readonly object[] | undefined}
+                  railIndex={isFirst ? 0 : index + 1}
+                  isLast={isLast}
+                  componentType={rail.componentType}
+                  railFocusKey={focus?.focusKey}
+                  railNextFocusUp={focus?.nextFocusUp}
+                  railNextFocusDown={focus?.nextFocusDown}
+                  initialFocusToken={index === 0 ? firstFocus : undefined}
+                  onDataChange={hasContent => onDataChange(rail.id, hasContent)}
+                />
+              </ErrorBoundary>
+            </>
+          )
+        }}
+      />
+    </View>
+  )
+}

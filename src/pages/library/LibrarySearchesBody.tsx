@@ -1,0 +1,107 @@
+// What the profile has searched for: a press searches again.
+import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
+import { useCallback } from 'react'
+import { getContentInset } from '../../app/layout/contentInsets'
+import { getContentAreaWidth } from '../../app/layout/contentWidth'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { searchStore } from '../../app/stores/searchStore'
+import { testID } from '../../app/testId'
+import { ButtonFrame } from '../../components/buttons/ButtonFrame'
+import { componentLook } from '../../components/buttons/buttonLook'
+import { xmark } from '../../components/icons/glyphs'
+import { Icon } from '../../components/icons/Icon'
+import type { FocusToken } from '../../components/Pressable'
+import { Text } from '../../components/texts/Text'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { type CellInfo, ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
+import { View } from '../../focus/primitives'
+import { removeSearchFromHistory } from '../../profiles/service/lists/searchHistory'
+import { useFirstFocus } from '../../rails/useFirstFocus'
+import { getCorrectColumns } from '../../tiles/gridColumns'
+import { TYPES_FOCUS_KEY } from './LibrarySectionHeader'
+import { getLibraryPlaylistColumns } from './libraryColumns'
+
+const GAP = 5
+const HEIGHT = 64
+
+export function openPastSearch(query: string): void {
+  searchStore.setState({ searching: true, query })
+  Navigation.navigate(ScreenNames.Search)
+}
+
+export function LibrarySearchesBody() {
+  const searches = useProfileStore(state => state.currentProfile.searches) ?? []
+  const { left } = useNavigationClearance()
+  const firstFocus = useFirstFocus(true)
+  const renderItem = useCallback(
+    ({ item, index }: CellInfo<string>) => (
+      <SearchTile query={item} index={index} firstFocus={index === 0 ? firstFocus : undefined} />
+    ),
+    [firstFocus],
+  )
+  return (
+    <View testID="library_searches_container" style={{ flex: 1, marginLeft: left, width: getContentAreaWidth() }}>
+      <ItemSizeEvaluator
+        type="grid"
+        focusKey="library-searches"
+        numColumns={getCorrectColumns({ layout: getLibraryPlaylistColumns() }, 'Widescreen')}
+        data={searches}
+        renderItem={renderItem}
+        keyExtractor={query => query}
+        itemSize={s(HEIGHT)}
+        itemSeperatorSize={s(GAP)}
+        nextFocusLeft={['side-menu']}
+        nextFocusUp={[TYPES_FOCUS_KEY, 'back-button']}
+        contentContainerStyle={{
+          paddingTop: s(GAP),
+          paddingHorizontal: Math.max(0, getContentInset('content') - s(GAP) / 2),
+          paddingBottom: useContentBottomPadding(),
+        }}
+      />
+    </View>
+  )
+}
+
+function SearchTile({ query, index, firstFocus }: { query: string; index: number; firstFocus?: FocusToken }) {
+  const { box, label, color } = componentLook('')
+  const size = getFontSize('text-base')
+  const id = query || index
+  return (
+    <FocusGroup style={[box, { flexDirection: 'row', height: s(HEIGHT), marginHorizontal: s(GAP / 2) }]}>
+      <ButtonFrame
+        testID={testID('library_searches', 'tile', id)}
+        accessibilityLabel={query}
+        hasPreferredFocus={firstFocus}
+        onPress={() => openPastSearch(query)}
+        style={{
+          flex: 1,
+          minWidth: 0,
+          flexDirection: 'row',
+          justifyContent: 'flex-start',
+          gap: s(10),
+          paddingHorizontal: s(12),
+          borderRadius: box.borderRadius,
+        }}
+      >
+        <Icon icon={faMagnifyingGlass} size={size} color={color} />
+        <Text numberOfLines={1} style={[label, { fontSize: size }]}>
+          {query}
+        </Text>
+      </ButtonFrame>
+      <ButtonFrame
+        testID={testID('library_searches', 'remove', 'button', id)}
+        accessibilityLabel={testID('library_searches', 'remove', 'button', id)}
+        onPress={() => removeSearchFromHistory(query)}
+        style={{ width: s(40), borderRadius: box.borderRadius }}
+      >
+        <Icon icon={xmark} size={size} color={color} />
+      </ButtonFrame>
+    </FocusGroup>
+  )
+}

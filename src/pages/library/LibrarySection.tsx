@@ -1,0 +1,129 @@
+// All of one section of the library, one type at a time.
+import { useMemo, useRef, useState } from 'react'
+import type { Route } from '../../app/routes/routeTree'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
+import { useContentStore } from '../../app/stores/contentStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { ScreenWrapper } from '../../components/ScreenWrapper'
+import { View } from '../../focus/primitives'
+import { Grid } from '../../rails/grids/Grid'
+import { GearButton } from '../../screen/categories/GearButton'
+import { getFocusOptions } from '../../screen/focusOptions'
+import { useContentTop } from '../../screen/layouts/useContentTop'
+import { useScreenBack } from '../../screen/useScreenBack'
+import { LibraryPlaylistsBody } from './LibraryPlaylistsBody'
+import { LibrarySearchesBody } from './LibrarySearchesBody'
+import { LibrarySectionEmpty, NoContent } from './LibrarySectionEmpty'
+import { LibrarySectionHeader, TYPES_FOCUS_KEY } from './LibrarySectionHeader'
+import { getLibraryColumns } from './libraryColumns'
+import { sectionLabel, typeLabel } from './libraryLabels'
+import { buildLibraryRailStyling, getLibraryTypes, type LibraryType, type Section } from './librarySections'
+import { usePillStyleId } from './menuStyling'
+import { selectPlaylistKind } from './playlistKind'
+import { useLibraryItems } from './useLibraryItems'
+
+const PAGES: readonly unknown[] = ['favorites', 'watchlist', 'downloads', 'recordings', 'playlists', 'searches']
+const SCREEN = { type: ScreenNames.Library }
+
+export const sectionOf = (parameter: unknown): Section =>
+  PAGES.includes(parameter) ? (parameter as Section) : 'favorites'
+
+export const LibrarySection = ({ route }: { route: Route }) => (
+  <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
+    <LibrarySectionView section={sectionOf(route.params?.section)} />
+  </ScreenWrapper>
+)
+
+function LibrarySectionView({ section }: { section: Section }) {
+  useScreenBack(ScreenNames.Library, SCREEN)
+  const types = useTypes(section)
+  const [chosen, setChosen] = useState('')
+  const playlistKind = useContentStore(state => state.playlistNav.selectedKind)
+  const wanted = section === 'playlists' ? playlistKind : chosen
+  const active = types.find(({ type }) => type === wanted) ?? types[0]
+  const buttonStyleId = usePillStyleId()
+  // A grid that opens with the page takes the focus; one that opens with a choice leaves it there.
+  const takesFocus = useRef(true)
+
+  function choose(type: string): void {
+    takesFocus.current = false
+    if (section === 'playlists') selectPlaylistKind(type === 'video' ? 'video' : 'audio')
+    else setChosen(type)
+  }
+
+  return (
+    <View testID="library_section_screen_container" style={{ flex: 1, paddingTop: useContentTop() }}>
+      <LibrarySectionHeader
+        title={sectionLabel(section)}
+        options={types.map(({ type }) => ({ key: type, label: typeLabel(type) }))}
+        activeKey={active?.type ?? ''}
+        onSelect={choose}
+        buttonStyleId={buttonStyleId}
+        leading={
+          section === 'playlists' && (
+            <GearButton
+              buttonStyleId={buttonStyleId}
+              testID="library_playlists_management_button"
+              focusOptions={{
+                focusKey: 'library-playlists-add',
+                nextFocusRight: [TYPES_FOCUS_KEY],
+                nextFocusUp: ['back-button', 'top-menu'],
+              }}
+            />
+          )
+        }
+      />
+      <View style={{ flex: 1, minHeight: 0 }}>
+        <Body section={section} active={active} takesFocus={takesFocus} />
+      </View>
+    </View>
+  )
+}
+
+/** They follow the menus of the moment. */
+function useTypes(section: Section): LibraryType[] {
+  const menus = useAppStore(state => state.application.menus)
+  const settings = useAppStore(state => state.application.settings)
+  const product = useAppStore(state => state.product)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the rules read these from the store
+  return useMemo(() => getLibraryTypes(section), [section, menus, settings, product])
+}
+
+type BodyProps = { section: Section; active: LibraryType | undefined; takesFocus: { current: boolean } }
+
+function Body({ section, active, takesFocus }: BodyProps) {
+  const hasSearches = useProfileStore(state => Boolean(state.currentProfile.searches?.length))
+  if (section === 'searches') {
+    return hasSearches ? <LibrarySearchesBody /> : <LibrarySectionEmpty section={section} type="" takesFocus />
+  }
+  if (!active) return <NoContent />
+  if (section === 'playlists') return <LibraryPlaylistsBody takesFocus={takesFocus.current} />
+  return <Items key={active.type} section={section} active={active} takesFocus={takesFocus} />
+}
+
+function Items({ section, active: { type, gridType }, takesFocus }: BodyProps & { active: LibraryType }) {
+  const items = useLibraryItems(section, type)
+  const styling = useMemo(
+    () => ({ ...buildLibraryRailStyling(section, type), layout: getLibraryColumns(gridType) }),
+    [section, type, gridType],
+  )
+  if (items.length === 0) return <LibrarySectionEmpty section={section} type={type} takesFocus={takesFocus.current} />
+  return (
+    <Grid
+      gridType={gridType}
+      dataRails={items}
+      styling={styling}
+      screenNameOverride={type}
+      categoryName={sectionLabel(section)}
+      initialFocusIndex={takesFocus.current ? 0 : undefined}
+      nextFocusUp={TYPES_FOCUS_KEY}
+      onFocusGrid={() => {
+        takesFocus.current = true
+      }}
+      onBlurGrid={() => {
+        takesFocus.current = false
+      }}
+    />
+  )
+}

@@ -1,0 +1,72 @@
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { getRealWidth, s } from '../../app/layout/sizes'
+import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { testID } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
+import { ButtonFrame } from '../../components/buttons/ButtonFrame'
+import { componentLook } from '../../components/buttons/buttonLook'
+import { useSignInButton } from '../../components/buttons/FormButton'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import { BACK_KEY, TYPES_FOCUS_KEY } from './LibrarySectionHeader'
+import { goToTypeLabel } from './libraryLabels'
+import { getLibraryEmptyKey, type Section } from './librarySections'
+
+type Props = { section: Section; type: string; takesFocus: boolean }
+
+/** Says what is missing, and leads to where the viewer finds such things. */
+export function LibrarySectionEmpty({ section, type, takesFocus }: Props) {
+  const target = section === 'recordings' ? ScreenNames.TV_Guide : section === 'searches' ? ScreenNames.Search : type
+  const look = componentLook(useSignInButton())
+  return (
+    <Note testID="library_section_empty_message" text={getTranslation(getLibraryEmptyKey(section, type))}>
+      <ButtonFrame
+        testID={testID('library', 'empty', 'go_to', target)}
+        accessibilityLabel={goToTypeLabel(target)}
+        hasPreferredFocus={takesFocus}
+        focusOptions={{ focusKey: 'library-empty-button', nextFocusUp: [TYPES_FOCUS_KEY, BACK_KEY] }}
+        onPress={() => Navigation.navigate(target)}
+        style={[
+          look.box,
+          { width: getRealWidth() * (isPhone() ? 0.8 : 0.3), height: s(isPhone() ? 46 : 40), marginTop: s(14) },
+        ]}
+      >
+        <Text numberOfLines={1} style={[look.label, { fontSize: getFontSize('text-base') }]}>
+          {goToTypeLabel(target)}
+        </Text>
+      </ButtonFrame>
+    </Note>
+  )
+}
+
+/** The library is empty, or hasn't got this section here. */
+export const NoContent = () => <Note testID="library_section_empty_text" text={getTranslation('no_content')} />
+
+function Note({ testID, text, children }: { testID: string; text: string; children?: React.ReactNode }) {
+  const { left } = useNavigationClearance()
+  return (
+    <View
+      testID="library_section_empty_container"
+      style={{
+        flex: 1,
+        alignItems: 'center',
+        justifyContent: 'center',
+        paddingLeft: left,
+        paddingBottom: useContentBottomPadding(),
+      }}
+    >
+      <Text
+        testID={testID}
+        aria-label={text}
+        style={{ maxWidth: '85%', color: '#ffffff', fontSize: getFontSize('text-lg'), textAlign: 'center' }}
+      >
+        {text}
+      </Text>
+      {children}
+    </View>
+  )
+}

@@ -1,0 +1,83 @@
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import type { ReactNode } from 'react'
+import { isPhone } from '../../app/device/platform'
+import { getContentInset, useContentLeftOffset } from '../../app/layout/contentInsets'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { Navigation } from '../../app/routes/navigation'
+import { testID } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
+import { Icon } from '../../components/icons/Icon'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import { MenuPill, NAVIGATION_MENU_TOP_GAP } from '../../screen/categories/MenuPill'
+import { getGlobalStyles } from '../../styles/globalStyles'
+import { LibrarySelector, type SelectorProps } from './LibrarySelector'
+
+export const TYPES_FOCUS_KEY = 'library-types'
+export const BACK_KEY = 'back-button'
+
+type Props = SelectorProps<string> & {
+  title: string
+  buttonStyleId: string | undefined
+  /** Stands between the way back and the types. */
+  leading?: ReactNode
+}
+
+export function LibrarySectionHeader({ title, buttonStyleId, leading, ...types }: Props) {
+  const { left } = useNavigationClearance()
+  const inset = getContentInset('content')
+  const contentLeft = useContentLeftOffset()
+  const name = (
+    <Text
+      testID="library_section_title_text"
+      numberOfLines={1}
+      style={{ flexShrink: 0, color: '#ffffff', fontSize: getFontSize('text-lg'), fontWeight: 'bold' }}
+    >
+      {title}
+    </Text>
+  )
+  const controls = (
+    <>
+      <MenuPill
+        selected={false}
+        buttonStyleId={buttonStyleId}
+        testID={testID('library', 'back', 'button')}
+        accessibilityLabel={getTranslation('back')}
+        focusOptions={{ focusKey: BACK_KEY, nextFocusDown: [TYPES_FOCUS_KEY] }}
+        onPress={Navigation.goBack}
+      >
+        <Icon
+          icon={faArrowLeft}
+          size={getFontSize('text-2xl')}
+          color={getGlobalStyles().getPressableText(buttonStyleId).color}
+        />
+      </MenuPill>
+      {leading}
+      <LibrarySelector
+        {...types}
+        webScrollControls
+        focusKey={TYPES_FOCUS_KEY}
+        nextFocusUp={[BACK_KEY, 'top-menu']}
+        testIDPrefix="library_types"
+      />
+    </>
+  )
+  const row = { flexDirection: 'row', alignItems: 'center' } as const
+  const place = { marginTop: s(NAVIGATION_MENU_TOP_GAP), marginRight: inset, marginBottom: s(8) }
+  if (isPhone()) {
+    return (
+      <View testID="library_section_header" style={{ ...place, marginLeft: left + inset, gap: s(8) }}>
+        <View style={row}>{controls}</View>
+        {name}
+      </View>
+    )
+  }
+  return (
+    <View testID="library_section_header" style={{ ...row, ...place, marginLeft: contentLeft, gap: s(8) }}>
+      {name}
+      {controls}
+    </View>
+  )
+}

@@ -1,0 +1,99 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { startBuild } from '../../app/build.fixture'
+
+startBuild('androidtv')
+const { appStore } = await import('../../app/stores/appStore')
+const { profileStore } = await import('../../app/stores/profileStore')
+const { registerAdapters } = await import('../../content/adapters/registerAdapters')
+const { buildLibraryRailFocusMap } = await import('./libraryFocus')
+const sections = await import('./librarySections')
+const { sectionOf } = await import('./LibrarySection')
+const { resolveLibraryMenuStyling } = await import('./menuStyling')
+vi.unstubAllGlobals()
+
+const menus = ['Movies', 'Radio', 'Search', 'Recordings', 'Downloads'].map(name => ({ name }))
+const allowing = (settings: object, product = {}) => {
+  appStore.getState().setApplication({ menus, settings })
+  appStore.setState({ product: product as never })
+}
+
+beforeEach(registerAdapters)
+
+test('the sections are those that operator and subscription allow; a television has no downloads', () => {
+  allowing({ allow_favorites: true, allow_playlists: true }, { services: { recordings: { recordings: true } } })
+  expect(sections.getAvailableSections()).toEqual(['all', 'favorites', 'recordings', 'playlists', 'searches'])
+  expect(sections.getLibrarySectionGroups().map(({ section }) => section)).toEqual(['favorites', 'recordings'])
+  allowing({})
+  expect(sections.getAvailableSections()).toEqual(['all', 'searches'])
+  expect(sections.getLibrarySectionGroups()).toEqual([])
+})
+
+test('a section offers the types that have a menu', () => {
+  allowing({ allow_favorites: true })
+  const typesOf = (section: Parameters<typeof sections.getLibraryTypes>[0]) =>
+    sections.getLibraryTypes(section).map(({ type, gridType }) => `${type} ${gridType}`)
+  expect(typesOf('favorites')).toEqual(['Movies Rectangle', 'Radio Square'])
+  for (const section of ['watchlist', 'recordings', 'downloads', 'searches', 'playlists'] as const) {
+    expect(typesOf(section)).toEqual([])
+  }
+})
+
+test.each([
+  ['recordings', 'Recordings', 'no_recordings'],
+  ['searches', '', 'no_searches'],
+  ['favorites', 'Movies', 'favorites_movie_empty'],
+  ['downloads', 'Movies', 'downloads_movie_empty'],
+  ['watchlist', 'Radio', 'watchlist_radio_empty'],
+  ['watchlist', 'Nothing', 'no_content'],
+] as const)('without any, %s of %s say %s', (section, type, key) => {
+  expect(sections.getLibraryEmptyKey(section, type)).toBe(key)
+})
+
+test('recordings are those of the profile, and a profile without lists has nothing', () => {
+  profileStore.getState().setProfile({ id: 'a', recordings: [{ _id: 'ch1' }] } as never)
+  expect(sections.getLibraryItems('recordings', 'Recordings')).toHaveLength(1)
+  for (const section of ['favorites', 'watchlist', 'playlists'] as const) {
+    expect(sections.getLibraryItems(section, 'Movies')).toEqual([])
+  }
+})
+
+test('up and down lead through all rails that are drawn, across the sections', () => {
+  const drawn = [
+    { section: 'favorites', railIds: ['Movies', 'Series'] },
+    { section: 'watchlist', railIds: [] },
+    { section: 'recordings', railIds: ['Recordings'] },
+  ] as const
+  const { firstRailFocusKey, byRailId } = buildLibraryRailFocusMap(drawn, 'above')
+  const [movies, series, recordings] = [
+    'library-favorites-Movies',
+    'library-favorites-Series',
+    'library-recordings-Recordings',
+  ]
+  expect(firstRailFocusKey).toBe(movies)
+  expect(byRailId).toEqual({
+    'favorites:Movies': { focusKey: movies, nextFocusUp: 'above', nextFocusDown: series },
+    'favorites:Series': { focusKey: series, nextFocusUp: movies, nextFocusDown: recordings },
+    'recordings:Recordings': { focusKey: recordings, nextFocusUp: series, nextFocusDown: undefined },
+  })
+  expect(buildLibraryRailFocusMap([], 'above').firstRailFocusKey).toBeUndefined()
+})
+
+test('an address that names no page of the library opens the favourites', () => {
+  expect(['searches', 'all', 'other', undefined].map(sectionOf)).toEqual([
+    'searches',
+    'favorites',
+    'favorites',
+    'favorites',
+  ])
+})
+
+test('the pills look like the first category menu of the catalogue', () => {
+  const menu = (_id: string) => ({ menus: { components: { button: { _id } } } })
+  const screens = [
+    { type: 'Search', header: [menu('search')] },
+    { type: 'Movies', header: [null, {}], content: [menu('films')] },
+    { type: 'Series', header: [menu('series')] },
+  ]
+  expect(resolveLibraryMenuStyling(screens as never)?.components?.button?._id).toBe('films')
+  expect(resolveLibraryMenuStyling([])).toBeUndefined()
+})

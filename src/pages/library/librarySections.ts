@@ -1,0 +1,143 @@
+// What the library is made of: its sections, the content types in each, and what they hold.
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { appStore } from '../../app/stores/appStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { getTranslation } from '../../app/texts/texts'
+import { checkIfAccessToContent } from '../../content/catalogue/menus'
+import { getFavoritesForRails, getWatchlistForRails } from '../../content/catalogue/profileLists'
+import { isMenuBackedSectionAllowed } from '../../menus/service/availability'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { ElementEntry } from '../../schemas/descriptor/elements'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+
+export type Section = 'all' | 'favorites' | 'watchlist' | 'downloads' | 'recordings' | 'playlists' | 'searches'
+export type SectionGroup = { section: Section; elements: readonly ElementEntry[] }
+export type GridType = 'Rectangle' | 'Square' | 'Widescreen'
+export type LibraryType = { type: string; gridType: GridType }
+
+const PLAYLIST_KINDS = ['audio', 'video']
+
+const LIBRARY_CONTENT_TYPES = [
+  'Series',
+  'Movies',
+  'Channels',
+  'Music',
+  'Podcasts',
+  'Feeds',
+  'Courses',
+  'Shorts',
+  'Cams',
+  'Recordings',
+  'Radio',
+  'Games',
+  'Audiobooks',
+  'Verticals',
+]
+
+const settings = () => appStore.getState().application.settings
+
+const IS_AVAILABLE: Record<Section, () => boolean> = {
+  all: () => true,
+  favorites: () => settings()?.allow_favorites === true,
+  watchlist: () => settings()?.allow_watchlist === true,
+  downloads: () => isMenuBackedSectionAllowed('Downloads'),
+  recordings: () => isMenuBackedSectionAllowed('Recordings'),
+  playlists: () => settings()?.allow_playlists === true,
+  searches: () => isMenuBackedSectionAllowed('Search'),
+}
+
+export const getAvailableSections = (): Section[] =>
+  (Object.keys(IS_AVAILABLE) as Section[]).filter(section => IS_AVAILABLE[section]())
+
+const adapterOf = (type: string) => (hasContentAdapter(type) ? getContentAdapter(type) : undefined)
+const knownTypes = () => LIBRARY_CONTENT_TYPES.filter(type => type !== 'Recordings' && hasContentAdapter(type))
+
+/** The sections that show rails, one for each type. */
+export const getLibrarySectionGroups = (): SectionGroup[] =>
+  (['favorites', 'watchlist', 'downloads', 'recordings'] as const)
+    .filter(section => IS_AVAILABLE[section]())
+    .map(section => ({
+      section,
+      elements: (section === 'recordings' ? ['Recordings'] : knownTypes()).map(type => ({
+        [`${getGridTypeForContentType(type).toLowerCase()}_rails`]: buildLibraryRailStyling(section, type),
+      })),
+    }))
+
+export function getGridTypeForContentType(type: string): GridType {
+  if (type === 'Feeds') return 'Square'
+  const shape = adapterOf(type)?.uiConfig.mixedTileShape
+  if (shape === 'Round') return 'Square'
+  return shape === 'Rectangle' || shape === 'Square' ? shape : 'Widescreen'
+}
+
+/** What can be chosen on the page of a section. */
+export function getLibraryTypes(section: Section): LibraryType[] {
+  if (section === 'searches' || !IS_AVAILABLE[section]()) return []
+  if (section === 'playlists') return PLAYLIST_KINDS.map(type => ({ type, gridType: 'Widescreen' }))
+  const types = section === 'recordings' ? ['Recordings'] : knownTypes().filter(checkIfAccessToContent)
+  return types
+    .filter(type => section !== 'downloads' || !adapterOf(type)?.uiConfig.isLiveStream)
+    .map(type => ({ type, gridType: getGridTypeForContentType(type) }))
+}
+
+const NONE: ContentItem[] = []
+
+/** Downloads come from the device, and playlists and searches aren't items. */
+export function getLibraryItems(section: Section, type: string): ContentItem[] {
+  if (section === 'favorites') return getFavoritesForRails(type)
+  if (section === 'watchlist') return getWatchlistForRails(type)
+  if (section !== 'recordings') return NONE
+  return (profileStore.getState().currentProfile.recordings ?? NONE) as ContentItem[]
+}
+
+export function getLibraryEmptyKey(section: Section, type: string): string {
+  if (section === 'recordings' || section === 'searches') return `no_${section}`
+  const adapter = adapterOf(type)
+  if (!adapter) return 'no_content'
+  if (section === 'favorites') return adapter.favoriteEmptyKey
+  return section === 'downloads' ? adapter.downloadsEmptyKey : adapter.watchlistEmptyKey
+}
+
+const SOURCES: Partial<Record<Section, NonNullable<RailDescriptor['content']>['type']>> = {
+  favorites: 'Favorites',
+  watchlist: 'Watched',
+  downloads: 'Downloads',
+  recordings: 'Recordings',
+}
+
+export function buildLibraryRailStyling(section: Section, type: string): RailDescriptor {
+  const title = [{ language: appStore.getState().selectedLanguage, title: getTranslation(type) }]
+  return {
+    // Keeps each rail itself when others come or go.
+    _id: `${section}-${type}`,
+    type: `${getGridTypeForContentType(type)} Rails`,
+    content: {
+      type: SOURCES[section],
+      list: { type, enable_overview: false, show_title: true, title },
+      capped: false,
+      play_directly: false,
+    },
+    texts: {
+      title_color: '',
+      title_bold: true,
+      show_title: true,
+      subtext_color: '',
+      subtext_bold: false,
+      show_subtext: false,
+      show_progress: section !== 'favorites' && type !== 'Radio',
+      placement_text: 'Below',
+    },
+    placement: {
+      background_color: '',
+      title_color: '#ffffff',
+      title_bold: true,
+      margin_top: 0,
+      margin_left: 0,
+      margin_right: 0,
+      margin_bottom: 0,
+      padding: 0,
+    },
+    components: { button: { _id: '' }, button_2nd: { _id: '' } },
+    override: {},
+  } as RailDescriptor
+}

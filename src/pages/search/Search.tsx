@@ -1,0 +1,37 @@
+// The page that finds titles, people and channels. Its rails are those of the descriptor's screen.
+import { useCallback } from 'react'
+import { isPWA, isTV } from '../../app/device/platform'
+import { Dimensions } from '../../app/layout/sizes'
+import { useFocusEffect } from '../../app/routes/page'
+import type { Route } from '../../app/routes/routeTree'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useAppStore } from '../../app/stores/appStore'
+import { ScreenWrapper } from '../../components/ScreenWrapper'
+import type { ScreenDescriptor } from '../../schemas/descriptor'
+import { getFocusOptions } from '../../screen/focusOptions'
+import { SearchKeyboardLayout } from './SearchKeyboardLayout'
+import { SearchLayout } from './SearchLayout'
+
+export type SearchLayoutProps = { route: Route; screen: ScreenDescriptor | undefined }
+
+export function Search({ route }: { route: Route }) {
+  const screen = useAppStore(state => state.application.screens?.find(({ type }) => type === ScreenNames.Search))
+  // The keyboard of an installed web app mustn't shrink the results.
+  useFocusEffect(
+    useCallback(() => {
+      if (!isPWA()) return
+      Dimensions.freezeDimensions()
+      return Dimensions.unfreezeDimensions
+    }, []),
+  )
+  const Layout = isTV() ? SearchKeyboardLayout : SearchLayout
+  return (
+    <ScreenWrapper
+      testID="page_Search_subpage_view_container"
+      style={{ width: '100%', height: '100%' }}
+      focusOptions={getFocusOptions('content-screen')}
+    >
+      <Layout route={route} screen={screen} />
+    </ScreenWrapper>
+  )
+}

@@ -1,0 +1,104 @@
+import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
+import { memo } from 'react'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { a11yProps, testID } from '../../app/testId'
+import { xmark } from '../../components/icons/glyphs'
+import { Icon } from '../../components/icons/Icon'
+import { Pressable } from '../../components/Pressable'
+import { Text } from '../../components/texts/Text'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { ScrollView } from '../../focus/scrolling/ScrollView'
+import { removeSearchFromHistory } from '../../profiles/service/lists/searchHistory'
+import type { HeaderDescriptor } from '../../schemas/descriptor/header'
+import { getFocusStylesWithOverride } from '../../styles/focusStyles'
+import { getGlobalStyles } from '../../styles/globalStyles'
+
+type Styling = HeaderDescriptor['searchbars']
+type Props = { styling: Styling; onPress: (query: string) => void }
+
+const HEIGHT = 30
+const HISTORY_CHIP_RADIUS = 6
+
+/** What the profile has searched for, above the results. */
+export const SearchHistory = memo(function SearchHistory({ styling, onPress }: Props) {
+  const searches = useProfileStore(state => state.currentProfile.searches) ?? []
+  if (searches.length === 0) return null
+  return (
+    <FocusGroup
+      focusKey="search-history"
+      nextFocusLeft="small-keyboard"
+      nextFocusUp="search-bar"
+      // The newest, wherever the focus comes from.
+      destinations={['search-history-0']}
+      style={{ height: s(HEIGHT), marginTop: s(8) }}
+    >
+      <ScrollView horizontal contentContainerStyle={{ gap: s(5), width: 'max-content' }}>
+        {searches.map((entry, index) => (
+          <SearchHistoryChip key={entry} entry={entry} index={index} styling={styling} onPress={onPress} />
+        ))}
+      </ScrollView>
+    </FocusGroup>
+  )
+})
+
+export const getChipInnerRadius = (radius = HISTORY_CHIP_RADIUS, borderWidth = 0): number =>
+  Math.max(0, radius - borderWidth)
+
+type ChipProps = Pick<Props, 'styling' | 'onPress'> & { entry: string; index: number }
+
+function SearchHistoryChip({ entry, index, styling, onPress }: ChipProps) {
+  const input = getGlobalStyles().getInput(styling?.components?.input?._id)
+  const { border_radius, border_width, border_color, background_color, text_color, text_bold, icon_color } = input
+  const radius = getChipInnerRadius(border_radius, border_width)
+  const iconColor = icon_color || text_color || '#ffffff'
+  const half = { flexDirection: 'row', alignItems: 'center', height: '100%', paddingHorizontal: s(8) } as const
+  const animatorOptions = getFocusStylesWithOverride('Buttons')
+  return (
+    <FocusGroup
+      style={{
+        flexDirection: 'row',
+        height: s(HEIGHT),
+        maxWidth: s(450),
+        overflow: 'hidden',
+        borderStyle: 'solid',
+        borderRadius: border_radius ?? HISTORY_CHIP_RADIUS,
+        borderWidth: border_width ?? 0,
+        borderColor: border_color,
+        backgroundColor: background_color ?? 'rgba(255, 255, 255, 0.1)',
+      }}
+    >
+      <Pressable
+        testID={testID('search', 'history', 'chip', entry)}
+        accessibilityLabel={entry}
+        focusOptions={{ focusKey: `search-history-${index}` }}
+        animatorOptions={animatorOptions}
+        forbidScaleAnimation
+        onPress={() => onPress(entry)}
+        style={{ ...half, flexShrink: 1, minWidth: 0, gap: s(6), borderRadius: `${radius}px 0 0 ${radius}px` }}
+      >
+        <Icon icon={faMagnifyingGlass} color={iconColor} size={s(10)} />
+        <Text
+          numberOfLines={1}
+          style={{
+            color: text_color,
+            fontSize: getFontSize('text-base'),
+            fontWeight: text_bold ? 'bold' : 'normal',
+          }}
+        >
+          {entry}
+        </Text>
+      </Pressable>
+      <Pressable
+        {...a11yProps(['search', 'history', 'remove', entry])}
+        animatorOptions={animatorOptions}
+        forbidScaleAnimation
+        onPress={() => removeSearchFromHistory(entry)}
+        style={{ ...half, flexShrink: 0, borderRadius: `0 ${radius}px ${radius}px 0` }}
+      >
+        <Icon icon={xmark} color={iconColor} size={s(10)} />
+      </Pressable>
+    </FocusGroup>
+  )
+}

@@ -1,0 +1,113 @@
+// The search page of televisions: at the left the keyboard with suggestions below it, at the right what was found.
+import { type CSSProperties, useCallback, useRef } from 'react'
+import { isAndroidTV, isFireTV } from '../../app/device/platform'
+import { getContentAreaWidth } from '../../app/layout/contentWidth'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { isLeftNavigator } from '../../app/routes/navigatorTypes'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useSearchStore } from '../../app/stores/searchStore'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { View } from '../../focus/primitives'
+import { type ScrollHandle, ScrollView } from '../../focus/scrolling/ScrollView'
+import { ROOM_TO_GROW } from '../../rails/frame/RailFrame'
+import { SearchBar, SearchDisplayBar } from '../../rails/grids/SearchBar'
+import type { HeaderDescriptor } from '../../schemas/descriptor/header'
+import { Screen } from '../../screen/ElementList'
+import { getFocusOptions } from '../../screen/focusOptions'
+import { usePageReport } from '../../screen/usePageReport'
+import { useScreenBack } from '../../screen/useScreenBack'
+import type { SearchLayoutProps } from './Search'
+import { SearchHistory } from './SearchHistory'
+import { Results, SearchNotices } from './SearchNotices'
+import { Suggestions } from './Suggestions'
+import { saveSearchToHistory, setValue, useSearchScreen } from './useSearchScreen'
+import './search.css'
+
+/** In design units, as is the offset. */
+const PANEL_WIDTH = 210
+const RAISED_OFFSET = -250
+const NO_ELEMENTS: never[] = []
+
+export function SearchKeyboardLayout({ screen }: SearchLayoutProps) {
+  const search = useSearchScreen()
+  useScreenBack(ScreenNames.Search, screen)
+  usePageReport(screen)
+  const { height } = useRealDimensions()
+  const { top, left } = useNavigationClearance()
+  const gap = s(isLeftNavigator() && (isAndroidTV() || isFireTV()) ? 6 : 2)
+  const resultsWidth = getContentAreaWidth() - s(PANEL_WIDTH) - gap
+  const styling = screen?.header?.[0]?.searchbars
+
+  const panel = useRef<HTMLDivElement>(null)
+  const results = useRef<ScrollHandle>(null)
+  const raise = useCallback((isRaised: boolean) => {
+    panel.current?.toggleAttribute('data-raised', isRaised)
+    results.current?.scrollToOffset({ offset: 0, animated: isRaised })
+  }, [])
+  const lower = useCallback(() => raise(false), [raise])
+
+  return (
+    <View style={{ flexDirection: 'row', marginTop: s(20) + top, height: height - s(20) - top }}>
+      <View
+        ref={panel}
+        className="search-panel"
+        style={
+          { width: s(PANEL_WIDTH), marginLeft: left + gap, '--raised-offset': `${s(RAISED_OFFSET)}px` } as CSSProperties
+        }
+      >
+        {styling && (
+          <View className="search-keyboard">
+            <Keys styling={styling} onFocus={lower} />
+          </View>
+        )}
+        <Suggestions styling={styling} height={height - s(80) - top} onFocus={() => raise(true)} />
+      </View>
+      <View style={{ width: resultsWidth }}>
+        <ScrollView
+          ref={results}
+          style={{ width: resultsWidth + s(ROOM_TO_GROW), height: '100%', marginLeft: -s(ROOM_TO_GROW) }}
+          contentContainerStyle={{ paddingLeft: s(ROOM_TO_GROW) }}
+        >
+          {styling && (
+            <FocusGroup nextFocusLeft="small-keyboard">
+              <Typed styling={styling} onPress={lower} />
+            </FocusGroup>
+          )}
+          <SearchHistory styling={styling} onPress={setValue} />
+          <View style={{ height: s(8) }} />
+          <Results evaluation={search}>
+            <Screen
+              elements={screen?.content ?? NO_ELEMENTS}
+              availableWidth={resultsWidth}
+              // The keyboard has the first focus, and results that arrive don't take it away.
+              hasPreferredFocus={!styling}
+              nextFocusLeft="small-keyboard"
+              filterNonSearchElements={search.showsResults}
+              onHasContentChange={search.handleHasContentChange}
+            />
+          </Results>
+        </ScrollView>
+        <SearchNotices evaluation={search} maxLength={20} ellipsis="…" />
+      </View>
+    </View>
+  )
+}
+
+type Styled = { styling: HeaderDescriptor['searchbars'] }
+
+const Keys = ({ styling, onFocus }: Styled & { onFocus: () => void }) => (
+  <SearchBar
+    styling={styling}
+    value={useSearchStore(state => state.query)}
+    onChangeText={setValue}
+    onKeyboardFocus={onFocus}
+    onKeyboardBlur={saveSearchToHistory}
+    nextFocusUp={getFocusOptions('content-screen').nextFocusUp}
+  />
+)
+
+const Typed = ({ styling, onPress }: Styled & { onPress: () => void }) => (
+  <SearchDisplayBar styling={styling} value={useSearchStore(state => state.query)} onPress={onPress} />
+)

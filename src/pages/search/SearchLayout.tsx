@@ -1,0 +1,62 @@
+// The search page of phones, tablets and browsers. The text field stands in the header of the descriptor's screen.
+
+import { isPhone } from '../../app/device/platform'
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useContentStore } from '../../app/stores/contentStore'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { FocusableLoader } from '../../components/FocusableLoader'
+import { View } from '../../focus/primitives'
+import { BesidePage } from '../../screen/BesidePage'
+import { Screen } from '../../screen/ElementList'
+import { HeaderElements } from '../../screen/header/HeaderElements'
+import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
+import { usePageReport } from '../../screen/usePageReport'
+import { useScreenBack } from '../../screen/useScreenBack'
+import type { SearchLayoutProps } from './Search'
+import { Notice, Results, SearchNotices } from './SearchNotices'
+import { useSearchScreen } from './useSearchScreen'
+
+const NO_ELEMENTS: never[] = []
+
+const hasNothingLive = () =>
+  ['Channels', 'Radios', 'Cams'].every(
+    type => !hasContentAdapter(type) || getContentAdapter(type).getBundleCategories().length === 0,
+  )
+
+export function SearchLayout({ route, screen }: SearchLayoutProps) {
+  const translate = useTranslation()
+  const search = useSearchScreen()
+  useScreenBack(ScreenNames.Search, screen)
+  usePageReport(screen)
+  const hasNothing = useContentStore(hasNothingLive)
+  const { top, left } = useNavigationClearance()
+  const contentId = route.params?.contentId
+  return (
+    <View testID="page_wrapper_view_container" style={{ width: '100%', height: '100%' }}>
+      <ScrollingPage type={ScreenNames.Search} testID="Search_root_page_view_container">
+        <View style={{ paddingTop: top, paddingLeft: isPhone() ? left : 0 }}>
+          <HeaderElements elements={screen?.header} />
+          <FocusableLoader focusKey="content-loader-focus">
+            <Results evaluation={search}>
+              <Screen
+                elements={screen?.content ?? NO_ELEMENTS}
+                // The field has the first focus.
+                hasPreferredFocus={!screen?.header?.some(entry => entry?.searchbars)}
+                contentId={typeof contentId === 'string' ? contentId : undefined}
+                filterNonSearchElements={search.showsResults}
+                onHasContentChange={search.handleHasContentChange}
+              />
+            </Results>
+          </FocusableLoader>
+        </View>
+      </ScrollingPage>
+      <SearchNotices evaluation={search} maxLength={12} ellipsis="..." />
+      {!search.showsResults && hasNothing && (
+        <Notice testID="search_nothing" title={translate('no_search_available')} />
+      )}
+      <BesidePage refreshNonce={0} />
+    </View>
+  )
+}

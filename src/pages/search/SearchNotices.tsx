@@ -1,0 +1,75 @@
+// What stands over the results while there are none.
+import type { ReactNode } from 'react'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useSearchStore } from '../../app/stores/searchStore'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { Text } from '../../components/texts/Text'
+import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
+import {
+  type Evaluation,
+  shouldShowSearchEmptyState,
+  shouldShowSearchLoadingIndicator,
+  useSearchState,
+} from './useSearchResultEvaluation'
+
+type Props = {
+  evaluation: Evaluation
+  /** How much of the query the note repeats. */
+  maxLength: number
+  ellipsis: string
+}
+
+export function SearchNotices({ evaluation, ...note }: Props) {
+  const isLoading = useSearchState(evaluation, shouldShowSearchLoadingIndicator)
+  const isEmpty = useSearchState(evaluation, shouldShowSearchEmptyState)
+  if (isEmpty) return <NothingFound {...note} />
+  return (
+    isLoading && (
+      <View testID="search_loading_view_container" pointerEvents="none" style={centred}>
+        <ActivityIndicator size={s(20)} color="#ffffff" />
+      </View>
+    )
+  )
+}
+
+function NothingFound({ maxLength, ellipsis }: Omit<Props, 'evaluation'>) {
+  const translate = useTranslation()
+  const hasFailed = useSearchStore(state => state.searchFailed)
+  const query = useSearchStore(state => state.query)
+  const cut = query.length > maxLength ? query.slice(0, maxLength) + ellipsis : query
+  return (
+    <Notice
+      testID="search_empty"
+      title={hasFailed ? translate('error_network') : `${translate('no_search_found')} "${cut}"`}
+      text={hasFailed ? undefined : translate('try_another_search')}
+    />
+  )
+}
+
+export const Notice = ({ testID, title, text }: { testID: string; title: string; text?: string }) => (
+  <View testID={`${testID}_view_container`} pointerEvents="none" style={centred}>
+    <Text testID={`${testID}_title_text`} style={{ ...line, fontSize: getFontSize('text-lg') }}>
+      {title}
+    </Text>
+    {text && (
+      <Text testID={`${testID}_text`} style={{ ...line, fontSize: getFontSize('text-base'), opacity: 0.7 }}>
+        {text}
+      </Text>
+    )}
+  </View>
+)
+
+const line = { color: '#ffffff', textAlign: 'center' } as const
+const centred = {
+  ...StyleSheet.absoluteFill,
+  alignItems: 'center',
+  justifyContent: 'center',
+  paddingHorizontal: '10%',
+  gap: 8,
+} as const
+
+/** The results, which a note takes the place of. */
+export const Results = ({ evaluation, children }: { evaluation: Evaluation; children: ReactNode }) => (
+  <View style={{ opacity: useSearchState(evaluation, shouldShowSearchEmptyState) ? 0 : 1 }}>{children}</View>
+)

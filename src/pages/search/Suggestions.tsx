@@ -1,0 +1,69 @@
+import { memo, useCallback } from 'react'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { searchStore } from '../../app/stores/searchStore'
+import { a11yProps } from '../../app/testId'
+import { ButtonFrame } from '../../components/buttons/ButtonFrame'
+import { componentLook } from '../../components/buttons/buttonLook'
+import { Text } from '../../components/texts/Text'
+import type { SearchSuggestion } from '../../content/catalogue/localSearch'
+import { type CellInfo, ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
+import { View } from '../../focus/primitives'
+import type { HeaderDescriptor } from '../../schemas/descriptor/header'
+import { useSuggestions } from './useSearchScreen'
+
+type Styling = HeaderDescriptor['searchbars']
+
+const HEIGHT = 30
+const GAP = 5
+
+/** Names that were found, below the keyboard. */
+export const Suggestions = memo(function Suggestions(props: { styling: Styling; height: number; onFocus: () => void }) {
+  const { styling, height, onFocus } = props
+  const suggestions = useSuggestions()
+  const renderItem = useCallback(
+    ({ item, index }: CellInfo<SearchSuggestion>) => <SuggestionTile item={item} index={index} styling={styling} />,
+    [styling],
+  )
+  return (
+    <View style={{ height }}>
+      <ItemSizeEvaluator
+        focusKey="suggestion-tile"
+        data={suggestions}
+        renderItem={renderItem}
+        extraData={renderItem}
+        keyExtractor={({ name }) => name}
+        itemSize={s(HEIGHT)}
+        itemSeperatorSize={s(GAP)}
+        nextFocusRight="search-bar"
+        trapFocusDown
+        onFocus={onFocus}
+      />
+    </View>
+  )
+})
+
+function SuggestionTile({ item, index, styling }: { item: SearchSuggestion; index: number; styling: Styling }) {
+  const { box, label } = componentLook(styling?.components?.button?._id)
+  const { name, type } = item
+  return (
+    <ButtonFrame
+      {...a11yProps(['search', 'suggestion', 'tile', index])}
+      focusOptions={{ focusKey: `suggestion-tile-${index}` }}
+      onPress={() => {
+        const searchType = { search: type === 'Actor' ? 'Actor' : 'Title', type, autocomplete: name } as const
+        searchStore.setState({ searching: true, query: name, searchType })
+      }}
+      style={[
+        { width: s(190), height: s(HEIGHT), paddingHorizontal: s(10), alignItems: 'flex-start' },
+        { ...box, backgroundColor: QUIET },
+      ]}
+    >
+      <Text numberOfLines={1} style={[label, { fontSize: getFontSize('text-base') }]}>
+        {name}
+      </Text>
+    </ButtonFrame>
+  )
+}
+
+const QUIET = 'rgba(255, 255, 255, 0.1)'

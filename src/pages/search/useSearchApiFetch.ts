@@ -1,0 +1,46 @@
+import { useEffect } from 'react'
+import { SEARCH_DEBOUNCE_MS } from '../../app/constants'
+import { searchStore } from '../../app/stores/searchStore'
+import { isSearchable } from '../../content/catalogue/localSearch'
+import { fetchContentSearch } from '../../content/catalogue/search'
+
+/** Asks the service once the viewer pauses. Only the answer to what stands in the field now is kept. */
+export function useSearchApiFetch(): void {
+  useEffect(() => {
+    const textOf = ({ query }: { query: string }) => query.trim()
+    let text = textOf(searchStore.getState())
+    let cancel = startSearch(text)
+    const stopListening = searchStore.subscribe(state => {
+      if (textOf(state) === text) return
+      text = textOf(state)
+      cancel()
+      cancel = startSearch(text)
+    })
+    return () => {
+      stopListening()
+      cancel()
+    }
+  }, [])
+}
+
+function startSearch(text: string): () => void {
+  const { resetSearchData, setSearchLoading } = searchStore.getState()
+  if (!isSearchable(text)) {
+    resetSearchData()
+    return () => {}
+  }
+  const request = new AbortController()
+  setSearchLoading(true)
+  const timer = setTimeout(() => void search(text, request.signal), SEARCH_DEBOUNCE_MS)
+  return () => {
+    clearTimeout(timer)
+    request.abort()
+  }
+}
+
+async function search(text: string, signal: AbortSignal): Promise<void> {
+  const { slots, people, songs, hasFailed = false } = await fetchContentSearch(text, signal)
+  if (signal.aborted) return
+  searchStore.getState().setSearchResults(slots, people, songs)
+  searchStore.setState({ searchFailed: hasFailed, searchLoading: false })
+}

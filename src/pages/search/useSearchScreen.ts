@@ -1,0 +1,35 @@
+// What the two layouts of the search page share. None of it changes with a letter: what shows the query reads it itself.
+import { useDeferredValue, useEffect } from 'react'
+import { searchStore, useSearchStore } from '../../app/stores/searchStore'
+import { getSuggestions } from '../../content/catalogue/localSearch'
+import { useFound } from '../../content/catalogue/useSearch'
+import { renewTodaysGuide } from '../../content/guide/epgBundles'
+import { addSearchToHistory } from '../../profiles/service/lists/searchHistory'
+import { useSearchApiFetch } from './useSearchApiFetch'
+import { isSearchActive, useSearchResultEvaluation } from './useSearchResultEvaluation'
+
+export const setValue = (query: string) => searchStore.setState({ searching: true, query })
+export const saveSearchToHistory = () => addSearchToHistory(searchStore.getState().query)
+
+export function useSearchScreen() {
+  useSearchApiFetch()
+  // Channels are found by what they show now.
+  useEffect(() => void renewTodaysGuide(), [])
+  const evaluation = useSearchResultEvaluation()
+  // The third letter is drawn before the list of elements changes.
+  const showsResults = useDeferredValue(useSearchStore(({ query }) => isSearchActive(query)))
+  return { ...evaluation, showsResults }
+}
+
+/** They follow the arrival of results, not each letter. */
+export const useSuggestions = () => useFound(suggestionsOfResults)
+
+let last: { searchData: object; people: object; suggestions: ReturnType<typeof getSuggestions> } | undefined
+
+function suggestionsOfResults() {
+  const { query, searchData, people } = searchStore.getState()
+  if (last?.searchData !== searchData || last.people !== people) {
+    last = { searchData, people, suggestions: getSuggestions(query) }
+  }
+  return last.suggestions
+}

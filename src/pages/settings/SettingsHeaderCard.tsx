@@ -1,0 +1,49 @@
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import { measured } from '../../styles/measures'
+
+type Props = { titleKey: string; subtitleKey: string; uppercaseSubtitle?: boolean; testID: string }
+
+/** Names a page of the account, above its content. */
+export function SettingsHeaderCard({ titleKey, subtitleKey, uppercaseSubtitle = false, testID }: Props) {
+  const translate = useTranslation()
+  const look = measured(useAppStore(({ application }) => application.theme?.settings) ?? {})
+  const header = useAppStore(({ application }) => application.authentication?.services?.header)
+  const subtitle = translate(subtitleKey)
+  const line = { color: look.font_color, textAlign: 'center' } as const
+  return (
+    <View
+      testID={testID}
+      style={{
+        alignItems: 'center',
+        justifyContent: 'center',
+        height: s(isPhone() ? 100 : 69),
+        paddingHorizontal: s(10),
+        backgroundColor: look.background_color1,
+        borderRadius: look.border_radius,
+      }}
+    >
+      <Text
+        testID={`${testID}_title`}
+        style={{ ...line, fontSize: getFontSize('text-2xl'), fontWeight: header?.title_bold ? 'bold' : 'normal' }}
+      >
+        {translate(titleKey)}
+      </Text>
+      <Text
+        testID={`${testID}_subtitle`}
+        style={{
+          ...line,
+          fontSize: getFontSize(isPhone() ? 'text-lg' : 'text-base'),
+          fontWeight: header?.sub_bold ? 'bold' : 'normal',
+        }}
+      >
+        {uppercaseSubtitle ? subtitle.toUpperCase() : subtitle}
+      </Text>
+    </View>
+  )
+}

@@ -1,0 +1,19 @@
+import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { useTranslation } from '../../../app/texts/useTranslation'
+import { Icon } from '../../../components/icons/Icon'
+import { Text } from '../../../components/texts/Text'
+import { View } from '../../../focus/primitives'
+import { useSettingsColor } from './SettingsRow'
+
+/** Says what a press on the card does. */
+export function CardAction({ icon, labelKey }: { icon: IconDefinition; labelKey: string }) {
+  const color = useSettingsColor() ?? 'white'
+  return (
+    <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(6), marginTop: s(6) }}>
+      <Icon icon={icon} color={color} size={getFontSize('text-sm')} />
+      <Text style={{ color, fontSize: getFontSize('text-sm'), fontWeight: 600 }}>{useTranslation()(labelKey)}</Text>
+    </View>
+  )
+}

@@ -1,0 +1,45 @@
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { useTranslation } from '../../../app/texts/useTranslation'
+import { ButtonSpinner } from '../../../components/buttons/ButtonIcon'
+import { Text } from '../../../components/texts/Text'
+import { View } from '../../../focus/primitives'
+import { SettingsCard } from './SettingsCard'
+import { useSettingsColor } from './SettingsRow'
+
+/** A card that only says something, such as why there are no others. */
+export function NoticeCard({ textKey, testID }: { textKey: string; testID?: string }) {
+  const text = useTranslation()(textKey)
+  return (
+    <SettingsCard testID={testID} accessibilityLabel={text}>
+      <Text style={{ color: useSettingsColor(), fontSize: getFontSize('text-base'), textAlign: 'center' }}>{text}</Text>
+    </SettingsCard>
+  )
+}
+
+type Props<Content> = {
+  /** Begins when the page opens. After a failure, the next opening tries again. */
+  load: () => Promise<Content>
+  children: (content: Content) => ReactNode
+}
+
+/** What stands on a page that is read from the service. */
+export function LoadedCards<Content>({ load, children }: Props<Content>) {
+  const color = useSettingsColor() ?? 'white'
+  const [outcome, setOutcome] = useState<{ content: Content } | 'failed'>()
+  const begin = useEffectEvent(() =>
+    load().then(
+      content => setOutcome({ content }),
+      () => setOutcome('failed'),
+    ),
+  )
+  useEffect(() => void begin(), [])
+  if (outcome === 'failed') return <NoticeCard textKey="error_network" testID="settings_load_error" />
+  if (outcome) return children(outcome.content)
+  return (
+    <View testID="settings_loading" style={{ alignItems: 'center', padding: s(20) }}>
+      <ButtonSpinner color={color} sizeClass="text-3xl" />
+    </View>
+  )
+}

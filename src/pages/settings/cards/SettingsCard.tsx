@@ -1,0 +1,53 @@
+import { type ReactNode, useContext, useRef } from 'react'
+import { isTV } from '../../../app/device/platform'
+import { s } from '../../../app/layout/sizes'
+import { useAppStore } from '../../../app/stores/appStore'
+import { FocusPressable } from '../../../focus/FocusPressable'
+import { BLOCKED } from '../../../focus/focusKeys'
+import { readOn } from '../../../focus/scrolling/readOn'
+import { getFocusStylesWithOverride } from '../../../styles/focusStyles'
+import { measured } from '../../../styles/measures'
+import { CardScroll } from './SettingsScrollContent'
+
+type Props = {
+  onPress?: () => void
+  focusKey?: string
+  accessibilityLabel?: string
+  testID?: string
+  children: ReactNode
+}
+
+/** One block of a settings page. Every card takes the focus, so that a remote control can read them all. */
+export function SettingsCard({ onPress, focusKey, accessibilityLabel, testID, children }: Props) {
+  const look = measured(useAppStore(({ application }) => application.theme?.settings) ?? {})
+  const scroll = useContext(CardScroll)
+  const card = useRef<HTMLDivElement>(null)
+  return (
+    <FocusPressable
+      ref={card}
+      testID={testID}
+      accessibilityLabel={accessibilityLabel}
+      onPress={onPress}
+      focusOptions={{
+        focusKey,
+        animator: cardFocus(),
+        leads: direction => (scroll && readOn(scroll.current, direction, card.current) ? BLOCKED : undefined),
+      }}
+      style={{
+        padding: s(12),
+        backgroundColor: look.background_color2,
+        borderRadius: look.border_radius,
+        cursor: onPress ? 'pointer' : 'default',
+      }}
+    >
+      {children}
+    </FocusPressable>
+  )
+}
+
+/** From the sofa a card that grows so little shows no focus, so it has a border there too. */
+export function cardFocus() {
+  const growing = { type: 'scale', scale: 1.01, perfExempt: true }
+  const { borderColor, borderWidth } = getFocusStylesWithOverride('Rails').focus
+  return isTV() ? [growing, { type: 'border', borderColor, borderWidth }] : growing
+}

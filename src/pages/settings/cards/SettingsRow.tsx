@@ -1,0 +1,63 @@
+import type { ReactNode } from 'react'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { s } from '../../../app/layout/sizes'
+import { useAppStore } from '../../../app/stores/appStore'
+import { useTranslation } from '../../../app/texts/useTranslation'
+import { Text } from '../../../components/texts/Text'
+import { View } from '../../../focus/primitives'
+
+export const useSettingsColor = () => useAppStore(({ application }) => application.theme?.settings?.font_color)
+
+/** Names a card, or a part of one. */
+export function SettingsSectionTitle({ titleKey, testID }: { titleKey: string; testID?: string }) {
+  const style = { color: useSettingsColor(), fontSize: getFontSize('text-lg'), fontWeight: 600, marginBottom: s(10) }
+  return (
+    <Text testID={testID} style={style}>
+      {useTranslation()(titleKey)}
+    </Text>
+  )
+}
+
+type Props = {
+  labelKey?: string
+  /** In place of a key. */
+  label?: string
+  value?: ReactNode
+  valueNumberOfLines?: number
+  valueMaxWidth?: number | string
+  colon?: boolean
+  /** The value stands below its label. */
+  stacked?: boolean
+  testID?: string
+}
+
+/** A fact: what it is, and what it says. */
+export function SettingsRow(props: Props) {
+  const { labelKey, label = '', value, valueNumberOfLines, valueMaxWidth, colon = true, stacked, testID } = props
+  const translate = useTranslation()
+  const text = { color: useSettingsColor(), fontSize: getFontSize('text-sm') }
+  const direction = stacked ? 'column' : 'row'
+  return (
+    <View
+      testID={testID}
+      style={{
+        flexDirection: direction,
+        justifyContent: 'space-between',
+        gap: s(stacked ? 2 : 12),
+        marginBottom: s(4),
+      }}
+    >
+      <Text style={{ ...text, flexShrink: 0 }}>{`${labelKey ? translate(labelKey) : label}${colon ? ':' : ''}`}</Text>
+      {typeof value === 'object' ? (
+        value
+      ) : (
+        <Text
+          numberOfLines={valueNumberOfLines}
+          style={{ ...text, minWidth: 0, maxWidth: valueMaxWidth, textAlign: stacked ? 'left' : 'right' }}
+        >
+          {value}
+        </Text>
+      )}
+    </View>
+  )
+}

@@ -1,0 +1,30 @@
+// The pages that show inside the settings, by their entry.
+import type { ComponentType } from 'react'
+import { DisclaimerScreen } from '../../account/Disclaimer'
+import type { Route } from '../../app/routes/routeTree'
+import { AboutScreen } from '../about/AboutScreen'
+import { Apps } from '../about/Apps'
+import { DevicesScreen } from '../account/DevicesScreen'
+import { MessagesScreen } from '../account/MessagesScreen'
+import { Registration } from '../account/Registration'
+import { ManualScreen } from '../help/ManualScreen'
+import { SupportScreen } from '../help/SupportScreen'
+import { UpdatesScreen } from '../help/UpdatesScreen'
+import { SubscriptionScreen } from '../subscription/SubscriptionScreen'
+
+export const SETTINGS_PAGES = {
+  Manual: ManualScreen,
+  Registration,
+  Subscription: SubscriptionScreen,
+  Messages: MessagesScreen,
+  Support: SupportScreen,
+  Apps,
+  About: AboutScreen,
+  Devices: DevicesScreen,
+  Updates: UpdatesScreen,
+  Disclaimer: DisclaimerScreen,
+} satisfies Record<string, ComponentType<{ route: Route }>>
+
+export type SettingsPage = keyof typeof SETTINGS_PAGES
+
+export const isPage = (menu: string): menu is SettingsPage => Object.hasOwn(SETTINGS_PAGES, menu)

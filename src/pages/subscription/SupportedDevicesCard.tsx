@@ -1,0 +1,47 @@
+import { useMemo } from 'react'
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import { SettingsCard } from '../settings/cards/SettingsCard'
+import { SettingsSectionTitle, useSettingsColor } from '../settings/cards/SettingsRow'
+import { type DeviceGroup, getSupportedDeviceGroups } from './supportedDevices'
+
+export function SupportedDevicesCard() {
+  const devices = useAppStore(({ product }) => product?.settings?.devices)
+  const groups = useMemo(() => getSupportedDeviceGroups(devices), [devices])
+  if (!groups.length) return null
+  const half = Math.ceil(groups.length / 2)
+  return (
+    <SettingsCard testID="subscription_pressable_element_5">
+      <SettingsSectionTitle titleKey="your_supported_devices" testID="subscription_supported_devices_title" />
+      <View testID="subscription_devices_row" style={{ flexDirection: 'row' }}>
+        <Column groups={groups.slice(0, half)} />
+        <Column groups={groups.slice(half)} />
+      </View>
+    </SettingsCard>
+  )
+}
+
+function Column({ groups }: { groups: readonly DeviceGroup[] }) {
+  const translate = useTranslation()
+  const color = useSettingsColor()
+  const heading = { color, fontSize: getFontSize(isPhone() ? 'text-lg' : 'text-base'), fontWeight: 600 }
+  return (
+    <View style={{ flex: 1, gap: s(10) }}>
+      {groups.map(({ labelKey, devices }) => (
+        <View key={labelKey}>
+          <Text style={{ ...heading, marginBottom: s(4) }}>{`${translate(labelKey)}:`}</Text>
+          {devices.map(name => (
+            <Text key={name} style={{ color, fontSize: getFontSize('text-sm') }}>
+              {name}
+            </Text>
+          ))}
+        </View>
+      ))}
+    </View>
+  )
+}

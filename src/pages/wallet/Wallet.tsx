@@ -1,0 +1,120 @@
+// Everything that the account has paid for with its credit.
+import { type ReactNode, useState } from 'react'
+import { isTV, isWebTV } from '../../app/device/platform'
+import { getContentAreaWidth } from '../../app/layout/contentWidth'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { testID } from '../../app/testId'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { Coins } from '../../commerce/offer/offerParts'
+import { EmptyStateButton } from '../../components/buttons/EmptyStateButton'
+import { ScreenWrapper } from '../../components/ScreenWrapper'
+import { Text } from '../../components/texts/Text'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { FocusPressable } from '../../focus/FocusPressable'
+import { View } from '../../focus/primitives'
+import { ScrollView } from '../../focus/scrolling/ScrollView'
+import { getFocusOptions } from '../../screen/focusOptions'
+import { useContentTop } from '../../screen/layouts/useContentTop'
+import { usePageTypeReport } from '../../screen/usePageReport'
+import { getFocusStylesWithOverride } from '../../styles/focusStyles'
+import { measured } from '../../styles/measures'
+import { SettingsHeaderCard } from '../settings/SettingsHeaderCard'
+import { useSettingsBottomPadding } from '../settings/useSettingsBottomPadding'
+import { type TransactionRow, transactionsOf } from './transactions'
+
+const COLUMNS = ['transaction_type', 'Content', 'period', 'date_from_to', 'amount']
+
+export function Wallet() {
+  usePageTypeReport(PageType.WALLET)
+  const [rows] = useState(() => transactionsOf(profileStore.getState().allProfiles?.payperview))
+  const { left } = useNavigationClearance()
+  return (
+    <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
+      <View
+        testID="wallet_main_container"
+        style={{ flex: 1, marginLeft: left, paddingTop: useContentTop(), gap: s(8) }}
+      >
+        <View style={{ marginTop: s(6), marginHorizontal: s(10) }}>
+          <SettingsHeaderCard
+            titleKey="your_wallet_transactions"
+            subtitleKey="your_wallet_transactions_info"
+            testID="wallet_header_container"
+          />
+        </View>
+        <View testID="wallet_transactions_list_container" style={{ flex: 1, minHeight: 0 }}>
+          <FocusGroup style={{ flex: 1, minHeight: 0, justifyContent: 'center' }}>
+            {rows.length > 0 ? <Table rows={rows} /> : <Nothing />}
+          </FocusGroup>
+        </View>
+      </View>
+    </ScreenWrapper>
+  )
+}
+
+const Nothing = () => (
+  <View testID="wallet_no_transactions" style={{ alignItems: 'center' }}>
+    <EmptyStateButton text="no_transactions" testIDPrefix="wallet_no_transactions" />
+  </View>
+)
+
+function Table({ rows }: { rows: readonly TransactionRow[] }) {
+  const translate = useTranslation()
+  const look = measured(useAppStore(({ application }) => application.theme?.settings) ?? {})
+  const row = {
+    flexDirection: 'row',
+    width: getContentAreaWidth(s(20)),
+    paddingVertical: s(10),
+    borderRadius: look.border_radius,
+  } as const
+  const { borderColor, borderWidth } = getFocusStylesWithOverride('Rails').focus
+  const growing = { type: 'scale', scale: 1.01, perfExempt: true }
+  // From the sofa a row that grows so little shows no focus.
+  const animator = isTV() ? [growing, { type: 'border', borderColor, borderWidth }] : growing
+  return (
+    <ScrollView
+      testID="wallet_transactions_scrollview"
+      style={isWebTV() ? { height: s(405) } : { height: '100%' }}
+      contentContainerStyle={{
+        alignItems: 'center',
+        gap: s(6),
+        paddingTop: s(4),
+        paddingBottom: useSettingsBottomPadding() + s(4),
+      }}
+    >
+      <View testID="wallet_transactions_header_row" style={{ ...row, backgroundColor: look.background_color1 }}>
+        {COLUMNS.map(key => (
+          <Cell key={key}>{translate(key)}</Cell>
+        ))}
+      </View>
+      {rows.map(({ type, name, cells, amount }, index) => (
+        <FocusPressable
+          key={index}
+          testID={testID('wallet', 'transaction', 'row', type || index)}
+          accessibilityLabel={`${type} ${name}`.trim()}
+          focusOptions={{ animator, hasPreferredFocus: index === 0 }}
+          style={{ ...row, backgroundColor: look.background_color2 }}
+        >
+          {cells.map((text, column) => (
+            <Cell key={column}>{text}</Cell>
+          ))}
+          <Cell icon={<Coins size={getFontSize('text-lg')} />}>{amount}</Cell>
+        </FocusPressable>
+      ))}
+    </ScrollView>
+  )
+}
+
+function Cell({ icon, children }: { icon?: ReactNode; children: string }) {
+  const color = useAppStore(({ application }) => application.theme?.settings?.font_color)
+  return (
+    <View style={{ flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: s(10), padding: s(8) }}>
+      <Text style={{ minWidth: 0, color, fontSize: getFontSize('text-sm'), fontWeight: 'bold' }}>{children}</Text>
+      {icon}
+    </View>
+  )
+}

@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest'
+import { appStore } from '../../app/stores/appStore'
+import { setTranslations } from '../../app/texts/texts'
+import { transactionsOf } from './transactions'
+
+const rental = {
+  content: { name: 'Harbour' },
+  content_type: 'Movie',
+  transaction_type: 'rental',
+  transaction_amount: 3,
+  access_type: 'day',
+  access_length: 2,
+  ppv_start: 1767225600,
+  ppv_end: 1767398400,
+}
+
+test('transactions are listed kind by kind, and what a record lacks stays empty', () => {
+  appStore.setState({ selectedLanguage: 'English' })
+  setTranslations([{ language: 'English', translations: { movie: 'Film', days: 'days' } }])
+  const rows = transactionsOf({
+    movies: [rental, null],
+    other: 'none',
+    channels: [{ ...rental, transaction_type: null }],
+  })
+  expect(rows.map(({ type }) => type)).toEqual(['rental', ''])
+  expect(rows[0]).toEqual({
+    type: 'rental',
+    name: 'Harbour',
+    cells: ['RENTAL', 'Film: Harbour', '2 days', 'Jan 1, 2026 - Jan 3, 2026'],
+    amount: '3',
+  })
+  for (const nothing of [undefined, [], {}, { movies: [] }]) expect(transactionsOf(nothing)).toEqual([])
+})

@@ -1,0 +1,39 @@
+// What the account has rented and bought, as the wallet lists it.
+import dayjs from 'dayjs'
+import localizedFormat from 'dayjs/plugin/localizedFormat'
+import { getTranslation } from '../../app/texts/texts'
+import { asText, isPlainObject, type PlainObject, recordsOf } from '../../schemas/values'
+
+dayjs.extend(localizedFormat)
+
+export type TransactionRow = {
+  type: string
+  name: string
+  /** The texts of the columns before the price. */
+  cells: [kind: string, content: string, period: string, dates: string]
+  amount: string
+}
+
+/** By kind of content, each with the oldest first. */
+export const transactionsOf = (payperview: unknown): TransactionRow[] =>
+  (isPlainObject(payperview) ? Object.values(payperview) : []).flatMap(recordsOf).map(rowOf)
+
+const dateOf = (seconds: unknown) => dayjs.unix(Number(seconds) || 0).format('ll')
+const textOf = (value: unknown) => asText(value) ?? ''
+
+function rowOf(record: PlainObject): TransactionRow {
+  const { content, transaction_type, content_type, access_length, access_type, ppv_start, ppv_end } = record
+  const type = textOf(transaction_type)
+  const name = isPlainObject(content) ? textOf(content.name) : ''
+  return {
+    type,
+    name,
+    cells: [
+      type.toUpperCase(),
+      `${getTranslation(textOf(content_type))}: ${name}`,
+      `${textOf(access_length)} ${getTranslation(`${textOf(access_type)}s`)}`,
+      `${dateOf(ppv_start)} - ${dateOf(ppv_end)}`,
+    ],
+    amount: textOf(record.transaction_amount),
+  }
+}

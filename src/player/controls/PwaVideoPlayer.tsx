@@ -1,0 +1,72 @@
+// The player of a phone's browser. Held upright, the picture stands at the top and everything else always below it; on
+// the whole screen the same controls lie over it.
+import { s } from '../../app/layout/sizes'
+import { usePlayerStore } from '../../app/stores/playerStore'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { StyleSheet, View } from '../../focus/primitives'
+import type { PlayerLayoutProps } from './layoutProps'
+import { usePlayerInset } from './playerInset'
+import { RowButton } from './RowButton'
+import type { ControlButton, ListButton } from './rowButtons'
+import { ScrubberStandard } from './scrubber/ScrubberStandard'
+import { useTitleBar } from './scrubber/useTitleBar'
+import { TitleInfo } from './TitleInfo'
+import { TitleLine } from './TitleLine'
+import { useRowButtons } from './useRowButtons'
+
+const MOVING: readonly string[] = ['previous', 'rewind', 'playpause', 'forward', 'next']
+const ROW = { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: s(14) } as const
+
+export const PwaVideoPlayer = (props: PlayerLayoutProps) => <PhoneControls layout={props} />
+
+/** One line names the title, over a slim bar. */
+export const PwaSleek = (props: PlayerLayoutProps) => <PhoneControls layout={props} isSleek />
+
+function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps; isSleek?: boolean }) {
+  const { title, styling, isFullScreen } = layout
+  const inset = usePlayerInset()
+  const bar = useTitleBar(layout)
+  const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)
+  const { controls, lists, first } = useRowButtons(layout)
+  const button = (name: ControlButton | ListButton) => (
+    <RowButton key={name} name={name} look="web" layout={layout} isFirst={name === first} />
+  )
+  const moving = MOVING.filter(name => controls.some(one => one === name)) as ControlButton[]
+  const others = controls.filter(name => !MOVING.includes(name) && name !== 'back' && name !== 'hide')
+  const titleLine = title && isSleek && <TitleLine title={title} styling={styling} />
+  // Held upright, the line beside the times would be too short for it.
+  const heading = isSleek ? <View style={{ flexShrink: 1, minWidth: 0 }}>{isFullScreen && titleLine}</View> : undefined
+  return (
+    <View
+      testID="player_layout_phone"
+      pointerEvents="box-none"
+      style={[
+        isFullScreen ? StyleSheet.absoluteFill : { flex: 1, minHeight: 0, overflowY: 'auto' },
+        { paddingHorizontal: inset, paddingVertical: s(16), gap: s(14) },
+      ]}
+    >
+      <View
+        pointerEvents="box-none"
+        style={{ flexDirection: 'row', alignItems: 'flex-start', gap: s(14), flexGrow: isFullScreen ? 1 : 0 }}
+      >
+        {button('back')}
+        <View pointerEvents="none" style={{ flex: 1, minWidth: 0, paddingTop: s(4) }}>
+          {title && !isSleek && !thumbnailsVisible && <TitleInfo title={title} styling={styling} />}
+          {!isFullScreen && titleLine}
+        </View>
+      </View>
+      {bar ? <ScrubberStandard {...bar} heading={heading} timePosition={isSleek ? 'right' : 'apart'} /> : heading}
+      <FocusGroup
+        testID="player_button_row"
+        focusKey="player-button-row"
+        style={isFullScreen ? ROW : { gap: s(20), paddingTop: s(6) }}
+      >
+        <View style={[ROW, { justifyContent: 'center' }]}>{moving.map(button)}</View>
+        <View style={[ROW, { justifyContent: 'center', flexWrap: 'wrap' }]}>
+          {[...others, ...lists.filter(name => name !== 'fullscreen')].map(button)}
+          {button('fullscreen')}
+        </View>
+      </FocusGroup>
+    </View>
+  )
+}

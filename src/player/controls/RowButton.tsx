@@ -1,0 +1,103 @@
+// One button of a player's row, in the look of the layout that it stands in.
+import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
+import { faBackwardStep } from '@fortawesome/free-solid-svg-icons/faBackwardStep'
+import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown'
+import { faCoins } from '@fortawesome/free-solid-svg-icons/faCoins'
+import { faCompress } from '@fortawesome/free-solid-svg-icons/faCompress'
+import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand'
+import { faForwardStep } from '@fortawesome/free-solid-svg-icons/faForwardStep'
+import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
+import { faLock } from '@fortawesome/free-solid-svg-icons/faLock'
+import { faPause } from '@fortawesome/free-solid-svg-icons/faPause'
+import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import { faRotateLeft } from '@fortawesome/free-solid-svg-icons/faRotateLeft'
+import { faRotateRight } from '@fortawesome/free-solid-svg-icons/faRotateRight'
+import { s } from '../../app/layout/sizes'
+import { getTranslation } from '../../app/texts/texts'
+import { PlayerWideButton } from '../../components/buttons/PlayerWideButton'
+import { PWARound } from '../../components/buttons/PWARound'
+import { RoundPlayerButton } from '../../components/buttons/RoundPlayerButton'
+import { rectangleHistory } from '../../components/icons/glyphs'
+import { DownloadButton } from '../../downloads/DownloadButton'
+import { CastingButton } from './CastingButton'
+import { FavoriteButton } from './FavoriteButton'
+import type { PlayerLayoutProps } from './layoutProps'
+import { type ControlButton, hasGuide, type ListButton } from './rowButtons'
+
+type Face = [icon: IconDefinition, text: string, onPress: (() => void) | undefined]
+type PlainButton = Exclude<ControlButton | ListButton, 'favorite' | 'casting' | 'download'>
+
+const LIST_TEXTS: Record<string, string> = { Series: 'episodes', Courses: 'lessons', Shorts: 'shorts' }
+
+function listFace(props: PlayerLayoutProps): Face {
+  if (props.isPlaylist) return [rectangleHistory, 'playlist', props.showList]
+  if (hasGuide(props.type)) return [rectangleHistory, 'channel_list', props.showChannels]
+  return [rectangleHistory, LIST_TEXTS[props.type] ?? '', props.showList]
+}
+
+function faceOf(name: PlainButton, props: PlayerLayoutProps): Face {
+  const faces: Record<PlainButton, Face> = {
+    back: [faArrowLeft, 'back', props.onBack],
+    hide: [faChevronDown, 'hide', props.onClose],
+    previous: [faBackwardStep, 'previous', props.onPrevious],
+    next: [faForwardStep, 'next', props.onNext],
+    rewind: [faRotateLeft, 'rewind', props.onRewind],
+    forward: [faRotateRight, 'forward', props.onForward],
+    playpause: props.paused ? [faPlay, 'play', props.onPlayPause] : [faPause, 'pause', props.onPlayPause],
+    purchase: [faCoins, 'purchase_option', props.showPayPerView],
+    unlock: [faLock, 'parental_control', props.showParental],
+    list: listFace(props),
+    settings: [faGear, 'settings', props.showSettings],
+    fullscreen: [props.isFullScreen ? faCompress : faExpand, 'fullscreen', props.toggleFullScreen],
+  }
+  return faces[name]
+}
+
+const PHONE_DOWNLOAD = {
+  backgroundColor: 'rgba(255, 255, 255, 0.1)',
+  style: { width: s(50), height: s(50), borderRadius: s(25) },
+}
+
+type Props = {
+  name: ControlButton | ListButton
+  /** "web": that of a phone's browser. */
+  look: 'round' | 'wide' | 'web'
+  layout: PlayerLayoutProps
+  /** It takes the focus when the row appears. */
+  isFirst: boolean
+  onFocus?: () => void
+  onBlur?: () => void
+}
+
+export function RowButton({ name, look, layout, isFirst, onFocus, onBlur }: Props) {
+  const { styling, title, playerHandle } = layout
+  const common = { styling, focusOptions: { focusKey: name }, hasPreferredFocus: isFirst, onFocus, onBlur }
+  if (name === 'favorite')
+    return title && <FavoriteButton item={title.item} isOfPhonePage={look === 'web'} {...common} />
+  if (name === 'casting') return <CastingButton playerHandle={playerHandle} {...common} />
+  if (name === 'download') {
+    return (
+      title && (
+        <DownloadButton
+          styling={styling}
+          mediaCollection={title.item}
+          mediaAsset={title.unit}
+          {...(look === 'web' ? PHONE_DOWNLOAD : { variant: 'videoPlayer' })}
+          removeConfirmHost={{ portalHostName: 'player-portal-host' }}
+        />
+      )
+    )
+  }
+  const [icon, text, onPress] = faceOf(name, layout)
+  const face = { ...common, icon, onPress }
+  if (look === 'web') return <PWARound {...face} text={text} context="player" />
+  if (look === 'round') return <RoundPlayerButton {...face} text={text} noMargin />
+  return (
+    <PlayerWideButton
+      {...face}
+      text={name === 'fullscreen' ? undefined : text}
+      accessibilityLabel={getTranslation(text)}
+    />
+  )
+}

@@ -1,0 +1,176 @@
+// The player's upper right corner: the age rating and what kind of broadcast it is, or, while a step button has the
+// focus, the title that it leads to.
+import { type RefObject, useEffect, useImperativeHandle, useState } from 'react'
+import { isPhone } from '../../../app/device/platform'
+import { Event } from '../../../app/event'
+import { getItemParentalRating } from '../../../app/items/ageRating'
+import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
+import { getFontSize } from '../../../app/layout/fontSize'
+import { getPlayerWidth, s } from '../../../app/layout/sizes'
+import { useAppStore } from '../../../app/stores/appStore'
+import { useDeviceStore } from '../../../app/stores/deviceStore'
+import { playerStore, usePlayerStore } from '../../../app/stores/playerStore'
+import { getTranslation } from '../../../app/texts/texts'
+import { Image } from '../../../components/images/Image'
+import { Text } from '../../../components/texts/Text'
+import { View } from '../../../focus/primitives'
+import type { PlayerDescriptor } from '../../../schemas/descriptor/player'
+import type { Step } from '../../service/titles/neighbours'
+import type { VideoTitle, VideoType } from '../../service/titles/videoTitle'
+import { type StepCard, stepCardOf } from './stepCard'
+
+export type TopRightHandle = {
+  /** For as long as its button has the focus. */
+  show(step: Step): void
+  hide(step: Step): void
+}
+
+type Props = {
+  title: VideoTitle
+  isPlaylist: boolean
+  styling: PlayerDescriptor
+  handle: RefObject<TopRightHandle | null>
+}
+
+/** So long before the end of a short, the next one is announced. */
+const ANNOUNCED_SECONDS = 20
+
+export function TopRight({ title, isPlaylist, styling, handle }: Props) {
+  const [pointed, point] = useState<Step>()
+  useImperativeHandle(handle, () => ({
+    show: point,
+    hide: step => point(shown => (shown === step ? undefined : shown)),
+  }))
+  const adsPlaying = usePlayerStore(state => state.adsPlaying)
+  const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
+  const isShort = title.type === 'Shorts' && !isPlaylist
+  const isEnding = useIsShortEnding(isShort)
+  if (adsPlaying) return null
+  const step = isEnding ? 1 : pointed
+  if (!step) return isPlaylist ? null : <TagRow title={title} />
+  const card = isShort && !isOnline ? undefined : stepCardOf(title.type, isPlaylist, step)
+  return card ? <PrevNextCard card={card} step={step} color={styling.texts?.subtext_color || '#ffffff'} /> : null
+}
+
+function useIsShortEnding(isShort: boolean): boolean {
+  const [isEnding, setEnding] = useState(false)
+  useEffect(() => {
+    if (!isShort) return
+    return Event.subscribe('onPlayerTimeUpdate', (position: number) => {
+      const left = playerStore.getState().duration - position
+      setEnding(left > 0 && left <= ANNOUNCED_SECONDS)
+    })
+  }, [isShort])
+  return isEnding
+}
+
+const STATUS: Partial<Record<VideoType, string>> = { CatchupTV: 'replay', Channels: 'live', Recordings: 'recording' }
+
+function TagRow({ title: { type, item, programme } }: { title: VideoTitle }) {
+  const colors = useAppStore(state => state.application.theme?.metatags?.content_status_colors)
+  const status = STATUS[type]
+  const rating = status ? programme?.p : getItemParentalRating(item)
+  const isOnDemand = type === 'Movies' || type === 'Series' || type === 'Courses'
+  return (
+    <View testID="player_tags" style={{ flexDirection: 'row', flexShrink: 0 }}>
+      {rating && <Tag text={rating} color="#000000" size={isOnDemand ? 'text-base' : 'text-sm'} />}
+      {status && (
+        <Tag
+          text={getTranslation(status).toUpperCase()}
+          color={status === 'replay' ? colors?.replay || '#4169e1' : 'crimson'}
+          size="text-sm"
+        />
+      )}
+    </View>
+  )
+}
+
+function Tag({ text, color, size }: { text: string; color: string; size: string }) {
+  const radius = useAppStore(state => Number(state.application.theme?.tags?.radius ?? 0))
+  const fontSize = getFontSize(size)
+  return (
+    <View
+      style={{
+        marginLeft: s(5),
+        paddingVertical: s(3),
+        paddingHorizontal: s(7),
+        borderRadius: s(radius / 2),
+        backgroundColor: color,
+      }}
+    >
+      <Text numberOfLines={1} style={{ color: '#ffffff', fontSize, lineHeight: 1.1 * fontSize, fontWeight: 'bold' }}>
+        {text}
+      </Text>
+    </View>
+  )
+}
+
+/** By whether it shows a logo or a still. */
+const FRAMES = {
+  _channel: { width: 0.26, image: [50, 50] },
+  _cam: { width: 0.2, image: [30, 35] },
+  still: { width: 0.4, image: [130, 72] },
+} as const
+
+function PrevNextCard({ card, step, color }: { card: StepCard; step: Step; color: string }) {
+  const { suffix, imageType, title, titleLines, description, number } = card
+  const isLogo = suffix === '_channel' || suffix === '_cam'
+  const { width, image } = FRAMES[isLogo ? suffix : 'still']
+  const [imageWidth, imageHeight] = image
+  const uri =
+    card.image &&
+    getCorrectStoragePrefix({
+      imageUrl: card.image,
+      contentType: imageType,
+      width: s(imageWidth),
+      height: s(imageHeight),
+    })
+  const line = (size: string) => ({ color, fontSize: getFontSize(size), lineHeight: 1.3 * getFontSize(size) })
+  return (
+    <View
+      testID="player_step_card"
+      className="player-fade-in"
+      style={{ width: width * getPlayerWidth(), maxWidth: '92vw', marginLeft: 'auto' }}
+    >
+      <Text
+        numberOfLines={1}
+        style={[line(isPhone() ? 'text-xs' : 'text-sm'), { textAlign: 'right', fontWeight: 'bold', opacity: 0.6 }]}
+      >
+        {getTranslation(`${step > 0 ? 'next' : 'previous'}${suffix}`).toUpperCase()}
+      </Text>
+      <View
+        style={{
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: s(isLogo ? 20 : 14),
+          marginTop: s(3),
+          padding: s(10),
+          borderRadius: s(4),
+          backgroundColor: '#2a2a30e0',
+        }}
+      >
+        <Image
+          key={uri}
+          uri={uri}
+          contentFit={isLogo ? 'contain' : 'cover'}
+          style={{ flexShrink: 0, width: s(imageWidth), height: s(imageHeight), borderRadius: isLogo ? 0 : s(4) }}
+        />
+        <View style={{ flex: 1, minWidth: 0 }}>
+          {number && (
+            <Text numberOfLines={1} style={line(isPhone() ? 'text-lg' : 'text-2xl')}>
+              {number}
+            </Text>
+          )}
+          <Text numberOfLines={titleLines} style={line(isLogo ? 'text-sm' : 'text-base')}>
+            {title}
+          </Text>
+          {description && (
+            <Text numberOfLines={isLogo ? 1 : 3} style={[line('text-sm'), { opacity: isLogo ? 0.6 : 0.85 }]}>
+              {description}
+            </Text>
+          )}
+        </View>
+      </View>
+    </View>
+  )
+}

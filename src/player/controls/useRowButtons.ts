@@ -1,0 +1,39 @@
+import { useState } from 'react'
+import { isPhone, isPWATablet, isTablet, isWeb } from '../../app/device/platform'
+import { useOrientation } from '../../app/layout/windowDimensions'
+import { useAppStore } from '../../app/stores/appStore'
+import { deviceStore, useDeviceStore } from '../../app/stores/deviceStore'
+import { usePlayerStore } from '../../app/stores/playerStore'
+import { isSeekable } from '../service/titles/gates'
+import { canCast } from './CastingButton'
+import type { PlayerLayoutProps } from './layoutProps'
+import { firstButton, rowButtons } from './rowButtons'
+
+/** The buttons that a layout has to offer now, and the one that takes the focus. */
+export function useRowButtons(props: PlayerLayoutProps) {
+  const { title, isPlaylist } = props
+  const isHandheld = isPhone() || isTablet()
+  const isPortrait = useOrientation() === 'portrait'
+  const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
+  const isDash = usePlayerStore(({ reportData }) =>
+    /dash/i.test(String((reportData?.streamConfig as { type?: string } | undefined)?.type)),
+  )
+  const buttons = rowButtons({
+    ...props,
+    isPlaylist,
+    isTrailer: title?.isTrailer === true,
+    isAdPlaying: usePlayerStore(state => state.adsPlaying),
+    isSeekable: title !== undefined && isSeekable(title),
+    waitsForPlay: usePlayerStore(state => state.pausedIntentionally),
+    isTabletPortrait: isTablet() && isPortrait,
+    hasPrevious: props.onPrevious !== undefined,
+    hasNext: props.onNext !== undefined,
+    hasFavorite: useAppStore(state => state.application.settings?.allow_favorites === true) && title !== undefined,
+    // Safari can't hand a DASH stream over.
+    hasCasting: canCast() && (isWeb() || isOnline) && !(isDash && deviceStore.getState().model === 'Safari'),
+    hasFullScreen: isHandheld ? isPWATablet() : isWeb(),
+    isOnline,
+  })
+  const [first] = useState(() => firstButton([...buttons.controls, ...buttons.lists], props.firstFocusKey))
+  return { ...buttons, first }
+}

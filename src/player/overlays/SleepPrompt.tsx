@@ -1,0 +1,24 @@
+import { appStore } from '../../app/stores/appStore'
+import { Modal } from '../../modals/Modal'
+import { getGlobalStyles } from '../../styles/globalStyles'
+import { leavePlayer } from '../session/moveOn'
+import type { Session } from '../session/session'
+import { restartSleepTimer } from '../session/sleepTimer'
+
+const SECONDS_TO_ANSWER = 10
+
+/** Asks whether somebody is still watching. Any key says yes; without one the player closes. */
+export function SleepPrompt({ session }: { session: Session }) {
+  const asksIfAwake = session.store(state => state.asksIfAwake)
+  if (!asksIfAwake) return null
+  return (
+    <Modal
+      type="sleeptimer"
+      testID="player_sleep_prompt"
+      styling={getGlobalStyles().getModal(appStore.getState().application.theme?.modals?.sleeptimer)}
+      timerTime={SECONDS_TO_ANSWER}
+      setShowModal={() => restartSleepTimer(session)}
+      submitChoice={() => leavePlayer(session)}
+    />
+  )
+}

@@ -1,0 +1,16 @@
+// For developers: what is asked of licence services, and what they answer.
+import { debugSwitches } from './switches'
+
+/** `details` are summed up before they are written: no address keeps its query, and no secret a character. */
+export function drmProbe(tag: string, details: () => Record<string, unknown> = () => ({})): void {
+  if (debugSwitches().drm) console.info(`[drm] ${tag}`, details())
+}
+
+export const probeUrl = (url: string | undefined) =>
+  url ? { present: true, base: url.split('?')[0], hasQuery: url.includes('?'), length: url.length } : { present: false }
+
+export const probeSecret = (secret: string | undefined) =>
+  secret ? { present: true, length: secret.length } : { present: false }
+
+export const redactUrlsInText = (text: string): string =>
+  text.replace(/(https?:\/\/[^\s"')?]*)\?[^\s"')]*/g, '$1?<redacted>')

@@ -1,0 +1,132 @@
+// Writes what a player does to the console, twice a second and at each event, without changing anything.
+import type { PlayerEngine } from '../engine/engineFace'
+import type { MediaCore } from '../media/MediaCore'
+import type { MediaEventName } from '../media/mediaTypes'
+import { redactUrlsInText } from './drmProbe'
+
+const SAMPLE_MS = 500
+const PROGRESS_MS = 2000
+const BUFFER_TOLERANCE = 0.25
+const STALL_SECONDS = 0.05
+
+export type BufferedRange = { start: number; end: number }
+
+export const fmt = (value: number | undefined): string => (Number.isFinite(value) ? value!.toFixed(2) : 'n/a')
+
+export function bufferAhead(ranges: readonly BufferedRange[], position: number) {
+  const range = ranges.find(
+    ({ start, end }) => start - BUFFER_TOLERANCE <= position && position <= end + BUFFER_TOLERANCE,
+  )
+  return { ahead: range ? Math.max(0, range.end - position) : 0, isInside: range !== undefined }
+}
+
+/** The clock of a player that should be running stands still. */
+export const isClockStalled = (now: { runs: boolean; wall: number; step: number | undefined }): boolean =>
+  now.runs && now.wall > 0 && now.step !== undefined && now.step < STALL_SECONDS
+
+const READY_STATES = ['HAVE_NOTHING', 'HAVE_METADATA', 'HAVE_CURRENT_DATA', 'HAVE_FUTURE_DATA', 'HAVE_ENOUGH_DATA']
+export const readyStateName = (state: number): string => READY_STATES[state] ?? `rs${state}`
+
+function rangesOf({ buffered }: HTMLVideoElement): BufferedRange[] {
+  return Array.from({ length: buffered.length }, (_, at) => ({ start: buffered.start(at), end: buffered.end(at) }))
+}
+const rangeTexts = (ranges: readonly BufferedRange[]) =>
+  ranges.map(({ start, end }) => `${fmt(start)}-${fmt(end)}`).join(',')
+
+let attached = 0
+
+/** It ends with the player. */
+export function attachPlaybackDiagnostics(core: MediaCore, engine: PlayerEngine, screenName: string): void {
+  const { video, events } = core
+  // It may have closed while this code was fetched.
+  if (!core.element.isConnected) return
+  const tag = `#${++attached} video`
+  // A query may hold a token.
+  const label = core.source?.url.replace(/\?.*/, '').split('/').pop()
+  const suffix = label ? ` (${label})` : ''
+  const write = (line: string) => console.info(`[${engine}] ${tag} ${line}`)
+  const sizeNow = () => `${video.videoWidth || '?'}x${video.videoHeight || '?'}`
+  let before = { at: Date.now(), position: undefined as number | undefined, quality: '', size: '' }
+
+  function sample(): void {
+    const { currentTime: position, duration, paused, seeking, playbackRate, readyState } = video
+    const now = {
+      at: Date.now(),
+      position,
+      quality: core.streaming?.qualityLabel() ?? 'no-video-tracks',
+      size: sizeNow(),
+    }
+    const wall = (now.at - before.at) / 1000
+    const step = before.position === undefined ? undefined : position - before.position
+    const isStalled = isClockStalled({ runs: !paused && !seeking && playbackRate > 0, wall, step })
+    const ranges = rangesOf(video)
+    const { ahead, isInside } = bufferAhead(ranges, position)
+    write(
+      [
+        `sample${isStalled ? ' ⚠CLOCK-STALL' : ''}`,
+        `ct=${fmt(position)}s dCt=${fmt(step)}s wall=${fmt(wall)}s`,
+        `dur=${fmt(duration)}s`,
+        `paused=${paused} seeking=${seeking} rate=${playbackRate}`,
+        `rs=${readyStateName(readyState)}`,
+        `video=${now.size}`,
+        `bufAhead=${fmt(ahead)}s inBuf=${isInside}`,
+        `q=[${now.quality}]`,
+        `bufs=${rangeTexts(ranges) || 'none'}`,
+      ].join(' '),
+    )
+    if (before.quality && before.quality !== now.quality) {
+      write(`▸ active video quality changed: [${before.quality}] -> [${now.quality}]`)
+    }
+    if (before.size && before.size !== now.size) write(`▸ rendered video size changed: ${before.size} -> ${now.size}`)
+    before = now
+  }
+
+  let progressAt = 0
+  const ofElement: Record<string, () => string | undefined> = {
+    loadedmetadata: () => `LOADED_METADATA duration=${fmt(video.duration)}s`,
+    loadeddata: () => 'LOADED_DATA',
+    canplay: () => 'CANPLAY',
+    play: () => 'PLAY',
+    playing: () => 'PLAYING',
+    pause: () => 'PAUSE',
+    seeking: () => `SEEKING ⟶ to=${fmt(video.currentTime)}s`,
+    seeked: () => `SEEKED ⟵ at=${fmt(video.currentTime)}s`,
+    waiting: () => 'WAITING ⚠ (player stalled — next frame not available)',
+    ratechange: () => `RATE_CHANGE rate=${video.playbackRate}`,
+    durationchange: () => `DURATION_CHANGE dur=${fmt(video.duration)}s`,
+    resize: () => `VIDEO_RESIZE ▸ ${sizeNow()}`,
+    progress() {
+      if (Date.now() - progressAt < PROGRESS_MS) return undefined
+      progressAt = Date.now()
+      return `PROGRESS bufs=${rangeTexts(rangesOf(video))}`
+    },
+  }
+  const stopping = new AbortController()
+  for (const [name, lineOf] of Object.entries(ofElement)) {
+    const tell = () => {
+      const line = lineOf()
+      if (line) write(`event ${line}`)
+    }
+    video.addEventListener(name, tell, { signal: stopping.signal })
+  }
+  const ofCore: Partial<Record<MediaEventName, string>> = {
+    sourcechange: 'SOURCE_CHANGE',
+    mediatracklist: 'MEDIA_TRACK ▸',
+  }
+  for (const [name, line] of Object.entries(ofCore)) events.add(name as MediaEventName, () => write(`event ${line}`))
+  events.add('error', ({ error }) => write(`event ERROR ⚠ ${redactUrlsInText(JSON.stringify(error))}`))
+
+  write(`attach${suffix} screen=${screenName || '?'}`)
+  const sampling = setInterval(() => {
+    try {
+      sample()
+    } catch (error) {
+      write(`sample-error ${error}`)
+    }
+  }, SAMPLE_MS)
+  events.add('destroy', () => {
+    clearInterval(sampling)
+    stopping.abort()
+    write(`detach${suffix}`)
+  })
+}

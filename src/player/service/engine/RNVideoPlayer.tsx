@@ -1,0 +1,23 @@
+// The engine of descriptors that ask for the device's own player. It goes by its own buffers instead of the operator's
+// choice of quality, plays one ad tag at most, and names its errors shorter.
+import { isWebTV } from '../../../app/device/platform'
+import { getBufferProfile } from './bufferProfile'
+import { EngineView } from './EngineView'
+import type { EngineFace } from './engineFace'
+import { mediaSourceOf } from './mediaSourceOf'
+import type { PlayerProps } from './playerProps'
+
+const FACE: EngineFace = {
+  name: 'rn-video',
+  errorPrefix: '',
+  errorTypeOf: ({ errorCode }) => errorCode,
+  sourceOf(stream, title, props) {
+    const source = mediaSourceOf(stream, title, props)
+    return { ...source, adTags: isWebTV() ? undefined : source.adTags?.slice(0, 1) }
+  },
+  streamingOptions: stream => ({
+    buffer: stream && getBufferProfile(stream.contentType, stream.lowLatencyMode),
+  }),
+}
+
+export const RNVideoPlayer = (props: PlayerProps) => <EngineView {...props} face={FACE} />

@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest'
+import { skipSegmentsOf } from './skipSegments'
+import type { VideoTitle } from './videoTitle'
+
+const title = (more: Partial<VideoTitle>, skip: unknown) =>
+  ({ type: 'Movies', unit: { _id: 'm', streams: { skip } }, ...more }) as VideoTitle
+const INTRO = { start_seconds: '5', end_seconds: 20, translations: [{ l: 'English', t: 'Skip intro' }] }
+
+test.each<[string, Partial<VideoTitle>, unknown, object[]]>([
+  ['a film', {}, [INTRO], [{ start: 5, end: 20, label: 'Skip intro' }]],
+  ['a text in other languages only', {}, [{ ...INTRO, translations: [] }], [{ start: 5, end: 20, label: 'Skip' }]],
+  ['a part without an end', {}, [{ start_seconds: 5 }], []],
+  ['a trailer', { isTrailer: true }, [INTRO], []],
+  ['a short', { type: 'Shorts' }, [INTRO], []],
+  ['nothing marked', {}, null, []],
+])('%s', (_, more, skip, expected) => {
+  expect(skipSegmentsOf(title(more, skip))).toEqual(expected)
+})

@@ -1,0 +1,25 @@
+// The parts of a film or an episode that a viewer may skip, such as its opening titles.
+import { appStore } from '../../../app/stores/appStore'
+import type { VideoTitle } from './videoTitle'
+
+/** Seconds. */
+export type SkipSegment = { start: number; end: number; label: string }
+
+type Marker = {
+  start_seconds?: unknown
+  end_seconds?: unknown
+  translations?: readonly { l?: string; t?: string }[]
+}
+
+export function skipSegmentsOf({ type, unit, isTrailer }: VideoTitle): SkipSegment[] {
+  const markers = (unit.streams as { skip?: readonly Marker[] | null } | undefined)?.skip
+  if (isTrailer || !Array.isArray(markers) || (type !== 'Movies' && type !== 'Series')) return []
+  const { selectedLanguage } = appStore.getState()
+  return (markers as readonly Marker[])
+    .map(({ start_seconds, end_seconds, translations }) => ({
+      start: Number(start_seconds),
+      end: Number(end_seconds),
+      label: translations?.find(({ l }) => l === selectedLanguage)?.t || 'Skip',
+    }))
+    .filter(({ start, end }) => end > start)
+}

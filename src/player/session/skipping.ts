@@ -1,0 +1,25 @@
+// Offers to skip the part of a title that the picture is in.
+import { playerStore } from '../../app/stores/playerStore'
+import { getCurrentFocus, setFocus } from '../../focus/focus'
+import { skipSegmentsOf } from '../service/titles/skipSegments'
+import { positionOf } from './progress'
+import type { Session } from './session'
+
+export function noteSkipSegment({ store }: Session, position: number): void {
+  const { title, skipSegment: shown } = store.getState()
+  if (shown && shown.start <= position && position < shown.end) return
+  const next = title && skipSegmentsOf(title).find(({ start, end }) => start <= position && position < end)
+  if (!next && !shown) return
+  const hadFocus = getCurrentFocus() === 'skip-intro'
+  store.setState({ skipSegment: next })
+  if (!next && hadFocus && playerStore.getState().showControls) setFocus('back')
+}
+
+/** A second past its end, as its last frames would show otherwise. */
+export function onSkipSegment(session: Session): void {
+  const { skipSegment } = session.store.getState()
+  if (!skipSegment || positionOf(session) >= skipSegment.end) return
+  playerStore.setState({ preventControlsFromHiding: false })
+  playerStore.getState().setForcedSeekPosition(skipSegment.end + 1)
+  session.controls.hideControls()
+}

@@ -1,0 +1,225 @@
+// What the dialogs about playlists and categories are made of.
+import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
+import { type ReactNode, useState } from 'react'
+import { isPhone, isTV } from '../app/device/platform'
+import { getFontSize } from '../app/layout/fontSize'
+import { getRealHeight, s } from '../app/layout/sizes'
+import { useBackHandler } from '../app/routes/backHandler'
+import { useAppStore } from '../app/stores/appStore'
+import { getTranslation } from '../app/texts/texts'
+import { ButtonFrame, type ButtonFrameProps } from '../components/buttons/ButtonFrame'
+import { ModalButton } from '../components/buttons/ModalButton'
+import { Icon } from '../components/icons/Icon'
+import { Text } from '../components/texts/Text'
+import { Input } from '../components/typing/Input'
+import { Keyboard } from '../components/typing/Keyboard'
+import { FocusGroup } from '../focus/FocusGroup'
+import { View } from '../focus/primitives'
+import { ScrollView } from '../focus/scrolling/ScrollView'
+import { useItemActionsModalStyling } from '../modals/itemActions/useItemActionsHost'
+import { ModalInfoBanner } from '../modals/ModalInfoBanner'
+import { ModalText } from '../modals/ModalText'
+import { getModalButtonGap, getModalOuterPadding } from '../modals/modalSpacing'
+import { useGlobalStyles } from '../styles/globalStyles'
+
+const DANGER = '#ff6b6b'
+
+type PageProps = {
+  titleKey: string
+  subtitle?: string
+  /** Of a later step: where the back key leads, in place of closing the dialog. */
+  onBack?: () => void
+  children: ReactNode
+}
+
+/** One step of a dialog: what it is about, and below that what can be done. */
+export function DialogPage({ titleKey, subtitle, onBack, children }: PageProps) {
+  const styling = useItemActionsModalStyling()
+  return (
+    <FocusGroup trapFocusLeft trapFocusRight trapFocusUp trapFocusDown style={{ padding: getModalOuterPadding() }}>
+      <ModalText styling={styling} size="text-xl" centred={false} numberOfLines={1}>
+        {getTranslation(titleKey)}
+      </ModalText>
+      {subtitle && (
+        <ModalText styling={styling} size="text-base" centred={false} isSubtext numberOfLines={1}>
+          {subtitle}
+        </ModalText>
+      )}
+      <View style={{ marginTop: s(12) }}>{children}</View>
+      {onBack && <BackStep onBack={onBack} />}
+    </FocusGroup>
+  )
+}
+
+// Drawn later than the dialog, it hears the back key before it.
+function BackStep({ onBack }: { onBack: () => void }) {
+  useBackHandler(() => {
+    onBack()
+    return true
+  }, [onBack])
+  return null
+}
+
+/** As high as its rows, until they fill half the screen. */
+export const DialogRows = ({ children }: { children: ReactNode }) => (
+  <ScrollView style={{ maxHeight: getRealHeight() * (isTV() ? 0.55 : 0.5) }}>{children}</ScrollView>
+)
+
+type RowProps = Pick<ButtonFrameProps, 'onPress' | 'hasPreferredFocus' | 'focusOptions' | 'testID'> & {
+  label: string
+  detail?: string
+  icon?: IconDefinition
+  /** In place of the icon. */
+  picture?: ReactNode
+  /** At its end. */
+  mark?: ReactNode
+  isDanger?: boolean
+  isChosen?: boolean
+}
+
+export function DialogRow({ label, detail, icon, picture, mark, isDanger, isChosen, ...press }: RowProps) {
+  const { title_color = '#ffffff', subtext_color = '#999999', border_radius } = useItemActionsModalStyling()
+  const color = isDanger ? DANGER : title_color
+  const size = isPhone() ? 'text-lg' : 'text-base'
+  return (
+    <ButtonFrame
+      {...press}
+      forbidScaleAnimation
+      accessibilityLabel={detail ? `${label}, ${detail}` : label}
+      aria-pressed={isChosen}
+      style={{
+        flexDirection: 'row',
+        justifyContent: 'flex-start',
+        gap: s(12),
+        minHeight: s(isPhone() ? 52 : 42),
+        paddingVertical: s(6),
+        paddingHorizontal: s(10),
+        borderRadius: Math.min(s(border_radius ?? 0), s(8)),
+      }}
+    >
+      {picture ?? (
+        <View style={{ width: s(24), alignItems: 'center' }}>
+          {icon && <Icon icon={icon} color={color} size={getFontSize(size)} />}
+        </View>
+      )}
+      <View style={{ flex: 1, minWidth: 0 }}>
+        <Text numberOfLines={1} style={{ color, fontSize: getFontSize(size) }}>
+          {label}
+        </Text>
+        {detail && (
+          <Text numberOfLines={1} style={{ color: subtext_color, fontSize: getFontSize('text-sm'), marginTop: s(2) }}>
+            {detail}
+          </Text>
+        )}
+      </View>
+      {mark}
+    </ButtonFrame>
+  )
+}
+
+type FieldProps = {
+  value: string
+  onChangeText: (text: string) => void
+  placeholderKey: string
+  icon?: IconDefinition
+  onSubmit?: () => void
+  /** Where up leads from a television's keyboard; the field otherwise. */
+  above?: string
+}
+
+const FIELD_KEY = 'dialog-field'
+
+export function DialogField({ placeholderKey, above = FIELD_KEY, ...field }: FieldProps) {
+  const [isTyping, setTyping] = useState(false)
+  const { getInput, getKeyboard } = useGlobalStyles()
+  const signIn = useAppStore(state => state.application.authentication?.login?.components)
+  const input = useItemActionsModalStyling().components?.input?._id ?? signIn?.input?._id
+  return (
+    <>
+      <Input
+        {...field}
+        testID="dialog_field_input"
+        placeholder={getTranslation(placeholderKey)}
+        styling={getInput(input)}
+        showClearButton
+        focusOptions={{ focusKey: FIELD_KEY, hasPreferredFocus: true }}
+        showKeyboard={() => setTyping(true)}
+        onFocus={() => setTyping(false)}
+      />
+      {isTyping && (
+        <Keyboard
+          value={field.value}
+          styling={getKeyboard(signIn?.keyboard?._id)}
+          focusOptions={{ nextFocusUp: above }}
+          onChangeText={field.onChangeText}
+          onCloseKeyboard={() => setTyping(false)}
+        />
+      )}
+    </>
+  )
+}
+
+type NameFormProps = Pick<PageProps, 'titleKey' | 'onBack'> & {
+  placeholderKey: string
+  /** What the button says. */
+  submitKey: string
+  name?: string
+  /** Gives the key of the text that says what is wrong with the name. Otherwise the dialog goes on by itself. */
+  onSubmit: (name: string) => string | undefined
+}
+
+export function NameForm({ placeholderKey, submitKey, name: given = '', onSubmit, ...page }: NameFormProps) {
+  const styling = useItemActionsModalStyling()
+  const [name, setName] = useState(given)
+  const [errorKey, setErrorKey] = useState<string>()
+  const submit = () => setErrorKey(onSubmit(name))
+  return (
+    <DialogPage {...page}>
+      <DialogField
+        value={name}
+        placeholderKey={placeholderKey}
+        onSubmit={submit}
+        onChangeText={text => {
+          setName(text)
+          setErrorKey(undefined)
+        }}
+      />
+      {errorKey && (
+        <ModalInfoBanner
+          testID="dialog_name_error"
+          textKey={errorKey}
+          variant="error"
+          textColor={styling.title_color}
+        />
+      )}
+      <ModalButton
+        testID="dialog_name_submit"
+        styling={styling}
+        labelKey={submitKey}
+        focusOptions={{ focusKey: 'dialog-submit' }}
+        onPress={submit}
+        style={{ marginTop: s(12) }}
+      />
+    </DialogPage>
+  )
+}
+
+type QuestionProps = Pick<PageProps, 'titleKey' | 'onBack'> & {
+  name: string
+  onConfirm: () => void
+  onCancel: () => void
+}
+
+/** Before something is deleted. The focus stands on the answer that keeps it. */
+export function DeleteQuestion({ name, onConfirm, onCancel, ...page }: QuestionProps) {
+  const styling = useItemActionsModalStyling()
+  const button = { styling, style: { flex: 1 } }
+  return (
+    <DialogPage {...page} subtitle={name}>
+      <View style={{ flexDirection: 'row', gap: getModalButtonGap() }}>
+        <ModalButton {...button} testID="dialog_delete_cancel" labelKey="cancel" hasPreferredFocus onPress={onCancel} />
+        <ModalButton {...button} testID="dialog_delete_confirm" labelKey="delete" onPress={onConfirm} />
+      </View>
+    </DialogPage>
+  )
+}

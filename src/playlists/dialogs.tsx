@@ -1,0 +1,80 @@
+// The dialogs about a viewer's own playlists and categories, as any page opens them. Each shows for as long as it is
+// drawn; what it holds is loaded when it is first opened.
+import type { ReactNode } from 'react'
+import { isPhone } from '../app/device/platform'
+import { s } from '../app/layout/sizes'
+import { KeyboardAvoidingView } from '../components/KeyboardAvoidingView'
+import { View } from '../focus/primitives'
+import { BottomSheet } from '../modals/BottomSheet'
+import { useItemActionsModalStyling } from '../modals/itemActions/useItemActionsHost'
+import { lazyDialogContent } from '../modals/lazyDialogContent'
+import { ModalShell } from '../modals/ModalShell'
+import type { PlaylistKind, SaveTarget } from './service/playlistModel'
+import type { CategoryStep } from './settings/CategorySettings'
+import type { PlaylistStep } from './settings/PlaylistSettings'
+
+export type { SaveTarget } from './service/playlistModel'
+
+const SaveToPlaylist = lazyDialogContent(async () => (await import('./save/SaveToPlaylist')).SaveToPlaylist)
+const PlaylistSettings = lazyDialogContent(async () => (await import('./settings/PlaylistSettings')).PlaylistSettings)
+const CategorySettings = lazyDialogContent(async () => (await import('./settings/CategorySettings')).CategorySettings)
+
+type Closed = { onPressClose: () => void }
+
+/** Adds a title, a season or a unit to one of the viewer's playlists, or to a new one. */
+export const SaveToPlaylistModal = ({ payload, onPressClose }: Closed & { payload: SaveTarget }) => (
+  <Frame testID="save_to_playlist_modal" onClose={onPressClose}>
+    <SaveToPlaylist payload={payload} onClose={onPressClose} />
+  </Frame>
+)
+
+type PlaylistProps = Closed & {
+  kind: PlaylistKind
+  /** The playlist to rename or delete. */
+  targetPlaylistId?: string
+  /** Offers to make a new one. */
+  allowAdd?: boolean
+  initialStep?: PlaylistStep
+}
+
+export const PlaylistParametersModal = ({ onPressClose, ...props }: PlaylistProps) => (
+  <Frame testID="playlist_parameters_modal" onClose={onPressClose}>
+    <PlaylistSettings {...props} onClose={onPressClose} />
+  </Frame>
+)
+
+/** Of the screen that is in front. */
+export const CategoryParametersModal = ({ menu, onPressClose }: Closed & { menu?: CategoryStep }) => (
+  <Frame testID="category_parameters_modal" onClose={onPressClose}>
+    <CategorySettings menu={menu} onClose={onPressClose} />
+  </Frame>
+)
+
+function Frame({ testID, onClose, children }: { testID: string; onClose: () => void; children: ReactNode }) {
+  const styling = useItemActionsModalStyling()
+  if (isPhone()) {
+    return (
+      <BottomSheet dismissible backgroundColor={styling.background_color} onClose={onClose}>
+        <KeyboardAvoidingView testID={testID}>{children}</KeyboardAvoidingView>
+      </BottomSheet>
+    )
+  }
+  return (
+    <ModalShell onClose={onClose}>
+      <View
+        testID={testID}
+        style={{
+          width: s(400),
+          maxWidth: '94vw',
+          overflow: 'hidden',
+          backgroundColor: styling.background_color,
+          borderColor: styling.border_color,
+          borderWidth: s(styling.border_width ?? 0),
+          borderRadius: s(styling.border_radius ?? 0),
+        }}
+      >
+        {children}
+      </View>
+    </ModalShell>
+  )
+}

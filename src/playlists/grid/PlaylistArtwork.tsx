@@ -1,0 +1,78 @@
+// The covers of a playlist as a stack of cards, or two by two.
+import type { CSSProperties } from 'react'
+import { s } from '../../app/layout/sizes'
+import { TileImage } from '../../components/images/TileImage'
+import { View } from '../../focus/primitives'
+import { type ArtworkLayer, stackPeek, stackStep } from './artwork'
+
+type Props = {
+  layers: readonly ArtworkLayer[]
+  width: number
+  height: number
+  borderRadius: number
+  background: string
+}
+
+const FAN_SHIFT = 18
+const FAN_TURN = 2.5
+
+/** The second card swings out to the right, the third to the left. */
+function fanned(offset: number): string {
+  if (offset === 0) return 'none'
+  const side = offset % 2 === 1 ? 1 : -1
+  return `translateX(${side * s(FAN_SHIFT)}px) rotate(${side * FAN_TURN}deg)`
+}
+
+/** `ring`: the shadow that marks the front card of a stack which fans out with the focus. */
+export function StackArtwork({ layers, width, height, borderRadius, background, ring }: Props & { ring?: string }) {
+  const peek = stackPeek(layers.length)
+  return (
+    <View className={ring && 'playlist-fan'} style={{ width, height: height + peek }}>
+      {[...layers].reverse().map(({ image, offset }) => {
+        const inset = offset * stackStep()
+        const cardWidth = width - 2 * inset
+        return (
+          <View
+            key={offset}
+            className={offset === 0 ? 'playlist-card playlist-card-front' : 'playlist-card'}
+            style={{
+              position: 'absolute',
+              left: inset,
+              top: peek - inset,
+              width: cardWidth,
+              height,
+              borderRadius,
+              overflow: 'hidden',
+              backgroundColor: background,
+              ...({ '--fanned': fanned(offset), '--ring': ring } as CSSProperties),
+            }}
+          >
+            {image && (
+              <TileImage uri={image} width={cardWidth} height={height} borderRadius={borderRadius} contentFit="cover" />
+            )}
+          </View>
+        )
+      })}
+    </View>
+  )
+}
+
+const GAP = 2
+
+export function CollageArtwork({ layers, width, height, borderRadius, background }: Props) {
+  const [cellWidth, cellHeight] = [(width - s(GAP)) / 2, (height - s(GAP)) / 2]
+  return (
+    <View
+      style={{ flexDirection: 'row', flexWrap: 'wrap', gap: s(GAP), width, height, borderRadius, overflow: 'hidden' }}
+    >
+      {[0, 1, 2, 3].map(place => {
+        const image = layers[place]?.image
+        return (
+          <View key={place} style={{ width: cellWidth, height: cellHeight, backgroundColor: background }}>
+            {image && <TileImage uri={image} width={cellWidth} height={cellHeight} contentFit="cover" />}
+          </View>
+        )
+      })}
+    </View>
+  )
+}

@@ -1,0 +1,133 @@
+import { memo, useMemo } from 'react'
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { Pressable } from '../../components/Pressable'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { useRailStyles } from '../../styles/elementStyles'
+import type { TileProps } from '../../tiles/tileProps'
+import { formatPlaylistCount, getPlaylistCoverImages } from '../service/hydration'
+import type { PlaylistKind } from '../service/playlistModel'
+import type { ResolvedPlaylist } from '../service/playlists'
+import { playlistArtworkVariant, playlistTileLayers, resolvePlaylistImage, stackPeek } from './artwork'
+import { CollageArtwork, StackArtwork } from './PlaylistArtwork'
+import { PlaylistEmptyArt } from './PlaylistEmptyArt'
+import './playlistTile.css'
+
+type Props = Pick<
+  TileProps,
+  'isFirst' | 'isLast' | 'isFirstRow' | 'isLastRow' | 'focusOptions' | 'initialFocusToken'
+> & {
+  playlist: ResolvedPlaylist
+  index: number
+  styling: RailDescriptor
+  width: number
+  /** Rises when covers and counts may have changed. */
+  unitCountEpoch: number
+  /** The depth of the deepest stack around it: all front cards of a row stand on one line. */
+  stackHeadroomLayers?: number
+  onPress: (id: string) => void
+  onLongPress?: (id: string) => void
+}
+
+/** Audio on a phone has square covers. */
+export const playlistArtworkHeight = (kind: PlaylistKind, width: number) =>
+  kind === 'audio' && isPhone() ? width : (width * 9) / 16
+
+/** Audio elsewhere shows its covers side by side. */
+export const isCollage = (kind: PlaylistKind) => kind === 'audio' && !isPhone()
+
+export const PlaylistTile = memo(function PlaylistTile(props: Props) {
+  const { playlist, index, styling, width, unitCountEpoch, stackHeadroomLayers = 3, onPress, onLongPress } = props
+  const { isFirst = index === 0, isLast, isFirstRow, isLastRow } = props
+  const look = useRailStyles({ styling, elementType: 'Grids' })
+  const { id, name, kind } = playlist
+  const height = playlistArtworkHeight(kind, width)
+  const hasCollage = isCollage(kind)
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what the playlist points to has been loaded meanwhile
+  const { layers, count } = useMemo(() => {
+    const part = hasCollage ? 2 : 1
+    const covers = getPlaylistCoverImages(playlist, 4).map(({ image, type }) =>
+      resolvePlaylistImage(image, type, Math.round(width / part), Math.round(height / part)),
+    )
+    return {
+      layers: playlistTileLayers(covers, hasCollage ? 'audio' : 'video'),
+      count: formatPlaylistCount(playlist),
+    }
+  }, [playlist, width, height, hasCollage, unitCountEpoch])
+
+  const variant = playlistArtworkVariant(
+    layers.some(({ image }) => image),
+    hasCollage,
+  )
+  const fans = variant === 'stack' && kind === 'video' && !isPhone()
+  const peek = variant === 'stack' ? stackPeek(layers.length) : 0
+  const { borderWidth } = look.pressableStyles
+  const inner = { width: width - 2 * borderWidth, height: height - 2 * borderWidth }
+  const art = { layers, borderRadius: look.imageBorderRadius, background: look.imageStyles.background }
+  const { focus } = look.focusStyles
+  const { texts } = styling
+  return (
+    <View testID="playlist_tile" className="playlist-tile" style={{ width }}>
+      <Pressable
+        testID={`playlist_tile_${index}`}
+        accessibilityLabel={name}
+        focusOptions={props.focusOptions}
+        hasPreferredFocus={props.initialFocusToken}
+        animatorOptions={fans ? undefined : look.focusStyles}
+        forbidScaleAnimation
+        {...{ isFirst, isLast, isFirstRow, isLastRow }}
+        onPress={() => onPress(id)}
+        onLongPress={onLongPress && (() => onLongPress(id))}
+        style={{
+          ...look.pressableStyles,
+          ...(fans && { borderWidth: 0, borderColor: 'transparent' }),
+          backgroundColor: 'transparent',
+          width,
+          height: height + peek,
+          marginTop: hasCollage ? 0 : Math.max(0, stackPeek(stackHeadroomLayers) - peek),
+        }}
+      >
+        {variant === 'empty' && <PlaylistEmptyArt {...inner} borderRadius={look.backdropBorderRadius} />}
+        {variant === 'collage' && <CollageArtwork {...art} {...inner} borderRadius={look.backdropBorderRadius} />}
+        {variant === 'stack' && (
+          <StackArtwork
+            {...art}
+            {...(fans ? { width, height } : inner)}
+            ring={fans ? `0 0 0 ${focus.borderWidth || s(2)}px ${focus.borderColor || '#ffffff'}` : undefined}
+          />
+        )}
+      </Pressable>
+      <View style={{ marginTop: s(4) }}>
+        <Text
+          testID="playlist_tile_name"
+          numberOfLines={1}
+          style={{
+            color: texts?.title_color || '#ffffff',
+            fontSize: getFontSize('text-base'),
+            fontWeight: texts?.title_bold ? 'bold' : 'normal',
+          }}
+        >
+          {name}
+        </Text>
+        <Text
+          testID="playlist_tile_count"
+          numberOfLines={1}
+          style={{
+            marginTop: s(2),
+            // The line keeps its place until the number is known.
+            minHeight: getFontSize('text-sm') * 1.2,
+            color: texts?.subtext_color || '#b3b3b3',
+            fontSize: getFontSize('text-sm'),
+            fontWeight: texts?.subtext_bold ? 'bold' : 'normal',
+          }}
+        >
+          {count}
+        </Text>
+      </View>
+    </View>
+  )
+})

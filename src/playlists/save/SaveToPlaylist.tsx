@@ -1,0 +1,107 @@
+import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck'
+import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus'
+import { useMemo, useRef, useState } from 'react'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { getTranslation } from '../../app/texts/texts'
+import { Icon } from '../../components/icons/Icon'
+import { TileImage } from '../../components/images/TileImage'
+import { showToast } from '../../components/toasts/showToast'
+import { View } from '../../focus/primitives'
+import { DialogPage, DialogRow, DialogRows, NameForm } from '../DialogParts'
+import { resolvePlaylistImage } from '../grid/artwork'
+import { PlaylistEmptyArt } from '../grid/PlaylistEmptyArt'
+import { formatPlaylistCount, getPlaylistCoverImages, unitPlaylistSources } from '../service/hydration'
+import { kindForContentType, type SaveTarget, settleTarget } from '../service/playlistModel'
+import {
+  addToPlaylists,
+  createPlaylist,
+  getPlaylists,
+  playlistErrorText,
+  type ResolvedPlaylist,
+} from '../service/playlists'
+import { usePlaylistParents } from '../usePlaylistParents'
+
+type Props = { payload: SaveTarget; onClose: () => void }
+
+export function SaveToPlaylist({ payload, onClose }: Props) {
+  const [target] = useState(() => settleTarget(payload))
+  const kind = kindForContentType(target.type)
+  const stored = useProfileStore(state => state.profileStripped?.playlists)
+  const playlists = useMemo(() => (kind ? getPlaylists(kind, stored) : []), [kind, stored])
+  // Covers, counts and marks follow.
+  usePlaylistParents(playlists)
+  const [isNaming, setNaming] = useState(false)
+
+  const isBusy = useRef(false)
+  async function addTo(id: string): Promise<void> {
+    if (isBusy.current) return
+    isBusy.current = true
+    const result = (await addToPlaylists(target, [id]))[id]
+    isBusy.current = false
+    if (result === 'added') showToast('saved_to_playlist', 'success')
+    else showToast('error', 'error', result === 'limit_reached' ? { subtitle: 'playlist_limit_reached' } : undefined)
+    if (result === 'added') onClose()
+  }
+
+  if (isNaming && kind) {
+    return (
+      <NameForm
+        titleKey="add_new_playlist"
+        placeholderKey="playlist_name"
+        submitKey="add_to_playlist"
+        onBack={() => setNaming(false)}
+        onSubmit={name => {
+          const made = createPlaylist(name, kind)
+          if ('error' in made) return playlistErrorText(made.error)
+          void addTo(made.id)
+        }}
+      />
+    )
+  }
+  return (
+    <DialogPage titleKey="add_to_playlist">
+      <DialogRows>
+        {playlists.map((playlist, index) => {
+          const isHeld = unitPlaylistSources(playlist, target).length > 0
+          return (
+            <DialogRow
+              key={playlist.id}
+              testID={`save_to_playlist_${index}`}
+              hasPreferredFocus={index === 0}
+              label={playlist.name}
+              detail={formatPlaylistCount(playlist)}
+              picture={<Cover playlist={playlist} />}
+              isChosen={isHeld}
+              mark={isHeld && <HeldMark />}
+              onPress={() => void addTo(playlist.id)}
+            />
+          )
+        })}
+      </DialogRows>
+      <DialogRow
+        testID="save_to_playlist_new"
+        label={getTranslation('add_new_playlist')}
+        picture={
+          <View style={{ width: s(COVER_WIDTH), alignItems: 'center' }}>
+            <Icon icon={faPlus} color="#ffffff" size={getFontSize('text-lg')} />
+          </View>
+        }
+        onPress={() => setNaming(true)}
+      />
+    </DialogPage>
+  )
+}
+
+const COVER_WIDTH = 48
+
+const HeldMark = () => <Icon icon={faCircleCheck} color="#0db14b" size={getFontSize('text-lg')} />
+
+function Cover({ playlist }: { playlist: ResolvedPlaylist }) {
+  const [width, height] = [Math.round(s(COVER_WIDTH)), Math.round(s(27))]
+  const [cover] = getPlaylistCoverImages(playlist, 1)
+  if (!cover) return <PlaylistEmptyArt width={width} height={height} borderRadius={s(4)} />
+  const uri = resolvePlaylistImage(cover.image, cover.type, width, height)
+  return <TileImage uri={uri} width={width} height={height} borderRadius={s(4)} contentFit="cover" />
+}

@@ -1,0 +1,101 @@
+// The categories of a screen that the viewer has made, and those of the favourites and the watchlist.
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import type { HydratedCategory } from '../../app/stores/contentStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { uiStore } from '../../app/stores/uiStore'
+import { changeCurrentProfileSoon } from '../../profiles/service/pendingIntents'
+import { CATEGORY_SCREEN_TYPES, setOwnCategoriesOf } from '../../profiles/service/selection/ownCategories'
+import type { ProfileData } from '../../schemas/profiles'
+import { type CategoryChange, categoryNameError } from './categoryModel'
+
+type Categories = ProfileData['customCategories']
+
+/** Whether a viewer can give this screen categories. */
+export const takesOwnCategories = (screen: string): boolean =>
+  screen in CATEGORY_SCREEN_TYPES && hasContentAdapter(screen)
+
+/** Newest first, as the screen shows them. */
+export const ownCategoryNames = (screen: string, categories: Categories): string[] =>
+  (categories ?? []).flatMap(({ contentType, name }) => (contentType === screen && name ? name : [])).reverse()
+
+/** The current category of the screen, if the viewer made it. */
+export function currentOwnCategory(screen: string): string | undefined {
+  const category = selectedCategory(screen)
+  return category?.categoryType ? undefined : category?.customName
+}
+
+const isSame = (one: HydratedCategory, other: HydratedCategory | undefined) =>
+  other !== undefined &&
+  one.category_id === other.category_id &&
+  one.categoryType === other.categoryType &&
+  one.customName === other.customName
+
+function selectedCategory(screen: string): HydratedCategory | undefined {
+  if (!hasContentAdapter(screen)) return undefined
+  const adapter = getContentAdapter(screen)
+  const state = adapter.getNavState()
+  return adapter.getHydratedBundles().categories['categoryIndex' in state ? state.categoryIndex : 0]
+}
+
+/** The screen goes on with the category that it shows, or with the one that the change is about. */
+function change(screen: string, changes: readonly CategoryChange[], name?: string): void {
+  const before = selectedCategory(screen)
+  for (const one of changes) changeCurrentProfileSoon(one)
+  const { profileStripped } = profileStore.getState()
+  if (!profileStripped || !hasContentAdapter(screen)) return
+  setOwnCategoriesOf(screen, profileStripped)
+  const adapter = getContentAdapter(screen)
+  const { categories } = adapter.getHydratedBundles()
+  const index = categories.findIndex(one =>
+    name === undefined ? isSame(one, before) : one.customName === name && !one.categoryType,
+  )
+  adapter.setNavState({ categoryIndex: Math.max(0, index) })
+  uiStore.setState({ categoryEditTimestamp: Date.now() })
+}
+
+const namesOf = (screen: string) => ownCategoryNames(screen, profileStore.getState().profileStripped?.customCategories)
+
+/** These two give the key of the text that says what is wrong with the name. */
+export function createCategory(screen: string, given: string): string | undefined {
+  const name = given.trim()
+  const error = categoryNameError(namesOf(screen), name)
+  if (!error) change(screen, [{ kind: 'categoryCreated', screen, name }], name)
+  return error
+}
+
+export function renameCategory(screen: string, name: string, given: string): string | undefined {
+  const to = given.trim()
+  const others = namesOf(screen).filter(one => one !== name)
+  const error = categoryNameError(others, to)
+  if (!error && to !== name) {
+    change(
+      screen,
+      [{ kind: 'categoryRenamed', screen, name, to }],
+      currentOwnCategory(screen) === name ? to : undefined,
+    )
+  }
+  return error
+}
+
+export const deleteCategory = (screen: string, name: string): void =>
+  change(screen, [{ kind: 'categoryDeleted', screen, name }])
+
+export const setListCategory = (screen: string, list: 'haveFavorites' | 'haveWatchlist', desired: boolean): void =>
+  change(screen, [{ kind: 'ownList', list, screen, desired }])
+
+export const titlesOf = (screen: string, name: string): string[] =>
+  profileStore
+    .getState()
+    .profileStripped?.customCategories?.find(one => one.contentType === screen && one.name === name)?.content ?? []
+
+/** Puts in and takes out what is chosen differently than before. */
+export function chooseTitles(screen: string, name: string, ids: readonly string[]): void {
+  const held = titlesOf(screen, name)
+  const added = ids.filter(id => !held.includes(id))
+  const removed = held.filter(id => !ids.includes(id))
+  const changes: CategoryChange[] = [
+    ...(added.length > 0 ? [{ kind: 'categoryTitles' as const, screen, name, ids: added, desired: true }] : []),
+    ...(removed.length > 0 ? [{ kind: 'categoryTitles' as const, screen, name, ids: removed, desired: false }] : []),
+  ]
+  if (changes.length > 0) change(screen, changes)
+}

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { applyCategoryChange, type CategoryChange, categoryNameError } from './categoryModel'
+
+const at = { screen: 'Movies', name: 'Rain' }
+const titles = (ids: string[], desired = true, place = at): CategoryChange => ({
+  ...{ kind: 'categoryTitles', ids, desired },
+  ...place,
+})
+const document = { customCategories: [{ contentType: 'Movies', name: 'Rain', content: ['m1'] }] }
+const after = (...changes: CategoryChange[]) =>
+  changes.reduce(applyCategoryChange, document).customCategories?.map(({ name, content }) => [name, content])
+
+test('changes to a category say what is to be true, and may be applied again', () => {
+  const rename: CategoryChange = { kind: 'categoryRenamed', ...at, to: 'Sun' }
+  expect(after(titles(['m2', 'm1']), titles(['m2', 'm1']), titles(['m1'], false))).toEqual([['Rain', ['m2']]])
+  expect(after(rename, rename)).toEqual([['Sun', ['m1']]])
+  expect(after({ kind: 'categoryDeleted', ...at })).toEqual([])
+  expect(after({ kind: 'categoryCreated', ...at })).toEqual([['Rain', ['m1']]])
+})
+
+test('nothing is lost when another device has changed the names meanwhile', () => {
+  const sun = { ...at, name: 'Sun' }
+  expect(after({ kind: 'categoryRenamed', ...at, to: 'Sun' }, titles(['m2']))).toEqual([
+    ['Sun', ['m1']],
+    ['Rain', ['m2']],
+  ])
+  expect(after(titles(['m3'], true, sun), { kind: 'categoryRenamed', ...at, to: 'Sun' })).toEqual([
+    ['Sun', ['m3', 'm1']],
+  ])
+})
+
+test('a screen is named once in the lists of those with favourites and watchlist', () => {
+  const change = (desired: boolean): CategoryChange => ({
+    ...{ kind: 'ownList', list: 'haveFavorites' },
+    ...{ screen: 'Series', desired },
+  })
+  const on = applyCategoryChange({ haveFavorites: ['Movies'] }, change(true))
+  expect(on.haveFavorites).toEqual(['Movies', 'Series'])
+  expect(applyCategoryChange(on, change(true))).toBe(on)
+  expect(applyCategoryChange(on, change(false)).haveFavorites).toEqual(['Movies'])
+})
+
+test.each([
+  ['', 'category_name_invalid'],
+  ['x'.repeat(51), 'category_name_invalid'],
+  [' rain', 'category_name_exists'],
+  ['Sun', undefined],
+])('the name "%s": %s', (name, error) => expect(categoryNameError(['Rain'], name)).toBe(error))

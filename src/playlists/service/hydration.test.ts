@@ -1,0 +1,132 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { abandonSignIn } from '../../account/service/signInNumber'
+import { appStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
+import { contentStore } from '../../app/stores/contentStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { setTranslations } from '../../app/texts/texts'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { files, openStorage, requests } from '../../content/storage.fixture'
+import {
+  dedupeFlatById,
+  formatPlaylistCount,
+  getPlaylistCoverImages,
+  hydratePlaylistEntries,
+  hydratePlaylistUnitRows,
+  unitPlaylistSources,
+} from './hydration'
+import { ensurePlaylistParents, isPlaylistParentNotFound } from './parentsCache'
+import type { PlaylistEntry } from './playlistModel'
+
+registerAdapters()
+
+const units = (...ids: string[]) => ids.map(_id => ({ _id, name: `Unit ${_id}`, duration: '60' }))
+const rated = (rating: string) => ({ parental: { ratings: [{ iso3: 'NLD', rating }] } })
+const playlist = (...items: Partial<PlaylistEntry>[]) => ({ items: items as PlaylistEntry[] })
+
+const ALBUM = { type: 'Albums', id: 'al1', all: true }
+const SERIES = { type: 'Series', id: 's1', season: 2 }
+const PODCAST = { type: 'Podcasts', id: 'po1', all: true }
+
+beforeEach(async () => {
+  openStorage()
+  abandonSignIn()
+  setTranslations([{ language: 'English', translations: { items: 'items' } }])
+  const content = contentStore.getState()
+  content.reset()
+  const films = [
+    { _id: 'm1', name: 'Tide', duration: 90, images: { widescreen: 'tide.jpg' } },
+    { _id: 'm2', name: 'Knives', ...rated('16'), images: { widescreen: 'knives.jpg' } },
+  ]
+  await content.setBundlesByConfig('Movies', { categories: [{ movies: films }] })
+  await content.setBundlesByConfig('Series', { categories: [{ series: [{ _id: 's1', name: 'Ferry' }] }] })
+  const album = { _id: 'al1', name: 'Bus', artist: 'Odile', songs: units('so1', 'so2'), images: { square: 'bus.jpg' } }
+  await content.setBundlesByConfig('Albums', { categories: [{ albums: [album] }] })
+  files.set('series/details/s1_details.json', {
+    _id: 's1',
+    name: 'Ferry',
+    seasons: [
+      { number: 1, episodes: units('e1') },
+      { number: 2, episodes: units('e2', 'e3', 'e4') },
+      { number: 3, episodes: units('later'), releaseschedule: { schedules: [{ iso3: 'NLD', start: '9999999999' }] } },
+    ],
+  })
+  files.set('podcasts/details/po1_details.json', { _id: 'po1', name: 'Talk', episodes: units('new', 'old') })
+  const ratings = [{ name: '16', type: 'Young Adults 16+' }]
+  appStore.setState(({ application }) => ({ application: { ...application, settings: { agerating: { ratings } } } }))
+  authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
+  profileStore.setState({ currentProfile: { parental: { index: 2 } } })
+})
+
+test('titles are fetched once in five minutes, by all who ask at the same time', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const { items } = playlist(ALBUM, SERIES, PODCAST, { type: 'Movies', id: 'gone' }, { type: 'Holograms', id: 'h' })
+  await Promise.all([ensurePlaylistParents(items), ensurePlaylistParents(items)])
+  await ensurePlaylistParents(items)
+  const asked = [
+    'series/details/s1_details.json',
+    'podcasts/details/po1_details.json',
+    'movies/details/gone_details.json',
+  ]
+  expect(requests.filter(path => !path.includes('gone'))).toEqual(asked.slice(0, 2))
+  expect(isPlaylistParentNotFound('Movies', 'gone')).toBe(true)
+
+  vi.setSystemTime(Date.now() + 300_000)
+  expect(isPlaylistParentNotFound('Movies', 'gone')).toBe(false)
+  requests.length = 0
+  await ensurePlaylistParents(playlist(ALBUM, SERIES).items, { needStreams: true })
+  expect(requests.sort()).toEqual(expect.arrayContaining([asked[0]]))
+  vi.useRealTimers()
+})
+
+test('each form of entry stands for its own units, and a unit has one row', async () => {
+  const all = playlist(
+    { ...SERIES, excluded: ['e3'] },
+    { type: 'Series', id: 's1', subId: 'e2' },
+    PODCAST,
+    { type: 'Movies', id: 'm1' },
+    { type: 'Albums', id: 'al1', subId: 'so2' },
+    ALBUM,
+    { type: 'Movies', id: 'm2' },
+    { type: 'Albums', id: 'al1', subId: 'lost' },
+  )
+  expect(formatPlaylistCount(all)).toBe('')
+  await ensurePlaylistParents(all.items)
+  expect(formatPlaylistCount(all)).toBe('7 items')
+  const entries = hydratePlaylistEntries(all)
+  expect(entries.map(({ title, metaScope, durationSec }) => [title, metaScope, durationSec])).toEqual([
+    ['Ferry', 'S2', 120],
+    ['Unit e2', 'Ferry', 60],
+    ['Talk', undefined, 120],
+    ['Tide', undefined, 90],
+    ['Odile - Unit so2', 'Bus', 60],
+    ['Bus', undefined, 120],
+  ])
+  const rows = hydratePlaylistUnitRows(all)
+  expect(rows.map(({ id, sources }) => [id, ...sources.map(({ origin }) => origin)])).toEqual([
+    ['e2', 'group', 'single'],
+    ['e4', 'group'],
+    ['old', 'group'],
+    ['new', 'group'],
+    ['m1', 'single'],
+    ['so2', 'single', 'group'],
+    ['so1', 'group'],
+  ])
+  expect(dedupeFlatById(entries.flatMap(({ flat }) => flat)).map(({ id }) => id)).toEqual(rows.map(({ id }) => id))
+  expect(getPlaylistCoverImages(all, 4).map(({ image }) => image)).toEqual(['tide.jpg', 'bus.jpg'])
+  expect(hydratePlaylistEntries(playlist({ type: 'Series', id: 's1', all: true }))[0]?.flat).toHaveLength(4)
+})
+
+test('a unit is in a playlist by itself, or with its title unless it was taken out', () => {
+  const song = { type: 'Albums', id: 'al1', subId: 'so1' }
+  const origins = (...items: Partial<PlaylistEntry>[]) =>
+    unitPlaylistSources(playlist(...items), song).map(({ origin }) => origin)
+  expect([origins(ALBUM, song), origins({ ...ALBUM, excluded: ['so1'] }), origins()]).toEqual([
+    ['group', 'single'],
+    [],
+    [],
+  ])
+  expect(
+    unitPlaylistSources(playlist({ type: 'Movies', id: 'm1', all: true }), { type: 'Movies', id: 'm1' }),
+  ).toHaveLength(1)
+})

@@ -1,0 +1,106 @@
+// The titles that playlists point to. The catalogue often lacks their episodes or songs, and titles that have left it
+// altogether: their details are fetched and kept for a while.
+import { currentSignIn } from '../../account/service/signInNumber'
+import type { DetailsFetchResult } from '../../app/items/adapterTypes'
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { deviceStore } from '../../app/stores/deviceStore'
+import type { ContentItem } from '../../schemas/contentItem'
+import { isSingleType, type SaveTarget } from './playlistModel'
+
+const PARENT_CACHE_TTL_MS = 300_000
+
+type Tables = {
+  fetched: Map<string, { value: ContentItem; at: number }>
+  misses: Map<string, number>
+  inFlight: Map<string, Promise<void>>
+  joined: Map<string, { from: object[]; parent: ContentItem }>
+}
+
+const empty = (): Tables => ({ fetched: new Map(), misses: new Map(), inFlight: new Map(), joined: new Map() })
+
+let held = { isCurrent: currentSignIn(), tables: empty() }
+
+/** One account's titles are no business of the next one, and one that signs in again may see others. */
+function tables(): Tables {
+  if (!held.isCurrent()) held = { isCurrent: currentSignIn(), tables: empty() }
+  return held.tables
+}
+
+const keyOf = (type: string, id: string) => `${type}:${id}`
+const isFresh = (at: number | undefined) => at !== undefined && Date.now() - at < PARENT_CACHE_TTL_MS
+
+export const adapterFor = (type = '') => (hasContentAdapter(type) ? getContentAdapter(type) : undefined)
+
+export const getCachedPlaylistParent = (type: string, id: string): ContentItem | undefined =>
+  tables().fetched.get(keyOf(type, id))?.value
+
+/** The title has left the catalogue for good. */
+export const isPlaylistParentNotFound = (type: string, id: string): boolean =>
+  isFresh(tables().misses.get(keyOf(type, id)))
+
+/** The title as far as it is known. The same record for as long as its sources are the same. */
+export function parentOf({ type, id }: SaveTarget): ContentItem | undefined {
+  const listed = adapterFor(type)?.getFlatList().get(id)
+  const cached = adapterFor(type) && getCachedPlaylistParent(type, id)
+  if (!listed || !cached) return cached ?? listed
+  const { joined } = tables()
+  const key = keyOf(type, id)
+  const known = joined.get(key)
+  if (known?.from[0] === listed && known.from[1] === cached) return known.parent
+  const parent = { ...listed, ...cached } as ContentItem
+  joined.set(key, { from: [listed, cached], parent })
+  return parent
+}
+
+const CHILDREN_FIELDS = {
+  Series: 'seasons',
+  Courses: 'lessons',
+  Podcasts: 'episodes',
+  Albums: 'songs',
+  Audiobooks: 'chapters',
+} as const
+
+function hasChildren(type: string, parent: ContentItem): boolean {
+  const field = CHILDREN_FIELDS[type as keyof typeof CHILDREN_FIELDS]
+  if (!field) return true
+  if (field === 'seasons') return parent.seasons?.some(({ episodes }) => episodes?.length) ?? false
+  return Boolean((parent[field] as unknown[] | undefined)?.length)
+}
+
+function needsEnrichment({ type, id }: SaveTarget, needStreams: boolean): boolean {
+  const adapter = adapterFor(type)
+  if (!adapter) return false
+  const listed = adapter.getFlatList().get(id)
+  return !listed || needStreams || (!isSingleType(type) && !hasChildren(type, listed))
+}
+
+/** Completes when every title that was missing has been asked for. Never rejects. */
+export async function ensurePlaylistParents(entries: readonly SaveTarget[], { needStreams = false } = {}) {
+  const { fetched, inFlight } = tables()
+  const missing = new Map(
+    entries
+      .filter(entry => needsEnrichment(entry, needStreams) && !isFresh(fetched.get(keyOf(entry.type, entry.id))?.at))
+      .map(entry => [keyOf(entry.type, entry.id), entry]),
+  )
+  await Promise.all([...missing].map(([key, entry]) => inFlight.get(key) ?? load(key, entry)))
+}
+
+function load(key: string, { type, id }: SaveTarget): Promise<void> {
+  // After a sign-out these are nobody's any more.
+  const { fetched, misses, inFlight } = tables()
+  const keep = (answer: DetailsFetchResult | undefined) => {
+    inFlight.delete(key)
+    misses.delete(key)
+    // Without a connection it is what the downloads know: the next one with a connection asks again.
+    const at = deviceStore.getState().isConnectedToNetwork ? Date.now() : 0
+    if (answer?.kind === 'ok') fetched.set(key, { value: answer.item, at })
+    if (answer?.kind !== 'miss') return
+    misses.set(key, Date.now())
+    fetched.delete(key)
+  }
+  const loading = getContentAdapter(type)
+    .fetchDetailsClassified(id)
+    .then(keep, () => keep(undefined))
+  inFlight.set(key, loading)
+  return loading
+}

@@ -1,0 +1,176 @@
+// A viewer's playlists as plain data: what they may hold, and what each change does to them. A change is applied to the
+// copy on the screen, to every fresh one, and again when nobody knows whether a write arrived.
+import {
+  EMPTY_PLAYLISTS,
+  normalizeEntryShape,
+  type UserPlaylist,
+  type UserPlaylists,
+} from '../../schemas/userPlaylists'
+
+export type PlaylistKind = 'video' | 'audio'
+/** Names a title, a season or a unit of it, as an entry does. */
+export type SaveTarget = {
+  type: string
+  id: string
+  season?: number | string | null
+  all?: boolean
+  subId?: string
+}
+export type PlaylistEntry = SaveTarget & { excluded?: string[]; addedAt: number }
+
+/** Times are milliseconds. */
+export type PlaylistMutation =
+  | { op: 'create'; playlistId: string; name: string; kind: PlaylistKind; at: number }
+  | { op: 'rename'; playlistId: string; name: string; at: number }
+  | { op: 'delete'; playlistId: string }
+  | { op: 'addItem'; playlistId: string; item: PlaylistEntry }
+  | { op: 'removeItem'; playlistId: string; entryKey: string; at: number }
+  | { op: 'excludeUnit'; playlistId: string; entryKey: string; unitId: string; at: number }
+
+export const MAX_CUSTOM_PLAYLISTS_PER_KIND = 20
+export const MAX_ENTRIES_PER_PLAYLIST = 100
+export const DEFAULT_PLAYLIST_ID_VIDEO = 'default:video'
+export const DEFAULT_PLAYLIST_ID_AUDIO = 'default:audio'
+
+const PLAYLIST_VIDEO_TYPES: readonly string[] = ['Movies', 'Series', 'Courses', 'Shorts']
+export const PLAYLIST_AUDIO_TYPES: readonly string[] = ['Podcasts', 'Albums', 'Audiobooks']
+/** Their units come and go only together. */
+export const GROUP_ONLY_TYPES: readonly string[] = ['Series', 'Courses']
+/** They are their own unit. */
+export const isSingleType = (type: string | undefined) => type === 'Movies' || type === 'Shorts'
+
+/** Nothing for types that no playlist takes. */
+export function kindForContentType(type = ''): PlaylistKind | undefined {
+  if (PLAYLIST_VIDEO_TYPES.includes(type)) return 'video'
+  return PLAYLIST_AUDIO_TYPES.includes(type) ? 'audio' : undefined
+}
+
+export const isDefaultPlaylistId = (id: string) => id === DEFAULT_PLAYLIST_ID_VIDEO || id === DEFAULT_PLAYLIST_ID_AUDIO
+
+/** A film has one form, whoever names it: it isn't a collection that could be in a playlist as a whole. */
+export function settleTarget<Target extends SaveTarget>(target: Target): Target {
+  const { all, ...single } = normalizeEntryShape(target)
+  return (all && !isSingleType(target.type) ? { ...single, all } : single) as Target
+}
+
+type Keyed = Partial<Record<'type' | 'id' | 'season' | 'all' | 'subId', unknown>>
+
+/** A playlist holds one entry for each key. */
+export const entryKey = ({ type, id, season, all, subId }: Keyed): string =>
+  [type, id, season ?? '', all === true ? 'all' : '', subId ?? ''].join(':')
+
+/** Of two changes with one key, only the later counts. */
+export function playlistMutationKey(mutation: PlaylistMutation): string {
+  switch (mutation?.op) {
+    case 'create':
+    case 'rename':
+    case 'delete':
+      return `${mutation.op}:${mutation.playlistId}`
+    case 'addItem':
+      return `item:${mutation.playlistId}:${entryKey(mutation.item ?? {})}`
+    case 'removeItem':
+      return `item:${mutation.playlistId}:${mutation.entryKey}`
+    case 'excludeUnit':
+      return `exclude:${mutation.playlistId}:${mutation.entryKey}:${mutation.unitId}`
+    default:
+      return `unknown:${(mutation as { op?: string } | undefined)?.op ?? ''}`
+  }
+}
+
+export const customOf = (playlists: UserPlaylists | undefined, kind: string | undefined) =>
+  (playlists?.custom ?? []).filter(one => one.kind === kind)
+
+type Result = { playlists: UserPlaylists; outcome: 'mutated' | 'no-op' | 'unsupported' }
+
+/** The given playlists are never touched. */
+export function applyPlaylistMutationWithResult(given: UserPlaylists | undefined, mutation: PlaylistMutation): Result {
+  const playlists = given ?? EMPTY_PLAYLISTS()
+  const changed = changedBy(playlists, mutation)
+  if (changed === 'unsupported') return { playlists, outcome: changed }
+  return changed ? { playlists: changed, outcome: 'mutated' } : { playlists, outcome: 'no-op' }
+}
+
+export const applyPlaylistMutationTo = (playlists: UserPlaylists | undefined, mutation: PlaylistMutation) =>
+  applyPlaylistMutationWithResult(playlists, mutation).playlists
+
+function changedBy(playlists: UserPlaylists, mutation: PlaylistMutation): UserPlaylists | 'unsupported' | undefined {
+  const { custom = [] } = playlists
+  const id = mutation?.playlistId
+  if (typeof id !== 'string') return 'unsupported'
+  const named = custom.find(one => one.id === id)
+  switch (mutation?.op) {
+    case 'create': {
+      const { name, kind, at } = mutation
+      if (named || customOf(playlists, kind).length >= MAX_CUSTOM_PLAYLISTS_PER_KIND) return undefined
+      return { ...playlists, custom: [...custom, { id, name, kind, items: [], createdAt: at, updatedAt: at }] }
+    }
+    case 'rename': {
+      const { name, at } = mutation
+      if (!named || (named.name === name && named.updatedAt === at)) return undefined
+      return withCustom(playlists, id, { name, updatedAt: at })
+    }
+    case 'delete':
+      return named && { ...playlists, custom: custom.filter(one => one !== named) }
+    case 'addItem':
+    case 'removeItem':
+    case 'excludeUnit':
+      return withItemsChanged(playlists, mutation)
+    default:
+      return 'unsupported'
+  }
+}
+
+/** Whether there was no room left for a new playlist when it came to the storage. */
+export function wasRefused(stored: UserPlaylists | undefined, mutation: PlaylistMutation): boolean {
+  if (mutation.op !== 'create' || stored?.custom?.some(({ id }) => id === mutation.playlistId)) return false
+  return customOf(stored, mutation.kind).length >= MAX_CUSTOM_PLAYLISTS_PER_KIND
+}
+
+const withCustom = (playlists: UserPlaylists, id: string, fields: Partial<UserPlaylist>): UserPlaylists => ({
+  ...playlists,
+  custom: playlists.custom?.map(one => (one.id === id ? { ...one, ...fields } : one)),
+})
+
+type ItemMutation = Extract<PlaylistMutation, { op: 'addItem' | 'removeItem' | 'excludeUnit' }>
+
+function withItemsChanged(playlists: UserPlaylists, mutation: ItemMutation): UserPlaylists | undefined {
+  const { playlistId } = mutation
+  const slot = defaultKindOf(playlistId)
+  const custom = playlists.custom?.find(({ id }) => id === playlistId)
+  const kind = slot ?? custom?.kind
+  if (!kind) return undefined
+  const held = slot ? playlists.default?.[slot] : custom
+  const items = itemsAfter((held?.items ?? []) as PlaylistEntry[], kind, mutation)
+  if (!items) return undefined
+  const fields = { items, updatedAt: mutation.op === 'addItem' ? mutation.item.addedAt : mutation.at }
+  return slot
+    ? { ...playlists, default: { ...playlists.default, [slot]: { ...held, ...fields } } }
+    : withCustom(playlists, playlistId, fields)
+}
+
+export function defaultKindOf(playlistId: string): PlaylistKind | undefined {
+  if (playlistId === DEFAULT_PLAYLIST_ID_VIDEO) return 'video'
+  return playlistId === DEFAULT_PLAYLIST_ID_AUDIO ? 'audio' : undefined
+}
+
+function itemsAfter(items: PlaylistEntry[], kind: string, mutation: ItemMutation): PlaylistEntry[] | undefined {
+  if (mutation.op === 'removeItem') {
+    // A removal that is applied once more doesn't take what another device has added since.
+    const kept = items.filter(one => entryKey(one) !== mutation.entryKey || one.addedAt > mutation.at)
+    return kept.length < items.length ? kept : undefined
+  }
+  const replaced = (held: PlaylistEntry, by: PlaylistEntry) => items.map(one => (one === held ? by : one))
+  if (mutation.op === 'excludeUnit') {
+    const { unitId, at } = mutation
+    const held = items.find(one => entryKey(one) === mutation.entryKey)
+    if (!held || at <= held.addedAt || held.excluded?.includes(unitId)) return undefined
+    return replaced(held, { ...held, excluded: [...(held.excluded ?? []), unitId] })
+  }
+  const item = settleTarget(mutation.item)
+  if (kindForContentType(item.type) !== kind) return undefined
+  const held = items.find(one => entryKey(one) === entryKey(item))
+  if (!held) return items.length < MAX_ENTRIES_PER_PLAYLIST ? [...items, item] : undefined
+  if (item.addedAt <= held.addedAt) return undefined
+  const { excluded: _, ...whole } = held
+  return replaced(held, { ...whole, addedAt: item.addedAt })
+}

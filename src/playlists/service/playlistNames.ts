@@ -1,0 +1,23 @@
+import type { UserPlaylists } from '../../schemas/userPlaylists'
+import { customOf, MAX_CUSTOM_PLAYLISTS_PER_KIND, type PlaylistKind } from './playlistModel'
+
+export const MAX_PLAYLIST_NAME_LENGTH = 50
+
+export type PlaylistNameError = 'invalid_name' | 'duplicate_name' | 'limit_reached'
+
+const plain = (name = '') => name.trim().toLowerCase()
+
+type NameCheck = { name: string; kind: PlaylistKind; defaultName: string; renamedId?: string }
+
+/** Nothing for a name that will do. */
+export function validatePlaylistName(
+  playlists: UserPlaylists | undefined,
+  { name, kind, defaultName, renamedId }: NameCheck,
+): PlaylistNameError | undefined {
+  const { length } = name.trim()
+  if (length === 0 || length > MAX_PLAYLIST_NAME_LENGTH) return 'invalid_name'
+  const ofKind = customOf(playlists, kind)
+  const others = ofKind.filter(({ id }) => id !== renamedId).map(one => plain(one.name))
+  if ([plain(defaultName), ...others].includes(plain(name))) return 'duplicate_name'
+  return renamedId === undefined && ofKind.length >= MAX_CUSTOM_PLAYLISTS_PER_KIND ? 'limit_reached' : undefined
+}

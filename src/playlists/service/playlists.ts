@@ -1,0 +1,208 @@
+// The playlists of the current profile. Every change shows before these functions return, and is sent by the queue of
+// the profile's changes.
+import { deviceStore } from '../../app/stores/deviceStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { getTranslation } from '../../app/texts/texts'
+import { changeCurrentProfileSoon } from '../../profiles/service/pendingIntents'
+import type { UserPlaylists } from '../../schemas/userPlaylists'
+import { type PlaylistEntrySource, type PlaylistUnitRow, unitPlaylistSources } from './hydration'
+import { adapterFor, ensurePlaylistParents, isPlaylistParentNotFound } from './parentsCache'
+import {
+  DEFAULT_PLAYLIST_ID_AUDIO,
+  DEFAULT_PLAYLIST_ID_VIDEO,
+  entryKey,
+  GROUP_ONLY_TYPES,
+  isDefaultPlaylistId,
+  kindForContentType,
+  MAX_ENTRIES_PER_PLAYLIST,
+  type PlaylistEntry,
+  type PlaylistKind,
+  type PlaylistMutation,
+  type SaveTarget,
+  settleTarget,
+} from './playlistModel'
+import { type PlaylistNameError, validatePlaylistName } from './playlistNames'
+
+/** `items` is the stored list itself. Times are milliseconds. */
+export type ResolvedPlaylist = {
+  id: string
+  name: string
+  kind: PlaylistKind
+  items: readonly PlaylistEntry[]
+  updatedAt: number
+  isDefault: boolean
+}
+
+export const defaultPlaylistName = (): string => getTranslation('default_playlist')
+
+const currentProfile = () => profileStore.getState().profileStripped
+const storedPlaylists = (): UserPlaylists | undefined => currentProfile()?.playlists
+
+const mutate = (mutation: PlaylistMutation) => changeCurrentProfileSoon({ kind: 'playlist', mutation })
+
+const NO_ITEMS: readonly PlaylistEntry[] = []
+type Stored = { items?: unknown; updatedAt?: unknown }
+
+const contentOf = (stored: Stored | undefined) => ({
+  items: (stored?.items as readonly PlaylistEntry[] | undefined) ?? NO_ITEMS,
+  updatedAt: Number(stored?.updatedAt) || 0,
+})
+
+const defaultPlaylist = (playlists: UserPlaylists | undefined, kind: PlaylistKind): ResolvedPlaylist => ({
+  id: kind === 'video' ? DEFAULT_PLAYLIST_ID_VIDEO : DEFAULT_PLAYLIST_ID_AUDIO,
+  name: defaultPlaylistName(),
+  kind,
+  ...contentOf(playlists?.default?.[kind]),
+  isDefault: true,
+})
+
+/** The two default ones first, then the viewer's, oldest first. */
+export function getPlaylists(kind?: PlaylistKind, playlists = storedPlaylists()): ResolvedPlaylist[] {
+  const custom = (playlists?.custom ?? [])
+    .filter(one => !kind || one.kind === kind)
+    .sort((one, other) => (Number(one.createdAt) || 0) - (Number(other.createdAt) || 0))
+    .map(
+      (one): ResolvedPlaylist => ({
+        id: one.id ?? '',
+        name: one.name ?? '',
+        kind: one.kind as PlaylistKind,
+        ...contentOf(one),
+        isDefault: false,
+      }),
+    )
+  const defaults = kind ? [kind] : (['video', 'audio'] as const)
+  return [...defaults.map(one => defaultPlaylist(playlists, one)), ...custom]
+}
+
+export const resolvePlaylist = (id: string, playlists = storedPlaylists()): ResolvedPlaylist | undefined =>
+  getPlaylists(undefined, playlists).find(playlist => playlist.id === id)
+
+export type PlaylistError = PlaylistNameError | 'not_found' | 'not_allowed'
+
+const randomText = () => Math.random().toString(36).slice(2, 8).padEnd(6, '0')
+
+export function createPlaylist(name: string, kind: PlaylistKind): { id: string } | { error: PlaylistError } {
+  if (!currentProfile()) return { error: 'not_found' }
+  const error = validatePlaylistName(storedPlaylists(), { name, kind, defaultName: defaultPlaylistName() })
+  if (error) return { error }
+  const at = Date.now()
+  const playlistId = `pl_${at.toString(36)}${randomText()}`
+  mutate({ op: 'create', playlistId, name: name.trim(), kind, at })
+  return { id: playlistId }
+}
+
+/** Only the viewer's own can be changed. */
+function findCustom(id: string): ResolvedPlaylist | { error: PlaylistError } {
+  if (currentProfile() && isDefaultPlaylistId(id)) return { error: 'not_allowed' }
+  return (currentProfile() && resolvePlaylist(id)) || { error: 'not_found' }
+}
+
+type Outcome = { ok: true } | { error: PlaylistError }
+
+export function renamePlaylist(id: string, name: string): Outcome {
+  const playlist = findCustom(id)
+  if ('error' in playlist) return playlist
+  const check = { name, kind: playlist.kind, defaultName: defaultPlaylistName(), renamedId: id }
+  const error = validatePlaylistName(storedPlaylists(), check)
+  if (error) return { error }
+  mutate({ op: 'rename', playlistId: id, name: name.trim(), at: Date.now() })
+  return { ok: true }
+}
+
+/** Asks nothing: that is the caller's business. */
+export function deletePlaylist(id: string): Outcome {
+  const playlist = findCustom(id)
+  if ('error' in playlist) return playlist
+  mutate({ op: 'delete', playlistId: id })
+  return { ok: true }
+}
+
+const isDead = ({ type, id }: PlaylistEntry): boolean =>
+  adapterFor(type)?.getFlatList().has(id) === false && isPlaylistParentNotFound(type, id)
+
+/** A full playlist loses what has left the catalogue. */
+async function pruneDeadEntriesIfFull(playlistId: string): Promise<void> {
+  const { items = NO_ITEMS } = resolvePlaylist(playlistId) ?? {}
+  if (items.length < MAX_ENTRIES_PER_PLAYLIST || !deviceStore.getState().isConnectedToNetwork) return
+  const profileId = currentProfile()?.id
+  await ensurePlaylistParents(items)
+  if (currentProfile()?.id !== profileId) return
+  for (const entry of items.filter(isDead)) removeEntry(playlistId, entry)
+}
+
+// A clock that is behind that of the device which added the entry must not make the removal void.
+const laterThan = (entry: PlaylistEntry) => Math.max(Date.now(), entry.addedAt + 1)
+
+const removeEntry = (playlistId: string, entry: PlaylistEntry) =>
+  mutate({ op: 'removeItem', playlistId, entryKey: entryKey(entry), at: laterThan(entry) })
+
+export type AddResult = 'added' | 'rejected' | 'limit_reached'
+
+/** By playlist. One that has the target already counts as "added": what was taken out of it comes back. */
+export async function addToPlaylists(
+  target: SaveTarget,
+  playlistIds: readonly string[],
+): Promise<Record<string, AddResult>> {
+  const kind = kindForContentType(target.type)
+  const profileId = currentProfile()?.id
+  const results: Record<string, AddResult> = {}
+  if (!kind || !profileId) return results
+  const item: PlaylistEntry = { ...settleTarget(target), addedAt: Date.now() }
+  for (const playlistId of playlistIds) {
+    await pruneDeadEntriesIfFull(playlistId)
+    if (currentProfile()?.id !== profileId) return results
+    results[playlistId] = addTo(resolvePlaylist(playlistId), item, kind)
+  }
+  return results
+}
+
+function addTo(playlist: ResolvedPlaylist | undefined, item: PlaylistEntry, kind: PlaylistKind): AddResult {
+  if (playlist?.kind !== kind) return 'rejected'
+  const held = entryOf(playlist.id, entryKey(item))
+  if (!held && playlist.items.length >= MAX_ENTRIES_PER_PLAYLIST) return 'limit_reached'
+  const addedAt = held ? laterThan(held) : item.addedAt
+  mutate({ op: 'addItem', playlistId: playlist.id, item: { ...item, addedAt } })
+  return 'added'
+}
+
+const entryOf = (playlistId: string, key: string) =>
+  resolvePlaylist(playlistId)?.items.find(entry => entryKey(entry) === key)
+
+export function excludeUnitFromPlaylist(playlistId: string, key: string, unitId: string): boolean {
+  const entry = entryOf(playlistId, key)
+  if (!entry || entry.excluded?.includes(unitId)) return false
+  return mutate({ op: 'excludeUnit', playlistId, entryKey: key, unitId, at: laterThan(entry) })
+}
+
+/** A series or a course leaves as a whole, or with its season; of other titles, only this unit. */
+export function removeUnitFromPlaylist(playlistId: string, { id, sources }: Pick<PlaylistUnitRow, 'id' | 'sources'>) {
+  const result = { dispatched: false, removedWholeGroup: false }
+  for (const { entryKey: key, origin } of sources) {
+    const entry = entryOf(playlistId, key)
+    if (!entry) continue
+    const leavesWhole = origin === 'group' && GROUP_ONLY_TYPES.includes(entry.type)
+    const isDone =
+      origin === 'single' || leavesWhole ? removeEntry(playlistId, entry) : excludeUnitFromPlaylist(playlistId, key, id)
+    result.dispatched ||= isDone
+    result.removedWholeGroup ||= isDone && leavesWhole
+  }
+  return result
+}
+
+/** By playlist, through which entries it holds the target. Playlists without it are left out. */
+export function getUnitPlaylistSources(target: SaveTarget): Record<string, PlaylistEntrySource[]> {
+  const found = getPlaylists().map(playlist => [playlist.id, unitPlaylistSources(playlist, target)] as const)
+  return Object.fromEntries(found.filter(([, sources]) => sources.length > 0))
+}
+
+export const getPlaylistMembership = (target: SaveTarget): string[] => Object.keys(getUnitPlaylistSources(target))
+
+const ERROR_TEXTS: Record<PlaylistError, string> = {
+  duplicate_name: 'playlist_name_exists',
+  limit_reached: 'playlist_limit_reached',
+  invalid_name: 'playlist_name_invalid',
+  not_found: 'playlist_name_invalid',
+  not_allowed: 'playlist_name_invalid',
+}
+
+export const playlistErrorText = (error: PlaylistError): string => ERROR_TEXTS[error]

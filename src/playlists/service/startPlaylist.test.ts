@@ -1,0 +1,133 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { abandonSignIn } from '../../account/service/signInNumber'
+import { Navigation } from '../../app/routes/navigation'
+import { contentStore } from '../../app/stores/contentStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
+import { files, openStorage } from '../../content/storage.fixture'
+import { recordName } from '../../downloads/service/records'
+import { registryStore, taskKey } from '../../downloads/service/registry'
+import { documents } from '../../host/stored/documents'
+import { restoreAudioPlaylist } from './heldLaunch'
+import { shuffleIdsStartFirst, startAudioPlaylist, startVideoPlaylist } from './startPlaylist'
+
+registerAdapters()
+
+const opened: string[] = []
+const SONGS = ['so1', 'so2', 'so3', 'so4']
+const SOLD = { payperview: { enable: true, currencies: [{ credits_rented: 3 }] } }
+
+beforeEach(() => {
+  openStorage()
+  abandonSignIn()
+  contentStore.getState().reset()
+  opened.length = 0
+  vi.spyOn(Navigation, 'push').mockImplementation(name => void opened.push(name))
+  files.set('albums/details/al1_details.json', { _id: 'al1', songs: SONGS.map(_id => ({ _id })) })
+  files.set('albums/details/sold_details.json', { _id: 'sold', songs: [{ _id: 'dear' }], ...SOLD })
+  files.set('movies/details/m1_details.json', { _id: 'm1', name: 'Tide' })
+  files.set('series/details/s1_details.json', {
+    ...{ _id: 's1', name: 'Ferry' },
+    seasons: [
+      { number: 1, episodes: [{ _id: 'e1' }] },
+      { number: 2, episodes: [{ _id: 'e2' }, { _id: 'e3' }] },
+    ],
+  })
+  const playlist = (items: object[]) => ({ items: items.map(item => ({ ...item, addedAt: 1 })), updatedAt: 1 })
+  profileStore.getState().setProfile({
+    id: 'a1',
+    playlists: {
+      custom: [],
+      default: {
+        audio: playlist([
+          { type: 'Albums', id: 'sold', all: true },
+          { type: 'Albums', id: 'al1', all: true },
+          { type: 'Albums', id: 'al1', subId: 'so3' },
+        ]),
+        video: playlist([
+          { type: 'Series', id: 's1', season: 2 },
+          { type: 'Movies', id: 'm1' },
+        ]),
+      },
+    },
+  })
+})
+
+const nav = () => contentStore.getState().playlistNav
+const queue = () => nav().queue as PlaybackQueue
+const order = () =>
+  queue()
+    .entries()
+    .map(({ id }) => id)
+
+test('the latest of several starts opens the player, with what it begins with first', async () => {
+  await Promise.all([
+    startAudioPlaylist('default:audio'),
+    startAudioPlaylist('default:audio', { startUnitId: 'so3', shuffle: true }),
+  ])
+  expect(opened).toEqual(['Playlist Audio Player'])
+  expect([order()[0], queue().current()?.id, nav().launchedShuffled]).toEqual(['so3', 'so3', true])
+  expect(order().sort()).toEqual(['dear', ...SONGS])
+})
+
+test('what is not paid for is passed over, unless it was pressed', async () => {
+  await startAudioPlaylist('default:audio')
+  expect([queue().current()?.id, queue().peekPreviousPlayable()]).toEqual(['so1', undefined])
+  await startAudioPlaylist('default:audio', { startUnitId: 'dear' })
+  expect([queue().current()?.id, queue().peekNextPlayable()?.id]).toEqual(['dear', 'so1'])
+})
+
+test('a profile that is chosen meanwhile hears nothing of it', async () => {
+  const starting = startAudioPlaylist('default:audio')
+  profileStore.getState().setProfile({ id: 'b1' })
+  await starting
+  await startAudioPlaylist('default:audio')
+  await startAudioPlaylist('gone')
+  expect(opened).toEqual([])
+})
+
+test('without a connection, what was downloaded plays', async () => {
+  const task = {
+    id: 'so2',
+    parentId: 'al1',
+    type: 'Albums',
+    owner: '',
+    profiles: ['a1'],
+    status: 'done',
+    addedAt: 1,
+    files: [],
+  } as const
+  const records = new Map<string, object>([
+    [recordName({ owner: '', id: 'so2' }), { _id: 'so2' }],
+    [recordName({ owner: '', id: 'al1' }), { _id: 'al1', songs: SONGS.map(_id => ({ _id })) }],
+  ])
+  vi.spyOn(documents, 'read').mockImplementation(async name => JSON.stringify(records.get(name)))
+  registryStore.setState({ tasks: [task], byKey: new Map([[taskKey(task), task]]) })
+  deviceStore.setState({ isConnectedToNetwork: false })
+  await startVideoPlaylist('default:video')
+  expect(opened).toEqual([])
+  await startAudioPlaylist('default:audio', { startUnitId: 'so1' })
+  expect(order()).toEqual(['so2'])
+})
+
+test('the first video is what its player works on, and the paused audio playlist can be opened again', async () => {
+  await startAudioPlaylist('default:audio')
+  const audio = queue()
+  await startVideoPlaylist('default:video', { startUnitId: 'e3' })
+  expect(opened.at(-1)).toBe('Playlist Player')
+  expect(order()).toEqual(['e2', 'e3', 'm1'])
+  expect(contentStore.getState().seriesNav).toMatchObject({
+    ...{ item: { _id: 's1' }, seasonCategoryIndex: 1 },
+    ...{ season: { number: 2 }, subItem: { _id: 'e3' }, subItemIndex: 1 },
+  })
+  restoreAudioPlaylist(audio)
+  expect([nav().playlistId, nav().queue]).toEqual(['default:audio', audio])
+})
+
+test('a shuffled order has each unit once', () => {
+  const orders = new Set(Array.from({ length: 200 }, () => shuffleIdsStartFirst(SONGS, 'so2').join()))
+  expect([...orders].every(one => one.startsWith('so2') && one.split(',').sort().join() === SONGS.join())).toBe(true)
+  expect(orders.size).toBe(6)
+})

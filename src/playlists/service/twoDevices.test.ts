@@ -1,0 +1,112 @@
+// Playlists and categories of one profile on several devices, with and without a connection.
+import { expect, test, vi } from 'vitest'
+import { openHousehold } from '../../profiles/service/household.fixture'
+
+type Household = Awaited<ReturnType<typeof openHousehold>>
+type Device = Awaited<ReturnType<Household['annasDevice']>>
+
+const soon = (check: () => unknown) => vi.waitFor(check, { timeout: 10_000 })
+
+const made = (device: Device, name: string) => {
+  const result = device.createPlaylist(name, 'video')
+  if ('error' in result) throw new Error(result.error)
+  return result.id
+}
+
+async function stored(home: Household) {
+  const { playlists, customCategories = [] } = await home.profile()
+  return {
+    playlists: playlists?.custom?.map(({ name, items = [] }) => [name, items.map(({ id }) => id)]),
+    categories: customCategories.map(({ name, content }) => [name, content]),
+  }
+}
+
+const WALK = ['Evening walk', ['al2', 'al5', 'po1', 'ab2']]
+
+test('two devices that were offline lose nothing of what either has done', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  const tablet = await home.annasDevice({ name: 'tablet' })
+  for (const device of [tv, tablet]) device.connect(false)
+
+  const road = made(tv, 'Road trip')
+  await tv.addToPlaylists({ type: 'Movies', id: 'm1' }, [road, 'pl_weekend'])
+  tv.renamePlaylist('pl_weekend', 'Sunday')
+  tv.createCategory('Movies', 'Sun')
+  tv.chooseTitles('Movies', 'Rainy days', ['m37', 'm54', 'm21', 'm1'])
+
+  await tablet.addToPlaylists({ type: 'Movies', id: 'm2' }, ['pl_weekend'])
+  made(tablet, 'Late')
+  tablet.chooseTitles('Movies', 'Rainy days', ['m54', 'm21', 'm2'])
+  expect(tablet.resolvePlaylist('pl_weekend')?.items).toHaveLength(5)
+
+  for (const device of [tv, tablet]) {
+    device.connect(true)
+    await device.drainPendingProfileIntents()
+  }
+  const both = {
+    playlists: [WALK, ['Sunday', ['m3', 's2', 'm41', 'm8', 'm1', 'm2']], ['Road trip', ['m1']], ['Late', []]],
+    categories: [
+      ['Rainy days', ['m54', 'm21', 'm1', 'm2']],
+      ['Sun', []],
+    ],
+  }
+  expect(await stored(home)).toEqual(both)
+  expect(
+    tablet
+      .getPlaylists('video')
+      .filter(({ isDefault }) => !isDefault)
+      .map(({ name }) => name)
+      .sort(),
+  ).toEqual(['Late', 'Road trip', 'Sunday'])
+  expect([tv.storage.size, tablet.storage.size]).toEqual([0, 0])
+})
+
+test('a write that another device overtook is made up for with the next one', async () => {
+  const home = await openHousehold()
+  const before = await home.profile()
+  const tv = await home.annasDevice()
+  const road = made(tv, 'Road trip')
+  await tv.addToPlaylists({ type: 'Movies', id: 'm1' }, [road])
+  tv.createCategory('Movies', 'Sun')
+  tv.chooseTitles('Movies', 'Sun', ['m1'])
+  tv.renameCategory('Movies', 'Sun', 'Snow')
+  tv.createCategory('Movies', 'Sun')
+  await soon(async () => expect((await stored(home)).categories).toHaveLength(3))
+  const after = await stored(home)
+  // The other one had read the document before that.
+  await home.put('demo', 'profile_a1.json', before)
+  tv.addSearchToHistory('tides')
+  await soon(async () => expect((await home.profile()).searches).toContain('tides'))
+  const { playlists, categories } = await stored(home)
+  expect(playlists).toEqual(after.playlists)
+  expect(categories.map(([name]) => name).sort()).toEqual(['Rainy days', 'Snow', 'Sun'])
+
+  // And what is there already stays as it is.
+  tv.addSearchToHistory('harbour')
+  await soon(async () => expect((await home.profile()).searches?.[0]).toBe('harbour'))
+  expect(await stored(home)).toEqual({ playlists, categories })
+})
+
+test('names, limits and defaults are checked before anything is written', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  expect([
+    tv.createPlaylist('WEEKEND ', 'video'),
+    tv.renamePlaylist('default:video', 'x'),
+    tv.renamePlaylist('gone', 'x'),
+    tv.deletePlaylist('default:audio'),
+    tv.createCategory('Movies', 'rainy days'),
+  ]).toEqual([
+    { error: 'duplicate_name' },
+    { error: 'not_allowed' },
+    { error: 'not_found' },
+    { error: 'not_allowed' },
+    'category_name_exists',
+  ])
+  expect(await tv.addToPlaylists({ type: 'Movies', id: 'm1' }, ['pl_walk', 'default:video', 'gone'])).toEqual({
+    ...{ pl_walk: 'rejected', gone: 'rejected' },
+    'default:video': 'added',
+  })
+  expect(tv.getPlaylistMembership({ type: 'Movies', id: 'm1' })).toEqual(['default:video'])
+})

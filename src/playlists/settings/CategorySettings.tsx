@@ -1,0 +1,166 @@
+import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
+import { faFolder } from '@fortawesome/free-solid-svg-icons/faFolder'
+import { faPen } from '@fortawesome/free-solid-svg-icons/faPen'
+import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus'
+import { useMemo, useState } from 'react'
+import { useCurrentScreenName } from '../../app/routes/currentScreen'
+import { useAppStore } from '../../app/stores/appStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { getTranslation } from '../../app/texts/texts'
+import { DeleteQuestion, DialogPage, DialogRow, DialogRows, NameForm } from '../DialogParts'
+import {
+  createCategory,
+  currentOwnCategory,
+  deleteCategory,
+  ownCategoryNames,
+  renameCategory,
+  setListCategory,
+} from '../service/categories'
+import { ListSwitch } from './ListSwitch'
+import { TitleChoice } from './TitleChoice'
+
+export type CategoryStep = 'parameters' | 'addContent'
+
+type Step =
+  | { kind: 'parameters' | 'addCategory' }
+  /** About one of the viewer's own. */
+  | { kind: 'category' | 'renameCategory' | 'deleteCategory' | 'addContent'; name: string }
+
+type Props = { menu?: CategoryStep; onClose: () => void }
+
+export function CategorySettings({ menu, onClose }: Props) {
+  const current = useCurrentScreenName()
+  // The dialog belongs to the screen that it was opened on.
+  const [screen] = useState(current)
+  const [first] = useState((): Step => {
+    const name = currentOwnCategory(screen)
+    return menu === 'addContent' && name ? { kind: menu, name } : { kind: 'parameters' }
+  })
+  const [step, setStep] = useState(first)
+  const stored = useProfileStore(state => state.profileStripped?.customCategories)
+  const names = useMemo(() => ownCategoryNames(screen, stored), [screen, stored])
+
+  const toStart = step === first ? undefined : () => setStep(first)
+  switch (step.kind) {
+    case 'parameters':
+      return (
+        <DialogPage titleKey="accessibility_category_management">
+          <ListSwitches screen={screen} />
+          <DialogRows>
+            {names.map((name, index) => (
+              <DialogRow
+                key={name}
+                testID={`category_parameters_own_${index}`}
+                icon={faFolder}
+                label={name}
+                onPress={() => setStep({ kind: 'category', name })}
+              />
+            ))}
+          </DialogRows>
+          <DialogRow
+            testID="category_parameters_add"
+            icon={faPlus}
+            label={getTranslation('add_new_category')}
+            onPress={() => setStep({ kind: 'addCategory' })}
+          />
+        </DialogPage>
+      )
+    case 'addCategory':
+      return (
+        <NameForm
+          titleKey="add_new_category"
+          placeholderKey="category_name"
+          submitKey="save"
+          onBack={toStart}
+          onSubmit={name => {
+            const error = createCategory(screen, name)
+            // An empty one is of no use yet.
+            if (!error) setStep({ kind: 'addContent', name: name.trim() })
+            return error
+          }}
+        />
+      )
+    case 'renameCategory':
+      return (
+        <NameForm
+          titleKey="rename_category"
+          placeholderKey="category_name"
+          submitKey="change"
+          name={step.name}
+          onBack={() => setStep({ kind: 'category', name: step.name })}
+          onSubmit={name => {
+            const error = renameCategory(screen, step.name, name)
+            if (!error) setStep(first)
+            return error
+          }}
+        />
+      )
+    case 'deleteCategory': {
+      const onBack = () => setStep({ kind: 'category', name: step.name })
+      return (
+        <DeleteQuestion
+          titleKey="delete_category"
+          name={step.name}
+          onBack={onBack}
+          onCancel={onBack}
+          onConfirm={() => {
+            deleteCategory(screen, step.name)
+            setStep(first)
+          }}
+        />
+      )
+    }
+    case 'addContent':
+      return <TitleChoice screen={screen} name={step.name} onBack={toStart} onDone={toStart ?? onClose} />
+    case 'category': {
+      const { name } = step
+      return (
+        <DialogPage titleKey="accessibility_category_management" subtitle={name} onBack={toStart}>
+          <DialogRow
+            hasPreferredFocus
+            testID="category_parameters_titles"
+            icon={faPlus}
+            label={getTranslation('add_content')}
+            onPress={() => setStep({ kind: 'addContent', name })}
+          />
+          <DialogRow
+            testID="category_parameters_rename"
+            icon={faPen}
+            label={getTranslation('rename_category')}
+            onPress={() => setStep({ kind: 'renameCategory', name })}
+          />
+          <DialogRow
+            isDanger
+            testID="category_parameters_delete"
+            icon={faTrashCan}
+            label={getTranslation('delete_category')}
+            onPress={() => setStep({ kind: 'deleteCategory', name })}
+          />
+        </DialogPage>
+      )
+    }
+  }
+}
+
+function ListSwitches({ screen }: { screen: string }) {
+  const settings = useAppStore(state => state.application.settings)
+  const { haveFavorites, haveWatchlist } = useProfileStore(state => state.currentProfile)
+  const lists = [
+    { list: 'haveFavorites', labelKey: 'favorites', isAllowed: settings?.allow_favorites, screens: haveFavorites },
+    { list: 'haveWatchlist', labelKey: 'watchlist', isAllowed: settings?.allow_watchlist, screens: haveWatchlist },
+  ] as const
+  return lists
+    .filter(({ isAllowed }) => isAllowed === true)
+    .map(({ list, labelKey, screens }, index) => {
+      const isOn = screens?.includes(screen) ?? false
+      return (
+        <ListSwitch
+          key={list}
+          labelKey={labelKey}
+          isOn={isOn}
+          hasPreferredFocus={index === 0}
+          onPress={() => setListCategory(screen, list, !isOn)}
+        />
+      )
+    })
+}

@@ -1,0 +1,40 @@
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { getTranslation } from '../../app/texts/texts'
+import { FocusableSwitch } from '../../components/buttons/FocusableSwitch'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import { useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
+import { useGlobalStyles } from '../../styles/globalStyles'
+
+type Props = { labelKey: string; isOn: boolean; hasPreferredFocus: boolean; onPress: () => void }
+
+/** Whether the screen shows the viewer's favourites, or the watchlist, as a category. */
+export function ListSwitch({ labelKey, isOn, hasPreferredFocus, onPress }: Props) {
+  const { title_color } = useItemActionsModalStyling()
+  const components = useAppStore(state => state.application.authentication?.profiles?.components)
+  const label = getTranslation(labelKey)
+  return (
+    <View
+      style={{
+        flexDirection: 'row',
+        alignItems: 'center',
+        justifyContent: 'space-between',
+        minHeight: s(isPhone() ? 52 : 42),
+        paddingHorizontal: s(10),
+      }}
+    >
+      <Text style={{ color: title_color, fontSize: getFontSize(isPhone() ? 'text-lg' : 'text-base') }}>{label}</Text>
+      <FocusableSwitch
+        value={isOn}
+        onValueChange={onPress}
+        accessibilityLabel={label}
+        testIDParts={['parameters', labelKey, 'switch']}
+        styling={useGlobalStyles().getSwitch(components?.switch?._id)}
+        focusOptions={{ hasPreferredFocus }}
+      />
+    </View>
+  )
+}

@@ -1,0 +1,114 @@
+import { faCircle } from '@fortawesome/free-regular-svg-icons/faCircle'
+import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck'
+import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
+import { useDeferredValue, useEffect, useEffectEvent, useMemo, useState } from 'react'
+import { isPhone } from '../../app/device/platform'
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { getFontSize } from '../../app/layout/fontSize'
+import { getRealHeight, s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { getTranslation } from '../../app/texts/texts'
+import { buildPPVMeta } from '../../commerce/service/offerMeta'
+import { ModalButton } from '../../components/buttons/ModalButton'
+import { Icon } from '../../components/icons/Icon'
+import { TileImage } from '../../components/images/TileImage'
+import { createVisibilityFilter } from '../../content/visibleItems'
+import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
+import { useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
+import { ModalText } from '../../modals/ModalText'
+import type { ContentItem } from '../../schemas/contentItem'
+import { DialogField, DialogPage, DialogRow } from '../DialogParts'
+import { resolvePlaylistImage } from '../grid/artwork'
+import { chooseTitles, titlesOf } from '../service/categories'
+
+type Props = { screen: string; name: string; onBack?: () => void; onDone: () => void }
+
+/** Which titles of the screen's type a category holds. They are written when the viewer leaves, by whatever way. */
+export function TitleChoice({ screen, name, onBack, onDone }: Props) {
+  const styling = useItemActionsModalStyling()
+  const language = useAppStore(state => state.selectedLanguage)
+  const [query, setQuery] = useState('')
+  const [chosen, setChosen] = useState(() => new Set(titlesOf(screen, name)))
+  const [all] = useState(() => titlesToChoose(screen, chosen))
+  const sought = useDeferredValue(query.trim().toLowerCase())
+  const found = useMemo(() => all.filter(({ title }) => title.toLowerCase().includes(sought)), [all, sought])
+
+  const save = useEffectEvent(() => chooseTitles(screen, name, [...chosen]))
+  useEffect(() => () => save(), [])
+
+  const toggle = (id: string) =>
+    setChosen(last => {
+      const next = new Set(last)
+      if (!next.delete(id)) next.add(id)
+      return next
+    })
+  const rowHeight = s(isPhone() ? 56 : 48)
+  return (
+    <DialogPage titleKey="add_content" subtitle={name} onBack={onBack}>
+      <DialogField value={query} placeholderKey="search" icon={faMagnifyingGlass} onChangeText={setQuery} />
+      <ItemSizeEvaluator
+        data={found}
+        keyExtractor={({ item }) => item._id}
+        itemSize={rowHeight}
+        estimatedViewportSize={LIST_SHARE * getRealHeight()}
+        focusKey="category-titles"
+        extraData={chosen}
+        style={{
+          height: Math.min(LIST_SHARE * getRealHeight(), Math.max(1, found.length) * rowHeight),
+          marginTop: s(10),
+        }}
+        renderItem={({ item: { item, title }, index }) => (
+          <DialogRow
+            testID={`category_title_${index}`}
+            label={title}
+            detail={buildPPVMeta(item, language)}
+            picture={<Picture item={item} />}
+            isChosen={chosen.has(item._id)}
+            mark={
+              <Icon
+                icon={chosen.has(item._id) ? faCircleCheck : faCircle}
+                color={chosen.has(item._id) ? '#0db14b' : styling.subtext_color}
+                size={getFontSize('text-lg')}
+              />
+            }
+            onPress={() => toggle(item._id)}
+          />
+        )}
+      />
+      {found.length === 0 && (
+        <ModalText styling={styling} size="text-base" isSubtext centred>
+          {`${getTranslation('no_search_found')} “${query}”`}
+        </ModalText>
+      )}
+      <ModalButton
+        testID="category_titles_done"
+        styling={styling}
+        labelKey="done"
+        onPress={onDone}
+        style={{ marginTop: s(12) }}
+      />
+    </DialogPage>
+  )
+}
+
+const LIST_SHARE = 0.4
+
+/** What the profile may see, by name. What is in the category already comes first. */
+function titlesToChoose(screen: string, chosen: ReadonlySet<string>): { item: ContentItem; title: string }[] {
+  const adapter = getContentAdapter(screen)
+  const order = new Intl.Collator()
+  return [...adapter.getFlatList().values()]
+    .filter(createVisibilityFilter())
+    .map(item => ({ item, title: adapter.getTitle(item) }))
+    .sort(
+      (one, other) =>
+        Number(chosen.has(other.item._id)) - Number(chosen.has(one.item._id)) || order.compare(one.title, other.title),
+    )
+}
+
+function Picture({ item: { images, _contentType } }: { item: ContentItem }) {
+  const [width, height] = [Math.round(s(56)), Math.round(s(32))]
+  const image = images?.widescreen || images?.background || images?.square || images?.poster
+  const uri = resolvePlaylistImage(image, _contentType, width, height)
+  return <TileImage uri={uri} width={width} height={height} borderRadius={s(4)} contentFit="cover" />
+}

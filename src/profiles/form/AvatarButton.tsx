@@ -1,0 +1,35 @@
+import { Image } from '../../components/images/Image'
+import { Pressable, type PressableProps } from '../../components/Pressable'
+import type { StyleRecord } from '../../focus/style'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { avatarRing } from '../avatarRing'
+
+type Props = Pick<PressableProps, 'testID' | 'accessibilityLabel' | 'onPress' | 'hasPreferredFocus'> & {
+  uri: string
+  imageTestID: string
+  size: number
+  /** Of the ring that shows the focus. */
+  borderWidth: number
+  /** Shows around the picture too, inside that ring. */
+  frame?: { color: string; width: number }
+}
+
+/** A round picture that can be pressed. */
+export function AvatarButton({ uri, imageTestID, size, borderWidth, frame, ...button }: Props) {
+  const { backgroundColor } = useFocusStyles({ elementType: 'Buttons' }).focus
+  const border: StyleRecord | undefined = frame && {
+    boxSizing: 'border-box',
+    borderStyle: 'solid',
+    borderWidth: frame.width,
+    borderColor: frame.color,
+  }
+  return (
+    <Pressable
+      {...button}
+      animatorOptions={avatarRing(backgroundColor, borderWidth)}
+      style={{ width: size, height: size, borderWidth, borderRadius: size, overflow: 'hidden' }}
+    >
+      <Image testID={imageTestID} uri={uri} style={{ width: '100%', height: '100%', borderRadius: size, ...border }} />
+    </Pressable>
+  )
+}

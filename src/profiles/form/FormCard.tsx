@@ -1,0 +1,110 @@
+// What the sections of the profile form stand in: cards, and panels inside them.
+import type { ReactNode } from 'react'
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useOrientation, useRealDimensions } from '../../app/layout/windowDimensions'
+import { useAppStore } from '../../app/stores/appStore'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { FocusableSwitch } from '../../components/buttons/FocusableSwitch'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import { measured } from '../../styles/measures'
+import { usePickerDesign } from '../picker/pickerLook'
+
+export const useFormTheme = () => measured(useAppStore(({ application }) => application.theme?.settings) ?? {})
+
+/** Of every card and button. */
+export function useFormWidth(): number {
+  const { width } = useRealDimensions()
+  const orientation = useOrientation()
+  if (isPhone()) return width * 0.9
+  return width * (orientation === 'portrait' ? 0.6 : 0.4)
+}
+
+type SectionProps = { testID: string; title?: { testID: string; textKey: string }; children: ReactNode }
+
+export function Card({ testID, title, children }: SectionProps) {
+  const { background_color1, border_radius = 12 } = useFormTheme()
+  return (
+    <View
+      testID={testID}
+      style={{
+        width: useFormWidth(),
+        gap: s(10),
+        padding: s(12),
+        backgroundColor: background_color1,
+        borderRadius: s(border_radius),
+      }}
+    >
+      {title && <SectionText {...title} size="text-lg" />}
+      {children}
+    </View>
+  )
+}
+
+export function Panel({ testID, title, children }: SectionProps) {
+  const { background_color2, border_radius = 12 } = useFormTheme()
+  return (
+    <View
+      testID={testID}
+      style={{ gap: s(10), padding: s(12), backgroundColor: background_color2, borderRadius: s(border_radius) }}
+    >
+      {title && <SectionText {...title} size="text-base" />}
+      {children}
+    </View>
+  )
+}
+
+type TextProps = { testID: string; textKey: string; size: string; isSecondary?: boolean }
+
+function SectionText({ testID, textKey, size, isSecondary }: TextProps) {
+  const translate = useTranslation()
+  const { font_color } = useFormTheme()
+  return (
+    <Text
+      testID={testID}
+      numberOfLines={isSecondary ? undefined : 2}
+      style={{ flexShrink: 1, color: font_color, fontSize: getFontSize(size), opacity: isSecondary ? 0.8 : 1 }}
+    >
+      {translate(textKey)}
+    </Text>
+  )
+}
+
+type SwitchProps = {
+  /** "add" or "edit", and what the switch is about: they make the names by which tests find it. */
+  prefix: string
+  name: string
+  textKey: string
+  descriptionKey?: string
+  value: boolean
+  onPress: () => void
+}
+
+export function SwitchPanel({ prefix, name, textKey, descriptionKey, value, onPress }: SwitchProps) {
+  const translate = useTranslation()
+  const switchId = usePickerDesign()?.components?.switch?._id
+  const id = `${prefix}_${name}`
+  return (
+    <Panel testID={`${id}_group`}>
+      <View
+        testID={`${id}_view_container`}
+        style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: s(12) }}
+      >
+        <SectionText testID={`${id}_text_label`} textKey={textKey} size="text-base" />
+        <FocusableSwitch
+          value={value}
+          onValueChange={onPress}
+          styling={useGlobalStyles().getSwitch(switchId)}
+          testIDParts={[prefix, name, 'switch']}
+          accessibilityLabel={translate(textKey)}
+        />
+      </View>
+      {descriptionKey && (
+        <SectionText testID={`${id}_text_label_2`} textKey={descriptionKey} size="text-sm" isSecondary />
+      )}
+    </Panel>
+  )
+}

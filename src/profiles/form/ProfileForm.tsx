@@ -1,0 +1,290 @@
+// The page on which a profile is made or changed.
+import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
+import { useMemo, useState } from 'react'
+import { SCREEN_SIZE_OPTIONS } from '../../app/constants'
+import { isPhone, isTV, isWebBased } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { s } from '../../app/layout/sizes'
+import { useFrozenDimensions } from '../../app/layout/useFrozenDimensions'
+import { Navigation } from '../../app/routes/navigation'
+import type { Route } from '../../app/routes/routeTree'
+import { useAppStore } from '../../app/stores/appStore'
+import { testID } from '../../app/testId'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { useErrorToast } from '../../app/useErrorToast'
+import { FormButton } from '../../components/buttons/FormButton'
+import { KeyboardAvoidingView } from '../../components/KeyboardAvoidingView'
+import { ScreenWrapper } from '../../components/ScreenWrapper'
+import { Text } from '../../components/texts/Text'
+import { Input } from '../../components/typing/Input'
+import { Keyboard } from '../../components/typing/Keyboard'
+import { ParentalPinField } from '../../components/typing/ParentalPinField'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { getCurrentFocus, setFocus } from '../../focus/focus'
+import { View } from '../../focus/primitives'
+import { ScrollView } from '../../focus/scrolling/ScrollView'
+import { Modal } from '../../modals/Modal'
+import { Parental } from '../../modals/parental/Parental'
+import { usePageTypeReport } from '../../screen/usePageReport'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import { Subheader, Title } from '../picker/PickerTexts'
+import { AvatarButton } from './AvatarButton'
+import { Card, Panel, SwitchPanel, useFormTheme, useFormWidth } from './FormCard'
+import { ProfileImage } from './ProfileImage'
+import { AgeRatingPills, LanguagePills, ScreenSizePills, TimePills } from './pillRows'
+import { type ProfileFormState, useProfileFormState } from './useProfileFormState'
+
+export function ProfileForm({ route }: { route: Route }) {
+  const form = useProfileFormState(route)
+  const { isEditMode, profile, set } = form
+  const prefix = isEditMode ? 'edit' : 'add'
+  const [choosesAvatar, setChoosesAvatar] = useState(false)
+  const parentalModal = useAppStore(({ application }) => application.theme?.modals?.parental)
+  const modal = useGlobalStyles().getModal(parentalModal)
+  useErrorToast(form.errorMessage, form.clearError)
+  usePageTypeReport(isEditMode ? PageType.EDIT_PROFILE : PageType.ADD_PROFILE)
+  useFrozenDimensions()
+
+  const { top } = useSafeAreaInsets()
+  const width = useFormWidth()
+  const Frame = isTV() ? View : KeyboardAvoidingView
+  return (
+    <ScreenWrapper style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
+      <Frame style={{ flex: 1 }}>
+        <View testID={`${prefix}_view_container`} style={{ flex: 1, paddingTop: isPhone() ? top : 0 }}>
+          <View
+            testID={`${prefix}_profile_view_container`}
+            style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}
+          >
+            <Title
+              testID={`${prefix}_profile_text_label`}
+              textKey={isEditMode ? 'edit_profile' : 'add_profile'}
+              size="text-3xl"
+            />
+            <Subheader
+              testID={`${prefix}_withtheprofile_text_label`}
+              textKey="wittheprofile"
+              size="text-base"
+              style={{ width, maxWidth: width }}
+            />
+          </View>
+          <View testID={`${prefix}_scrollview_view_container`} style={{ flex: 5, minHeight: 0 }}>
+            <ScrollView
+              testID={`${prefix}_scrollview_element`}
+              aria-label={`${prefix} scrollview element`}
+              style={{ flex: 1 }}
+              contentContainerStyle={{ alignItems: 'center', gap: s(16), paddingTop: s(10), paddingBottom: s(40) }}
+            >
+              <AvatarSection prefix={prefix} uri={form.values.avatar} onPress={() => setChoosesAvatar(true)} />
+              {!profile?.isKidProfile && <NameAndAge form={form} prefix={prefix} />}
+              <Preferences form={form} prefix={prefix} />
+              <Buttons form={form} prefix={prefix} />
+            </ScrollView>
+          </View>
+        </View>
+      </Frame>
+      {choosesAvatar && (
+        <ProfileImage
+          styling={modal}
+          setShowProfileImageSelection={setChoosesAvatar}
+          setProfileImage={({ image = '' }) => {
+            set({ avatar: image })
+            setChoosesAvatar(false)
+          }}
+        />
+      )}
+      {form.lockAsksForCode && (
+        <Parental
+          translation="pin_lock_profile"
+          profile={profile}
+          setParentalApproved={form.lock}
+          setShowParental={form.closeLockCode}
+        />
+      )}
+      {form.isDeleting && (
+        <Modal
+          type="delete_profile"
+          testID="edit_parental_delete_modal_element"
+          styling={modal}
+          setShowModal={form.askToDelete}
+          submitChoice={form.confirmDeletion}
+        />
+      )}
+    </ScreenWrapper>
+  )
+}
+
+type SectionProps = { form: ProfileFormState; prefix: string }
+
+function AvatarSection({ prefix, uri, onPress }: { prefix: string; uri: string; onPress: () => void }) {
+  const translate = useTranslation()
+  const { font_color } = useFormTheme()
+  return (
+    <View testID={`${prefix}_profile_image_pressable_view_container`} style={{ alignItems: 'center', gap: s(6) }}>
+      <AvatarButton
+        testID={`${prefix}_profile_image_pressable_action`}
+        imageTestID={`${prefix}_profile_image_element`}
+        accessibilityLabel={translate('accessibility_select_profile_icon')}
+        uri={uri}
+        size={s(99)}
+        borderWidth={s(4)}
+        hasPreferredFocus
+        onPress={onPress}
+      />
+      {isPhone() && (
+        <Text
+          testID={`${prefix}_tap_to_change_photo_text_label`}
+          style={{ color: font_color, fontSize: getFontSize('text-sm') }}
+        >
+          {translate('tap_to_change_photo')}
+        </Text>
+      )}
+    </View>
+  )
+}
+
+const NAME_FIELD = 'profile'
+
+function NameAndAge({ form: { values, set, setAge }, prefix }: SectionProps) {
+  const translate = useTranslation()
+  const [isTyping, setTyping] = useState(false)
+  const { getInput, getKeyboard } = useGlobalStyles()
+  const { authentication, settings } = useAppStore(({ application }) => application)
+  return (
+    <>
+      <Card testID={`${prefix}_profile_name_view_container`}>
+        <Input
+          testID={testID('profile', 'name', 'input')}
+          value={values.name}
+          placeholder={translate('your_name')}
+          icon={faUser}
+          styling={getInput(authentication?.profiles?.components?.input?._id)}
+          focusOptions={{ focusKey: NAME_FIELD }}
+          onChangeText={name => set({ name })}
+          // A pointer focuses and presses at once, and the news of the focus comes when the keyboard has it already.
+          onFocus={() => getCurrentFocus() === NAME_FIELD && setTyping(false)}
+          showKeyboard={() => setTyping(true)}
+        />
+      </Card>
+      {isTyping && (
+        <Keyboard
+          value={values.name}
+          styling={getKeyboard(authentication?.services?.components?.keyboard?._id)}
+          focusOptions={{ nextFocusUp: NAME_FIELD }}
+          onChangeText={name => set({ name })}
+          onCloseKeyboard={() => {
+            setTyping(false)
+            setFocus(NAME_FIELD)
+          }}
+        />
+      )}
+      {Boolean(settings?.agerating?.ratings?.length) && (
+        <Card
+          testID={`${prefix}_age_rating_view_container`}
+          title={{ testID: `${prefix}_age_rating_text_label`, textKey: 'select_age_rating' }}
+        >
+          <AgeRatingPills prefix={prefix} selected={values.parental.index} onSelect={setAge} />
+        </Card>
+      )}
+    </>
+  )
+}
+
+function Preferences({ form, prefix }: SectionProps) {
+  const { values, set, profile } = form
+  const translate = useTranslation()
+  const { languages = [], enable_generative_ui } = useAppStore(({ application }) => application.settings) ?? {}
+  const sizes = useMemo(
+    () => SCREEN_SIZE_OPTIONS.map(({ key, value }) => ({ name: translate(key), value })),
+    [translate],
+  )
+  const section = (name: string, textKey: string) => ({
+    testID: `${prefix}_${name}_group`,
+    title: { testID: `${prefix}_${name}_text_label`, textKey },
+  })
+  return (
+    <Card
+      testID={`${prefix}_preferences_view_container`}
+      title={{ testID: `${prefix}_preferences_text_label`, textKey: 'preferences' }}
+    >
+      {!profile?.isKidProfile && (
+        <SwitchPanel
+          prefix={prefix}
+          name="lock_account"
+          textKey="lock_account_parental_control"
+          value={values.locked}
+          onPress={form.pressLock}
+        />
+      )}
+      <SwitchPanel
+        prefix={prefix}
+        name="personalized_ads"
+        textKey="personalized_ads"
+        descriptionKey="consent_personalized_ads"
+        value={values.consent}
+        onPress={() => set({ consent: !values.consent })}
+      />
+      {!isTV() && !isWebBased() && (
+        <SwitchPanel
+          prefix={prefix}
+          name="cellular_download"
+          textKey="cellular_download"
+          descriptionKey="content_cellular_download"
+          value={values.cellularDownload}
+          onPress={() => set({ cellularDownload: !values.cellularDownload })}
+        />
+      )}
+      {enable_generative_ui === true && (
+        <SwitchPanel
+          prefix={prefix}
+          name="personalized_ordering"
+          textKey="personalized_ordering"
+          value={values.affinityEnabled}
+          onPress={() => set({ affinityEnabled: !values.affinityEnabled, affinityOptInAsked: true })}
+        />
+      )}
+      {!profile?.isKidProfile && (
+        <ParentalPinField code={values.code} onChangeCode={code => set({ code })} testIDPrefix={prefix} />
+      )}
+      {languages.length > 1 && (
+        <Panel {...section('select_language', 'selected_language')}>
+          <LanguagePills prefix={prefix} languages={languages} selected={values.language} onSelect={form.setLanguage} />
+        </Panel>
+      )}
+      <Panel {...section('screen_size', 'selected_screensize')}>
+        <ScreenSizePills prefix={prefix} options={sizes} selected={values.aspectRatio} onSelect={form.setScreenSize} />
+      </Panel>
+      <Panel {...section('time_setting', 'time_setting')}>
+        <TimePills prefix={prefix} selected={values.clock} onSelect={form.setClock} />
+      </Panel>
+    </Card>
+  )
+}
+
+function Buttons({ form, prefix }: SectionProps) {
+  const width = useFormWidth()
+  return (
+    <View style={{ alignItems: 'center' }}>
+      <FormButton
+        testID={`${prefix}_submit_button`}
+        innerAccessibilityLabel={`${prefix}_submit_button_text_view_container`}
+        focusKey="submit-button"
+        label="submit"
+        width={width}
+        onPress={form.handleSubmit}
+      />
+      {form.isEditMode && form.canDelete && (
+        <FormButton
+          testID="edit_delete_button"
+          innerAccessibilityLabel="edit_delete_button_text_view_container"
+          focusKey="delete-profile-btn"
+          label="delete_profile"
+          width={width}
+          onPress={() => form.askToDelete(true)}
+        />
+      )}
+      <FormButton testID={`${prefix}_back_button`} label="back" width={width} onPress={Navigation.goBack} />
+    </View>
+  )
+}

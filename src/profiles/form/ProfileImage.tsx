@@ -1,0 +1,112 @@
+// The pictures that the operator offers for profiles, over the form.
+import { isPhone } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { a11yProps, testID } from '../../app/testId'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { ButtonFrame } from '../../components/buttons/ButtonFrame'
+import { buttonLook } from '../../components/buttons/buttonLook'
+import { xmark } from '../../components/icons/glyphs'
+import { Icon } from '../../components/icons/Icon'
+import { Text } from '../../components/texts/Text'
+import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
+import { View } from '../../focus/primitives'
+import { ModalShell } from '../../modals/ModalShell'
+import type { ModalStyle } from '../../styles/globalStyles'
+import { usePickerDesign } from '../picker/pickerLook'
+import { AvatarButton } from './AvatarButton'
+import { getAvatarModalMetrics } from './avatarModalMetrics'
+
+type Avatar = { image?: string }
+type Props = {
+  styling: ModalStyle
+  setShowProfileImageSelection: (show: false) => void
+  setProfileImage: (avatar: Avatar, index: number) => void
+}
+
+export function ProfileImage({ styling, setShowProfileImageSelection, setProfileImage }: Props) {
+  const translate = useTranslation()
+  const { width, height } = useRealDimensions()
+  const metrics = getAvatarModalMetrics(width, height, isPhone())
+  const avatars = usePickerDesign()?.avatars ?? []
+  const { box, color } = buttonLook(styling)
+  const close = () => setShowProfileImageSelection(false)
+  return (
+    <ModalShell onClose={close} shade={0.5}>
+      <View
+        testID="profiles_view_container_3"
+        style={{
+          width: metrics.cardWidth,
+          height: metrics.cardHeight,
+          padding: s(12),
+          backgroundColor: styling.background_color,
+          borderColor: styling.border_color,
+          borderStyle: 'solid',
+          borderWidth: s(styling.border_width ?? 0),
+          borderRadius: s(styling.border_radius ?? 0),
+        }}
+      >
+        <View
+          testID="profiles_choose_avatar_view_container"
+          style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: s(8) }}
+        >
+          <Text testID="profiles_choose_avatar_text_label" style={{ color: '#fff', fontSize: getFontSize('text-2xl') }}>
+            {translate('choose_avatar')}
+          </Text>
+          <ButtonFrame
+            {...a11yProps(['profiles', 'avatar_close', 'button'], 'close')}
+            focusOptions={{ focusKey: 'close-button', nextFocusDown: GRID }}
+            onPress={close}
+            style={[box, { width: s(35), height: s(35) }]}
+          >
+            <Icon icon={xmark} color={color} size={getFontSize('text-2xl')} />
+          </ButtonFrame>
+        </View>
+        <View
+          testID="profiles_avatar_list_view_container"
+          style={{ flex: 1, minHeight: 0, maxHeight: metrics.listHeight }}
+        >
+          <ItemSizeEvaluator
+            key={metrics.columns}
+            type="grid"
+            focusKey={GRID}
+            nextFocusUp="close-button"
+            trapFocusLeft
+            trapFocusRight
+            trapFocusDown
+            numColumns={metrics.columns}
+            data={avatars}
+            keyExtractor={avatarKey}
+            itemSeperatorSize={s(5)}
+            itemSize={metrics.avatarSize * GROWN}
+            initialFocusIndex={0}
+            drawDistance={Number.MAX_SAFE_INTEGER}
+            style={{ height: '100%' }}
+            renderItem={({ item, index }) => (
+              <View style={{ height: metrics.avatarSize * GROWN, alignItems: 'center', justifyContent: 'center' }}>
+                <AvatarButton
+                  testID={testID('profiles', 'avatar', index)}
+                  imageTestID="profiles_image_element"
+                  accessibilityLabel={testID('profiles', 'avatar', index)}
+                  uri={item.image ?? ''}
+                  size={metrics.avatarSize}
+                  borderWidth={s(2)}
+                  hasPreferredFocus={index === 0}
+                  frame={{ color: box.backgroundColor, width: s(2) }}
+                  onPress={() => setProfileImage(item, index)}
+                />
+              </View>
+            )}
+          />
+        </View>
+      </View>
+    </ModalShell>
+  )
+}
+
+const GRID = 'icon-list'
+/** The picture under the focus grows, and must not be cut off. */
+const GROWN = 1.1
+
+const avatarKey = ({ image }: Avatar, index: number) => image ?? `${index}`

@@ -1,0 +1,60 @@
+import { beforeEach, expect, test } from 'vitest'
+import { appStore } from '../../app/stores/appStore'
+import type { Profile } from '../../schemas/profiles'
+import { canDelete, changedSettings, findMistake, valuesOf, valuesOfNewProfile, withLanguage } from './formValues'
+
+const anna: Profile = { id: 'a', name: 'Anna', code: '1234', language: 'English', subtitles: 'en', audio: 'en' }
+const kid: Profile = { id: 'k', name: 'Kids', isKidProfile: true }
+
+beforeEach(() =>
+  appStore.getState().setApplication({
+    settings: {
+      languages: [
+        { name: 'Deutsch', code: 'de' },
+        { name: 'English', code: 'en' },
+      ],
+    },
+    authentication: { profiles: { default_kids_avatar: 'kids.png' } },
+  }),
+)
+
+test.each([
+  ['English', 'English'],
+  ['Klingon', 'Deutsch'],
+])('in an application that speaks %s a new profile begins with %s', (shown, language) =>
+  expect(valuesOfNewProfile(shown).language).toBe(language),
+)
+
+test.each([
+  ['', '12', 'parental_code_error', 'enter_name_error'],
+  ['', '0000', 'enter_name_error', 'enter_name_error'],
+  [' ', '12 4', 'parental_code_error', 'parental_code_error'],
+  [' ', '12345', 'parental_code_error', 'parental_code_error'],
+  ['Anna', '0000', undefined, undefined],
+])('the name "%s" and the code "%s"', (name, code, whenNew, whenEdited) => {
+  const values = { ...valuesOfNewProfile('English'), name, code }
+  expect([findMistake(values, true), findMistake(values, false)]).toEqual([whenNew, whenEdited])
+})
+
+test('only what was changed is written, whatever the profile lacks', () => {
+  const before = valuesOf(anna)
+  const change = (fields: object, profile = anna) => changedSettings(before, { ...before, ...fields }, profile)
+  expect(change({ parental: { index: 0 } })).toEqual({})
+  expect(change({ name: 'Anni', parental: { index: 3 } })).toEqual({ name: 'Anni', parental: { index: 3 } })
+  expect(change({ locked: true })).toEqual({ locked: true })
+  expect(change({ locked: true }, { id: 'a' })).toEqual({ locked: true, code: '1234' })
+  expect(change({ avatar: 'new.png' }, kid)).toEqual({ avatar: 'kids.png' })
+})
+
+test('sound and subtitles follow the language, unless the subtitles are off', () => {
+  expect(withLanguage(valuesOf(anna), 'Deutsch', anna)).toMatchObject({ audio: 'de', subtitles: 'de' })
+  const silent = { ...anna, subtitles: '' }
+  expect(withLanguage(valuesOf(silent), 'Deutsch', silent)).toMatchObject({ audio: 'de', subtitles: '' })
+})
+
+test.each([
+  [anna, [anna, kid], false],
+  [anna, [anna, kid, { id: 'b' }], true],
+  [kid, [anna, kid, { id: 'b' }], false],
+  [undefined, [anna, { id: 'b' }], false],
+])('who may be deleted: %o', (profile, all, may) => expect(canDelete(profile, all)).toBe(may))

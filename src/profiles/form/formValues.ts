@@ -1,0 +1,98 @@
+// What the form of a profile holds: what it begins with, whether it may be saved, and what of it was changed.
+import { appStore } from '../../app/stores/appStore'
+import { getLanguageCodeSafe } from '../../app/texts/languageCodes'
+import type { Profile } from '../../schemas/profiles'
+import { defaultProfileAvatar } from '../service/newProfile'
+import { getProfileAvatar } from '../service/profileAvatar'
+import { profileSettings } from '../service/profileSettings'
+
+/** All settings that the form can write, under the names that the profile has for them. */
+export type FormValues = {
+  name: string
+  avatar: string
+  code: string
+  locked: boolean
+  parental: { index: number }
+  /** The name of a language; `audio` and `subtitles` are codes, and no subtitles are the empty text. */
+  language: string
+  audio: string
+  subtitles: string
+  clock: NonNullable<Profile['clock']>
+  aspectRatio: NonNullable<Profile['aspectRatio']>
+  consent: boolean
+  cellularDownload: boolean
+  affinityEnabled: boolean
+  affinityOptInAsked: boolean
+}
+
+const profileDesign = () => appStore.getState().application.authentication?.profiles
+
+export function valuesOfNewProfile(shownLanguage: string): FormValues {
+  const names = appStore.getState().application.settings?.languages?.map(({ name }) => name) ?? []
+  return {
+    name: '',
+    avatar: defaultProfileAvatar() || (profileDesign()?.default_avatar ?? ''),
+    code: profileSettings().defaultCode,
+    locked: false,
+    parental: { index: 4 },
+    language: names.find(name => name === shownLanguage) ?? names[0] ?? 'English',
+    audio: '',
+    subtitles: '',
+    clock: 'AM/PM',
+    aspectRatio: 'Contain',
+    consent: true,
+    cellularDownload: false,
+    affinityEnabled: false,
+    affinityOptInAsked: false,
+  }
+}
+
+export function valuesOf(profile: Profile): FormValues {
+  return {
+    name: profile.name ?? '',
+    avatar: getProfileAvatar(profile, profileDesign()?.default_kids_avatar) ?? '',
+    code: profile.code || profileSettings().defaultCode,
+    locked: profile.locked === true,
+    parental: { index: Number(profile.parental?.index ?? 0) },
+    language: profile.language ?? '',
+    audio: profile.audio ?? '',
+    subtitles: profile.subtitles ?? '',
+    clock: profile.clock ?? 'AM/PM',
+    aspectRatio: profile.aspectRatio ?? 'Cover',
+    consent: profile.consent === true,
+    cellularDownload: profile.cellularDownload === true,
+    affinityEnabled: profile.affinityEnabled === true,
+    affinityOptInAsked: profile.affinityOptInAsked === true,
+  }
+}
+
+/** Sound and subtitles follow the language of a profile, unless its subtitles are off. */
+export function withLanguage(values: FormValues, language: string, edited: Profile | undefined): FormValues {
+  if (!edited) return { ...values, language }
+  const code = getLanguageCodeSafe(language)
+  return { ...values, language, audio: code, subtitles: edited.subtitles ? code : '' }
+}
+
+/** The key of the text that says what is missing. A new profile is asked for its code first. */
+export function findMistake({ name, code }: FormValues, isNew: boolean): string | undefined {
+  const mistakes = [name === '' && 'enter_name_error', !/^[0-9]{4}$/.test(code) && 'parental_code_error']
+  return (isNew ? mistakes.reverse() : mistakes).find(mistake => mistake !== false)
+}
+
+/** Only these are written: another device may have changed the others in the meantime. */
+export function changedSettings(before: FormValues, after: FormValues, profile: Profile): Profile {
+  const isChanged = (key: string) => {
+    const name = key as keyof FormValues
+    return JSON.stringify(before[name]) !== JSON.stringify(after[name])
+  }
+  const changed = Object.entries(after).filter(([key]) => isChanged(key))
+  const fields: Profile = Object.fromEntries(changed)
+  if (fields.avatar) fields.avatar = getProfileAvatar({ ...profile, ...fields }, profileDesign()?.default_kids_avatar)
+  // The code that the form shows for a profile without one is what opens its lock.
+  if (fields.locked && !profile.code) fields.code = after.code
+  return fields
+}
+
+/** Never a child's, nor the last one that is no child's. */
+export const canDelete = (profile: Profile | undefined, all: readonly Profile[] = []): boolean =>
+  profile !== undefined && !profile.isKidProfile && all.filter(({ isKidProfile }) => !isKidProfile).length > 1

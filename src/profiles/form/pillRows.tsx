@@ -1,0 +1,134 @@
+// The closed choices of the profile form, each a row of pills that shows what is selected and tells what is pressed.
+import { memo, type ReactNode } from 'react'
+import { s } from '../../app/layout/sizes'
+import { testID } from '../../app/testId'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { ChipRail } from '../../epg/filter/ChipRail'
+import { FocusGroup } from '../../focus/FocusGroup'
+import { View } from '../../focus/primitives'
+import type { FormValues } from './formValues'
+import { SelectablePill } from './SelectablePill'
+
+type RowProps<Value> = {
+  selected: Value
+  onSelect: (value: Value) => void
+  /** Begins the names by which tests find the pills. */
+  prefix: string
+}
+
+/** By the level of the profile's parental lock. */
+const AGE_LEVELS = [
+  { label: 'kids', age: '<7' },
+  { label: 'older_kids', age: '7+' },
+  { label: 'teens', age: '13+' },
+  { label: 'young_adults', age: '16+' },
+  { label: 'adults', age: '18+' },
+]
+
+export const AgeRatingPills = memo(function AgeRatingPills({ selected, onSelect, prefix }: RowProps<number>) {
+  const translate = useTranslation()
+  return (
+    <ChipRail testID={`${prefix}_age_rating_scrollview_element`} height={60} startAt={`age-rating-${selected}`}>
+      {AGE_LEVELS.map(({ label, age }, level) => (
+        <SelectablePill
+          key={label}
+          label={translate(label)}
+          subtitle={age}
+          value={level}
+          selected={level === selected}
+          onSelect={onSelect}
+          focusKey={`age-rating-${level}`}
+          testID={testID(prefix, 'age_rating', label, 'pill')}
+          minWidth={s(102)}
+        />
+      ))}
+    </ChipRail>
+  )
+})
+
+type Language = { name?: string; code?: string }
+
+export const LanguagePills = memo(function LanguagePills(props: RowProps<string> & { languages: readonly Language[] }) {
+  const { languages, selected, onSelect, prefix } = props
+  const isWrapped = languages.length > 3
+  return (
+    <Row startAt={`language-${languages.find(({ name }) => name === selected)?.code}`} isWrapped={isWrapped}>
+      {languages.map(({ name = '', code }) => (
+        <Cell key={code} isOwnWidth={isWrapped} most={150 / languages.length}>
+          <SelectablePill
+            label={name}
+            value={name}
+            selected={name === selected}
+            onSelect={onSelect}
+            focusKey={`language-${code}`}
+            testID={testID(prefix, 'language', code, 'pill')}
+            stretch={!isWrapped}
+          />
+        </Cell>
+      ))}
+    </Row>
+  )
+})
+
+type ScreenSize = { name: string; value: FormValues['aspectRatio'] }
+
+export const ScreenSizePills = memo(function ScreenSizePills(
+  props: RowProps<FormValues['aspectRatio']> & { options: readonly ScreenSize[] },
+) {
+  const { options, selected, onSelect, prefix } = props
+  return (
+    <Row startAt={`screen-size-${selected}`}>
+      {options.map(({ name, value }) => (
+        <Cell key={value}>
+          <SelectablePill
+            label={name}
+            value={value}
+            selected={value === selected}
+            onSelect={onSelect}
+            focusKey={`screen-size-${value}`}
+            testID={testID(prefix, 'screen_size', value, 'pill')}
+            stretch
+          />
+        </Cell>
+      ))}
+    </Row>
+  )
+})
+
+const CLOCKS = ['AM/PM', '24 Hour'] as const
+
+export const TimePills = memo(function TimePills({ selected, onSelect, prefix }: RowProps<FormValues['clock']>) {
+  return (
+    <Row startAt={`time-setting-${selected}`}>
+      {CLOCKS.map(name => (
+        <Cell key={name}>
+          <SelectablePill
+            label={name}
+            value={name}
+            selected={name === selected}
+            onSelect={onSelect}
+            focusKey={`time-setting-${name}`}
+            testID={testID(prefix, 'time_setting', name, 'pill')}
+            stretch
+          />
+        </Cell>
+      ))}
+    </Row>
+  )
+})
+
+/** Left and right stay in the row, and the focus enters it at what is selected. */
+const Row = ({ startAt, isWrapped, children }: { startAt: string; isWrapped?: boolean; children: ReactNode }) => (
+  <FocusGroup
+    destinations={[startAt]}
+    trapFocusLeft
+    trapFocusRight
+    style={{ flexDirection: 'row', flexWrap: isWrapped ? 'wrap' : 'nowrap', gap: s(isWrapped ? 8 : 10) }}
+  >
+    {children}
+  </FocusGroup>
+)
+
+const Cell = ({ isOwnWidth, most, children }: { isOwnWidth?: boolean; most?: number; children: ReactNode }) => (
+  <View style={isOwnWidth ? undefined : { flex: 1, minWidth: 0, maxWidth: most && `${most}%` }}>{children}</View>
+)

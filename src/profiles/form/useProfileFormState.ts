@@ -1,0 +1,120 @@
+// The values of the profile form, and what saves them. All of it is stored on the device at once, so no step waits.
+import { type Dispatch, type SetStateAction, useEffect, useEffectEvent, useState } from 'react'
+import { Navigation } from '../../app/routes/navigation'
+import type { Route } from '../../app/routes/routeTree'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { profileStore, useProfileStore } from '../../app/stores/profileStore'
+import { getLanguageCodeSafe } from '../../app/texts/languageCodes'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { ActionType } from '../../diagnostics/service/reports/names'
+import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import type { Profile } from '../../schemas/profiles'
+import { addProfile, changeProfile, deleteProfile } from '../service/allProfiles'
+import { newProfileId } from '../service/newProfile'
+import {
+  canDelete,
+  changedSettings,
+  type FormValues,
+  findMistake,
+  valuesOf,
+  valuesOfNewProfile,
+  withLanguage,
+} from './formValues'
+import { previewLanguage, useLanguagePreview } from './useLanguagePreview'
+
+const profilesOfAccount = () => profileStore.getState().allProfiles?.profiles ?? []
+
+const leaveTo = (name: string) => Navigation.reset({ routes: [{ name, params: { fromEditOrAdd: true } }] })
+
+/** They stay the same, so that a row of choices is drawn anew only when its own choice changes. */
+function settersFor(setValues: Dispatch<SetStateAction<FormValues>>, profile: Profile | undefined) {
+  const set = (fields: Partial<FormValues>) => setValues(before => ({ ...before, ...fields }))
+  return {
+    set,
+    setAge: (index: number) => set({ parental: { index } }),
+    setScreenSize: (aspectRatio: FormValues['aspectRatio']) => set({ aspectRatio }),
+    setClock: (clock: FormValues['clock']) => set({ clock }),
+    setLanguage(language: string) {
+      previewLanguage(language)
+      setValues(before => withLanguage(before, language, profile))
+    },
+  }
+}
+
+export function useProfileFormState(route: Route) {
+  const translate = useTranslation()
+  const isEditMode = route.name === ScreenNames.Profile_Edit
+  const { originalLanguage, commitLanguage } = useLanguagePreview()
+  const [profile] = useState(() =>
+    isEditMode ? profilesOfAccount().find(({ id }) => id === route.params?.profileId) : undefined,
+  )
+  const [loaded] = useState(() => (profile ? valuesOf(profile) : valuesOfNewProfile(originalLanguage)))
+  const [values, setValues] = useState(loaded)
+  const [errorMessage, setErrorMessage] = useState<string>()
+  const [lockAsksForCode, setLockAsksForCode] = useState(false)
+  const [isDeleting, setDeleting] = useState(false)
+  const deletable = useProfileStore(({ allProfiles }) => canDelete(profile, allProfiles?.profiles))
+
+  const begin = useEffectEvent(() => {
+    // It was deleted elsewhere while its tile was still there.
+    if (isEditMode && !profile) leaveTo(ScreenNames.Profiles)
+    else if (profile?.language) previewLanguage(profile.language)
+  })
+  useEffect(() => begin(), [])
+
+  const [setters] = useState(() => settersFor(setValues, profile))
+  const { set } = setters
+
+  function create() {
+    const hasNewLanguage = values.language !== originalLanguage
+    if (hasNewLanguage) commitLanguage(values.language)
+    void addProfile({ ...values, id: newProfileId(), audio: getLanguageCodeSafe(values.language) })
+    leaveTo(hasNewLanguage ? ScreenNames.Loader : ScreenNames.Profiles)
+  }
+
+  function update() {
+    const id = profile?.id ?? ''
+    const fields = profile ? changedSettings(loaded, values, profile) : {}
+    if (Object.keys(fields).length > 0) void changeProfile(id, fields)
+    if (profileStore.getState().selectedProfileId === id && fields.language) commitLanguage(fields.language)
+    leaveTo(ScreenNames.Profiles)
+  }
+
+  return {
+    isEditMode,
+    profile,
+    values,
+    ...setters,
+    errorMessage,
+    lockAsksForCode,
+    isDeleting,
+    canDelete: deletable,
+    clearError: () => setErrorMessage(undefined),
+    /** Who locks a profile that exists has to know its code. */
+    pressLock() {
+      if (isEditMode && !values.locked) setLockAsksForCode(true)
+      else set({ locked: !values.locked })
+    },
+    closeLockCode: () => setLockAsksForCode(false),
+    lock() {
+      setLockAsksForCode(false)
+      set({ locked: true })
+    },
+    askToDelete: setDeleting,
+    confirmDeletion() {
+      setDeleting(false)
+      if (!canDelete(profile, profilesOfAccount())) return
+      void deleteProfile(profile?.id ?? '')
+      leaveTo(ScreenNames.Profiles)
+    },
+    handleSubmit() {
+      const mistake = findMistake(values, !isEditMode)
+      if (mistake) return setErrorMessage(translate(mistake))
+      Reporting.sendReport('action', { actionType: isEditMode ? ActionType.EDIT_PROFILE : ActionType.ADD_PROFILE })
+      if (isEditMode) update()
+      else create()
+    },
+  }
+}
+
+export type ProfileFormState = ReturnType<typeof useProfileFormState>

@@ -1,0 +1,161 @@
+// What the home screen is given of each channel, film and series. The numbers and the spelling of the fields are its own.
+import { WATCHED_THRESHOLD } from '../../app/constants'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { nowInSeconds } from '../../app/minuteClock'
+import { appStore } from '../../app/stores/appStore'
+import { isProgramEligibleForContinue } from '../../content/guide/continuePrograms'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { WatchingEntry } from '../../schemas/watchings'
+
+export const TileTypes = { MOVIE: 0, TV_SERIES: 1, CHANNEL: 6 } as const
+const WatchNextType = { CONTINUE: 0, WATCHLIST: 3 } as const
+const AspectRatios = { R_16_9: 0, R_1_1: 3, R_2_3: 4, MoviePoster: 5 } as const
+const Availability = { FREE: 4 } as const
+
+export type HomeScreenType = 'Channels' | 'Movies' | 'Series'
+type Images = NonNullable<ContentItem['images']>
+type Shape = [name: keyof Images, ratio: number]
+
+const KINDS: Record<HomeScreenType, { tile: number; launch: string; shapes: Shape[] }> = {
+  Channels: {
+    tile: TileTypes.CHANNEL,
+    launch: 'channelId',
+    shapes: [
+      ['square', AspectRatios.R_1_1],
+      ['widescreen', AspectRatios.R_16_9],
+      ['tile', AspectRatios.R_2_3],
+    ],
+  },
+  Movies: {
+    tile: TileTypes.MOVIE,
+    launch: 'movieId',
+    shapes: [
+      ['poster', AspectRatios.MoviePoster],
+      ['background', AspectRatios.R_16_9],
+      ['logo', AspectRatios.R_1_1],
+    ],
+  },
+  Series: {
+    tile: TileTypes.TV_SERIES,
+    launch: 'serieId',
+    shapes: [
+      ['widescreen', AspectRatios.R_16_9],
+      ['logo', AspectRatios.R_1_1],
+    ],
+  },
+}
+
+/** A stream isn't a picture. */
+const addressOf = (name: string | undefined, contentType: HomeScreenType) =>
+  name && !name.includes('m3u8') ? getCorrectStoragePrefix({ imageUrl: name, contentType }) : undefined
+
+function posterOf({ images = {} }: ContentItem, type: HomeScreenType) {
+  const shape = KINDS[type].shapes.find(([name]) => images[name])
+  return shape && { poster_art_uri: addressOf(images[shape[0]], type), poster_art_aspect_ratio: shape[1] }
+}
+
+const logoOf = ({ images }: ContentItem, type: HomeScreenType) => addressOf(images?.logo || images?.square, type)
+
+const inLanguage = (texts: { l?: string; t?: string }[] | undefined) =>
+  texts?.find(({ l }) => l === appStore.getState().selectedLanguage)?.t
+
+const genresOf = ({ genres }: ContentItem) =>
+  (genres ?? [])
+    .flatMap(genre => inLanguage(genre) ?? [])
+    .slice(0, 3)
+    .join(',') || undefined
+
+const trailerOf = ({ streams }: ContentItem) => (streams as { trailer?: string } | undefined)?.trailer
+
+const launching = (type: HomeScreenType, item: ContentItem, more?: object) =>
+  JSON.stringify({ [KINDS[type].launch]: item._id, ...more })
+
+const entryOf = (type: HomeScreenType, item: ContentItem) => ({
+  title: item.name,
+  type: KINDS[type].tile,
+  paramsToActivity: launching(type, item),
+  ...posterOf(item, type),
+})
+
+/** In the application's own row. */
+export function tileOf(type: HomeScreenType, item: ContentItem) {
+  if (type === 'Channels') return { ...entryOf(type, item), live: true }
+  return {
+    ...entryOf(type, item),
+    ...(type === 'Movies' && { short_description: inLanguage(item.translations) }),
+    preview_video_uri: trailerOf(item),
+    genre: genresOf(item),
+    author: item.writers,
+    logo_uri: logoOf(item, type),
+  }
+}
+
+/** On a home screen without such rows. */
+export const cardOf = (type: HomeScreenType, item: ContentItem) => ({
+  title: item.name,
+  image: posterOf(item, type)?.poster_art_uri,
+  description: type === 'Movies' ? inLanguage(item.translations) : type === 'Channels' ? '' : undefined,
+  paramsToActivity: launching(type, item),
+})
+
+const LEAST_SECONDS = 120
+const LEAST_SHARE = 0.03
+
+/** Nothing for a film that was only looked into, or is over. */
+export function generateWatchNextMovieProps(item: ContentItem, { progress }: WatchingEntry) {
+  const [duration, position] = [Number(progress?.duration ?? 0), Number(progress?.position ?? 0)]
+  const share = position / duration
+  const wasBegun = duration > 0 && position > 0
+  if (wasBegun && !(position > LEAST_SECONDS && share > LEAST_SHARE && share < WATCHED_THRESHOLD)) return undefined
+  return {
+    ...entryOf('Movies', item),
+    watch_next_type: wasBegun ? WatchNextType.CONTINUE : WatchNextType.WATCHLIST,
+    genre: genresOf(item),
+    short_description: inLanguage(item.translations),
+    availability: Availability.FREE,
+    preview_video_uri: trailerOf(item),
+    logo_uri: logoOf(item, 'Movies'),
+    ...(wasBegun && {
+      duration_milis: duration * 1000,
+      last_playback_position_millis: position * 1000,
+      last_engagement_time_utc_millis: Date.now(),
+    }),
+  }
+}
+
+export function generateWatchNextSerieProps(item: ContentItem, { children }: WatchingEntry) {
+  const last = children?.at(-1)
+  return {
+    ...entryOf('Series', item),
+    watch_next_type: last ? WatchNextType.CONTINUE : WatchNextType.WATCHLIST,
+    last_engagement_time_utc_millis: Date.now(),
+    ...(last && {
+      episode_display_number: `${last.childIndex}`,
+      season_display_number: `${last.subChildIndex}`,
+    }),
+    logo_uri: logoOf(item, 'Series'),
+  }
+}
+
+type WatchedProgram = NonNullable<WatchingEntry['programs']>[number]
+
+/** Nothing for a programme that was only looked into, is over, or can't be watched on. */
+export function generateWatchNextChannelProps(channel: ContentItem, program: WatchedProgram) {
+  const [duration, position] = [Number(program.duration ?? 0), Number(program.position ?? 0)]
+  const share = position / duration
+  if (!(duration > 0) || position < LEAST_SECONDS || share < LEAST_SHARE || share >= WATCHED_THRESHOLD) return undefined
+  if (!isProgramEligibleForContinue({ program, channel })) return undefined
+  const [start, end] = [Number(program.s), Number(program.e)]
+  const now = nowInSeconds()
+  const [picture, ratio] = program.m ? [program.m, AspectRatios.R_16_9] : [program.r, AspectRatios.MoviePoster]
+  return {
+    ...entryOf('Channels', channel),
+    title: program.n,
+    paramsToActivity: launching('Channels', channel, { program: { ...program, i: program._id } }),
+    ...(picture && { poster_art_uri: addressOf(picture, 'Channels'), poster_art_aspect_ratio: ratio }),
+    watch_next_type: WatchNextType.CONTINUE,
+    last_engagement_time_utc_millis: Date.now(),
+    ...(start < now && now < end && { start_time_utc_millis: start * 1000, end_time_utc_millis: end * 1000 }),
+    logo_uri: addressOf(program.l, 'Channels') ?? logoOf(channel, 'Channels'),
+  }
+}

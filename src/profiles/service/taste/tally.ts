@@ -1,0 +1,88 @@
+// How often a profile has played something of each genre and tag. Kept on the device, one list for each content type.
+import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
+import { removeItem, retrieveJson, storeJson } from '../../../app/jsonStorage'
+import { appStore } from '../../../app/stores/appStore'
+import { deviceStore } from '../../../app/stores/deviceStore'
+import { profileStore } from '../../../app/stores/profileStore'
+import type { ContentItem } from '../../../schemas/contentItem'
+import { recordsOf } from '../../../schemas/values'
+
+export type TallyEntry = { name: string; count: number }
+
+const MOST_NAMES = 20
+const COUNTED_TYPES = [
+  'Channels',
+  'Movies',
+  'Series',
+  'Podcasts',
+  'Courses',
+  'Shorts',
+  'Albums',
+  'Audiobooks',
+  'RSSFeeds',
+  'Radios',
+]
+
+/** "Music" and "Albums" are one type, and so have one list. */
+function keyOf(contentType: string, profileId = profileStore.getState().currentProfile.id ?? 'default') {
+  const type = hasContentAdapter(contentType) ? getContentAdapter(contentType).type : contentType
+  return COUNTED_TYPES.includes(type) ? `recommendations_${type}_${profileId}` : undefined
+}
+
+type Named = Pick<ContentItem, 'tags' | 'genres'>
+
+/** In the viewer's language. */
+export function namesOf({ tags, genres }: Named) {
+  const language = appStore.getState().selectedLanguage
+  const inLanguage = (names: { l?: string; t?: string }[] | undefined) => names?.find(({ l }) => l === language)?.t
+  return {
+    tags: (tags ?? []).flatMap(({ l, t }) => (l === language && t ? t : [])),
+    genres: (genres ?? []).flatMap(genre => inLanguage(genre) || []),
+  }
+}
+
+export function countName(tally: TallyEntry[], name: string): void {
+  const known = tally.find(entry => entry.name === name)
+  if (known) known.count++
+  else if (tally.length < MOST_NAMES) tally.push({ name, count: 1 })
+  else {
+    const least = tally.reduce((least, { count }, index) => (count < tally[least]!.count ? index : least), 0)
+    tally[least] = { name, count: 1 }
+  }
+}
+
+const readTally = async (key: string) =>
+  recordsOf(await retrieveJson(key)).flatMap(({ name, count }) =>
+    typeof name === 'string' && typeof count === 'number' ? { name, count } : [],
+  )
+
+let writing: Promise<void> = Promise.resolve()
+
+/** In the order in which the names came; none while offline. */
+export async function readRecommendations(contentType: string): Promise<TallyEntry[]> {
+  const key = keyOf(contentType)
+  // Who comes back from a film finds it counted.
+  await writing
+  return key && deviceStore.getState().isConnectedToNetwork ? readTally(key) : []
+}
+
+/** Counts what a title is about, once for each time that it was played. */
+export function writeRecommendation({ contentType, ...item }: Named & { contentType: string }): Promise<void> {
+  const key = keyOf(contentType)
+  const { tags, genres } = namesOf(item)
+  const names = new Set([...tags, ...genres])
+  if (!key || names.size === 0 || !deviceStore.getState().isConnectedToNetwork) return writing
+  // Each begins with what the one before has stored.
+  writing = writing.then(async () => {
+    const tally = await readTally(key)
+    for (const name of names) countName(tally, name)
+    await storeJson(key, tally)
+  })
+  return writing
+}
+
+/** Of a profile that is deleted. */
+export async function removeTallies(profileId: string): Promise<void> {
+  await writing
+  await Promise.all(COUNTED_TYPES.map(type => removeItem(keyOf(type, profileId) ?? '')))
+}

@@ -1,0 +1,88 @@
+// The viewer's own playlists of one kind.
+import { useCallback, useMemo, useState } from 'react'
+import { isPhone, isTablet } from '../../app/device/platform'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useContentStore } from '../../app/stores/contentStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { useNetworkContext } from '../../content/connection/network'
+import { getOfflineDownloadedPlaylistIds } from '../../downloads/service/cachedItems'
+import { useRegistryRevision } from '../../downloads/service/registry'
+import { PlaylistParametersModal } from '../../playlists/dialogs'
+import { isCollage, PlaylistTile } from '../../playlists/grid/PlaylistTile'
+import { getPlaylists, type ResolvedPlaylist } from '../../playlists/service/playlists'
+import { usePlaylistParents } from '../../playlists/usePlaylistParents'
+import { useFirstFocus } from '../useFirstFocus'
+import { GridList, type GridPlace } from './GridList'
+import type { GridStyling } from './gridGeometry'
+import { assemblePlaylistGridData, maxStackLayers } from './playlistGridData'
+
+const openPlaylist = (contentId: string) => Navigation.push(ScreenNames.Playlist_Details, { contentId })
+
+type Props = { styling: GridStyling; hasPreferredFocus?: boolean }
+
+export function PlaylistsGrid({ styling: given, hasPreferredFocus = false }: Props) {
+  // Its names always stand below.
+  const styling = useMemo(() => ({ ...given, texts: { ...given.texts, placement_text: 'Below' } }), [given])
+  const kind = useContentStore(state => state.playlistNav.selectedKind)
+  const stored = useProfileStore(state => state.profileStripped?.playlists)
+  const allowedIds = useDownloadedPlaylistIds()
+  const playlists = useMemo(
+    () => assemblePlaylistGridData(getPlaylists(undefined, stored), kind, allowedIds),
+    [stored, kind, allowedIds],
+  )
+  const epoch = usePlaylistParents(playlists)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: covers come with what the playlists point to
+  const headroom = useMemo(() => maxStackLayers(playlists, !isCollage(kind)), [playlists, kind, epoch])
+  const [managedId, setManagedId] = useState<string>()
+  const firstFocus = useFirstFocus(hasPreferredFocus)
+
+  const renderTile = useCallback(
+    (playlist: ResolvedPlaylist, { sizing, ...place }: GridPlace) => (
+      <PlaylistTile
+        {...place}
+        playlist={playlist}
+        width={sizing.contentWidth}
+        unitCountEpoch={epoch}
+        stackHeadroomLayers={headroom}
+        onPress={openPlaylist}
+        onLongPress={(isPhone() || isTablet()) && !playlist.isDefault ? setManagedId : undefined}
+      />
+    ),
+    [epoch, headroom],
+  )
+  return (
+    <>
+      <GridList
+        key={kind}
+        tileType="Widescreen"
+        styling={styling}
+        data={playlists}
+        keyExtractor={({ id }) => id}
+        renderTile={renderTile}
+        firstFocus={firstFocus}
+        testID="playlists_grid_view_container"
+        listTestID="playlists_grid_content_view_container"
+      />
+      {managedId && (
+        <PlaylistParametersModal
+          kind={kind}
+          targetPlaylistId={managedId}
+          onPressClose={() => setManagedId(undefined)}
+        />
+      )}
+    </>
+  )
+}
+
+/** Nothing while there is a connection: then all can be opened. */
+function useDownloadedPlaylistIds(): readonly string[] | undefined {
+  const { connected } = useNetworkContext()
+  const profileId = useProfileStore(state => state.selectedProfileId)
+  const revision = useRegistryRevision()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the registry of the downloads has changed
+  return useMemo(
+    () => (connected || !profileId ? undefined : getOfflineDownloadedPlaylistIds(profileId)),
+    [connected, profileId, revision],
+  )
+}

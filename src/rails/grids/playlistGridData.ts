@@ -1,0 +1,19 @@
+import { getPlaylistCoverImages } from '../../playlists/service/hydration'
+import type { PlaylistKind } from '../../playlists/service/playlistModel'
+import type { ResolvedPlaylist } from '../../playlists/service/playlists'
+
+const STACK_LIMIT = 3
+
+/** The default one first. `allowedIds`: only these, if given. */
+export function assemblePlaylistGridData(
+  playlists: readonly ResolvedPlaylist[],
+  kind: PlaylistKind,
+  allowedIds?: readonly string[],
+): ResolvedPlaylist[] {
+  const shown = playlists.filter(one => one.kind === kind && (!allowedIds || allowedIds.includes(one.id)))
+  return [...shown.filter(one => one.isDefault), ...shown.filter(one => !one.isDefault)]
+}
+
+/** The depth of the deepest stack of covers. */
+export const maxStackLayers = (playlists: readonly ResolvedPlaylist[], canStack: boolean): number =>
+  Math.max(1, ...(canStack ? playlists.map(one => getPlaylistCoverImages(one, STACK_LIMIT).length) : []))

@@ -1,0 +1,79 @@
+// Opens the dialog that manages what the menu beside it lists: the screen's categories, or the viewer's playlists.
+import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
+import { useState } from 'react'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useCurrentScreenName } from '../../app/routes/currentScreen'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { contentStore } from '../../app/stores/contentStore'
+import { getTranslation } from '../../app/texts/texts'
+import { Icon } from '../../components/icons/Icon'
+import { Pressable } from '../../components/Pressable'
+import type { FocusOptions } from '../../focus/FocusPressable'
+import { CategoryParametersModal, PlaylistParametersModal } from '../../playlists/dialogs'
+import { takesOwnCategories } from '../../playlists/service/categories'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import { getMenuItemDesignHeight, getMenuItemGap } from './MenuPill'
+
+type MenuStyling = {
+  content?: { enable_category_management?: boolean }
+  components?: Partial<Record<'button' | 'button_2nd', { _id?: string }>>
+}
+
+/** Seasons, and what the operator has put together, aren't the viewer's to change. */
+export const hasGear = (screen: string, content: MenuStyling['content']): boolean =>
+  content?.enable_category_management !== false && (screen === ScreenNames.My_Playlists || takesOwnCategories(screen))
+
+export const getSettingsButtonStyleId = (components: MenuStyling['components']) =>
+  components?.button_2nd?._id ?? components?.button?._id
+
+/** Their menus list the kinds of playlists. */
+const OF_PLAYLISTS: readonly string[] = [ScreenNames.My_Playlists, ScreenNames.Library_Section]
+
+type Props = { buttonStyleId: string | undefined; focusOptions?: FocusOptions; testID?: string }
+
+export function GearButton({
+  buttonStyleId,
+  focusOptions,
+  testID = 'navigation_menu_category_management_button',
+}: Props) {
+  const screen = useCurrentScreenName()
+  const styles = useGlobalStyles()
+  const [isOpen, setOpen] = useState(false)
+  const close = () => setOpen(false)
+  const size = s(getMenuItemDesignHeight())
+  return (
+    <>
+      <Pressable
+        testID={testID}
+        accessibilityLabel={getTranslation('accessibility_category_management')}
+        animatorOptions={useFocusStyles({ elementType: 'Menus' })}
+        focusOptions={focusOptions}
+        onPress={() => setOpen(true)}
+        style={[
+          styles.getPressable(buttonStyleId),
+          {
+            width: size,
+            height: size,
+            marginRight: s(getMenuItemGap()),
+            alignItems: 'center',
+            justifyContent: 'center',
+          },
+        ]}
+      >
+        <Icon icon={faGear} size={getFontSize('text-base')} color={styles.getPressableText(buttonStyleId).color} />
+      </Pressable>
+      {isOpen &&
+        (OF_PLAYLISTS.includes(screen) ? (
+          <PlaylistParametersModal
+            allowAdd
+            kind={contentStore.getState().playlistNav.selectedKind}
+            onPressClose={close}
+          />
+        ) : (
+          <CategoryParametersModal onPressClose={close} />
+        ))}
+    </>
+  )
+}

@@ -1,0 +1,41 @@
+// Where a phone, a tablet or a browser types what to search for. Televisions have a keyboard in its place.
+import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
+import { isBrowser } from '../../app/device/platform'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
+import { useCurrentScreenName } from '../../app/routes/currentScreen'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useDeviceStore } from '../../app/stores/deviceStore'
+import { searchStore, useSearchStore } from '../../app/stores/searchStore'
+import { a11yProps } from '../../app/testId'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { Input } from '../../components/typing/Input'
+import { View } from '../../focus/primitives'
+import { getRailIndent } from '../../rails/frame/RailFrame'
+import type { HeaderDescriptor } from '../../schemas/descriptor/header'
+import { useGlobalStyles } from '../../styles/globalStyles'
+
+export function SearchField({ styling }: { styling: HeaderDescriptor['searchbars'] }) {
+  const translate = useTranslation()
+  const query = useSearchStore(state => state.query)
+  const { left } = useNavigationClearance()
+  const indent = getRailIndent(ScreenNames.Search)
+  // On its own page the field comes first. A keyboard on the screen waits until the viewer touches it.
+  const comesFirst = useCurrentScreenName() === ScreenNames.Search
+  const hasKeyboard = useDeviceStore(({ deviceOs }) => isBrowser() && deviceOs !== 'Android' && deviceOs !== 'iOS')
+  return (
+    <View style={{ marginLeft: indent, marginRight: indent - left, marginVertical: s(8) }}>
+      <Input
+        {...a11yProps(['searchbar', 'search', 'input'], 'search')}
+        value={query}
+        placeholder={translate('find_movies_series_shows_and_more')}
+        icon={faMagnifyingGlass}
+        styling={useGlobalStyles().getInput(styling?.components?.input?._id)}
+        focusOptions={{ focusKey: 'search-bar', hasPreferredFocus: comesFirst }}
+        autoFocus={comesFirst && hasKeyboard}
+        showClearButton
+        onChangeText={text => searchStore.setState({ searching: true, query: text })}
+      />
+    </View>
+  )
+}
