@@ -7,6 +7,7 @@ import { expectPlaying, leavePlayer, positionOf } from './playing'
 import { expectFocusOn, focused, goTo, railOf } from './railSteps'
 import type { Key, Remote } from './remote'
 import { expectRoute } from './route'
+import { chooseSetting } from './settingsSteps'
 
 const FILM = 'Where Rivers Go to Sleep'
 const KEYBOARD = '1234567890abcdefghijklmnopqrst'
@@ -134,8 +135,7 @@ test('an evening', async ({ page, context, remote, expectedErrors, picture }) =>
     await remote.press('down', 'down', 'left', 'up', 'up')
     await remote.expectFocus('menuitem-Account')
     await remote.press('select')
-    await remote.expectFocus('menuitem-Switch Profile')
-    await remote.press('select')
+    await chooseSetting(remote, 'menuitem-Switch Profile', 'up')
     await chooseProfile(page, remote, 2)
     await expect(railOf(page, 'Continue watching')).toHaveCount(0)
   })

@@ -75,8 +75,9 @@ test('a guide that failed at the start is loaded at the opening, and then takes 
   const mend = operator.rule({ path: GUIDE_FILES, status: 503 })
   await openVariant(page, 'compactguide', '/')
   await expectFilledHome(page)
+  // Home asks for it again too, and what it gets serves both.
+  operator.rule({ path: GUIDE_FILES, delay: 3000 })
   mend()
-  operator.rule({ path: GUIDE_FILES, delay: 500 })
   await page.evaluate("hostSwitches.navigation.startAt('TV Guide')")
   await expect(page.getByTestId('tvguide_compact_loading_view_container')).toBeVisible()
   await remote.expectFocus('epg-0-0')

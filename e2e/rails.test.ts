@@ -10,6 +10,7 @@ import { enterCode, lockFilm } from './lockCode'
 import { focused, goTo, railOf } from './railSteps'
 import { restingPlace } from './restingPlace'
 import { expectRoute } from './route'
+import { chooseSetting } from './settingsSteps'
 
 test('a rail is walked to its end; a film opens its details, and back leads to its tile', async ({
   page,
@@ -259,8 +260,7 @@ test.describe('what was shown to a grown-up is gone for a child, before any new 
     await goTo(page, remote, 'Top picks', FROM_TWELVE)
     await page.route(/top_list/, () => {})
     await host.call('navigation', 'open', 'Settings')
-    await remote.expectFocus('menuitem-Switch Profile')
-    await remote.press('select')
+    await chooseSetting(remote, 'menuitem-Switch Profile', 'up')
     await remote.expectFocus('profile-0')
     await remote.press('right', 'right', 'select')
     await expect(railOf(page, 'Live now')).toBeAttached()

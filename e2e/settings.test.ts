@@ -3,8 +3,9 @@ import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
 import { enterCode } from './lockCode'
 import { changeProfiles, openPicker } from './picker'
-import type { Key, Remote } from './remote'
+import type { Remote } from './remote'
 import { expectRoute } from './route'
+import { chooseSetting } from './settingsSteps'
 import { fillInForm, profileAt } from './signingIn'
 
 /** Of the current profile, in the menu. */
@@ -24,19 +25,12 @@ async function openSettings(page: Page, remote: Remote) {
   await remote.expectFocus('menuitem-About')
 }
 
-/** From "About", which has the first focus. */
-async function choose(remote: Remote, entry: string, way: Key) {
-  for (let step = 0; step < 12 && (await remote.focused()) !== entry; step++) await remote.press(way)
-  await remote.expectFocus(entry)
-  await remote.press('select')
-}
-
 test('switching the profile', async ({ page, remote, signedIn, picture }) => {
   await signedIn()
   await openSettings(page, remote)
   await expect(ownPicture(page)).toHaveAttribute('src', /dusk/)
   await picture('settings')
-  await choose(remote, 'menuitem-Switch Profile', 'up')
+  await chooseSetting(remote, 'menuitem-Switch Profile', 'up')
   await remote.expectFocus('profile-0')
   await remote.press('right', 'right', 'select')
   await openSettings(page, remote)
@@ -57,7 +51,7 @@ for (const { current, moves, code, opens } of [
     await remote.press(...moves, 'select')
     await openSettings(page, remote)
     const reloaded = page.waitForRequest(/movies/)
-    await choose(remote, 'menuitem-Refresh', 'down')
+    await chooseSetting(remote, 'menuitem-Refresh', 'down')
     await reloaded
     await remote.expectFocus('profile-0')
     await remote.press('right', 'select')
@@ -85,7 +79,7 @@ test('signing out takes the device off the list, and leaves nothing to the next 
   await openSettings(page, remote)
   await expect.poll(() => written.demo?.devices).toHaveLength(1)
 
-  await choose(remote, 'menuitem-Logout', 'down')
+  await chooseSetting(remote, 'menuitem-Logout', 'down')
   await remote.press('select')
   await expectRoute(page, 'Login')
   await expect.poll(() => written.demo?.devices).toEqual([])
