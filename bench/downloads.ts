@@ -30,7 +30,7 @@ async function waitForPicture(page: Page): Promise<number> {
 }
 
 test('a downloaded film starts', async ({ page, host, network, signedIn }) => {
-  test.setTimeout(180_000)
+  test.setTimeout(120_000)
   await signedIn('Home', '/phone/')
   const open = () => host.call('navigation', 'push', 'Movie', { contentId: 'm60' })
   await open()
@@ -50,6 +50,9 @@ test('a downloaded film starts', async ({ page, host, network, signedIn }) => {
   }
   const streamed = await medianOf()
   await network(false)
-  await expect(button('remove')).toHaveCount(0, { timeout: 20_000 })
+  // The notice of the loss goes at a press beside it.
+  await expect(page.getByRole('dialog')).toBeVisible({ timeout: 20_000 })
+  await page.touchscreen.tap(200, 30)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   printRow('From a tap to a downloaded film', `${await medianOf()} ms, streamed ${streamed} ms`, 'no more')
 })

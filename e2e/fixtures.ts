@@ -113,6 +113,8 @@ export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixture
       }
     })
     await use(page)
+    // A request that a journey doesn't wait for may be answered after its end.
+    await page.unrouteAll({ behavior: 'ignoreErrors' }).catch(() => {})
     expect(errors.filter(error => !expectedErrors.some(pattern => pattern.test(error)))).toEqual([])
   },
 
