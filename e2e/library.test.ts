@@ -117,6 +117,10 @@ test('a rental stands in the wallet, and a recording takes its part of the hours
   signedIn,
   picture,
 }) => {
+  // The guide differs from day to day: here every recorded programme lasts forty minutes.
+  await changeProfile(page, ({ recordings }) => ({
+    recordings: recordings.map(one => ({ ...one, program: { ...one.program, e: one.program.s + 40 * 60 } })),
+  }))
   await signedIn('Wallet')
   const rows = front(page).getByTestId(/^wallet_transaction_row_/)
   await expect(rows).toHaveCount(2)
@@ -128,7 +132,7 @@ test('a rental stands in the wallet, and a recording takes its part of the hours
   await expect(rows.last()).toHaveAttribute('data-focused')
 
   await open(page, 'Recordings')
-  await expect(front(page).getByTestId('dvrprogress_text_label_2')).toHaveText(/: 1\.33$/)
+  await expect(front(page).getByTestId('dvrprogress_text_label_2')).toHaveText(/: 2$/)
   await picture('quota')
 })
 

@@ -58,7 +58,7 @@ test.describe('on a phone', () => {
     await expect(tab.getByTestId('bottom_text_label')).toHaveCSS('user-select', 'none')
     // A keyboard's arrow shows the focus again.
     await page.keyboard.press('ArrowDown')
-    expect(await groundOf(tab)).not.toBe(unmarked)
+    await expect.poll(() => groundOf(tab)).not.toBe(unmarked)
 
     const showKeyboard = (covered: number) =>
       page.evaluate(covered => {
