@@ -1,6 +1,7 @@
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { codeFetching } from './tools/codeFetching.mjs'
+import { iconCode } from './tools/iconCode.mjs'
 import { offlineCode } from './tools/offlineCode.mjs'
 import { oldEngine } from './tools/oldEngine.mjs'
 import { scriptGroups } from './tools/scriptGroups.mjs'
@@ -13,13 +14,11 @@ const workbench = [
 
 export default defineConfig(({ mode }) => ({
   base: './',
-  plugins: [react(), codeFetching(), scriptGroups(), oldEngine(), offlineCode()],
+  plugins: [react(), codeFetching(), iconCode(), scriptGroups(), oldEngine(), offlineCode()],
   build: {
     chunkSizeWarningLimit: 900,
     rolldownOptions: {
       input: mode === 'workbench' ? ['index.html', ...workbench] : ['index.html'],
-      // Only the workbench's own pages may use what the oldest engine can't read, such as `await` outside a function.
-      checks: { toleratedTransform: mode !== 'workbench' },
     },
   },
 }))

@@ -1,6 +1,8 @@
 // What the page holds on to, by Chromium's own counters after a forced collection.
 import type { Page } from '@playwright/test'
+import { phone } from '../e2e/devices'
 import { expectFilledHome } from '../e2e/filledHome'
+import { fingerOn } from '../e2e/finger'
 import { expect, test } from '../e2e/fixtures'
 import { homeOfRails } from '../e2e/homeOfRails'
 import { expectPlaying, leavePlayer } from '../e2e/playing'
@@ -93,4 +95,28 @@ test('memory after previews', async ({ page, remote, signedIn }) => {
   await remote.press('down', 'down')
   await page.waitForTimeout(500)
   printRow('Video elements left after them', String(await page.locator('video').count()), 'none')
+})
+
+test.describe(() => {
+  test.use(phone)
+
+  test('memory after reels', async ({ page, host, signedIn }) => {
+    await signedIn('Home', '/phone/')
+    await host.call('navigation', 'push', 'Vertical_Player')
+    const title = page.locator('.reels-cell > [aria-hidden="false"]').getByTestId('verticals_title_text_label')
+    await expect(title).toBeVisible({ timeout: 30_000 })
+    const finger = await fingerOn(page)
+    let videos = 0
+    const grown = await growth(page, { first: 20, counted: 80 }, async () => {
+      const before = await title.textContent()
+      await finger.swipe([180, 700], [180, 120])
+      await expect(title).not.toHaveText(before!)
+      videos = Math.max(videos, await page.locator('video').count())
+    })
+    printRow('Memory from the 20th to the 100th reel', grown, '5 % more')
+    await page.getByTestId(/^verticals_back_button/).tap()
+    await expect(title).toHaveCount(0)
+    const left = await page.locator('video').count()
+    printRow('Video elements among reels, and after them', `${videos}, ${left}`, '7, none')
+  })
 })

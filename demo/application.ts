@@ -2,6 +2,7 @@
 import type { Answer, Call } from './answers'
 import { plain, typeOf } from './answers'
 import { readInside } from './files'
+import { DEMO_REPORT_KEY } from './reportRoutes'
 
 const BUILDS = [
   { folder: '/web/', platform: 'web' },
@@ -41,6 +42,9 @@ function configScript(origin: string, platform: string): string {
   }
   return `window.PLATFORM = ${JSON.stringify(platform)}
 window.WidevineKeySystem = 'org.w3.clearkey'
+window.updates = true
+window.crashReports = { address: '${origin}/api/v1/crashes', key: '${DEMO_REPORT_KEY}', webKey: '${DEMO_REPORT_KEY}' }
+window.bugReports = { address: '${origin}/api/v1/bugs', key: '${DEMO_REPORT_KEY}' }
 window.PlaceholderMobile = '0031655500100'
 // The tabs of this browser are the devices of one home: a television asks a phone for its account.
 window.localNetwork = 'tabs'

@@ -1,5 +1,41 @@
-// Usage reports are taken and forgotten.
-import type { Route } from './answers'
+// Takes what the application reports. Reports about usage are forgotten; those about faults are kept in reports.jsonl
+// of the data folder, a line each.
+import { randomBytes } from 'node:crypto'
+import { appendFile, mkdir } from 'node:fs/promises'
+import { join } from 'node:path'
+import { readRecord } from './accounts/readRecord'
+import { type Answer, type Call, json, plain, type Route, typeOf } from './answers'
+
+export const DEMO_REPORT_KEY = '0123456789abcdef0123456789abcdef'
+
+async function keep(call: Call, kind: 'crash' | 'bug'): Promise<Answer> {
+  const { key, ...report } = await readRecord(call)
+  if (key !== DEMO_REPORT_KEY) return plain(403, 'Unknown key')
+  await mkdir(call.dataFolder, { recursive: true })
+  await appendFile(join(call.dataFolder, 'reports.jsonl'), `${JSON.stringify({ kind, ...report })}\n`)
+  return { status: 204 }
+}
+
+/** Runs of the application that wait for a second device, and those that have one. */
+const sessions = new Map<string, 'waiting' | 'paired'>()
+
+async function sessionOf(call: Call): Promise<Answer> {
+  const { key, session: known } = await readRecord(call)
+  if (key !== DEMO_REPORT_KEY) return plain(403, 'Unknown key')
+  const session = typeof known === 'string' && sessions.has(known) ? known : randomBytes(6).toString('hex')
+  const state = sessions.get(session) ?? 'waiting'
+  sessions.set(session, state)
+  return json({ session, state, pairUrl: `${call.origin}/api/v1/bugs/pair/${session}` })
+}
+
+const PAIRED = `<!doctype html><html lang="en"><meta name="viewport" content="width=device-width">
+<title>Paired</title><body style="font: 1.25rem sans-serif; padding: 2rem">This device is paired.`
+
+function pair(session: string): Answer | undefined {
+  if (!sessions.has(session)) return undefined
+  sessions.set(session, 'paired')
+  return { type: typeOf('.html'), body: PAIRED }
+}
 
 export const reportRoutes: Route[] = [
   {
@@ -7,4 +43,8 @@ export const reportRoutes: Route[] = [
     path: /^\/api\/v1\/(appUsage|apps\/error|contentConsumption|contentSearched)$/,
     answer: () => ({ status: 204 }),
   },
+  { method: 'POST', path: /^\/api\/v1\/crashes$/, answer: call => keep(call, 'crash') },
+  { method: 'POST', path: /^\/api\/v1\/bugs\/reports$/, answer: call => keep(call, 'bug') },
+  { method: 'POST', path: /^\/api\/v1\/bugs\/sessions$/, answer: sessionOf },
+  { path: /^\/api\/v1\/bugs\/pair\/(\w+)$/, answer: (_, session = '') => pair(session) },
 ]

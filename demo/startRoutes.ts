@@ -33,6 +33,13 @@ export const startRoutes: Route[] = [
     answer: () => dataFile('devices.json'),
   },
   {
+    path: /^\/storage\/eu\/demo-main\/Demo\/Main\/messages\/0_ota\.json$/,
+    answer: () => ({
+      ...json({ title: 'A new Velqora is here', sub: 'It takes a moment, and you stay signed in' }),
+      headers: fresh,
+    }),
+  },
+  {
     path: /^\/content\/ip\.php$/,
     answer: () => ({ ...json({ ip: VIEWER_IP }), headers: { 'Cache-Control': 'no-store' } }),
   },

@@ -7,7 +7,8 @@ import { stopClock } from './stopClock'
 
 async function open(page: Page, name: string): Promise<void> {
   await page.goto(`/workbench/controls.html?page=focus&case=${name}`)
-  await expect(page.locator('[data-focused]')).toBeVisible()
+  // A busy machine may need long to begin.
+  await expect(page.locator('[data-focused]')).toBeVisible({ timeout: 30_000 })
 }
 
 /** Each step: a key, and where it leads. */

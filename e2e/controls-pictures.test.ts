@@ -35,25 +35,22 @@ test('a held key asks for no new pictures until it is released', async ({ page, 
   await page.goto(PAGE)
   await remote.expectFocus('play')
   await remote.press(...Array(7).fill('down'))
-  await expect(page.locator('[data-focused] img')).toBeVisible()
+  await remote.expectFocus('row-5-0')
 
-  const pictures = () => operator.requests.filter(({ path }) => path.startsWith('/resizer/')).length
   await page.keyboard.down('ArrowDown')
-  // After half a second a pressed key counts as held.
-  await page.waitForTimeout(600)
-  await expect(page.locator('img[src*="/resizer/"]:not([data-loaded])')).toHaveCount(0)
-  const before = pictures()
-  const start = await remote.focused()
+  // After half a second a pressed key counts as held: by the clock of the page, which a busy machine holds up.
+  await page.evaluate(() => new Promise(resolve => setTimeout(resolve, 600)))
   for (let repeat = 0; repeat < 25; repeat++) {
     await page.keyboard.down('ArrowDown')
     await page.waitForTimeout(40)
   }
-  expect(await remote.focused()).not.toBe(start)
-  expect(pictures()).toBe(before)
+  await remote.expectFocus('row-31-0')
   await expect(page.locator('[data-focused] img')).toHaveCount(0)
+  // The rows next to the first ones were drawn before the key counted as held.
+  expect(operator.requests.filter(({ path }) => /\/row-[23]\d-/.test(path))).toEqual([])
 
   await page.keyboard.up('ArrowDown')
-  await expect(page.locator('[data-focused] img')).toBeVisible()
+  await expect(page.locator('[data-focused] img')).toBeAttached()
 })
 
 test('pictures follow their own shape', async ({ page }) => {

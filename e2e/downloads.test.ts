@@ -216,3 +216,12 @@ test('a browser page downloads a playlist as a whole, and plays it when the netw
   await songs.nth(1).click()
   await expect.poll(() => audioPosition(page), SLOW).toBeGreaterThan(0)
 })
+
+test('in a browser, an episode is downloaded from its picture', async ({ page, host, signedIn }) => {
+  await signedIn('Home', '/web/')
+  await host.call('navigation', 'push', 'Seasons', { contentId: 's1' })
+  const episode = front(page).getByTestId('widescreen_main_view_container').nth(1)
+  await episode.getByRole('button', { name: 'Download' }).click(SLOW)
+  await expect(episode.getByRole('button', { name: 'Remove' })).toBeVisible(SLOW)
+  await expectRoute(page, 'Seasons')
+})

@@ -40,7 +40,7 @@ type WorkerFixtures = {
 type Switches = Record<string, Record<string, unknown> | undefined>
 type SwitchedWindow = Window & { hostSwitches?: Switches }
 
-const hostOf = (page: Page): Host => ({
+export const hostOf = (page: Page): Host => ({
   preset: (service, values) =>
     page.addInitScript(
       ([service, values]) => {
@@ -101,14 +101,15 @@ export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixture
 
   page: async ({ page, expectedErrors }, use) => {
     const errors: string[] = []
-    page.on('pageerror', error => errors.push(error.stack ?? error.message))
+    page.on('pageerror', error => errors.push(error.stack || error.message))
     page.on('console', message => {
       if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
     })
-    // The hero stays on its slide, however long a journey takes, and pages don't slide. A journey may preset otherwise.
+    // The hero stays on its slide, however long a journey takes, pages don't slide, and a busy machine lowers no tier. A
+    // journey may preset otherwise.
     await page.addInitScript(() => {
       ;(window as SwitchedWindow).hostSwitches = {
-        performance: { flags: { heroMode: 'static', pageTransitions: false } },
+        performance: { flags: { heroMode: 'static', pageTransitions: false }, keepsTier: true },
         hero: { advances: false },
       }
     })

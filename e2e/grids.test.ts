@@ -260,6 +260,7 @@ test('a held key runs through a long grid with the focus in view, and back stand
 test('a grid goes on with the press after paying', async ({ page, remote }) => {
   await page.goto(`${addressOf('twelve')}&packageid=com.velqora.moregrids`)
   await chooseFirstProfile(page)
+  await expectFilledHome(page)
   await open(page, 'Channels')
   await remote.expectFocus('menu-item-0')
   await front(page).getByRole('button', { name: 'Corner Flag' }).dispatchEvent('click')
@@ -354,6 +355,7 @@ test.describe('with a mouse', () => {
   test('a multirail scrolls with its hero', async ({ page, signedIn, picture }) => {
     await signedIn('Movies', '/web/')
     await expect(heroButton(page)).toBeInViewport()
+    await expect(heroButton(page)).toHaveAttribute('data-focused')
     await picturesLoaded(page)
     await picture('multirail-browser')
     await scrollTo(page, 'Drama')

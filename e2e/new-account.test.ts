@@ -2,7 +2,7 @@
 import type { Page } from '@playwright/test'
 import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
-import { fillInForm, profileAt, routeOf, typeInto } from './signingIn'
+import { chooseEnglish, fillInForm, profileAt, routeOf, typeInto } from './signingIn'
 
 const toast = (page: Page, text: string) => expect(page.getByText(text, { exact: false })).toBeVisible()
 
@@ -14,9 +14,7 @@ test('a lost password: three wrong codes end the attempt, the right one leads to
 }) => {
   test.slow()
   await page.goto('/')
-  await remote.expectFocus('language-English')
-  await remote.press('select')
-  await remote.expectFocus('userid')
+  await chooseEnglish(remote)
   await page.getByText('Reset password').click()
 
   const askForCode = async (username: string) => {
@@ -77,9 +75,7 @@ test('the introduction leads to the shop, whose link opens the new account', asy
   // The new account has no documents yet.
   expectedErrors.push(/proxy/)
   await page.goto('/?packageid=com.velqora.onboarding')
-  await remote.expectFocus('language-English')
-  await remote.press('select')
-  await remote.expectFocus('onboarding-next')
+  await chooseEnglish(remote, 'onboarding-next')
   await picture('onboarding-tv')
   await remote.press('select', 'select', 'back', 'select', 'select', 'select', 'select')
   await expect(page.getByTestId('onboarding_title_text_label')).toHaveText('New here?')
@@ -106,9 +102,7 @@ test('with free accounts, the introduction leads to a form that asks for a mobil
   expectedErrors.push(/proxy/)
   operator.rule({ path: '_cart.json', body: { customer: { mandatory_email: false, mandatory_phone: true } } })
   await page.goto('/?packageid=com.velqora.freemium')
-  await remote.expectFocus('language-English')
-  await remote.press('select')
-  await remote.expectFocus('onboarding-next')
+  await chooseEnglish(remote, 'onboarding-next')
   await remote.press('select', 'select', 'select', 'select', 'select')
   await remote.expectFocus('onboarding-register')
   await remote.press('select')

@@ -98,7 +98,8 @@ test('a poster unfolds, plays its trailer, and is a poster again at its end', as
 }) => {
   await homeOfRails(page, ['morphing_rails'], DIRECT)
   await signedIn()
-  await expect(playing(page)).toBeAttached()
+  // The player's code comes with the first trailer.
+  await expect(playing(page)).toBeAttached({ timeout: 30_000 })
   const widthOf = async (box = card(page)) => (await box.boundingBox())!.width
   await expect.poll(async () => (await widthOf()) / (await widthOf(focused(page)))).toBeCloseTo(1.77 * 1.5, 1)
   await picture('preview-trailer')

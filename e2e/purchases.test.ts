@@ -47,7 +47,7 @@ test('a channel is rented once however often the key is pressed, plays, and is s
   await openOffer(page, remote)
   await expect(balance(page)).toHaveText('12')
   await expect(page.getByTestId('payperview_wallet_badge')).toHaveCSS('background-color', 'rgb(255, 165, 0)')
-  await expect(focused(page)).toContainText('Watch for 2 days')
+  await expect(focused(page)).toContainText('Available for 2 days')
   await picture('offer-tv')
 
   const order = page.waitForRequest(ORDERS)

@@ -61,7 +61,12 @@ test('they page the episodes and seasons in the player', async ({ page, signedIn
   await expectPlaying(page)
   await page.mouse.move(600, 300)
   await page.locator('[data-focus-key="list"]').click()
-  const rows = page.getByTestId('player_mini_list').locator('.rail-hover-wrapper')
+  const list = page.getByTestId('player_mini_list')
+  // Its text is about the episode under the mouse.
+  await expect(list).not.toContainText('S1 E')
+  await page.locator('[data-focus-key="mini-list-1"]').hover()
+  await expect(list).toContainText('S1 E2')
+  const rows = list.locator('.rail-hover-wrapper')
   await expect(rows).toHaveCount(2)
   for (const row of await rows.all()) await expectPaging(row)
   await picture('scroll-arrows-player')

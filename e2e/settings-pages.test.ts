@@ -7,7 +7,7 @@ import { enterCode } from './lockCode'
 import { changeProfiles } from './picker'
 import type { Remote } from './remote'
 import { expectRoute } from './route'
-import { addressOf, chooseFirstProfile } from './signingIn'
+import { addressOf, chooseEnglish, chooseFirstProfile } from './signingIn'
 
 /** By entry: what stands on its page, in English and in German. */
 const PAGES = [
@@ -74,8 +74,9 @@ test('a device is removed, and the speed of the connection measured', async ({ p
   })
   await signedIn('Settings')
   await remote.expectFocus('menuitem-About')
-  await remote.press('right')
   const speed = card(page, 'about_speed')
+  await expect(speed).toBeVisible()
+  await remote.press('right')
   for (let step = 0; step < 9 && !(await speed.getAttribute('data-focused')); step++) await remote.press('down')
   await expect(speed).toHaveAttribute('data-focused')
   await remote.press('select')
@@ -163,9 +164,7 @@ test('the assistant helps before the sign-in; a question that failed stays', asy
   picture,
 }) => {
   await page.goto('/?packageid=com.velqora.assistant')
-  await remote.expectFocus('language-English')
-  await remote.press('select')
-  await remote.expectFocus('userid')
+  await chooseEnglish(remote)
   await expect(page.getByTestId('assistant_bubble_pressable_element')).toBeVisible()
   await remote.press('down', 'down', 'right')
   await remote.expectFocus('assistant-bubble')

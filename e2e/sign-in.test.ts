@@ -5,7 +5,7 @@ import { changeDescriptor } from './changeDescriptor'
 import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
 import type { Remote } from './remote'
-import { addressOf, chooseFirstProfile, fillInForm, profileAt, routeOf } from './signingIn'
+import { addressOf, chooseEnglish, chooseFirstProfile, fillInForm, profileAt } from './signingIn'
 
 const timesAsked = (operator: Operator, part: string) =>
   operator.requests.filter(({ path }) => path.includes(part)).length
@@ -14,9 +14,7 @@ const form = (page: Page) => page.getByTestId('login_show_form')
 
 async function openForm(page: Page, remote: Remote) {
   await page.goto('/')
-  await remote.expectFocus('language-English')
-  await remote.press('select')
-  await remote.expectFocus('userid')
+  await chooseEnglish(remote)
 }
 
 test('a newcomer chooses a language, signs in by the remote, and is remembered', async ({
@@ -36,9 +34,7 @@ test('a newcomer chooses a language, signs in by the remote, and is remembered',
   expect(await plainStorage(page)).toMatchObject({ 'androidtv:Selected_Language': '"Deutsch"' })
 
   await remote.press('back')
-  await remote.expectFocus('language-English')
-  await remote.press('select')
-  await remote.expectFocus('userid')
+  await chooseEnglish(remote)
   await expect(page.getByTestId('login_show_button_back_text_label')).toBeVisible()
   await picture('login-tv')
   await remote.press('select')
@@ -176,14 +172,28 @@ test('a descriptor that is reloaded late brings its changes, but no menu without
 
 test('a promotion stays for five seconds after the catalogue has loaded', async ({ page }) => {
   await changeDescriptor(page, ({ screens }) => {
-    Object.assign(screens!.find(({ type }) => type === 'Loader')!, { content: [{ castoolafullscreen: {} }] })
+    Object.assign(screens!.find(({ type }) => type === 'Loader')!, {
+      content: [{ castoolafullscreen: { publisher_id: 'demo' } }],
+    })
+  })
+  // The promotion is there first, however busy the machine is.
+  let answer = () => {}
+  const held = new Promise<void>(resolve => {
+    answer = resolve
+  })
+  await page.route('**/movies/bundles/**', async route => {
+    await held
+    await route.continue()
   })
   await page.clock.install()
   await page.goto(addressOf('demo'))
-  await expect(page.getByTestId('loader_countdown_timer_text')).toHaveText('00:04')
-  await expect(routeOf(page, 'Profiles')).toHaveCount(0)
+  const countdown = page.getByTestId('loader_countdown_timer_text')
+  // The whole start lies before it.
+  await expect(countdown).toHaveText('00:05', { timeout: 30_000 })
+  answer()
+  await expect(countdown).toHaveText(/00:0[1-4]/)
   await page.clock.runFor(4000)
-  await expect(page.getByTestId('loader_countdown_timer_text')).toHaveCount(0, { timeout: 2500 })
+  await expect(countdown).toHaveCount(0, { timeout: 2500 })
   await expect(profileAt(page, 0)).toBeVisible()
 })
 

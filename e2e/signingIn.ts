@@ -10,6 +10,13 @@ export const addressOf = (username: string, build: Build = '/') => `${build}?use
 
 export const profileAt = (page: Page, index: number) => page.getByTestId(`profiles_profile_${index}_pressable_element`)
 
+/** On the first page of a television, which leads to `next`. */
+export async function chooseEnglish(remote: Remote, next = 'userid'): Promise<void> {
+  await remote.expectFocus('language-English')
+  await remote.press('select')
+  await remote.expectFocus(next)
+}
+
 /** On "who is watching": by the remote on a television, else by the pointer. */
 export async function chooseFirstProfile(page: Page): Promise<void> {
   const first = profileAt(page, 0)

@@ -28,7 +28,7 @@ test('descriptor and texts are fetched once, and the first route follows the spi
 
   await expect(firstRoute(page)).toBeVisible()
   const files = operator.requests.map(({ path }) => path.split('/').at(-1)).filter(name => name?.endsWith('.json'))
-  expect(files.sort()).toEqual(['Deutsch.json', 'English.json', 'app.json'])
+  expect(files.sort()).toEqual(['Deutsch.json', 'English.json', 'app.json', 'devices.json'])
   await picture('start-language')
 })
 

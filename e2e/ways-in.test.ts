@@ -4,15 +4,13 @@ import { changeDescriptor } from './changeDescriptor'
 import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
 import type { Remote } from './remote'
-import { addressOf, type Build, chooseFirstProfile, profileAt, typeInto } from './signingIn'
+import { addressOf, type Build, chooseEnglish, chooseFirstProfile, profileAt, typeInto } from './signingIn'
 
 const packaged = (name: string, build: Build = '/') => `${build}?packageid=com.velqora.${name}`
 
 async function openPairing(page: Page, remote: Remote, focused = 'connect-back') {
   await page.goto('/')
-  await remote.expectFocus('language-English')
-  await remote.press('select')
-  await remote.expectFocus('userid')
+  await chooseEnglish(remote)
   await page.getByTestId('login_show_button_qr_text_label').click()
   await remote.expectFocus(focused)
 }
@@ -85,9 +83,7 @@ test('when the service stops answering, the code page says so and begins anew', 
 
 test('one of several services, by its tile and by its id', async ({ page, remote, picture }) => {
   await page.goto(packaged('services'))
-  await remote.expectFocus('language-English')
-  await remote.press('select')
-  await remote.expectFocus('service-one')
+  await chooseEnglish(remote, 'service-one')
   await picture('services-tv')
   await remote.press('right', 'select')
   await remote.expectFocus('userid')
@@ -100,9 +96,7 @@ test('one of several services, by its tile and by its id', async ({ page, remote
     for (const service of settings?.nested_apps ?? []) Object.assign(service, { nested_image: '' })
   })
   await page.reload()
-  await remote.expectFocus('language-English')
-  await remote.press('select')
-  await remote.expectFocus('submit-button')
+  await chooseEnglish(remote, 'submit-button')
   for (const [id, leadsTo] of [
     ['three', 'submit-button'],
     ['two', 'userid'],
@@ -148,9 +142,7 @@ test('where accounts are sold, the viewer chooses, and does so again after a sig
   await remote.press('select')
   await remote.expectFocus('userid')
   await remote.press('back')
-  await remote.expectFocus('language-English')
-  await remote.press('select')
-  await remote.expectFocus('anonymous-paid')
+  await chooseEnglish(remote, 'anonymous-paid')
 
   // The device's own account, not the one that was left.
   operator.requests.length = 0

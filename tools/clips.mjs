@@ -1,5 +1,6 @@
 // Makes the clips of demo/media/clips: a minute of film and of music each, in fragments of four seconds. They are part
-// of the repository, so this runs only to change them: `node tools/clips.mjs`. It needs ffmpeg and Chromium.
+// of the repository, so this runs only to change them: `node tools/clips.mjs`, or with the names of some of them. It
+// needs ffmpeg and Chromium.
 import { execFileSync } from 'node:child_process'
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -10,6 +11,7 @@ import { findChromium } from './chromium.mjs'
 import { ROOT } from './prepare.mjs'
 
 // Four scenes of a quarter of a minute, in the tones of a genre.
+/** @type {Record<string, string[]>} */
 const CLIPS = {
   coast: ['Drama', 'sea', 'lighthouse', 'hills', 'birds'],
   city: ['Thriller', 'city', 'bridge', 'rain', 'window'],
@@ -19,9 +21,23 @@ const CLIPS = {
   studio: ['Documentary', 'city', 'shapes', 'bridge', 'peak'],
 }
 
+// The same for reels, in which two scenes share half a minute.
+/** @type {Record<string, string[]>} */
+const UPRIGHT_CLIPS = {
+  tide: ['Romance', 'sea', 'lighthouse'],
+  alley: ['Thriller', 'stairs', 'rain'],
+  summit: ['Adventure', 'peak', 'balloon'],
+  orbit: ['Science Fiction', 'planet', 'dunes'],
+}
+
+const wanted = process.argv.slice(2)
+/** @param {string} name */
+const isWanted = name => wanted.length === 0 || wanted.includes(name)
+
 // At this rate four seconds hold a whole number of sound frames, so all fragments begin at the same moments.
 const SAMPLE_RATE = 32000
 const SECONDS = 60
+const UPRIGHT_SECONDS = 32
 const FRAGMENTS = '-movflags +empty_moov+delay_moov+default_base_moof+frag_keyframe -use_editlist 0 -map_metadata -1'
 const PICTURE = `-c:v libx264 -profile:v main -level 3.0 -preset veryslow -tune animation -crf 24 -bf 0 -g 100 -keyint_min 100 -sc_threshold 0 -video_track_timescale ${SAMPLE_RATE}`
 
@@ -76,17 +92,21 @@ for (let second = 0; second < SECONDS; second++) {
   )
 }
 
-for (const [name, [genre, ...scenes]] of Object.entries(CLIPS)) {
+/** @param {string} name @param {string[]} clip @param {number} width @param {number} height */
+async function paintScenes(name, [genre = '', ...scenes], width, height) {
+  const canvas = { width: Math.round((width * 1000) / 1440), height: Math.round((height * 1000) / 1440) }
   for (const [index, scene] of scenes.entries()) {
-    const look = { shade: shadeOf(genres[genre ?? ''].tones), face, scene, random: randomOf(`${name} ${scene}`) }
-    const drawing = drawTitle('', 'still', { width: 1778, height: 1000 }, look)
-    await paint(
-      `${name}-${index}.png`,
-      2560,
-      1440,
-      `<svg width="2560" height="1440" viewBox="0 0 1778 1000">${drawing}</svg>`,
-    )
+    const look = { shade: shadeOf(genres[genre].tones), face, scene, random: randomOf(`${name} ${scene}`) }
+    const drawing = drawTitle('', 'still', canvas, look)
+    const box = `width="${width}" height="${height}" viewBox="0 0 ${canvas.width} ${canvas.height}"`
+    await paint(`${name}-${index}.png`, width, height, `<svg ${box}>${drawing}</svg>`)
   }
+  return scenes
+}
+
+for (const [name, clip] of Object.entries(CLIPS)) {
+  if (!isWanted(name)) continue
+  const scenes = await paintScenes(name, clip, 2560, 1440)
   // The camera comes slowly nearer, or goes back.
   const moves = scenes.map((_, index) => {
     const zoom = index % 2 === 0 ? '1+0.14*on/400' : '1.14-0.14*on/400'
@@ -106,6 +126,25 @@ for (const [name, [genre, ...scenes]] of Object.entries(CLIPS)) {
   )
   const stills = 'select=eq(mod(n\\,100)\\,50),scale=240:135,tile=5x3'
   ffmpeg(['-i', join(target, `${name}.mp4`), '-vf', stills], '-frames:v 1 -q:v 5', [join(target, `${name}.jpg`)])
+}
+
+for (const [name, clip] of Object.entries(UPRIGHT_CLIPS)) {
+  if (!isWanted(name)) continue
+  const scenes = await paintScenes(name, clip, 1440, 2560)
+  const moves = scenes.map(
+    (_, index) =>
+      `[${index}]zoompan=z='1+0.12*on/425':x='(iw-iw/zoom)/2':y='(ih-ih/zoom)*${index ? 0.3 : 0.7}':d=425:s=360x640:fps=25,format=yuv420p[s${index}]`,
+  )
+  ffmpeg(
+    scenes.flatMap((_, index) => ['-i', join(folder, `${name}-${index}.png`)]),
+    '-framerate 1',
+    ['-i', join(folder, 'clock-%d.png')],
+    ['-filter_complex', `${moves.join(';')};[s0][s1]xfade=offset=16:duration=1[c];[c][2]overlay=(W-w)/2:H*0.22[v]`],
+    `-map [v] -t ${UPRIGHT_SECONDS}`,
+    PICTURE,
+    FRAGMENTS,
+    [join(target, `${name}.mp4`)],
+  )
 }
 
 await browser.close()
@@ -168,6 +207,7 @@ const TRACKS = {
 }
 
 for (const [language, samples] of Object.entries(TRACKS)) {
+  if (!isWanted(`sound-${language}`)) continue
   const raw = join(folder, `${language}.raw`)
   // Without a container first, so that no player is told to skip the encoder's silent start.
   const plain = join(folder, `${language}.aac`)

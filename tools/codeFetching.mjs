@@ -18,6 +18,8 @@ export const codeFetching = () => ({
   config: () => ({
     build: {
       modulePreload: {
+        // It would come with the very scripts that the page names ahead.
+        polyfill: false,
         // The bundler doesn't name a script that needs no others.
         resolveDependencies: (file, needed, { hostType }) =>
           hostType === 'js' ? [...new Set([file, ...needed])] : needed,

@@ -1,4 +1,5 @@
-// Writes the service worker, with a list of all scripts and style sheets that the application may need.
+// Writes the service worker, with a list of all scripts and style sheets that the application may need, and names the
+// build: in its page, and in version.json, by which a running application learns of a newer one.
 import { createHash } from 'node:crypto'
 import { readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
@@ -37,6 +38,9 @@ export const offlineCode = () => ({
       const page = bundle['index.html']
       const source = page?.type === 'asset' ? page.source : ''
       const version = createHash('sha256').update(files.join()).update(source).digest('hex').slice(0, 12)
+      if (page?.type === 'asset')
+        page.source = String(source).replace('</title>', `$&<meta name="build" content="${version}">`)
+      this.emitFile({ type: 'asset', fileName: 'version.json', source: JSON.stringify({ version }) })
       const worker = readFileSync(WORKER, 'utf8')
         .replace('__FILES__', JSON.stringify(files))
         .replace('__VERSION__', JSON.stringify(version))

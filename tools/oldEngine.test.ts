@@ -2,6 +2,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
+import { tooNew } from './oldEngine.mjs'
 import { ROOT } from './prepare.mjs'
 
 const ANYWHERE = [/:(is|has|where)\(/, /\d[dsl]v[hw]\b/, /color-mix\(/, /:focus-visible/, /overflow\S*: '?clip/]
@@ -40,4 +41,17 @@ test('the application uses nothing that the oldest engine lacks', () => {
         .flatMap((line, index) => (isLacking(file, line) ? [`${file}:${index + 1} ${line.trim()}`] : [])),
     )
   expect(found).toEqual([])
+})
+
+test.each([
+  ['a?.b(...c, d)', true],
+  ['a?.(...c, d)', true],
+  ['a?.b(d, ...c)', false],
+  ['a?.b([...c, d])', false],
+  ['await a', true],
+  ['for await (const a of b) c(a)', true],
+  ['async () => { await a }', false],
+  ['class A { #b; has = c => #b in c }', true],
+])('of built code, `%s` is too new: %s', (code, expected) => {
+  expect(tooNew(code).length > 0).toBe(expected)
 })

@@ -9,8 +9,10 @@ const MAIN = fileURLToPath(new URL('../src/shell/main.tsx', import.meta.url)).re
  * stage too, unless an earlier one has it.
  */
 const STAGES = {
-  entrance: /\/src\/(account\/(signIn|start)|profiles\/picker)\//,
+  entrance: /\/src\/(account\/(signIn\/Login\.|start\/)|profiles\/picker\/)/,
   home: /\/src\/(navigation\/screensMap|hero\/.*\/Hero(Single|Slider))\./,
+  // Not on the way to Home: the two forms that may stand before it.
+  typing: /\/src\/(account\/signIn\/LoginForm|modals\/parental\/CodeForm)\./,
 }
 
 /** @typedef {{ importedIds: readonly string[], dynamicallyImportedIds: readonly string[] }} Imports */

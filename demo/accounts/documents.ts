@@ -46,7 +46,7 @@ async function documentOf({ dataFolder, origin }: Call, folders: string, file: s
   const user = folders.replaceAll('/', '')
   const written = await readFile(join(dataFolder, 'users', user, file), 'utf8').catch(() => undefined)
   if (written) return JSON.parse(written)
-  return hasNewAccount(dataFolder, user) && !isBuiltIn(user)
+  return hasNewAccount(dataFolder, user) && !isBuiltIn(user) && file !== 'messages.json'
     ? undefined
     : firstDocument(user, file, { origin, now: now() })
 }

@@ -200,19 +200,22 @@ const messages = (now: number) => [
     timestamp: now - 12 * DAY,
     type: 'information',
   },
-  {
-    subject: 'Your subscription is renewed soon',
-    content: 'It goes on by itself on the first of next month. There is nothing that you have to do.',
-    timestamp: now,
-    type: 'renewal_reminders',
-  },
 ]
+
+const RENEWAL = {
+  subject: 'Your subscription is renewed soon',
+  content: 'It goes on by itself on the first of next month. There is nothing that you have to do.',
+  type: 'renewal_reminders',
+}
 
 /** `user` is the account's name as folders have it: letters and digits alone. */
 export function firstDocument(user: string, file: string, occasion: Occasion): unknown {
+  if (file === 'messages.json') {
+    const { now } = occasion
+    return user === 'gracing' ? [...messages(now), { ...RENEWAL, timestamp: now }] : messages(now)
+  }
   if (user === 'fresh') return undefined
   if (file === 'profiles_v2.json') return allProfiles(user, occasion)
-  if (file === 'messages.json') return user === 'demo' ? messages(occasion.now) : undefined
   if (file === 'profile_a1.json') {
     if (user === 'old') return profileInOldForm()
     return ['demo', 'undecided'].includes(user) ? annasProfile(occasion) : emptyProfile('a1', 0)

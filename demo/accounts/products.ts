@@ -14,13 +14,15 @@ const BUNDLES = {
   playlists: ['ls1'],
   rssfeeds: ['fd1'],
   courses: ['cs1'],
+  shorts: ['sh1'],
+  verticals: ['rl1'],
   games: ['gm1'],
   cams: ['cm1'],
   radios: ['st1'],
   // The guide of the stations.
   radio: ['st1'],
 }
-const UPSELL_BUNDLES = { movies: ['mo9'], channels: ['li9'], albums: ['mu9'] }
+const UPSELL_BUNDLES = { movies: ['mo9'], channels: ['li9'], albums: ['mu9'], verticals: ['rl9'] }
 
 const DEVICES = {
   mediaplayers: { androidtv: true, firetv: true, tvos: true },

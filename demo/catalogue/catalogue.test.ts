@@ -39,8 +39,21 @@ test('all titles stand in a bundle, and ids and names are given once', () => {
     ...idsIn('series', 'se1'),
     ...['li1', 'li2', 'li9'].flatMap(bundle => idsIn('channels', bundle)),
     ...idsIn('albums', 'mu9'),
+    ...idsIn('verticals', 'rl9'),
     ...(
-      ['albums', 'podcasts', 'audiobooks', 'playlists', 'radios', 'cams', 'rssfeeds', 'courses', 'games'] as const
+      [
+        'albums',
+        'podcasts',
+        'audiobooks',
+        'playlists',
+        'radios',
+        'cams',
+        'rssfeeds',
+        'courses',
+        'shorts',
+        'verticals',
+        'games',
+      ] as const
     ).flatMap(folder => idsIn(folder, SHELVES[folder].bundle)),
   ]
   expect(new Set(bundled)).toEqual(new Set(titles.map(({ id }) => id)))

@@ -9,7 +9,9 @@ import {
   films,
   games,
   programmes,
+  reels,
   series,
+  shorts,
   type TitleRecord,
 } from './records'
 
@@ -36,7 +38,7 @@ export const pictureAddress = (origin: string, folder: string, name: string) =>
 export function registerCataloguePictures() {
   const register = (name: string, title: string, genre?: string) =>
     registerPicture(name, { title, genre, kind: 'title' })
-  for (const { id, name, genres } of [...films, ...series] as TitleRecord[]) register(id, name, genres[0])
+  for (const { id, name, genres } of [...films, ...series, ...shorts] as TitleRecord[]) register(id, name, genres[0])
   for (const { id, genres, seasons } of series) {
     seasons.forEach(({ episodes }, season) => {
       Object.keys(episodes).forEach((name, episode) => {
@@ -54,10 +56,11 @@ export function registerCataloguePictures() {
     ...cams,
     ...feeds,
     ...courses,
+    ...reels,
     ...games,
   ])
     register(id, name, look)
-  for (const { id, look, units } of [...podcasts, ...courses]) {
+  for (const { id, look, units } of [...podcasts, ...courses, ...reels]) {
     for (const [index, [name]] of units.entries()) register(`${id}-${index + 1}`, name, look)
   }
   for (const { id, name } of [...channels, ...radios]) registerPicture(id, { title: name, kind: 'channel' })

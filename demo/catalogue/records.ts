@@ -32,8 +32,8 @@ export interface TitleRecord {
   intro?: true
   /** Its stream is answered only with a token of this scheme. */
   token?: TokenScheme
-  /** It may only be watched with a connection. */
-  downloads?: false
+  /** Whether it may be kept for the time without a connection; of reels few may, of all others most. */
+  downloads?: boolean
 }
 
 interface ProducedRecord extends TitleRecord {
@@ -92,6 +92,21 @@ export interface CourseRecord extends CollectionRecord {
   clip: string
 }
 
+export interface ShortRecord extends TitleRecord {
+  seconds: number
+  studio: string
+}
+
+export interface ReelRecord extends CollectionRecord {
+  clip: string
+  /** The German word for each tag. */
+  tags: Record<string, string>
+  /** Where the number of its episodes doesn't tell. */
+  kind?: 'series' | 'short'
+  /** Its place in a category that another bundle began. */
+  number?: number
+}
+
 export interface PlaylistRecord extends DrawnRecord {
   /** Ids of songs, or of episodes. */
   entries: string[]
@@ -143,6 +158,8 @@ export const audio: Record<'albums' | 'podcasts' | 'audiobooks', CollectionRecor
 } = table('audio')
 export const feeds: FeedRecord[] = table('feeds')
 export const courses: CourseRecord[] = table('courses')
+export const shorts: ShortRecord[] = table('shorts')
+export const reels: ReelRecord[] = table('reels')
 export const games: DrawnRecord[] = table('games')
 export const genres: Record<string, Genre> = table('genres')
 /** What the channels of a genre show from a time of day on: programmes, and films by their ids. */

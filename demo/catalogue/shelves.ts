@@ -5,8 +5,21 @@ import { feedItem } from './feedItem'
 import { filmItem } from './filmItem'
 import { courseItem, gameItem } from './lessonItem'
 import { camItem, stationItem } from './liveItems'
-import { audio, channels, courses, feeds, films, games, genres, series, type TitleRecord } from './records'
+import {
+  audio,
+  channels,
+  courses,
+  feeds,
+  films,
+  games,
+  genres,
+  reels,
+  series,
+  shorts,
+  type TitleRecord,
+} from './records'
 import { seriesItem } from './seriesItem'
+import { reelItem, shortItem } from './shortItems'
 import type { Occasion } from './titleParts'
 
 interface Shelf {
@@ -45,6 +58,8 @@ export const SHELVES = {
   radios: { type: 'Radios', records: audio.radios, bundle: 'st1', item: itemsOf(audio.radios, stationItem) },
   rssfeeds: { type: 'RSSFeeds', records: feeds, bundle: 'fd1', item: itemsOf(feeds, feedItem) },
   courses: { type: 'Courses', records: courses, bundle: 'cs1', item: itemsOf(courses, courseItem) },
+  shorts: { type: 'Shorts', records: shorts, bundle: 'sh1', item: itemsOf(shorts, shortItem) },
+  verticals: { type: 'Verticals', records: reels, bundle: 'rl1', item: itemsOf(reels, reelItem) },
   games: { type: 'Games', records: games, bundle: 'gm1', item: itemsOf(games, gameItem) },
   cams: { type: 'Cams', records: audio.cams, bundle: 'cm1', item: itemsOf(audio.cams, camItem) },
 } satisfies Record<string, Shelf>
@@ -72,6 +87,8 @@ const WHOLE_SHELF: Partial<Record<Folder, typeof genres>> = {
   channels: { 'All channels': { id: 'c20', deutsch: 'Alle Sender', position: 0 } },
   series: { 'All series': { id: 'c90', deutsch: 'Alle Serien', position: 0 } },
   rssfeeds: { 'All feeds': { id: 'c91', deutsch: 'Alle Feeds', position: 0 } },
+  shorts: { 'All shorts': { id: 'c92', deutsch: 'Alle Kurzvideos', position: 0 } },
+  verticals: { 'All reels': { id: 'c93', deutsch: 'Alle Reels', position: 0 } },
 }
 
 export function bundleOf(folder: Folder, bundle: string, occasion: Occasion) {

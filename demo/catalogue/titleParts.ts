@@ -7,7 +7,7 @@ export type Occasion = { origin: string; now: number }
 
 const DAY = 86400
 
-const bothLanguages = (english: string, deutsch: string) => [
+export const bothLanguages = (english: string, deutsch: string) => [
   { l: 'English', t: english },
   { l: 'Deutsch', t: deutsch },
 ]

@@ -1,5 +1,5 @@
-// An ad server with one short ad, which may be skipped.
-import { plain, type Route, typeOf } from '../answers'
+// An ad server: one short film, which may be skipped, and pictures for billboards and whole screens.
+import { type Call, json, plain, type Route, typeOf } from '../answers'
 import { readSegment, readStart, SEGMENT_SECONDS } from './segments'
 
 const CLIP = 'shapes'
@@ -23,11 +23,47 @@ async function spot(): Promise<Buffer> {
   return Buffer.concat((await Promise.all(parts)).flatMap(part => part ?? []))
 }
 
+const PHONES = ['2']
+const ADVERTISED = ['velqora-plus', 'harbour-coffee', 'the-night-train']
+let answered = 0
+
+/** A billboard is as long as the page is wide. */
+function displayAd({ origin, query }: Call) {
+  const name = ADVERTISED[answered++ % ADVERTISED.length]
+  const picture = (variant: string, width: number, height: number) =>
+    `${origin}/resizer/eu/demo-main/slides/images/${name}-${variant}.jpg?w=${width}&h=${height}`
+  const isPhone = PHONES.includes(query.get('device_type') ?? '')
+  const upright = { creative_url: picture('advert', 1080, 1920), orientation: 'PORTRAIT' }
+  const wide = { creative_url: picture('advert', 1920, 1080), orientation: 'LANDSCAPE' }
+  const billboard = { creative_url: picture('banner', 1600, isPhone ? 500 : 200), orientation: 'LANDSCAPE' }
+  return json({
+    creatives: query.get('placement_name') === 'fullscreen' ? [upright, wide] : [billboard],
+    click_url: `${origin}/ads/offer.html`,
+    click_trackers: [`${origin}/ads/seen/click`],
+    impression_trackers: [`${origin}/ads/seen/display`],
+    conversion_trackers: [`${origin}/ads/seen/conversion`],
+  })
+}
+
+const OFFER = `<!doctype html><meta name="viewport" content="width=device-width"><title>The advertiser</title>
+<p>Here an advertiser would have a page.</p>`
+
+const seen = new Map<string, number>()
+
+function count(event = '') {
+  seen.set(event, (seen.get(event) ?? 0) + 1)
+  return plain(200, '')
+}
+
 export const adRoutes: Route[] = [
   {
     path: /^\/ads\/\w+\/(?:vast\.xml|v2\.5\/ads\/(?:position|multiple))$/,
     answer: ({ origin }) => ({ type: typeOf('.xml'), body: vast(origin) }),
   },
   { path: /^\/ads\/spot\.mp4$/, answer: async () => ({ type: typeOf('.mp4'), body: await spot() }) },
-  { path: /^\/ads\/seen\/\w+$/, answer: () => plain(200, '') },
+  { path: /^\/ads\/\w+\/v2\.5\/ads\/display$/, answer: displayAd },
+  { path: /^\/ads\/offer\.html$/, answer: () => ({ type: typeOf('.html'), body: OFFER }) },
+  { path: /^\/ads\/seen\/(\w+)$/, answer: (_, event) => count(event) },
+  // How often each event was reported since the start.
+  { path: /^\/ads\/seen$/, answer: () => json(Object.fromEntries(seen)) },
 ]

@@ -16,6 +16,8 @@ export const VARIANTS = {
   still: 16 / 9,
   keyart: 2 / 3,
   promotion: 16 / 9,
+  // Its middle is free for a countdown, its lower edge for a billboard.
+  advert: 16 / 9,
   // Dark enough for a word on it.
   dusk: 16 / 9,
 }
@@ -39,14 +41,20 @@ const MARGIN = 84
 type Layout = { horizon: number; focus: number; dim?: 'above' | 'below' | 'left'; text?: Box & Placing }
 
 function layoutOf(variant: Variant, { width, height }: Canvas, random: Random): Layout {
-  const above = random.chance(0.4) || variant === 'promotion'
+  const isPromotion = variant === 'promotion' || variant === 'advert'
+  const above = random.chance(0.4) || isPromotion
   const align = random.pick(['left', 'centre'] as const)
   const aside = random.between(70, 77) / 100
   if (variant === 'still') return { horizon: 0.62, focus: random.between(34, 66) / 100 }
   if (variant === 'keyart') return { horizon: 0.56, focus: aside - 0.2, dim: 'below' }
-  if (variant === 'promotion' && width > height) {
+  if (isPromotion && width > height) {
     // Clear of a menu at the left, and of the dots below.
-    const text = { x: width * 0.11, y: height * 0.24, width: width * 0.42, height: height * 0.42 }
+    const text = {
+      x: width * 0.11,
+      y: height * 0.24,
+      width: width * (variant === 'advert' ? 0.34 : 0.42),
+      height: height * 0.42,
+    }
     return { horizon: 0.66, focus: aside, dim: 'left', text: { ...text, align: 'left', stand: 'middle', largest: 150 } }
   }
   // A tile as wide as a banner writes the title itself.

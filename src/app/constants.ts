@@ -2,8 +2,6 @@
 
 // End-to-end tests: nothing plays by itself, progress stands still, the device limit is off.
 export const IS_E2E = false
-// Debug builds: the debug window's mode is on, tiers can be forced, stalls injected.
-export const IS_DEBUGABLE = false
 
 export const WALLET_MENU_HIDDEN = true
 

@@ -1,10 +1,14 @@
 // Screens and layouts whose code is fetched when they are first drawn.
-import { type ComponentType, use } from 'react'
+import { type ComponentType, type ReactNode, Suspense, startTransition, use, useCallback, useReducer } from 'react'
+import { createListeners } from '../host/listeners'
 import { CodeLoadError } from './codeLoadError'
 import { Navigation } from './routes/navigation'
+import { useFocusEffect } from './routes/page'
 
 const TRIES = 3
 const RETRY_MS = 1000
+
+const arrivals = createListeners()
 
 async function fetchCode<Code>(load: () => Promise<Code>): Promise<Code> {
   for (let tried = 1; ; tried++) {
@@ -28,7 +32,10 @@ export function lazyModule<Code>(load: () => Promise<Code>) {
     if (loading) return loading
     const started = fetchCode(load)
     // React reads `status` and `value`, and then doesn't wait.
-    started.then(value => Object.assign(started, { status: 'fulfilled', value }), forgetAtNextOpening)
+    started.then(value => {
+      Object.assign(started, { status: 'fulfilled', value })
+      arrivals.tell()
+    }, forgetAtNextOpening)
     loading = started
     return started
   }
@@ -55,4 +62,26 @@ export function lazyComponent<Code, Name extends keyof Code>(load: () => Promise
     return <Component {...props} />
   }
   return Object.assign(Lazy, { preload })
+}
+
+type AwaitedProps = { fallback: ReactNode; children: ReactNode }
+
+/**
+ * Shows `fallback` until the code of its children is there. In the page in front they are drawn next, though keys still
+ * come first. React by itself draws them last, together with all that covered pages still wait for.
+ */
+export function AwaitedCode({ fallback, children }: AwaitedProps) {
+  const [, draw] = useReducer((times: number) => times + 1, 0)
+  const waiting = (
+    <>
+      {fallback}
+      <Arrival onCode={draw} />
+    </>
+  )
+  return <Suspense fallback={waiting}>{children}</Suspense>
+}
+
+function Arrival({ onCode }: { onCode: () => void }) {
+  useFocusEffect(useCallback(() => arrivals.add(() => startTransition(onCode)), [onCode]))
+  return null
 }

@@ -33,4 +33,6 @@ export const detailRegistry = createElementRegistry('detail')
 export const heroRegistry = createElementRegistry('hero')
 /** Parts of screens that stand on a higher floor than the screens themselves, by their names. */
 export const screenPartRegistry = layoutTable('screen part', new Map())
+/** What dialogs hold whose code isn't loaded with all others, by the dialog's type. */
+export const modalRegistry = layoutTable('modal', new Map())
 export const playerRegistry = createPlayerRegistry('player')

@@ -1,4 +1,16 @@
-// Shows performance figures on the screen when a developer asks for them.
+import { Suspense, useState } from 'react'
+import { debugSwitches } from '../app/debugSwitches'
+import { lazyComponent } from '../app/lazyComponent'
+import { getHarness } from './service/performance/harness'
+
+const PerfPanel = lazyComponent(() => import('./PerfPanel'), 'PerfPanel')
+
+/** The performance tier on the screen, when a developer asks for it. */
 export function PerfBadge() {
-  return null
+  const [isWanted] = useState(() => debugSwitches().performance?.SHOW_PERF_DEBUG || getHarness()?.showBadge)
+  return isWanted ? (
+    <Suspense>
+      <PerfPanel />
+    </Suspense>
+  ) : null
 }

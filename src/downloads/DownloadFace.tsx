@@ -114,7 +114,7 @@ export function DownloadFace(props: Props) {
     : { ...box, width: s(46), height: s(46), ...(backgroundColor && { backgroundColor, borderWidth: 0 }) }
   return (
     <ButtonFrame {...press} testID={isVertical ? 'verticals_action_download_button' : testID} style={[shape, style]}>
-      <ButtonIcon {...state} color={color} />
+      <ButtonIcon {...state} color={color} sizeClass={isVertical ? 'text-2xl' : undefined} />
     </ButtonFrame>
   )
 }

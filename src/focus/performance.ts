@@ -1,15 +1,8 @@
-// How costly the focus may look: a slow device shows it by a border and jumps instead of gliding.
+// How costly the focus may look: a slow device shows it by a border instead of growing.
+import { getPerfFlags } from '../app/performance/performanceFlags'
+import { appStore } from '../app/stores/appStore'
 
-type PerfConfig = {
-  scrollAnimation: 'spring' | 'timed' | 'instant'
-  focusAnimator: 'scale' | 'border'
-  focusBorderColor?: string
-}
-
-let config: PerfConfig = { scrollAnimation: 'spring', focusAnimator: 'scale' }
-
-export const getPerfConfig = (): PerfConfig => config
-
-export function setPerfConfig(patch: Partial<PerfConfig>): void {
-  config = { ...config, ...patch }
-}
+export const getPerfConfig = () => ({
+  focusAnimator: getPerfFlags().focusAnimator,
+  focusBorderColor: appStore.getState().application.theme?.focus?.buttons?.focus?.borderColor,
+})

@@ -79,7 +79,6 @@ type TextInputProps = CommonProps & {
   placeholderTextColor?: string
   secureTextEntry?: boolean
   editable?: boolean
-  autoFocus?: boolean
   autoCapitalize?: string
   autoComplete?: string
   autoCorrect?: string

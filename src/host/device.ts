@@ -18,6 +18,10 @@ type DeviceFacts = {
   deviceType: string
   totalMemory: number
   usedMemory: number
+  processorCount: number
+  scriptHeap: { used: number; limit: number }
+  firstApiLevel: number
+  deviceId: string
   isTablet: boolean
   isHeadset: boolean
   userAgent: string
@@ -31,6 +35,7 @@ type DeviceFacts = {
 const given = testSwitch<Partial<DeviceFacts>>('device', {})
 
 type Hints = { model?: string; platformVersion?: string }
+type ScriptMemory = { usedJSHeapSize: number; jsHeapSizeLimit: number }
 type Browser = Navigator & {
   deviceMemory?: number
   userAgentData?: { platform?: string; getHighEntropyValues(names: string[]): Promise<Hints> }
@@ -99,6 +104,16 @@ export const deviceInfo = {
   },
   /** In bytes. No browser tells it. */
   getUsedMemory: async (): Promise<number | undefined> => given.usedMemory,
+  processorCount: (): number | undefined => given.processorCount ?? browser()?.hardwareConcurrency,
+  /** What the scripts use and may use, in bytes. Only some browsers tell it. */
+  scriptHeap(): { used: number; limit: number } | undefined {
+    const { memory } = performance as Performance & { memory?: ScriptMemory }
+    return given.scriptHeap ?? (memory && { used: memory.usedJSHeapSize, limit: memory.jsHeapSizeLimit })
+  },
+  /** Of the Android system that the device was first sold with. No browser tells it. */
+  getFirstApiLevel: async (): Promise<number | undefined> => given.firstApiLevel,
+  /** The maker's name of an Apple device, such as "AppleTV6,2". No browser tells it. */
+  getDeviceId: async (): Promise<string | undefined> => given.deviceId,
   isTablet: (): boolean => given.isTablet ?? deviceInfo.getDeviceType() === 'Tablet',
   isHeadset: (): boolean => given.isHeadset ?? deviceInfo.getDeviceType() === 'Headset',
   /** The system of a computer, by the browser's hint or else by its user agent. */

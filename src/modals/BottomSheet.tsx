@@ -15,13 +15,15 @@ type Props = {
   dismissible?: boolean
   /** The most that it takes of the screen. */
   heightShare?: number
+  /** It takes that much, however little it holds. */
+  isTall?: boolean
   hasHandle?: boolean
   children: ReactNode
 }
 
 /** A phone's dialog: it rises from the lower edge, as high as what it holds, which scrolls when the screen is full. */
 export function BottomSheet(props: Props) {
-  const { onClose, backgroundColor, dismissible = false, heightShare = 0.9, hasHandle = true, children } = props
+  const { onClose, backgroundColor, dismissible = false, heightShare = 0.9, isTall, hasHandle = true, children } = props
   const { bottom } = useSafeAreaInsets()
   const rises = usePerfFlag('chromeAnimations')
   const pullDown = usePullDown(onClose)
@@ -30,7 +32,7 @@ export function BottomSheet(props: Props) {
       <View
         testID="bottom_sheet"
         className={rises ? 'bottom-sheet bottom-sheet-rises' : 'bottom-sheet'}
-        style={{ backgroundColor, maxHeight: heightShare * getRealHeight() }}
+        style={{ backgroundColor, [isTall ? 'height' : 'maxHeight']: heightShare * getRealHeight() }}
       >
         {hasHandle && <View className="bottom-sheet-handle" />}
         <View className="bottom-sheet-content" style={{ paddingBottom: bottom }} {...(dismissible && pullDown)}>

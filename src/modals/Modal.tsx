@@ -1,5 +1,7 @@
+import { Suspense } from 'react'
 import { isPhone } from '../app/device/platform'
 import { getLandscapeModeWidth, getRealWidth, s } from '../app/layout/sizes'
+import { modalRegistry } from '../app/registries'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { View } from '../focus/primitives'
@@ -11,7 +13,9 @@ import { MODAL_LAYOUTS, type ModalLayoutContext } from './modalLayouts'
 import { QuickMenuModal, type QuickMenuModalProps } from './QuickMenuModal'
 
 type ConfiguredType = keyof typeof MODAL_CONFIGS
-type CustomType = 'description' | 'quickmenu'
+/** Their code is loaded when they are first opened. */
+type RegisteredType = 'eas_update' | 'wispel_qr'
+type CustomType = 'description' | 'quickmenu' | RegisteredType
 export type ModalType = ConfiguredType | CustomType
 
 type CommonProps = Pick<ModalShellProps, 'bypassPlayerPortal' | 'portalHostName' | 'focusKey'> & {
@@ -47,6 +51,7 @@ export type ModalProps =
   | ConfiguredProps
   | (CommonProps & { type: 'description' } & Pick<DescriptionModalProps, 'data'>)
   | (CommonProps & { type: 'quickmenu' } & Pick<QuickMenuModalProps, 'data'>)
+  | { [Type in RegisteredType]: CommonProps & { type: Type; submitChoice?: () => void } }[RegisteredType]
 
 /** A dialog over the page. It is shown for as long as the caller draws it. */
 export function Modal(props: ModalProps) {
@@ -68,6 +73,7 @@ function ModalBox(props: ModalProps) {
     borderWidth: s(styling.border_width ?? 0),
     borderRadius: s(styling.border_radius ?? 0),
   }
+  const Registered = modalRegistry.get(type)
   return (
     <ModalShell onClose={close} {...{ bypassPlayerPortal, portalHostName, focusKey }}>
       <View testID={`${testID}_modal_view_container`} style={box}>
@@ -75,6 +81,8 @@ function ModalBox(props: ModalProps) {
           <DescriptionModal styling={styling} data={props.data} onPressClose={close} />
         ) : props.type === 'quickmenu' ? (
           <QuickMenuModal styling={styling} data={props.data} onPressClose={close} />
+        ) : props.type === 'eas_update' || props.type === 'wispel_qr' ? (
+          <Suspense>{Registered && <Registered {...props} onPressClose={close} />}</Suspense>
         ) : (
           <ConfiguredModal {...props} testID={testID} onClose={close} />
         )}

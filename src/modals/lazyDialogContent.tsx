@@ -9,9 +9,13 @@ import { ActivityIndicator } from '../focus/primitives'
 /** If the code doesn't come, the viewer is told and the dialog is closed. */
 export function lazyDialogContent<Props extends { onClose: () => void }>(load: () => Promise<ComponentType<Props>>) {
   let loaded: ComponentType<Props> | undefined
+  const fetchCode = async () => {
+    loaded = await load()
+    return loaded
+  }
 
   // biome-ignore lint/correctness/noComponentHookFactories: made once, beside the dialog that draws it
-  return function LazyContent(props: Props) {
+  function LazyContent(props: Props) {
     const [Content, setContent] = useState(() => loaded)
     const fail = useEffectEvent(() => {
       showToast('error_network', 'error')
@@ -20,11 +24,8 @@ export function lazyDialogContent<Props extends { onClose: () => void }>(load: (
     useEffect(() => {
       if (loaded) return setContent(() => loaded)
       let isOpen = true
-      load().then(
-        component => {
-          loaded = component
-          setContent(() => component)
-        },
+      fetchCode().then(
+        component => setContent(() => component),
         () => isOpen && fail(),
       )
       return () => {
@@ -39,4 +40,6 @@ export function lazyDialogContent<Props extends { onClose: () => void }>(load: (
       </FocusPressable>
     )
   }
+
+  return Object.assign(LazyContent, { preload: () => void fetchCode().catch(() => {}) })
 }

@@ -1,7 +1,9 @@
+import { useEffect } from 'react'
 import { CodeLoadError } from '../app/codeLoadError'
 import { s } from '../app/layout/sizes'
 import { Navigation } from '../app/routes/navigation'
 import { useTranslation } from '../app/texts/useTranslation'
+import { reloadIfReplaced } from '../app/updates'
 import { FormButton } from '../components/buttons/FormButton'
 import { ScreenWrapper } from '../components/ScreenWrapper'
 import { PlainText } from '../components/texts/PlainText'
@@ -12,11 +14,15 @@ import { leavePage } from './leavePage'
 /** Stands for a page that failed, or whose code could not be fetched. */
 export function PageFailure({ error }: { error: unknown }) {
   const translate = useTranslation()
+  const lacksCode = error instanceof CodeLoadError
+  useEffect(() => {
+    if (lacksCode) reloadIfReplaced().catch(() => {})
+  }, [lacksCode])
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
       <View testID="page_failure" style={message}>
         <PlainText size="text-2xl" bold>
-          {translate(error instanceof CodeLoadError ? 'error_network' : 'error')}
+          {translate(lacksCode ? 'error_network' : 'error')}
         </PlainText>
         <FormButton
           label="back"

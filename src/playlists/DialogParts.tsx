@@ -125,6 +125,7 @@ type FieldProps = {
   onSubmit?: () => void
   /** Where up leads from a television's keyboard; the field otherwise. */
   above?: string
+  autoFocus?: boolean
 }
 
 const FIELD_KEY = 'dialog-field'

@@ -23,9 +23,9 @@ type Closed = { onPressClose: () => void }
 
 /** Adds a title, a season or a unit to one of the viewer's playlists, or to a new one. */
 export const SaveToPlaylistModal = ({ payload, onPressClose }: Closed & { payload: SaveTarget }) => (
-  <Frame testID="save_to_playlist_modal" onClose={onPressClose}>
+  <DialogFrame testID="save_to_playlist_modal" onClose={onPressClose}>
     <SaveToPlaylist payload={payload} onClose={onPressClose} />
-  </Frame>
+  </DialogFrame>
 )
 
 type PlaylistProps = Closed & {
@@ -38,19 +38,28 @@ type PlaylistProps = Closed & {
 }
 
 export const PlaylistParametersModal = ({ onPressClose, ...props }: PlaylistProps) => (
-  <Frame testID="playlist_parameters_modal" onClose={onPressClose}>
+  <DialogFrame testID="playlist_parameters_modal" onClose={onPressClose}>
     <PlaylistSettings {...props} onClose={onPressClose} />
-  </Frame>
+  </DialogFrame>
 )
 
 /** Of the screen that is in front. */
 export const CategoryParametersModal = ({ menu, onPressClose }: Closed & { menu?: CategoryStep }) => (
-  <Frame testID="category_parameters_modal" onClose={onPressClose}>
+  <DialogFrame testID="category_parameters_modal" onClose={onPressClose}>
     <CategorySettings menu={menu} onClose={onPressClose} />
-  </Frame>
+  </DialogFrame>
 )
 
-function Frame({ testID, onClose, children }: { testID: string; onClose: () => void; children: ReactNode }) {
+type FrameProps = {
+  testID: string
+  onClose: () => void
+  /** In design units. */
+  width?: number
+  children: ReactNode
+}
+
+/** The box of these dialogs: a phone's comes up from the bottom. */
+export function DialogFrame({ testID, onClose, width = 400, children }: FrameProps) {
   const styling = useItemActionsModalStyling()
   if (isPhone()) {
     return (
@@ -64,7 +73,7 @@ function Frame({ testID, onClose, children }: { testID: string; onClose: () => v
       <View
         testID={testID}
         style={{
-          width: s(400),
+          width: s(width),
           maxWidth: '94vw',
           overflow: 'hidden',
           backgroundColor: styling.background_color,

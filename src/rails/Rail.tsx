@@ -137,7 +137,8 @@ function DrawnRail(props: RailProps) {
         isLast={props.isLast}
         multirail={multirail}
         categoryName={categoryName}
-        openOverviewPage={() => openOverviewPage(entries, rail)}
+        // The page of all items shows titles.
+        openOverviewPage={isPersonKind(railType) ? undefined : () => openOverviewPage(entries, rail)}
         railFocusKey={props.railFocusKey}
         railNextFocusUp={props.railNextFocusUp}
         railNextFocusDown={props.railNextFocusDown}

@@ -34,7 +34,8 @@ const anywhere = { ...heroShapes, ...contentShapes, ...bars, castoolavast: Casto
 // The shapes of a screen's own lists leave out an entry with any fault. Here every entry stays.
 const screens = z.array(
   z.extend(ExtraScreenSchema, {
-    header: entries(headerShapes, { type }),
+    // Messages are the same in headers, whose shape leaves their translations open.
+    header: entries({ ...headerShapes, messages: contentShapes.messages }, { type }),
     hero: entries({ ...anywhere, ...heroShapes }),
     content: entries(anywhere),
   }),

@@ -6,6 +6,8 @@ vi.mock('../app/lazyComponent', async original => ({
   ...(await original<object>()),
   lazyComponent: (_: unknown, name: string) => Object.defineProperty(() => null, 'name', { value: name }),
 }))
+// It brings the tiles and most services with it, which take many seconds to load.
+vi.mock('../rails/Rail', () => ({ Rail: function Rail() {} }))
 
 async function resolverOn(platform: string) {
   startBuild(platform)
@@ -15,17 +17,16 @@ async function resolverOn(platform: string) {
     { name: 'Movies', submenus: [] },
   ]
   appStore.getState().setApplication({ menus })
-  const components = {
-    ...(await import('./laterElements')),
-    ...(await import('../rails/Rail')),
-  }
   const { resolveElement } = await import('./elementMap')
   return (kind: string, styling = {}, context = {}) => {
     const element = resolveElement(kind, styling as never, { screenType: 'Home', userId: 'demo', ...context })
-    const name =
-      Object.entries(components).find(([, component]) => component === element?.component)?.[0] ??
-      element?.component.name
-    return element && { ...element.extraProps, ...(element.railType && { tiles: element.railType }), name }
+    return (
+      element && {
+        ...element.extraProps,
+        ...(element.railType && { tiles: element.railType }),
+        name: element.component.name,
+      }
+    )
   }
 }
 

@@ -3,6 +3,14 @@ import type { ComponentType } from 'react'
 import { isPhone } from '../app/device/platform'
 import { lazyComponent } from '../app/lazyComponent'
 import { appStore } from '../app/stores/appStore'
+import {
+  PromotionsAds,
+  PromotionsCastoolaAds,
+  PromotionsCastoolaFullscreen,
+  PromotionsMessages,
+  PromotionsOta,
+  PromotionsSubscriberMessages,
+} from '../commerce/promotions/lazyPromotions'
 import { TVGuide_Compact, TVGuide_Horizontal } from '../epg/guides/lazyGuides'
 import { findSubmenuParent } from '../rails/grids/submenus'
 import { Multirail } from '../rails/multirail/lazyMultirail'
@@ -12,14 +20,6 @@ import { Genre_Rails, GridList_Rails, Menu_Rails } from '../rails/special/lazyRa
 import type { ElementStyling } from '../schemas/descriptor/elements'
 import { GRID_TYPES } from './gridElements'
 import { DvrProgress, FilterBar, LogoTime, NavigationMenu, SearchBar } from './header/HeaderElements'
-import {
-  PromotionsAds,
-  PromotionsCastoolaAds,
-  PromotionsCastoolaFullscreen,
-  PromotionsMessages,
-  PromotionsOta,
-  PromotionsSubscriberMessages,
-} from './laterElements'
 
 const EpgFilterRail = lazyComponent(() => import('../epg/filter/EpgFilterRail'), 'EpgFilterRail')
 const TVGuide_Vertical = lazyComponent(() => import('../epg/phone/TVGuide_Vertical'), 'TVGuide_Vertical')
@@ -56,6 +56,11 @@ const always =
   (component: ElementComponent, extraProps?: Drawn['extraProps']): Choice =>
   () => ({ component, extraProps })
 
+/** With what the page has been answered for it. */
+const answered =
+  (component: ElementComponent): Choice =>
+  ({ data }) => ({ component, extraProps: { data } })
+
 const guide =
   (onLargeScreens?: ElementComponent): Choice =>
   () => {
@@ -66,10 +71,10 @@ const guide =
 const ELEMENT_MAP: Readonly<Record<string, Choice>> = {
   ads: always(PromotionsAds),
   messages: always(PromotionsMessages),
-  otas: always(PromotionsOta),
-  castoolafullscreen: always(PromotionsCastoolaFullscreen),
-  castoolaads: ({ data }) => ({ component: PromotionsCastoolaAds, extraProps: { data } }),
-  subscriber_message: ({ data }) => ({ component: PromotionsSubscriberMessages, extraProps: { data } }),
+  otas: answered(PromotionsOta),
+  castoolafullscreen: answered(PromotionsCastoolaFullscreen),
+  castoolaads: answered(PromotionsCastoolaAds),
+  subscriber_message: answered(PromotionsSubscriberMessages),
   filterbars: always(FilterBar),
   // Accounts of the people who review the application for a store have no search.
   searchbars: (_, { userId }) => (userId.includes('_review') ? undefined : { component: SearchBar }),

@@ -14,6 +14,7 @@ const WITH_WAY_BACK = [
   'Cams',
   'Movies',
   'Shorts',
+  'Verticals',
   'Series',
   'Music',
   'Podcasts',

@@ -1,10 +1,6 @@
-import { useState } from 'react'
-import { getGlobals } from '../app/globals'
 import { SafeAreaProvider } from '../app/layout/insets'
 import { useSharedAppLoader } from '../content/configuration/useSharedAppLoader'
 import { NetworkProvider } from '../content/connection/network'
-import { DebugProvider } from '../diagnostics/DebugProvider'
-import { TraceProvider } from '../diagnostics/TraceProvider'
 import { DownloadManagerProvider } from '../downloads/DownloadManagerProvider'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { NoInternetNotice } from '../navigation/NoInternetNotice'
@@ -14,25 +10,15 @@ import { ReminderProvider } from '../profiles/ReminderProvider'
 import { LoadError, RootFailure } from './LoadError'
 import { Start } from './Start'
 
-// The keys of outside services belong to the operator; without one the service stays off.
-const TRACE_KEY = ''
 const speedTest = { unit: 'Mbps', timeout: 5000 } as const
 
-export function AppwithNetworkContext() {
-  const [settings] = useState(() => {
-    const { AppName, App_Version } = getGlobals()
-    return { apiKey: TRACE_KEY, appName: AppName, appVersion: App_Version }
-  })
-  return (
-    <ErrorBoundary place="root" fallback={() => <RootFailure />}>
-      <TraceProvider settings={settings}>
-        <NetworkProvider>
-          <App />
-        </NetworkProvider>
-      </TraceProvider>
-    </ErrorBoundary>
-  )
-}
+export const AppwithNetworkContext = () => (
+  <ErrorBoundary place="root" fallback={() => <RootFailure />}>
+    <NetworkProvider>
+      <App />
+    </NetworkProvider>
+  </ErrorBoundary>
+)
 
 // Nothing below is drawn before the descriptor is in the application store.
 export function App() {
@@ -52,17 +38,15 @@ export function App() {
 function LoadedApp({ startedOffline }: { startedOffline: boolean }) {
   return (
     <SafeAreaProvider style={{ backgroundColor: '#000000' }}>
-      <DebugProvider>
-        <RecommendationProvider>
-          <ReminderProvider>
-            <RnSpeedTestProvider initialConfig={speedTest}>
-              <DownloadManagerProvider>
-                <Start startedOffline={startedOffline} />
-              </DownloadManagerProvider>
-            </RnSpeedTestProvider>
-          </ReminderProvider>
-        </RecommendationProvider>
-      </DebugProvider>
+      <RecommendationProvider>
+        <ReminderProvider>
+          <RnSpeedTestProvider initialConfig={speedTest}>
+            <DownloadManagerProvider>
+              <Start startedOffline={startedOffline} />
+            </DownloadManagerProvider>
+          </RnSpeedTestProvider>
+        </ReminderProvider>
+      </RecommendationProvider>
     </SafeAreaProvider>
   )
 }

@@ -3,7 +3,7 @@ import { isBrowser } from '../app/device/platform'
 import { useResolvedNavigatorType } from '../app/layout/useResolvedNavigatorType'
 import { useTabletOrientationDriver } from '../app/layout/useTabletOrientationDriver'
 import { useWindowDimensions } from '../app/layout/windowDimensions'
-import { useNotificationIntent } from '../app/routes/notificationIntents'
+import { useNotificationIntent, useNotifications } from '../app/routes/notificationIntents'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { applyMenuDimensions } from '../menus/menuDimensions'
 import { NavigationRoot } from '../navigation/NavigationRoot'
@@ -12,6 +12,7 @@ import { NavigationRoot } from '../navigation/NavigationRoot'
 // has changed the descriptor.
 export function ResizeAwareNavigation({ bundleUpdateTS }: { bundleUpdateTS: number }) {
   useTabletOrientationDriver()
+  useNotifications()
   useNotificationIntent()
   const navigatorType = useResolvedNavigatorType()
   const layoutEpoch = useDeviceStore(state => state.layoutEpoch)

@@ -1,12 +1,16 @@
-import { type ReactNode, useEffect, useState } from 'react'
+import { type ReactNode, Suspense, useEffect, useState } from 'react'
+import { IS_DEBUGABLE } from '../app/debugSwitches'
+import { isWeb } from '../app/device/platform'
+import { isAdaptiveTablet } from '../app/layout/sizes'
 import { WindowDimensionsProvider } from '../app/layout/windowDimensions'
+import { lazyComponent } from '../app/lazyComponent'
 import { useVerticalHoldGate } from '../app/performance/useVerticalHoldGate'
 import { playerStore } from '../app/stores/playerStore'
 import { AudioPlayerProvider } from '../audio/AudioPlayerProvider'
 import { PlainText } from '../components/texts/PlainText'
 import { ToastHost } from '../components/toasts/ToastHost'
 import { useNetworkContext } from '../content/connection/network'
-import { useDebugWindow } from '../diagnostics/DebugProvider'
+import { useDebugStore } from '../diagnostics/debugStore'
 import { PerfBadge } from '../diagnostics/PerfBadge'
 import { BatchDownloadOptionsHost } from '../downloads/BatchDownloadOptionsHost'
 import { RemoveDownloadConfirmHost } from '../downloads/RemoveDownloadConfirmHost'
@@ -15,16 +19,22 @@ import { OverlayHost } from '../focus/Overlay'
 import { ActivityIndicator, View } from '../focus/primitives'
 import { NoInternetNotice } from '../navigation/NoInternetNotice'
 import { centred } from './centred'
+import { DebugTools } from './layouts'
 import { NetworkModalComponent } from './NetworkModalComponent'
 import { ResizeAwareNavigation } from './ResizeAwareNavigation'
 import { loadApp, type StartState } from './startSequence'
+
+const RotationTransitionOverlay = lazyComponent(
+  () => import('./RotationTransitionOverlay'),
+  'RotationTransitionOverlay',
+)
 
 // Runs the start sequence, then shows the first route. Around it live the hosts that outlast every screen.
 // `startedOffline`: a television that shows its no-internet screen until everything is in place.
 export function Start({ startedOffline }: { startedOffline: boolean }) {
   const [state, setState] = useState<StartState>(startedOffline ? 'offline' : 'starting')
   const { showModal } = useNetworkContext()
-  const { bundleUpdateTS } = useDebugWindow()
+  const bundleUpdateTS = useDebugStore(state => state.bundleUpdateTS)
 
   // A start that breaks off must not leave its spinner for ever.
   const [failure, setFailure] = useState<{ error: unknown }>()
@@ -57,6 +67,8 @@ export function Start({ startedOffline }: { startedOffline: boolean }) {
         )}
         <OverlayHost />
         {showModal && guarded(<NetworkModalComponent />)}
+        {state === 'ready' && isAdaptiveTablet() && !isWeb() && guarded(<RotationTransitionOverlay />)}
+        {IS_DEBUGABLE && state === 'ready' && guarded(<DebugTools />)}
         {guarded(<ToastHost />)}
         {guarded(<RemoveDownloadConfirmHost />)}
         {guarded(<BatchDownloadOptionsHost />)}
@@ -65,4 +77,8 @@ export function Start({ startedOffline }: { startedOffline: boolean }) {
   )
 }
 
-const guarded = (overlay: ReactNode) => <ErrorBoundary place="overlay">{overlay}</ErrorBoundary>
+const guarded = (overlay: ReactNode) => (
+  <ErrorBoundary place="overlay">
+    <Suspense>{overlay}</Suspense>
+  </ErrorBoundary>
+)

@@ -1,6 +1,6 @@
 // Fills the registries: the layout keys that a descriptor can name get their components, content types their adapters.
 
-import { detailRegistry, heroRegistry, playerRegistry, screenPartRegistry } from '../app/registries'
+import { detailRegistry, heroRegistry, modalRegistry, playerRegistry, screenPartRegistry } from '../app/registries'
 import { registerAdapters } from '../content/adapters/registerAdapters'
 import { DetailSelector } from '../details/core/DetailSelector'
 import { getSingleHeroExpandedHeight } from '../hero/carousel/singleHeroSizes'
@@ -15,8 +15,11 @@ export function initRegistries(): void {
   screenPartRegistry.register('AudioPlayerScreen', layouts.AudioPlayerScreen)
   screenPartRegistry.register('FeedStandard', layouts.FeedStandard)
   screenPartRegistry.register('ProgramModal', layouts.ProgramModal)
+  screenPartRegistry.register('UpdateOffer', layouts.UpdateOffer)
   screenPartRegistry.register('Reload', layouts.Reload)
   screenPartRegistry.register('UdpLoginRequest', layouts.UdpLoginRequest)
+  modalRegistry.register('eas_update', layouts.EasUpdateModal)
+  modalRegistry.register('wispel_qr', layouts.WispelQRModal)
   detailRegistry.register('details_miracle', layouts.DetailsMiracle)
   detailRegistry.register('details_top', layouts.DetailsStandard)
   detailRegistry.register('details_sleek', layouts.DetailsStandard)

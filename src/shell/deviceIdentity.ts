@@ -12,12 +12,10 @@ import {
   isWebTV,
 } from '../app/device/platform'
 import { getBrowser, isCloudBrowser } from '../app/device/userAgent'
-import { detectWebFormFactor, readWebFormFactorSignals } from '../app/device/webFormFactor'
 import { getWebtvDeviceId } from '../app/device/webtvDeviceId'
 import { getGlobals } from '../app/globals'
 import { type DeviceState, deviceStore } from '../app/stores/deviceStore'
 import { deviceInfo, getVisitorId } from '../host/device'
-import { enterMobilePageMode } from './mobilePageMode'
 
 const record = (facts: Partial<DeviceState>) => deviceStore.setState(facts)
 
@@ -89,7 +87,8 @@ async function applyWebTvDeviceInfo(): Promise<void> {
 }
 
 async function applyBrowserDeviceInfo(): Promise<void> {
+  // No other build needs it. A page whose code doesn't come starts as on a desk.
+  const mobilePage = import('./mobilePageMode').catch(() => undefined)
   record({ os: 'WebTV', deviceType: 'WebTV', uniqueId: await getVisitorId() })
-  const formFactor = detectWebFormFactor(readWebFormFactorSignals(deviceStore.getState().deviceOs))
-  if (formFactor !== 'desktop') enterMobilePageMode(formFactor)
+  ;(await mobilePage)?.enterMobilePageModeIfMobile()
 }

@@ -48,3 +48,13 @@ export const FeedStandard = lazyComponent(() => {
   AudioStandard.preload()
   return import('../feeds/player/FeedStandard')
 }, 'FeedStandard')
+
+export const EasUpdateModal = lazyComponent(() => import('../modals/EasUpdateModal'), 'EasUpdateModal')
+export const WispelQRModal = lazyComponent(() => import('../modals/WispelQRModal'), 'WispelQRModal')
+export const UpdateOffer = lazyComponent(() => {
+  // When there is a new version, the server may have no code of this one any more.
+  EasUpdateModal.preload()
+  return import('../navigation/updates/UpdateOffer')
+}, 'UpdateOffer')
+/** Only for testers. */
+export const DebugTools = lazyComponent(() => import('../diagnostics/DebugTools'), 'DebugTools')

@@ -1,8 +1,9 @@
 // The first code to run.
 import { createRoot } from 'react-dom/client'
 import { getGlobals } from '../app/globals'
+import { offerPerformanceSwitch } from '../app/performance/performanceSwitch'
 import { preloadDescriptor } from '../content/configuration/appLoader'
-import { startBugsnag } from '../diagnostics/service/crashReporting'
+import { startCrashReporting } from '../diagnostics/service/crashReporting'
 import { startPointer } from '../focus/moving/pointer'
 import { startRemote } from '../focus/moving/remote'
 import { registerFonts } from '../styles/fonts'
@@ -11,7 +12,6 @@ import { initRegistries } from './bootstrap'
 import { takeSignInParameters } from './launchSignIn'
 import { offerNavigationSwitch } from './navigationSwitch'
 import { settleOpenOrders } from './openOrders'
-import { offerPerformanceSwitch } from './performanceSwitch'
 import { initScreens } from './screens'
 import { warmUpWhenIdle } from './warmUp'
 
@@ -27,7 +27,7 @@ warmUpWhenIdle()
 settleOpenOrders()
 offerNavigationSwitch()
 offerPerformanceSwitch()
-startBugsnag()
+startCrashReporting()
 if (import.meta.env.DEV) {
   void import('./developmentChecks').then(checks => checks.checkDescriptors())
 } else {

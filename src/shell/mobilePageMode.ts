@@ -1,13 +1,19 @@
 // Makes a browser page on a phone or tablet behave like an application: no zoom, no bouncing, and the layout stays
 // upright (phone) or lengthwise (tablet) when the device is turned.
 
+import { detectWebFormFactor, readWebFormFactorSignals } from '../app/device/webFormFactor'
 import { TABLET_ADAPTIVE_ENABLED } from '../app/layout/sizes'
 import { deviceStore } from '../app/stores/deviceStore'
 import { uiStore } from '../app/stores/uiStore'
 import { setFocusOnMouseOver } from '../focus/moving/pointer'
 import { deviceInfo } from '../host/device'
 
-export function enterMobilePageMode(formFactor: 'phone' | 'tablet'): void {
+export function enterMobilePageModeIfMobile(): void {
+  const formFactor = detectWebFormFactor(readWebFormFactorSignals(deviceStore.getState().deviceOs))
+  if (formFactor !== 'desktop') enterMobilePageMode(formFactor)
+}
+
+function enterMobilePageMode(formFactor: 'phone' | 'tablet'): void {
   deviceStore.setState(formFactor === 'tablet' ? { isPwaTablet: true } : { isPwa: true })
   // Room for the home bar of the system.
   if (deviceStore.getState().deviceOs === 'iOS' || deviceInfo.platformText().includes('Mac')) {

@@ -4,9 +4,9 @@ import { isBrowser, isPhone, isTablet, isTV } from '../app/device/platform'
 import {
   type FormFactors,
   fallbackNavigatorType,
-  NAVIGATOR_TYPE,
   type NavigatorType,
-  SUPPORTED_NAVIGATOR_TYPES,
+  navigatorEntryOf,
+  navigatorTypesFor,
 } from '../app/routes/navigatorTypes'
 import { appStore } from '../app/stores/appStore'
 import { navigationStore } from '../app/stores/navigationStore'
@@ -14,18 +14,9 @@ import { preloadMenu } from '../menus/MenuNavigator'
 import type { AppDescriptor } from '../schemas/descriptor'
 
 export function chooseNavigatorType(navigators: AppDescriptor['navigators'], device: FormFactors): NavigatorType {
-  const fallback = fallbackNavigatorType(device)
-  const wish = navigatorOf(navigators, device)?.type
-  if (wish === NAVIGATOR_TYPE.SPLIT_TOP_BOTTOM && (device.isTV || device.isPhone)) return fallback
-  if (wish === NAVIGATOR_TYPE.TOP_LEFT && device.isPhone) return fallback
-  return SUPPORTED_NAVIGATOR_TYPES.find(type => type === wish) ?? fallback
-}
-
-function navigatorOf(navigators: AppDescriptor['navigators'], device: FormFactors) {
-  if (device.isPhone) return navigators?.mobile
-  if (device.isTablet) return navigators?.tablet
-  if (device.isBrowser) return navigators?.browser
-  return device.isTV ? navigators?.television : undefined
+  const entry = navigatorEntryOf(device)
+  const wish = entry && navigators?.[entry]?.type
+  return navigatorTypesFor(device).find(type => type === wish) ?? fallbackNavigatorType(device)
 }
 
 export function setNavigatorType(): void {

@@ -1,5 +1,7 @@
 // What happens between the descriptor and the first screen.
 
+import { LoginForm } from '../account/signIn/lazyLoginForm'
+import { IS_DEBUGABLE } from '../app/debugSwitches'
 import { isApple, isTV, isWebBased } from '../app/device/platform'
 import { appStore } from '../app/stores/appStore'
 import { authStore } from '../app/stores/authStore'
@@ -8,7 +10,7 @@ import { playerStore } from '../app/stores/playerStore'
 import { followDateLanguage } from '../app/texts/dateLanguage'
 import { getCart, getLanguages } from '../content/configuration/appLoader'
 import { defaultReachabilityProbe } from '../content/connection/network'
-import { initPerformance } from '../diagnostics/service/performance'
+import { initPerformance } from '../diagnostics/service/performance/initPerformance'
 import { keepAwake } from '../host/keepAwake'
 import { recordFormFactor, recordNativeIdentity, recordWebIdentity } from './deviceIdentity'
 import { showFavicon } from './favicon'
@@ -23,13 +25,13 @@ export type StartState = 'starting' | 'offline' | 'ready' | 'language error'
 const TEXTS_RETRY_MS = 3000
 
 export async function loadApp(startedOffline: boolean, show: (state: StartState) => void): Promise<void> {
+  if (IS_DEBUGABLE) await applyTestersChanges()
   const { settings, theme, branding } = appStore.getState().application
   const { isConnectedToNetwork: wasOnline } = deviceStore.getState()
   if (!isTV()) keepAwake(true)
   recordFormFactor()
   loadStartScreens()
   followDateLanguage()
-  await initPerformance()
   authStore.setState({ evergentAuthCode: providerCode() ?? null })
 
   const { enable_anonymous, anonymous_cart, enable_register, register_cart } = settings ?? {}
@@ -38,8 +40,8 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   const [hasTexts] = await Promise.all([
     loadTexts(startedOffline, show),
     wasOnline && getCart(cart?.id),
-    isWebBased() ? recordWebIdentity() : recordNativeIdentity(),
-    restoreStoredVariables(),
+    identifyDevice(),
+    restoreSignIn(),
   ])
 
   if (isWebBased()) {
@@ -49,7 +51,6 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
     const trackStyle = { ...playerStore.getState().trackStyle, fontFamily: theme?.fonts || 'Lato' }
     playerStore.setState({ trackStyle, defaultTrackStyle: trackStyle })
   }
-  applyLaunchSignIn()
   setNavigatorType()
   show('ready')
   // Every start leads Home, which is to open at once.
@@ -59,10 +60,26 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   if (import.meta.env.PROD) setTimeout(keepCode, KEEP_CODE_MS)
 }
 
+// A tester's start goes on without them when their code doesn't come.
+const applyTestersChanges = () =>
+  import('../diagnostics/debugWindow/override').then(({ applyOverride }) => applyOverride()).catch(() => {})
+
 /** After the first screen, which needs the line for itself. */
 const KEEP_CODE_MS = 3000
 const keepCode = () =>
   void import('../host/offline/offlineCode').then(({ keepOwnCode }) => keepOwnCode()).catch(() => {})
+
+// Its performance tier rests on what it is.
+async function identifyDevice(): Promise<void> {
+  await (isWebBased() ? recordWebIdentity() : recordNativeIdentity())
+  await initPerformance()
+}
+
+async function restoreSignIn(): Promise<void> {
+  await restoreStoredVariables()
+  applyLaunchSignIn()
+  if (!authStore.getState().autoLogin) LoginForm.preload()
+}
 
 // A television without a connection goes on trying; other devices tell, or do without.
 async function loadTexts(startedOffline: boolean, show: (state: StartState) => void): Promise<boolean> {

@@ -7,6 +7,7 @@ import { ScreenNames } from '../app/routes/screenNames'
 import { loadAudioService } from '../audio/AudioPlayerProvider'
 import { TVGuide_Horizontal } from '../epg/guides/lazyGuides'
 import { onKey } from '../host/input/keys'
+import { preloadCodeForm } from '../modals/parental/Parental'
 import { MultirailLayout } from '../rails/multirail/lazyMultirail'
 import { preloadSpecialRails } from '../rails/special/lazyRails'
 import { AudioPlayerScreen, DetailsMiracle, PlayerSelector } from './layouts'
@@ -15,6 +16,7 @@ const QUIET_MS = 2500
 
 async function warmUp(): Promise<void> {
   DetailsMiracle.preload()
+  preloadCodeForm()
   MultirailLayout.preload()
   if (isTV()) TVGuide_Horizontal.preload()
   const { warmUpPlayback } = await import('../player/service/media/spareCore')

@@ -1,10 +1,12 @@
+import { isTV } from '../app/device/platform'
 import { ScreenNames } from '../app/routes/screenNames'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { isSlide } from '../content/catalogue/slides'
 import { isCached } from '../downloads/service/cachedItems'
 import { View } from '../focus/primitives'
 import { isSubItemData } from '../schemas/subItem'
-import { ChannelLogo, TitleLogo } from './layers/logos'
+import { ChildDownload } from './layers/ChildDownload'
+import { CornerLogo, TitleLogo } from './layers/logos'
 import { RecordingMark } from './layers/RecordingBadge'
 import { TileOverlays } from './layers/TileOverlays'
 import { TilePicture } from './layers/TilePicture'
@@ -44,7 +46,7 @@ function ItemTile(props: TileProps) {
           backdropTestID="widescreen_backdrop_element"
           imageTestID="widescreen_image_element"
         >
-          {hasStatus && (isBroadcast(data) || data._contentType === 'Recordings') && <ChannelLogo item={data} />}
+          {hasStatus && (isBroadcast(data) || data._contentType === 'Recordings') && <CornerLogo item={data} />}
           {placement === 'Above' && <TileAboveText tile={tile} testID="widescreen_title_view_container" />}
           {tile.recordingStatus && (hasStatus || (placement === 'Above' && !itemStyle?.hideText)) && (
             <RecordingMark
@@ -56,6 +58,7 @@ function ItemTile(props: TileProps) {
           {hasImage && <TileOverlays tile={tile} listType="Widescreen" testIDPrefix="widescreen" showProviderBar />}
         </TilePicture>
       </TileBox>
+      {!isTV() && isSubItemData(data) && <ChildDownload tile={tile} item={data} />}
       {placement === 'Below' && (
         <TileBelowText
           tile={screenName === ScreenNames.Seasons ? { ...LINES_OF_EPISODES, ...tile } : tile}

@@ -27,16 +27,16 @@ export const useTileLook = ({ styling, sizing, elementType, buttonKey, borderRad
 const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const
 
 /** Under a finger the focus only remembers what was tapped. */
-export const isTouched = (): boolean => isPhone() || isTablet()
+export const isHandheld = (): boolean => isPhone() || isTablet()
 
 /** What was tapped doesn't grow: it would stand over its texts. */
 export const focusUnderFinger = (styles: RailStyles['focusStyles']): RailStyles['focusStyles'] =>
-  isTouched() ? { ...styles, focus: { ...styles.focus, scale: 1 } } : styles
+  isHandheld() ? { ...styles, focus: { ...styles.focus, scale: 1 } } : styles
 
 const lookOf = remembered((styles: RailStyles, sizing: TileSizing): TileLook => {
   const { contentWidth: width, contentHeight: height, imageWidth, imageHeight } = sizing
   const { focusStyles } = styles
-  const grows = focusStyles.type.startsWith('scale') && !isTouched()
+  const grows = focusStyles.type.startsWith('scale') && !isHandheld()
   return {
     ...styles,
     focusStyles: focusUnderFinger(focusStyles),

@@ -3,7 +3,6 @@
 import { createContext, type ReactNode, useContext, useMemo, useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
-import { useOrientation, useRealDimensions } from '../../app/layout/windowDimensions'
 import { testID } from '../../app/testId'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { Input } from '../../components/typing/Input'
@@ -12,6 +11,7 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { getCurrentTarget, setFocus } from '../../focus/focus'
 import type { Style } from '../../focus/primitives'
 import { useGlobalStyles } from '../../styles/globalStyles'
+import { useFormWidth } from './useFormWidth'
 
 type ComponentIds = { input?: { _id?: string }; keyboard?: { _id?: string } }
 type Typing = { components?: ComponentIds; typedField?: string; type: (focusKey?: string) => void }
@@ -37,9 +37,6 @@ export function Form({ components, style, children }: FormProps) {
     </TypingContext>
   )
 }
-
-/** How wide fields and buttons are. */
-export const useFormWidth = (): number => useRealDimensions().width * (useOrientation() === 'portrait' ? 0.8 : 0.3)
 
 type FieldProps = Pick<
   Parameters<typeof Input>[0],

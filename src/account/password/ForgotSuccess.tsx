@@ -4,7 +4,7 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'
 import { forgotFlowStore, useForgotFlowStore } from '../../app/stores/forgotFlowStore'
 import { FormButton } from '../../components/buttons/FormButton'
-import { useFormWidth } from '../form/Form'
+import { useFormWidth } from '../form/useFormWidth'
 import { replaceAllWith } from '../service/startRoute'
 import { PasswordPage } from './PasswordPage'
 

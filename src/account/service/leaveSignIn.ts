@@ -1,5 +1,4 @@
 // The way back from a sign-in page: to the choice of the service, else to that of the language.
-import { isRouteBuilt } from '../../app/routes/builtRoutes'
 import type { RouteParams } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
@@ -11,7 +10,7 @@ import { forgetLanguage, replaceAllWith } from './startRoute'
 export function stepBeforeSignIn(): string | undefined {
   const { enable_nested, nested_apps = [], languages = [] } = appStore.getState().application.settings ?? {}
   const hasServices = authStore.getState().orginalPackageId || enable_nested === true || nested_apps.length > 0
-  if (hasServices && isRouteBuilt(ScreenNames.Services)) return ScreenNames.Services
+  if (hasServices) return ScreenNames.Services
   return languages.length > 1 ? ScreenNames.Language : undefined
 }
 

@@ -1,6 +1,5 @@
 import { isWeb, isWebTV } from '../../app/device/platform'
 import { removeItem, storeJson, webCacheSet } from '../../app/jsonStorage'
-import { isRouteBuilt } from '../../app/routes/builtRoutes'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { affinityStore } from '../../app/stores/affinityStore'
 import { appStore } from '../../app/stores/appStore'
@@ -33,8 +32,8 @@ export function signOut(): void {
 
 export function routeAfterSignOut(): { name: string; params?: { autoLogin: false } } {
   const { enable_nested, enable_anonymous } = appStore.getState().application.settings ?? {}
-  if (enable_nested && isRouteBuilt(ScreenNames.Services)) return { name: ScreenNames.Services }
-  if (enable_anonymous && isRouteBuilt(ScreenNames.Anonymous)) return { name: ScreenNames.Anonymous }
+  if (enable_nested) return { name: ScreenNames.Services }
+  if (enable_anonymous) return { name: ScreenNames.Anonymous }
   return { name: ScreenNames.Login, params: { autoLogin: false } }
 }
 

@@ -1,8 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { startBuild } from '../../app/build.fixture'
 
-const unbuilt = vi.hoisted(() => new Set<string>())
-vi.mock('../../app/routes/builtRoutes', () => ({ isRouteBuilt: (name: string) => !unbuilt.has(name) }))
 // Each start loads the application anew.
 vi.setConfig({ testTimeout: 30_000 })
 afterEach(() => vi.unstubAllGlobals())
@@ -15,20 +13,32 @@ const REMEMBERED = { autoLogin: true }
 const EVERY_STEP = { enable_onboarding: true, enable_nested: true }
 const SERVICES = { enable_nested: true, nested_apps: [{ appid: 'two', packageid: 'com.two' }] }
 
-async function start(settings: object, auth: object, search = '', missing: string[] = []) {
+async function start(settings: object, auth: object, search = '') {
   startBuild('web')
-  Object.assign(window, { location: { href: `https://tv.example/${search}`, search, hash: '' } })
-  unbuilt.clear()
-  for (const name of missing) unbuilt.add(name)
+  const location = { href: `https://tv.example/${search}`, search, hash: '' }
+  const history = {
+    replaceState: (_state: unknown, _title: string, url: URL) => Object.assign(location, { href: `${url}` }),
+  }
+  Object.assign(window, { location, history })
   const { appStore } = await import('../../app/stores/appStore')
   const { authStore } = await import('../../app/stores/authStore')
   const { Navigation, startNavigation } = await import('../../app/routes/navigation')
+  const { registerAdapters } = await import('../../content/adapters/registerAdapters')
+  const { notificationStore } = await import('../../app/stores/notificationStore')
   const { leaveStart } = await import('./startRoute')
+  registerAdapters()
   appStore.getState().setApplication({ client: 'Host', settings: { languages, ...settings } })
   authStore.setState(auth)
   startNavigation('Language')
   leaveStart(undefined)
-  return { appStore, authStore, route: () => Navigation.getCurrentRoute()?.name }
+  return {
+    appStore,
+    authStore,
+    route: () => Navigation.getCurrentRoute()?.name,
+    address: location,
+    waiting: () => notificationStore.getState().pendingIntent,
+    leaveStart,
+  }
 }
 
 test.each([
@@ -39,16 +49,24 @@ test.each([
   [{ enable_nested: true }, REMEMBERED, '', 'Services'],
   [{ ...EVERY_STEP, enable_anonymous: true }, REMEMBERED, '', 'Anonymous'],
   [{}, {}, '?share=1&connect=true', 'LoginCode'],
-  [{}, {}, '?share=1', 'Sharing'],
+  [{}, {}, '?share=1', 'Language'],
   [{}, { evergentAuthCode: 'x' }, '?connect=true', 'Login'],
 ])('%j, %j and the address "%s" lead to %s', async (settings, auth, search, name) => {
   expect((await start(settings, auth, search)).route()).toBe(name)
 })
 
-test('steps without a page are passed over', async () => {
-  const missing = ['OnBoarding', 'Services', 'Anonymous', 'LoginCode']
-  const { route } = await start({ ...EVERY_STEP, enable_anonymous: true }, REMEMBERED, '?connect=true', missing)
-  expect(route()).toBe('Login')
+test.each([
+  ['Movie', {}, 'Sharing', 'Movies'],
+  ['Series', {}, 'Sharing', 'Series'],
+  ['Seasons', { userId: 'ann', pass: 'x' }, 'Login', 'Series'],
+  ['constructor', {}, 'Language', undefined],
+])('a link to a %s, opened by %j, leads to %s once, and its title waits', async (content, auth, name, contentType) => {
+  const started = await start({}, auth, `?sharing=true&type=video&content=${content}&id=a%26b&packageid=com.two`)
+  expect(started.route()).toBe(name)
+  expect(started.waiting()?.contentType).toBe(contentType)
+  if (contentType) expect(started.waiting()?.contentId).toBe('a&b')
+  expect(started.address.href).toBe('https://tv.example/?packageid=com.two')
+  expect(started.leaveStart(undefined)).toBe(false)
 })
 
 test.each([

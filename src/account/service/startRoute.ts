@@ -1,6 +1,5 @@
-// Where the start of the application leads. A step whose page isn't built is passed over.
+// Where the start of the application leads.
 import { isWeb, isWebBased } from '../../app/device/platform'
-import { isRouteBuilt } from '../../app/routes/builtRoutes'
 import { Navigation } from '../../app/routes/navigation'
 import type { RouteParams } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -10,8 +9,9 @@ import { uiStore } from '../../app/stores/uiStore'
 import { rememberLanguage } from '../../app/texts/rememberLanguage'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
-import { isOpenedToConnect, isOpenedToShare } from './launchPurpose'
+import { isOpenedToConnect } from './launchPurpose'
 import { fetchNestedAppData } from './services'
+import { takeSharedTitle } from './shareLink'
 import { currentSignIn } from './signInNumber'
 
 type Params = RouteParams | undefined
@@ -29,16 +29,19 @@ export function backToLogin(): void {
 export function leaveStart(params: Params): boolean {
   const { application, selectedLanguage } = appStore.getState()
   const { languages, enable_nested } = application.settings ?? {}
-  const { evergentAuthCode, appId, autoLogin } = authStore.getState()
+  const { evergentAuthCode, appId, autoLogin, userId, pass } = authStore.getState()
   const [onlyLanguage] = languages?.length === 1 ? languages : []
+  const sharedTitle = isWeb() ? takeSharedTitle() : undefined
+  const isStranger = !userId || !pass
 
   if (evergentAuthCode !== null) {
     if (enable_nested === true && appId) void openRememberedService(appId, params)
     else replaceAllWith(ScreenNames.Login)
   } else if (isWeb() && isOpenedToConnect()) replaceAllWith(ScreenNames.LoginCode)
-  else if (isWeb() && isOpenedToShare()) replaceAllWith(ScreenNames.Sharing)
+  else if (sharedTitle && isStranger) replaceAllWith(ScreenNames.Sharing, sharedTitle)
   else if (onlyLanguage) selectAppLanguage(onlyLanguage.name ?? '', onlyLanguage.code ?? '', params)
-  else if (autoLogin && selectedLanguage) goOn({ signIn: params, guest: isWebBased() ? undefined : params })
+  else if ((autoLogin || sharedTitle) && selectedLanguage)
+    goOn({ signIn: params, guest: isWebBased() ? undefined : params })
   else if (autoLogin && !languages) {
     const handedOn = isWebBased() ? undefined : params
     chooseLanguage('English', 'en')
@@ -50,7 +53,6 @@ export function leaveStart(params: Params): boolean {
 export function selectAppLanguage(name: string, code: string, params?: RouteParams): void {
   chooseLanguage(name, code)
   if (isWeb() && isOpenedToConnect()) Navigation.navigate(ScreenNames.LoginCode)
-  else if (isWeb() && isOpenedToShare()) Navigation.navigate(ScreenNames.Sharing)
   else goOn({ signIn: params })
 }
 
@@ -76,13 +78,13 @@ function goOn(paramsOf: { signIn: Params; onboarding?: Params; guest?: Params })
   const { appId } = authStore.getState()
   const needsOnboarding = enable_onboarding === true && !uiStore.getState().isOnboardingFinished
 
-  if (enable_anonymous === true && isRouteBuilt(ScreenNames.Anonymous)) {
+  if (enable_anonymous === true) {
     replaceAllWith(ScreenNames.Anonymous, paramsOf.guest)
-  } else if (needsOnboarding && isRouteBuilt(ScreenNames.Onboarding)) {
+  } else if (needsOnboarding) {
     replaceAllWith(ScreenNames.Onboarding, paramsOf.onboarding)
   } else if (enable_nested === true && appId) {
     void openRememberedService(appId, paramsOf.signIn)
-  } else if (enable_nested === true && isRouteBuilt(ScreenNames.Services)) {
+  } else if (enable_nested === true) {
     Navigation.navigate(ScreenNames.Services, paramsOf.signIn)
   } else replaceAllWith(ScreenNames.Login, paramsOf.signIn)
 }

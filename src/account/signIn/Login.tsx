@@ -17,11 +17,12 @@ import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { ActivityIndicator } from '../../focus/primitives'
 import { ExitModal } from '../../modals/ExitModal'
 import { usePageTypeReport } from '../../screen/usePageReport'
-import { useFormWidth } from '../form/Form'
+import { useFormWidth } from '../form/useFormWidth'
 import { isOpenedToConnect } from '../service/launchPurpose'
 import { reloadOwnDescriptor } from '../service/services'
 import { replaceAllWith } from '../service/startRoute'
-import { type Credentials, LoginForm } from './LoginForm'
+import type { Credentials } from './LoginForm'
+import { LoginForm } from './lazyLoginForm'
 import { backKeyLeadsBack, loginButtons, offersWayBack } from './loginButtons'
 import { useSharedLogin } from './useSharedLogin'
 
@@ -87,19 +88,21 @@ export function Login({ route }: { route: Route }) {
       {showsForm && hasProvider ? (
         <ProviderLogin route={route} />
       ) : showsForm ? (
-        <LoginForm page="login" known={known} isBusy={loading} onSubmit={signIn} buttons={loginButtons(settings)}>
-          {offersWayBack() && (
-            <FormButton
-              testID="login_show_button_back"
-              focusKey="login-back"
-              label="back"
-              width={width}
-              onPress={goBack}
-            />
-          )}
-        </LoginForm>
+        <Suspense fallback={<Waiting />}>
+          <LoginForm page="login" known={known} isBusy={loading} onSubmit={signIn} buttons={loginButtons(settings)}>
+            {offersWayBack() && (
+              <FormButton
+                testID="login_show_button_back"
+                focusKey="login-back"
+                label="back"
+                width={width}
+                onPress={goBack}
+              />
+            )}
+          </LoginForm>
+        </Suspense>
       ) : (
-        <ActivityIndicator testID="login_show_activity_indicator" color="#ffffff" style={{ flex: 1 }} />
+        <Waiting />
       )}
       {showsForm && !hasProvider && settings?.enable_torlix && (
         <ErrorBoundary place="element">
@@ -112,3 +115,5 @@ export function Login({ route }: { route: Route }) {
     </ScreenWrapper>
   )
 }
+
+const Waiting = () => <ActivityIndicator testID="login_show_activity_indicator" color="#ffffff" style={{ flex: 1 }} />

@@ -1,6 +1,5 @@
 // The other account pages that the sign-in form offers.
 import { isPhone, isPWA, isTablet, isWeb } from '../../app/device/platform'
-import { isRouteBuilt } from '../../app/routes/builtRoutes'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
@@ -29,7 +28,7 @@ export function loginButtons(settings: AppDescriptor['settings'] = {}): LoginBut
     ],
     [isPWA(), { id: 'pwa', label: 'pwa_howto', route: ScreenNames.Pwa }],
   ]
-  return buttons.flatMap(([isOffered, button]) => (isOffered && isRouteBuilt(button.route) ? [button] : []))
+  return buttons.flatMap(([isOffered, button]) => (isOffered ? [button] : []))
 }
 
 export function backKeyLeadsBack(): boolean {

@@ -1,55 +1,76 @@
 // Between a sign-in and the choice of a profile: loads the catalogue, and may show the operator's promotion meanwhile.
-import { useEffect, useState } from 'react'
+import { type ReactNode, Suspense, useEffect, useState } from 'react'
+import { IS_DEBUGABLE } from '../../app/debugSwitches'
 import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
+import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
 import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
+import {
+  PromotionsAds,
+  PromotionsCastoolaAds,
+  PromotionsCastoolaFullscreen,
+} from '../../commerce/promotions/lazyPromotions'
 import { useSignInButton } from '../../components/buttons/FormButton'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { Text } from '../../components/texts/Text'
 import { PageType } from '../../diagnostics/service/reports/names'
+import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import type { ScreenDescriptor } from '../../schemas/descriptor'
-import { PromotionsAds, PromotionsCastoolaAds, PromotionsCastoolaFullscreen } from '../../screen/laterElements'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { loadCatalogue } from '../service/loadCatalogue'
 import { replaceAllWith } from '../service/startRoute'
 
-const PROMOTION_SECONDS = 5
+/** A developer has seen it. */
+const PROMOTION_SECONDS = IS_DEBUGABLE ? 1 : 5
+/** For so long the loaded application waits for a promotion that isn't there yet. */
+const PATIENCE_MS = 1000
+/** The promotion says at its upper edge that it is one. */
+const UNDER_LABEL = 36
 
 export function LoaderScreen() {
   const screen = useAppStore(({ application }) => application.screens?.find(({ type }) => type === 'Loader'))
   const promotion = screen?.content?.[0]?.castoolafullscreen
   const [isLoaded, setLoaded] = useState(false)
+  const [stage, setStage] = useState<'awaited' | 'shown' | 'none'>(promotion == null ? 'none' : 'awaited')
   const [secondsLeft, setSecondsLeft] = useState(PROMOTION_SECONDS)
-  const isWaiting = promotion != null && secondsLeft > 0
+  const { top } = useSafeAreaInsets()
+  const isOver = stage === 'none' || secondsLeft <= 0
 
   usePageTypeReport(PageType.LOADER)
   useFocusEffectBackHandler(() => true, [])
   useEffect(() => void loadCatalogue().then(setLoaded), [])
   useEffect(() => {
     if (!isLoaded) return
-    if (!isWaiting) return replaceAllWith(ScreenNames.Profiles)
-    const timer = setInterval(() => setSecondsLeft(seconds => seconds - 1), 1000)
+    if (isOver) return replaceAllWith(ScreenNames.Profiles)
+    const timer =
+      stage === 'shown'
+        ? setInterval(() => setSecondsLeft(seconds => seconds - 1), 1000)
+        : setTimeout(() => setStage('none'), PATIENCE_MS)
     return () => clearInterval(timer)
-  }, [isLoaded, isWaiting])
+  }, [isLoaded, isOver, stage])
 
   return (
     <ScreenWrapper testID="loader_view_container" style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
       {promotion != null && (
-        <View style={StyleSheet.absoluteFill}>
-          <PromotionsCastoolaFullscreen styling={promotion} />
-        </View>
+        <Promotion onError={() => setStage('none')}>
+          <View style={StyleSheet.absoluteFill}>
+            <PromotionsCastoolaFullscreen styling={promotion} onAnswer={hasAd => setStage(hasAd ? 'shown' : 'none')} />
+          </View>
+        </Promotion>
       )}
-      <Ads entry={screen?.header?.[0]} />
+      <View style={{ marginTop: top + s(UNDER_LABEL) }}>
+        <Ads entry={screen?.header?.[0]} />
+      </View>
       <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
-        {promotion == null ? (
-          <ActivityIndicator testID="loader_activity_indicator" color="#ffffff" />
-        ) : (
+        {stage === 'shown' ? (
           <Countdown seconds={secondsLeft} />
+        ) : (
+          <ActivityIndicator testID="loader_activity_indicator" color="#ffffff" />
         )}
       </View>
       <Ads entry={screen?.footer?.[0]} />
@@ -59,12 +80,19 @@ export function LoaderScreen() {
 
 function Ads({ entry }: { entry: NonNullable<ScreenDescriptor['header']>[number] | undefined }) {
   return (
-    <>
+    <Promotion>
       {entry?.ads && <PromotionsAds styling={entry.ads} />}
       {entry?.castoolaads && <PromotionsCastoolaAds styling={entry.castoolaads} />}
-    </>
+    </Promotion>
   )
 }
+
+/** Neither its code nor a fault in it may keep anybody from watching. */
+const Promotion = ({ onError, children }: { onError?: () => void; children: ReactNode }) => (
+  <ErrorBoundary place="overlay" onError={onError}>
+    <Suspense>{children}</Suspense>
+  </ErrorBoundary>
+)
 
 function Countdown({ seconds }: { seconds: number }) {
   const { color, text_bold } = useGlobalStyles().getPressableText(useSignInButton())

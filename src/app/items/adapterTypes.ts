@@ -77,7 +77,9 @@ export type WatchingChange = {
   // Seconds.
   duration?: number
   position?: number
-  props?: Partial<Record<'episode' | 'lesson' | 'song' | 'podcastEpisode' | 'chapter' | 'feedItem', PlayedChild>> & {
+  props?: Partial<
+    Record<'episode' | 'lesson' | 'song' | 'podcastEpisode' | 'chapter' | 'feedItem' | 'verticalsEpisode', PlayedChild>
+  > & {
     program?: EpgProgram
   }
   // Only the copy changes, not the category that shows the current profile's list.
@@ -87,6 +89,8 @@ export type WatchingChange = {
 export type PlayOptions = { startType?: string; fromRecommendations?: boolean }
 export type SubItemOptions = { startType?: string; seasonIndex?: number }
 export type CatchupOptions = PlayOptions & { program?: EpgProgram; programIndex?: number; programList?: EpgProgram[] }
+
+export type LinkTarget = { item: ContentItem; open(): void }
 
 // The part of a rail's or grid's descriptor that decides what a press does.
 export type PressStyling = { content?: { play_directly?: unknown; open_mini_player?: unknown } }
@@ -137,6 +141,8 @@ export interface ContentAdapter {
   syncFavoriteCategory(id: string, remove: boolean): void
   syncWatchlistCategory(id: string, remove: boolean): void
 
+  // What a link or a notification names.
+  linkTarget(id: string): LinkTarget | undefined
   navigateToDetails(item: ContentItem): void
   navigateToDetailsFromPlayer(item: ContentItem, index?: number): void
   navigateToLatest(item: LatestItem, styling: PressStyling, flags: { play?: boolean; mini?: boolean }): void

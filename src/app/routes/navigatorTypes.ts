@@ -34,6 +34,22 @@ export function fallbackNavigatorType(device: FormFactors): NavigatorType {
   return device.isBrowser ? NAVIGATOR_TYPE.TOP : NAVIGATOR_TYPE.BOTTOM
 }
 
+/** The descriptor's entry for this kind of device. */
+export function navigatorEntryOf(device: FormFactors): 'mobile' | 'tablet' | 'browser' | 'television' | undefined {
+  if (device.isPhone) return 'mobile'
+  if (device.isTablet) return 'tablet'
+  if (device.isBrowser) return 'browser'
+  return device.isTV ? 'television' : undefined
+}
+
+/** The layouts that this kind of device can have. */
+export function navigatorTypesFor({ isTV, isPhone }: FormFactors): readonly NavigatorType[] {
+  const unfit: NavigatorType[] = []
+  if (isTV || isPhone) unfit.push(NAVIGATOR_TYPE.SPLIT_TOP_BOTTOM)
+  if (isPhone) unfit.push(NAVIGATOR_TYPE.TOP_LEFT)
+  return SUPPORTED_NAVIGATOR_TYPES.filter(type => !unfit.includes(type))
+}
+
 type Holding = { isTablet: boolean; orientation: 'portrait' | 'landscape'; adaptiveEnabled: boolean }
 
 /** A tablet that is held upright has no room for a menu at its side. */

@@ -3,7 +3,7 @@ import { registerContentType } from '../items/contentAdapters'
 import { contentStore } from '../stores/contentStore'
 import { notificationStore } from '../stores/notificationStore'
 import { Navigation, startNavigation } from './navigation'
-import { openWhenReady } from './notificationIntents'
+import { openWhenReady, takeMessage } from './notificationIntents'
 import { ScreenNames } from './screenNames'
 
 const items = new Map<string, object>()
@@ -13,7 +13,7 @@ registerContentType({
   playerRoute: ScreenNames.Movie_Player,
   aliases: [],
   getFlatList: () => items,
-  navigateToDetails,
+  linkTarget: (id: string) => items.has(id) && { item: items.get(id), open: () => navigateToDetails(items.get(id)) },
 } as never)
 
 const film = { _id: 'film' }
@@ -80,4 +80,16 @@ test('a wait that was ended opens nothing', () => {
   catalogueChanges(film)
   vi.advanceTimersByTime(20_000)
   expect(navigateToDetails).not.toHaveBeenCalled()
+})
+
+test('only a message that names a title counts, and only once', () => {
+  const titleAfter = (data: object, id?: string) => {
+    notificationStore.getState().setPendingIntent(null)
+    takeMessage({ id, data: { ...data } })
+    return notificationStore.getState().pendingIntent?.contentId
+  }
+  const film = { action: 'content', contentType: 'Movies', contentId: 'film' }
+  expect(titleAfter({ ...film, contentId: 7 })).toBeUndefined()
+  expect(titleAfter({ ...film, action: 'open' })).toBeUndefined()
+  expect([titleAfter(film, 'a'), titleAfter(film, 'a'), titleAfter(film, 'b')]).toEqual(['film', undefined, 'film'])
 })

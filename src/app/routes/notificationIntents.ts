@@ -1,5 +1,6 @@
 // Opens what a notification points at: once a profile is chosen, the catalogue holds the item and the menu is in front.
 import { useEffect } from 'react'
+import { onPushMessagePressed, type PushMessage } from '../../host/pushMessages'
 import { filterAgeRatings } from '../items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../items/contentAdapters'
 import { filterReleaseWindow } from '../items/releaseWindow'
@@ -8,6 +9,15 @@ import { type ContentIntent, notificationStore, useNotificationStore } from '../
 import { useProfileStore } from '../stores/profileStore'
 import { Navigation } from './navigation'
 import { MENU_NAVIGATOR } from './routeTree'
+
+/** A pressed notification leaves the title that it names for `useNotificationIntent`. */
+export const useNotifications = (): void => useEffect(() => onPushMessagePressed(takeMessage), [])
+
+export function takeMessage({ id, data }: PushMessage): void {
+  const { action, contentType, contentId } = data ?? {}
+  if (action !== 'content' || typeof contentType !== 'string' || typeof contentId !== 'string') return
+  notificationStore.getState().setPendingIntent({ action, contentType, contentId }, id)
+}
 
 /** How long an empty catalogue may still bring the item. */
 const PATIENCE_MS = 15_000
@@ -43,9 +53,9 @@ export function openWhenReady(intent: ContentIntent): () => void {
 function decide({ contentType, contentId }: ContentIntent, isLate: boolean): 'wait' | 'drop' | { open(): void } {
   if (!hasContentAdapter(contentType)) return 'drop'
   const adapter = getContentAdapter(contentType)
-  const items = adapter.getFlatList()
-  const [item] = filterReleaseWindow(filterAgeRatings([items.get(contentId)].filter(found => found !== undefined)))
-  if (!item) return items.size > 0 || isLate ? 'drop' : 'wait'
+  const target = adapter.linkTarget(contentId)
+  const isVisible = target && filterReleaseWindow(filterAgeRatings([target.item])).length > 0
+  if (!isVisible) return adapter.getFlatList().size > 0 || isLate ? 'drop' : 'wait'
   const isMenuInFront = Navigation.getState()?.routes.at(-1)?.name === MENU_NAVIGATOR
-  return isMenuInFront ? { open: () => adapter.navigateToDetails(item) } : 'wait'
+  return isMenuInFront ? target : 'wait'
 }

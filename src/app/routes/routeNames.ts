@@ -6,7 +6,6 @@ export const MENU_ROUTES = [
   S.GetStarted,
   S.LoginCode,
   S.Sharing,
-  S.Redirect,
   S.Code,
   S.LoginForConnect,
   S.Disclaimer,

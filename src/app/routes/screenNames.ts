@@ -16,7 +16,6 @@ export const ScreenNames = {
   Connect: 'Connect',
   LoginCode: 'LoginCode',
   Sharing: 'Sharing',
-  Redirect: 'Redirect',
   Code: 'Code',
   LoginForConnect: 'LoginForConnect',
   Disclaimer: 'Disclaimer',

@@ -30,6 +30,13 @@ export type AppState = {
   setApplication(descriptor: object): void
 }
 
+let changed = (descriptor: AppDescriptor): AppDescriptor => descriptor
+
+/** Every descriptor that is installed from now on gets these changes of a tester. */
+export function changeDescriptors(change: typeof changed): void {
+  changed = change
+}
+
 export const appStore = createStore<AppState>(set => ({
   application: {},
   originalMenus: [],
@@ -47,7 +54,7 @@ export const appStore = createStore<AppState>(set => ({
   faqCache: { language: null, categories: null },
 
   setApplication: received => {
-    const descriptor = settleDescriptor(received)
+    const descriptor = changed(settleDescriptor(received))
     const theme = descriptor.theme
     const images = { ...theme?.images, radius: theme?.images?.radius ?? 0 }
     set({ application: { ...descriptor, theme: { ...theme, images } }, originalMenus: descriptor.menus ?? [] })

@@ -4,10 +4,15 @@ import { appStore } from '../stores/appStore'
 
 const selectedCode = () => appStore.getState().selectedLanguageCode
 
+let change = Promise.resolve()
+
+/** Settles once dates speak the chosen language, or can't. For dates that are written only once. */
+export const dateLanguage = (): Promise<void> => change
+
 export function followDateLanguage(): void {
-  void setDateLanguage(selectedCode())
+  change = setDateLanguage(selectedCode())
   appStore.subscribe(({ selectedLanguageCode: code }, before) => {
-    if (code !== before.selectedLanguageCode) void setDateLanguage(code)
+    if (code !== before.selectedLanguageCode) change = setDateLanguage(code)
   })
 }
 

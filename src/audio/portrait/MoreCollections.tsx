@@ -2,7 +2,6 @@
 import { memo, useMemo } from 'react'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { s } from '../../app/layout/sizes'
-import { isRouteBuilt } from '../../app/routes/builtRoutes'
 import { getTranslation } from '../../app/texts/texts'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
@@ -38,7 +37,6 @@ export const MoreCollections = memo(function MoreCollections({ type, items, styl
   }, [styling, railsType])
 
   const adapter = getContentAdapter(contentType)
-  if (!isRouteBuilt(adapter.detailsRoute)) return null
 
   function open(item: ContentItem): void {
     // Its place in the category, which this row doesn't show whole.

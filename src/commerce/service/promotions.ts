@@ -1,7 +1,21 @@
-// What the operator has to say between the rails. It isn't built yet: there is never an answer.
+// What the operator has to say between the rails. Nobody waits for it, and its code comes with the first question.
+import type { ElementStyling } from '../../schemas/descriptor/elements'
 
-/** The billboard of the advertisement server for a screen. */
-export const getCastoolaAds = async (_screenName: string, _styling: object): Promise<object | undefined> => undefined
+type Styling = ElementStyling & { publisher_id?: string }
+type Question = (screenName: string, styling: Styling) => Promise<unknown>
 
-/** The reminder that a subscription is about to be renewed. */
-export const getSubscriberMessages = async (): Promise<object | undefined> => undefined
+const QUESTIONS = new Map<string, Question>([
+  ['castoolaads', async (...ad) => (await import('./displayAds')).getCastoolaAds(...ad)],
+  ['castoolafullscreen', async (...ad) => (await import('./displayAds')).getFullscreenAd(...ad)],
+  ['subscriber_message', async () => (await import('./messages')).getSubscriberMessages()],
+  ['otas', async () => (await import('./updateNotice')).getUpdateNotice()],
+])
+
+/** These show only what was answered. */
+export const isAskedPromotion = (kind: string): boolean => QUESTIONS.has(kind)
+
+/** An ad counts as seen when it is answered, so one that is there already stays. */
+export const isAd = (kind: string): boolean => kind === 'castoolaads' || kind === 'castoolafullscreen'
+
+export const askForPromotion = (kind: string, screenName: string, styling: ElementStyling) =>
+  QUESTIONS.get(kind)?.(screenName, styling)

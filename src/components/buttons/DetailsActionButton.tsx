@@ -83,6 +83,8 @@ export const DetailsActionButton = memo(function DetailsActionButton(props: Prop
 
   const isOnTop = variant === 'icon-top'
   const side = s(isOnTop ? 31 : 45)
+  // Five of them share the width of a phone.
+  const caption = isOnTop ? small : { ...small, fontSize: getFontSize('text-sm'), maxWidth: s(74) }
   return (
     <View style={{ alignItems: 'center' }}>
       <ButtonFrame
@@ -96,11 +98,11 @@ export const DetailsActionButton = memo(function DetailsActionButton(props: Prop
         {leading}
       </ButtonFrame>
       {label && !(isOnTop && text === '') && (
-        <Text numberOfLines={1} style={[small, { marginTop: s(3), maxWidth: isOnTop ? undefined : s(70) }]}>
+        <Text numberOfLines={isOnTop ? 1 : 2} style={[caption, { marginTop: s(3) }]}>
           {label}
         </Text>
       )}
-      {subtitle && !isOnTop && <Text style={[small, { maxWidth: s(70), opacity: 0.8 }]}>{subtitle}</Text>}
+      {subtitle && !isOnTop && <Text style={[caption, { opacity: 0.8 }]}>{subtitle}</Text>}
     </View>
   )
 })

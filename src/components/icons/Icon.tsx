@@ -5,6 +5,7 @@ type Props = { icon: IconDefinition; color?: string; size: number; style?: Style
 
 /** A glyph of the icon set or of `glyphs.ts`. Inside a focused element that recolours its content it takes that colour. */
 export function Icon({ icon, color, size, style, testID }: Props) {
+  // The built application knows no more of an icon than this (see tools/iconCode.mjs).
   const [width, height, , , path] = icon.icon
   return (
     <svg

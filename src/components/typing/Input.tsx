@@ -2,7 +2,7 @@
 import { faEye } from '@fortawesome/free-regular-svg-icons/faEye'
 import { faEyeSlash } from '@fortawesome/free-regular-svg-icons/faEyeSlash'
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
-import { useId, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useId, useRef, useState } from 'react'
 import { isBrowser, isPhone, isTV } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -61,6 +61,9 @@ export function Input(props: Props) {
   const editor = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
   const [isMasked, setMasked] = useState(isSecure)
   const [hasCursor, setCursor] = useState(false)
+  // React's own `autoFocus` comes before a dialog is part of the page.
+  const takeCursor = useEffectEvent(() => props.autoFocus && editor.current?.focus())
+  useEffect(() => void takeCursor(), [])
 
   const height = s(props.height ?? (isPhone() ? 45 : isBrowser() ? 33 : 40))
   const button = useGlobalStyles().getPressable(styling.components?.button?._id)
@@ -124,7 +127,6 @@ export function Input(props: Props) {
             testID={props.testID}
             aria-label={accessibilityLabel}
             value={value}
-            autoFocus={props.autoFocus}
             onChangeText={props.onChangeText}
             onSubmitEditing={props.onSubmit}
             placeholder={placeholder}

@@ -1,8 +1,8 @@
 import { type RefObject, useLayoutEffect, useState } from 'react'
 import { s } from '../../app/layout/sizes'
+import { scrollMotionDuration } from '../../app/performance/performanceFlags'
 import { getCurrentTarget } from '../../focus/focus'
 import { placeInWindow } from '../../focus/moving/position'
-import { getPerfConfig } from '../../focus/performance'
 
 /** While a panel covers the lower part of the window, the page stands higher, so that the field that opened it shows. */
 export function useFieldInSight(panel: RefObject<HTMLElement | null>): void {
@@ -13,10 +13,9 @@ export function useFieldInSight(panel: RefObject<HTMLElement | null>): void {
     const hidden = placeInWindow(field).bottom + s(16) - placeInWindow(panel.current).top
     if (hidden <= 0) return
     const page = behind(panel.current, field)
-    const duration = getPerfConfig().scrollAnimation === 'instant' ? 0 : 150
     const lift = page.animate(
       { transform: `translateY(${-hidden}px)` },
-      { duration, easing: 'ease-out', fill: 'forwards' },
+      { duration: scrollMotionDuration(150), easing: 'ease-out', fill: 'forwards' },
     )
     return () => lift.reverse()
   }, [field, panel])

@@ -8,6 +8,7 @@ import type {
   ContentAdapter,
   DetailsFetchResult,
   LatestItem,
+  LinkTarget,
   PlayOptions,
   PressStyling,
   SubItemOptions,
@@ -230,6 +231,11 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
   // Types whose children are watched one by one keep a record of each.
   protected watchedPart(change: WatchingChange, _previous?: WatchingEntry): WatchedPart {
     return { kind: 'scalar', progress: storedProgress(change) }
+  }
+
+  linkTarget(id: string): LinkTarget | undefined {
+    const item = this.getFlatList().get(id)
+    return item && { item, open: () => this.navigateToDetails(item) }
   }
 
   navigateToPlayer(params?: { startType?: string }): void {

@@ -1,5 +1,5 @@
 // A recording is a channel's record with the recorded programme. Catalogue and profile lists are the channels'.
-import type { WatchingChange } from '../../app/items/adapterTypes'
+import type { LinkTarget, WatchingChange } from '../../app/items/adapterTypes'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -26,6 +26,11 @@ export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
   override onGridItemPress(recording: Recording, index: number): void {
     this.choose(recording, index)
     Navigation.push(this.detailsRoute, { contentId: recording._id })
+  }
+
+  // A recording is its viewer's own, its channel everybody's.
+  override linkTarget(channelId: string): LinkTarget | undefined {
+    return getContentAdapter('Channels').linkTarget(channelId)
   }
 
   navigateToDetails(recording: Recording): void {

@@ -12,6 +12,7 @@ import { GameAdapter } from './gameAdapter'
 import { MovieAdapter } from './movieAdapter'
 import { RecordingAdapter } from './recordingAdapter'
 import { SeriesAdapter } from './seriesAdapter'
+import { ShortAdapter } from './shortAdapter'
 import {
   AlbumSongAdapter,
   CourseLessonAdapter,
@@ -19,6 +20,7 @@ import {
   SeasonAdapter,
   SeriesEpisodeAdapter,
 } from './subItemAdapters'
+import { VerticalsAdapter } from './verticalsAdapter'
 
 // Before anything asks for an adapter.
 export function registerAdapters(): void {
@@ -41,4 +43,6 @@ export function registerAdapters(): void {
   registerContentType(new CourseAdapter())
   registerContentType(new GameAdapter())
   registerContentType(new FeedAdapter())
+  registerContentType(new ShortAdapter())
+  registerContentType(new VerticalsAdapter())
 }

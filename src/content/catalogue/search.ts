@@ -7,32 +7,9 @@ import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import { isPlainObject, type PlainObject, recordsOf } from '../../schemas/values'
 import { fetchJsonClassified, withTimeLimit } from '../fetchJson'
 import { createVisibilityFilter } from '../visibleItems'
+import { SEARCH_KINDS } from './searchKinds'
 
-type Slot = keyof SearchData
-
-type Kind = { key: string; slot: Slot; type: ContentTypeName; alias?: string }
-
-// Under which key the service answers with hits, and where they go. The alias is another list type of rails.
-const KINDS: Kind[] = [
-  { key: 'movie', slot: 'movies', type: 'Movies' },
-  { key: 'series', slot: 'series', type: 'Series' },
-  { key: 'short', slot: 'shorts', type: 'Shorts' },
-  { key: 'album', slot: 'music', type: 'Albums', alias: 'Music' },
-  { key: 'audiobook', slot: 'audiobooks', type: 'Audiobooks' },
-  { key: 'podcast', slot: 'podcasts', type: 'Podcasts' },
-  { key: 'course', slot: 'courses', type: 'Courses' },
-  { key: 'game', slot: 'games', type: 'Games' },
-  { key: 'rssfeed', slot: 'feeds', type: 'RSSFeeds', alias: 'Feeds' },
-  { key: 'vertical', slot: 'verticals', type: 'Verticals' },
-]
 const PEOPLE_SEARCH_TYPES = ['actor', 'artist', 'host', 'teacher', 'author', 'athlete']
-
-export const LIST_TYPE_TO_SEARCH_SLOT: ReadonlyMap<string, Slot> = new Map(
-  KINDS.flatMap(({ slot, type, alias = type }) => [
-    [type, slot],
-    [alias, slot],
-  ]),
-)
 
 type SearchSlots = Partial<SearchData>
 /** `hasFailed`: the service gave no answer, so nothing is known of what it has. */
@@ -77,7 +54,7 @@ export async function fetchContentSearch(query: string, signal?: AbortSignal): P
 
   for (const [key, found] of Object.entries(answer.json)) {
     const hits = recordsOf(isPlainObject(found) && found.hits)
-    const kind = KINDS.find(known => known.key === key)
+    const kind = SEARCH_KINDS.find(known => known.key === key)
     if (hits.length === 0) continue
     if (key === 'song') result.songs = hits.map(mapSong)
     else if (PEOPLE_SEARCH_TYPES.includes(key)) result.people[key] = hits.map(mapPerson)

@@ -32,7 +32,7 @@ export function resolveWatchedSeasonIndex(entry: Entry, seasons: readonly Season
   return found >= 0 ? found : Number(watched.subChildIndex ?? 0)
 }
 
-type Reported = { duration?: number | null; position?: number | null }
+type Reported = { duration?: unknown; position?: unknown }
 
 // A player that knows no time yet says NaN or null, and of a live stream it says Infinity.
 export function storedProgress({ duration, position }: Reported): { duration: number; position: number } {

@@ -5,6 +5,7 @@ import { detailRegistry } from '../../app/registries'
 import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
 import type { ScreenDescriptor } from '../../schemas/descriptor'
 import { useHideSplitTop } from '../../screen/scrolling/useHideSplitTop'
+import { DetailsLoading } from './DetailsLoading'
 import type { DetailsPresentationProps } from './presentation'
 import { TrailerConfigProvider } from './trailerConfig'
 
@@ -19,8 +20,7 @@ export const DetailSelector = memo(
     if (!key || !Presentation) return <NoPresentation />
     return (
       <TrailerConfigProvider value={resolveTrailerBehavior(descriptor.trailer)}>
-        {/* While its code is fetched, the page's loader stays and keeps the focus. */}
-        <Suspense>
+        <Suspense fallback={<DetailsLoading />}>
           <Presentation {...inputs} styling={entry[key]} contentDescriptor={descriptor.content} />
         </Suspense>
       </TrailerConfigProvider>

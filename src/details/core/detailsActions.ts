@@ -157,7 +157,8 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
 
     // What lies outside the subscription wouldn't play even when paid for.
     handlePurchase: () => whenSubscribed(data => gates.offerPurchase(data, screenName)),
-    handleShare: () => whenLoaded(onPressShare),
+    // An episode of a podcast is found through its show.
+    handleShare: () => whenLoaded(data => onPressShare({ ...data, _id: title?.podcast?.show._id ?? data._id })),
     handleAddToPlaylist: (target: SaveTarget) => dispatch({ type: 'SHOW_PLAYLISTS', target }),
     handleBack: leaveDetails,
 

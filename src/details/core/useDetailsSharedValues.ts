@@ -14,7 +14,7 @@ import type { ContentItem } from '../../schemas/contentItem'
 import { useProgressStyles } from '../../styles/elementStyles'
 import { claimTitle } from '../service/claimTitle'
 import { type LoadResult, loadTitle, titleRequest } from '../service/loadTitle'
-import { leaveDetails } from './leaveDetails'
+import { isOnlyLooking, leaveDetails } from './leaveDetails'
 
 export function useDetailsSharedValues(contentId: string | undefined, screenName: string, menuToShow?: string) {
   const result = useLoadResult(contentId, screenName, menuToShow)
@@ -28,7 +28,7 @@ export function useDetailsSharedValues(contentId: string | undefined, screenName
 
   useEffect(() => {
     if (isCovered) return
-    if (result === 'hidden') leaveDetails()
+    if (result === 'hidden' || (result === 'missing' && isOnlyLooking())) leaveDetails()
     else if (result === 'no-episode') Navigation.replace(S.Podcast, { contentId })
   }, [result, isCovered, contentId])
 

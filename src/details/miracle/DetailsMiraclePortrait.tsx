@@ -8,6 +8,7 @@ import { View } from '../../focus/primitives'
 import { Screen } from '../../screen/ElementList'
 import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
 import { detailsTestId } from '../buttons/detailsTestId'
+import { DetailsLoading } from '../core/DetailsLoading'
 import { DetailsScreenShell, type DetailsShellContext } from '../core/DetailsScreenShell'
 import type { DetailsPresentationProps } from '../core/presentation'
 import { useDetailsSeasons } from '../core/useDetailsSeasons'
@@ -40,7 +41,7 @@ function MiraclePortraitContent(props: DetailsPresentationProps & { shell: Detai
   )
   return (
     <View testID={detailsTestId(type, item, channel)} style={{ flex: 1 }}>
-      {row && (
+      {row ? (
         <ScrollingPage type={`${type}/${contentId}`} testID="miracle_scroll_view_container">
           <View
             testID="top_portrait_view_container_6"
@@ -66,6 +67,8 @@ function MiraclePortraitContent(props: DetailsPresentationProps & { shell: Detai
             <Screen elements={contentDescriptor} contentId={contentId} hasPreferredFocus={false} />
           </View>
         </ScrollingPage>
+      ) : (
+        <DetailsLoading />
       )}
     </View>
   )

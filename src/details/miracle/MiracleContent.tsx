@@ -2,6 +2,7 @@
 import { StyleSheet, View } from '../../focus/primitives'
 import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
 import { detailsTestId } from '../buttons/detailsTestId'
+import { DetailsLoading } from '../core/DetailsLoading'
 import type { DetailsShellContext } from '../core/DetailsScreenShell'
 import type { DetailsPresentationProps } from '../core/presentation'
 import { type DetailsSeasons, useDetailsSeasons } from '../core/useDetailsSeasons'
@@ -29,7 +30,7 @@ export function MiracleContent({ shell, styling: given, ...page }: Props) {
       <TrailerOverlay styling={styling} title={item?.name} initialAnimationDelay={PAGE_FADE_MS} />
       <FadesForTrailer style={StyleSheet.absoluteFill}>
         <DetailsGradientOverlay type="details-miracle" />
-        {subject && (
+        {subject ? (
           <ScrollingPage
             type={`${type}/${page.contentId}`}
             testID="miracle_scroll_view_container"
@@ -54,6 +55,8 @@ export function MiracleContent({ shell, styling: given, ...page }: Props) {
               />
             </LowerRows>
           </ScrollingPage>
+        ) : (
+          <DetailsLoading />
         )}
       </FadesForTrailer>
     </View>

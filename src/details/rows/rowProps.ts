@@ -27,7 +27,8 @@ export type RowProps = Subject & { styling: DetailsStyling }
 /** The item of these pages is a channel, and what they show is its `program`. */
 export const isProgrammePage = (type: string) => type === S.Program || type === S.Recording
 
-const MEDIA_PAGES: readonly string[] = [S.Movie, S.Course, S.Short, S.Seasons, S.Podcast_Episode]
+// A game has a page only when it was shared.
+const MEDIA_PAGES: readonly string[] = [S.Movie, S.Course, S.Short, S.Seasons, S.Podcast_Episode, 'Game']
 
 /** These show an item of the catalogue, with pictures and texts of its own. */
 export const isMediaPage = (type: string) => MEDIA_PAGES.includes(type)

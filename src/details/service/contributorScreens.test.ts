@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { Navigation } from '../../app/routes/navigation'
 import { appStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { openActorFromCast, openContributorScreen } from './contributorScreens'
 
@@ -10,15 +11,18 @@ const stored = () => contentStore.getState().contributorNav
 beforeEach(() => {
   opened.length = 0
   contentStore.getState().reset()
+  authStore.setState({ profiled: true })
   appStore.getState().setApplication({ screens: [{ type: 'Actor Details' }, { type: 'Artist Details' }] })
   vi.spyOn(Navigation, 'push').mockImplementation(name => void opened.push(name))
   vi.spyOn(Navigation, 'getCurrentRoute').mockImplementation(() => ({ key: '', name: opened.at(-1) ?? 'Movie' }))
 })
 
-test('nobody opens without a name, a page for their kind, or its screen in the descriptor', () => {
+test('nobody opens without a name, a page for their kind, its screen in the descriptor, and a viewer', () => {
   openActorFromCast({ role: 'Extra' })
   openContributorScreen({ name: 'Ann' }, 'athletes')
   openContributorScreen({ name: 'Ann' }, 'hosts')
+  authStore.setState({ profiled: false })
+  openContributorScreen({ name: 'Ann' }, 'actors')
   expect([opened, stored().item]).toEqual([[], null])
 })
 

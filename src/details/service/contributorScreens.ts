@@ -2,6 +2,7 @@
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { getTranslation } from '../../app/texts/texts'
 import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
@@ -50,11 +51,11 @@ export function isContributorScreenConfigured(source: Source): boolean {
 const isSamePerson = (one: Person, other: Person) =>
   one._id && other._id ? one._id === other._id : (one.name ?? '').trim() === (other.name ?? '').trim()
 
-/** Does nothing where the operator has no page for this kind of person. `roleFromDetails` keeps the person's role. */
+/** Does nothing where the operator has no page for this kind of person, or nobody has signed in. `roleFromDetails` keeps the person's role. */
 export function openContributorScreen(person: Person, given?: Source, options?: { roleFromDetails?: boolean }): void {
   const source = given || 'actors'
   const page = resolveContributorScreen(source)
-  if (!page || !isContributorScreenConfigured(source)) return
+  if (!page || !isContributorScreenConfigured(source) || !authStore.getState().profiled) return
   const { contributorNav: shown, setContributorNav } = contentStore.getState()
   const isOnPage = Navigation.getCurrentRoute()?.name === page.screenName && shown.source === source
   if (isOnPage && shown.item && isSamePerson(shown.item, person)) return

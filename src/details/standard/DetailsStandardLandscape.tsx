@@ -7,6 +7,7 @@ import { StyleSheet, View } from '../../focus/primitives'
 import { isSplitNavigator } from '../../hero/heroHeights'
 import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
 import { detailsTestId } from '../buttons/detailsTestId'
+import { DetailsLoading } from '../core/DetailsLoading'
 import { DetailsScreenShell, type DetailsShellContext } from '../core/DetailsScreenShell'
 import type { DetailsPresentationProps } from '../core/presentation'
 import { useDetailsSeasons } from '../core/useDetailsSeasons'
@@ -26,7 +27,7 @@ export function DetailsStandardLandscape(props: DetailsPresentationProps) {
     <DetailsScreenShell contentId={contentId} socialScreenName={socialScreenName} onDataReady={onDataReady}>
       {shell => (
         <TrailerProvider data={shell.data} screenName={shell.screenName}>
-          {shell.data && <TopContent {...props} shell={shell} item={shell.data} />}
+          {shell.data ? <TopContent {...props} shell={shell} item={shell.data} /> : <DetailsLoading />}
         </TrailerProvider>
       )}
     </DetailsScreenShell>

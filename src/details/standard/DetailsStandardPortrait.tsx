@@ -1,10 +1,11 @@
 // The standard page on a phone or an upright tablet. It has no preview: its trailer opens in a player.
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
-import { ActivityIndicator, View } from '../../focus/primitives'
+import { View } from '../../focus/primitives'
 import { Screen } from '../../screen/ElementList'
 import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
 import { detailsTestId } from '../buttons/detailsTestId'
+import { DetailsLoading } from '../core/DetailsLoading'
 import { DetailsScreenShell, type DetailsShellContext } from '../core/DetailsScreenShell'
 import type { DetailsPresentationProps } from '../core/presentation'
 import { useDetailsSeasons } from '../core/useDetailsSeasons'
@@ -26,13 +27,7 @@ export function StandardPortraitContent(props: DetailsPresentationProps & { shel
   const { data: item, screenName: type, channel, actions } = shell
   const seasons = useDetailsSeasons(item, type, props.seasonId)
   const { top } = useNavigationClearance()
-  if (!item) {
-    return (
-      <View testID="top_portrait_view_container_4" style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
-        <ActivityIndicator testID="top_portrait_view_container_5" color="white" />
-      </View>
-    )
-  }
+  if (!item) return <DetailsLoading />
   const row = { item, type, seasonIndex: seasons.selectedSeasonIndex, styling: props.styling ?? NO_STYLING }
   return (
     <ScrollingPage type={`${type}/${contentId}`} testID={detailsTestId(type, item, channel)}>

@@ -12,8 +12,8 @@ import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../focus/l
 import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
-import { getCellHeight, ProgramCell, type Selection } from './ProgramCell'
 import { ScrollerWrapper } from './ScrollerWrapper'
+import { getCellHeight, type Selection, StripCell } from './StripCell'
 import { clampedIndex } from './stripRules'
 import { useStripKeys } from './useStripKeys'
 
@@ -100,7 +100,7 @@ export function ProgramStrip(props: Props) {
   )
   const renderItem = useCallback(
     ({ item, index }: CellInfo<EpgProgram | undefined>) => (
-      <ProgramCell
+      <StripCell
         {...{ index, channel, color, selection }}
         program={item}
         width={cellWidth}

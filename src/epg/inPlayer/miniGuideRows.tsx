@@ -24,6 +24,7 @@ import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { LiveTag, ReplayTag } from '../../tiles/tags/LiveTag'
+import { displayedTitle } from '../../tiles/texts/tileLines'
 import { ChannelLogo } from './ChannelLogo'
 
 const FAINT = 'rgba(255, 255, 255, 0.07)'
@@ -110,7 +111,7 @@ export function ChannelRow({ channel, ...row }: RowProps & { channel: ContentIte
             numberOfLines={1}
             style={{ ...white(isPhone() ? 'text-sm' : 'text-base'), flex: 1, fontWeight: 'bold' }}
           >
-            {channel.number == null ? channel.name : `${channel.number}. ${channel.name}`}
+            {displayedTitle(channel)}
           </Text>
           {channel.interactivetv?.pausetv_enabled && hasCatchup ? <ReplayTag /> : null}
         </View>

@@ -27,8 +27,9 @@ import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
+import { displayedTitle } from '../../tiles/texts/tileLines'
 import { ChannelPreview } from '../preview/ChannelPreview'
-import { mayPreview } from '../preview/previewOf'
+import { mayPreview } from '../preview/previewedChannel'
 import { openProgram } from '../service/openProgram'
 import { getProgramRowHeight, ProgramRow } from './phoneRows'
 import { getLetterboxInset, programsOfDay } from './programsOfDay'
@@ -129,7 +130,7 @@ function PreviewArea({ channel, styling, ground }: { channel: ContentItem; styli
           fontWeight: 'bold',
         }}
       >
-        {`${channel.number}. ${channel.name}`}
+        {displayedTitle(channel)}
       </Text>
     </View>
   )

@@ -8,7 +8,7 @@ import { Player } from '../../player/service/engine/Player'
 import { claimPreview } from '../../player/service/previews/onePreview'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
-import { mayPreview, type Preview, previewOf } from './previewOf'
+import { channelPreviewOf, mayPreview, type Preview } from './previewedChannel'
 
 type Props = {
   channel: ContentItem
@@ -28,7 +28,9 @@ export function ChannelPreview({ channel, program, delayMs, testID, children }: 
   // The next programme may be one that the profile needs the code for.
   const isAllowed = useMinuteClock(now => mayPreview(channel, program, now))
   const prepare = useEffectEvent(async () =>
-    mayPreview(channel, program, nowInSeconds()) ? previewOf(channel, program).catch(() => undefined) : undefined,
+    mayPreview(channel, program, nowInSeconds())
+      ? channelPreviewOf(channel, program).catch(() => undefined)
+      : undefined,
   )
   // biome-ignore lint/correctness/useExhaustiveDependencies: another channel starts over, the same one loaded again doesn't
   useEffect(() => {

@@ -3,6 +3,7 @@
 import { startTransition } from 'react'
 import { flushSync } from 'react-dom'
 import { FOCUS_SCALE } from '../../app/constants'
+import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { getSize } from '../../host/windowSize'
 import { settleSoon } from '../focus'
 import { afterFrame } from '../frame'
@@ -409,8 +410,9 @@ export class ListModel<T> implements Cells, Scroller {
     const end = this.#lineAt(offset + size) + 1
     const inView = Math.max(1, end - first)
     const more = Math.ceil((this.#props.drawDistance ?? 0) / this.#usualSize())
-    const front = Math.max(inView, more, 2)
-    const back = Math.max(Math.ceil(inView / 2), more)
+    const { drawDistanceScale } = getPerfFlags()
+    const front = Math.max(Math.ceil(Math.max(inView, more) * drawDistanceScale), 2)
+    const back = Math.ceil(Math.max(inView / 2, more) * drawDistanceScale)
     const { first: from, end: to } = this.#drawn
     const reach = (lines: number) => Math.ceil(lines / 2)
     const [before, after] = this.#ahead > 0 ? [back, front] : [front, back]

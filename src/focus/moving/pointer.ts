@@ -1,11 +1,11 @@
 // Mouse and touch on what can have the focus: the pointer moves the focus, a click presses. One listener serves the
 // whole page, so elements pay nothing for it.
+import { LONG_PRESS_MS } from '../../host/input/keys'
 import { answer, focusTarget, getCurrentTarget, notePointing } from '../focus'
 import { runWaiting } from '../frame'
 import { isReachable, nodeOf, type Target } from '../nodes'
 import { followTouch } from './touch'
 
-const LONG_PRESS_MS = 500
 const MOVED_PX = 10
 
 let followsPointer = true

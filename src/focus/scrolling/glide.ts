@@ -1,5 +1,5 @@
 // Scrolls a view: its position is true at once, only the picture is late.
-import { getPerfConfig } from '../performance'
+import { scrollMotionDuration } from '../../app/performance/performanceFlags'
 
 export type GlidingView = {
   element: HTMLElement
@@ -58,10 +58,12 @@ export function scrollView(
   const most = repeatGap ? Math.abs(step) : size
   let late = Math.max(-most, Math.min(most, step + shown))
   if (kept) late = Math.max(after - kept.start, Math.min(after + size - kept.end, late))
-  const glides = step !== 0 && getPerfConfig().scrollAnimation !== 'instant' && (late * step > 0 || shown !== 0)
+  const duration = scrollMotionDuration(DURATION_MS)
+  const glides = step !== 0 && duration > 0 && (late * step > 0 || shown !== 0)
   const start = () => {
     stopGlide(view)
-    if (glides) startGlide(view, late, repeatGap)
+    if (!glides) return
+    startGlide(view, late, repeatGap ? { duration: repeatGap, easing: 'linear' } : { duration, easing: 'ease-out' })
   }
   if (waiting) waiting.push(start)
   else start()
@@ -72,14 +74,11 @@ function stopGlide(view: GlidingView): void {
   view.glide = undefined
 }
 
-function startGlide(view: GlidingView, late: number, repeatGap: number | undefined): void {
+function startGlide(view: GlidingView, late: number, timing: KeyframeAnimationOptions): void {
   const axis = view.horizontal ? 'translateX' : 'translateY'
   view.glide = {
     from: late,
-    animation: view.content.animate(
-      [{ transform: `${axis}(${late}px)` }, { transform: 'none' }],
-      repeatGap ? { duration: repeatGap, easing: 'linear' } : { duration: DURATION_MS, easing: 'ease-out' },
-    ),
+    animation: view.content.animate([{ transform: `${axis}(${late}px)` }, { transform: 'none' }], timing),
   }
 }
 

@@ -12,7 +12,7 @@ export type KeyPress = {
   event?: KeyboardEvent
 }
 
-const LONG_PRESS_MS = 500
+export const LONG_PRESS_MS = 500
 
 const held = new Map<string, { name: string; timer: ReturnType<typeof setTimeout> }>()
 

@@ -13,3 +13,21 @@ export async function keepOwnCode(): Promise<void> {
   const files = performance.getEntriesByType('resource').map(({ name }) => name)
   for (const font of files.filter(name => name.endsWith('.woff2'))) void fetch(font).catch(() => {})
 }
+
+const RENEWAL_LIMIT_MS = 60_000
+
+/** Fetches the newest version of the kept files, if there are any: a slow network would start the older ones again. */
+export async function renewOwnCode(): Promise<void> {
+  const workers = (pageGlobal('navigator') as Partial<Navigator> | undefined)?.serviceWorker
+  const registration = await workers?.getRegistration()
+  await registration?.update()
+  const worker = registration?.installing ?? registration?.waiting
+  if (!worker || worker.state === 'activated') return
+  await new Promise<void>((resolve, reject) => {
+    worker.addEventListener('statechange', () => {
+      if (worker.state === 'activated') resolve()
+      if (worker.state === 'redundant') reject(new Error('The new version could not be kept'))
+    })
+    setTimeout(reject, RENEWAL_LIMIT_MS, new Error('The new version takes too long'))
+  })
+}

@@ -1,11 +1,9 @@
 // Which menus this viewer may use, in this deployment and on this device.
 import { useMemo } from 'react'
 import { isPhone, isPWA, isTablet, isTV, isWeb, isWebTV } from '../../app/device/platform'
-import { isRouteBuilt } from '../../app/routes/builtRoutes'
 import { appStore, useAppStore } from '../../app/stores/appStore'
 import { authStore, useAuthStore } from '../../app/stores/authStore'
 import type { AppDescriptor, MenuEntry } from '../../schemas/descriptor'
-import { routeOfMenu } from './menuRoutes'
 
 export type MenuContext = {
   userId: string
@@ -90,6 +88,6 @@ export function useMenuItemAvailable(): (menu: string) => boolean {
   // biome-ignore lint/correctness/useExhaustiveDependencies: of the descriptor, only these count
   return useMemo(() => {
     const context = contextOf({ userId, product }, application, originalMenus)
-    return menu => isMenuItemAvailable(menu, context) && isRouteBuilt(routeOfMenu(menu) ?? '')
+    return menu => isMenuItemAvailable(menu, context)
   }, [userId, product, settings, menus, originalMenus])
 }

@@ -1,5 +1,5 @@
-import { useEffect, useState, useSyncExternalStore } from 'react'
-import { scrollTracker } from '../../app/routes/scrollTracker'
+import { useEffect, useState } from 'react'
+import { useScrollAtTop, useScrollDirection } from '../../screen/scrolling/scrollState'
 import { computeSplitTopVisible } from '../../screen/scrolling/splitTopBar'
 
 /** On a television the bar comes back once the page has arrived at its top, not while it passes it. */
@@ -7,8 +7,8 @@ const RETURN_MS = 150
 
 /** Whether the top bars show where the page is scrolled to. */
 export function useSplitTopVisible(): boolean {
-  const direction = useSyncExternalStore(scrollTracker.addListener, scrollTracker.getDirection)
-  const isAtTop = useSyncExternalStore(scrollTracker.addAtTopListener, scrollTracker.getAtTop)
+  const direction = useScrollDirection()
+  const isAtTop = useScrollAtTop()
   const [restsAtTop, setRestsAtTop] = useState(isAtTop)
   useEffect(() => {
     if (!isAtTop) return setRestsAtTop(false)

@@ -1,8 +1,6 @@
 // The entries that a top bar draws as controls of their own, at its right end.
 import { WALLET_MENU_HIDDEN } from '../../app/constants'
 import { isPhone } from '../../app/device/platform'
-import { isRouteBuilt } from '../../app/routes/builtRoutes'
-import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
@@ -19,7 +17,5 @@ export function useUtilityMenus(): string[] {
   const isConnected = useDeviceStore(state => state.isConnectedToNetwork)
   const isReview = useAuthStore(state => isReviewAccount(state.userId))
   const walletEnabled = useAppStore(state => state.product?.settings?.wallet_enabled === true) && !WALLET_MENU_HIDDEN
-  return getTopBarUtilityMenus({ isPhone: isPhone(), isConnected, isReview, walletEnabled }).filter(
-    menu => menu !== 'Search' || isRouteBuilt(ScreenNames.Search),
-  )
+  return getTopBarUtilityMenus({ isPhone: isPhone(), isConnected, isReview, walletEnabled })
 }

@@ -92,8 +92,8 @@ function useSinking(onClosed: () => void) {
   })
 
   const finish = useEffectEvent(() => {
-    onClosed()
     chosen.current?.()
+    onClosed()
   })
   useEffect(() => {
     if (!isSinking) return

@@ -17,14 +17,14 @@ const CLOSE_KEY = 'item-actions-drawer-close'
 
 export function ItemActionsDrawer({ header, actions, styling, onPressClose }: ItemActionsProps) {
   const { color, backgroundColor } = colorsOf(styling)
-  // It still shows for a moment after the choice: a second press must not start the title twice.
+  // A second press that comes before it has gone must not start the title twice.
   const hasChosen = useRef(false)
   const select = ({ keepOpen, onPress }: ItemAction) => {
     if (keepOpen) return onPress()
     if (hasChosen.current) return
     hasChosen.current = true
+    onPress()
     onPressClose()
-    setTimeout(onPress)
   }
   return (
     <ModalShell onClose={onPressClose} placement="right" bypassPlayerPortal>

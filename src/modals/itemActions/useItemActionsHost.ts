@@ -10,9 +10,9 @@ export function useItemActionsHost<FollowUp extends string>(onClose: () => void)
     hasFollowUp.current = true
     setStep(name)
   }, [])
-  // The action runs in the first turn of the timers, so only the second one knows.
+  // The menu asks for it after the action, which knows.
   const onPressClose = useCallback(() => {
-    setTimeout(() => setTimeout(() => hasFollowUp.current || onClose()))
+    if (!hasFollowUp.current) onClose()
   }, [onClose])
   return { step, openFollowUp, onPressClose }
 }

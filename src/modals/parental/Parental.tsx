@@ -1,26 +1,11 @@
-import { faLock } from '@fortawesome/free-solid-svg-icons/faLock'
-import { useEffect, useRef, useState } from 'react'
-import { isPhone, isPWA, isTV } from '../../app/device/platform'
-import { s } from '../../app/layout/sizes'
-import { useFrozenDimensions } from '../../app/layout/useFrozenDimensions'
-import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
-import { useAppStore } from '../../app/stores/appStore'
-import { testID } from '../../app/testId'
-import { getTranslation } from '../../app/texts/texts'
-import { ModalButton } from '../../components/buttons/ModalButton'
-import { KeyboardAvoidingView } from '../../components/KeyboardAvoidingView'
-import { Input } from '../../components/typing/Input'
-import { FocusGroup } from '../../focus/FocusGroup'
-import { View } from '../../focus/primitives'
-import { type CodeHolder, isRightCode } from '../../profiles/service/parentalLock'
-import { useGlobalStyles } from '../../styles/globalStyles'
+import type { CodeHolder } from '../../profiles/service/parentalLock'
+import { lazyDialogContent } from '../lazyDialogContent'
 import { ModalShell } from '../ModalShell'
-import { ModalText } from '../ModalText'
-import { CODE_LENGTH, digitsOf, withKey } from './enteredCode'
-import { Keyboard } from './Keyboard'
-import { parentalSizes } from './parentalSizes'
 
-type Props = {
+const CodeForm = lazyDialogContent(async () => (await import('./CodeForm')).CodeForm)
+export const preloadCodeForm = CodeForm.preload
+
+export type ParentalProps = {
   /** After a right code. The dialog stays until the caller takes it away. */
   setParentalApproved: (approved: true) => void
   setShowParental: (show: false) => void
@@ -32,111 +17,12 @@ type Props = {
 }
 
 /** Asks for the lock code. What a right one unlocks, and for how long, is the caller's business. */
-export function Parental({ setParentalApproved, setShowParental, profile, translation, bypassPlayerPortal }: Props) {
-  const { getModal, getInput } = useGlobalStyles()
-  const styling = getModal(useAppStore(({ application }) => application.theme?.modals?.parental))
-  const [sizes] = useState(() => parentalSizes(getCurrentScreenNameByRef()))
-  const [code, setCode] = useState('')
-  const [wasWrong, setWrong] = useState(false)
-  const afterKeyboard = useDeviceKeyboard()
-
+export function Parental(props: ParentalProps) {
+  const { setParentalApproved, setShowParental, profile, translation, bypassPlayerPortal } = props
   const close = () => setShowParental(false)
-  const submit = () => (isRightCode(code, profile) ? afterKeyboard(() => setParentalApproved(true)) : setWrong(true))
-
-  const Frame = sizes.isSideways ? View : KeyboardAvoidingView
-  const text = { styling, size: sizes.textSize, isSubtext: true }
-  const button = { styling, style: { height: s(sizes.controlHeight), marginTop: s(10) } }
-  const border = !isPhone() && {
-    borderColor: styling.border_color,
-    borderWidth: s(styling.border_width ?? 0),
-    borderRadius: s(styling.border_radius ?? 0),
-  }
   return (
     <ModalShell onClose={close} bypassPlayerPortal={bypassPlayerPortal}>
-      <Frame>
-        <View
-          testID="parental_view_container_2"
-          style={[box, border, { width: s(sizes.width), backgroundColor: styling.background_color }]}
-        >
-          <FocusGroup
-            testID="parental_content_container"
-            trapFocusDown
-            trapFocusLeft
-            style={{ width: s(sizes.controlWidth), paddingVertical: s(24) }}
-          >
-            <ModalText testID="parental_title_text" styling={styling} size={sizes.titleSize}>
-              {getTranslation('parental_control')}
-            </ModalText>
-            <ModalText {...text} testID="parental_why_text_label" style={{ marginTop: s(4) }}>
-              {getTranslation(translation)}
-            </ModalText>
-            {wasWrong && (
-              <ModalText {...text} testID="parental_wrong_text_label" style={warning}>
-                {getTranslation('parental_wrong')}
-              </ModalText>
-            )}
-            <View testID="parental_input_view_container" style={{ marginTop: s(12) }}>
-              <Input
-                testID={testID('parental', 'pin', 'input')}
-                accessibilityLabel={getTranslation('parental')}
-                styling={getInput(styling.components?.input?._id)}
-                value={code}
-                onChangeText={typed => setCode(digitsOf(typed))}
-                placeholder="123..."
-                icon={faLock}
-                isSecure
-                keyboardType="numeric"
-                maxLength={CODE_LENGTH}
-                height={sizes.controlHeight}
-                focusOptions={{ focusKey: 'parental-input' }}
-              />
-            </View>
-            <ModalButton
-              {...button}
-              testID={testID('parental', 'submit', 'button')}
-              labelKey="submit"
-              focusOptions={{ focusKey: SUBMIT_KEY }}
-              onPress={submit}
-            />
-            <ModalButton
-              {...button}
-              testID={testID('parental', 'cancel', 'button')}
-              labelKey="cancel"
-              onPress={close}
-            />
-          </FocusGroup>
-          {isTV() && (
-            <View testID="parental_keyboard_view_container" style={{ height: s(240), justifyContent: 'center' }}>
-              <Keyboard
-                styling={styling}
-                focusOptions={{ nextFocusLeft: SUBMIT_KEY }}
-                setPinCode={key => setCode(before => withKey(before, key))}
-              />
-            </View>
-          )}
-        </View>
-      </Frame>
+      <CodeForm {...{ profile, translation }} onApproved={() => setParentalApproved(true)} onClose={close} />
     </ModalShell>
   )
-}
-
-// Beside the keypad's first row stands only text: left leads to this button from every row.
-const SUBMIT_KEY = 'parental-submit'
-
-const box = { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-evenly' } as const
-const warning = { color: 'crimson', fontWeight: 'bold' } as const
-
-const KEYBOARD_LEAVES_MS = 500
-
-/** The keyboard of an installed web app shrinks the page: sizes hold still, and what comes next waits until it has gone. */
-function useDeviceKeyboard(): (next: () => void) => void {
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useFrozenDimensions()
-  useEffect(() => () => clearTimeout(timer.current), [])
-  return next => {
-    if (!isPWA()) return next()
-    if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur()
-    clearTimeout(timer.current)
-    timer.current = setTimeout(next, KEYBOARD_LEAVES_MS)
-  }
 }

@@ -1,11 +1,12 @@
 import { isPhone, isTablet, isTV, isWebTV } from '../../app/device/platform'
 import { isAudioPlayerRoute } from '../../app/routes/audioPlayerRoutes'
+import { ScreenNames } from '../../app/routes/screenNames'
 
-const isVideoPlayerRoute = (route: string) => route.toLowerCase().includes('player') && !isAudioPlayerRoute(route)
+const isUpright = (route: string) => isAudioPlayerRoute(route) || route === ScreenNames.Vertical_Player
 
-/** The measures of the code dialog on a route, in design units. Over a video, a phone is held sideways. */
+/** The measures of the code dialog on a route, in design units. Over a wide video, a phone is held sideways. */
 export function parentalSizes(route: string) {
-  const isSideways = isPhone() && isVideoPlayerRoute(route)
+  const isSideways = isPhone() && route.toLowerCase().includes('player') && !isUpright(route)
   const width = isTablet() || (isPhone() && !isSideways) ? 280 : 500
   return {
     isSideways,

@@ -1,7 +1,10 @@
-import { useEffect } from 'react'
+import { Suspense, useEffect, useState } from 'react'
 import { isTV } from '../../app/device/platform'
+import { screenPartRegistry } from '../../app/registries'
 import type { Route } from '../../app/routes/routeTree'
+import { areUpdatesEnabled } from '../../app/updates'
 import { isFocusableLoaderActive } from '../../components/FocusableLoader'
+import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { ExitModal } from '../../modals/ExitModal'
 import { PressAndHold } from '../../rails/hints/PressAndHold'
 import { askForReview } from '../askForReview'
@@ -17,6 +20,27 @@ export function Home({ route }: { route: Route }) {
       <PressAndHold />
       {/* A press that comes while the page still loads isn't meant to leave the application. */}
       <ExitModal onBack={isFocusableLoaderActive} />
+      <Updates />
     </>
+  )
+}
+
+/** Home needs the line for itself first. */
+const ASK_FOR_UPDATES_MS = 3000
+
+function Updates() {
+  const [isDue, setDue] = useState(false)
+  useEffect(() => {
+    const timer = areUpdatesEnabled() ? setTimeout(setDue, ASK_FOR_UPDATES_MS, true) : undefined
+    return () => clearTimeout(timer)
+  }, [])
+  const UpdateOffer = isDue && screenPartRegistry.get('UpdateOffer')
+  if (!UpdateOffer) return null
+  return (
+    <ErrorBoundary place="overlay">
+      <Suspense>
+        <UpdateOffer />
+      </Suspense>
+    </ErrorBoundary>
   )
 }

@@ -1,13 +1,15 @@
 import { useEffect, useState } from 'react'
+import { IS_DEBUGABLE } from '../../app/debugSwitches'
 import { useAppStore } from '../../app/stores/appStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { PageType } from '../../diagnostics/service/reports/names'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { SettingsRow, SettingsSectionTitle } from '../settings/cards/SettingsRow'
-import { SettingsScrollContent } from '../settings/cards/SettingsScrollContent'
 import { aboutFacts, type FactSection } from './aboutFacts'
+import { CompactQRCard } from './CompactQRCard'
 import { SpeedCard } from './SpeedCard'
+import { TierControls } from './TierControls'
 
 /** The application, and the device it runs on. */
 export function AboutScreen() {
@@ -16,18 +18,13 @@ export function AboutScreen() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: some facts are texts
   useEffect(() => void aboutFacts().then(setSections), [language])
   return (
-    <SettingsPageFrame
-      titleKey="your_app"
-      subtitleKey="app_info"
-      testID="about_view_container"
-      pageType={PageType.APPINFO}
-    >
-      <SettingsScrollContent testID="about_scrollview_element">
-        {sections?.map(section => (
-          <Section key={section.titleKey} section={section} />
-        ))}
-        {sections && <SpeedCard />}
-      </SettingsScrollContent>
+    <SettingsPageFrame name="about" titleKey="your_app" subtitleKey="app_info" pageType={PageType.APPINFO}>
+      {sections?.map(section => (
+        <Section key={section.titleKey} section={section} />
+      ))}
+      {sections && <SpeedCard />}
+      {sections && IS_DEBUGABLE && <TierControls />}
+      {sections && IS_DEBUGABLE && <CompactQRCard />}
     </SettingsPageFrame>
   )
 }

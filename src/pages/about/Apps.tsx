@@ -10,24 +10,16 @@ import { CardAction } from '../settings/cards/CardAction'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
-import { SettingsScrollContent } from '../settings/cards/SettingsScrollContent'
 import { type StoreLink, storeLinks } from './storeLinks'
 
 /** The stores that have the application for other devices. */
 export function Apps() {
   const [links] = useState(storeLinks)
   return (
-    <SettingsPageFrame
-      titleKey="install_apps"
-      subtitleKey="install_apps_info"
-      testID="apps_view_container"
-      pageType={PageType.APPINFO}
-    >
-      <SettingsScrollContent testID="apps_scrollview_element">
-        {links.map(link => (
-          <Store key={link.key} link={link} />
-        ))}
-      </SettingsScrollContent>
+    <SettingsPageFrame name="apps" titleKey="install_apps" subtitleKey="install_apps_info" pageType={PageType.APPINFO}>
+      {links.map(link => (
+        <Store key={link.key} link={link} />
+      ))}
     </SettingsPageFrame>
   )
 }

@@ -21,7 +21,6 @@ import { LoadedCards, NoticeCard } from '../settings/cards/LoadedCards'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { SettingsRow, useSettingsColor } from '../settings/cards/SettingsRow'
-import { SettingsScrollContent } from '../settings/cards/SettingsScrollContent'
 
 dayjs.extend(localizedFormat)
 
@@ -29,15 +28,8 @@ const readDevices = async () => (await getProfiles())?.devices ?? []
 
 /** The devices that use the account. */
 export const DevicesScreen = () => (
-  <SettingsPageFrame
-    titleKey="your_devices"
-    subtitleKey="device_info"
-    testID="devices_view_container"
-    pageType={PageType.DEVICES}
-  >
-    <SettingsScrollContent testID="devices_scrollview_element">
-      <LoadedCards load={readDevices}>{devices => <Devices stored={devices} />}</LoadedCards>
-    </SettingsScrollContent>
+  <SettingsPageFrame name="devices" titleKey="your_devices" subtitleKey="device_info" pageType={PageType.DEVICES}>
+    <LoadedCards load={readDevices}>{devices => <Devices stored={devices} />}</LoadedCards>
   </SettingsPageFrame>
 )
 

@@ -9,7 +9,6 @@ import { LoadedCards, NoticeCard } from '../settings/cards/LoadedCards'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
-import { SettingsScrollContent } from '../settings/cards/SettingsScrollContent'
 
 dayjs.extend(localizedFormat)
 
@@ -17,23 +16,16 @@ const newestFirst = (messages: AccountMessage[]) => [...messages].sort((a, b) =>
 
 /** What the operator has written to the account. */
 export const MessagesScreen = () => (
-  <SettingsPageFrame
-    titleKey="your_messages"
-    subtitleKey="messages_info"
-    testID="messages_view_container"
-    pageType={PageType.MESSAGES}
-  >
-    <SettingsScrollContent testID="messages_scrollview_element">
-      <LoadedCards load={getMessages}>
-        {messages =>
-          messages.length > 0 ? (
-            newestFirst(messages).map((message, index) => <Message key={index} message={message} />)
-          ) : (
-            <NoticeCard textKey="no_content" testID="messages_empty" />
-          )
-        }
-      </LoadedCards>
-    </SettingsScrollContent>
+  <SettingsPageFrame name="messages" titleKey="your_messages" subtitleKey="messages_info" pageType={PageType.MESSAGES}>
+    <LoadedCards load={getMessages}>
+      {messages =>
+        messages.length > 0 ? (
+          newestFirst(messages).map((message, index) => <Message key={index} message={message} />)
+        ) : (
+          <NoticeCard textKey="no_content" testID="messages_empty" />
+        )
+      }
+    </LoadedCards>
   </SettingsPageFrame>
 )
 

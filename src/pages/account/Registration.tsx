@@ -18,7 +18,6 @@ import { Parental } from '../../modals/parental/Parental'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
-import { SettingsScrollContent } from '../settings/cards/SettingsScrollContent'
 
 /** A child can't delete the account: it takes the code of one of the grown-ups. */
 function codeHolders() {
@@ -43,9 +42,10 @@ export function Registration() {
 
   return (
     <SettingsPageFrame
+      name="registration"
+      headingID="registration_your_registration_view_container"
       titleKey="your_registration"
       subtitleKey="registration_info"
-      testID="registration_your_registration_view_container"
       pageType={PageType.SUBINFO}
     >
       {isAsking && (
@@ -56,14 +56,12 @@ export function Registration() {
           setShowParental={setAsking}
         />
       )}
-      <SettingsScrollContent testID="registration_scrollview_element">
-        <SettingsCard testID="registration_pressable_element" accessibilityLabel={translate('delete_info')}>
-          <Text testID="registration_delete_info_text_label" style={{ color, fontSize: getFontSize('text-sm') }}>
-            {translate('delete_info')}
-          </Text>
-        </SettingsCard>
-        <DeleteButton isBusy={isBusy} onPress={() => setAsking(true)} />
-      </SettingsScrollContent>
+      <SettingsCard testID="registration_pressable_element" accessibilityLabel={translate('delete_info')}>
+        <Text testID="registration_delete_info_text_label" style={{ color, fontSize: getFontSize('text-sm') }}>
+          {translate('delete_info')}
+        </Text>
+      </SettingsCard>
+      <DeleteButton isBusy={isBusy} onPress={() => setAsking(true)} />
     </SettingsPageFrame>
   )
 }

@@ -11,7 +11,6 @@ import { View } from '../../focus/primitives'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
-import { SettingsScrollContent } from '../settings/cards/SettingsScrollContent'
 import { keptManual, loadManual } from './manual'
 
 /** The categories of the chosen language; nothing while they load. */
@@ -33,22 +32,15 @@ export function ManualScreen() {
   const manual = useManual()
   const color = useSettingsColor()
   return (
-    <SettingsPageFrame
-      titleKey="app_manual"
-      subtitleKey="app_manual_info"
-      testID="manual_view_container"
-      pageType={PageType.APPINFO}
-    >
-      <SettingsScrollContent testID="manual_scrollview_element">
-        {!manual && (
-          <View testID="manual_loading_container" style={{ alignItems: 'center', padding: s(20) }}>
-            <ButtonSpinner color={color ?? 'white'} sizeClass="text-3xl" />
-          </View>
-        )}
-        {manual?.map((category, index) => (
-          <Category key={index} category={category} id={testID('manual', 'faq', 'category', index)} />
-        ))}
-      </SettingsScrollContent>
+    <SettingsPageFrame name="manual" titleKey="app_manual" subtitleKey="app_manual_info" pageType={PageType.APPINFO}>
+      {!manual && (
+        <View testID="manual_loading_container" style={{ alignItems: 'center', padding: s(20) }}>
+          <ButtonSpinner color={color ?? 'white'} sizeClass="text-3xl" />
+        </View>
+      )}
+      {manual?.map((category, index) => (
+        <Category key={index} category={category} id={testID('manual', 'faq', 'category', index)} />
+      ))}
     </SettingsPageFrame>
   )
 }

@@ -6,7 +6,6 @@ import { PageType } from '../../diagnostics/service/reports/names'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { SettingsRow } from '../settings/cards/SettingsRow'
-import { SettingsScrollContent } from '../settings/cards/SettingsScrollContent'
 
 const CONTACTS = [
   ['phone', 'phone_contact', 'support_phone_contact_button', 'support_phone_contact_info_container'],
@@ -22,23 +21,16 @@ export function SupportScreen() {
   const [isUpright] = useState(() => getOrientation() === 'portrait')
   const lines = { stacked: isUpright, valueNumberOfLines: isUpright ? 2 : 1 }
   return (
-    <SettingsPageFrame
-      titleKey="support"
-      subtitleKey="support_info"
-      testID="support_view_container"
-      pageType={PageType.SUPPORT}
-    >
-      <SettingsScrollContent testID="support_scrollview_element">
-        {CONTACTS.map(([contact, labelKey, card, row]) => {
-          const value = settings[contact]
-          if (!value) return null
-          return (
-            <SettingsCard key={contact} testID={card} accessibilityLabel={`${translate(labelKey)} ${value}`}>
-              <SettingsRow labelKey={labelKey} value={value} testID={row} {...(contact === 'website' && lines)} />
-            </SettingsCard>
-          )
-        })}
-      </SettingsScrollContent>
+    <SettingsPageFrame name="support" titleKey="support" subtitleKey="support_info" pageType={PageType.SUPPORT}>
+      {CONTACTS.map(([contact, labelKey, card, row]) => {
+        const value = settings[contact]
+        if (!value) return null
+        return (
+          <SettingsCard key={contact} testID={card} accessibilityLabel={`${translate(labelKey)} ${value}`}>
+            <SettingsRow labelKey={labelKey} value={value} testID={row} {...(contact === 'website' && lines)} />
+          </SettingsCard>
+        )
+      })}
     </SettingsPageFrame>
   )
 }

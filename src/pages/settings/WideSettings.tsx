@@ -5,6 +5,7 @@ import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { FocusGroup } from '../../focus/FocusGroup'
+import { BLOCKED } from '../../focus/focusKeys'
 import { View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { measured } from '../../styles/measures'
@@ -41,6 +42,8 @@ export function WideSettings({ entries, onAction }: Props) {
         nextFocusRight="settings-screen"
         nextFocusLeft="side-menu"
         nextFocusUp="top-menu"
+        // The cards of the page stand below the last entry too, but off to the side.
+        nextFocusDown={['menu-bottom', BLOCKED]}
         style={{ width: s(ENTRY_WIDTH.column), marginLeft: clearance.left, zIndex: 1 }}
       >
         <ScrollView

@@ -14,7 +14,6 @@ import type { AccountUser } from '../../schemas/account'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { SettingsRow, SettingsSectionTitle, useSettingsColor } from '../settings/cards/SettingsRow'
-import { SettingsScrollContent } from '../settings/cards/SettingsScrollContent'
 import { SupportedDevicesCard } from './SupportedDevicesCard'
 
 dayjs.extend(localizedFormat)
@@ -25,18 +24,16 @@ export function SubscriptionScreen() {
   useEffect(() => void refreshAccountData(), [])
   return (
     <SettingsPageFrame
+      name="subscription"
       titleKey="your_subscription"
       subtitleKey="subscription_info"
-      testID="subscription_view_container"
       pageType={PageType.SUBINFO}
     >
-      <SettingsScrollContent testID="subscription_scrollview_element">
-        {user?.customer && <Customer customer={user.customer} />}
-        <BasePlan user={user} />
-        {(user?.extra_products?.length ?? 0) > 0 && <ExtraPlans user={user} />}
-        <Services />
-        <SupportedDevicesCard />
-      </SettingsScrollContent>
+      {user?.customer && <Customer customer={user.customer} />}
+      <BasePlan user={user} />
+      {(user?.extra_products?.length ?? 0) > 0 && <ExtraPlans user={user} />}
+      <Services />
+      <SupportedDevicesCard />
     </SettingsPageFrame>
   )
 }

@@ -10,6 +10,7 @@ import { AdProgress } from '../overlays/AdProgress'
 import { Notices } from '../overlays/Notices'
 import { SkipButton } from '../overlays/SkipButton'
 import type { Session } from '../session/session'
+import { NextShort } from './corner/TopRight'
 import { PwaSleek, PwaVideoPlayer } from './PwaVideoPlayer'
 import { toggleFullScreen, usePlayerLayoutProps } from './usePlayerLayoutProps'
 import { VideoSleek } from './VideoSleek'
@@ -68,6 +69,9 @@ export function Controls(props: Props) {
           {isWebAd ? <GradientOverlay type="player-ad" style={AD_SCRIM} /> : <GradientOverlay type="player-standard" />}
           <Layout {...props} />
         </View>
+      )}
+      {!isShown && !hasPanel && !isBare && !adsPlaying && session.type === 'Shorts' && !session.isPlaylist && (
+        <NextShort styling={styling} />
       )}
       {adsPlaying && (
         <AdProgress

@@ -1,6 +1,7 @@
 // What is open over the player, in place of its controls.
 import { appStore } from '../../app/stores/appStore'
 import { PayPerView } from '../../commerce/PayPerView'
+import { Upsell } from '../../commerce/Upsell'
 import { MiniEPG } from '../../epg/inPlayer/MiniEPG'
 import { Parental } from '../../modals/parental/Parental'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
@@ -62,6 +63,14 @@ export function Panels({ session, styling }: { session: Session; styling: Player
             startContent={() => restartPlayer(session)}
           />
         )
+      )
+    case 'upsell':
+      return (
+        <Upsell
+          styling={getGlobalStyles().getModal(appStore.getState().application.theme?.modals?.exit)}
+          setShowModal={close}
+          orientation={innerHeight > innerWidth ? 'portrait' : 'landscape'}
+        />
       )
     default:
       return null

@@ -13,6 +13,7 @@ const OPENERS: Record<Panel, string> = {
   textSizing: 'settings',
   parental: 'unlock',
   payPerView: 'purchase',
+  upsell: 'playpause',
 }
 
 const pausesFor = ({ type, isPlaylist }: Session, panel: Panel | undefined) =>

@@ -96,7 +96,7 @@ export function createRemoteKeys(session: Session) {
     // The first key only answers the question.
     if (asksIfAwake) return
     const { panel, prepareNextEpisode } = store.getState()
-    const isAsking = panel === 'parental' || panel === 'payPerView' || prepareNextEpisode
+    const isAsking = panel === 'parental' || panel === 'payPerView' || panel === 'upsell' || prepareNextEpisode
     if (isAsking || uiStore.getState().showProgramDetails || action === 'up' || key === 'back' || key === 'menu') return
     const { adsPlaying } = playerStore.getState()
     const playKey = PLAY_KEYS.get(key)

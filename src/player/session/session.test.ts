@@ -39,6 +39,19 @@ test('the code starts the film that asked for it, whatever another page has name
   expect(contentStore.getState().movieNav.item?._id).toBe('locked')
 })
 
+test.each([
+  [{ upsell: true }, 'upsell'],
+  [{ payperview: { enable: true, currencies: [{ iso3: 'EUR', credits_rented: 3 }] } }, 'payPerView'],
+  [{ parental: { enabled: true } }, 'parental'],
+])('the play key takes a stopped title on: %j to %s', async (more, panel) => {
+  const session = createSession('Movies')
+  film('stopped', more)
+  await startPlayer(session)
+  session.store.setState({ panel: undefined })
+  createRemoteKeys(session).onKey({ eventType: 'play', eventKeyAction: 'down' })
+  expect(session.store.getState()).toMatchObject({ panel, stream: undefined })
+})
+
 test("when a title can't be looked up, the play key doesn't start the one before it", async () => {
   const session = createSession('Movies')
   film('earlier')

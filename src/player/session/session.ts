@@ -12,7 +12,7 @@ import { type ControlsVisibility, createControlsVisibility } from './controlsVis
 import type { StartTimes } from './startTimes'
 
 /** One at a time, and each in place of the controls. */
-export type Panel = 'miniList' | 'channels' | 'settings' | 'textSizing' | 'parental' | 'payPerView'
+export type Panel = 'miniList' | 'channels' | 'settings' | 'textSizing' | 'parental' | 'payPerView' | 'upsell'
 
 export type SessionState = {
   title?: VideoTitle

@@ -12,7 +12,7 @@ import { markStart } from '../service/startMarks'
 import { gateOf, isSeekable } from '../service/titles/gates'
 import { resumePosition, storedProgressOf } from '../service/titles/titleProgress'
 import { bareStreamOf, withAds } from '../service/titles/titleStream'
-import { currentTitle, isLive, keepNavigation, spanOf, type VideoTitle } from '../service/titles/videoTitle'
+import { currentTitle, isLiveType, keepNavigation, spanOf, type VideoTitle } from '../service/titles/videoTitle'
 import { countTaste, saveProgress } from './progress'
 import type { Session } from './session'
 import { measureStart } from './startTimes'
@@ -121,14 +121,14 @@ function admit(session: Session, title: VideoTitle): boolean {
   if (!gate) return true
   // On a channel the arrows go on zapping, as long as the controls are away.
   session.store.setState({ zapperIndex: undefined })
-  if (gate === 'lock' || !isLive(title.type)) holdControls(session)
+  if (gate === 'lock' || !isLiveType(title.type)) holdControls(session)
   if (gate === 'lock') session.store.setState({ panel: 'parental' })
   if (gate === 'payment' && isPWA()) session.store.setState({ panel: 'payPerView' })
   return false
 }
 
 function startPosition(session: Session, title: VideoTitle): number | undefined {
-  if (isLive(title.type)) return undefined
+  if (isLiveType(title.type)) return undefined
   const fromBeginning = session.startType === 'start' || title.isTrailer
   // It was meant for this title, not for the next episode or a second try.
   if (session.startType === 'start') session.startType = ''

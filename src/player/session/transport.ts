@@ -14,14 +14,15 @@ const SCRUBBER_REPORT_MS = 700
 
 const report = (actionType: ActionType) => Reporting.sendReport('action', { actionType })
 
-/** What can't play yet is taken a step further: its code is asked for, its price is shown, or it is tried again. */
+/** What can't play yet is taken a step further: its code is asked for, its offer is shown, or it is tried again. */
 export function playVideo(session: Session): void {
   const { gate, error } = session.store.getState()
   session.timer('resume')
   if (gate === 'lock') session.store.setState({ panel: 'parental' })
   else if (gate === 'payment') session.store.setState({ panel: 'payPerView' })
+  else if (gate === 'upsell') session.store.setState({ panel: 'upsell' })
   else if (error) restartPlayer(session)
-  else if (!gate) {
+  else {
     playerStore.setState({ preventControlsFromHiding: false, pausedIntentionally: false })
     session.playerHandle.current?.play()
   }

@@ -1,5 +1,5 @@
 // Ties a session to its page, to the keys and to the life of the application.
-import { useCallback, useLayoutEffect, useState } from 'react'
+import { useCallback, useEffect, useLayoutEffect, useState } from 'react'
 import { PROFILE_UPDATE_TIMEOUT_MS } from '../../app/constants'
 import { isPhone, isTablet, isTizen, isTV, isWebBased } from '../../app/device/platform'
 import { Event } from '../../app/event'
@@ -9,6 +9,7 @@ import type { Route } from '../../app/routes/routeTree'
 import { notificationStore } from '../../app/stores/notificationStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { uiStore } from '../../app/stores/uiStore'
+import { perfSuppress, perfUnsuppress } from '../../diagnostics/service/performance/suppress'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
@@ -27,6 +28,10 @@ import { playVideo } from './transport'
 /** It plays while its page is in front, and begins anew when the route is opened anew. */
 export function usePlayerLifecycle(session: Session, route: Route): void {
   useFocusEffect(useCallback(() => runSession(session, route), [session, route]))
+  useEffect(() => {
+    perfSuppress('playback')
+    return () => perfUnsuppress('playback')
+  }, [])
   // When a page is closed from outside, the engine is gone by the time that the session ends.
   useLayoutEffect(() => () => saveProgress(session), [session])
   useFocusEffectBackHandler(() => {

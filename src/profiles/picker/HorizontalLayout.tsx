@@ -1,4 +1,5 @@
-import { isPhone } from '../../app/device/platform'
+import { isPhone, isTV } from '../../app/device/platform'
+import { OVERSCAN } from '../../app/layout/contentInsets'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
 import { testID } from '../../app/testId'
@@ -9,6 +10,9 @@ import { entryKey, getWhoIsWatchingKey, type ProfilesLayoutProps } from './picke
 import { usePickerSizes } from './pickerLook'
 import { RenderProfile } from './RenderProfile'
 
+/** Above and below the tiles, which grow under the focus. In design units. */
+const ROOM_TO_GROW = 14
+
 /** One row of tiles at the bottom of the screen, under the title. */
 export function HorizontalLayout(picker: ProfilesLayoutProps) {
   const { profiles, isAddProfileFocused } = picker
@@ -16,10 +20,11 @@ export function HorizontalLayout(picker: ProfilesLayoutProps) {
   const gap = s(4)
   // Five tiles, and enough of a sixth to show that the row goes on.
   const widest = isPhone() ? width : 5.3 * (stackedAvatar + s(10)) + 4 * gap
+  const { bottom } = useSafeAreaInsets()
+  // Some televisions cut off the edge, where the pens would stand.
+  const paddingBottom = isTV() ? s(OVERSCAN.vertical - ROOM_TO_GROW) : bottom
   return (
-    <View
-      style={{ flex: 1, alignItems: 'center', justifyContent: 'flex-end', paddingBottom: useSafeAreaInsets().bottom }}
-    >
+    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'flex-end', paddingBottom }}>
       <View style={{ width: '100%', alignItems: 'center', marginBottom: isAddProfileFocused ? s(70) : 0 }}>
         <Title
           testID={testID('profiles_horizontal', 'header', 'label')}
@@ -34,7 +39,11 @@ export function HorizontalLayout(picker: ProfilesLayoutProps) {
         <ScrollView
           horizontal
           scrollEnabled={profiles.length > (isPhone() ? 3 : 4)}
-          contentContainerStyle={{ gap, paddingVertical: s(14), paddingHorizontal: profiles.length === 1 ? s(15) : 0 }}
+          contentContainerStyle={{
+            gap,
+            paddingVertical: s(ROOM_TO_GROW),
+            paddingHorizontal: profiles.length === 1 ? s(15) : 0,
+          }}
         >
           {profiles.map((item, index) => (
             <RenderProfile key={entryKey(item, index)} item={item} index={index} picker={picker} isInScrollView />

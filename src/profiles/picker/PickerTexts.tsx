@@ -8,7 +8,7 @@ import { Text } from '../../components/texts/Text'
 import { FocusPressable } from '../../focus/FocusPressable'
 import type { StyleRecord } from '../../focus/primitives'
 import { measured } from '../../styles/measures'
-import { canEditProfiles, type ProfilesLayoutProps } from './pickerEntries'
+import type { ProfilesLayoutProps } from './pickerEntries'
 import { usePickerDesign } from './pickerLook'
 
 const useHeaderLook = () => measured(usePickerDesign()?.header ?? {})
@@ -54,7 +54,7 @@ type ToggleProps = { picker: ProfilesLayoutProps; testID: string }
 export function EditToggle({ picker: { isEditMode, setIsEditMode }, testID }: ToggleProps) {
   const header = useHeaderLook()
   const { top } = useSafeAreaInsets()
-  if (!isPhone() || !canEditProfiles()) return null
+  if (!isPhone()) return null
   const label = getTranslation(isEditMode ? 'done' : 'edit_profile_short')
   return (
     <FocusPressable

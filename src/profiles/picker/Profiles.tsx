@@ -27,10 +27,10 @@ const ProfilesHero = lazyComponent(() => import('./ProfilesHero'), 'ProfilesHero
 
 /** "Who is watching?" */
 export function Profiles({ route }: { route: Route }) {
-  const { fromEditOrAdd, redirect } = route.params ?? {}
+  const { fromEditOrAdd } = route.params ?? {}
   const offersChoice = useAppStore(({ application }) => application.settings?.enable_profiles !== false)
   const { profiles, isCreating } = useAccountProfiles(!fromEditOrAdd)
-  const choice = useProfileChoice(typeof redirect === 'string' ? redirect : undefined)
+  const choice = useProfileChoice()
   const [isEditMode, setIsEditMode] = useState(false)
   const [restingOn, onFocusProfile] = useRestingFocus()
   usePageTypeReport(PageType.PROFILE)

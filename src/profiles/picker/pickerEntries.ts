@@ -1,7 +1,5 @@
 // What the picker lists, and what all its layouts are given.
 import { getGlobals } from '../../app/globals'
-import { isRouteBuilt } from '../../app/routes/builtRoutes'
-import { ScreenNames } from '../../app/routes/screenNames'
 import type { Profile } from '../../schemas/profiles'
 
 const MOST_PROFILES = 10
@@ -16,14 +14,11 @@ export const isAddItem = (entry: PickerEntry): entry is AddItem => 'type' in ent
 export const entryKey = (entry: PickerEntry, index: number) => (isAddItem(entry) ? 'add' : (entry.id ?? `${index}`))
 
 export function pickerEntries(profiles: readonly Profile[]): PickerEntry[] {
-  const canAdd = profiles.length < MOST_PROFILES && isRouteBuilt(ScreenNames.Profile_Add)
+  const canAdd = profiles.length < MOST_PROFILES
   return canAdd ? [...profiles, ADD_ITEM] : [...profiles]
 }
 
-export const canEditProfiles = () => isRouteBuilt(ScreenNames.Profile_Edit)
-
-export const isEditable = (entry: PickerEntry): entry is Profile =>
-  canEditProfiles() && !isAddItem(entry) && !entry.isKidProfile
+export const isEditable = (entry: PickerEntry): entry is Profile => !isAddItem(entry) && !entry.isKidProfile
 
 export const getWhoIsWatchingKey = () =>
   getGlobals().AppPackageID === 'com.wembrolatix.app' ? 'profiles_title' : 'whoiswatching'

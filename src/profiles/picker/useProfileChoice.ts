@@ -11,7 +11,7 @@ import { selectProfile } from '../service/selection/selectProfile'
 /** A right code does this one thing for this one profile; it is never remembered. */
 type Lock = { profile: Profile; open: () => void }
 
-export function useProfileChoice(redirect: string | undefined) {
+export function useProfileChoice() {
   const [chosen, setChosen] = useState<Profile>()
   const [lock, setLock] = useState<Lock>()
   /** While the chosen profile is asked whether its rails are to follow its taste. */
@@ -44,7 +44,7 @@ export function useProfileChoice(redirect: string | undefined) {
     const { signal } = running.current
     setLoading(true)
     const hasLaunchIntent = hasRecommendation || hasInitialNotification
-    selectProfile(profile, { redirect, hasLaunchIntent, signal, askAboutRailOrder }).catch(() => {
+    selectProfile(profile, { hasLaunchIntent, signal, askAboutRailOrder }).catch(() => {
       if (signal.aborted) return
       cancel()
       showToast('error_network', 'error')

@@ -5,7 +5,7 @@ test('a document is found, missing or failed', async () => {
   const home = await openHousehold()
   const tv = await home.startDevice()
   await tv.signIn('demo')
-  expect((await tv.getMessages()).at(-1)).toMatchObject({ type: 'renewal_reminders' })
+  expect((await tv.getMessages()).at(-1)).toMatchObject({ type: 'information' })
   expect(await tv.getProfiles('fresh')).toBeUndefined()
   expect(await tv.getProfile('z9')).toMatchObject({ id: 'z9', index: -1, favorites: { movies: [] } })
   for (const status of [403, 500]) {

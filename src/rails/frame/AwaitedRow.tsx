@@ -1,6 +1,7 @@
-import { type ReactNode, Suspense } from 'react'
+import type { ReactNode } from 'react'
 import { isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
+import { AwaitedCode } from '../../app/lazyComponent'
 import { FocusableLoader, useIsFocusAwaited } from '../../components/FocusableLoader'
 import { FocusPressable } from '../../focus/FocusPressable'
 
@@ -13,5 +14,5 @@ type Props = { focusKey?: string; takesFirstFocus?: boolean; children: ReactNode
 export function AwaitedRow({ focusKey, takesFirstFocus, children }: Props) {
   const needsLoader = !useIsFocusAwaited() && takesFirstFocus && isTV()
   const place = focusKey && <FocusPressable focusOptions={{ focusKey }} style={{ height: s(150) }} />
-  return <Suspense fallback={needsLoader ? <FocusableLoader /> : place}>{children}</Suspense>
+  return <AwaitedCode fallback={needsLoader ? <FocusableLoader /> : place}>{children}</AwaitedCode>
 }

@@ -4,7 +4,6 @@ import { faListUl } from '@fortawesome/free-solid-svg-icons/faListUl'
 import { isPhone, isTV } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { isRouteBuilt } from '../../app/routes/builtRoutes'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
@@ -30,6 +29,7 @@ type Props = {
   hasContent: boolean
   multirail?: boolean
   categoryName?: string
+  /** Without it, there is no way to all items. */
   openOverviewPage?: () => void
 }
 
@@ -47,8 +47,9 @@ export function RailHeader({
   const { title, tagline } = railHeaderLines(styling, { categoryName, hasContent })
   const { content, placement } = styling
   const { show_title, enable_overview, image } = content?.list ?? {}
-  const hasOverview = isPhone() && enable_overview && shouldShowOverviewAffordance(content?.type, entryCount)
-  const hasGuide = isPhone() && content?.show_epg_block && isRouteBuilt(ScreenNames.TV_Guide)
+  const mayHaveOverview = isPhone() && openOverviewPage && enable_overview
+  const hasOverview = mayHaveOverview && shouldShowOverviewAffordance(content?.type, entryCount)
+  const hasGuide = isPhone() && content?.show_epg_block
 
   const line = (text: string, name: string, size: string, paddingRight: number) => (
     <Text

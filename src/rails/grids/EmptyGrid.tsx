@@ -33,6 +33,7 @@ export function EmptyGrid({ name, styling, firstFocus }: Props) {
   const [takesFocus] = useState(firstFocus.value)
   useEffect(() => firstFocus.consume(), [firstFocus])
 
+  const isSilent = SILENT_ON.includes(screenName)
   const text = screenName === ScreenNames.Recordings ? 'no_recordings' : 'no_content'
   const isOwn = useContentStore(() => getIsCategoryCustom(screenName))
   return (
@@ -49,9 +50,9 @@ export function EmptyGrid({ name, styling, firstFocus }: Props) {
         backgroundColor: styling.placement?.background_color,
       }}
     >
-      {isOwn ? (
+      {isSilent ? null : isOwn ? (
         <AddTitles name={name} takesFocus={takesFocus} />
-      ) : SILENT_ON.includes(screenName) ? null : (
+      ) : (
         <EmptyStateButton text={text} testIDPrefix={`${name}_${text}`} hasPreferredFocus={takesFocus} />
       )}
     </FocusGroup>

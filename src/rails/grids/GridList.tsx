@@ -8,7 +8,6 @@ import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
 import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
-import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { useUiStore } from '../../app/stores/uiStore'
 import type { FocusToken } from '../../components/Pressable'
@@ -103,7 +102,7 @@ export function GridList<Item>(props: Props<Item>) {
           // Texts make a row as high as they are.
           itemSize={hasTextsBelow(styling) ? undefined : rowHeight}
           estimatedItemSize={rowHeight}
-          drawDistance={Math.round(Math.max(LEAST_DRAW_DISTANCE, rowHeight) * getPerfFlags().drawDistanceScale)}
+          drawDistance={Math.max(LEAST_DRAW_DISTANCE, rowHeight)}
           initialFocusIndex={initialFocusIndex ?? 0}
           viewportOffset={viewportOffset}
           scrollEnabled={!isStill}

@@ -4,7 +4,7 @@ import { contentStore } from '../../app/stores/contentStore'
 import { filterStore } from '../../app/stores/filterStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import type { ContentItem } from '../../schemas/contentItem'
-import { getDataById, getGridData, getIsCategoryCustom } from './gridData'
+import { getGridData, getIsCategoryCustom } from './gridData'
 
 registerAdapters()
 
@@ -22,5 +22,4 @@ test('a grid shows the current category by number, as far as the filter lets it'
   expect([names(), getIsCategoryCustom('Movies')]).toEqual([['Star None', 'One', 'Two', 'Star Three'], true])
   filterStore.getState().setQuery(' star ')
   expect(names()).toEqual(['Star None', 'Star Three'])
-  expect(getDataById(['Two', 'gone', 'One'], 'Movies')).toEqual([items[3], items[1]])
 })

@@ -28,12 +28,6 @@ export function getGridData(screenName: string): readonly ContentItem[] {
   return adapter.filterGridItems(found)
 }
 
-export function getDataById(ids: readonly string[], type: string): ContentItem[] {
-  if (!hasContentAdapter(type)) return []
-  const catalogue = getContentAdapter(type).getFlatList()
-  return ids.flatMap(id => catalogue.get(id) ?? [])
-}
-
 /** Whether the viewer made the current category. Those of favourites and watchlist have a type. */
 export function getIsCategoryCustom(type: string): boolean {
   if (!hasContentAdapter(type)) return false

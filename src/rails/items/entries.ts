@@ -1,7 +1,5 @@
 // What stands in a rail: titles, and beside them the buttons at its head, the operator's slides, applications and people.
 import { SHOW_MORE_ITEM_THRESHOLD } from '../../app/constants'
-import { isRouteBuilt } from '../../app/routes/builtRoutes'
-import { ScreenNames } from '../../app/routes/screenNames'
 import { isSlide, isSlideEligibleRailType, mergeSlides } from '../../content/catalogue/slides'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { isSavedListSource } from '../railElements'
@@ -34,12 +32,12 @@ export const hasRealRailContent = (entries: RailEntries): boolean => entries.som
 
 /** Whether a rail leads to a page with all of its items. */
 export const shouldShowOverviewAffordance = (contentType: string | undefined, itemCount: number): boolean =>
-  isRouteBuilt(ScreenNames.Overview) && (isSavedListSource(contentType) || itemCount > SHOW_MORE_ITEM_THRESHOLD)
+  isSavedListSource(contentType) || itemCount > SHOW_MORE_ITEM_THRESHOLD
 
 type HeadButtons = { hasMoreButton?: boolean; showEpgBlock?: boolean; contentType?: string }
 
 export function withRailHeadButtons(items: RailEntries, wanted: HeadButtons): RailEntries {
-  const hasGuide = wanted.showEpgBlock && items.length > 0 && isRouteBuilt(ScreenNames.TV_Guide)
+  const hasGuide = wanted.showEpgBlock && items.length > 0
   const hasMore = wanted.hasMoreButton && shouldShowOverviewAffordance(wanted.contentType, items.length)
   return [...(hasGuide ? [EPG] : []), ...(hasMore ? [MORE] : []), ...items]
 }

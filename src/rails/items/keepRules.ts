@@ -1,6 +1,7 @@
 // Which elements of a screen this viewer gets to see, and in which order.
 import { isAndroidTV, isPhone, isTablet, isTV, isWeb } from '../../app/device/platform'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { isAskedPromotion } from '../../commerce/service/promotions'
 import { isMixedListType, subItemListParentType } from '../../content/catalogue/contentLists'
 import { isContributorDetailScreen } from '../../details/service/contributorScreens'
 import { applyRailAffinity } from '../../profiles/service/taste/railOrder'
@@ -53,8 +54,11 @@ function isScheduled({ scheduler }: RailDescriptor, now: number): boolean {
 }
 
 /** Whether an element has something to show, now that its answer is there. */
-export function isWorthShowing({ kind, styling: { data } }: ScreenElement, screenName: string): boolean {
-  if (kind === 'castoolaads' || kind === 'subscriber_message') return data !== undefined
+export function isWorthShowing({ kind, styling }: ScreenElement, screenName: string): boolean {
+  const { data } = styling
+  if (isAskedPromotion(kind)) return data !== undefined
+  if (kind === 'ads') return Boolean((styling as { image_url?: string }).image_url)
+  if (kind === 'messages') return Boolean((styling as { translations?: object }).translations)
   if (!isFilledRailKey(kind) || data?.length !== 0) return true
   return isContributorDetailScreen(screenName) || (isSavedListScreen(screenName) && kind !== 'grid_list_rails')
 }

@@ -2,7 +2,6 @@
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { contentStore } from '../../app/stores/contentStore'
 import { createVisibilityFilter } from '../../content/visibleItems'
-import type { ContentItem } from '../../schemas/contentItem'
 
 type Credit = Record<string, unknown>
 
@@ -25,19 +24,6 @@ function creditsOf(name: string): readonly Credit[] {
 }
 
 const idsOf = (name: string, mark: string) => creditsOf(name).flatMap(({ t, _id }) => (t === mark ? String(_id) : []))
-
-/** What the profile may see of it: films, then series, in the order of their categories. */
-export function getActorContent(name: string): (ContentItem & { t: string })[] {
-  const found = new Map<string, ContentItem & { t: string }>()
-  for (const [mark, type] of TYPES) {
-    const ids = new Set(idsOf(name, mark))
-    if (ids.size === 0) continue
-    for (const { items } of getContentAdapter(type).getHydratedBundles().categories) {
-      for (const item of items) if (ids.has(item._id) && !found.has(item._id)) found.set(item._id, { ...item, t: type })
-    }
-  }
-  return [...found.values()].filter(createVisibilityFilter())
-}
 
 /** Asks by id: a rail of fifty people mustn't walk the catalogue fifty times. */
 export function filterPeopleWithContent<Person extends { name?: string }>(people: readonly Person[] = []): Person[] {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { type FullProfile, profileStore } from '../../app/stores/profileStore'
@@ -9,9 +9,6 @@ import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { hasRealRailContent, withRailHeadButtons, withSlides } from './entries'
 import { resolveRail } from './resolveRail'
 
-const routes = vi.hoisted(() => ({ areBuilt: true }))
-vi.mock('../../app/routes/builtRoutes', () => ({ isRouteBuilt: () => routes.areBuilt }))
-
 registerAdapters()
 
 const catalogue = (_contentType: string, ...ids: string[]) =>
@@ -20,7 +17,6 @@ const watched = (_id: string, position: number) => ({ _id, kind: 'scalar', progr
 const entries = (...ids: string[]) => ids.map(_id => ({ _id }))
 
 beforeEach(() => {
-  routes.areBuilt = true
   openStorage(['Movies', 'Series'])
   contentStore.setState({
     moviesListFlat: catalogue('Movies', 'm1', 'm2', 'm3'),
@@ -87,12 +83,10 @@ test('related titles name what they are related to, and are unknown without a co
 })
 
 test.each([
-  [0, true, []],
-  [25, true, ['EPG']],
-  [26, true, ['EPG', 'More']],
-  [26, false, []],
-])('%i items, pages built: %s, begin with %j', (length, areBuilt, types) => {
-  routes.areBuilt = areBuilt
+  [0, []],
+  [25, ['EPG']],
+  [26, ['EPG', 'More']],
+])('%i items begin with %j', (length, types) => {
   const items = Array.from({ length }, () => ({}))
   const all = withRailHeadButtons(items, { hasMoreButton: true, showEpgBlock: true, contentType: 'Content List' })
   expect(all).toEqual([...types.map(type => ({ type })), ...items])

@@ -12,6 +12,16 @@ vi.mock('./resolveRail', () => ({
     new Promise((resolve, reject) => asked.set(_id, { resolve, reject })),
 }))
 
+const promotions = vi.hoisted(() => new Map<string, { times: number; answer: (data?: object) => void }>())
+vi.mock('../../commerce/service/promotions', async original => ({
+  ...(await original<object>()),
+  askForPromotion: (kind: string) => {
+    if (kind === 'square_rails') return undefined
+    const times = (promotions.get(kind)?.times ?? 0) + 1
+    return new Promise(answer => promotions.set(kind, { times, answer }))
+  },
+}))
+
 const rail = (_id: string, type = 'Content List') =>
   ({ square_rails: { _id, content: { type, list: { type: 'Movies' } } } }) as ScreenElementEntry
 const rails = ['a', 'b', 'c'].map(id => rail(id))
@@ -31,6 +41,7 @@ async function answer(...ids: string[]) {
 beforeEach(() => {
   vi.useFakeTimers()
   asked.clear()
+  promotions.clear()
 })
 afterEach(() => void vi.useRealTimers())
 
@@ -88,4 +99,41 @@ test.each([
   asked.get('saved')?.resolve({ data: [] })
   await answer('b')
   expect([shown(), asked.has('saved')]).toEqual([expected, isAsked])
+})
+
+test('nobody waits for a promotion; one at the top of a page has a moment', async () => {
+  const billboard = { castoolaads: { _id: 'ad' } } as ScreenElementEntry
+  start(new ScreenFilling(), [rail('a'), billboard, rail('b')])
+  await answer('a', 'b')
+  expect([shown(), filled.hasResolved]).toEqual([['a', 'b'], true])
+
+  const filling = new ScreenFilling()
+  start(filling, [billboard, rail('a')])
+  await answer('a')
+  expect([shown(), filled.hasResolved]).toEqual([[], false])
+  await vi.advanceTimersByTimeAsync(PATIENCE_MS)
+  expect([shown(), filled.hasResolved]).toEqual([['a'], true])
+  promotions.get('castoolaads')?.answer({ creatives: [] })
+  await answer()
+  expect(shown()).toEqual(['ad', 'a'])
+
+  // An ad that is there was counted already.
+  start(filling, [billboard, rail('a')])
+  expect([promotions.get('castoolaads')?.times, promotions.get('subscriber_message')?.times]).toEqual([2, 3])
+})
+
+test.each([
+  [
+    [rail('a'), rail('b')],
+    ['a', undefined, 'b'],
+  ],
+  [
+    [rail('a'), rail('b'), { subscriber_message: { _id: 'own' } }, { subscriber_message: { _id: 'again' } }],
+    ['a', 'b', 'own'],
+  ],
+])('the operator’s message stands on Home once', async (entries, expected) => {
+  start(new ScreenFilling(), entries as ScreenElementEntry[])
+  promotions.get('subscriber_message')?.answer({ subject: 'Soon' })
+  await answer('a', 'b')
+  expect(shown()).toEqual(expected)
 })

@@ -2,9 +2,14 @@
 // one slow answer keeps nothing else away.
 import { ANSWER_LIMIT_MS } from '../../app/constants'
 import { ScreenNames } from '../../app/routes/screenNames'
-import { getCastoolaAds, getSubscriberMessages } from '../../commerce/service/promotions'
+import { askForPromotion, isAd, isAskedPromotion } from '../../commerce/service/promotions'
 import type { ScreenElementEntry } from '../../schemas/descriptor'
-import { type ElementEntries, elementOf, type ScreenElement } from '../../schemas/descriptor/elements'
+import {
+  type ElementEntries,
+  type ElementEntry,
+  elementOf,
+  type ScreenElement,
+} from '../../schemas/descriptor/elements'
 import { isFilledRailKey, isSavedListScreen, isSavedListSource, RailTypesToFilter } from '../railElements'
 import { inOrder, isAllowed, isWorthShowing, type Viewing } from './keepRules'
 import { isForOtherAges, type RailSurroundings, resolveRail } from './resolveRail'
@@ -12,7 +17,7 @@ import { isForOtherAges, type RailSurroundings, resolveRail } from './resolveRai
 /** For so long an element waits for those above it: answers that come close together build the page from the top. */
 export const PATIENCE_MS = 400
 
-/** `hasResolved`: no element waits for its first answer any more. */
+/** `hasResolved`: no element waits for its first answer any more. A promotion may still come. */
 export type Filled = { filteredElements: readonly ScreenElementEntry[]; hasResolved: boolean }
 
 type Page = Viewing & RailSurroundings
@@ -39,9 +44,15 @@ export class ScreenFilling {
     const wasShowing = this.#isShowing
     let isPatient = true
 
+    // Promotions keep nobody waiting. At the top of a page they have that moment too, or they would push it down.
+    const firstOther = elements.findIndex(({ element }) => !isAskedPromotion(element.kind))
+    const isAtTop = (at: number) => firstOther < 0 || at < firstOther
+
     const tell = () => {
       const known = elements.map(({ entry }) => this.#answered.get(entry))
-      const gap = known.indexOf(undefined)
+      const gap = known.findIndex(
+        (element, at) => !element && ((isPatient && isAtTop(at)) || !isAskedPromotion(elements[at]!.element.kind)),
+      )
       // A page that shows already stays as it is for that moment, instead of shrinking to its top.
       if (isPatient && gap >= 0 && wasShowing) return
       const shown = (isPatient && gap >= 0 ? known.slice(0, gap) : known).filter(
@@ -60,6 +71,7 @@ export class ScreenFilling {
     }
 
     for (const { entry, element } of elements) {
+      if (isAd(element.kind) && this.#answered.get(entry)?.answer.data) continue
       const request = ask(element, { ...page, chances: this.#chances })
       if (!request) this.#note(entry, element, {})
       else waiting.set(entry, element)
@@ -93,16 +105,20 @@ export class ScreenFilling {
   }
 }
 
-/** Home has a place for the operator's message, behind its first element. */
-const withMessage = (entries: ElementEntries, { screenName, isReview }: Page): ElementEntries =>
-  screenName === ScreenNames.Home && !isReview
-    ? [...entries.slice(0, 1), SUBSCRIBER_MESSAGE, ...entries.slice(1)]
-    : entries
+/** A page shows the operator's message once. Home has a place for it behind its first element, if it names none. */
+function withMessage(entries: ElementEntries, { screenName, isReview }: Page): ElementEntries {
+  const place = entries.findIndex(isMessage)
+  if (place >= 0) return entries.filter((entry, at) => at === place || !isMessage(entry))
+  if (screenName !== ScreenNames.Home || isReview) return entries
+  return [...entries.slice(0, 1), SUBSCRIBER_MESSAGE, ...entries.slice(1)]
+}
+
+const isMessage = (entry: ElementEntry) => elementOf(entry)?.kind === 'subscriber_message'
 
 /** Nothing for an element that needs no answer. */
 function ask({ kind, styling }: ScreenElement, page: Page): Promise<Answer> | undefined {
-  if (kind === 'castoolaads') return getCastoolaAds(page.screenName, styling).then(data => ({ data }))
-  if (kind === 'subscriber_message') return getSubscriberMessages().then(data => ({ data }))
+  const promotion = askForPromotion(kind, page.screenName, styling)
+  if (promotion) return promotion.then(data => ({ data }))
   if (!isFilledRailKey(kind)) return undefined
   const fillsItself = isSavedListSource(styling.content?.type) && !showsSavedLists(page.screenName)
   return fillsItself && !isForOtherAges(styling) ? undefined : resolveRail(RailTypesToFilter[kind] ?? '', styling, page)
@@ -114,7 +130,7 @@ const showsSavedLists = (screenName: string) =>
 const failureOf = ({ kind }: ScreenElement): Answer => (isFilledRailKey(kind) ? { data: [] } : {})
 
 function isSameData(before: unknown, now: unknown): boolean {
-  if (!Array.isArray(before) || !Array.isArray(now)) return before === now
+  if (!Array.isArray(before) || !Array.isArray(now)) return JSON.stringify(before) === JSON.stringify(now)
   // Most items keep their identity. Those that are put together for a rail are compared by what they say.
   const isSame = (item: unknown, at: number) => item === now[at] || JSON.stringify(item) === JSON.stringify(now[at])
   return before.length === now.length && before.every(isSame)

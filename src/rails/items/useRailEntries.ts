@@ -2,7 +2,7 @@
 // follow their source by themselves.
 import { useMemo } from 'react'
 import { useProfileStore } from '../../app/stores/profileStore'
-import { LIST_TYPE_TO_SEARCH_SLOT } from '../../content/catalogue/search'
+import { LIST_TYPE_TO_SEARCH_SLOT } from '../../content/catalogue/searchKinds'
 import { useSearch } from '../../content/catalogue/useSearch'
 import { useContributorContent } from '../../details/service/useContributorContent'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'

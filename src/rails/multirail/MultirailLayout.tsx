@@ -31,7 +31,7 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   const { hasHero, onEmptyHero } = useHasHero(hero)
   const wantedRow = useWantedRow()
   // A hero that answers late leaves the focus with a viewer who has gone to the menu meanwhile.
-  const takesFocus = useIsFocusAwaited() && !wantedRow
+  const takesFocus = (useIsFocusAwaited() || !isTV()) && !wantedRow
   const { previewItem, showPreview, clearPreview } = useLinkPreview()
   const element = elementsOf(content).find(({ kind }) => isMultirailKey(kind))
   if (!element) return null
@@ -69,6 +69,7 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
             <PageHero
               hero={hero.filter(Boolean).slice(0, 1)}
               fadeHeight={HERO_FADE * getRealHeight()}
+              focusKey="hero-focus-group"
               hasPreferredFocus={takesFocus}
               nextFocusUp="top-menu"
               nextFocusDown={rowKey(0)}

@@ -5,11 +5,11 @@ import { lazyComponent } from '../../app/lazyComponent'
 import { NAVIGATOR_TYPE } from '../../app/routes/navigatorTypes'
 import { useAuthStore } from '../../app/stores/authStore'
 import { useNavigationStore } from '../../app/stores/navigationStore'
+import { PromotionsAds, PromotionsMessages, PromotionsOta } from '../../commerce/promotions/lazyPromotions'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { isReviewAccount } from '../../menus/service/availability'
 import type { ScreenDescriptor } from '../../schemas/descriptor'
 import type { HeaderDescriptor } from '../../schemas/descriptor/header'
-import { PromotionsAds, PromotionsMessages, PromotionsOta } from '../laterElements'
 import { type HeaderKind, headerKindOf } from './headerKinds'
 
 export const DvrProgress = lazyComponent(() => import('./DvrProgress'), 'DvrProgress')

@@ -5,7 +5,6 @@ import { isRailDrawn } from '../../rails/Rail'
 import type { ScreenElementEntry } from '../../schemas/descriptor'
 import { type ElementStyling, elementOf } from '../../schemas/descriptor/elements'
 import { type ResolutionContext, type ResolvedElement, resolveElement } from '../elementMap'
-import { isBuilt } from '../laterElements'
 import { limitRailsForTier } from '../railLimit'
 
 export type Row = {
@@ -16,8 +15,8 @@ export type Row = {
 }
 
 /** What draws nothing is no row, so that the first focus and the arrows never lead to it. */
-const takesRoom = ({ component, railType }: ResolvedElement, styling: ElementStyling) =>
-  railType ? isRailDrawn(railType, styling) : isBuilt(component)
+const takesRoom = ({ railType }: ResolvedElement, styling: ElementStyling) =>
+  !railType || isRailDrawn(railType, styling)
 
 export function rowsOf(elements: readonly ScreenElementEntry[], context: ResolutionContext, railLimit: number): Row[] {
   const rows = new Map<ScreenElementEntry, Row>()

@@ -14,7 +14,7 @@ import { View } from '../../focus/primitives'
 import type { EpgProgram } from '../../schemas/epg'
 import { isMissingPicture } from '../../styles/mediaAssetImage'
 import { getTopMargin } from '../../styles/tileMeasures'
-import { ChannelLogo } from '../layers/logos'
+import { CornerLogo } from '../layers/logos'
 import { RecordingMark } from '../layers/RecordingBadge'
 import { TextShade } from '../layers/TextShade'
 import { TileOverlays } from '../layers/TileOverlays'
@@ -50,7 +50,7 @@ export function Filter(props: TileProps) {
           <TileOverlays tile={tile} listType="Filter" testIDPrefix="filter" showProviderBar />
           {hasStrip && recordingStatus && <RecordingMark status={recordingStatus} testID={`${id}_recording`} />}
           {hasStrip && (isBroadcast(data) || SCREENS_OF_CHANNELS.includes(screenName)) && (
-            <ChannelLogo item={data} testIDPrefix={id} />
+            <CornerLogo item={data} testIDPrefix={id} />
           )}
         </TilePicture>
       </TileBox>

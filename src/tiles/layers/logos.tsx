@@ -16,9 +16,9 @@ function logoAddress({ images, _contentType }: TileItem, role: 'square' | 'logo'
 }
 
 /** `side` and `inset` are design units. */
-type ChannelLogoProps = { item: TileItem; side?: number; inset?: number; testIDPrefix?: string }
+type CornerLogoProps = { item: TileItem; side?: number; inset?: number; testIDPrefix?: string }
 
-export function ChannelLogo({ item, side = 40, inset = 5, testIDPrefix = 'widescreen' }: ChannelLogoProps) {
+export function CornerLogo({ item, side = 40, inset = 5, testIDPrefix = 'widescreen' }: CornerLogoProps) {
   const size = s(side)
   return (
     <View

@@ -1,8 +1,10 @@
 // A poster that unfolds into a wide card once the focus rests on it. A film then plays its trailer there.
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { Suspense, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { MORPH_DELAY_MS } from '../../app/constants'
+import { lazyComponent } from '../../app/lazyComponent'
 import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { performanceStore } from '../../app/stores/performanceStore'
+import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { getCurrentTarget } from '../../focus/focus'
 import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -10,18 +12,24 @@ import { RecordingMark } from '../layers/RecordingBadge'
 import { TileOverlays } from '../layers/TileOverlays'
 import { TilePicture } from '../layers/TilePicture'
 import { TileBox } from '../TileBox'
-import { isTouched } from '../tileLook'
+import { isHandheld } from '../tileLook'
 import type { TileProps } from '../tileProps'
 import { useTile } from '../useTile'
 import { loadPreviewSources } from './playback'
 import { resolveMorphingTrailerBehavior } from './previewTiming'
-import { backdropOf, UnfoldedCard } from './UnfoldedCard'
+import { backdropOf } from './unfoldedSize'
 import { followingFocus, useTilePreview } from './useTilePreview'
 
-/** The backdrop is asked for ahead, but not for the posters that a held key passes. */
+const UnfoldedCard = lazyComponent(() => import('./UnfoldedCard'), 'UnfoldedCard')
+
+/** The card is asked for ahead, but not for the posters that a held key passes. */
 const PREFETCH_MS = 150
 
-const prefetch = (src: string) => src && Object.assign(new Image(), { src })
+function prefetch(src: string): void {
+  if (!src) return
+  Object.assign(new Image(), { src })
+  UnfoldedCard.preload()
+}
 
 const ABOVE_NEIGHBOURS = { zIndex: 2 }
 
@@ -49,7 +57,7 @@ export function Morphing(props: TileProps) {
   }
   function begin() {
     end()
-    if (isTouched() || !getPerfFlags().tileMorphing) return
+    if (isHandheld() || !getPerfFlags().tileMorphing) return
     timers.current = [setTimeout(() => prefetch(backdropOf(tile)), PREFETCH_MS), setTimeout(loadCard, MORPH_DELAY_MS)]
   }
   function open() {
@@ -80,13 +88,17 @@ export function Morphing(props: TileProps) {
           {recordingStatus && <RecordingMark status={recordingStatus} testID="morphing_recording" />}
         </TilePicture>
         {stage !== 'poster' && (
-          <UnfoldedCard
-            tile={tile}
-            isOpen={stage === 'open'}
-            video={preview === 'locked' ? undefined : preview}
-            onBackdrop={open}
-            onEnd={end}
-          />
+          <ErrorBoundary place="overlay">
+            <Suspense>
+              <UnfoldedCard
+                tile={tile}
+                isOpen={stage === 'open'}
+                video={preview === 'locked' ? undefined : preview}
+                onBackdrop={open}
+                onEnd={end}
+              />
+            </Suspense>
+          </ErrorBoundary>
         )}
       </TileBox>
     </View>

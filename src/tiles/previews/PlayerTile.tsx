@@ -10,7 +10,7 @@ import { ProgressBar } from '../../components/progress/ProgressBar'
 import { isSlide } from '../../content/catalogue/slides'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
-import { ChannelLogo } from '../layers/logos'
+import { CornerLogo } from '../layers/logos'
 import { TextShade } from '../layers/TextShade'
 import { TileOverlays } from '../layers/TileOverlays'
 import { TilePicture } from '../layers/TilePicture'
@@ -66,7 +66,7 @@ function ItemTile(props: TileProps) {
             </View>
           )}
           {placement === 'Above' && <TextsAbove tile={tile} isBare={Boolean(video)} />}
-          {placement === 'Below' && isOfChannels && <ChannelLogo item={data} side={30} inset={10} testIDPrefix={id} />}
+          {placement === 'Below' && isOfChannels && <CornerLogo item={data} side={30} inset={10} testIDPrefix={id} />}
           {data._contentType === 'Recordings' && <RecordingDot />}
           {!video && <TileOverlays tile={tile} listType="Player" testIDPrefix={id} showProviderBar />}
         </TilePicture>

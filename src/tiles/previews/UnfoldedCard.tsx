@@ -4,7 +4,6 @@ import { findTranslation } from '../../app/items/itemNames'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import type { TileSizing } from '../../app/layout/tileSizing'
 import { RemoteImageHeightWidth } from '../../components/images/RemoteImageHeightWidth'
 import { ProgressBar } from '../../components/progress/ProgressBar'
 import { type StyleRecord, View } from '../../focus/primitives'
@@ -15,6 +14,7 @@ import { textLine } from '../texts/TileBelowText'
 import type { Tile } from '../useTile'
 import { PreviewVideo } from './playback'
 import type { Preview } from './previewRun'
+import { backdropOf, openWidth } from './unfoldedSize'
 import './previews.css'
 
 type Props = {
@@ -27,16 +27,6 @@ type Props = {
 }
 
 const SHADE = 'linear-gradient(to top, black, rgba(0,0,0,0.4) 60%, transparent)'
-
-const openWidth = ({ contentHeight }: TileSizing) => contentHeight * 1.77
-
-export function backdropOf({ data, sizing }: Tile): string {
-  const imageUrl = data.images?.background
-  const size = { width: openWidth(sizing), height: sizing.imageHeight, aspectRatio: '16:9' }
-  return isMissingPicture(imageUrl)
-    ? ''
-    : getCorrectStoragePrefix({ imageUrl, ...size, contentType: data._contentType })
-}
 
 export function UnfoldedCard({ tile, isOpen, video, onBackdrop, onEnd }: Props) {
   const { sizing, look } = tile

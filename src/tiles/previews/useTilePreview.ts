@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { appState } from '../../host/appState'
 import { claimPreview } from '../../player/service/previews/onePreview'
-import { isTouched } from '../tileLook'
+import { isHandheld } from '../tileLook'
 import type { TileProps } from '../tileProps'
 import { type Preview, runPreview } from './previewRun'
 import type { PreviewSource } from './previewSource'
@@ -32,7 +32,7 @@ export function useTilePreview(itemId: string, onLostTurn?: () => void) {
     }
     function start(timing: PreviewTiming, lookUp: () => Promise<PreviewSource>) {
       stop()
-      if (!isTouched() && getPerfFlags().railVideoPreviews) stopRun = runPreview(timing, lookUp, show)
+      if (!isHandheld() && getPerfFlags().railVideoPreviews) stopRun = runPreview(timing, lookUp, show)
     }
     return { start, stop }
   })

@@ -4,10 +4,10 @@ import { isPhone } from '../../../app/device/platform'
 import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
 import { useCurrentScreenName } from '../../../app/routes/currentScreen'
 import { DetailsFailure } from '../../../details/core/DetailsFailure'
+import { DetailsLoading } from '../../../details/core/DetailsLoading'
 import type { DetailsPresentationProps } from '../../../details/core/presentation'
 import { useDetailsSharedValues } from '../../../details/core/useDetailsSharedValues'
 import { NO_STYLING } from '../../../details/rows/rowProps'
-import { ActivityIndicator, View } from '../../../focus/primitives'
 import { PhoneCollectionPage } from '../phone/PhoneCollectionPage'
 import { unitsOf } from './collectionFacts'
 import { WideCollectionPage } from './WideCollectionPage'
@@ -20,7 +20,7 @@ export function DetailsAudioStandard(props: DetailsPresentationProps) {
   const { title, hasFailed } = useDetailsSharedValues(contentId, screenName)
   if (hasFailed) return <DetailsFailure />
   const collection = title?.data
-  if (!collection) return isPhone() && <Loading />
+  if (!collection) return <DetailsLoading />
   if (!unitsOf(collection)) return null
   const page = { collection, screenName, styling: styling ?? NO_STYLING, isPreview: isFromSocialSharing }
   return isPhone() ? <PhoneCollectionPage {...page} /> : <WideCollectionPage {...page} episodeId={episodeId} />
@@ -28,9 +28,3 @@ export function DetailsAudioStandard(props: DetailsPresentationProps) {
 
 const chosenId = (screenName: string) =>
   hasContentAdapter(screenName) ? getContentAdapter(screenName).getNavState().item?._id : undefined
-
-const Loading = () => (
-  <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#000000' }}>
-    <ActivityIndicator color="white" />
-  </View>
-)

@@ -83,7 +83,11 @@ export function LandscapeCollection<Row extends { _id: string }>(props: Props<Ro
       >
         <About {...props} />
         <View testID={`${ID}_view_container_4`} style={{ flex: 1, minWidth: 0 }}>
-          <FocusGroup trapFocusRight style={{ flexDirection: 'row', alignItems: 'center', marginBottom: s(15) }}>
+          <FocusGroup
+            focusKey={buttons ? 'audio-button-row' : undefined}
+            trapFocusRight
+            style={{ flexDirection: 'row', alignItems: 'center', marginBottom: s(15) }}
+          >
             <View style={{ flex: 1, minWidth: 0, alignItems: 'flex-start', marginRight: s(12) }}>{meta}</View>
             {buttons && (
               <View testID={`${ID}_button_view_container`} style={{ flexDirection: 'row', marginRight: -s(8) }}>

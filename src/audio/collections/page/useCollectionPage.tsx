@@ -89,13 +89,15 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
       numbers: unitNumbers(screenName, units),
       showsProgress,
       onPlay: player.playUnit,
-      onOptions: (item, index) => setChosen({ item, index }),
-      onAddToPlaylist: item => setSaving(buildAudioRowSavePayload(item, collection)),
+      ...(!isPreview && {
+        onOptions: (item, index) => setChosen({ item, index }),
+        onAddToPlaylist: item => setSaving(buildAudioRowSavePayload(item, collection)),
+      }),
     }),
-    [collection, config, screenName, styling, units, showsProgress, player],
+    [collection, config, screenName, styling, units, showsProgress, player, isPreview],
   )
 
-  const canPlayChosen = chosen && !isPreview && !isOfflineAndNotCached(downloadKeyForItem(chosen.item))
+  const canPlayChosen = chosen && !isOfflineAndNotCached(downloadKeyForItem(chosen.item))
   const dialogs: ReactNode = (
     <>
       {dialog}

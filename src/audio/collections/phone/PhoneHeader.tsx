@@ -29,11 +29,14 @@ export function PhoneHeader({ styling, backButton, buttons, cover, title, descri
   const { uri, ...box } = cover
   return (
     <View testID={`${ID}_view_container`} style={{ width: '100%', alignItems: 'center', marginBottom: s(14) }}>
-      <View testID={`${ID}_view_container_2`} style={{ width: width - s(25), alignItems: 'center', gap: s(8) }}>
+      <View
+        testID={`${ID}_view_container_2`}
+        style={{ width: width - s(25), alignItems: 'center', gap: s(8), marginTop: s(8) }}
+      >
         {backButton && (
           <View
             testID={`${ID}_arrow_left_button_view_container`}
-            style={{ width: '100%', flexDirection: 'row', justifyContent: 'space-between', marginTop: s(8) }}
+            style={{ width: '100%', flexDirection: 'row', justifyContent: 'space-between' }}
           >
             {backButton}
             <View testID={`${ID}_heart_button_view_container`} style={{ flexDirection: 'row', gap: s(10) }}>

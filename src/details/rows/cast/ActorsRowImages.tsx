@@ -2,7 +2,6 @@ import { memo } from 'react'
 import { getContentLeftOffset } from '../../../app/layout/contentInsets'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
-import { useCurrentScreenName } from '../../../app/routes/currentScreen'
 import { getTranslation } from '../../../app/texts/texts'
 import { buttonLook } from '../../../components/buttons/buttonLook'
 import { Text } from '../../../components/texts/Text'
@@ -24,11 +23,10 @@ type Props = RowProps & {
 /** The people of a title, as a row of portraits. */
 export const ActorsRowImages = memo(function ActorsRowImages(props: Props) {
   const { type, styling, onSelectActor, menuPadding = true, rowMarginTop = s(40) } = props
-  const screenName = useCurrentScreenName()
   const people = detailsActors(props)
   if (people.length === 0) return null
   const isProgramme = isProgrammePage(type)
-  const inset = menuPadding ? getContentLeftOffset(screenName) : 0
+  const inset = menuPadding ? getContentLeftOffset(type) : 0
   return (
     <View
       testID={`actors_list_landscape_${type}_container`}

@@ -4,19 +4,23 @@ import { Screen } from '../../../focus/Screen'
 import { getFocusOptions } from '../../../screen/focusOptions'
 import { usePageTypeReport } from '../../../screen/usePageReport'
 import { SettingsHeaderCard } from '../SettingsHeaderCard'
+import { SettingsScrollContent } from './SettingsScrollContent'
 
 type Props = {
+  /** As tests name the page. */
+  name: string
+  headingID?: string
   titleKey: string
   subtitleKey: string
-  /** Of the heading. */
-  testID: string
   /** The name of the page in reports. */
   pageType: string
+  /** Its cards. */
   children?: ReactNode
 }
 
 /** A page inside the settings: its heading over its cards, and the list of all settings to its left. */
-export function SettingsPageFrame({ titleKey, subtitleKey, testID, pageType, children }: Props) {
+export function SettingsPageFrame(props: Props) {
+  const { name, headingID = `${name}_view_container`, titleKey, subtitleKey, pageType, children } = props
   usePageTypeReport(pageType)
   return (
     <Screen
@@ -27,8 +31,8 @@ export function SettingsPageFrame({ titleKey, subtitleKey, testID, pageType, chi
         trapFocusDown: true,
       }}
     >
-      <SettingsHeaderCard titleKey={titleKey} subtitleKey={subtitleKey} testID={testID} />
-      {children}
+      <SettingsHeaderCard titleKey={titleKey} subtitleKey={subtitleKey} testID={headingID} />
+      <SettingsScrollContent testID={`${name}_scrollview_element`}>{children}</SettingsScrollContent>
     </Screen>
   )
 }

@@ -17,6 +17,7 @@ import { View } from '../../../focus/primitives'
 import type { PlayerDescriptor } from '../../../schemas/descriptor/player'
 import type { Step } from '../../service/titles/neighbours'
 import type { VideoTitle, VideoType } from '../../service/titles/videoTitle'
+import { usePlayerInset } from '../playerInset'
 import { type StepCard, stepCardOf } from './stepCard'
 
 export type TopRightHandle = {
@@ -50,6 +51,23 @@ export function TopRight({ title, isPlaylist, styling, handle }: Props) {
   if (!step) return isPlaylist ? null : <TagRow title={title} />
   const card = isShort && !isOnline ? undefined : stepCardOf(title.type, isPlaylist, step)
   return card ? <PrevNextCard card={card} step={step} color={styling.texts?.subtext_color || '#ffffff'} /> : null
+}
+
+/** The same announcement while no controls show. */
+export function NextShort({ styling }: { styling: PlayerDescriptor }) {
+  const inset = usePlayerInset()
+  const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
+  const isEnding = useIsShortEnding(true)
+  const card = isEnding && isOnline ? stepCardOf('Shorts', false, 1) : undefined
+  if (!card) return null
+  return (
+    <View
+      pointerEvents="none"
+      style={{ position: 'absolute', top: s(34), right: inset, textShadow: '0 0 6px #000000' }}
+    >
+      <PrevNextCard card={card} step={1} color={styling.texts?.subtext_color || '#ffffff'} />
+    </View>
+  )
 }
 
 function useIsShortEnding(isShort: boolean): boolean {

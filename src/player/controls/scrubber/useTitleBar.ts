@@ -1,6 +1,6 @@
 import { usePlayerStore } from '../../../app/stores/playerStore'
 import { useProgressStyles } from '../../../styles/elementStyles'
-import { isLive, spanOf } from '../../service/titles/videoTitle'
+import { isLiveType, spanOf } from '../../service/titles/videoTitle'
 import type { PlayerLayoutProps } from '../layoutProps'
 import { getLiveScrubberProps, getScrubberTheme, getVodScrubberProps } from './scrubberRange'
 
@@ -11,7 +11,7 @@ export function useTitleBar(layout: PlayerLayoutProps) {
   const duration = usePlayerStore(state => state.duration)
   const colors = useProgressStyles({ overrides: styling.override?.progress })
   const span = spanOf(title?.programme)
-  if (!title || adsPlaying || isStopped || (!span && isLive(title.type))) return undefined
+  if (!title || adsPlaying || isStopped || (!span && isLiveType(title.type))) return undefined
   return {
     ...(span ? getLiveScrubberProps(span) : getVodScrubberProps(duration)),
     ...getScrubberTheme(colors),

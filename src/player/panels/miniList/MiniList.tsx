@@ -1,7 +1,7 @@
 // The list over the picture from which another episode, lesson or short is chosen.
 import { useEffect, useMemo, useRef, useState } from 'react'
 import { getClientColors } from '../../../app/clientColors'
-import { isPhone } from '../../../app/device/platform'
+import { isBrowser, isPhone } from '../../../app/device/platform'
 import { displayItemNumber } from '../../../app/items/itemNumbers'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
 import { getPlayerHeight, getPlayerWidth, s } from '../../../app/layout/sizes'
@@ -121,14 +121,21 @@ export function MiniList({ type, styling, onHide, onChoose }: Props) {
   )
 }
 
-/** The tile that the focus rests on; in a list that it hasn't been in, the first one in view. */
-function useMiniHover(list: { startIndex: number }): [index: number, hover: (index: number) => void] {
-  const [hovered, setHovered] = useState<{ list: object; index: number }>()
+type Hover = (index: number | undefined) => void
+
+/**
+ * The tile that the focus rests on. With a remote, the one that it was on last stays, and at first it is the first one in
+ * view; with a mouse there is none while that is elsewhere.
+ */
+function useMiniHover(list: { startIndex: number }): [index: number | undefined, hover: Hover] {
+  const [hovered, setHovered] = useState<{ list: object; index: number | undefined }>()
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])
-  const hover = (index: number) => {
+  const hover: Hover = index => {
+    if (index === undefined && !isBrowser()) return
     clearTimeout(timer.current)
     timer.current = setTimeout(setHovered, SETTLE_MS, { list, index })
   }
-  return [hovered?.list === list ? hovered.index : list.startIndex, hover]
+  if (hovered?.list === list) return [hovered.index, hover]
+  return [isBrowser() ? undefined : list.startIndex, hover]
 }

@@ -36,7 +36,8 @@ type Props = Pick<MiniListContent, 'items' | 'startIndex'> & {
   nextFocusUp: string
   inset: number
   onSelect: (index: number) => void
-  onHover: (index: number) => void
+  /** With nothing when the focus leaves the tiles. */
+  onHover: (index: number | undefined) => void
 }
 
 export function MiniTiles({ items, startIndex, titleLines, nextFocusUp, inset, onSelect, onHover }: Props) {
@@ -82,6 +83,7 @@ export function MiniTiles({ items, startIndex, titleLines, nextFocusUp, inset, o
             focusOptions={{ focusKey: `${TILES_FOCUS_KEY}-${index}` }}
             onPress={() => onSelect(index)}
             onFocus={() => onHover(index)}
+            onBlur={() => onHover(undefined)}
           />
         )}
       />

@@ -1,4 +1,5 @@
 // What the player's list offers: the episodes of a season, the lessons of a course, or the shorts of a list.
+import { isTablet } from '../../../app/device/platform'
 import { displayItemNumber, shouldShowItemNumbers } from '../../../app/items/itemNumbers'
 import { contentStore } from '../../../app/stores/contentStore'
 import { getTranslation } from '../../../app/texts/texts'
@@ -12,8 +13,8 @@ export type MiniListContent = {
   /** Of the one that is playing; 0 in another season. */
   startIndex: number
   background?: string
-  /** Absent where the tiles say it all. */
-  about?: (index: number) => { title: string; description: string }
+  /** Absent where the tiles say it all. `index` is that of the tile which the viewer is on, if any. */
+  about?: (index: number | undefined) => { title: string; description: string } | undefined
   choose: (index: number) => void
 }
 
@@ -48,10 +49,17 @@ export function getMiniListContent(type: string, seasonIndex: number, hasAbout: 
   }
   const season = seriesNav.item ? stampSeriesSubItems(seriesNav.item).seasons?.[seasonIndex] : undefined
   const episodes = (season?.episodes ?? []) as Unit[]
-  const about = (index: number) => ({
-    title: episodeLine(season, episodes[index] ?? {}),
-    description: descriptionOf(episodes[index]),
+  const aboutEpisode = (of: typeof season, episode: Unit | undefined) => ({
+    title: episodeLine(of, episode ?? {}),
+    description: descriptionOf(episode),
   })
+  // A finger rests on no tile: the text stays with the episode that plays.
+  const about = (index: number | undefined) =>
+    isTablet()
+      ? aboutEpisode(seriesNav.season ?? undefined, seriesNav.subItem as Unit | undefined)
+      : index === undefined
+        ? undefined
+        : aboutEpisode(season, episodes[index])
   return {
     items: hasAbout
       ? numbered(type, episodes)

@@ -1,12 +1,12 @@
 // What both engines are: a media core in the page, its handle, and what it tells its owner.
 import { type CSSProperties, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { debugSwitches } from '../../../app/debugSwitches'
 import { getCurrentScreenNameByRef } from '../../../app/routes/currentScreen'
 import { playerStore } from '../../../app/stores/playerStore'
 import { onAppState } from '../../../host/appState'
 import { casting } from '../../../host/casting'
 import { showNowPlaying } from '../../../host/nowPlaying'
 import { drmProbe, probeSecret, probeUrl, redactUrlsInText } from '../diagnostics/drmProbe'
-import { debugSwitches } from '../diagnostics/switches'
 import { MediaCore } from '../media/MediaCore'
 import { takeMediaCore } from '../media/spareCore'
 import { playerCallbacks } from '../playerCallbacks'

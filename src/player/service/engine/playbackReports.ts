@@ -5,6 +5,7 @@ import { nowInSeconds } from '../../../app/minuteClock'
 import { playerStore } from '../../../app/stores/playerStore'
 import { ErrorType } from '../../../diagnostics/service/reports/names'
 import { Reporting } from '../../../diagnostics/service/reports/Reporting'
+import { withoutSecrets } from '../../../diagnostics/service/withoutSecrets'
 import type { MediaError, MediaSource } from '../media/mediaTypes'
 import type { PlayerEngine } from './engineFace'
 import type { PlayerContentInfo, PlayerMetadata } from './metadata'
@@ -45,7 +46,7 @@ export const reportPlayerError = (
     error: `${prefix}${errorCode} - ${errorMessage}`,
   })
 
-/** Without what would get a licence. */
+/** Without what would get a licence or the stream itself. */
 export function writeReportData(
   engine: PlayerEngine,
   stream: StreamSource,
@@ -54,11 +55,12 @@ export function writeReportData(
 ): void {
   const { contentProtection: _protection, timeOrigin: _origin, ...assignedSource } = source
   const { drm: _drm, metadata: _metadata, ...streamConfig } = stream
-  playerStore.getState().setReportData({
+  const data = withoutSecrets({
     engine,
     assignedSource,
     streamConfig,
     content: title?.content ?? null,
     originalStreams: title?.originalStreams,
   })
+  playerStore.getState().setReportData(data ?? null)
 }

@@ -3,20 +3,6 @@ import type { CastingStatus } from '../../../host/casting'
 import type { MediaEventName, MediaListener, PlayerTrack } from '../media/mediaTypes'
 import type { StreamSource } from './streamSource'
 
-export const PlayerEvent = {
-  PLAY: 'play',
-  PAUSE: 'pause',
-  PLAYING: 'playing',
-  ENDED: 'ended',
-  TIME_UPDATE: 'timeupdate',
-  LOADED_DATA: 'loadeddata',
-  ERROR: 'error',
-  SOURCE_CHANGE: 'sourcechange',
-  DESTROY: 'destroy',
-  DURATION_CHANGE: 'durationchange',
-  CAST_EVENT: 'castevent',
-} as const satisfies Record<string, MediaEventName>
-
 export type PresentationMode = 'inline' | 'fullscreen' | 'pip'
 
 export interface PlayerHandle {

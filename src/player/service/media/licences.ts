@@ -1,7 +1,7 @@
 // What the streaming library has to know and send to get a licence.
 import type shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
+import { debugSwitches } from '../../../app/debugSwitches'
 import { drmProbe, probeUrl } from '../diagnostics/drmProbe'
-import { debugSwitches } from '../diagnostics/switches'
 import type { ContentProtection } from './mediaTypes'
 
 export const FAIRPLAY = 'com.apple.fps'

@@ -4,12 +4,15 @@ import type { Emit, MediaEventName, MediaListener } from './mediaTypes'
 /** Listeners by event. One that throws doesn't keep the others from hearing. */
 export function createMediaEvents() {
   const listeners = new Map<MediaEventName, Set<MediaListener<never>>>()
+  const reported = new WeakSet<MediaListener<never>>()
   const emit: Emit = (type, details) => {
     for (const listener of [...(listeners.get(type) ?? [])]) {
       try {
         listener({ ...details, type } as never)
       } catch (error) {
-        notifyCrashReporting(error, { playerEvent: type })
+        // Some events come several times a second.
+        if (!reported.has(listener)) notifyCrashReporting(error, { playerEvent: type })
+        reported.add(listener)
       }
     }
   }

@@ -3,7 +3,7 @@ import { LIVE_EDGE_MIN_WATCH_MS, WATCHED_THRESHOLD } from '../../../app/constant
 import { findChild } from '../../../content/playback/watchingEntries'
 import { manageWatching, watchingStatus } from '../../../profiles/service/lists/watchings'
 import { markStart } from '../startMarks'
-import { isLive, isOfChannel, spanOf, type VideoTitle } from './videoTitle'
+import { isLiveType, isOfChannel, spanOf, type VideoTitle } from './videoTitle'
 
 /** So near to its end a title counts as over: the credits are running. */
 export const CREDITS_SECONDS = 20
@@ -26,7 +26,7 @@ export function storedProgressOf(title: VideoTitle): Progress | undefined {
 
 /** Zapping through a channel leaves no trace; a while on it does, where its programmes can be watched later. */
 function isWorthKeeping({ type, item, programme, isTrailer }: VideoTitle, watchedMs: number): boolean {
-  if (!isLive(type)) return !isTrailer
+  if (!isLiveType(type)) return !isTrailer
   return Boolean(programme && item.interactivetv?.catchuptv_enabled) && watchedMs >= LIVE_EDGE_MIN_WATCH_MS
 }
 

@@ -31,8 +31,8 @@ export type VideoTitle = {
   isTrailer?: boolean
 }
 
-export const isLive = (type: string): boolean => type === 'Channels' || type === 'Cams'
-export const isOfChannel = (type: string): boolean => isLive(type) || type === 'CatchupTV' || type === 'Recordings'
+export const isLiveType = (type: string): boolean => type === 'Channels' || type === 'Cams'
+export const isOfChannel = (type: string): boolean => isLiveType(type) || type === 'CatchupTV' || type === 'Recordings'
 
 const NAV_KEYS = {
   Movies: 'movieNav',

@@ -64,10 +64,10 @@ test("a profile's categories and settings take the place of those of the one bef
   ])
   expect(deviceStore.getState().clockSetting).toBe('hh:mm A')
 
-  await select(ben, { redirect: 'Series' })
+  await select(ben)
   expect(filmCategories()).toEqual([[undefined, ['m1', 'm2']]])
   expect(deviceStore.getState().clockSetting).toBe('HH:mm')
-  expect(reset).toHaveBeenLastCalledWith({ routes: [{ name: 'Series' }] })
+  expect(reset).toHaveBeenLastCalledWith({ routes: [{ name: 'Home' }] })
 })
 
 test('only what is known to be gone or over is pruned', async () => {

@@ -26,8 +26,6 @@ import { pruneStaleProfileData } from './pruneStaleProfileData'
 import { askAboutRailOrder } from './railOrderQuestion'
 
 type Selection = {
-  /** The screen to open in place of the first page. */
-  redirect?: string
   /** What opened the application leads on by itself as soon as a profile is current. */
   hasLaunchIntent?: boolean
   /** Whether the profile wants its rails ordered by its taste. */
@@ -44,7 +42,7 @@ const indexOfProfile = ({ id }: Profile): number =>
 
 /** The lock is the caller's business. Rejects, with nothing changed, when the profile's data can't be read. */
 export async function selectProfile(profile: Profile, selection: Selection): Promise<void> {
-  const { redirect, hasLaunchIntent, signal } = selection
+  const { hasLaunchIntent, signal } = selection
   const isSameSignIn = currentSignIn()
   const isWanted = () => isSameSignIn() && !signal.aborted
 
@@ -55,7 +53,7 @@ export async function selectProfile(profile: Profile, selection: Selection): Pro
 
   if (hasLaunchIntent && !notificationStore.getState().pendingIntent) return
   await askAboutRailOrder(profile, selection.askAboutRailOrder)
-  if (isWanted()) navigateAfterSelect(redirect)
+  if (isWanted()) openFirstPage()
 }
 
 // Offline the viewer gets in with empty lists. They do no harm: only changes are ever sent, never a held document.
@@ -102,7 +100,7 @@ function applySettings({ aspectRatio, trackStyle, clock, language }: Profile): v
 const codeOf = async (language: string, given: string | undefined): Promise<string> =>
   given || (await import('../../../app/texts/languageCodes')).getLanguageCodeSafe(language)
 
-function navigateAfterSelect(redirect: string | undefined): void {
+function openFirstPage(): void {
   const showsDownloads = !isOnline() && (isPhone() || isTablet() || isWeb())
-  Navigation.reset({ routes: [{ name: redirect || (showsDownloads ? ScreenNames.Downloads : ScreenNames.Home) }] })
+  Navigation.reset({ routes: [{ name: showsDownloads ? ScreenNames.Downloads : ScreenNames.Home }] })
 }

@@ -1,0 +1,86 @@
+// How soon the next reel moves once a swipe has come to rest, beside a bare page that starts a stream loaded ahead.
+import type { Page } from '@playwright/test'
+import { phone } from '../e2e/devices'
+import { fingerOn } from '../e2e/finger'
+import { expect, test } from '../e2e/fixtures'
+import { printRow, share } from './figures'
+
+const SLOWED = 6
+const STARTS = 20
+const WATCHED_MS = 1500
+
+test.use(phone)
+
+const slowDown = async (page: Page, rate: number) =>
+  (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate })
+
+/** Of a picture that stood still at its first frame. Negative: it moved before the swipe had ended. */
+async function waitAfterSwipe(page: Page, swipe: () => Promise<void>): Promise<number> {
+  const watch = await page.evaluateHandle(() => {
+    const rest = new Promise<number>(resolve =>
+      document.querySelector('.reels-pager')!.addEventListener('scrollend', () => resolve(performance.now()), {
+        once: true,
+      }),
+    )
+    const moving = new Promise<number>(resolve => {
+      const onPlay = ({ target }: Event) => {
+        const video = target as HTMLVideoElement
+        const onFrame = (now: number, { mediaTime }: VideoFrameCallbackMetadata) =>
+          mediaTime > 0 ? resolve(now) : video.requestVideoFrameCallback(onFrame)
+        video.requestVideoFrameCallback(onFrame)
+      }
+      addEventListener('play', onPlay, { capture: true, once: true })
+    })
+    return { wait: Promise.all([rest, moving]).then(([from, to]) => to - from) }
+  })
+  await swipe()
+  return watch.evaluate(({ wait }) => wait)
+}
+
+/** The page's one video, which has all that it needs. */
+const waitAfterPlay = (page: Page) =>
+  page.locator('video').evaluate(async (video: HTMLVideoElement) => {
+    video.pause()
+    video.currentTime = 0
+    await new Promise(resolve => setTimeout(resolve, 500))
+    const start = performance.now()
+    void video.play()
+    return new Promise<number>(resolve => {
+      const onFrame = (now: number, { mediaTime }: VideoFrameCallbackMetadata) =>
+        mediaTime > 0 ? resolve(now - start) : video.requestVideoFrameCallback(onFrame)
+      video.requestVideoFrameCallback(onFrame)
+    })
+  })
+
+test('the next reel starts', async ({ page, host, signedIn }) => {
+  await signedIn('Home', '/phone/')
+  const stream = page.waitForRequest(/\.m3u8/).then(request => request.url())
+  await host.call('navigation', 'push', 'Vertical_Player')
+  await expect(page.locator('.reels-pager')).toBeVisible({ timeout: 30_000 })
+  const finger = await fingerOn(page)
+  await slowDown(page, SLOWED)
+  const ours: number[] = []
+  for (let round = 0; round < STARTS; round++) {
+    await page.waitForTimeout(WATCHED_MS)
+    ours.push(
+      await waitAfterSwipe(page, async () => {
+        await finger.drag([180, 700], [180, 250])
+        await finger.lift()
+      }),
+    )
+  }
+
+  await slowDown(page, 1)
+  await page.goto(`/bench/player#${await stream}`)
+  await expect(page.locator('body[data-ready]')).toBeAttached()
+  await page.keyboard.press('Enter')
+  await expect.poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.readyState)).toBe(4)
+  await slowDown(page, SLOWED)
+  const bare: number[] = []
+  for (let round = 0; round < STARTS; round++) bare.push(await waitAfterPlay(page))
+  printRow(
+    'From the end of a swipe to a moving reel',
+    `${Math.round(share(ours, 0.5))} ms, a bare page ${Math.round(share(bare, 0.5))} ms (medians of ${STARTS})`,
+    '100 ms more',
+  )
+})

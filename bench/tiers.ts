@@ -1,0 +1,56 @@
+// What a key costs on Home in each performance tier, and what the watchdog adds to it.
+import { changeDescriptor } from '../e2e/changeDescriptor'
+import { expect, test } from '../e2e/fixtures'
+import type { DebugSwitches } from '../src/app/debugSwitches'
+import type { PerfTier } from '../src/app/performance/performanceTiers'
+import { printRow, share } from './figures'
+import { workPerKey } from './keyWork'
+
+const ROUNDS = 2
+const PAUSE_MS = 300
+const WALK = [
+  'Down',
+  'Down',
+  ...Array(7).fill('Right'),
+  ...Array(6).fill('Down'),
+  ...Array(5).fill('Right'),
+  'Up',
+  'Up',
+]
+
+test('key to frame in every tier', async ({ page, browser, signedIn }) => {
+  let hasTiers = true
+  await changeDescriptor(page, ({ settings }) => {
+    settings!.performance!.enabled = hasTiers
+  })
+  const times: Record<string, number[]> = { unwatched: [], high: [], balanced: [], lite: [] }
+  for (let round = 0; round < ROUNDS; round++) {
+    for (const name of Object.keys(times)) {
+      hasTiers = name !== 'unwatched'
+      const harness = { enabled: hasTiers, forceTier: name as PerfTier }
+      const debug: DebugSwitches = { debuggable: true, performance: { harness } }
+      await page.addInitScript(debug => Object.assign(window, { debug }), debug)
+      await signedIn()
+      await expect(page.locator('[data-focused]')).toHaveCount(1)
+      // The watchdog begins three seconds after the first screen.
+      await page.waitForTimeout(4000)
+      const work = await workPerKey(browser, page, async () => {
+        for (const key of WALK) {
+          await page.keyboard.press(`Arrow${key}`)
+          await page.waitForTimeout(PAUSE_MS)
+        }
+      })
+      times[name]!.push(...work)
+    }
+  }
+  const median = (name: string) => share(times[name] ?? [], 0.5)
+  const row = (name: string, than: string, target: string) =>
+    printRow(
+      `Key to frame on Home, tier "${name}"`,
+      `${(median(name) / median(than)).toFixed(2)} times ${than}: ${median(name).toFixed(1)} ms of the processor`,
+      target,
+    )
+  row('high', 'unwatched', '1.05 times')
+  row('balanced', 'high', '')
+  row('lite', 'high', '1 times')
+})

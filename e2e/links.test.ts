@@ -1,0 +1,149 @@
+// Ways into the application from outside: a shared link, a notification. And a tablet that turns.
+import type { Page } from '@playwright/test'
+import { browser as desktop, phone, tablet, turn } from './devices'
+import { expect, test } from './fixtures'
+import { expectPlaying, homeThatPlays, video } from './playing'
+import { expectRoute } from './route'
+import { chooseFirstProfile, profileAt } from './signingIn'
+
+const linkTo = (content: string, id: string, type = 'video') =>
+  `/web/?sharing=true&type=${type}&content=${content}&id=${id}`
+
+async function expectPreview(page: Page, text: string) {
+  await expectRoute(page, 'Sharing')
+  await expect(page.getByText(text).first()).toBeVisible({ timeout: 30_000 })
+  await expect(page.getByTestId(/^detail_button/)).toHaveCount(0)
+  expect(new URL(page.url()).search).toBe('')
+}
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('a film is shared, seen by strangers, and theirs once they sign in', async ({
+    page,
+    host,
+    signedIn,
+    browser,
+    baseURL,
+  }) => {
+    test.slow()
+    await page.addInitScript(() => {
+      Object.assign(navigator, { share: async ({ url }: ShareData) => Object.assign(window, { sharedLink: url }) })
+    })
+    await signedIn('Home', '/phone/')
+    await host.call('navigation', 'push', 'Movie', { contentId: 'm1' })
+    await page
+      .getByTestId(/share_button|details_share/)
+      .first()
+      .tap()
+    const link = await page.evaluate(() => (window as Window & { sharedLink?: string }).sharedLink!)
+    expect(link).toBe(new URL(linkTo('Movie', 'm1'), baseURL).href)
+
+    const stranger = await (await browser.newContext({ serviceWorkers: 'block' })).newPage()
+    await stranger.goto(link)
+    await expectPreview(stranger, 'A night watchwoman finds a ledger')
+    if (process.env.PICTURES) await stranger.screenshot({ path: 'pictures/shared-phone.png', animations: 'disabled' })
+    await stranger.getByTestId(/^details_back_button/).tap()
+    await stranger.getByText('English', { exact: true }).tap()
+    await stranger.getByTestId('login_username_input').fill('demo')
+    await stranger.getByTestId('login_password_input').fill('demo')
+    await stranger.keyboard.press('Enter')
+    await chooseFirstProfile(stranger)
+    await expectRoute(stranger, 'Movie')
+    await stranger.keyboard.press('Escape')
+    await expectRoute(stranger, 'Home')
+    await stranger.context().close()
+  })
+
+  test('a link to an episode of a reel leads Home, and a notification leads on from a reel', async ({ page, host }) => {
+    await page.goto(`${linkTo('Verticals', 've9-2')}&username=demo&password=demo`)
+    await chooseFirstProfile(page)
+    await expectRoute(page, 'Home')
+    await host.call('navigation', 'open', 'Vertical_Player')
+    await expectRoute(page, 'Vertical_Player')
+    await host.call('pushMessages', 'press', { data: { action: 'content', contentType: 'Movies', contentId: 'm1' } })
+    await expectRoute(page, 'Movie')
+    await page.keyboard.press('Escape')
+    await expectRoute(page, 'Home')
+  })
+})
+
+test.describe('in a browser', () => {
+  test.use(desktop)
+
+  test('a link is read once, and opens nothing that the profile may not see', async ({ page, picture }) => {
+    const remembered = '&username=demo&password=demo'
+    await page.goto(linkTo('Movies', 'm3') + remembered)
+    await expect(page.getByText('Kids', { exact: true })).toBeVisible({ timeout: 30_000 })
+    await profileAt(page, 2).click()
+    await expect(page.locator('[data-rail]').first()).toBeAttached()
+    await expectRoute(page, 'Home')
+
+    await page.goto(linkTo('Seasons', 's3') + remembered)
+    await chooseFirstProfile(page)
+    await expectRoute(page, 'Seasons')
+    await page.reload()
+    await chooseFirstProfile(page)
+    await expect(page.locator('[data-rail]').first()).toBeAttached()
+    await expectRoute(page, 'Home')
+    await picture('shared-after-reload')
+  })
+
+  test('a stranger sees a series or an album, and the start where there is nothing to see', async ({
+    page,
+    picture,
+    expectedErrors,
+  }) => {
+    expectedErrors.push(/details\/gone_details/)
+    await page.goto(linkTo('Seasons', 's3'))
+    await expectPreview(page, 'For twelve summers Winnie Plum')
+    await picture('shared-desktop')
+    await page.goBack()
+    await expectRoute(page, 'Language')
+    await page.goto(linkTo('Albums', 'al1', 'audio'))
+    await expect(page.getByTestId('audiostandard_landsc_view_container')).toBeVisible({ timeout: 30_000 })
+    await picture('shared-album-desktop')
+    for (const link of [linkTo('Movie', 'gone'), linkTo('Movie', 'm1', 'game'), linkTo('Verticals', 'v1')]) {
+      await page.goto(link)
+      await expect(page.getByText('English', { exact: true })).toBeVisible()
+    }
+  })
+})
+
+test.describe('a notification', () => {
+  test.use(phone)
+
+  test('ends a film and opens its title above the page before', async ({ page, host, signedIn, remote }) => {
+    await homeThatPlays(page, 'Movies', ['m1'])
+    await signedIn('Home', '/phone/')
+    await page.locator('[data-rail] [data-focus-key]').first().tap()
+    await expectPlaying(page)
+    const message = { action: 'content', contentType: 'Series', contentId: 's3' }
+    await host.call('pushMessages', 'press', { id: 'first', data: { ...message, contentId: 3 } })
+    await expectPlaying(page)
+    await host.call('pushMessages', 'press', { id: 'second', data: message })
+    await expectRoute(page, 'Seasons')
+    await expect(video(page)).toHaveCount(0)
+    await remote.press('back')
+    await expectRoute(page, 'Home')
+  })
+})
+
+test.describe('a tablet', () => {
+  test.use(tablet)
+
+  test('is covered while it turns, and takes no touch', async ({ page, signedIn, picture }) => {
+    await signedIn('Home', '/phone/')
+    await expect(page.locator('[data-rail]').first()).toBeAttached()
+    const scrim = page.getByTestId('rotation_overlay')
+    await page.clock.install()
+    await page.clock.pauseAt(Date.now() + 1000)
+    await turn(page)
+    await expect(scrim).toHaveCSS('opacity', '1')
+    await page.touchscreen.tap(400, 400)
+    await picture('tablet-turning')
+    await page.clock.runFor(1000)
+    await expect(scrim).toHaveCount(0)
+    await expectRoute(page, 'Home')
+  })
+})

@@ -1,0 +1,141 @@
+// What the operator has to say between the rails, and while the catalogue loads.
+import type { Page } from '@playwright/test'
+import type { Operator } from '../demo/operator'
+import { phone } from './devices'
+import { expect, test } from './fixtures'
+import { homeOfRails } from './homeOfRails'
+import { openVariant } from './menuSteps'
+import { addressOf, chooseFirstProfile, profileAt, routeOf } from './signingIn'
+
+const billboard = (page: Page) => page.getByTestId('castoolaads_button_action_pressable_element')
+/** The code of promotions comes with the first of them, behind the pictures of the page. */
+const whenItComes = { timeout: 30_000 }
+const timesAsked = ({ requests }: Operator, path: string) => requests.filter(request => request.path === path).length
+
+test('on a television the arrows walk over a billboard and a promo card, and the ad counts as seen once', async ({
+  page,
+  remote,
+  operator,
+  signedIn,
+  picture,
+}) => {
+  await homeOfRails(page, ['square_rails', 'castoolaads', 'messages', 'long_rails'])
+  await signedIn()
+  await remote.expectFocus('home-rail-0-0')
+  await expect(billboard(page)).toHaveAttribute('aria-label', 'Ad that suits you', whenItComes)
+  await remote.press('down')
+  await remote.expectFocus('home-rail-1-0')
+  await expect(page.getByTestId('castoolaads_image_element')).toHaveAttribute('data-loaded')
+  await picture('promotion-billboard-tv')
+  await remote.press('down')
+  await remote.expectFocus('home-rail-2-0')
+  await expect(page.getByTestId('promo_Home_pressable_element')).toHaveAttribute(
+    'aria-label',
+    /^A word from us Mar 5, 2026 The guide now/,
+  )
+  await picture('promotion-card-tv')
+  await remote.press('down')
+  await remote.expectFocus('home-rail-3-0')
+  await remote.press('up', 'up', 'up')
+  await remote.expectFocus('home-rail-0-0')
+  expect(timesAsked(operator, '/ads/seen/display')).toBe(1)
+})
+
+test('from the promotion at the start to the update card, whose button loads the page anew', async ({
+  page,
+  remote,
+  picture,
+}) => {
+  await page.goto(`${addressOf('demo')}&packageid=com.velqora.promotions`)
+  await expect(page.getByTestId('loader_countdown_timer_text')).toBeVisible()
+  await expect(page.getByTestId('castoolafullscreen_image_view_container')).toHaveAttribute('data-loaded')
+  await picture('promotion-loader-tv')
+  await chooseFirstProfile(page)
+  await expect(page.getByTestId('ota_title_text_label')).toHaveText('A new Velqora is here', whenItComes)
+  await expect(billboard(page)).toHaveCount(2)
+  // A card that comes late finds the focus on the rails already.
+  const install = page.getByTestId('ota_button_action_pressable_element')
+  await expect(async () => {
+    if ((await install.getAttribute('data-focused')) === null) await remote.press('up')
+    await expect(install).toHaveAttribute('data-focused', { timeout: 500 })
+  }).toPass()
+  await picture('promotion-home-tv')
+  const reload = page.waitForEvent('load')
+  await remote.press('select')
+  await reload
+})
+
+test('an ad server that never answers holds up neither the start nor Home', async ({ page, operator, remote }) => {
+  operator.rule({ path: /^\/ads\//, hang: true })
+  await page.goto(`${addressOf('demo')}&packageid=com.velqora.promotions`)
+  await expect(page.getByTestId('loader_countdown_timer_text')).toHaveCount(0)
+  await chooseFirstProfile(page)
+  await expect(page.getByText('Top picks')).toBeVisible()
+  await expect(page.locator('[data-filling]')).toHaveCount(0)
+  await expect.poll(remote.focused).toBeTruthy()
+})
+
+test('a picture that the network keeps away comes through the proxy; without one the billboard goes', async ({
+  page,
+  operator,
+  signedIn,
+  expectedErrors,
+  remote,
+}) => {
+  expectedErrors.push(/-banner\.jpg/)
+  const timesProxied = () =>
+    operator.requests.filter(({ path, query }) => path === '/proxy/' && query.url?.includes('-banner')).length
+  await page.route(/^[^?]*-banner\.jpg/, route => route.abort())
+  await homeOfRails(page, ['square_rails', 'castoolaads', 'long_rails'])
+  await signedIn()
+  await expect(page.getByTestId('castoolaads_image_element')).toHaveAttribute('data-loaded', whenItComes)
+  expect(timesProxied()).toBe(1)
+
+  await page.route(/\/proxy\/.*-banner\.jpg/, route => route.abort())
+  const refused = page.waitForEvent('requestfailed', request => request.url().includes('/proxy/'))
+  await page.reload()
+  await chooseFirstProfile(page)
+  await refused
+  await expect(billboard(page)).toHaveCount(0)
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('down')
+  await remote.expectFocus('home-rail-2-0')
+})
+
+test('a subscriber is reminded of the renewal, in one place', async ({ page, picture }) => {
+  await page.goto(addressOf('gracing'))
+  await chooseFirstProfile(page)
+  await expect(page.getByTestId('message_text_label')).toHaveText('Your subscription is renewed soon', whenItComes)
+  await page.getByTestId('message_text_label').scrollIntoViewIfNeeded()
+  await picture('promotion-renewal-tv')
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('a tap on a billboard leads to the advertiser, who hears of it', async ({ page, host, operator, picture }) => {
+    await host.preset('openAddress', { opened: [] })
+    await page.goto(`${addressOf('demo', '/phone/')}&packageid=com.velqora.promotions`)
+    await expect(page.getByTestId('castoolafullscreen_image_view_container')).toHaveAttribute('data-loaded')
+    await picture('promotion-loader-phone')
+    await expect(profileAt(page, 0)).toBeVisible({ timeout: 15_000 })
+    await chooseFirstProfile(page)
+    await expect(routeOf(page, 'Home')).toBeVisible()
+    await billboard(page).last().scrollIntoViewIfNeeded()
+    await expect(page.getByTestId('castoolaads_image_element').last()).toHaveAttribute('data-loaded')
+    await picture('promotion-home-phone')
+    await billboard(page).last().tap()
+    await expect.poll(() => timesAsked(operator, '/ads/seen/click')).toBe(1)
+    expect(await page.evaluate('hostSwitches.openAddress.opened')).toEqual([
+      expect.stringMatching(/\/ads\/offer\.html$/),
+    ])
+  })
+
+  test('above a page the promotions keep clear of its menus', async ({ page, host, picture }) => {
+    await openVariant(page, 'promotions', '/phone/')
+    await host.call('navigation', 'startAt', 'Series')
+    await expect(page.getByTestId('ad_pressable_element').locator('img')).toHaveAttribute('data-loaded')
+    await expect(page.getByTestId('grid_view_container').or(page.getByText('Very Small Museums')).first()).toBeVisible()
+    await picture('promotion-header-phone')
+  })
+})

@@ -1,0 +1,291 @@
+// Reels under a finger, on a phone.
+import type { Page } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
+import { phone } from './devices'
+import { fingerOn } from './finger'
+import { expect } from './fixtures'
+import { expectSounds } from './listening'
+import { front } from './menuSteps'
+import { test } from './ownPhone'
+import { expectRoute } from './route'
+import { addressOf, chooseFirstProfile, profileAt } from './signingIn'
+
+// Fewer pixels for a busy machine.
+test.use({ ...phone, deviceScaleFactor: 1 })
+
+const pressable = (page: Page, id: string) => page.getByTestId(`${id}_pressable_element`)
+/** What belongs to the cell in view. */
+const cell = (page: Page) => page.locator('.reels-cell > [aria-hidden="false"]')
+const title = (page: Page) => cell(page).getByTestId('verticals_title_text_label')
+const taps = (page: Page) => cell(page).getByTestId('verticalreels_tap_target')
+const pausedIcon = (page: Page) => page.getByTestId('verticalreels_paused_icon')
+
+/** A stream may be long in coming while the machine is busy. */
+const SLOW = { timeout: 30_000 }
+
+type Picture = Pick<HTMLVideoElement, 'currentTime' | 'paused' | 'muted'>
+
+const picture = (page: Page): Promise<Picture> =>
+  cell(page)
+    .locator('video')
+    .evaluate(({ currentTime, paused, muted }: HTMLVideoElement) => ({ currentTime, paused, muted }))
+
+const position = async (page: Page) => (await picture(page)).currentTime
+
+/** With its sound, while all others stand still in silence. */
+async function expectPlaying(page: Page): Promise<void> {
+  const from = await position(page)
+  await expect.poll(() => position(page), SLOW).not.toBe(from)
+  await expect.poll(() => picture(page)).toMatchObject({ paused: false, muted: false })
+  const unmuted = page
+    .locator('.reels-cell video')
+    .evaluateAll(all => all.filter(one => !(one as HTMLVideoElement).muted))
+  expect(await unmuted).toHaveLength(1)
+}
+
+/** However long the steps after it take, the reel doesn't come to its end meanwhile. */
+async function pause(page: Page): Promise<void> {
+  await taps(page).tap()
+  await expect(pausedIcon(page)).toBeVisible()
+  await expectPaused(page)
+}
+
+async function goOn(page: Page): Promise<void> {
+  await taps(page).tap()
+  await expect(pausedIcon(page)).toHaveCount(0)
+  await expectPlaying(page)
+}
+
+const expectPaused = (page: Page) => expect.poll(async () => (await picture(page)).paused).toBe(true)
+
+const jumpTo = (page: Page, secondsBeforeEnd: number) =>
+  cell(page)
+    .locator('video')
+    .evaluate((video: HTMLVideoElement, left) => {
+      video.currentTime = video.duration - left
+    }, secondsBeforeEnd)
+
+async function openReel(page: Page, name: RegExp): Promise<void> {
+  await front(page).getByTestId(name).first().tap()
+  await expectRoute(page, 'Vertical_Player')
+  await expectPlaying(page)
+}
+
+async function swipe(page: Page, way: 'up' | 'down'): Promise<void> {
+  const [from, to] = way === 'up' ? [700, 120] : [120, 700]
+  await (await fingerOn(page)).swipe([180, from], [180, to])
+}
+
+async function leave(page: Page): Promise<void> {
+  await pressable(page, 'verticals_back_button').tap()
+  await expectRoute(page, 'Verticals')
+  await expect(page.locator('video')).toHaveCount(0)
+}
+
+/** The steps of a journey count as touches, so the page is as strict as a browser is with a viewer. */
+const refuseSoundBeforeTouch = (page: Page) =>
+  page.addInitScript(() => {
+    const { prototype } = HTMLMediaElement
+    const { play } = prototype
+    let isTouched = false
+    addEventListener('touchstart', () => (isTouched = true), true)
+    Object.defineProperty(prototype, 'autoplay', { value: false, writable: true })
+    prototype.play = function () {
+      return isTouched || this.muted ? play.call(this) : Promise.reject(new DOMException('Not yet', 'NotAllowedError'))
+    }
+  })
+
+for (const [engine, player, most] of [
+  ['the streaming engine', 'theo', 7],
+  ["the device's own engine", 'drovana', 2],
+] as const) {
+  test(`an evening of reels with ${engine}`, async ({ page, host, signedIn, picture: keep }) => {
+    test.setTimeout(180_000)
+    await changeDescriptor(page, descriptor => {
+      descriptor.player = player
+    })
+    await refuseSoundBeforeTouch(page)
+    await signedIn('Verticals', '/phone/')
+
+    await test.step('what may not sound yet waits for a touch', async () => {
+      await host.call('navigation', 'push', 'Vertical_Player')
+      await expect(pausedIcon(page)).toBeVisible(SLOW)
+      await goOn(page)
+      await leave(page)
+    })
+
+    await test.step('a swipe leads to the next reel and back', async () => {
+      await openReel(page, /^item_verticals_last_ferry/)
+      await expect(title(page)).toHaveText('Last Ferry Home')
+      await pause(page)
+      await expect(page.getByTestId('verticals_swipe_hint')).toBeVisible()
+      await keep(`reels-first-${player}`)
+      await goOn(page)
+      await taps(page).dblclick()
+      await expect(page.getByTestId('verticalreels_heart')).toBeAttached()
+      await expect(cell(page).getByTestId(/^verticals_action_favorite/)).toHaveAttribute('aria-checked', 'true')
+      await expectPlaying(page)
+      await swipe(page, 'up')
+      await expect(title(page)).not.toHaveText('Last Ferry Home')
+      await expectPlaying(page)
+      expect(await page.locator('video').count()).toBeLessThanOrEqual(most)
+      await swipe(page, 'down')
+      await expect(title(page)).toHaveText('Last Ferry Home')
+      await expectPlaying(page)
+      await expect(page.getByTestId('verticals_swipe_hint')).toHaveCount(0)
+    })
+
+    await test.step('a finger on the bar finds another place, from where the reel goes on later', async () => {
+      await pause(page)
+      const before = await position(page)
+      const bar = (await page.getByTestId('verticals_progress_bar').boundingBox())!
+      const at = (share: number): [number, number] => [bar.x + share * bar.width, bar.y + 10]
+      const readout = page.getByTestId('verticals_time_readout')
+      const finger = await fingerOn(page)
+      await finger.drag(at(0.1), at(0.5))
+      await expect(readout).toHaveText('0:12 / 0:24')
+      await expect(readout).toHaveCSS('opacity', '0.85')
+      await keep(`reels-scrub-${player}`)
+      expect(await position(page)).toBe(before)
+      await finger.lift()
+      await expect.poll(() => position(page)).toBeCloseTo(12, 0)
+      await expect(readout).toHaveCSS('opacity', '0')
+      await goOn(page)
+      await keep(`reels-scrub-after-${player}`)
+      await expect.poll(() => position(page), SLOW).toBeGreaterThan(12.5)
+      await leave(page)
+      await openReel(page, /^item_verticals_last_ferry/)
+      expect(await position(page)).toBeGreaterThan(11)
+      await leave(page)
+    })
+
+    await test.step('a series goes on by itself, and its episodes are a touch away', async () => {
+      await page.getByTestId(/^verticals_type_tab_series/).tap()
+      await openReel(page, /^item_verticals_three_cups/)
+      await pause(page)
+      const counter = page.getByTestId('verticals_episode_counter_text_label')
+      await expect(counter).toHaveText('Ep 1 / 3')
+      await expect(page.getByTestId('verticals_episode_dot')).toHaveCount(3)
+      const card = cell(page).getByTestId('verticals_nextup_card')
+      await expect(card).toHaveCSS('opacity', '0')
+      await jumpTo(page, 2)
+      await expect(card).toHaveCSS('opacity', '1')
+      await expect(card).toContainText('The Second Cup')
+      await keep(`reels-card-${player}`)
+      await taps(page).tap()
+      await expect(counter).toHaveText('Ep 2 / 3', SLOW)
+      await expect(title(page)).toHaveText('The Second Cup')
+      await expectPlaying(page)
+
+      const sheet = page.getByTestId('verticals_episodes_sheet')
+      await pressable(page, 'verticals_episodes_open_button').tap()
+      await expect(sheet).toBeVisible()
+      await expectPaused(page)
+      await keep(`reels-sheet-${player}`)
+      await host.call('backKey', 'press')
+      await expect(sheet).toHaveCount(0)
+      await expectPlaying(page)
+      await pressable(page, 'verticals_episodes_open_button').tap()
+      await pressable(page, 'verticals_episodes_row_2').tap()
+      await expect(counter).toHaveText('Ep 3 / 3')
+      await expect(title(page)).toHaveText('The Third Cup')
+      await expectPlaying(page)
+      await jumpTo(page, 1)
+      await expect(title(page)).not.toHaveText('The Third Cup', SLOW)
+      await expectPlaying(page)
+    })
+  })
+}
+
+test.describe('without what a reel needs', () => {
+  test.use({ expectedErrors: [/404/] })
+
+  test('it says so and the next one plays, also after a time without a network', async ({
+    page,
+    host,
+    signedIn,
+    operator,
+    network,
+    picture: keep,
+  }) => {
+    test.setTimeout(180_000)
+    const MOON = 'A Moon You Can Walk To'
+    const error = cell(page).getByTestId('verticalreels_error_text_label')
+    // The catalogue names it without its episodes, which only its details know.
+    await page.route('**/verticals/bundles/*_bundle_v3.json*', async route => {
+      const text = await (await route.fetch()).text()
+      const isMoon = (value: unknown) => (value as { name?: string } | null)?.name === MOON
+      const bundle = JSON.parse(text, (_, value) => (isMoon(value) ? { ...value, contentItems: [] } : value))
+      await route.fulfill({ json: bundle })
+    })
+    const findDetails = operator.rule({ path: /verticals\/details\/ve4_/, status: 404 })
+    const findStream = operator.rule({ path: /media\/vod\/orbit/, status: 404 })
+
+    await signedIn('Radio', '/phone/')
+    await front(page)
+      .getByTestId(/^item_radio.*_linden/)
+      .first()
+      .tap()
+    await expectSounds(page, 'stream')
+    await host.call('navigation', 'push', 'Verticals')
+    await expectRoute(page, 'Verticals')
+    await expectSounds(page, 'stream')
+    await front(page)
+      .getByTestId(/^item_verticals_a_moon/)
+      .first()
+      .tap()
+    await expect(error).toBeVisible(SLOW)
+    await keep('reels-error')
+    // Music makes way for the reels, whether they play or not.
+    await expectSounds(page)
+    await swipe(page, 'up')
+    await expect(title(page)).not.toHaveText(MOON)
+    await expectPlaying(page)
+
+    // Without a network there is nothing to play, and then it goes on where it was.
+    const name = (await title(page).textContent())!
+    await network(false)
+    await expect(page.getByText('No vertical videos available.')).toBeVisible(SLOW)
+    await network(true)
+    await expect(title(page)).toHaveText(name, SLOW)
+    await expectPlaying(page)
+
+    // Its details have come meanwhile, but not its stream, which a touch tries again.
+    findDetails()
+    await swipe(page, 'down')
+    await expect(title(page)).toHaveText(MOON)
+    await expect.poll(() => operator.requests.some(({ path }) => path.includes('orbit')), SLOW).toBe(true)
+    await expect(error).toBeVisible(SLOW)
+    findStream()
+    await taps(page).tap()
+    await expectPlaying(page)
+  })
+})
+
+test('a downloaded reel plays on a phone without any network', async ({ ownPhone }) => {
+  test.setTimeout(180_000)
+  const slow = { timeout: 60_000 }
+  let page = await ownPhone.switchOn()
+  await page.goto(ownPhone.address + addressOf('demo', '/phone/'))
+  await chooseFirstProfile(page)
+  await ownPhone.push(page, 'Verticals')
+  await openReel(page, /^item_verticals_the_quiet_summit/)
+  // At its end the next reel would follow.
+  await taps(page).tap()
+  await expect(pausedIcon(page)).toBeVisible()
+  const download = cell(page).getByTestId(/^verticals_action_download/)
+  await download.tap()
+  if (process.env.PICTURES) await page.screenshot({ path: 'pictures/reels-downloading.png' })
+  await expect(download).toHaveAccessibleName('Remove', slow)
+  await page.waitForFunction(() => navigator.serviceWorker.controller !== null, undefined, slow)
+  await ownPhone.loseNetwork()
+  await ownPhone.switchOff()
+
+  page = await ownPhone.switchOn({ isOffline: true })
+  await page.goto(`${ownPhone.address}/phone/`)
+  await profileAt(page, 0).tap(slow)
+  await expectRoute(page, 'Downloads')
+  await openReel(page, /^item_verticals_.*pressable_element/)
+  await expect(title(page)).toHaveText('The Quiet Summit')
+  if (process.env.PICTURES) await page.screenshot({ path: 'pictures/reels-offline.png' })
+})

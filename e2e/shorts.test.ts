@@ -1,0 +1,100 @@
+// Shorts lead from one to the next, and reels are found by their type.
+import { phone } from './devices'
+import { fingerOn } from './finger'
+import { expect, test } from './fixtures'
+import { front } from './menuSteps'
+import { expectPlaying, video } from './playing'
+import { addressOf, profileAt } from './signingIn'
+
+const FIRST = 'The Man Who Sold Wind'
+const SECOND = 'Two Minutes to the Bridge'
+
+test('a short leads from its tile to the next one, which is announced before the end', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  const card = page.getByTestId('player_step_card')
+  await signedIn('Verticals')
+  await expect(page.getByText('Verticals is mobile-only.')).toBeVisible()
+  await page.evaluate("location.hash = 'Shorts'")
+  await expect(page.getByText(FIRST).first()).toBeVisible()
+  await expect.poll(remote.focused).toMatch(/-0-0$/)
+  await remote.press('select')
+  await expect(page.getByText('Play short')).toBeVisible()
+  await picture('short-details')
+  await remote.press('select')
+  await expectPlaying(page)
+  await expect(card).toHaveCount(0)
+
+  const goTo = (secondsLeft: number) =>
+    video(page).evaluate((element: HTMLVideoElement, left) => {
+      element.currentTime = element.duration - left
+    }, secondsLeft)
+  await goTo(18)
+  await expect(card).toContainText(SECOND)
+  await picture('short-next')
+  await goTo(1)
+  await expect(card).toHaveCount(0)
+  await expectPlaying(page)
+  await remote.press('down')
+  await expect(page.getByTestId('player_title_info')).toContainText(SECOND)
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('reels are found by their type, and a child meets none that is not for it', async ({ page, host }) => {
+    test.setTimeout(120_000)
+    const tab = (name: string) => page.getByTestId(`verticals_type_tab_${name}_button_pressable_element`)
+    const tile = (name: RegExp) => front(page).getByTestId(name)
+    const ADULT = 'What the Lamp Saw'
+    await page.goto(addressOf('demo', '/phone/'))
+    await profileAt(page, 2).tap()
+    await expect(page.locator('[data-route="Home"]')).toBeAttached()
+    await host.call('navigation', 'startAt', 'Verticals')
+    await expect(tile(/_last_ferry/)).toBeVisible()
+    await tab('series').tap()
+    await expect(tile(/_three_cups/)).toBeVisible()
+    await expect(tile(/_last_ferry/)).toHaveCount(0)
+    await tab('singles').tap()
+    await expect(tile(/_last_ferry/)).toBeVisible()
+    await expect(page.getByText(ADULT)).toHaveCount(0)
+
+    const codeDialog = page.getByTestId('parental_view_container_2')
+    await tile(/_not_for_the_neighbours/).tap()
+    await expect(codeDialog).toBeInViewport({ ratio: 1 })
+    await host.call('backKey', 'press')
+    await expect(codeDialog).toHaveCount(0)
+
+    await tile(/_last_ferry/).tap()
+    const titles = page.getByTestId('verticals_title_text_label')
+    const reel = page.locator('.reels-cell > [aria-hidden="false"]')
+    const title = reel.getByTestId('verticals_title_text_label')
+    await expect(title).toHaveText('Last Ferry Home')
+
+    // Its place is kept, also when the viewer leaves it for the other type.
+    const position = () => reel.locator('video').evaluate((clip: HTMLVideoElement) => clip.currentTime)
+    await expect.poll(position, { timeout: 30_000 }).toBeGreaterThan(0)
+    await reel.locator('video').evaluate((clip: HTMLVideoElement) => {
+      clip.currentTime = 13
+    })
+    await expect.poll(position).toBeGreaterThan(13.5)
+    await page.getByTestId('verticals_tab_series_button_pressable_element').tap()
+    await expect(title).not.toHaveText('Last Ferry Home')
+    await page.getByTestId('verticals_back_button_pressable_element').tap()
+    await tile(/_last_ferry/).tap()
+    await expect(title).toHaveText('Last Ferry Home')
+    await expect.poll(position).toBeGreaterThan(13)
+
+    const finger = await fingerOn(page)
+    // Once through all that there is for this child, and into the next round.
+    for (let swipes = 0; swipes < 4; swipes++) {
+      const before = await title.textContent()
+      await finger.swipe([180, 700], [180, 120])
+      await expect(title).not.toHaveText(before ?? '')
+      expect(await titles.allTextContents()).not.toContain(ADULT)
+    }
+  })
+})

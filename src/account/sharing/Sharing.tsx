@@ -1,0 +1,85 @@
+// A shared title for a visitor who hasn't signed in: its page, without anything that plays. Back leads on to the start.
+import { Suspense, useEffect } from 'react'
+import { isPhone } from '../../app/device/platform'
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { getContentAreaWidth } from '../../app/layout/contentWidth'
+import { s } from '../../app/layout/sizes'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { detailRegistry } from '../../app/registries'
+import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { findScreen } from '../../app/routes/currentScreen'
+import type { Route } from '../../app/routes/routeTree'
+import { useAppStore } from '../../app/stores/appStore'
+import { ScreenWrapper } from '../../components/ScreenWrapper'
+import { leaveDetails } from '../../details/core/leaveDetails'
+import { ActivityIndicator, View } from '../../focus/primitives'
+import type { ContentTypeName } from '../../schemas/contentItem'
+import type { SharedTitle } from '../service/shareLink'
+
+type Preview = [layout: 'details_top' | 'details_audio_standard', ...screens: string[]]
+
+/** Which titles have one, and the descriptor's screens that may hold its look. */
+const PREVIEWS: Partial<Record<ContentTypeName, Preview>> = {
+  Movies: ['details_top', 'Movie Details'],
+  Series: ['details_top', 'Season Details', 'Seasons'],
+  Courses: ['details_top', 'Course Details'],
+  Games: ['details_top', 'Game Details'],
+  Shorts: ['details_top', 'Short Details'],
+  Albums: ['details_audio_standard', 'Music Details'],
+  Podcasts: ['details_audio_standard', 'Podcast Details'],
+  Audiobooks: ['details_audio_standard', 'Audiobook Details'],
+  Playlists: ['details_audio_standard', 'Playlists Details'],
+}
+
+/** The share buttons call every title a video. */
+const KINDS = ['video', 'audio']
+
+export function Sharing({ route }: { route: Route }) {
+  const { kind, contentType, contentId } = route.params as SharedTitle
+  const [layout, ...screens] = PREVIEWS[contentType] ?? []
+  const styling = useAppStore(({ application }) => {
+    const heroes = screens.flatMap(screen => findScreen(application, screen)?.hero ?? [])
+    return layout && heroes.find(entry => entry?.[layout])?.[layout]
+  })
+  const Details = KINDS.includes(kind) ? detailRegistry.get(layout) : null
+
+  const hasPreview = Details !== null
+  useEffect(() => {
+    if (!hasPreview) leaveDetails()
+  }, [hasPreview])
+  useFocusEffectBackHandler(() => {
+    leaveDetails()
+    return true
+  }, [])
+
+  return (
+    <ScreenWrapper style={{ flex: 1 }} focusOptions={{ focusKey: 'content-screen' }}>
+      <Suspense fallback={<Loading />}>
+        {Details && (
+          <Details
+            styling={styling}
+            contentId={contentId}
+            contentScreensAvailable={false}
+            isFromSocialSharing
+            // Outside this preview a game has no page but the one that plays it.
+            socialScreenName={contentType === 'Games' ? 'Game' : getContentAdapter(contentType).detailsRoute}
+          />
+        )}
+      </Suspense>
+    </ScreenWrapper>
+  )
+}
+
+function Loading() {
+  const { height } = useRealDimensions()
+  return (
+    <View
+      testID="sharing_view_container"
+      style={{ flexDirection: 'row', width: getContentAreaWidth(), height: height - (isPhone() ? 0 : s(100)) }}
+    >
+      <View testID="sharing_loading_view_container" style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
+        <ActivityIndicator color="#ffffff" />
+      </View>
+    </View>
+  )
+}

@@ -1,0 +1,35 @@
+// New versions of the application. A build has a name: it stands in its page, and in version.json on the server.
+import { pageGlobal, reloadPage } from '../host/page'
+import { browserStorage } from '../host/stored/storage'
+import { asText } from '../schemas/values'
+import { fetchWithTimeout } from './fetchWithTimeout'
+
+const TRIED_KEY = 'tried_update'
+
+/** The name of the running build; the development server has none. */
+const runningVersion = () => document.querySelector<HTMLMetaElement>('meta[name="build"]')?.content
+
+/** Whether viewers are told of new versions. */
+export const areUpdatesEnabled = (): boolean => pageGlobal('updates') === true && runningVersion() !== undefined
+
+/**
+ * The version on the server, if it isn't the running one. It fails where that can't be told. A version that a reload
+ * has not brought doesn't count: the viewer would be asked for ever.
+ */
+export async function findNewVersion(): Promise<string | undefined> {
+  const answer = await fetchWithTimeout('version.json', { cache: 'no-store' })
+  const version = answer.ok ? asText((await answer.json()).version) : undefined
+  if (!version) throw new Error('The server names no version')
+  return version === runningVersion() || version === browserStorage.get(TRIED_KEY) ? undefined : version
+}
+
+export function reloadInto(version: string): void {
+  browserStorage.set(TRIED_KEY, version)
+  reloadPage()
+}
+
+/** After code of this version could not be fetched: a newer one may have replaced it. */
+export async function reloadIfReplaced(): Promise<void> {
+  const version = runningVersion() && (await findNewVersion())
+  if (version) reloadInto(version)
+}

@@ -1,0 +1,111 @@
+// A billboard: an ad of the ad server between the rails.
+import { isPhone, isWeb } from '../../app/device/platform'
+import { getRealHeight, getRealWidth, s } from '../../app/layout/sizes'
+import { useCurrentScreenName } from '../../app/routes/currentScreen'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { Image } from '../../components/images/Image'
+import { RemoteImageHeightWidth } from '../../components/images/RemoteImageHeightWidth'
+import { View } from '../../focus/primitives'
+import { openOutside } from '../../host/openAddress'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import { type CastoolaAdResponse, fireTrackers, getCastoolaAds, isWebAddress } from '../service/displayAds'
+import { PromotionFrame, PromotionPressable, type PromotionProps } from './PromotionFrame'
+import { adTile, usePromotionPlace } from './promotionPlace'
+import { SponsoredLabel, useSponsored } from './SponsoredLabel'
+import { useAnswer } from './useAnswer'
+import { useProxiedPicture } from './useProxiedPicture'
+
+type Props = PromotionProps<{ publisher_id?: string }> & { data?: CastoolaAdResponse }
+
+export function PromotionsCastoolaAds(row: Props) {
+  const context = useCurrentScreenName()
+  const { data: ad } = useAnswer(row.data, () => getCastoolaAds(context, row.styling ?? {}))
+  const picture = ad?.creatives[0]?.creative_url
+  return ad && picture ? <Billboard row={row} ad={ad} picture={picture} /> : null
+}
+
+/** Where a finger or a mouse can follow an ad. A television has no way back from a web page. */
+const canBeFollowed = () => isWeb() || isPhone()
+
+function follow({ click_url, click_trackers }: CastoolaAdResponse): void {
+  if (!canBeFollowed() || !isWebAddress(click_url)) return
+  fireTrackers(click_trackers)
+  openOutside(click_url)
+}
+
+type BillboardProps = { row: Props; ad: CastoolaAdResponse; picture: string }
+
+function Billboard({ row, ad, picture }: BillboardProps) {
+  const { screenName, sides, marginBottom } = usePromotionPlace()
+  const { source, hasFailed, onError } = useProxiedPicture(picture)
+  const { isPersonalized, label } = useSponsored()
+  const animatorOptions = useFocusStyles({ elementType: 'Rails' })
+  const { color, ...look } = useGlobalStyles().getAds()
+  if (hasFailed) return null
+
+  const tile = adTile(screenName, row.styling)
+  const beginsPage = row.railIndex === 0 && screenName !== ScreenNames.Home
+  const inset = s(2)
+  const badgeEdge = s(isPhone() ? 6 : 8)
+  const borderRadius = look.borderRadius / 2
+  return (
+    <View style={{ marginTop: beginsPage ? s(12) : 0, marginBottom }}>
+      <PromotionFrame row={row}>
+        <PromotionPressable
+          row={row}
+          testID="castoolaads_button_action"
+          accessibilityLabel={label}
+          animatorOptions={animatorOptions}
+          onPress={() => follow(ad)}
+          style={[
+            look,
+            sides,
+            !isPhone() && { height: tile.contentHeight, justifyContent: 'center', overflow: 'hidden' },
+          ]}
+        >
+          <SponsoredLabel
+            size="text-xs"
+            testID="castoolaads_text_view_container"
+            textTestID={`castoolaads_${isPersonalized ? 'sponsored_personalized' : 'sponsered'}_text_label`}
+            style={{
+              top: badgeEdge,
+              left: badgeEdge,
+              paddingHorizontal: s(4),
+              paddingVertical: s(1),
+              borderRadius: '0 2px 2px 2px',
+              backgroundColor: '#444444',
+            }}
+          >
+            {label}
+          </SponsoredLabel>
+          <View
+            testID="castoolaads_image_view_container"
+            style={{ margin: inset, alignItems: 'center', justifyContent: 'center', borderRadius: look.borderRadius }}
+          >
+            {isPhone() ? (
+              <RemoteImageHeightWidth
+                uri={source}
+                contentFit="contain"
+                desiredWidth={getRealWidth() - sides.marginLeft - sides.marginRight - 2 * look.borderWidth - 2 * inset}
+                desiredHeight={0.3 * getRealHeight()}
+                testID="castoolaads_image_element"
+                onError={onError}
+                style={{ marginVertical: 0, borderRadius }}
+              />
+            ) : (
+              <Image
+                key={source}
+                uri={source}
+                contentFit="contain"
+                testID="castoolaads_image_element"
+                onError={onError}
+                style={{ width: '100%', height: tile.imageHeight - 2 * inset, borderRadius }}
+              />
+            )}
+          </View>
+        </PromotionPressable>
+      </PromotionFrame>
+    </View>
+  )
+}

@@ -1,0 +1,99 @@
+// A word of the operator to all viewers, as the descriptor has it.
+import { isPhone, isPWA, isTablet, isTV, isWebBased } from '../../app/device/platform'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { Image } from '../../components/images/Image'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import { messageDate, resolveMessageDescription } from '../service/messages'
+import { PromotionFrame, PromotionPressable, type PromotionProps } from './PromotionFrame'
+import { adTile, usePromotionPlace } from './promotionPlace'
+
+type PromoMessage = {
+  name?: string
+  date?: string
+  image?: string
+  translations?: { name?: string; description?: string }[]
+}
+
+export function PromotionsMessages(row: PromotionProps<{ translations?: PromoMessage }>) {
+  const { screenName, sides, marginBottom } = usePromotionPlace()
+  const animatorOptions = useFocusStyles({ elementType: 'Rails' })
+  const { color, ...look } = useGlobalStyles().getMessage()
+  const message = row.styling?.translations
+  if (!message) return null
+
+  const { name = '', image } = message
+  const date = messageDate(message.date)
+  const description = resolveMessageDescription(message.translations)
+  const tile = adTile(screenName, row.styling)
+  const isMobile = isPhone() || isTablet()
+  const followsContent = isMobile || isPWA()
+  const named = (part: string) => `promo_${screenName}_${part}`
+  return (
+    <View style={[sides, { marginBottom, borderRadius: look.borderRadius }]}>
+      <PromotionFrame row={row}>
+        <PromotionPressable
+          row={row}
+          // Its element adds the rest of the name.
+          testID={`promo_${screenName}`}
+          accessibilityLabel={[name, date, description].filter(Boolean).join(' ')}
+          animatorOptions={animatorOptions}
+          style={[
+            look,
+            { flexDirection: 'row', overflow: 'hidden' },
+            !followsContent && { height: tile.contentHeight, maxWidth: tile.elementWidth },
+          ]}
+        >
+          {image && !isPhone() && (
+            <Image
+              uri={getCorrectStoragePrefix({ imageUrl: image, width: s(160), height: s(90) })}
+              contentFit={isTV() || isWebBased() ? 'cover' : 'contain'}
+              testID="promo_image_element"
+              style={{
+                width: tile.contentHeight * (isTablet() ? 1.65 : 1.7),
+                height: isTablet() ? tile.contentHeight - s(6) : '100%',
+                borderRadius: look.borderRadius,
+              }}
+            />
+          )}
+          <View
+            testID={named('text_view_container')}
+            style={{ flex: 1, minWidth: 0, justifyContent: 'center', padding: s(10), gap: s(4) }}
+          >
+            <View
+              testID={named('title_view_container')}
+              style={{ flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between', gap: s(10) }}
+            >
+              <Text
+                testID="promo_text_label"
+                numberOfLines={1}
+                style={{ color, fontSize: getFontSize('text-base'), fontWeight: 'bold', minWidth: 0 }}
+              >
+                {name}
+              </Text>
+              <Text
+                testID="promo_text_label_2"
+                style={{ color, fontSize: getFontSize('text-sm'), flexShrink: 0, opacity: 0.7 }}
+              >
+                {date}
+              </Text>
+            </View>
+            <View testID={named('description_view_container')}>
+              <Text
+                testID={named('description_text_label')}
+                numberOfLines={isMobile ? 6 : 5}
+                style={{ color, fontSize: getFontSize('text-sm') }}
+              >
+                {description}
+              </Text>
+            </View>
+          </View>
+        </PromotionPressable>
+      </PromotionFrame>
+    </View>
+  )
+}

@@ -1,0 +1,87 @@
+// Says that a newer build is there, and fetches it.
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { getTranslation } from '../../app/texts/texts'
+import { componentLook } from '../../components/buttons/buttonLook'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import { reloadPage } from '../../host/page'
+import type { HeaderDescriptor } from '../../schemas/descriptor/header'
+import { measured } from '../../styles/measures'
+import { getUpdateNotice, type UpdateNotice } from '../service/updateNotice'
+import { PromotionFrame, PromotionPressable, type PromotionProps } from './PromotionFrame'
+import { usePromotionPlace } from './promotionPlace'
+import { useAnswer } from './useAnswer'
+import { useButtonFrame } from './useButtonFrame'
+
+type Props = PromotionProps<NonNullable<HeaderDescriptor['otas']>> & { data?: UpdateNotice }
+
+export function PromotionsOta(row: Props) {
+  const { data: notice } = useAnswer(row.data, getUpdateNotice)
+  const { sides, marginBottom } = usePromotionPlace()
+  const animatorOptions = useButtonFrame()
+  if (!notice) return null
+
+  const { general, texts, components } = row.styling ?? {}
+  const { background_color, border_color, border_width = 0, border_radius = 0 } = measured(general ?? {})
+  const { show_title, show_subtext, title_color } = measured(texts ?? {})
+  const color = title_color || '#ffffff'
+  const button = componentLook(components?.button?._id)
+  const label = getTranslation('install')
+  return (
+    <PromotionFrame row={row}>
+      <View
+        testID="ota_view_container"
+        style={{
+          ...sides,
+          marginBottom,
+          flexDirection: 'row',
+          alignItems: 'center',
+          justifyContent: 'space-between',
+          gap: s(12),
+          padding: s(12),
+          backgroundColor: background_color,
+          borderColor: border_color,
+          borderWidth: border_width,
+          borderRadius: border_radius,
+        }}
+      >
+        <View testID="ota_title_view_container" style={{ flex: 1, minWidth: 0, gap: s(2) }}>
+          {show_title && (
+            <Text testID="ota_title_text_label" style={{ color, fontSize: getFontSize('text-base') }}>
+              {notice.title}
+            </Text>
+          )}
+          {show_subtext && (
+            <Text testID="ota_sub_text_label" style={{ color, fontSize: getFontSize('text-sm') }}>
+              {notice.sub}
+            </Text>
+          )}
+        </View>
+        <View testID="ota_button_view_container">
+          <PromotionPressable
+            row={row}
+            testID="ota_button_action"
+            accessibilityLabel={label}
+            animatorOptions={animatorOptions}
+            onPress={reloadPage}
+            style={{ borderRadius: button.box.borderRadius + s(2) }}
+          >
+            <View
+              testID="ota_button_view_container_2"
+              style={[button.box, { width: s(100), height: s(35), alignItems: 'center', justifyContent: 'center' }]}
+            >
+              <Text
+                testID="ota_button_text_label"
+                numberOfLines={1}
+                style={[button.label, { fontSize: getFontSize('text-base') }]}
+              >
+                {label}
+              </Text>
+            </View>
+          </PromotionPressable>
+        </View>
+      </View>
+    </PromotionFrame>
+  )
+}

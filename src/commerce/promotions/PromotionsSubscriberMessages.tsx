@@ -1,0 +1,60 @@
+// Reminds a subscriber of the renewal.
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import { getSubscriberMessages, type SubscriberMessageSummary } from '../service/messages'
+import { PromotionFrame, PromotionPressable, type PromotionProps } from './PromotionFrame'
+import { usePromotionPlace } from './promotionPlace'
+import { useAnswer } from './useAnswer'
+import { useButtonFrame } from './useButtonFrame'
+
+export function PromotionsSubscriberMessages(row: PromotionProps & { data?: SubscriberMessageSummary }) {
+  const { data } = useAnswer(row.data, getSubscriberMessages)
+  const { sides, marginBottom } = usePromotionPlace()
+  const { color, ...look } = useGlobalStyles().getMessage()
+  const animatorOptions = useButtonFrame()
+  if (!data) return null
+
+  const { subject, date, message } = data
+  const { backgroundColor, borderRadius } = look
+  const bold = { color, fontWeight: 'bold' } as const
+  return (
+    <View style={{ ...sides, marginBottom, backgroundColor, borderRadius }}>
+      <PromotionFrame row={row}>
+        <PromotionPressable
+          row={row}
+          testID="message"
+          accessibilityLabel={[subject, date, message].filter(Boolean).join(' ')}
+          animatorOptions={animatorOptions}
+          style={{ ...look, width: '100%' }}
+        >
+          <View testID="message_view_container_2" style={{ padding: s(12), gap: s(4) }}>
+            <View
+              testID="message_view_container_3"
+              style={{ flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between', gap: s(10) }}
+            >
+              <View testID="message_view_container_4" style={{ flexShrink: 1, minWidth: 0 }}>
+                <Text testID="message_text_label" style={[bold, { fontSize: getFontSize('text-lg') }]}>
+                  {subject}
+                </Text>
+              </View>
+              <View testID="message_view_container_5" style={{ flexShrink: 0 }}>
+                <Text testID="message_date_text" style={[bold, { fontSize: getFontSize('text-base') }]}>
+                  {date}
+                </Text>
+              </View>
+            </View>
+            <Text
+              testID="message_content_text"
+              style={{ color, fontSize: getFontSize('text-base'), whiteSpace: 'pre-line' }}
+            >
+              {message}
+            </Text>
+          </View>
+        </PromotionPressable>
+      </PromotionFrame>
+    </View>
+  )
+}

@@ -1,0 +1,23 @@
+import { getFontSize } from '../../app/layout/fontSize'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import type { Style } from '../../focus/style'
+
+/** Says that this is an ad, and whether it was chosen for the viewer. */
+export function useSponsored() {
+  const isPersonalized = useProfileStore(state => state.currentProfile.consent === true)
+  const label = useTranslation()(isPersonalized ? 'sponsered_personalized_ad' : 'sponsered_ad')
+  return { isPersonalized, label }
+}
+
+type Props = { size: string; testID: string; textTestID: string; style: Style; children: string }
+
+export const SponsoredLabel = ({ size, testID, textTestID, style, children }: Props) => (
+  <View testID={testID} style={[{ position: 'absolute', zIndex: 1 }, style]}>
+    <Text testID={textTestID} style={{ color: '#ffffff', fontSize: getFontSize(size) }}>
+      {children}
+    </Text>
+  </View>
+)

@@ -1,0 +1,13 @@
+// What the operator has to say stands far down on a page, or on few of them: its code is fetched on first use.
+import { lazyComponent } from '../../app/lazyComponent'
+import { dateLanguage } from '../../app/texts/dateLanguage'
+
+// Their dates are written once.
+const load = () => dateLanguage().then(() => import('./promotionElements'))
+
+export const PromotionsAds = lazyComponent(load, 'PromotionsAds')
+export const PromotionsCastoolaAds = lazyComponent(load, 'PromotionsCastoolaAds')
+export const PromotionsCastoolaFullscreen = lazyComponent(load, 'PromotionsCastoolaFullscreen')
+export const PromotionsMessages = lazyComponent(load, 'PromotionsMessages')
+export const PromotionsOta = lazyComponent(load, 'PromotionsOta')
+export const PromotionsSubscriberMessages = lazyComponent(load, 'PromotionsSubscriberMessages')

@@ -1,0 +1,15 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+
+type Answer<Data> = { isAwaited: boolean; data?: Data }
+
+/** What the page has asked for already, or else what is answered now. It stays for as long as the element does. */
+export function useAnswer<Data>(given: Data | undefined, ask: () => Promise<Data | undefined>): Answer<Data> {
+  const [answer, setAnswer] = useState<Answer<Data>>({ isAwaited: given === undefined, data: given })
+  const start = useEffectEvent(() => {
+    if (!answer.isAwaited) return
+    const settle = (data?: Data) => setAnswer({ isAwaited: false, data })
+    ask().then(settle, () => settle())
+  })
+  useEffect(() => start(), [])
+  return answer
+}

@@ -1,0 +1,90 @@
+// Pictures of the operator's ad server. Each request is a new ad, and the server counts it as seen when it is answered.
+import { isPhone } from '../../app/device/platform'
+import { fetchWithTimeout } from '../../app/fetchWithTimeout'
+import { addresses } from '../../app/globals'
+import { authStore } from '../../app/stores/authStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { getCastoolaDeviceInfo } from '../../player/service/addresses/adTag'
+import { cacheBuster } from '../../player/service/addresses/fastParams'
+import { asText, isPlainObject, recordsOf } from '../../schemas/values'
+
+type Creative = { creative_url: string; orientation?: string }
+
+export type CastoolaAdResponse = {
+  /** At least one. Of an ad for the whole screen, those that fit the device. */
+  creatives: Creative[]
+  /** Empty when a press leads nowhere. */
+  click_url: string
+  click_trackers: string[]
+}
+
+type Placement = 'billboard' | 'fullscreen'
+type AdStyling = { publisher_id?: string }
+
+/** The ad for a billboard of this screen. Nothing when there is none, whatever the reason. */
+export const getCastoolaAds = (context: string, styling: AdStyling) => requestAd('billboard', context, styling)
+
+/** The ad that fills the whole screen. */
+export const getFullscreenAd = (context: string, styling: AdStyling) => requestAd('fullscreen', context, styling)
+
+async function requestAd(
+  placement: Placement,
+  context: string,
+  { publisher_id }: AdStyling,
+): Promise<CastoolaAdResponse | undefined> {
+  if (!publisher_id) return undefined
+  try {
+    const response = await fetchWithTimeout(adAddress(placement, context, publisher_id))
+    if (response.status !== 200) return undefined
+    const reply: unknown = await response.json()
+    if (!isPlainObject(reply)) return undefined
+    fireTrackers([...textsOf(reply.impression_trackers), ...textsOf(reply.conversion_trackers)])
+    const creatives = creativesOf(reply.creatives).filter(({ orientation }) => {
+      return placement === 'billboard' || orientation === (isPhone() ? 'PORTRAIT' : 'LANDSCAPE')
+    })
+    if (creatives.length === 0) return undefined
+    return { creatives, click_url: asText(reply.click_url) ?? '', click_trackers: textsOf(reply.click_trackers) }
+  } catch {
+    return undefined
+  }
+}
+
+function adAddress(placement: Placement, context: string, publisher: string): string {
+  const { deviceType, deviceOs } = getCastoolaDeviceInfo()
+  const { consent, id } = profileStore.getState().currentProfile
+  const query = {
+    placement_name: placement,
+    subscriber_id: encodeURI(authStore.getState().userId),
+    device_type: deviceType,
+    device_id: encodeURI(deviceStore.getState().uniqueId),
+    consent: consent ?? true,
+    // Before somebody is chosen there is none.
+    profile_id: encodeURI(id ?? ''),
+    operating_system: deviceOs,
+    context,
+    bust: cacheBuster(),
+  }
+  const parameters = Object.entries(query).map(([key, value]) => `${key}=${value}`)
+  return `${addresses().adServer}/${publisher}/v2.5/ads/display?${parameters.join('&')}`
+}
+
+const creativesOf = (list: unknown): Creative[] =>
+  recordsOf(list).flatMap(({ creative_url, orientation }) =>
+    typeof creative_url === 'string' && creative_url ? [{ creative_url, orientation: asText(orientation) }] : [],
+  )
+
+const textsOf = (list: unknown): string[] =>
+  Array.isArray(list) ? list.filter((item): item is string => typeof item === 'string') : []
+
+/** Tells those who count, one after another. What they answer doesn't matter, and they learn nothing of the viewer. */
+export function fireTrackers(trackers: readonly string[]): void {
+  for (const address of trackers.filter(isWebAddress)) {
+    fetch(address, { mode: 'no-cors', credentials: 'omit', referrerPolicy: 'no-referrer', keepalive: true }).catch(
+      () => {},
+    )
+  }
+}
+
+/** Other schemes could run a script in this page, or open another application. */
+export const isWebAddress = (address: string): boolean => /^https?:\/\//i.test(address)

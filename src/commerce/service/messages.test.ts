@@ -1,0 +1,44 @@
+import dayjs from 'dayjs'
+import 'dayjs/locale/de'
+import { afterEach, expect, test, vi } from 'vitest'
+import { appStore } from '../../app/stores/appStore'
+import { getMessages } from '../../profiles/service/messages'
+import { getSubscriberMessages, messageDate, resolveMessageDescription } from './messages'
+
+vi.mock('../../profiles/service/messages', () => ({ getMessages: vi.fn() }))
+vi.mock('../../profiles/service/owner', () => ({ getOwner: () => 'demo' }))
+afterEach(() => void dayjs.locale('en'))
+
+const renewal = { type: 'renewal_reminders', subject: 'Soon', content: 'It goes on.', timestamp: 526_219_200 }
+const news = { type: 'information', subject: 'News', content: 'Hello', timestamp: 1 }
+
+test('only the newest message can be a reminder, and it is the one that shows', async () => {
+  vi.mocked(getMessages).mockResolvedValue([news, renewal])
+  expect(await getSubscriberMessages()).toEqual({ subject: 'Soon', date: 'Sep 4, 1986', message: 'It goes on.' })
+  dayjs.locale('de')
+  expect((await getSubscriberMessages())?.date).toBe('4. Sept. 1986')
+  for (const messages of [[], [renewal, news]]) {
+    vi.mocked(getMessages).mockResolvedValue(messages)
+    expect(await getSubscriberMessages()).toBeUndefined()
+  }
+})
+
+test.each([
+  ['2026-03-05', 'Mar 5, 2026'],
+  ['', ''],
+  ['soon', ''],
+  [undefined, ''],
+])('a message of %j is dated %j', (date, shown) => expect(messageDate(date)).toBe(shown))
+
+test('a message is in the language of the viewer, else in the first that it has', () => {
+  const translations = [
+    { name: 'English', description: 'Hello' },
+    { name: 'Deutsch', description: 'Hallo' },
+    { name: 'Dansk' },
+  ]
+  const shown = ['Deutsch', 'Dansk', 'Suomi'].map(selectedLanguage => {
+    appStore.setState({ selectedLanguage })
+    return resolveMessageDescription(translations)
+  })
+  expect([...shown, resolveMessageDescription([])]).toEqual(['Hallo', 'Hello', 'Hello', ''])
+})

@@ -1,0 +1,30 @@
+// The file by which the operator says that a newer build is there.
+import { fetchWithTimeout } from '../../app/fetchWithTimeout'
+import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
+import { appStore } from '../../app/stores/appStore'
+import { isPlainObject } from '../../schemas/values'
+
+export type UpdateNotice = { title: string; sub: string }
+
+const USUAL: UpdateNotice = {
+  title: 'App Update available, your TV Application just got better',
+  sub: 'Ready to install',
+}
+
+/** Nothing when there is no notice, or none that can be read. */
+export async function getUpdateNotice(): Promise<UpdateNotice | undefined> {
+  const { client, deployment } = appStore.getState().application
+  try {
+    const fileUrl = `${client}/${deployment}/messages/0_ota.json`
+    const response = await fetchWithTimeout(getCorrectStoragePrefixForFiles({ fileUrl }))
+    const notice: unknown = response.ok ? await response.json() : null
+    if (notice === null) return undefined
+    const { title, sub } = isPlainObject(notice) ? notice : {}
+    return {
+      title: typeof title === 'string' && title ? title : USUAL.title,
+      sub: typeof sub === 'string' && sub ? sub : USUAL.sub,
+    }
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,33 @@
+import { useState } from 'react'
+import { useAppStore } from '../app/stores/appStore'
+import { Modal } from '../modals/Modal'
+import { useGlobalStyles } from '../styles/globalStyles'
+import { BugReportTrigger } from './bugReports/BugReportTrigger'
+import { ReportScreen } from './bugReports/ReportScreen'
+import { DebugWindow } from './debugWindow/DebugWindow'
+import { useDebugKeys } from './debugWindow/useDebugKeys'
+import { buildReportExtra } from './service/trace/bugReport'
+
+type Open = { kind: 'window' | 'pairing' } | { kind: 'report'; extra: string }
+
+/** What a tester can open over every page. It is only there in a debug build. */
+export function DebugTools() {
+  const [open, setOpen] = useState<Open>()
+  const close = () => setOpen(undefined)
+  useDebugKeys(() => setOpen(current => current ?? { kind: 'window' }))
+  const report = () =>
+    setOpen(current => (current?.kind === 'report' ? current : { kind: 'report', extra: buildReportExtra() }))
+  return (
+    <>
+      <BugReportTrigger onReport={report} />
+      {open?.kind === 'window' && <DebugWindow onPair={() => setOpen({ kind: 'pairing' })} onClose={close} />}
+      {open?.kind === 'report' && <ReportScreen extra={open.extra} onClose={close} />}
+      {open?.kind === 'pairing' && <PairingModal onClose={close} />}
+    </>
+  )
+}
+
+function PairingModal({ onClose }: { onClose: () => void }) {
+  const modalId = useAppStore(({ application }) => application.theme?.modals?.exit)
+  return <Modal type="wispel_qr" styling={useGlobalStyles().getModal(modalId)} setShowModal={onClose} />
+}

@@ -1,0 +1,78 @@
+import { getFontSize } from '../app/layout/fontSize'
+import { s } from '../app/layout/sizes'
+import { type PerformanceState, usePerformanceStore } from '../app/stores/performanceStore'
+import { Text } from '../components/texts/Text'
+import { View } from '../focus/primitives'
+
+/** Which tier the device runs at, why, and what is known of it. */
+export function PerfPanel() {
+  const state = usePerformanceStore()
+  return (
+    <View
+      testID="perf_badge_view_container"
+      pointerEvents="none"
+      style={{
+        position: 'fixed',
+        top: s(8),
+        left: s(8),
+        zIndex: 10_000,
+        minWidth: s(180),
+        maxWidth: s(280),
+        padding: s(8),
+        borderRadius: s(4),
+        backgroundColor: '#000000e6',
+      }}
+    >
+      <Text testID="perf_badge_text_label" style={{ color: '#ffffff', fontSize: getFontSize('text-sm') }}>
+        {headerOf(state)}
+      </Text>
+      {state.enabled || state.signals ? (
+        rowsOf(state).map(row => <Row key={row[0]} row={row} />)
+      ) : (
+        <Text style={dim()}>perf system disabled</Text>
+      )}
+    </View>
+  )
+}
+
+type Value = string | number | null | undefined
+
+export function headerOf({ tier, source, sourceDetail, distressCount, probation }: PerformanceState): string {
+  const reason = sourceDetail ? `${source}:${sourceDetail}` : source
+  return [tier, reason, `d${distressCount}`, probation && 'P'].filter(Boolean).join(' · ')
+}
+
+export function rowsOf({ signals, diagnostics }: PerformanceState): [label: string, value: Value][] {
+  const memory = signals?.totalRamMb ?? undefined
+  const rows: [string, Value][] = [
+    ['platform', signals?.platform],
+    ['model', signals?.model],
+    ['RAM', memory === undefined ? undefined : `${memory} MB`],
+    ['cores', signals?.cpuCores],
+    ['year', signals?.deviceYear],
+    ['OS ver', signals?.osVersion],
+    ['set-top-box', signals && (signals.isSetTopBox ? 'yes' : 'no')],
+    ['classifier', diagnostics?.classifierSource],
+    ['devices.json', diagnostics && catalogFact(diagnostics)],
+  ]
+  return diagnostics?.bucketName ? [...rows, ['bucket', diagnostics.bucketName]] : rows
+}
+
+function catalogFact(diagnostics: NonNullable<PerformanceState['diagnostics']>): string {
+  const { catalogGroup, classifiedTier, catalogLoaded } = diagnostics
+  if (catalogGroup) return `${catalogGroup} → ${classifiedTier}`
+  return catalogLoaded ? 'no group match' : 'catalog unavailable'
+}
+
+const dim = () => ({ color: '#ffffff99', fontSize: getFontSize('text-xs'), flexShrink: 0 })
+
+function Row({ row: [label, value] }: { row: [label: string, value: Value] }) {
+  return (
+    <View style={{ flexDirection: 'row', justifyContent: 'space-between', gap: s(12), marginTop: s(2) }}>
+      <Text style={dim()}>{label}</Text>
+      <Text numberOfLines={1} style={{ color: '#ffffff', fontSize: getFontSize('text-xs'), minWidth: 0 }}>
+        {value === undefined || value === null || value === '' ? '—' : value}
+      </Text>
+    </View>
+  )
+}

@@ -1,0 +1,18 @@
+import { useEffect, useEffectEvent } from 'react'
+import { IS_DEBUGABLE } from '../../app/debugSwitches'
+import { onShortcut } from '../../host/input/shortcuts'
+import { onShake } from '../../host/shake'
+import { matchesBugReportHotkey } from '../service/trace/hotkey'
+
+export function useShakeToTrigger(handler: () => void): void {
+  const shaken = useEffectEvent(handler)
+  useEffect(() => onShake(() => shaken()), [])
+}
+
+/** Opens the report screen when the device is shaken, and by a shortcut of the keyboard. */
+export function BugReportTrigger({ onReport }: { onReport: () => void }) {
+  const report = useEffectEvent(() => IS_DEBUGABLE && onReport())
+  useShakeToTrigger(() => report())
+  useEffect(() => onShortcut(event => matchesBugReportHotkey(event) && report()), [])
+  return null
+}

@@ -1,0 +1,66 @@
+import { useState } from 'react'
+import { isBrowser } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import { getTranslation } from '../../app/texts/texts'
+import { ModalButton } from '../../components/buttons/ModalButton'
+import { useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
+import { ModalInfoBanner } from '../../modals/ModalInfoBanner'
+import { DialogField, DialogPage } from '../../playlists/DialogParts'
+import { DialogFrame } from '../../playlists/dialogs'
+import { sendBugReport } from '../service/trace/bugReport'
+
+const NOTES = {
+  empty: { textKey: 'bug_report_empty', variant: 'error' },
+  failed: { textKey: 'bug_report_failed', variant: 'error' },
+  sent: { textKey: 'bug_report_sent', variant: 'success' },
+} as const
+
+/** Where a tester says what went wrong. `extra` was taken when that happened. */
+export function ReportScreen({ extra, onClose }: { extra: string; onClose: () => void }) {
+  const styling = useItemActionsModalStyling()
+  const [text, setText] = useState('')
+  const [state, setState] = useState<'typing' | 'sending' | keyof typeof NOTES>('typing')
+  const note = state !== 'typing' && state !== 'sending' ? NOTES[state] : undefined
+
+  const send = () => {
+    if (!text.trim()) return setState('empty')
+    setState('sending')
+    sendBugReport(text.trim(), extra).then(
+      () => setState('sent'),
+      () => setState('failed'),
+    )
+  }
+  const button = { styling, style: { marginTop: s(12) } }
+  return (
+    <DialogFrame testID="bug_report_dialog" onClose={onClose}>
+      <DialogPage titleKey="bug_report" subtitle={getTranslation('bug_report_info')}>
+        {state !== 'sent' && (
+          <DialogField
+            autoFocus={isBrowser()}
+            value={text}
+            placeholderKey="bug_report_text"
+            onSubmit={send}
+            onChangeText={typed => {
+              setText(typed)
+              setState('typing')
+            }}
+          />
+        )}
+        {note && <ModalInfoBanner {...note} textColor={styling.title_color} testID={`bug_report_${state}`} />}
+        {state === 'sent' ? (
+          <ModalButton {...button} key="close" labelKey="close" hasPreferredFocus onPress={onClose} />
+        ) : (
+          <ModalButton
+            {...button}
+            key="send"
+            labelKey="send"
+            loading={state === 'sending'}
+            focusOptions={{ focusKey: 'dialog-submit' }}
+            onPress={send}
+            testID="bug_report_send"
+          />
+        )}
+      </DialogPage>
+    </DialogFrame>
+  )
+}

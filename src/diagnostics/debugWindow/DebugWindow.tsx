@@ -1,0 +1,105 @@
+import { useState } from 'react'
+import { isBrowser, isPhone, isTablet, isTV } from '../../app/device/platform'
+import { s } from '../../app/layout/sizes'
+import { navigatorEntryOf, navigatorTypesFor } from '../../app/routes/navigatorTypes'
+import { appStore } from '../../app/stores/appStore'
+import { useNavigationStore } from '../../app/stores/navigationStore'
+import { getTranslation } from '../../app/texts/texts'
+import { ModalButton } from '../../components/buttons/ModalButton'
+import { View } from '../../focus/primitives'
+import { useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
+import { getModalButtonGap } from '../../modals/modalSpacing'
+import { DialogPage, DialogRows } from '../../playlists/DialogParts'
+import { DialogFrame } from '../../playlists/dialogs'
+import { bugService } from '../service/reportServices'
+import { ChoiceRow } from './ChoiceRow'
+import * as edits from './edits'
+import { resetDefaults, saveChanges } from './saveChanges'
+
+const LOOKS = ['Normal', 'Sleek'] as const
+const ANSWERS = ['no', 'yes'] as const
+
+/** Lets a tester try the layouts that a descriptor can ask for. Nothing changes before it is saved. */
+export function DebugWindow({ onPair, onClose }: { onPair: () => void; onClose: () => void }) {
+  const [device] = useState(() => ({
+    isTV: isTV(),
+    isTablet: isTablet(),
+    isPhone: isPhone(),
+    isBrowser: isBrowser(),
+  }))
+  const [saved] = useState(() => appStore.getState().application)
+  const [descriptor, setDescriptor] = useState(saved)
+  const currentType = useNavigationStore(state => state.navigatorType)
+  const styling = useItemActionsModalStyling()
+
+  const entry = navigatorEntryOf(device)
+  const types = navigatorTypesFor(device)
+  const edited = entry && descriptor.navigators?.[entry]?.type
+  const chosen = types.find(type => type === edited) ?? types.find(type => type === currentType)
+  const button = { styling, style: { flexGrow: 1, flexBasis: '40%', minWidth: 'max-content' } } as const
+  const closeAfter = (work: Promise<void>) => void work.then(onClose)
+
+  return (
+    <DialogFrame testID="debug_window" width={560} onClose={onClose}>
+      <DialogPage titleKey="debug_window">
+        <DialogRows>
+          <View style={{ gap: s(12), padding: s(4) }}>
+            {entry && (
+              <ChoiceRow
+                labelKey="debug_navigator"
+                hasPreferredFocus
+                choices={types}
+                chosen={chosen}
+                onChoose={type => setDescriptor(edits.updateNavigatorType(descriptor, entry, type))}
+              />
+            )}
+            <ChoiceRow
+              labelKey="debug_hero"
+              choices={['Single']}
+              chosen={edits.heroTypeOf(descriptor)}
+              onChoose={() => setDescriptor(edits.updateHeroType(descriptor))}
+            />
+            <ChoiceRow
+              labelKey="debug_details"
+              choices={LOOKS}
+              chosen={edits.detailsTypeOf(descriptor)}
+              onChoose={look => setDescriptor(edits.updateDetailsType(descriptor, look))}
+            />
+            <ChoiceRow
+              labelKey="debug_player"
+              choices={LOOKS}
+              chosen={edits.playerTypeOf(descriptor)}
+              onChoose={look => setDescriptor(edits.updatePlayerType(descriptor, look))}
+            />
+            <ChoiceRow
+              labelKey="debug_link"
+              choices={ANSWERS}
+              chosen={edits.isHeroLinked(descriptor) ? 'yes' : 'no'}
+              nameOf={getTranslation}
+              onChoose={answer => setDescriptor(edits.updateLinkToHero(descriptor, answer === 'yes'))}
+            />
+          </View>
+        </DialogRows>
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: getModalButtonGap(), marginTop: s(16) }}>
+          <ModalButton
+            {...button}
+            labelKey="save"
+            disabled={descriptor === saved}
+            focusOptions={{ focusKey: 'debug-save' }}
+            onPress={() => closeAfter(saveChanges(descriptor, edited === undefined ? undefined : chosen))}
+          />
+          <ModalButton {...button} labelKey="cancel" focusOptions={{ focusKey: 'debug-cancel' }} onPress={onClose} />
+          <ModalButton
+            {...button}
+            labelKey="debug_reset"
+            focusOptions={{ focusKey: 'debug-reset' }}
+            onPress={() => closeAfter(resetDefaults())}
+          />
+          {bugService() && (
+            <ModalButton {...button} labelKey="debug_pair" focusOptions={{ focusKey: 'debug-pair' }} onPress={onPair} />
+          )}
+        </View>
+      </DialogPage>
+    </DialogFrame>
+  )
+}

@@ -1,0 +1,121 @@
+// What a tester may change of the descriptor. Each edit gives a changed copy.
+import type { NavigatorType } from '../../app/routes/navigatorTypes'
+import type { AppDescriptor, ScreenDescriptor } from '../../schemas/descriptor'
+
+type Entry = Record<string, unknown>
+type Look = 'Sleek' | 'Normal'
+
+/** The device's entry is the one that its own menu is chosen from. */
+export const updateNavigatorType = (
+  descriptor: AppDescriptor,
+  entry: keyof NonNullable<AppDescriptor['navigators']>,
+  type: NavigatorType,
+): AppDescriptor =>
+  ({
+    ...descriptor,
+    navigators: { ...descriptor.navigators, [entry]: { ...descriptor.navigators?.[entry], type } },
+  }) as AppDescriptor
+
+function changeScreens(descriptor: AppDescriptor, change: (screen: ScreenDescriptor) => object): AppDescriptor {
+  return { ...descriptor, screens: descriptor.screens?.map(change) } as AppDescriptor
+}
+
+const firstOf = ({ screens }: AppDescriptor, type: string) => screens?.find(screen => screen.type === type)
+
+const firstEntryOf = (screen: ScreenDescriptor | undefined) => Object.entries(screen?.hero?.[0] ?? {})[0]
+
+/** The screen's first hero entry goes on under another name. */
+const withHeroKey = (screen: ScreenDescriptor, key: string, value: unknown) => ({
+  ...screen,
+  hero: [{ [key]: value }, ...(screen.hero ?? []).slice(1)],
+})
+
+/** Home shows the first title of its hero alone. */
+export function updateHeroType(descriptor: AppDescriptor): AppDescriptor {
+  const home = firstOf(descriptor, 'Home')
+  const entry = firstEntryOf(home)
+  return entry
+    ? changeScreens(descriptor, screen => (screen === home ? withHeroKey(screen, 'singles', entry[1]) : screen))
+    : descriptor
+}
+
+export const heroTypeOf = (descriptor: AppDescriptor) =>
+  firstEntryOf(firstOf(descriptor, 'Home'))?.[0] === 'singles' ? 'Single' : undefined
+
+const DETAILS = { Sleek: 'details_sleek', Normal: 'details_top' }
+const DETAILS_KEYS = ['details_miracle', ...Object.values(DETAILS)]
+
+/** Pages without such an entry have a hero of their own, which stays. */
+export const updateDetailsType = (descriptor: AppDescriptor, type: Look): AppDescriptor =>
+  changeScreens(descriptor, screen => {
+    const [key = '', value] = firstEntryOf(screen) ?? []
+    return screen.type !== 'Home' && DETAILS_KEYS.includes(key) ? withHeroKey(screen, DETAILS[type], value) : screen
+  })
+
+export function detailsTypeOf({ screens }: AppDescriptor): Look | undefined {
+  const keys = (screens ?? []).flatMap(screen => firstEntryOf(screen)?.[0] ?? [])
+  const key = keys.find(name => DETAILS_KEYS.includes(name))
+  return key === DETAILS.Sleek ? 'Sleek' : key === DETAILS.Normal ? 'Normal' : undefined
+}
+
+const PLAYERS = { Sleek: 'Video Player Sleek', Normal: 'Video Player Standard' }
+const PLAYER_SCREEN = 'Video Player'
+/** A playlist of the viewer's own keeps its look. */
+const PLAYLIST_SCREEN = 'Playlist Player'
+
+export function updatePlayerType(descriptor: AppDescriptor, type: Look): AppDescriptor {
+  const changed = changeScreens(descriptor, screen => {
+    if (screen.type === PLAYLIST_SCREEN) return screen
+    return { ...screen, content: screen.content?.map(entry => withPlayerType(entry, PLAYERS[type])) }
+  })
+  const own = firstOf(changed, PLAYER_SCREEN)
+  const screens = changed.screens ?? []
+  if (type === 'Normal') return { ...changed, screens: screens.filter(screen => screen !== own) }
+  if (own) return changed
+  const added = { type: PLAYER_SCREEN, content: [{ player_video: { type: PLAYERS.Sleek } }] }
+  return { ...changed, screens: [...screens, added] } as AppDescriptor
+}
+
+function withPlayerType(entry: unknown, type: string): unknown {
+  const { player_video } = (entry ?? {}) as { player_video?: object }
+  return player_video ? { ...(entry as object), player_video: { ...player_video, type } } : entry
+}
+
+export function playerTypeOf({ screens }: AppDescriptor): Look {
+  const isSleek = (entry: unknown) =>
+    (entry as { player_video?: { type?: string } } | null)?.player_video?.type === PLAYERS.Sleek
+  return screens?.some(({ type, content }) => type !== PLAYLIST_SCREEN && content?.some(isSleek)) ? 'Sleek' : 'Normal'
+}
+
+export const linkToHeroRails: readonly string[] = [
+  'rectangle_rails',
+  'square_rails',
+  'top10_rails',
+  'genre_rails',
+  'round_rails',
+  'widescreen_rails',
+  'player_rails',
+  'long_rails',
+  'morphing_rails',
+]
+
+/** The rails that can lead Home's hero, by what they hold. */
+const linkableContent = (entry: unknown): [key: string, styling: Entry, content: Entry] | undefined => {
+  const [key = '', styling] = Object.entries((entry ?? {}) as Entry)[0] ?? []
+  const content = (styling as Entry | null)?.content as Entry | undefined
+  return linkToHeroRails.includes(key) && content ? [key, styling as Entry, content] : undefined
+}
+
+export function updateLinkToHero(descriptor: AppDescriptor, value: boolean): AppDescriptor {
+  const home = firstOf(descriptor, 'Home')
+  const link = (entry: unknown) => {
+    const [key, styling, content] = linkableContent(entry) ?? []
+    return key ? { ...(entry as Entry), [key]: { ...styling, content: { ...content, link_to_hero: value } } } : entry
+  }
+  return changeScreens(descriptor, screen =>
+    screen === home ? { ...screen, content: screen.content?.map(link) } : screen,
+  )
+}
+
+export const isHeroLinked = (descriptor: AppDescriptor): boolean =>
+  firstOf(descriptor, 'Home')?.content?.some(entry => linkableContent(entry)?.[2].link_to_hero === true) === true

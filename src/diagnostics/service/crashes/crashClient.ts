@@ -1,0 +1,49 @@
+// Puts a crash report together: what happened, and what the application knew of the viewer and the steps before.
+import { post, type ReportService } from '../reportServices'
+import { withoutSecrets } from '../withoutSecrets'
+import type { buildCrashReportingConfig } from './crashSettings'
+
+type Metadata = Record<string, unknown>
+type Breadcrumb = { at: number; type: 'navigation' | 'state'; message: string; metadata?: Metadata }
+
+const BREADCRUMBS = 25
+
+export type CrashClient = ReturnType<typeof createCrashClient>
+
+export function createCrashClient(service: ReportService, settings: ReturnType<typeof buildCrashReportingConfig>) {
+  const { enabledReleaseStages, metadata: firstTabs, ...app } = settings
+  const tabs: Record<string, Metadata | undefined> = { ...firstTabs }
+  const breadcrumbs: Breadcrumb[] = []
+  let context: string | undefined
+  let user: { id?: string; name?: string } = {}
+
+  return {
+    addMetadata(tab: string, metadata: Metadata): void {
+      tabs[tab] = metadata
+    },
+    setContext(text: string): void {
+      context = text
+    },
+    setUser(id: string | undefined, name: string | undefined): void {
+      user = { id, name }
+    },
+    leaveBreadcrumb(message: string, metadata: Metadata | undefined, type: Breadcrumb['type']): void {
+      breadcrumbs.push({ at: Date.now(), type, message, metadata })
+      if (breadcrumbs.length > BREADCRUMBS) breadcrumbs.shift()
+    },
+    async notify(error: Error, own: { isHandled: boolean; context?: Metadata }): Promise<void> {
+      if (!enabledReleaseStages.includes(app.releaseStage)) return
+      await post(service, '', {
+        key: service.key,
+        at: Date.now(),
+        app,
+        isHandled: own.isHandled,
+        error: withoutSecrets({ name: error.name, message: error.message, stack: error.stack }),
+        context,
+        user,
+        metadata: { ...tabs, context: withoutSecrets(own.context) },
+        breadcrumbs: withoutSecrets(breadcrumbs),
+      })
+    },
+  }
+}

@@ -1,0 +1,32 @@
+// What the crash service is told of the build.
+import { BUILD_GLOBALS, getGlobals } from '../../../app/globals'
+
+export const ENABLED_RELEASE_STAGES: readonly string[] = ['production', 'staging']
+
+type BuildSettings = { version: string; uid: unknown; clientId?: string; isStaging: boolean; isDev: boolean }
+
+export function buildClientAppVersion(version: string, uid: unknown): string {
+  const suffix = String(uid ?? '').trim()
+  return suffix ? `${version}-${suffix}` : version
+}
+
+export function buildCrashReportingConfig(settings: BuildSettings, platform: string) {
+  const { version, uid, clientId, isStaging, isDev } = settings
+  return {
+    // A web build is replaced far more often than its version says.
+    appVersion: platform === 'web' ? buildClientAppVersion(version, uid) : version,
+    appType: clientId || undefined,
+    releaseStage: isDev ? 'development' : isStaging ? 'staging' : 'production',
+    enabledReleaseStages: ENABLED_RELEASE_STAGES,
+    metadata: { client: { id: clientId || undefined, uid: uid || undefined } },
+  }
+}
+
+export function ownCrashSettings() {
+  const { App_Version, uid, AppPackageID, isStaging } = getGlobals()
+  const isDev = import.meta.env?.DEV === true
+  return buildCrashReportingConfig(
+    { version: App_Version, uid, clientId: AppPackageID, isStaging, isDev },
+    BUILD_GLOBALS.PLATFORM,
+  )
+}

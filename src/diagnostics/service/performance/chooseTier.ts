@@ -1,0 +1,76 @@
+import { debugSwitches } from '../../../app/debugSwitches'
+import { removeItem } from '../../../app/jsonStorage'
+import { appStore } from '../../../app/stores/appStore'
+import { type DeviceSignals, performanceStore } from '../../../app/stores/performanceStore'
+import { onAppState } from '../../../host/appState'
+import { classify, type TierClassification } from './classify'
+import { applyTier, performanceRun, updateRecord } from './currentTier'
+import { gatherDeviceSignals } from './deviceSignals'
+import { loadDevicesCatalog, PERF_DEVICES_KEY } from './devicesCatalog'
+import { getHarness } from './harness'
+import {
+  beginSession,
+  finalizePreviousSession,
+  loadPerfRecord,
+  PERF_RECORD_KEY,
+  type PerfRecord,
+  resolveBootTier,
+  savePerfRecord,
+  withSession,
+} from './performanceRecord'
+import { type PerfConfig, readPerformanceConfig } from './tierConfig'
+
+export async function chooseTier(): Promise<void> {
+  const { FORCE_PERF_ENABLED, SHOW_PERF_DEBUG, RESET_PERF_STATE_ON_BOOT } = debugSwitches().performance ?? {}
+  const harness = getHarness()
+  const read = readPerformanceConfig(appStore.getState().application.settings)
+  const config: PerfConfig = {
+    ...read,
+    enabled: read.enabled || FORCE_PERF_ENABLED === true || harness !== undefined,
+    thresholds: { ...read.thresholds, ...harness?.thresholdOverrides },
+  }
+  performanceRun.config = config
+  if (!config.enabled) {
+    if (SHOW_PERF_DEBUG) await classifyDevice(config)
+    return
+  }
+  if (harness?.resetPersistedStateOnBoot || RESET_PERF_STATE_ON_BOOT) {
+    await removeItem(PERF_RECORD_KEY)
+    await removeItem(PERF_DEVICES_KEY)
+  }
+  if (harness?.seedRecord) await savePerfRecord(harness.seedRecord as PerfRecord)
+
+  const [classifier, stored] = await Promise.all([classifyDevice(config, harness?.spoofSignals), loadPerfRecord()])
+  const { record, crashEvidence } = finalizePreviousSession(stored)
+  const { recoveryCleanSessions } = config.thresholds
+  const boot = resolveBootTier({ classifier, record, crashEvidence, recoveryCleanSessions })
+  performanceRun.record = record
+  updateRecord(record => beginSession(record, boot.tier))
+
+  performanceStore.setState({ enabled: true })
+  const isClassified = ['catalog', 'backend-pin', 'classifier'].includes(boot.source)
+  if (harness?.forceTier) applyTier(harness.forceTier, 'dev-override')
+  else if (harness?.forceProbation) applyTier('high', 'probation', { probation: true })
+  else applyTier(boot.tier, boot.source, { ...boot, sourceDetail: (isClassified && classifier.name) || null })
+
+  // Whatever ends the application in front of the viewer leaves a session behind that didn't end well.
+  onAppState(state => updateRecord(record => withSession(record, { exit: state === 'active' ? 'dirty' : 'clean' })))
+}
+
+async function classifyDevice({ buckets }: PerfConfig, spoofed?: Partial<DeviceSignals>): Promise<TierClassification> {
+  const [gathered, catalog] = await Promise.all([gatherDeviceSignals(), loadDevicesCatalog()])
+  const signals = { ...gathered, ...spoofed }
+  const classification = classify(signals, buckets, catalog)
+  const { tier, source, name = null } = classification
+  performanceStore.setState({
+    signals,
+    diagnostics: {
+      classifierSource: source,
+      catalogGroup: source === 'catalog' ? name : null,
+      bucketName: source === 'bucket' ? name : null,
+      classifiedTier: tier,
+      catalogLoaded: catalog !== undefined,
+    },
+  })
+  return classification
+}

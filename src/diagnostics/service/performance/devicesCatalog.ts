@@ -1,0 +1,70 @@
+// Which tier the known devices deserve, as the content service tells it.
+import { debugSwitches } from '../../../app/debugSwitches'
+import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
+import { addresses } from '../../../app/globals'
+import { retrieveJson, storeJson } from '../../../app/jsonStorage'
+import type { PerfTier } from '../../../app/performance/performanceTiers'
+import { isPlainObject, recordsOf } from '../../../schemas/values'
+import { isTier } from './tierConfig'
+
+export const PERF_DEVICES_KEY = 'perf.devices.v1'
+const CATALOG_PATH = 'nl-ams-1/donotremove/kortam/devices/devices.json'
+const CATALOG_LIMIT_MS = 1500
+
+export type DeviceGroup = {
+  name: string
+  tier: PerfTier
+  match: { year_min?: number; year_max?: number; total_ram_max_mb?: number; model_patterns: string[] }
+}
+
+export type DevicesCatalog = { version: number; platforms: { code: string; device_groups: DeviceGroup[] }[] }
+
+/** The last one that arrived stands in for one that doesn't, however old it is. */
+export async function loadDevicesCatalog(): Promise<DevicesCatalog | undefined> {
+  if (debugSwitches().performance?.USE_LOCAL_DEVICES_CATALOG) {
+    return parseDevicesCatalog((await import('./localDevicesCatalog.json')).default)
+  }
+  try {
+    const address = addresses().contentCdn + CATALOG_PATH
+    const answer = await fetchWithTimeout(address, { cache: 'no-cache' }, CATALOG_LIMIT_MS)
+    const catalog = parseDevicesCatalog(await answer.json())
+    if (catalog?.platforms.length) {
+      void storeJson(PERF_DEVICES_KEY, { fetchedAt: Date.now(), catalog })
+      return catalog
+    }
+  } catch {}
+  const kept = await retrieveJson<{ catalog?: unknown }>(PERF_DEVICES_KEY)
+  return parseDevicesCatalog(kept?.catalog)
+}
+
+/** Drops every platform and group that isn't one, and every condition of the wrong kind. */
+export function parseDevicesCatalog(value: unknown): DevicesCatalog | undefined {
+  if (!isPlainObject(value) || !Array.isArray(value.platforms)) return undefined
+  return {
+    version: numberOf(value.version) ?? 0,
+    platforms: recordsOf(value.platforms).flatMap(({ code, device_groups }) =>
+      typeof code === 'string' && Array.isArray(device_groups)
+        ? { code, device_groups: recordsOf(device_groups).flatMap(parseGroup) }
+        : [],
+    ),
+  }
+}
+
+function parseGroup({ name, tier, match }: Record<string, unknown>): DeviceGroup[] {
+  if (typeof name !== 'string' || !isTier(tier) || !isPlainObject(match)) return []
+  const patterns = Array.isArray(match.model_patterns) ? match.model_patterns : []
+  return [
+    {
+      name,
+      tier,
+      match: {
+        year_min: numberOf(match.year_min),
+        year_max: numberOf(match.year_max),
+        total_ram_max_mb: numberOf(match.total_ram_max_mb),
+        model_patterns: patterns.filter(pattern => typeof pattern === 'string'),
+      },
+    },
+  ]
+}
+
+const numberOf = (value: unknown) => (typeof value === 'number' ? value : undefined)

@@ -1,0 +1,82 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { PerfTier } from '../../../../app/performance/performanceTiers'
+import { performanceStore } from '../../../../app/stores/performanceStore'
+import { applyTier, performanceRun } from '../currentTier'
+import { beginSession, DEFAULT_RECORD } from '../performanceRecord'
+import { readPerformanceConfig } from '../tierConfig'
+import { watchForDistress } from './distress'
+import type { Verdicts } from './scorer'
+
+const watchdog = vi.hoisted(() => ({ verdicts: {} as Verdicts, longFrames: Promise.resolve(1) }))
+vi.mock('./watchdog', () => ({
+  startWatchdog(_: unknown, verdicts: Verdicts) {
+    watchdog.verdicts = verdicts
+    return { notifyRatchet() {} }
+  },
+  sampleFrameBurst: () => watchdog.longFrames,
+}))
+
+const settled = () => new Promise(resolve => setTimeout(resolve))
+const now = () => {
+  const { tier, source, pinned, probation, distressCount } = performanceStore.getState()
+  return [tier, source, `d${distressCount}`, pinned && 'pinned', probation && 'P'].filter(Boolean).join(' ')
+}
+
+function start(tier: PerfTier, source = 'classifier', options = {}): void {
+  performanceStore.setState({ enabled: true, distressCount: 0, emergencyEpoch: 0 })
+  performanceRun.config = readPerformanceConfig(undefined)
+  performanceRun.record = beginSession(DEFAULT_RECORD, tier)
+  applyTier(tier, source, options)
+  watchForDistress()
+}
+
+beforeEach(() => {
+  watchdog.longFrames = Promise.resolve(0.4)
+})
+
+test.each([
+  ['a usual tier', 'high', {}, 'balanced ratchet d1'],
+  ['the lightest tier', 'lite', {}, 'lite classifier d0'],
+  ['a pinned tier', 'high', { pinned: true }, 'high classifier d0 pinned'],
+  ['a tier on probation', 'high', { probation: true }, 'lite ratchet d1'],
+] as const)('sustained slowness in %s', async (_, tier, options, expected) => {
+  start(tier, 'classifier', options)
+  watchdog.verdicts.onSoftSuspicion()
+  await settled()
+  expect(now()).toBe(expected)
+})
+
+test('a picture that goes on smoothly keeps its tier', async () => {
+  watchdog.longFrames = Promise.resolve(0.39)
+  start('high')
+  watchdog.verdicts.onSoftSuspicion()
+  await settled()
+  expect(now()).toBe('high classifier d0')
+})
+
+test('an emergency lowers a pinned device too, and cancels a step that was on its way', async () => {
+  start('high')
+  watchdog.verdicts.onSoftSuspicion()
+  watchdog.verdicts.onCritical()
+  await settled()
+  expect(now()).toBe('lite ratchet d1')
+  expect(performanceStore.getState().emergencyEpoch).toBe(1)
+  expect(performanceRun.record).toMatchObject({ lastTier: 'lite', currentSession: { tier: 'lite', distressCount: 1 } })
+
+  start('high', 'backend-pin', { pinned: true })
+  watchdog.verdicts.onCritical()
+  expect(now()).toBe('lite ratchet d1 pinned')
+})
+
+test('a better tier that was tried again either holds or counts as failed', async () => {
+  start('high', 'recovery-attempt', { probation: true })
+  watchdog.verdicts.onCleanSettle()
+  expect(now()).toBe('high persisted d0')
+  expect(performanceStore.getState().flags.railVideoPreviews).toBe(true)
+  expect(performanceRun.record).toMatchObject({ probationPassed: true, highConfirmedByRecovery: true })
+
+  start('high', 'recovery-attempt', { probation: true })
+  watchdog.verdicts.onSoftSuspicion()
+  await settled()
+  expect(performanceRun.record).toMatchObject({ lastTier: 'lite', recoveryFailures: 1 })
+})

@@ -1,0 +1,78 @@
+// Lowers the tier while the application runs, and ends a probation. A better tier is tried at a later start only.
+import { isTierDemotionDisabled } from '../../../../app/performance/performanceSwitch'
+import { type PerfTier, tierBelow } from '../../../../app/performance/performanceTiers'
+import { performanceStore } from '../../../../app/stores/performanceStore'
+import { applyTier, performanceRun, updateRecord } from '../currentTier'
+import { getHarness } from '../harness'
+import { withDistress, withTier } from '../performanceRecord'
+import type { Scorer } from './scorer'
+import { sampleFrameBurst, startWatchdog } from './watchdog'
+
+const SAMPLE_MS = 10_000
+/** A picture that goes on smoothly shows that the viewer notices nothing. */
+const LEAST_LONG_FRAMES = 0.4
+
+let scorer: Scorer | undefined
+
+export function watchForDistress(): void {
+  const { config } = performanceRun
+  if (!config || scorer) return
+  scorer = startWatchdog(config.thresholds, {
+    onSoftSuspicion: () => void onSoftSuspicion(),
+    onCritical: triggerEmergency,
+    onCleanSettle: handleCleanSettle,
+  })
+  const harness = getHarness()
+  if (!harness) return
+  const { pushDrift } = scorer
+  const means = { pushDrift, triggerEmergency }
+  void import('./harnessRuntime').then(runtime => runtime.startDevHarnessRuntime(harness, means))
+}
+
+async function onSoftSuspicion(): Promise<void> {
+  const { pinned, source } = performanceStore.getState()
+  if (pinned) return
+  await ratchetDown()
+  if (source !== 'recovery-attempt' || performanceStore.getState().source !== 'ratchet') return
+  updateRecord(record => ({ ...record, recoveryFailures: record.recoveryFailures + 1 }))
+}
+
+async function ratchetDown(): Promise<void> {
+  const before = performanceStore.getState()
+  if (isTierDemotionDisabled() || !before.enabled || before.tier === 'lite') return
+  if ((await sampleFrameBurst(SAMPLE_MS)) < LEAST_LONG_FRAMES) return
+  const { tier, probation, pinned } = performanceStore.getState()
+  // Something else has changed the tier meanwhile.
+  if (pinned || tier !== before.tier || probation !== before.probation) return
+  lowerTo(probation ? 'lite' : tierBelow(tier))
+}
+
+function lowerTo(tier: PerfTier, pinned = false): void {
+  applyTier(tier, 'ratchet', { pinned })
+  performanceStore.setState(({ distressCount }) => ({ distressCount: distressCount + 1 }))
+  scorer?.notifyRatchet()
+  updateRecord(record => withDistress(record, tier))
+}
+
+/** The lightest tier at once, also for a pinned device. */
+function triggerEmergency(): void {
+  const { enabled, pinned } = performanceStore.getState()
+  if (isTierDemotionDisabled() || !enabled) return
+  lowerTo('lite', pinned)
+  performanceStore.setState(({ emergencyEpoch }) => ({ emergencyEpoch: emergencyEpoch + 1 }))
+}
+
+function handleCleanSettle(): void {
+  const { probation, source, tier } = performanceStore.getState()
+  if (!probation) return
+  const isRecovery = source === 'recovery-attempt'
+  applyTier(tier, isRecovery ? 'persisted' : 'classifier')
+  updateRecord(record => ({
+    ...withTier(record, tier),
+    probationPassed: true,
+    ...(isRecovery && {
+      recoveryFailures: 0,
+      highConfirmedByRecovery: record.highConfirmedByRecovery || tier === 'high',
+    }),
+  }))
+}

@@ -1,0 +1,49 @@
+// Puts a device into distress, so that a developer sees how the tiers answer.
+import type { PerfHarness } from '../../../../app/debugSwitches'
+import { tierBelow } from '../../../../app/performance/performanceTiers'
+import { navigationStore } from '../../../../app/stores/navigationStore'
+import { performanceStore } from '../../../../app/stores/performanceStore'
+import { applyTier } from '../currentTier'
+import { blockThread } from './blockThread'
+
+const HOME_AFTER_MS = 3000
+const STALL_AGAIN_MS = 5000
+const STALL_MS = 2500
+
+type Means = { pushDrift: (lateMs: number) => void; triggerEmergency: () => void }
+
+export function startDevHarnessRuntime(harness: Partial<PerfHarness>, { pushDrift, triggerEmergency }: Means): void {
+  const { brakeAfterHomeMs, softDistressAfterMs, stallAfterMs, stallDurationMs = STALL_MS, jankAfterMs } = harness
+  if (isSet(brakeAfterHomeMs)) setTimeout(triggerEmergency, HOME_AFTER_MS + brakeAfterHomeMs)
+  if (isSet(softDistressAfterMs)) {
+    repeatInTier({ after: softDistressAfterMs, every: 500, atMost: 90_000 }, () => pushDrift(400))
+  }
+  if (isSet(stallAfterMs)) {
+    setTimeout(blockThread, stallAfterMs, stallDurationMs)
+    setTimeout(blockThread, stallAfterMs + STALL_AGAIN_MS, stallDurationMs)
+  }
+  if (isSet(jankAfterMs)) repeatInTier({ after: jankAfterMs, every: 270, atMost: 60_000 }, () => blockThread(250))
+  if (harness.ratchetOnNavigation) {
+    navigationStore.subscribe(({ isNavigating }, before) => {
+      const { tier } = performanceStore.getState()
+      if (isNavigating && !before.isNavigating && tier !== 'lite') applyTier(tierBelow(tier), 'dev-override')
+    })
+  }
+}
+
+/** A switch that is off may stand there as null. */
+const isSet = (ms: number | null | undefined): ms is number => typeof ms === 'number'
+
+type Timing = { after: number; every: number; atMost: number }
+
+/** Ends with the first change of the tier. */
+function repeatInTier({ after, every, atMost }: Timing, strain: () => void): void {
+  setTimeout(() => {
+    const { tier } = performanceStore.getState()
+    const end = performance.now() + atMost
+    const timer = setInterval(() => {
+      if (performanceStore.getState().tier !== tier || performance.now() > end) clearInterval(timer)
+      else strain()
+    }, every)
+  }, after)
+}

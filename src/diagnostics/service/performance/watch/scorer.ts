@@ -1,0 +1,118 @@
+// Tells from how late a steady heartbeat is, and from the memory in use, whether the device can't keep up.
+import type { PerfThresholds } from '../tierConfig'
+
+const LATE_BEAT_MS = 500
+const FREEZES_WITHIN_MS = 60_000
+const MEMORY_READINGS = 4
+
+export type Verdicts = {
+  /** Slow for a while, or ever more memory in use. */
+  onSoftSuspicion: () => void
+  /** The application stood still twice, or memory is running out. */
+  onCritical: () => void
+  /** All went well for a while: once between two demotions. */
+  onCleanSettle: () => void
+}
+
+/** In percent; missing where nobody knows. */
+export type MemoryReading = { usedPct?: number; heapPct?: number }
+
+export type Scorer = ReturnType<typeof createScorer>
+
+export function createScorer(thresholds: PerfThresholds, { onSoftSuspicion, onCritical, onCleanSettle }: Verdicts) {
+  const { windowMs, heartbeatMs, badWindowDriftPct, probationSettleMs } = thresholds
+  const beatsPerWindow = Math.max(1, Math.round(windowMs / heartbeatMs))
+  const driftBudget = (badWindowDriftPct / 100) * windowMs
+  const windowsToSettle = Math.max(1, Math.ceil(probationSettleMs / windowMs))
+
+  const suppressed = new Set<string>()
+  let beats = 0
+  let drift = 0
+  let lateBeats = 0
+  let badWindows = 0
+  let cleanWindows = 0
+  let hasSettled = false
+  let quietUntil = 0
+  let freezes: number[] = []
+  let readings: number[] = []
+  let lastHeap: number | undefined
+
+  const mayDemote = () => performance.now() >= quietUntil
+
+  function startWindow(): void {
+    beats = 0
+    drift = 0
+    lateBeats = 0
+  }
+
+  function closeWindow(): void {
+    const isBad = drift > driftBudget || lateBeats >= 2
+    startWindow()
+    if (!isBad) {
+      badWindows = 0
+      cleanWindows++
+      if (hasSettled || cleanWindows < windowsToSettle) return
+      hasSettled = true
+      onCleanSettle()
+      return
+    }
+    cleanWindows = 0
+    badWindows++
+    if (badWindows < thresholds.softWindows || !mayDemote()) return
+    badWindows = 0
+    onSoftSuspicion()
+  }
+
+  return {
+    pushDrift(lateMs: number): void {
+      if (lateMs >= thresholds.criticalFreezeMs) {
+        const now = performance.now()
+        freezes = [...freezes.filter(time => now - time < FREEZES_WITHIN_MS), now]
+        if (freezes.length >= 2) {
+          freezes = []
+          onCritical()
+          return
+        }
+      }
+      if (suppressed.size > 0) return
+      drift += lateMs
+      beats++
+      if (lateMs > LATE_BEAT_MS) lateBeats++
+      if (beats >= beatsPerWindow) closeWindow()
+    },
+
+    pushMemory({ usedPct, heapPct }: MemoryReading): void {
+      if (heapPct !== undefined) {
+        const isRunningOut = heapPct >= thresholds.heapCriticalPct && lastHeap !== undefined && heapPct > lastHeap
+        lastHeap = heapPct
+        if (isRunningOut) {
+          onCritical()
+          return
+        }
+      }
+      const reading = usedPct ?? heapPct
+      if (reading === undefined) return
+      readings = [...readings, reading].slice(-MEMORY_READINGS)
+      const isRising = readings.every((value, index) => index === 0 || value > readings[index - 1]!)
+      if (readings.length < MEMORY_READINGS || !isRising || reading < thresholds.memSoftPct || !mayDemote()) return
+      readings = []
+      onSoftSuspicion()
+    },
+
+    /** A reason is there or not, however often it is given. */
+    suppress(reason: string): void {
+      suppressed.add(reason)
+      startWindow()
+    },
+
+    unsuppress: (reason: string): void => void suppressed.delete(reason),
+
+    /** After a demotion the device gets time to show what that has brought. */
+    notifyRatchet(): void {
+      quietUntil = performance.now() + thresholds.cooldownMs
+      badWindows = 0
+      cleanWindows = 0
+      hasSettled = false
+    },
+  }
+}

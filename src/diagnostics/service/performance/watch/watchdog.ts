@@ -1,0 +1,80 @@
+import { isWebBased } from '../../../../app/device/platform'
+import { navigationStore } from '../../../../app/stores/navigationStore'
+import { appState, onAppState } from '../../../../host/appState'
+import { deviceInfo } from '../../../../host/device'
+import { setWatchdog } from '../suppress'
+import type { PerfThresholds } from '../tierConfig'
+import { createScorer, type MemoryReading, type Scorer, type Verdicts } from './scorer'
+
+const MEMORY_POLL_MS = 15_000
+const LONG_FRAME_MS = 50
+
+/** Watches as long as the application runs. */
+export function startWatchdog(thresholds: PerfThresholds, verdicts: Verdicts): Scorer {
+  const scorer = createScorer(thresholds, verdicts)
+  scorer.suppress('boot')
+  setTimeout(() => scorer.unsuppress('boot'), thresholds.bootGraceMs)
+  setWatchdog(scorer)
+  navigationStore.subscribe(({ isNavigating }, before) => {
+    if (isNavigating === before.isNavigating) return
+    if (isNavigating) scorer.suppress('navigation')
+    else scorer.unsuppress('navigation')
+  })
+  startHeartbeat(thresholds.heartbeatMs, scorer.pushDrift)
+  setInterval(() => void readMemory().then(scorer.pushMemory), MEMORY_POLL_MS)
+  return scorer
+}
+
+/** Tells how late each beat comes. A browser lets timers of a hidden page wait, so there the heart stands still. */
+export function startHeartbeat(intervalMs: number, onBeat: (lateMs: number) => void): void {
+  let timer: ReturnType<typeof setInterval> | undefined
+  function follow(): void {
+    clearInterval(timer)
+    if (appState() === 'background') return
+    let expected = performance.now() + intervalMs
+    timer = setInterval(() => {
+      const now = performance.now()
+      const late = Math.max(0, now - expected)
+      expected = now + intervalMs
+      onBeat(late)
+    }, intervalMs)
+  }
+  follow()
+  onAppState(follow)
+}
+
+async function readMemory(): Promise<MemoryReading> {
+  const [total, used] = await Promise.all([deviceInfo.getTotalMemory(), deviceInfo.getUsedMemory()]).catch(() => [])
+  const heap = isWebBased() ? deviceInfo.scriptHeap() : undefined
+  return {
+    usedPct: total && used ? (used / total) * 100 : undefined,
+    heapPct: heap && (heap.used / heap.limit) * 100,
+  }
+}
+
+/** The share of frames that took too long. A page that is hidden meanwhile shows none, which says nothing. */
+export function sampleFrameBurst(durationMs: number): Promise<number> {
+  return new Promise(resolve => {
+    const start = performance.now()
+    let last = start
+    let frames = 0
+    let longFrames = 0
+    let request = 0
+    const stopListening = onAppState(() => end(0))
+    function end(share: number): void {
+      cancelAnimationFrame(request)
+      stopListening()
+      resolve(share)
+    }
+    function onFrame(): void {
+      const now = performance.now()
+      frames++
+      if (now - last > LONG_FRAME_MS) longFrames++
+      last = now
+      if (now - start >= durationMs) end(longFrames / frames)
+      else request = requestAnimationFrame(onFrame)
+    }
+    if (appState() === 'background') end(0)
+    else request = requestAnimationFrame(onFrame)
+  })
+}

@@ -1,0 +1,40 @@
+// What a tester's bug report holds besides the tester's own words.
+import { getGlobals } from '../../../app/globals'
+import { getNavHistory } from '../../../app/routes/navigationHistory'
+import { appStore } from '../../../app/stores/appStore'
+import { authStore } from '../../../app/stores/authStore'
+import { playerStore } from '../../../app/stores/playerStore'
+import { profileStore } from '../../../app/stores/profileStore'
+import { ALL_PROFILES_FILE, profileFile } from '../../../profiles/service/documents/fileNames'
+import { getDirectFileUrl } from '../../../profiles/service/storage/directRoute'
+import { bugService, post } from '../reportServices'
+import { withoutSecrets } from '../withoutSecrets'
+import { companionStore } from './companion'
+
+export function buildReportExtra(): string {
+  const { appId, userId } = authStore.getState()
+  const { selectedProfileId } = profileStore.getState()
+  const { reportData } = playerStore.getState()
+  const hasStorage = Boolean(appStore.getState().application.storage?.service)
+  return JSON.stringify({
+    appId,
+    packageId: getGlobals().AppPackageID,
+    username: userId,
+    navHistory: getNavHistory(),
+    ...(selectedProfileId &&
+      hasStorage && {
+        selectedProfileJsonUrl: getDirectFileUrl(userId, profileFile(selectedProfileId)),
+        profilesV2JsonUrl: getDirectFileUrl(userId, ALL_PROFILES_FILE),
+      }),
+    ...(reportData && { player: reportData }),
+  })
+}
+
+/** Fails when the report has not arrived. */
+export async function sendBugReport(text: string, extra: string): Promise<void> {
+  const service = bugService()
+  if (!service) throw new Error('No service takes bug reports')
+  const { AppName: app, App_Version: version } = getGlobals()
+  const { session } = companionStore.getState()
+  await post(service, '/reports', { key: service.key, app, version, session, text: withoutSecrets(text), extra })
+}

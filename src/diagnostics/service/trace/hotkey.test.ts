@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest'
+import { getBugReportHotkeyLabel, matchesBugReportHotkey } from './hotkey'
+
+test('the shortcut goes by the place of the key', () => {
+  const keys = { ctrlKey: true, shiftKey: true, altKey: true, code: 'KeyB' }
+  expect(matchesBugReportHotkey(keys)).toBe(true)
+  expect(matchesBugReportHotkey({ ...keys, altKey: false })).toBe(false)
+  expect(matchesBugReportHotkey({ ...keys, code: 'KeyN' })).toBe(false)
+  expect([getBugReportHotkeyLabel(true), getBugReportHotkeyLabel(false)]).toEqual([
+    'Control + Shift + Option + B',
+    'Ctrl + Shift + Alt + B',
+  ])
+})

@@ -1,0 +1,8 @@
+import { useEffect } from 'react'
+import { companionStore, startPairing } from './companion'
+
+/** How the pairing of a second device stands. It begins with the first caller. */
+export function useCompanion() {
+  useEffect(startPairing, [])
+  return companionStore()
+}

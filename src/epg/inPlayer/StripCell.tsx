@@ -1,0 +1,99 @@
+import { memo } from 'react'
+import { isPhone } from '../../app/device/platform'
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useMinuteClock } from '../../app/minuteClock'
+import type { Store } from '../../app/stores/createStore'
+import { useDeviceStore } from '../../app/stores/deviceStore'
+import { Image } from '../../components/images/Image'
+import { Text } from '../../components/texts/Text'
+import { isOnAir } from '../../content/guide/onAir'
+import { FocusPressable } from '../../focus/FocusPressable'
+import { View } from '../../focus/primitives'
+import { airtime } from '../../modals/airtime'
+import type { ContentItem } from '../../schemas/contentItem'
+import type { EpgProgram } from '../../schemas/epg'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { LiveTag, ReplayTag } from '../../tiles/tags/LiveTag'
+import { offersReplay } from '../../tiles/tags/programmeState'
+
+/** It stands outside React, so that a move redraws only the frames of two cells. */
+export type Selection = Store<{ index: number; focused: boolean }>
+
+export const getCellHeight = () => s(isPhone() ? 48 : 70)
+
+type Props = {
+  /** Without one, the cell stands for a channel that has no programmes. */
+  program: EpgProgram | undefined
+  index: number
+  channel: ContentItem
+  width: number
+  color: string
+  selection: Selection
+  onPoint: (index: number) => void
+  onPress: (index: number) => void
+}
+
+export const StripCell = memo(function StripCell(props: Props) {
+  const { program, index, channel, width, color, selection, onPoint, onPress } = props
+  const isSelected = selection(state => state.focused && state.index === index)
+  const { borderColor, borderWidth } = useFocusStyles({ elementType: 'Rails' }).focus
+  const border = borderWidth || s(2)
+  return (
+    <FocusPressable
+      focusable={false}
+      testID="player_epg_program_cell"
+      accessibilityLabel={program?.n ?? channel.name}
+      aria-selected={isSelected}
+      onMouseMove={() => onPoint(index)}
+      onPress={() => onPress(index)}
+      style={{
+        flexDirection: 'row',
+        width,
+        height: getCellHeight(),
+        overflow: 'hidden',
+        backgroundColor: 'rgba(0, 0, 0, 0.6)',
+        borderRadius: s(4),
+        borderWidth: border,
+        borderColor: isSelected ? borderColor || '#ffffff' : 'transparent',
+      }}
+    >
+      <StripCellContent {...{ program, channel, color }} imageHeight={getCellHeight() - 2 * border} />
+    </FocusPressable>
+  )
+})
+
+type ContentProps = Pick<Props, 'program' | 'channel' | 'color'> & { imageHeight: number }
+
+const StripCellContent = memo(function StripCellContent({ program, channel, color, imageHeight }: ContentProps) {
+  const clock = useDeviceStore(state => state.clockSetting)
+  const time = useMinuteClock(now => (!program || isOnAir(program, now) ? 'now' : Number(program.e) <= now && 'past'))
+  const size = { width: (imageHeight * 16) / 9, height: imageHeight }
+  const small = { color, fontSize: getFontSize('text-xs') }
+  const imageUrl = program?.m || channel.images?.square
+  return (
+    <>
+      <Image uri={getCorrectStoragePrefix({ imageUrl, contentType: 'Channels', ...size })} style={size} />
+      <View style={{ position: 'absolute', top: s(3), left: s(3) }}>
+        {time === 'now' && <LiveTag />}
+        {time === 'past' && offersReplay(channel) && <ReplayTag />}
+      </View>
+      <View style={{ flex: 1, minWidth: 0, justifyContent: 'center', gap: s(2), paddingHorizontal: s(8) }}>
+        <Text numberOfLines={1} style={{ color, fontSize: getFontSize('text-sm'), fontWeight: 'bold' }}>
+          {program ? program.n : channel.name}
+        </Text>
+        {program && (
+          <Text numberOfLines={1} style={{ ...small, fontWeight: 'bold' }}>
+            {airtime(program, clock)}
+          </Text>
+        )}
+        {program && !isPhone() && (
+          <Text numberOfLines={2} style={small}>
+            {program.d}
+          </Text>
+        )}
+      </View>
+    </>
+  )
+})

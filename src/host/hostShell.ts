@@ -1,0 +1,20 @@
+// Some televisions run this page inside a shell of their own, which fetches pictures for it.
+import { createListeners } from './listeners'
+import { pageGlobal } from './page'
+
+type Shell = { postMessage?: (text: string) => void }
+
+const shell = () => pageGlobal('Vega') as Shell | undefined
+
+const messages = createListeners<[data: unknown]>(page =>
+  page.addEventListener('message', ({ source, data }) => {
+    // The shell speaks within this very page. Frames and other windows are somebody else.
+    if (source === null || source === page) messages.tell(data)
+  }),
+)
+
+export const hasHostShell = (): boolean => typeof shell()?.postMessage === 'function'
+
+export const tellHostShell = (message: object): void => shell()?.postMessage?.(JSON.stringify(message))
+
+export const onHostShellMessage = messages.add

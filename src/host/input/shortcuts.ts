@@ -1,0 +1,10 @@
+// Keys that are pressed together with Ctrl, Alt or Meta. Unlike those of the remote they have no name here.
+import { createListeners } from '../listeners'
+
+const listeners = createListeners<[KeyboardEvent]>(page =>
+  page.addEventListener('keydown', event => {
+    if ((event.ctrlKey || event.altKey || event.metaKey) && !event.repeat) listeners.tell(event)
+  }),
+)
+
+export const onShortcut = listeners.add

@@ -1,0 +1,40 @@
+import { useState } from 'react'
+import { s } from '../app/layout/sizes'
+import { testID } from '../app/testId'
+import { getTranslation } from '../app/texts/texts'
+import { ModalButton } from '../components/buttons/ModalButton'
+import { View } from '../focus/primitives'
+import type { CustomModalProps } from './customModal'
+import { ModalText } from './ModalText'
+import { getModalOuterPadding } from './modalSpacing'
+
+/** Offers a new version. Once it is being installed, only the opener takes the dialog away. */
+export function EasUpdateModal({ styling, submitChoice }: CustomModalProps) {
+  const [loading, setLoading] = useState(false)
+  return (
+    <View
+      role="dialog"
+      aria-label={getTranslation('new_update_available')}
+      testID="modal_eas_update_view_container"
+      style={{ margin: getModalOuterPadding(), gap: s(10) }}
+    >
+      <ModalText testID="modal_eas_update_title_text_label" styling={styling} size="text-2xl" centred>
+        {getTranslation('new_update_available')}
+      </ModalText>
+      <ModalText testID="modal_eas_update_info_text_label" styling={styling} size="text-base" centred>
+        {getTranslation('new_update_available_info')}
+      </ModalText>
+      <ModalButton
+        styling={styling}
+        labelKey="update"
+        loading={loading}
+        focusOptions={{ focusKey: 'eas-update-button' }}
+        onPress={() => {
+          setLoading(true)
+          submitChoice?.()
+        }}
+        testID={testID('modal_eas_update', 'dismiss', 'button')}
+      />
+    </View>
+  )
+}

@@ -1,0 +1,23 @@
+import { useAppStore } from '../../app/stores/appStore'
+import { exitApp } from '../../host/exitApp'
+import { Modal } from '../../modals/Modal'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import { useEASUpdates } from './useEASUpdates'
+
+/** Asks the viewer to install a new version. The only other way is out of the application. */
+export function UpdateOffer() {
+  const { showUpdateModal, doUpdate, hide } = useEASUpdates()
+  const { getModal } = useGlobalStyles()
+  const modalId = useAppStore(({ application }) => application.theme?.modals?.exit)
+  if (!showUpdateModal) return null
+  return (
+    <Modal
+      type="eas_update"
+      styling={getModal(modalId)}
+      submitChoice={doUpdate}
+      // Where the application can't end itself, the question at least goes, until Home is opened again.
+      setShowModal={() => exitApp() || hide()}
+      testID="home_show_update_modal_element"
+    />
+  )
+}

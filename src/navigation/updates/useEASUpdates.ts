@@ -1,0 +1,40 @@
+// Whether a new version of the application waits for the viewer, and what installs it.
+import { useEffect, useMemo, useRef, useState } from 'react'
+import { useCovered } from '../../app/routes/page'
+import { areUpdatesEnabled, findNewVersion, reloadInto } from '../../app/updates'
+import { setFocus } from '../../focus/focus'
+import { renewOwnCode } from '../../host/offline/offlineCode'
+
+/** Asks the server each time that the calling screen comes to the front. */
+export function useEASUpdates() {
+  const [showUpdateModal, setShown] = useState(false)
+  const isShown = useRef(false)
+  const isCovered = useCovered()
+
+  const { show, hide, doUpdate } = useMemo(() => {
+    const show = (shown: boolean) => {
+      isShown.current = shown
+      setShown(shown)
+    }
+    // Whoever saw no dialog keeps the focus where it is.
+    const hide = () => {
+      if (isShown.current) setFocus('btn-main')
+      show(false)
+    }
+    const install = async () => {
+      const version = await findNewVersion()
+      if (!version) return hide()
+      await renewOwnCode()
+      // The dialog stays until the page goes: closing it steps back in the browser's history, which ends the reload.
+      reloadInto(version)
+    }
+    return { show, hide, doUpdate: async () => areUpdatesEnabled() && install().catch(hide) }
+  }, [])
+
+  useEffect(() => {
+    if (isCovered || !areUpdatesEnabled()) return
+    findNewVersion().then(version => version && show(true), hide)
+  }, [isCovered, show, hide])
+
+  return useMemo(() => ({ showUpdateModal, doUpdate, hide }), [showUpdateModal, doUpdate, hide])
+}

@@ -1,0 +1,54 @@
+import { useState } from 'react'
+import { isPhone, isWeb } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { QrCode } from '../../components/QrCode'
+import { Text } from '../../components/texts/Text'
+import { getBugReportHotkeyLabel } from '../../diagnostics/service/trace/hotkey'
+import { useCompanion } from '../../diagnostics/service/trace/useCompanion'
+import { View } from '../../focus/primitives'
+import { SettingsCard } from '../settings/cards/SettingsCard'
+import { useSettingsColor } from '../settings/cards/SettingsRow'
+
+/** Pairs a tester's second device for bug reports. Only testers see it, so its texts aren't translated. */
+export function CompactQRCard() {
+  const { pairUrl } = useCompanion()
+  const [hotkey] = useState(() => (isWeb() ? getBugReportHotkeyLabel() : undefined))
+  const color = useSettingsColor()
+  const size = s(isPhone() ? 96 : 110)
+  const small = { color, fontSize: getFontSize('text-sm') }
+  return (
+    <SettingsCard testID="about_bug_report_card" accessibilityLabel="Bug Report">
+      <Text testID="about_bug_report_text_label" style={{ color, fontSize: getFontSize('text-lg'), fontWeight: 600 }}>
+        Bug Report
+      </Text>
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(12), marginTop: s(10) }}>
+        <View
+          testID="about_bug_report_qr_view"
+          style={{
+            flexShrink: 0,
+            width: size + s(12),
+            height: size + s(12),
+            padding: s(6),
+            borderRadius: s(6),
+            backgroundColor: '#ffffff',
+          }}
+        >
+          {pairUrl && <QrCode value={pairUrl} size={size} color="#000000" />}
+        </View>
+        <Text
+          testID="about_bug_report_url_text_label"
+          numberOfLines={3}
+          style={{ ...small, flex: 1, minWidth: 0, overflowWrap: 'anywhere' }}
+        >
+          {pairUrl ?? '…'}
+        </Text>
+      </View>
+      {hotkey && (
+        <Text testID="about_bug_report_hotkey_text_label" style={{ ...small, marginTop: s(10) }}>
+          {`Or press ${hotkey} to report manually.`}
+        </Text>
+      )}
+    </SettingsCard>
+  )
+}

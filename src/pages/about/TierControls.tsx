@@ -1,0 +1,24 @@
+import { TIER_ORDER } from '../../app/performance/performanceTiers'
+import { usePerformanceStore } from '../../app/stores/performanceStore'
+import { devOverrideTier } from '../../diagnostics/service/performance/currentTier'
+import { blockThread } from '../../diagnostics/service/performance/watch/blockThread'
+import { SettingsCard } from '../settings/cards/SettingsCard'
+import { SettingsRow } from '../settings/cards/SettingsRow'
+
+const STALL_MS = 3000
+
+/** For developers: another performance tier, and a standstill as the watchdog takes it for distress. */
+export function TierControls() {
+  const tier = usePerformanceStore(state => state.tier)
+  const next = TIER_ORDER[(TIER_ORDER.indexOf(tier) + 1) % TIER_ORDER.length]!
+  return (
+    <>
+      <SettingsCard testID="about_force_tier" onPress={() => devOverrideTier(next)}>
+        <SettingsRow label="Force tier (tap to cycle)" value={tier} />
+      </SettingsCard>
+      <SettingsCard testID="about_stall" onPress={() => blockThread(STALL_MS)}>
+        <SettingsRow label="Inject 3s stall" value="tap twice within 60s" />
+      </SettingsCard>
+    </>
+  )
+}

@@ -1,0 +1,36 @@
+import { Suspense } from 'react'
+import { getContentAdapter, getSubItemAdapter } from '../../app/items/contentAdapters'
+import { s } from '../../app/layout/sizes'
+import { lazyComponent } from '../../app/lazyComponent'
+import { useContentStore } from '../../app/stores/contentStore'
+import { ErrorBoundary } from '../../focus/ErrorBoundary'
+import { View } from '../../focus/primitives'
+import type { SubItem } from '../../schemas/subItem'
+import type { Tile } from '../useTile'
+
+const DownloadButton = lazyComponent(() => import('../../downloads/DownloadButton'), 'DownloadButton')
+
+/** The download of one episode or lesson, on its picture. What it belongs to is the title that was opened last. */
+export function ChildDownload({ tile: { styling, sizing, look }, item }: { tile: Tile; item: SubItem }) {
+  const adapter = getSubItemAdapter(item._contentType)
+  const shown = useContentStore(() => getContentAdapter(adapter.parentContentType).getNavState().item)
+  const parent = adapter.getParentRef(item)
+  if (!shown || (parent && parent._id !== shown._id)) return null
+  const side = s(25)
+  const inset = s(5) + look.imageStyles.margin
+  return (
+    <View style={{ position: 'absolute', top: sizing.contentHeight - inset - side, right: inset, zIndex: 1 }}>
+      <ErrorBoundary place="element">
+        <Suspense>
+          <DownloadButton
+            styling={styling}
+            mediaAsset={item}
+            mediaCollection={shown}
+            backgroundColor="transparent"
+            style={{ width: side, height: side }}
+          />
+        </Suspense>
+      </ErrorBoundary>
+    </View>
+  )
+}

@@ -1,0 +1,56 @@
+// The page behind every press on a reel. It plays what was chosen when it opened, after the gates that a press may have
+// passed by.
+import { type ReactNode, useEffect, useState } from 'react'
+import { isPhone } from '../app/device/platform'
+import { checkAgeRating } from '../app/items/ageRating'
+import { Navigation } from '../app/routes/navigation'
+import type { ScreenComponent } from '../app/routes/screenRegistry'
+import { contentStore } from '../app/stores/contentStore'
+import { notificationStore } from '../app/stores/notificationStore'
+import { GateDialog } from '../commerce/usePressGates'
+import { ScreenWrapper } from '../components/ScreenWrapper'
+import { Parental } from '../modals/parental/Parental'
+import { takeParentalApproval } from '../player/service/parentalApproval'
+import type { ContentItem } from '../schemas/contentItem'
+import { getFocusOptions } from '../screen/focusOptions'
+import { PhonesOnly } from './PhonesOnly'
+import { VerticalReels } from './reels/VerticalReels'
+import type { Reel } from './service/reel'
+
+export const VerticalPlayer: ScreenComponent = () => {
+  const [{ item, playMode = 'feed' }] = useState(() => contentStore.getState().verticalsNav)
+  // The title of a pressed notification opens over the menu.
+  useEffect(
+    () =>
+      notificationStore.subscribe(
+        ({ pendingIntent }, before) => pendingIntent && !before.pendingIntent && Navigation.goBack(),
+      ),
+    [],
+  )
+  return (
+    <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
+      {isPhone() ? (
+        <Gates item={item}>
+          <VerticalReels startItem={item as Reel | null} mode={playMode} />
+        </Gates>
+      ) : (
+        <PhonesOnly />
+      )}
+    </ScreenWrapper>
+  )
+}
+
+function Gates({ item, children }: { item: ContentItem | null; children: ReactNode }) {
+  const [isLocked, setLocked] = useState(
+    () => item !== null && !takeParentalApproval(item._id) && checkAgeRating({ item, fromDetails: true }),
+  )
+  if (item?.upsell) return <GateDialog gate={{ kind: 'upsell' }} close={Navigation.goBack} />
+  if (!isLocked) return children
+  return (
+    <Parental
+      translation="parentel_why"
+      setShowParental={Navigation.goBack}
+      setParentalApproved={() => setLocked(false)}
+    />
+  )
+}

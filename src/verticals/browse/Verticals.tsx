@@ -1,0 +1,80 @@
+// The page on which a phone looks through the reels, by their type.
+import { isPhone } from '../../app/device/platform'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { CurrentScreenTypeProvider, findScreen } from '../../app/routes/currentScreen'
+import { ScreenNames } from '../../app/routes/screenNames'
+import type { ScreenComponent } from '../../app/routes/screenRegistry'
+import { useAppStore } from '../../app/stores/appStore'
+import { contentStore, useContentStore } from '../../app/stores/contentStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { uiStore } from '../../app/stores/uiStore'
+import { ScreenWrapper } from '../../components/ScreenWrapper'
+import { View } from '../../focus/primitives'
+import { elementsOf } from '../../schemas/descriptor/elements'
+import { Screen } from '../../screen/ElementList'
+import { getFocusOptions } from '../../screen/focusOptions'
+import { HeaderElements } from '../../screen/header/HeaderElements'
+import { scrollsByItself } from '../../screen/layouts/layoutChoice'
+import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
+import { useScreenBack } from '../../screen/useScreenBack'
+import { PhonesOnly } from '../PhonesOnly'
+import type { VerticalsType } from '../service/reel'
+import { VerticalsTypeTabs } from './VerticalsTypeTabs'
+
+const useScreen = () => useAppStore(({ application }) => findScreen(application, ScreenNames.Verticals))
+
+export const Verticals: ScreenComponent = () => {
+  const screen = useScreen()
+  useScreenBack(ScreenNames.Verticals, screen)
+  return (
+    <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')} design={screen?.design}>
+      {isPhone() ? (
+        <CurrentScreenTypeProvider value={ScreenNames.Verticals}>
+          <VerticalsBrowse />
+        </CurrentScreenTypeProvider>
+      ) : (
+        <PhonesOnly />
+      )}
+    </ScreenWrapper>
+  )
+}
+
+/** The choice outlives the page. */
+function useVerticalsBrowse() {
+  const typeTab = useContentStore(state => state.verticalsNav.browseType)
+  const setTypeTab = (browseType: VerticalsType) => {
+    contentStore.getState().setVerticalsNav({ browseType })
+    // Grids look again for what they show.
+    uiStore.setState({ categoryEditTimestamp: Date.now() })
+  }
+  return { typeTab, setTypeTab }
+}
+
+function VerticalsBrowse() {
+  const { header, content = [] } = useScreen() ?? {}
+  const { top } = useNavigationClearance()
+  const { typeTab, setTypeTab } = useVerticalsBrowse()
+  // What a screen shows depends on who watches.
+  useProfileStore(state => state.selectedProfileId)
+
+  const page = (
+    <View style={{ flexGrow: 1, marginTop: top }}>
+      <VerticalsTypeTabs value={typeTab} onChange={setTypeTab} />
+      <HeaderElements elements={header} />
+      <Screen elements={content} />
+    </View>
+  )
+  const testID = 'verticals_browse_view_container'
+  if (!elementsOf(content).some(({ kind }) => scrollsByItself(kind))) {
+    return (
+      <ScrollingPage type={ScreenNames.Verticals} testID={testID}>
+        {page}
+      </ScrollingPage>
+    )
+  }
+  return (
+    <View testID={testID} style={{ width: '100%', height: '100%' }}>
+      {page}
+    </View>
+  )
+}

@@ -1,0 +1,35 @@
+import { s } from '../../app/layout/sizes'
+import { a11yProps } from '../../app/testId'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { Pressable } from '../../components/Pressable'
+import { PlainText } from '../../components/texts/PlainText'
+import { View } from '../../focus/primitives'
+import type { VerticalsType } from '../service/reel'
+
+const TABS: readonly [type: VerticalsType, name: string][] = [
+  ['single', 'singles'],
+  ['series', 'series'],
+]
+
+type Props = { value: VerticalsType; onChange: (type: VerticalsType) => void }
+
+export function VerticalsTypeTabs({ value, onChange }: Props) {
+  const translate = useTranslation()
+  return (
+    <View style={{ height: s(40), flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: s(24) }}>
+      {TABS.map(([type, name]) => (
+        <Pressable
+          key={type}
+          {...a11yProps(['verticals', 'type_tab', name, 'button'], name)}
+          aria-pressed={type === value}
+          style={{ height: '100%', justifyContent: 'center' }}
+          onPress={() => onChange(type)}
+        >
+          <PlainText size="text-xl" bold color={type === value ? '#ffffff' : 'rgba(255,255,255,0.5)'}>
+            {translate(name)}
+          </PlainText>
+        </Pressable>
+      ))}
+    </View>
+  )
+}

@@ -1,0 +1,83 @@
+// What an episode is about: title, description and tags.
+
+import { findTranslation } from '../../app/items/itemNames'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import type { PlayerDescriptor } from '../../schemas/descriptor/player'
+import { measured } from '../../styles/measures'
+import { useTagStyles } from '../../tiles/tags/tagStyles'
+import { getEpisodeTags, getEpisodeTitle, getEpisodeTranslations } from '../service/episodes'
+import type { Reel, ReelEpisode } from '../service/reel'
+import { REELS_DESC_WHITE, REELS_WHITE } from '../service/reelsLook'
+
+const MOST_TAGS = 5
+
+type Props = {
+  reel: Reel
+  episode: ReelEpisode | undefined
+  styling: PlayerDescriptor | undefined
+}
+
+/** In the viewer's language only. They may be written with or without their "#". */
+export const hashtagsOf = (tags: readonly { l?: string; t?: string }[] | undefined, language: string): string[] =>
+  (tags ?? []).flatMap(({ l, t }) => (l === language && t ? `#${t.replace(/^#/, '')}` : [])).slice(0, MOST_TAGS)
+
+export function ContentInfo({ reel, episode, styling }: Props) {
+  const language = useAppStore(state => state.selectedLanguage)
+  const { show_title, show_subtext, title_color, subtext_color, subtext_bold } = measured(styling?.texts ?? {})
+  const description = findTranslation(getEpisodeTranslations(reel, episode))
+  const tags = hashtagsOf(getEpisodeTags(reel, episode), language)
+  const tag = useTagStyles({ overrides: styling?.override?.tags })
+  return (
+    <View pointerEvents="none" style={{ width: s(268), alignItems: 'flex-start' }}>
+      {show_title !== false && (
+        <Text
+          numberOfLines={2}
+          testID="verticals_title_text_label"
+          style={{ color: title_color || REELS_WHITE, fontSize: getFontSize('text-lg'), fontWeight: 700 }}
+        >
+          {getEpisodeTitle(reel, episode)}
+        </Text>
+      )}
+      {show_subtext !== false && description && (
+        <Text
+          numberOfLines={3}
+          testID="verticals_description_text_label"
+          style={{
+            marginTop: s(6),
+            color: subtext_color || REELS_DESC_WHITE,
+            fontSize: getFontSize('text-sm'),
+            fontWeight: subtext_bold ? 'bold' : 'normal',
+          }}
+        >
+          {description}
+        </Text>
+      )}
+      {tags.length > 0 && (
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: s(6), marginTop: s(6) }}>
+          {tags.map((text, place) => (
+            <Text
+              key={place}
+              testID="verticals_tag_text_label"
+              style={{
+                maxWidth: '100%',
+                paddingHorizontal: s(8),
+                paddingVertical: s(3),
+                borderRadius: tag.radius,
+                backgroundColor: tag.background,
+                color: tag.color,
+                fontSize: getFontSize('text-sm'),
+                fontWeight: 700,
+              }}
+            >
+              {text}
+            </Text>
+          ))}
+        </View>
+      )}
+    </View>
+  )
+}

@@ -1,0 +1,89 @@
+// Where in a series the viewer is, and the way to its other episodes.
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { a11yProps } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
+import { rectangleHistory } from '../../components/icons/glyphs'
+import { Icon } from '../../components/icons/Icon'
+import { Pressable } from '../../components/Pressable'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import { isSeries } from '../service/episodes'
+import type { ReelsFeedItem } from '../service/reel'
+import { EPISODE_DOT_ACTIVE_WIDTH, EPISODE_DOT_GAP, EPISODE_DOT_SIZE, REELS_WHITE } from '../service/reelsLook'
+import { useVerticalReelsStore } from '../service/reelsStore'
+import { useAccentColor } from './accentColor'
+import { TOP_TABS_HEIGHT } from './TopTabs'
+
+type Props = {
+  topInset: number
+  /** The cell in view. */
+  item: ReelsFeedItem | undefined
+}
+
+export function EpisodeTopBar({ topInset, item }: Props) {
+  const episodeIndex = useVerticalReelsStore(state => state.episodeIndexByCell.get(item?.key ?? '') ?? 0)
+  const openEpisodesSheet = useVerticalReelsStore(state => state.openEpisodesSheet)
+  const accentColor = useAccentColor()
+  if (!item || !isSeries(item.container)) return null
+  const all = item.container.contentItems ?? []
+  return (
+    <View
+      pointerEvents="box-none"
+      style={{
+        position: 'absolute',
+        top: topInset + s(TOP_TABS_HEIGHT),
+        right: s(16),
+        left: s(16),
+        height: s(30),
+        flexDirection: 'row',
+        alignItems: 'center',
+        justifyContent: 'space-between',
+        gap: s(11),
+      }}
+    >
+      <View pointerEvents="none" style={{ flex: 1, flexDirection: 'row', alignItems: 'center', gap: s(11) }}>
+        <View style={{ flexShrink: 1, flexDirection: 'row', overflow: 'hidden' }}>
+          {all.map(({ _id }, place) => (
+            <View
+              key={_id}
+              testID="verticals_episode_dot"
+              style={{
+                width: s(place === episodeIndex ? EPISODE_DOT_ACTIVE_WIDTH : EPISODE_DOT_SIZE),
+                height: s(EPISODE_DOT_SIZE),
+                marginRight: s(EPISODE_DOT_GAP),
+                borderRadius: s(EPISODE_DOT_SIZE),
+                backgroundColor: place === episodeIndex ? REELS_WHITE : 'rgba(255,255,255,0.25)',
+              }}
+            />
+          ))}
+        </View>
+        <Text
+          testID="verticals_episode_counter_text_label"
+          style={{ flexShrink: 0, color: REELS_WHITE, fontSize: getFontSize('text-xxs'), fontWeight: 700 }}
+        >
+          {`Ep ${episodeIndex + 1} / ${all.length}`}
+        </Text>
+      </View>
+      <Pressable
+        {...a11yProps(['verticals', 'episodes', 'open', 'button'])}
+        focusable={false}
+        style={{
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: s(4),
+          height: '100%',
+          paddingHorizontal: s(8),
+          borderRadius: s(4),
+          backgroundColor: accentColor,
+        }}
+        onPress={openEpisodesSheet}
+      >
+        <Icon icon={rectangleHistory} color={REELS_WHITE} size={s(14)} />
+        <Text style={{ color: REELS_WHITE, fontSize: getFontSize('text-xs'), fontWeight: 700 }}>
+          {getTranslation('episodes')}
+        </Text>
+      </Pressable>
+    </View>
+  )
+}

@@ -1,0 +1,142 @@
+// The episodes of the reel in view. It waits while they are shown.
+import type { RefObject } from 'react'
+import { formatDurationCompact } from '../../app/items/duration'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { a11yProps } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
+import { withAlpha } from '../../app/withAlpha'
+import { Image } from '../../components/images/Image'
+import { Pressable } from '../../components/Pressable'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import { BottomSheet } from '../../modals/BottomSheet'
+import type { PlayerHandle } from '../../player/service/engine/playerHandle'
+import { watchingStatus } from '../../profiles/service/lists/watchings'
+import type { PlayerDescriptor } from '../../schemas/descriptor/player'
+import { type ProgressStyle, useProgressStyles } from '../../styles/elementStyles'
+import { getGlobalStyles } from '../../styles/globalStyles'
+import { buildEpisodeProgressMap, computeProgressFraction, getEpisodeImageUrl } from '../service/episodes'
+import type { Reel, ReelEpisode, ReelsFeedItem } from '../service/reel'
+import { REELS_HINT_WHITE, REELS_WHITE } from '../service/reelsLook'
+import { useVerticalReelsStore } from '../service/reelsStore'
+import { useAccentColor } from './accentColor'
+
+const HEIGHT_SHARE = 0.85
+
+type Props = {
+  item: ReelsFeedItem
+  styling: PlayerDescriptor | undefined
+  playerRef: RefObject<PlayerHandle | null>
+}
+
+export function EpisodesBottomSheet({ item, styling, playerRef }: Props) {
+  const { container, episodes, key } = item
+  const { setEpisodeIndex, closeEpisodesSheet } = useVerticalReelsStore.getState()
+  const current = useVerticalReelsStore(state => state.episodeIndexByCell.get(key) ?? 0)
+  const entry = useProfileStore(() => watchingStatus(container))
+  const known = buildEpisodeProgressMap(entry)
+  const progress = useProgressStyles({ overrides: styling?.override?.progress ?? {} })
+  const modal = styling?.components?.modal?._id
+  const { currentTime: position = 0, duration = 0 } = playerRef.current ?? {}
+  return (
+    <BottomSheet
+      dismissible
+      isTall
+      heightShare={HEIGHT_SHARE}
+      backgroundColor={modal ? getGlobalStyles().getModal(modal).background_color : '#121212'}
+      onClose={closeEpisodesSheet}
+    >
+      <View testID="verticals_episodes_sheet" style={{ paddingBottom: s(12) }}>
+        <View style={{ gap: s(2), paddingHorizontal: s(16), paddingBottom: s(12) }}>
+          <Text style={{ color: REELS_WHITE, fontSize: getFontSize('text-lg'), fontWeight: 700 }}>
+            {getTranslation('episodes')}
+          </Text>
+          <Text style={{ color: REELS_HINT_WHITE, fontSize: getFontSize('text-xs') }}>
+            {`${episodes.length} ${getTranslation('episodes')}`}
+          </Text>
+        </View>
+        {episodes.map((episode, index) => {
+          const isCurrent = index === current
+          return (
+            <EpisodeRow
+              key={episode._id}
+              reel={container}
+              episode={episode}
+              index={index}
+              isCurrent={isCurrent}
+              fraction={computeProgressFraction(isCurrent ? { position, duration } : known.get(Number(episode.number)))}
+              progress={progress}
+              onPress={() => {
+                setEpisodeIndex(key, index)
+                closeEpisodesSheet()
+              }}
+            />
+          )
+        })}
+      </View>
+    </BottomSheet>
+  )
+}
+
+type RowProps = {
+  reel: Reel
+  episode: ReelEpisode
+  index: number
+  isCurrent: boolean
+  /** From 0 to 1. */
+  fraction: number
+  progress: ProgressStyle
+  onPress: () => void
+}
+
+function EpisodeRow({ reel, episode, index, isCurrent, fraction, progress, onPress }: RowProps) {
+  const { number, name, duration } = episode
+  const length = duration ? formatDurationCompact(duration) : ''
+  const accent = withAlpha(useAccentColor(), 0.12)
+  const size = { width: s(104), height: s(58) }
+  const picture = getEpisodeImageUrl(reel, episode, size)
+  return (
+    <Pressable
+      {...a11yProps(['verticals', 'episodes', 'row', index])}
+      focusable={false}
+      aria-current={isCurrent}
+      style={{
+        paddingHorizontal: s(16),
+        paddingVertical: s(8),
+        backgroundColor: isCurrent ? accent : undefined,
+      }}
+      onPress={onPress}
+    >
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(12) }}>
+        <View style={{ ...size, borderRadius: s(2), overflow: 'hidden', backgroundColor: 'rgba(0,0,0,0.4)' }}>
+          {picture && <Image uri={picture} loading="lazy" style={size} />}
+          <View style={{ position: 'absolute', right: 0, bottom: 0, left: 0, height: '50%', backgroundImage: SHADE }} />
+        </View>
+        <View style={{ flex: 1, gap: s(4) }}>
+          <Text numberOfLines={1} style={{ color: REELS_WHITE, fontSize: getFontSize('text-lg'), fontWeight: 700 }}>
+            {`E${number} - ${name}`}
+          </Text>
+          {length && <Text style={{ color: REELS_WHITE, fontSize: getFontSize('text-xs') }}>{length}</Text>}
+        </View>
+      </View>
+      {progress.showProgress && fraction > 0 && (
+        <View
+          testID={`verticals_episodes_progress_${index}`}
+          style={{
+            height: s(4),
+            marginTop: s(8),
+            borderRadius: s(2),
+            overflow: 'hidden',
+            backgroundColor: progress.base,
+          }}
+        >
+          <View style={{ width: `${100 * fraction}%`, height: '100%', backgroundColor: progress.progress }} />
+        </View>
+      )}
+    </Pressable>
+  )
+}
+
+const SHADE = 'linear-gradient(rgba(0, 0, 0, 0) 50%, #000)'

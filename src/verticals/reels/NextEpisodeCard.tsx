@@ -1,0 +1,102 @@
+// Names the next episode during the last seconds of one. It doesn't go on by itself: the end of the episode does that.
+import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
+import { faBackwardStep } from '@fortawesome/free-solid-svg-icons/faBackwardStep'
+import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { a11yProps } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
+import { Icon } from '../../components/icons/Icon'
+import { Image } from '../../components/images/Image'
+import { Pressable } from '../../components/Pressable'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import { getEpisodeImageUrl } from '../service/episodes'
+import type { Reel, ReelEpisode } from '../service/reel'
+import { NEXT_UP_CARD_FADE_MS, REELS_CARD_BG, REELS_WHITE } from '../service/reelsLook'
+import { useAccentColor } from './accentColor'
+
+export const NEXT_EPISODE_CARD_HEIGHT = 52
+
+type Props = {
+  reel: Reel
+  /** Those of the cell. */
+  episodes: readonly ReelEpisode[]
+  episodeIndex: number
+  isVisible: boolean
+  onPrevious: () => void
+  onNext: () => void
+}
+
+export function NextEpisodeCard(props: Props) {
+  const { reel, episodes, episodeIndex, isVisible, onPrevious, onNext } = props
+  const next = episodes[episodeIndex + 1]
+  if (!next) return null
+  const size = { width: s(42), height: s(28) }
+  const picture = getEpisodeImageUrl(reel, next, size)
+  return (
+    <View
+      pointerEvents={isVisible ? 'auto' : 'none'}
+      aria-hidden={!isVisible}
+      testID="verticals_nextup_card"
+      style={{
+        flexDirection: 'row',
+        alignItems: 'center',
+        width: s(313),
+        height: s(NEXT_EPISODE_CARD_HEIGHT),
+        gap: s(6),
+        paddingHorizontal: s(8),
+        borderRadius: s(6),
+        backgroundColor: REELS_CARD_BG,
+        opacity: isVisible ? 1 : 0,
+        transition: `opacity ${NEXT_UP_CARD_FADE_MS}ms`,
+      }}
+    >
+      <Pressable
+        {...a11yProps(['verticals', 'nextup', 'card', 'button'])}
+        focusable={false}
+        style={{ flex: 1, flexDirection: 'row', alignItems: 'center', gap: s(8) }}
+        onPress={onNext}
+      >
+        <View style={{ ...size, borderRadius: s(6), overflow: 'hidden', backgroundColor: 'rgba(0,0,0,0.3)' }}>
+          {picture && <Image key={picture} uri={picture} style={size} />}
+        </View>
+        <View style={{ flex: 1, gap: s(2) }}>
+          <Text
+            numberOfLines={1}
+            style={{ color: REELS_WHITE, fontSize: getFontSize('text-xxs'), fontWeight: 700, letterSpacing: 0.5 }}
+          >
+            {`${getTranslation('next_up').toUpperCase()} · ${getTranslation('episode').toUpperCase()} ${next.number}`}
+          </Text>
+          <Text numberOfLines={1} style={{ color: REELS_WHITE, fontSize: getFontSize('text-xs') }}>
+            {next.name}
+          </Text>
+        </View>
+      </Pressable>
+      <RoundButton name="prev" icon={faBackwardStep} disabled={episodeIndex === 0} onPress={onPrevious} />
+      <RoundButton name="play" icon={faPlay} onPress={onNext} />
+    </View>
+  )
+}
+
+type ButtonProps = { name: string; icon: IconDefinition; disabled?: boolean; onPress: () => void }
+
+const RoundButton = ({ name, icon, disabled, onPress }: ButtonProps) => (
+  <Pressable
+    {...a11yProps(['verticals', 'nextup', name, 'button'])}
+    focusable={false}
+    disabled={disabled}
+    style={{
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: s(32),
+      height: s(32),
+      borderRadius: s(16),
+      backgroundColor: useAccentColor(),
+      opacity: disabled ? 0.4 : 1,
+    }}
+    onPress={onPress}
+  >
+    <Icon icon={icon} color={REELS_WHITE} size={s(14)} />
+  </Pressable>
+)

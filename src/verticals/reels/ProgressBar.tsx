@@ -1,0 +1,151 @@
+// How far the reel in view is. A finger on the bar looks for another place, which is played when it lets go.
+import { type RefObject, useEffect, useState } from 'react'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import type { PlayerHandle } from '../../player/service/engine/playerHandle'
+import type { PlayerDescriptor } from '../../schemas/descriptor/player'
+import { useProgressStyles } from '../../styles/elementStyles'
+import { REELS_WHITE } from '../service/reelsLook'
+import { useReelsProgress } from '../service/useReelsProgress'
+import { useScrubbing } from './useScrubbing'
+
+const TOUCH_HEIGHT = 28
+const TRACK_IDLE_HEIGHT = 4
+const TRACK_ACTIVE_HEIGHT = 8
+const KNOB_SIZE = 18
+const READOUT_GAP = 8
+const ANIM_MS = 150
+/** That of the readings. */
+const FLOW_MS = 250
+/** A larger step is another reel or place, where the bar jumps. */
+const FLOW_MOST = 0.1
+
+type Props = {
+  /** Above the lower edge. */
+  bottomOffset: number
+  playerRef: RefObject<PlayerHandle | null>
+  /** While a finger is on it, the time needs the place of the reel's texts. */
+  onScrub: (isScrubbing: boolean) => void
+  styling: PlayerDescriptor | undefined
+}
+
+export function ProgressBar({ bottomOffset, playerRef, onScrub, styling }: Props) {
+  const progress = useReelsProgress(playerRef)
+  const { base, progress: fill, showProgress } = useProgressStyles({ overrides: styling?.override?.progress ?? {} })
+  // Where the finger has let go the bar stays, until it is known where the reel is.
+  const [shown, setShown] = useState({ progress, fraction: progress, flows: false })
+  const { scrub, handlers } = useScrubbing(playerRef, fraction => setShown({ progress, fraction, flows: false }))
+  if (!scrub && progress !== shown.progress) {
+    const step = progress - shown.fraction
+    setShown({ progress, fraction: progress, flows: step > 0 && step < FLOW_MOST })
+  }
+  const isScrubbing = scrub !== undefined
+  useEffect(() => onScrub(isScrubbing), [isScrubbing, onScrub])
+  if (!showProgress) return null
+
+  const fraction = scrub?.fraction ?? shown.fraction
+  const trackHeight = s(scrub ? TRACK_ACTIVE_HEIGHT : TRACK_IDLE_HEIGHT)
+  return (
+    <>
+      <View
+        {...handlers}
+        testID="verticals_progress_bar"
+        role="slider"
+        aria-valuemin={0}
+        aria-valuemax={100}
+        aria-valuenow={Math.round(100 * fraction)}
+        style={{
+          position: 'absolute',
+          right: 0,
+          left: 0,
+          bottom: bottomOffset,
+          height: s(TOUCH_HEIGHT),
+          touchAction: 'none',
+        }}
+      >
+        <View
+          style={{
+            position: 'absolute',
+            right: 0,
+            bottom: 0,
+            left: 0,
+            height: trackHeight,
+            overflow: 'hidden',
+            backgroundColor: base,
+            transition: `height ${ANIM_MS}ms`,
+          }}
+        >
+          <View
+            testID="verticals_progress_fill"
+            style={{
+              height: '100%',
+              backgroundColor: fill,
+              transformOrigin: 'left',
+              transform: `scaleX(${fraction})`,
+              transition: shown.flows && !scrub ? `transform ${FLOW_MS}ms linear` : 'none',
+            }}
+          />
+        </View>
+        <View
+          style={{
+            position: 'absolute',
+            bottom: (trackHeight - s(KNOB_SIZE)) / 2,
+            left: `${100 * fraction}%`,
+            width: s(KNOB_SIZE),
+            height: s(KNOB_SIZE),
+            marginLeft: -s(KNOB_SIZE) / 2,
+            borderRadius: s(KNOB_SIZE),
+            backgroundColor: REELS_WHITE,
+            opacity: scrub ? 1 : 0,
+            transform: `scale(${scrub ? 1 : 0.5})`,
+            transition: `opacity ${ANIM_MS}ms, transform ${ANIM_MS}ms`,
+          }}
+        />
+      </View>
+      <Readout
+        position={scrub && scrub.fraction * scrub.duration}
+        duration={scrub?.duration}
+        bottomOffset={bottomOffset}
+      />
+    </>
+  )
+}
+
+export function minutesAndSeconds(time: number): string {
+  const seconds = Math.max(0, Math.floor(time))
+  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`
+}
+
+type ReadoutProps = { position: number | undefined; duration: number | undefined; bottomOffset: number }
+
+/** It fades with what it showed last. */
+function Readout({ position, duration, bottomOffset }: ReadoutProps) {
+  const isShown = position !== undefined
+  const [last, setLast] = useState({ position: 0, duration: 0 })
+  if (isShown && (position !== last.position || duration !== last.duration))
+    setLast({ position, duration: duration ?? 0 })
+  return (
+    <View
+      pointerEvents="none"
+      aria-hidden={!isShown}
+      testID="verticals_time_readout"
+      style={{
+        position: 'absolute',
+        right: 0,
+        left: 0,
+        bottom: bottomOffset + s(TOUCH_HEIGHT + READOUT_GAP),
+        flexDirection: 'row',
+        justifyContent: 'center',
+        opacity: isShown ? 0.85 : 0,
+        transition: `opacity ${ANIM_MS}ms`,
+      }}
+    >
+      <Text style={{ color: REELS_WHITE, fontSize: getFontSize('text-3xl') }}>
+        {minutesAndSeconds(last.position)}
+        <Text style={{ color: 'rgba(255,255,255,0.6)' }}>{` / ${minutesAndSeconds(last.duration)}`}</Text>
+      </Text>
+    </View>
+  )
+}

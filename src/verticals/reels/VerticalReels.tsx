@@ -1,0 +1,132 @@
+// The reels player of phones: the feed, one reel a screen, and above it what belongs to none of them alone.
+import { useCallback, useEffect, useRef, useState } from 'react'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { useCovered } from '../../app/routes/page'
+import { useAppStore } from '../../app/stores/appStore'
+import { Text } from '../../components/texts/Text'
+import { PageType } from '../../diagnostics/service/reports/names'
+import { View } from '../../focus/primitives'
+import { getDefaultPlayerEngine } from '../../player/service/engine/Player'
+import type { PlayerHandle } from '../../player/service/engine/playerHandle'
+import { getPlayerScreenElement } from '../../player/service/playerScreenElement'
+import { usePageTypeReport } from '../../screen/usePageReport'
+import { getNextEpisodeIndex } from '../service/episodes'
+import { getVerticalsType, type Reel, type ReelsFeedItem, type ReelsPlayMode } from '../service/reel'
+import { useVerticalReelsStore, verticalReelsStore } from '../service/reelsStore'
+import { useReelsViewability } from '../service/useReelsViewability'
+import { useVerticalsFeed } from '../service/useVerticalsFeed'
+import { useWatchingSync } from '../service/useWatchingSync'
+import { EpisodesBottomSheet } from './EpisodesBottomSheet'
+import { EpisodeTopBar } from './EpisodeTopBar'
+import { ProgressBar } from './ProgressBar'
+import { preloadRuleOf } from './preloading'
+import { type PagerHandle, ReelsPager } from './ReelsPager'
+import { TopTabs } from './TopTabs'
+import { VerticalReelsPage } from './VerticalReelsPage'
+
+const REPORTED_FROM_SECONDS = 61
+/** More are asked for when no more than so many cells follow. */
+const FEW_LEFT = 1
+
+type Props = { startItem?: Reel | null; mode?: ReelsPlayMode }
+
+export function VerticalReels({ startItem = null, mode = 'feed' }: Props) {
+  const [type, setType] = useState(() => (startItem ? getVerticalsType(startItem) : 'single'))
+  const { items, prefetchAround, loadMore, availableTypes } = useVerticalsFeed(startItem, mode, type)
+  const { currentIndex, direction, onViewableItemsChanged } = useReelsViewability(type)
+  const [isPreloaded] = useState(() => preloadRuleOf(getDefaultPlayerEngine()))
+  const styling = useAppStore(() => getPlayerScreenElement('Verticals'))
+  const { top, bottom } = useSafeAreaInsets()
+  const activeHandle = useRef<PlayerHandle>(null)
+  const pager = useRef<PagerHandle>(null)
+  const screen = useRef<HTMLDivElement>(null)
+  const hideTexts = useCallback(
+    (isHidden: boolean) => void screen.current?.toggleAttribute('data-scrubs', isHidden),
+    [],
+  )
+  const item = items[currentIndex]
+
+  usePageTypeReport(PageType.VERTICAL_PLAYER, REPORTED_FROM_SECONDS)
+  useActiveCell(item, activeHandle)
+  useWatchingSync({ items })
+  useEffect(() => prefetchAround(currentIndex), [prefetchAround, currentIndex])
+  useEffect(() => {
+    if (currentIndex + FEW_LEFT >= items.length - 1) loadMore()
+  }, [currentIndex, items.length, loadMore])
+
+  const latest = useRef({ items, currentIndex })
+  latest.current = { items, currentIndex }
+  const onVideoEnded = useCallback(() => {
+    const { items, currentIndex } = latest.current
+    const ended = items[currentIndex]
+    if (ended && !playNextEpisode(ended) && currentIndex + 1 < items.length) pager.current?.scrollTo(currentIndex + 1)
+  }, [])
+
+  const [hasSwiped, setSwiped] = useState(false)
+  if (currentIndex > 0 && !hasSwiped) setSwiped(true)
+  const isSheetOpen = useVerticalReelsStore(state => state.episodesSheetOpen)
+
+  if (items.length === 0)
+    return (
+      <View style={[SCREEN, { alignItems: 'center', justifyContent: 'center' }]}>
+        <TopTabs topInset={top} feedType={type} onChangeFeedType={setType} availableTypes={availableTypes} />
+        <Text style={{ color: '#fff', fontSize: getFontSize('text-base') }}>No vertical videos available.</Text>
+      </View>
+    )
+  return (
+    <View ref={screen} testID="verticalreels_view_container" style={SCREEN}>
+      <ReelsPager
+        key={type}
+        ref={pager}
+        items={items}
+        index={currentIndex}
+        onIndexChange={index => onViewableItemsChanged({ viewableItems: [{ index }] })}
+      >
+        {(item, index) => (
+          <VerticalReelsPage
+            item={item}
+            isActive={index === currentIndex}
+            isLoaded={isPreloaded(index, currentIndex, direction)}
+            hasHint={index === 0 && !hasSwiped && items.length > 1}
+            styling={styling}
+            activeHandle={activeHandle}
+            onVideoEnded={onVideoEnded}
+          />
+        )}
+      </ReelsPager>
+      <TopTabs topInset={top} feedType={type} onChangeFeedType={setType} availableTypes={availableTypes} />
+      <EpisodeTopBar topInset={top} item={item} />
+      <ProgressBar bottomOffset={bottom} playerRef={activeHandle} styling={styling} onScrub={hideTexts} />
+      {isSheetOpen && item && <EpisodesBottomSheet item={item} styling={styling} playerRef={activeHandle} />}
+    </View>
+  )
+}
+
+const SCREEN = { flex: 1, overflow: 'hidden', backgroundColor: '#000' } as const
+
+/** While another page is in front no cell is active, and nothing plays. */
+function useActiveCell(item: ReelsFeedItem | undefined, handle: { readonly current: PlayerHandle | null }): void {
+  const isCovered = useCovered()
+  const id = item?.container._id ?? null
+  const key = item?.key ?? null
+  useEffect(() => {
+    const { setActive } = verticalReelsStore.getState()
+    if (isCovered) setActive(null, null)
+    else setActive(id, key)
+  }, [isCovered, id, key])
+  useEffect(() => {
+    if (isCovered) handle.current?.pause()
+  }, [isCovered, handle])
+}
+
+/** Whether the cell has one. The ended episode counts as watched to its last moment. */
+function playNextEpisode({ container, episodes, key }: ReelsFeedItem): boolean {
+  const { episodeIndexByCell, positionByContainer, setEpisodeProgress, setEpisodeIndex } = verticalReelsStore.getState()
+  const index = episodeIndexByCell.get(key) ?? 0
+  const { episodeIndex, duration = 0 } = positionByContainer.get(container._id) ?? {}
+  if (episodeIndex === index && duration > 0) setEpisodeProgress(container._id, index, duration, duration)
+  const next = getNextEpisodeIndex(episodes, index)
+  if (next !== null) setEpisodeIndex(key, next)
+  return next !== null
+}

@@ -1,0 +1,195 @@
+// One cell of the reels player: an episode's picture, with all that belongs to it.
+import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
+import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import { memo, type RefObject, useEffect, useLayoutEffect, useState } from 'react'
+import { getFontSize } from '../../app/layout/fontSize'
+import { useSafeAreaInsets } from '../../app/layout/insets'
+import { s } from '../../app/layout/sizes'
+import { getTranslation } from '../../app/texts/texts'
+import { Icon } from '../../components/icons/Icon'
+import { Text } from '../../components/texts/Text'
+import { onPressShare } from '../../details/service/shareItem'
+import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
+import type { PlayerHandle } from '../../player/service/engine/playerHandle'
+import { favoriteStatus, manageFavorite } from '../../profiles/service/lists/favorites'
+import type { PlayerDescriptor } from '../../schemas/descriptor/player'
+import { useIconStyles } from '../../styles/elementStyles'
+import { getEpisodeShareTarget, getNextEpisodeIndex, isSeries } from '../service/episodes'
+import type { ReelsFeedItem } from '../service/reel'
+import { useVerticalReelsStore, verticalReelsStore } from '../service/reelsStore'
+import { useEpisodeResume } from '../service/useEpisodeResume'
+import { ActionButtons } from './ActionButtons'
+import { ContentInfo } from './ContentInfo'
+import { NEXT_EPISODE_CARD_HEIGHT, NextEpisodeCard } from './NextEpisodeCard'
+import { useIsNextUp } from './nextUp'
+import { PlayerOverlay } from './PlayerOverlay'
+import { SwipeHint } from './SwipeHint'
+import { useTaps } from './useTaps'
+import './VerticalReelsPage.css'
+
+const SAMPLE_MS = 250
+
+type Props = {
+  item: ReelsFeedItem
+  /** It is the one in view. */
+  isActive: boolean
+  /** It has an engine, because it is in view or may be next. */
+  isLoaded: boolean
+  /** Tells how to go on. */
+  hasHint: boolean
+  styling: PlayerDescriptor | undefined
+  /** Of the cell in view. */
+  activeHandle: RefObject<PlayerHandle | null>
+  onVideoEnded: () => void
+}
+
+export const VerticalReelsPage = memo(function VerticalReelsPage(props: Props) {
+  const { item, isActive, isLoaded, hasHint, styling, activeHandle, onVideoEnded } = props
+  const { container, episodes, key } = item
+  const { initialEpisodeIndex: episodeIndex, initialPosition } = useEpisodeResume({ item, isActive })
+  const episode = episodes[episodeIndex] ?? episodes[0]
+  const episodeKey = `${container._id}_${episodeIndex}`
+
+  const [isTapPaused, setTapPaused] = useState(false)
+  const isSheetOpen = useVerticalReelsStore(state => isActive && state.episodesSheetOpen)
+  const isPaused = isTapPaused || isSheetOpen
+  const [failed, setFailed] = useState<string>()
+  const hasFailed = failed === episodeKey
+  // What failed while it loaded ahead is tried again when the viewer comes to it, who sees nothing of that.
+  useLayoutEffect(() => {
+    if (isActive) setFailed(undefined)
+    else setTapPaused(false)
+  }, [isActive])
+
+  const isNextUp = useIsNextUp(item, isActive)
+  const [hearts, setHearts] = useState(0)
+  const onTap = useTaps(
+    () => (hasFailed ? setFailed(undefined) : setTapPaused(paused => !paused)),
+    () => {
+      if (!favoriteStatus(container)) manageFavorite({ item: container })
+      setHearts(count => count + 1)
+    },
+  )
+  useSamples(item, isActive ? episodeIndex : undefined, activeHandle)
+
+  const { bottom } = useSafeAreaInsets()
+  const { background: iconColor } = useIconStyles({ overrides: styling?.override?.icons })
+  const chooseEpisode = (index: number | null) =>
+    index !== null && verticalReelsStore.getState().setEpisodeIndex(key, index)
+  return (
+    <View testID="verticalreels_page_view_container" style={StyleSheet.absoluteFill} aria-hidden={!isActive}>
+      {episode && isLoaded && !hasFailed && (
+        <PlayerOverlay
+          key={episodeKey}
+          reel={container}
+          episode={episode}
+          startAt={initialPosition}
+          isActive={isActive}
+          isPaused={isPaused}
+          activeHandle={activeHandle}
+          onEnded={onVideoEnded}
+          onRefused={() => setTapPaused(true)}
+          onFailed={() => setFailed(episodeKey)}
+        />
+      )}
+      <div className="reel-shade reel-shade-top" />
+      <div className="reel-shade reel-shade-bottom" />
+      <div className="reel-taps" data-testid="verticalreels_tap_target" onClick={onTap} />
+      {isActive && <Centre item={item} hasFailed={hasFailed} isPaused={isPaused} iconColor={iconColor} />}
+      {hearts > 0 && (
+        <div key={hearts} className="reel-centre reel-heart" data-testid="verticalreels_heart">
+          <Icon icon={faHeart} color={iconColor} size={s(140)} />
+        </div>
+      )}
+      <ActionButtons
+        reel={container}
+        episode={episode}
+        bottomOffset={bottom + s(100)}
+        styling={styling}
+        onShare={() => onPressShare(getEpisodeShareTarget(container, episode))}
+      />
+      <View
+        className="reel-texts"
+        pointerEvents="box-none"
+        style={{
+          position: 'absolute',
+          right: 0,
+          bottom: bottom + s(16),
+          left: 0,
+          minHeight: s(56),
+          justifyContent: 'flex-end',
+          paddingLeft: s(16),
+        }}
+      >
+        {isSeries(container) && (
+          <View pointerEvents="box-none" style={[ABOVE_TEXTS, { left: s(16), marginBottom: s(12) }]}>
+            <NextEpisodeCard
+              reel={container}
+              episodes={episodes}
+              episodeIndex={episodeIndex}
+              isVisible={isNextUp}
+              onPrevious={() => chooseEpisode(Math.max(0, episodeIndex - 1))}
+              onNext={() => chooseEpisode(getNextEpisodeIndex(episodes, episodeIndex))}
+            />
+          </View>
+        )}
+        {hasHint && (
+          <View
+            pointerEvents="none"
+            style={[ABOVE_TEXTS, { left: 0, marginBottom: s(isNextUp ? NEXT_EPISODE_CARD_HEIGHT + 24 : 8) }]}
+          >
+            <SwipeHint />
+          </View>
+        )}
+        <ContentInfo reel={container} episode={episode} styling={styling} />
+      </View>
+    </View>
+  )
+})
+
+/** However many lines they have. */
+const ABOVE_TEXTS = { position: 'absolute', right: 0, bottom: '100%' } as const
+
+type CentreProps = { item: ReelsFeedItem; hasFailed: boolean; isPaused: boolean; iconColor: string }
+
+function Centre({ item, hasFailed, isPaused, iconColor }: CentreProps) {
+  const hasNothing = item.episodes.length === 0
+  if (hasFailed || (hasNothing && item.hasFailed))
+    return (
+      <div className="reel-centre">
+        <Text testID="verticalreels_error_text_label" style={{ color: '#fff', fontSize: getFontSize('text-base') }}>
+          {getTranslation('error')}
+        </Text>
+      </div>
+    )
+  if (hasNothing)
+    return (
+      <div className="reel-centre" data-testid="verticalreels_loader_view_container">
+        <ActivityIndicator color="white" />
+      </div>
+    )
+  return (
+    isPaused && (
+      <div className="reel-centre" data-testid="verticalreels_paused_icon">
+        <Icon icon={faPlay} color={iconColor} size={s(80)} />
+      </div>
+    )
+  )
+}
+
+/** Notes four times a second how far the episode in view has come. Nothing here is drawn anew for that. */
+function useSamples(
+  { container }: ReelsFeedItem,
+  episodeIndex: number | undefined,
+  handle: RefObject<PlayerHandle | null>,
+): void {
+  useEffect(() => {
+    if (episodeIndex === undefined) return
+    const timer = setInterval(() => {
+      const { currentTime = 0, duration = 0 } = handle.current ?? {}
+      if (duration > 0)
+        verticalReelsStore.getState().setEpisodeProgress(container._id, episodeIndex, currentTime, duration)
+    }, SAMPLE_MS)
+    return () => clearInterval(timer)
+  }, [container._id, episodeIndex, handle])
+}

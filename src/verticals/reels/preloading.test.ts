@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import { type Direction, shouldPreload, shouldPreloadNarrow } from './preloading'
+
+test.each<[number, Direction, string, string]>([
+  [10, 'down', '9-15', '10-11'],
+  [10, 'up', '5-11', '9-10'],
+  [0, 'down', '0-5', '0-1'],
+])('at %i on the way %s the cells %s have an engine, or %s with few decoders', (current, direction, wide, narrow) => {
+  const loaded = (rule: typeof shouldPreload) => {
+    const indexes = Array.from({ length: 20 }, (_, index) => index).filter(index => rule(index, current, direction))
+    expect(indexes.at(-1)! - indexes[0]!).toBe(indexes.length - 1)
+    return `${indexes[0]}-${indexes.at(-1)}`
+  }
+  expect([loaded(shouldPreload), loaded(shouldPreloadNarrow)]).toEqual([wide, narrow])
+})

@@ -1,0 +1,67 @@
+// What an episode shows and what comes after it. An episode without a text or picture of its own has its reel's.
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { childList, storedProgress } from '../../content/playback/watchingEntries'
+import type { WatchingEntry } from '../../schemas/watchings'
+import type { Reel, ReelEpisode } from './reel'
+
+type Episode = ReelEpisode | null | undefined
+
+/** Seconds before an episode's end from which the next one is announced. */
+export const NEXT_UP_CARD_THRESHOLD_S = 5
+
+/** Counts all episodes, also those that can't play without a connection. */
+export const isSeries = ({ contentItems = [] }: Reel): boolean => contentItems.length > 1
+
+export const getEpisodeImage = ({ images }: Reel, episode: Episode): string | undefined =>
+  episode?.images?.widescreen ||
+  episode?.images?.poster ||
+  images?.poster ||
+  images?.widescreen ||
+  images?.background ||
+  undefined
+
+export function getEpisodeImageUrl(reel: Reel, episode: Episode, size: { width: number; height: number }): string {
+  const imageUrl = getEpisodeImage(reel, episode)
+  return imageUrl ? getCorrectStoragePrefix({ imageUrl, ...size, contentType: 'Verticals' }) : ''
+}
+
+export const getEpisodeTitle = (reel: Reel, episode: Episode): string => episode?.name || (reel.name ?? '')
+
+/** The reel under the episode's name and id, so that a shared link names the episode. */
+export const getEpisodeShareTarget = (reel: Reel, episode: Episode): Reel =>
+  episode ? { ...reel, name: episode.name, _id: episode._id } : reel
+
+export const getEpisodeTranslations = (reel: Reel, episode: Episode) =>
+  episode?.translations?.length ? episode.translations : reel.translations
+
+export const getEpisodeTags = (reel: Reel, episode: Episode) => (episode?.tags?.length ? episode.tags : reel.tags)
+
+export const getNextEpisodeIndex = (episodes: readonly unknown[], index: number): number | null =>
+  index + 1 < episodes.length ? index + 1 : null
+
+/** Whether the next episode is to be announced. `episodes` are those of the cell. */
+export function isWithinNextUpWindow(
+  reel: Reel,
+  episodes: readonly ReelEpisode[],
+  index: number,
+  position: number,
+  duration: number,
+): boolean {
+  const remaining = duration - position
+  const hasNext = isSeries(reel) && getNextEpisodeIndex(episodes, index) !== null
+  return hasNext && duration > 0 && remaining > 0 && remaining <= NEXT_UP_CARD_THRESHOLD_S
+}
+
+export type EpisodeProgress = { position: number; duration: number }
+
+/** By the episode's number. */
+export function buildEpisodeProgressMap(entry: WatchingEntry | undefined): Map<number, EpisodeProgress> {
+  const episodes = childList(entry).map(child => [Number(child.childIndex), storedProgress(child)] as const)
+  return new Map(episodes.filter(([, { duration }]) => duration > 0))
+}
+
+/** From 0 to 1. */
+export function computeProgressFraction(progress: EpisodeProgress | undefined): number {
+  if (!progress || !(progress.duration > 0)) return 0
+  return Math.min(Math.max(progress.position / progress.duration, 0), 1)
+}

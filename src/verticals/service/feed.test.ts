@@ -1,0 +1,113 @@
+import { beforeEach, expect, test } from 'vitest'
+import { appStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
+import { contentStore } from '../../app/stores/contentStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import type { WatchingEntry } from '../../schemas/watchings'
+import { nextPass, planFeed, reelsForFeed } from './feed'
+import { collectGenreTagNames, rankContainers } from './ranking'
+import type { Reel } from './reel'
+import { buildVerticalsTaste } from './taste'
+
+registerAdapters()
+
+const reel = (_id: string, fields: object = {}) => ({ _id, _contentType: 'Verticals', name: _id, ...fields }) as Reel
+const about = (...names: string[]) => ({ tags: names.map(t => ({ l: 'English', t })) })
+const ids = (reels: readonly Reel[]) => reels.map(({ _id }) => _id).join(' ')
+const rated = (rating: string) => ({ parental: { ratings: [{ iso3: 'NLD', rating }] } })
+
+const NO_TASTE = { tasteByName: new Map<string, number>(), watchedIds: new Set<string>(), language: 'English' }
+const LIKES_SEA = { ...NO_TASTE, tasteByName: new Map([['sea', 2]]) }
+const first = () => 0
+const last = () => 0.999
+
+test('what is new comes before what was watched, and what is liked before the rest', () => {
+  const reels = [reel('a'), reel('b', about('sea')), reel('c', about('sea', 'night')), reel('d')]
+  const taste = new Map([
+    ['sea', 2],
+    ['night', 1],
+  ])
+  expect(ids(rankContainers(reels, taste, new Set(['c']), 'English'))).toBe('b a d c')
+  expect(ids(rankContainers(reels, taste, new Set(), 'Deutsch'))).toBe('a b c d')
+})
+
+test.each([
+  [7, first, '0 1 2 3 4 5 6'],
+  [8, first, '1 0 2 3 4 5 6 7'],
+  [8, last, '7 1 2 3 4 5 6 0'],
+  [9, first, '1 0 2 3 4 5 6 8 7'],
+])('of %i reels one in seven is a surprise', (count, random, expected) => {
+  const reels = Array.from({ length: count }, (_, index) => reel(String(index)))
+  expect(ids(rankContainers(reels, new Map([['sea', 1]]), new Set(), 'English', random))).toBe(expected)
+})
+
+test('the names of a reel are those of its genres, its tags and its episodes, each once', () => {
+  const both = (l1: string, l2: string) => [
+    { l: 'English', t: l1 },
+    { l: 'Deutsch', t: l2 },
+  ]
+  const named = reel('a', {
+    genres: [both('Drama', 'Drama'), [{ l: 'Deutsch', t: 'Komödie' }]],
+    tags: [...both('sea', 'Meer'), { l: 'English', t: '' }],
+    contentItems: [{ tags: both('sea', 'Meer') }, { tags: both('night', 'Nacht') }],
+  })
+  expect(collectGenreTagNames(named, 'English')).toEqual(['Drama', 'sea', 'night'])
+})
+
+test('taste grows with what was watched for long, and most with favourites', () => {
+  const child = (position: number) => ({ _id: 'e', childIndex: 1, duration: 100, position })
+  const watched = (_id: string, ...positions: number[]) =>
+    ({ _id, kind: 'children', children: positions.map(child) }) as WatchingEntry
+  const reels = new Map(['a', 'b', 'c', 'd'].map(id => [id, reel(id, about(id, 'all'))]))
+  const watchings = [watched('a', 10, 95), watched('b', 30), watched('c', 29), watched('gone', 100)]
+  const taste = buildVerticalsTaste(watchings, ['a', { _id: 'd' }, 'gone'], reels, 'English')
+  expect(Object.fromEntries(taste)).toEqual({ a: 5, all: 9, b: 1, d: 3 })
+})
+
+const SERIES = { type: 'series' }
+
+test.each([
+  ['the pressed reel, then the others of its type', { startItem: reel('c') }, 'c a b', 'c a b'],
+  ['a pressed reel of another type is left out', { startItem: reel('s', SERIES) }, 'a b c', 'a b c'],
+  ['a pressed reel that needs the code comes once', { startItem: reel('locked') }, 'locked a b c', 'a b c'],
+  ['only the pressed reel', { startItem: reel('c'), playMode: 'single' as const }, 'c', ''],
+  ['nothing was pressed', {}, 'a b c', 'a b c'],
+])('a feed holds %s', (_, request, expected, again) => {
+  const reels = [reel('a'), reel('b'), reel('s', SERIES), reel('c')]
+  const plan = planFeed(reels, { startItem: null, playMode: 'feed', type: 'single', ...request }, LIKES_SEA)
+  expect([ids(plan.first), ids(plan.again)]).toEqual([expected, again])
+})
+
+test('no reel follows itself in the next pass, unless it is alone', () => {
+  const [a, b, c] = [reel('a'), reel('b'), reel('c')]
+  expect(ids(nextPass({ first: [], again: [a, b, c] }, a, LIKES_SEA))).toBe('b c a')
+  expect(ids(nextPass({ first: [], again: [a] }, a, LIKES_SEA))).toBe('a')
+})
+
+beforeEach(() => {
+  authStore.setState({ billingCountry: 'NLD' })
+  const ratings = [
+    { name: '12', type: 'Teens 13+' },
+    { name: '18', type: 'Adults 18+' },
+  ]
+  appStore.setState({ application: { settings: { agerating: { ratings } } } as never })
+  const items = [
+    reel('free'),
+    reel('adult', rated('18')),
+    reel('teen', rated('12')),
+    reel('locked', { parental: { enabled: true } }),
+    reel('unpaid', { upsell: true }),
+    reel('later', { releaseschedule: { schedules: [{ iso3: 'NLD', start: '99999999999' }] } }),
+  ]
+  contentStore.getState().setHydratedBundles('Verticals', { categories: [{ items }, { items: items.slice(0, 2) }] })
+})
+
+test.each([
+  [0, 'free'],
+  [2, 'free teen'],
+  [4, 'free adult teen'],
+])('a profile of level %i meets only what it may see without a code or a payment', (index, expected) => {
+  profileStore.setState({ currentProfile: { parental: { index } } as never })
+  expect(ids(reelsForFeed())).toBe(expected)
+})

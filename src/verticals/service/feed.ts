@@ -1,0 +1,63 @@
+// Which reels a feed holds. The item that was pressed comes first, whatever it is; everything after it the profile may
+// see, needs no code for, and has paid for.
+import { isLocked } from '../../app/items/ageRating'
+import { getVerticalsBundles } from '../../app/stores/contentStore'
+import { createVisibilityFilter } from '../../content/visibleItems'
+import { isCached } from '../../downloads/service/cachedItems'
+import { rankContainers, type TasteByName } from './ranking'
+import { getVerticalsType, type Reel, type ReelEpisode, type ReelsPlayMode, type VerticalsType } from './reel'
+
+export type Taste = { tasteByName: TasteByName; watchedIds: ReadonlySet<string>; language: string }
+
+export type FeedRequest = { startItem: Reel | null; playMode: ReelsPlayMode; type: VerticalsType | null }
+
+export type FeedPlan = {
+  /** The start item and one pass through all others. */
+  first: readonly Reel[]
+  /** What each further pass goes through. */
+  again: readonly Reel[]
+}
+
+/** Each reel once, in the order of the catalogue. */
+export function reelsForFeed(): Reel[] {
+  const isVisible = createVisibilityFilter()
+  const reels = new Map<string, Reel>()
+  for (const { items } of getVerticalsBundles().categories) {
+    for (const item of items) if (item._id && !reels.has(item._id)) reels.set(item._id, item as Reel)
+  }
+  return [...reels.values()].filter(reel => isVisible(reel) && !isLocked(reel) && !reel.upsell)
+}
+
+const rank = (reels: readonly Reel[], { tasteByName, watchedIds, language }: Taste) =>
+  rankContainers(reels, tasteByName, watchedIds, language)
+
+export function planFeed(reels: readonly Reel[], { startItem, playMode, type }: FeedRequest, taste: Taste): FeedPlan {
+  if (playMode === 'single') return { first: startItem ? [startItem] : [], again: [] }
+  const isOfType = (reel: Reel) => type === null || getVerticalsType(reel) === type
+  const start = startItem?._id && isOfType(startItem) ? [startItem] : []
+  const pool = reels.filter(reel => isOfType(reel) && reel._id !== start[0]?._id)
+  const startAgain = start.filter(({ _id }) => reels.some(reel => reel._id === _id))
+  return { first: [...start, ...rank(pool, taste)], again: [...startAgain, ...pool] }
+}
+
+/** No reel follows itself, unless it is the only one. */
+export function nextPass({ again }: FeedPlan, last: Reel | undefined, taste: Taste): Reel[] {
+  const pass = rank(again, taste)
+  if (pass.length > 1 && pass[0]!._id === last?._id) pass.push(pass.shift()!)
+  return pass
+}
+
+const isDownloaded = ({ _id }: ReelEpisode) => isCached(_id)
+
+export function playableEpisodes({ contentItems = [] }: Reel, isOnline: boolean): readonly ReelEpisode[] {
+  return isOnline ? contentItems : contentItems.filter(isDownloaded)
+}
+
+const TYPE_ORDER: readonly VerticalsType[] = ['single', 'series']
+
+/** Of which the viewer can play something now. */
+export function availableTypesOf(reels: readonly Reel[], isOnline: boolean): VerticalsType[] {
+  const playable = reels.filter(reel => isOnline || reel.contentItems?.some(isDownloaded))
+  const types = new Set(playable.map(getVerticalsType))
+  return TYPE_ORDER.filter(type => types.has(type))
+}

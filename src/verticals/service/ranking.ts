@@ -1,0 +1,57 @@
+// The order of the feed: what the profile hasn't watched comes first, then what it seems to like, with surprises.
+import type { Reel } from './reel'
+
+/** The weight of each genre and tag, by its name in the viewer's language. */
+export type TasteByName = ReadonlyMap<string, number>
+
+/** One reel in so many is a random pick. */
+export const RANK_EXPLORE_STRIDE = 7
+
+type Texts = readonly { l?: string; t?: string }[]
+
+/** The reel's genres, then its tags, then those of its episodes; each once. */
+export function collectGenreTagNames({ genres, tags, contentItems }: Partial<Reel>, language: string): string[] {
+  const inLanguage = (texts: Texts | undefined) => (texts ?? []).flatMap(({ l, t }) => (l === language && t ? t : []))
+  return [
+    ...new Set([
+      ...(genres ?? []).flatMap(genre => inLanguage(genre).slice(0, 1)),
+      ...inLanguage(tags),
+      ...(contentItems ?? []).flatMap(episode => inLanguage(episode.tags)),
+    ]),
+  ]
+}
+
+export const scoreContainer = (reel: Reel, taste: TasteByName, language: string): number =>
+  collectGenreTagNames(reel, language).reduce((sum, name) => sum + (taste.get(name) ?? 0), 0)
+
+function swap<Item>(list: Item[], one: number, other: number): void {
+  const held = list[one]!
+  list[one] = list[other]!
+  list[other] = held
+}
+
+/** `random` answers from 0 up to, but not, 1. */
+export function shuffle<Item>(list: readonly Item[], random: () => number = Math.random): Item[] {
+  const shuffled = [...list]
+  for (let last = shuffled.length - 1; last > 0; last--) swap(shuffled, last, Math.floor(random() * (last + 1)))
+  return shuffled
+}
+
+export function rankContainers(
+  reels: readonly Reel[],
+  taste: TasteByName,
+  watchedIds: ReadonlySet<string>,
+  language: string,
+  random: () => number = Math.random,
+): Reel[] {
+  if (taste.size === 0) return shuffle(reels, random)
+  const ranked = reels
+    .map(reel => ({ reel, isWatched: watchedIds.has(reel._id), score: scoreContainer(reel, taste, language) }))
+    .sort((one, other) => Number(one.isWatched) - Number(other.isWatched) || other.score - one.score)
+    .map(({ reel }) => reel)
+  if (ranked.length <= RANK_EXPLORE_STRIDE) return ranked
+  for (let place = 0; place + 1 < ranked.length; place += RANK_EXPLORE_STRIDE) {
+    swap(ranked, place, place + 1 + Math.floor(random() * (ranked.length - place - 1)))
+  }
+  return ranked
+}

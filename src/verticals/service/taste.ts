@@ -1,0 +1,74 @@
+// What a profile likes in reels, told from what it has watched and marked. It is worked out once for each profile, when
+// a feed starts, so that a running feed keeps its order.
+import { appStore } from '../../app/stores/appStore'
+import { getVerticalsBundles } from '../../app/stores/contentStore'
+import { createStore } from '../../app/stores/createStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { childList, storedProgress } from '../../content/playback/watchingEntries'
+import type { WatchingEntry } from '../../schemas/watchings'
+import { computeProgressFraction } from './episodes'
+import { collectGenreTagNames, type TasteByName } from './ranking'
+import type { Reel } from './reel'
+
+export const FAVORITE_WEIGHT = 3
+const TASTE_HIGH_RATIO = 0.9
+const TASTE_LOW_RATIO = 0.3
+
+export function weightForRatio(ratio: number): number {
+  if (ratio >= TASTE_HIGH_RATIO) return 2
+  return ratio >= TASTE_LOW_RATIO ? 1 : 0
+}
+
+type Favorites = readonly (string | { _id: string })[]
+
+/** Only what the catalogue still holds counts. */
+export function buildVerticalsTaste(
+  watchings: readonly WatchingEntry[],
+  favorites: Favorites,
+  reels: ReadonlyMap<string, Reel>,
+  language: string,
+): TasteByName {
+  const taste = new Map<string, number>()
+  const add = (id: string, weight: number) => {
+    const reel = reels.get(id)
+    if (!reel || weight <= 0) return
+    for (const name of collectGenreTagNames(reel, language)) taste.set(name, (taste.get(name) ?? 0) + weight)
+  }
+  for (const entry of watchings) {
+    const seen = childList(entry).map(child => computeProgressFraction(storedProgress(child)))
+    add(entry._id, weightForRatio(Math.max(0, ...seen)))
+  }
+  for (const favorite of favorites) add(typeof favorite === 'string' ? favorite : favorite._id, FAVORITE_WEIGHT)
+  return taste
+}
+
+type Taste = { tasteByName: TasteByName; watchedIds: ReadonlySet<string>; computedForProfileId: string | null }
+
+type TasteActions = {
+  /** For the profile that is current now. */
+  ensureComputed(): void
+  reset(): void
+}
+
+const empty: Taste = { tasteByName: new Map(), watchedIds: new Set(), computedForProfileId: null }
+
+export const useVerticalsTasteStore = createStore<Taste & TasteActions>((set, get) => ({
+  ...empty,
+  ensureComputed: () => {
+    const { currentProfile, profileStripped } = profileStore.getState()
+    const profileId = profileStripped?.id ?? null
+    if (profileId === null) return set(empty)
+    if (profileId === get().computedForProfileId) return
+    const watchings = currentProfile.watchings?.verticals ?? []
+    const reels = new Map(
+      getVerticalsBundles().categories.flatMap(({ items }) => items.map(item => [item._id, item as Reel])),
+    )
+    const favorites = currentProfile.favorites?.verticals ?? []
+    set({
+      tasteByName: buildVerticalsTaste(watchings, favorites, reels, appStore.getState().selectedLanguage),
+      watchedIds: new Set(watchings.flatMap(({ _id }) => _id || [])),
+      computedForProfileId: profileId,
+    })
+  },
+  reset: () => set(empty),
+}))

@@ -1,0 +1,47 @@
+// Writes how far a reel was watched: on leaving its cell, its episode or the player, and when the page is hidden.
+import { useLayoutEffect, useRef } from 'react'
+import { onAppState, onPageHide } from '../../host/appState'
+import { manageWatching } from '../../profiles/service/lists/watchings'
+import type { ReelsFeedItem } from './reel'
+import { verticalReelsStore } from './reelsStore'
+
+export function saveReelProgress({ container: { _id }, episodes }: ReelsFeedItem, episodeIndex: number): void {
+  const progress = verticalReelsStore.getState().positionByContainer.get(_id)
+  // What was last seen may belong to the episode before.
+  if (!progress || !(progress.duration > 0) || progress.episodeIndex !== episodeIndex) return
+  const episode = episodes[episodeIndex]
+  if (!episode) return
+  void manageWatching({
+    data: { _id, _contentType: 'Verticals' },
+    isWatching: false,
+    duration: progress.duration,
+    position: progress.position,
+    verticalsEpisode: { _id: episode._id, childIndex: Number(episode.number) },
+  })
+}
+
+/** Ends with the player, and then empties the store: what it says must have been written before. */
+export function useWatchingSync({ items }: { items: readonly ReelsFeedItem[] }): void {
+  const cellKey = verticalReelsStore(state => state.activeCellKey)
+  const episodeIndex = verticalReelsStore(state => state.episodeIndexByCell.get(state.activeCellKey ?? '') ?? 0)
+  const activeItem = useRef<ReelsFeedItem>(undefined)
+
+  useLayoutEffect(() => {
+    if (!cellKey) return
+    const save = () => activeItem.current && saveReelProgress(activeItem.current, episodeIndex)
+    const stopHiding = onPageHide(save)
+    const stopState = onAppState(state => state !== 'active' && save())
+    return () => {
+      stopHiding()
+      stopState()
+      save()
+    }
+  }, [cellKey, episodeIndex])
+
+  // The list may change before the cell does, and no longer hold the one that is being left.
+  useLayoutEffect(() => {
+    activeItem.current = items.find(({ key }) => key === cellKey) ?? activeItem.current
+  }, [items, cellKey])
+
+  useLayoutEffect(() => () => verticalReelsStore.getState().reset(), [])
+}

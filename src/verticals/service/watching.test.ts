@@ -1,0 +1,77 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { WatchingEntry } from '../../schemas/watchings'
+import { isWithinNextUpWindow } from './episodes'
+import type { Reel, ReelEpisode, ReelsFeedItem } from './reel'
+import { verticalReelsStore } from './reelsStore'
+import { resumeOf } from './useEpisodeResume'
+import { saveReelProgress } from './useWatchingSync'
+
+const saved = vi.hoisted(() => vi.fn())
+vi.mock('../../profiles/service/lists/watchings', () => ({ manageWatching: saved, watchingStatus: () => undefined }))
+
+const episodes = [1, 2, 3].map(number => ({ _id: `e${number}`, number, name: `Part ${number}` }) as ReelEpisode)
+
+const watched = (...children: [number: number, position: number, duration?: number][]) =>
+  ({
+    _id: 'r',
+    kind: 'children',
+    children: children.map(([childIndex, position, duration = 100]) => ({
+      _id: `e${childIndex}`,
+      childIndex,
+      position,
+      duration,
+    })),
+  }) as WatchingEntry
+
+test.each<[string, WatchingEntry | undefined, number | undefined, [index: number, position: number]]>([
+  ['never watched', undefined, undefined, [0, 0]],
+  ['left in the middle of the second', watched([1, 100], [2, 40]), undefined, [1, 40]],
+  ['second seen to its end', watched([2, 95]), undefined, [2, 0]],
+  ['second seen, third begun earlier', watched([3, 20], [2, 100]), undefined, [2, 20]],
+  ['all seen, the first without its credits', watched([1, 96], [2, 100], [3, 100]), undefined, [0, 96]],
+  ['left less than a second before the end', watched([1, 99.5]), 0, [0, 0]],
+  ['chosen by the viewer', watched([1, 30], [2, 40]), 0, [0, 30]],
+  ['an episode that is gone', watched([9, 40]), undefined, [0, 0]],
+  ['without a duration', watched([2, 40, 0]), undefined, [1, 0]],
+])('%s', (_, entry, chosen, [initialEpisodeIndex, initialPosition]) => {
+  expect(resumeOf(episodes, entry, chosen)).toEqual({ initialEpisodeIndex, initialPosition })
+})
+
+test('without a connection the place counts among the downloaded episodes', () => {
+  expect(resumeOf(episodes.slice(2), watched([3, 40]))).toEqual({ initialEpisodeIndex: 0, initialPosition: 40 })
+})
+
+test.each([
+  [0, 94.9, false],
+  [0, 95, true],
+  [0, 100, false],
+  [2, 97, false],
+])('from episode %i at second %d the next one is announced: %s', (index, position, expected) => {
+  const reel = { contentItems: episodes } as Reel
+  expect(isWithinNextUpWindow(reel, episodes, index, position, 100)).toBe(expected)
+})
+
+beforeEach(() => {
+  saved.mockClear()
+  verticalReelsStore.getState().reset()
+})
+
+test('progress is kept under the number of the episode that it belongs to', () => {
+  const item = { container: { _id: 'r' }, episodes: episodes.slice(1) } as unknown as ReelsFeedItem
+  const { setEpisodeProgress } = verticalReelsStore.getState()
+  saveReelProgress(item, 0)
+  setEpisodeProgress('r', 0, 12, 0)
+  saveReelProgress(item, 0)
+  setEpisodeProgress('r', 0, 12, 60)
+  // What was seen last is of the episode before.
+  saveReelProgress(item, 1)
+  expect(saved).not.toHaveBeenCalled()
+  saveReelProgress(item, 0)
+  expect(saved).toHaveBeenCalledExactlyOnceWith({
+    data: { _id: 'r', _contentType: 'Verticals' },
+    isWatching: false,
+    duration: 60,
+    position: 12,
+    verticalsEpisode: { _id: 'e2', childIndex: 2 },
+  })
+})
