@@ -60,7 +60,7 @@ test.describe('on a phone', () => {
     await chooseFirstProfile(page)
     await expectRoute(page, 'Home')
     await host.call('navigation', 'open', 'Vertical_Player')
-    await expectRoute(page, 'Vertical_Player')
+    await expect(page.getByRole('button', { name: 'verticals_back_button' })).toBeVisible()
     await host.call('pushMessages', 'press', { data: { action: 'content', contentType: 'Movies', contentId: 'm1' } })
     await expectRoute(page, 'Movie')
     await page.keyboard.press('Escape')

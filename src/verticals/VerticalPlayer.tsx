@@ -23,7 +23,7 @@ export const VerticalPlayer: ScreenComponent = () => {
   useEffect(
     () =>
       notificationStore.subscribe(
-        ({ pendingIntent }, before) => pendingIntent && !before.pendingIntent && Navigation.goBack(),
+        ({ pendingIntent }, before) => pendingIntent && pendingIntent !== before.pendingIntent && Navigation.goBack(),
       ),
     [],
   )

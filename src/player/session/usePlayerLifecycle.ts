@@ -76,7 +76,7 @@ function runSession(session: Session, route: Route): () => void {
     }),
     Event.subscribe('onSeekPositionUpdate', (position: number) => noteSkipSegment(session, position)),
     notificationStore.subscribe(
-      ({ pendingIntent }, before) => pendingIntent && !before.pendingIntent && leavePlayer(session),
+      ({ pendingIntent }, before) => pendingIntent && pendingIntent !== before.pendingIntent && leavePlayer(session),
     ),
     store.subscribe(
       ({ panel }, before) => panel === before.panel || uiStore.setState({ showContentList: Boolean(panel) }),
