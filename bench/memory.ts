@@ -105,12 +105,16 @@ test.describe(() => {
     await host.call('navigation', 'push', 'Vertical_Player')
     const title = page.locator('.reels-cell > [aria-hidden="false"]').getByTestId('verticals_title_text_label')
     await expect(title).toBeVisible({ timeout: 30_000 })
+    await expect(page.getByTestId('verticals_swipe_hint')).toBeVisible()
     const finger = await fingerOn(page)
+    const place = () => page.locator('.reels-pager').evaluate(pager => pager.scrollTop / pager.clientHeight)
     let videos = 0
     const grown = await growth(page, { first: 20, counted: 80 }, async () => {
-      const before = await title.textContent()
-      await finger.swipe([180, 700], [180, 120])
-      await expect(title).not.toHaveText(before!)
+      // Two passes of the feed may meet in the same reel: the place tells, not the title.
+      const before = Math.round(await place())
+      await finger.swipe([180, 700], [180, 250])
+      await expect.poll(place).toBeCloseTo(before + 1, 2)
+      await expect(title).toBeVisible()
       videos = Math.max(videos, await page.locator('video').count())
     })
     printRow('Memory from the 20th to the 100th reel', grown, '5 % more')
