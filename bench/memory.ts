@@ -2,11 +2,11 @@
 import type { Page } from '@playwright/test'
 import { phone } from '../e2e/devices'
 import { expectFilledHome } from '../e2e/filledHome'
-import { fingerOn } from '../e2e/finger'
 import { expect, test } from '../e2e/fixtures'
 import { homeOfRails } from '../e2e/homeOfRails'
 import { expectPlaying, leavePlayer } from '../e2e/playing'
 import { expectFocusOn, goTo } from '../e2e/railSteps'
+import { swipeReels } from '../e2e/reelSteps'
 import type { Key } from '../e2e/remote'
 import { printRow } from './figures'
 
@@ -106,14 +106,9 @@ test.describe(() => {
     const title = page.locator('.reels-cell > [aria-hidden="false"]').getByTestId('verticals_title_text_label')
     await expect(title).toBeVisible({ timeout: 30_000 })
     await expect(page.getByTestId('verticals_swipe_hint')).toBeVisible()
-    const finger = await fingerOn(page)
-    const place = () => page.locator('.reels-pager').evaluate(pager => pager.scrollTop / pager.clientHeight)
     let videos = 0
     const grown = await growth(page, { first: 20, counted: 80 }, async () => {
-      // Two passes of the feed may meet in the same reel: the place tells, not the title.
-      const before = Math.round(await place())
-      await finger.swipe([180, 700], [180, 250])
-      await expect.poll(place).toBeCloseTo(before + 1, 2)
+      await swipeReels(page, 'up')
       await expect(title).toBeVisible()
       videos = Math.max(videos, await page.locator('video').count())
     })

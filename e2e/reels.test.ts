@@ -7,6 +7,7 @@ import { expect } from './fixtures'
 import { expectSounds } from './listening'
 import { front } from './menuSteps'
 import { test } from './ownPhone'
+import { swipeReels } from './reelSteps'
 import { expectRoute } from './route'
 import { addressOf, chooseFirstProfile, profileAt } from './signingIn'
 
@@ -71,11 +72,6 @@ async function openReel(page: Page, name: RegExp): Promise<void> {
   await expectPlaying(page)
 }
 
-async function swipe(page: Page, way: 'up' | 'down'): Promise<void> {
-  const [from, to] = way === 'up' ? [700, 120] : [120, 700]
-  await (await fingerOn(page)).swipe([180, from], [180, to])
-}
-
 async function leave(page: Page): Promise<void> {
   await pressable(page, 'verticals_back_button').tap()
   await expectRoute(page, 'Verticals')
@@ -125,11 +121,11 @@ for (const [engine, player, most] of [
       await expect(page.getByTestId('verticalreels_heart')).toBeAttached()
       await expect(cell(page).getByTestId(/^verticals_action_favorite/)).toHaveAttribute('aria-checked', 'true')
       await expectPlaying(page)
-      await swipe(page, 'up')
+      await swipeReels(page, 'up')
       await expect(title(page)).not.toHaveText('Last Ferry Home')
       await expectPlaying(page)
       expect(await page.locator('video').count()).toBeLessThanOrEqual(most)
-      await swipe(page, 'down')
+      await swipeReels(page, 'down')
       await expect(title(page)).toHaveText('Last Ferry Home')
       await expectPlaying(page)
       await expect(page.getByTestId('verticals_swipe_hint')).toHaveCount(0)
@@ -238,7 +234,7 @@ test.describe('without what a reel needs', () => {
     await keep('reels-error')
     // Music makes way for the reels, whether they play or not.
     await expectSounds(page)
-    await swipe(page, 'up')
+    await swipeReels(page, 'up')
     await expect(title(page)).not.toHaveText(MOON)
     await expectPlaying(page)
 
@@ -252,7 +248,7 @@ test.describe('without what a reel needs', () => {
 
     // Its details have come meanwhile, but not its stream, which a touch tries again.
     findDetails()
-    await swipe(page, 'down')
+    await swipeReels(page, 'down')
     await expect(title(page)).toHaveText(MOON)
     await expect.poll(() => operator.requests.some(({ path }) => path.includes('orbit')), SLOW).toBe(true)
     await expect(error).toBeVisible(SLOW)

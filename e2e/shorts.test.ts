@@ -1,9 +1,9 @@
 // Shorts lead from one to the next, and reels are found by their type.
 import { phone } from './devices'
-import { fingerOn } from './finger'
 import { expect, test } from './fixtures'
 import { front } from './menuSteps'
 import { expectPlaying, video } from './playing'
+import { swipeReels } from './reelSteps'
 import { addressOf, profileAt } from './signingIn'
 
 const FIRST = 'The Man Who Sold Wind'
@@ -88,11 +88,10 @@ test.describe('on a phone', () => {
     await expect(title).toHaveText('Last Ferry Home')
     await expect.poll(position).toBeGreaterThan(13)
 
-    const finger = await fingerOn(page)
     // Once through all that there is for this child, and into the next round.
     for (let swipes = 0; swipes < 4; swipes++) {
       const before = await title.textContent()
-      await finger.swipe([180, 700], [180, 120])
+      await swipeReels(page, 'up')
       await expect(title).not.toHaveText(before ?? '')
       expect(await titles.allTextContents()).not.toContain(ADULT)
     }
