@@ -1,6 +1,6 @@
 // What the page's launch address says about signing in.
 
-import { getQueryString } from '../app/queryString'
+import { decodeValue, getQueryString } from '../app/queryString'
 import { authStore } from '../app/stores/authStore'
 import { pageAddress, removeFromPageAddress } from '../host/page'
 
@@ -11,11 +11,7 @@ export function providerCode(): string | undefined {
   const { authCode } = parameters
   const [page = ''] = (pageAddress()?.href ?? '').split(/[?#]/)
   if (authCode === undefined) return page.endsWith('/evergent') ? '' : undefined
-  try {
-    return decodeURIComponent(authCode)
-  } catch {
-    return authCode
-  }
+  return decodeValue(authCode)
 }
 
 // Credentials leave the address bar and the history before anything else runs.

@@ -1,4 +1,5 @@
-// The details, hero and player layouts. They are loaded on first use, and every `import()` of one stands here.
+// The details, hero and player layouts, and what lower floors ask for by name. They are loaded on first use, and every
+// `import()` of one stands here.
 
 import { lazyComponent } from '../app/lazyComponent'
 import { byOrientation } from '../hero/byOrientation'

@@ -1,12 +1,12 @@
 // Which menu layout this device gets: the descriptor's wish, where the device can have it.
 
-import { isBrowser, isPhone, isTablet, isTV } from '../app/device/platform'
 import {
   type FormFactors,
   fallbackNavigatorType,
   type NavigatorType,
   navigatorEntryOf,
   navigatorTypesFor,
+  ownFormFactors,
 } from '../app/routes/navigatorTypes'
 import { appStore } from '../app/stores/appStore'
 import { navigationStore } from '../app/stores/navigationStore'
@@ -20,9 +20,8 @@ export function chooseNavigatorType(navigators: AppDescriptor['navigators'], dev
 }
 
 export function setNavigatorType(): void {
-  const device = { isTV: isTV(), isTablet: isTablet(), isPhone: isPhone(), isBrowser: isBrowser() }
   const { navigators } = appStore.getState().application
-  const navigatorType = chooseNavigatorType(navigators, device)
+  const navigatorType = chooseNavigatorType(navigators, ownFormFactors())
   navigationStore.setState({ navigatorType })
   preloadMenu(navigatorType)
 }

@@ -1,18 +1,17 @@
 // In a browser that was opened by a television's address: whose account shall the television use?
 import { useEffect, useEffectEvent, useState } from 'react'
-import { isPhone, isTablet, isWeb } from '../../app/device/platform'
 import { Navigation } from '../../app/routes/navigation'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
-import { useErrorToast } from '../../app/useErrorToast'
+import { showErrorToast } from '../../app/useErrorToast'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { PageType } from '../../diagnostics/service/reports/names'
 import { ActivityIndicator } from '../../focus/primitives'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { type Credentials, LoginForm } from '../signIn/LoginForm'
-import type { LoginButton } from '../signIn/loginButtons'
+import { canPair, type LoginButton } from '../signIn/loginButtons'
 import { useSharedLogin } from '../signIn/useSharedLogin'
 
 export function LoginCode({ route }: { route: Route }) {
@@ -22,9 +21,7 @@ export function LoginCode({ route }: { route: Route }) {
     return { username: userId, password: pass }
   })
   const [showsForm, setShowsForm] = useState(() => !authStore.getState().autoLogin || !known.username)
-  const [error, setError] = useState('')
   const hasForgot = useAppStore(state => state.application.settings?.enable_forgot)
-  useErrorToast(error, () => setError(''))
   usePageTypeReport(PageType.LOGIN)
 
   const signIn = (credentials: Credentials) =>
@@ -36,7 +33,7 @@ export function LoginCode({ route }: { route: Route }) {
         Navigation.navigate(ScreenNames.Code)
       },
       onError(text) {
-        setError(text)
+        showErrorToast(text)
         setShowsForm(true)
       },
     })
@@ -45,10 +42,9 @@ export function LoginCode({ route }: { route: Route }) {
   })
   useEffect(() => begin(), [])
 
-  const canPair = !isPhone() && !isTablet() && !isWeb()
   const buttons: LoginButton[] = [
     ...(hasForgot ? [{ id: 'forgot', label: 'forgot', route: ScreenNames.Forgot }] : []),
-    ...(canPair ? [{ id: 'qr', label: 'signin_via_qr', route: ScreenNames.Connect }] : []),
+    ...(canPair() ? [{ id: 'qr', label: 'signin_via_qr', route: ScreenNames.Connect }] : []),
   ]
   return (
     <ScreenWrapper testID="connect_show_view_container" style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>

@@ -6,7 +6,7 @@ import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
-import { useErrorToast } from '../../app/useErrorToast'
+import { showErrorToast } from '../../app/useErrorToast'
 import { FormButton } from '../../components/buttons/FormButton'
 import { PageType } from '../../diagnostics/service/reports/names'
 import { FocusGroup } from '../../focus/FocusGroup'
@@ -27,12 +27,10 @@ export function Anonymous({ route }: { route: Route }) {
   const hasLanguages = (settings?.languages?.length ?? 0) > 1
   const params = isWebBased() ? undefined : route.params
   const [hasFailed, setFailed] = useState(false)
-  const [error, setError] = useState('')
   const { isBusy, begin } = useGuestSignIn(params, text => {
     setFailed(true)
-    setError(text)
+    showErrorToast(text)
   })
-  useErrorToast(error, () => setError(''))
   usePageTypeReport(PageType.REGISTER)
 
   const start = useEffectEvent(() => {

@@ -5,6 +5,7 @@ import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'
 import { getTranslation } from '../../app/texts/texts'
+import { showErrorToast } from '../../app/useErrorToast'
 import { FormButton } from '../../components/buttons/FormButton'
 import { showToast } from '../../components/toasts/showToast'
 import { ActionType, PageType } from '../../diagnostics/service/reports/names'
@@ -28,7 +29,7 @@ export function Change() {
     run(async () => {
       const error = await requestPasswordChange(username).catch(() => 'error_network')
       if (error === '') showToast('change_password', 'success', { subtitle: 'change_email_send' })
-      else showToast('login_error', 'error', { subtitle: getTranslation(error), subtitleLiteral: true })
+      else showErrorToast(getTranslation(error))
     })
 
   return (

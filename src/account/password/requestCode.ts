@@ -12,7 +12,7 @@ const REQUEST_ERROR_KEYS: Readonly<Record<string, string>> = {
   sms_sent_error: 'forgot_vanity_error_sms_sent',
 }
 
-export const requestErrorKey = (error: string): string =>
+const requestErrorKey = (error: string): string =>
   (Object.hasOwn(REQUEST_ERROR_KEYS, error) && REQUEST_ERROR_KEYS[error]) || 'forgot_vanity_error_system_setup'
 
 export const showFault = (subtitle: string): void => showToast('login_error', 'error', { subtitle })

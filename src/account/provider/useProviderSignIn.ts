@@ -1,8 +1,7 @@
-import { useState } from 'react'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'
-import { useErrorToast } from '../../app/useErrorToast'
+import { showErrorToast } from '../../app/useErrorToast'
 import type { SignInData } from '../service/pairing'
 import { replaceAllWith } from '../service/startRoute'
 import { useSharedLogin } from '../signIn/useSharedLogin'
@@ -12,11 +11,8 @@ const ATTEMPTS = 2
 /** Signs in with the account that the provider has named. `fail` tells the viewer what went wrong. */
 export function useProviderSignIn(route: Route, onFailure: () => void) {
   const { loading, loginUser, goBack } = useSharedLogin(route)
-  const [error, setError] = useState('')
-  useErrorToast(error, () => setError(''))
-
   const fail = (text: string) => {
-    setError(text || 'Unknown error ocurred')
+    showErrorToast(text || 'Unknown error ocurred')
     onFailure()
   }
   const signIn = ({ userId, pass }: SignInData) => {

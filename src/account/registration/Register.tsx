@@ -11,7 +11,7 @@ import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { useTranslation } from '../../app/texts/useTranslation'
-import { useErrorToast } from '../../app/useErrorToast'
+import { showErrorToast } from '../../app/useErrorToast'
 import { FormButton } from '../../components/buttons/FormButton'
 import { PlainText } from '../../components/texts/PlainText'
 import { PageType } from '../../diagnostics/service/reports/names'
@@ -48,8 +48,6 @@ export function Register() {
     mobile: '',
     email: '',
   })
-  const [error, setError] = useState('')
-  useErrorToast(error, () => setError(''))
   usePageTypeReport(PageType.REGISTER)
   useFrozenDimensions()
   useFocusEffectBackHandler(() => {
@@ -57,7 +55,8 @@ export function Register() {
     return true
   }, [])
 
-  const submit = () => registerUser({ ...form, onSuccess: () => replaceAllWith(ScreenNames.Login), onError: setError })
+  const submit = () =>
+    registerUser({ ...form, onSuccess: () => replaceAllWith(ScreenNames.Login), onError: showErrorToast })
   const identity = rules && identityOf(rules)
   const fields = ['firstname', 'lastname', 'password', ...(identity ? [identity] : [])] as const
 

@@ -2,6 +2,7 @@
 import { fetchWithTimeout } from '../../app/fetchWithTimeout'
 import { getGlobals } from '../../app/globals'
 import { nowInSeconds } from '../../app/minuteClock'
+import { toQueryString } from '../../app/queryString'
 import { appStore } from '../../app/stores/appStore'
 import { type AccountUser, AccountUserSchema } from '../../schemas/account'
 import { settle } from '../../schemas/settle'
@@ -62,10 +63,7 @@ function readLoginReply(status: number, body: PlainObject): PostLoginResult {
   return { ok: false, ...refusal('error_credentials'), ...(typeof text === 'string' && text ? { error: text } : {}) }
 }
 
-export const serviceQuery = (): string =>
-  Object.entries(serviceNames())
-    .map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
-    .join('&')
+export const serviceQuery = (): string => toQueryString(serviceNames())
 
 export const postToApp = (path: string, body?: object) =>
   fetchWithTimeout(getGlobals().AppApiUrl + path, {

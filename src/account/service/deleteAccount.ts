@@ -1,5 +1,4 @@
 // Deletes the account for good, with all that this device keeps of it.
-import { storeJson } from '../../app/jsonStorage'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'
@@ -9,7 +8,7 @@ import { markAccountDeleted } from '../../profiles/service/allProfiles'
 import { getOwner } from '../../profiles/service/owner'
 import { removeChanges } from '../../profiles/service/sync/waitingChanges'
 import { postToApp, serviceQuery } from './accountRequests'
-import { signOut } from './signOut'
+import { forgetCredentials, signOut } from './signOut'
 
 /** Gives the key of the text that says why it failed. */
 type Outcome = 'error' | 'error_network' | undefined
@@ -34,15 +33,13 @@ async function run(): Promise<Outcome> {
   )
   if (!response) return 'error_network'
   const reply: { success?: unknown } | null = await response.json().catch(() => null)
-  if (reply?.success !== true && Number(reply?.success) !== 1) return 'error'
+  if (Number(reply?.success) !== 1) return 'error'
 
   // Somebody else may have signed in since.
   if (getOwner() !== account) return undefined
   await markAccountDeleted()
   signOut()
-  authStore.setState({ userId: '', pass: '' })
-  void storeJson('UserID', '')
-  void storeJson('Pass', '')
+  forgetCredentials()
   removeChanges(({ owner }) => owner === account)
   void removeDownloadsOf(account).catch(() => {})
   Navigation.reset({ routes: [{ name: ScreenNames.Login, params: { autoLogin: false } }] })

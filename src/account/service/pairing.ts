@@ -1,5 +1,6 @@
 // A device without a keyboard gets its account from another one: it shows a code, the viewer confirms that on the other
 // device, and here we ask until the service names the account.
+import { toQueryString } from '../../app/queryString'
 import { asText } from '../../schemas/values'
 import { getFromApp } from './serviceRecords'
 
@@ -40,8 +41,6 @@ export function pollPairing(code: string, query: string, { onPaired, onFailure, 
 
 /** On the other device: gives the code this account. Rejects when the service says nothing. */
 export async function confirmPairing(code: string, { userId, pass, appId = '' }: SignInData): Promise<boolean> {
-  const query = Object.entries({ code, userid: userId, pass, serviceid: appId })
-    .map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
-    .join('&')
+  const query = toQueryString({ code, userid: userId, pass, serviceid: appId })
   return asText((await getFromApp(`/auth/check?${query}`)).code) === '200'
 }

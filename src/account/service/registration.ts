@@ -46,17 +46,13 @@ export function parseError(error: unknown): string {
   return typeof error === 'string' ? error : ''
 }
 
-const ownDevice = () => {
-  const { model, uniqueId } = deviceStore.getState()
-  return { model, uuid: uniqueId }
-}
-
-const ownPlace = () => {
+/** The service also asks which device it is, and where. */
+async function register(account: object): Promise<PlainObject> {
+  const { model, uniqueId: uuid } = deviceStore.getState()
   const { city, country, iso2 } = appStore.getState()
-  return { city, country, iso2 }
+  const body = { ...account, model, uuid, city, country, iso2 }
+  return readRecord(await postToApp(`/register/register?${serviceQuery()}`, body))
 }
-
-const register = async (body: object) => readRecord(await postToApp(`/register/register?${serviceQuery()}`, body))
 
 /** Gives the reply of the service. */
 export function registerAccount({ email, mobile, firstname, lastname, password }: RegistrationForm) {
@@ -68,14 +64,12 @@ export function registerAccount({ email, mobile, firstname, lastname, password }
     firstname,
     lastname,
     password,
-    ...ownDevice(),
-    ...ownPlace(),
   })
 }
 
 export async function registerGuest({ userId, pass }: { userId: string; pass: string }): Promise<boolean> {
   const { webshop_id: cart_id } = appStore.getState().application.settings ?? {}
-  const { success } = await register({ cart_id, password: pass, userid: userId, ...ownDevice(), ...ownPlace() })
+  const { success } = await register({ cart_id, password: pass, userid: userId })
   return success === true
 }
 

@@ -1,6 +1,6 @@
 // A link to a title: "?sharing=true&type=video&content=Movie&id=m1". `content` is the name of a content type or of its page.
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
-import { getQueryString } from '../../app/queryString'
+import { decodeValue, getQueryString } from '../../app/queryString'
 import { notificationStore } from '../../app/stores/notificationStore'
 import { pageAddress, removeFromPageAddress } from '../../host/page'
 import type { ContentTypeName } from '../../schemas/contentItem'
@@ -17,15 +17,7 @@ export function takeSharedTitle(): SharedTitle | undefined {
   if (share === undefined && !href.includes('sharing=true')) return undefined
   removeFromPageAddress(['sharing', 'share', 'type', 'content', 'id'])
   if (!id || !hasContentAdapter(content)) return undefined
-  const title = { contentType: getContentAdapter(content).type, contentId: unescaped(id) }
+  const title = { contentType: getContentAdapter(content).type, contentId: decodeValue(id) }
   notificationStore.getState().setPendingIntent({ action: 'content', ...title })
   return { kind, ...title }
-}
-
-function unescaped(id: string): string {
-  try {
-    return decodeURIComponent(id)
-  } catch {
-    return id
-  }
 }

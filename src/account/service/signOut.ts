@@ -23,11 +23,15 @@ export function signOut(): void {
   clearAccount()
   void storeJson('AutoLogin', false)
   if (enable_delete_userdata === true || (isWebTV() && isReviewAccount(authStore.getState().userId))) {
-    authStore.setState({ userId: '', pass: '' })
-    void storeJson('UserID', '')
-    void storeJson('Pass', '')
+    forgetCredentials()
   }
   if (enable_nested) forgetService()
+}
+
+export function forgetCredentials(): void {
+  authStore.setState({ userId: '', pass: '' })
+  void storeJson('UserID', '')
+  void storeJson('Pass', '')
 }
 
 export function routeAfterSignOut(): { name: string; params?: { autoLogin: false } } {

@@ -58,6 +58,7 @@ export function Services({ route }: { route: Route }) {
 
   const onBack = () => {
     if (!hasLanguages) return false
+    // Unlike the button, the key keeps the wish to sign in by itself.
     const { autoLogin } = authStore.getState()
     forgetLanguage()
     authStore.setState({ autoLogin })

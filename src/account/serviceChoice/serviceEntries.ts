@@ -1,7 +1,6 @@
-import { getGlobals } from '../../app/globals'
 import type { AppDescriptor } from '../../schemas/descriptor'
 
-export type ServiceEntry = { name?: string; appid?: string; image?: string; packageid?: string }
+export type ServiceEntry = { name?: string; appid?: string; image?: string }
 
 /** The services of a deployment: its own first. */
 export function serviceEntries({ branding, settings }: AppDescriptor): ServiceEntry[] {
@@ -9,13 +8,11 @@ export function serviceEntries({ branding, settings }: AppDescriptor): ServiceEn
     name: branding?.nested_name || branding?.name,
     appid: branding?.appid,
     image: branding?.logos?.nested,
-    packageid: getGlobals().AppPackageID,
   }
-  const others = (settings?.nested_apps ?? []).map(({ name, nested_name, appid, nested_image, packageid }) => ({
+  const others = (settings?.nested_apps ?? []).map(({ name, nested_name, appid, nested_image }) => ({
     name: nested_name || name,
     appid,
     image: nested_image,
-    packageid,
   }))
   return [own, ...others]
 }

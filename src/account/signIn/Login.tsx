@@ -9,7 +9,7 @@ import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
-import { useErrorToast } from '../../app/useErrorToast'
+import { showErrorToast } from '../../app/useErrorToast'
 import { FormButton } from '../../components/buttons/FormButton'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { PageType } from '../../diagnostics/service/reports/names'
@@ -45,8 +45,6 @@ export function Login({ route }: { route: Route }) {
     const { autoLogin, evergentAuthCode } = authStore.getState()
     return !autoLogin || !known.username || evergentAuthCode !== null
   })
-  const [error, setError] = useState('')
-  useErrorToast(error, () => setError(''))
   usePageTypeReport(PageType.LOGIN)
   useFrozenDimensions()
 
@@ -60,7 +58,7 @@ export function Login({ route }: { route: Route }) {
         Navigation.navigate(ScreenNames.LoginCode)
       },
       onError(text) {
-        setError(text)
+        showErrorToast(text)
         setShowsForm(true)
       },
     })

@@ -9,11 +9,13 @@ import { stepBeforeSignIn } from '../service/leaveSignIn'
 /** `replaces`: the form doesn't stay under the page. */
 export type LoginButton = { id: string; label: string; route: string; replaces?: boolean }
 
+/** Phones, tablets and browsers confirm the code of another device, and show none. */
+export const canPair = () => !isPhone() && !isTablet() && !isWeb()
+
 export function loginButtons(settings: AppDescriptor['settings'] = {}): LoginButton[] {
-  const canPair = !isPhone() && !isTablet() && !isWeb()
   const buttons: [isOffered: unknown, LoginButton][] = [
     [
-      canPair && settings.enable_connectcode,
+      canPair() && settings.enable_connectcode,
       { id: 'qr', label: 'signin_via_qr_website_or_mobile', route: ScreenNames.Connect },
     ],
     [settings.enable_change, { id: 'change_password', label: 'change_password', route: ScreenNames.Change }],

@@ -1,8 +1,8 @@
 import { useUiStore } from '../stores/uiStore'
 import { useNavigationClearance } from './navigationClearance'
 
+export const useMiniPlayerPadding = (): number =>
+  useUiStore(state => (state.isMiniPlayerVisible ? state.audioPlayerPadding : 0))
+
 /** What a page leaves free at its end for the mini player and the menu. */
-export function useContentBottomPadding(): number {
-  const miniPlayer = useUiStore(state => (state.isMiniPlayerVisible ? state.audioPlayerPadding : 0))
-  return miniPlayer + useNavigationClearance().bottom
-}
+export const useContentBottomPadding = (): number => useMiniPlayerPadding() + useNavigationClearance().bottom

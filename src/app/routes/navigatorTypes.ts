@@ -1,5 +1,5 @@
 // The menu layouts around the content screens.
-import { isPhone } from '../device/platform'
+import { isBrowser, isPhone, isTablet, isTV } from '../device/platform'
 import { navigationStore } from '../stores/navigationStore'
 
 export const NAVIGATOR_TYPE = {
@@ -27,6 +27,14 @@ export const SUPPORTED_NAVIGATOR_TYPES: readonly NavigatorType[] = [
 ]
 
 export type FormFactors = { isTV: boolean; isTablet: boolean; isPhone: boolean; isBrowser: boolean }
+
+/** Those of this device. */
+export const ownFormFactors = (): FormFactors => ({
+  isTV: isTV(),
+  isTablet: isTablet(),
+  isPhone: isPhone(),
+  isBrowser: isBrowser(),
+})
 
 export function fallbackNavigatorType(device: FormFactors): NavigatorType {
   if (device.isTV) return NAVIGATOR_TYPE.DRAWER

@@ -1,6 +1,5 @@
 // What engines, controls and overlays share while something plays. Position and progress travel on the event bus.
-
-import { pageGlobal } from '../../host/page'
+import { debugSwitches } from '../debugSwitches'
 import { Event } from '../event'
 import { createStore } from './createStore'
 
@@ -102,8 +101,7 @@ export const playerStore = createStore<PlayerState>(set => ({
   defaultTrackStyle: TRACK_STYLE,
   drm: undefined,
   reportData: null,
-  // Set by whoever serves the page.
-  debugMode: Boolean((pageGlobal('debug') as { startTimes?: boolean } | undefined)?.startTimes),
+  debugMode: Boolean(debugSwitches().startTimes),
   trailerScreenSource: null,
 
   forgetViewer: () =>

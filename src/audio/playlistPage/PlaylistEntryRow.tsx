@@ -1,6 +1,5 @@
 import { memo } from 'react'
-import { isPhone, isTV } from '../../app/device/platform'
-import { s } from '../../app/layout/sizes'
+import { isTV } from '../../app/device/platform'
 import type { DetailsStyling } from '../../details/rows/rowProps'
 import { downloadableUnitRows } from '../../downloads/service/availability'
 import { useRowDownloadState } from '../../downloads/useRowDownloadState'
@@ -8,6 +7,7 @@ import { resolvePlaylistImage } from '../../playlists/grid/artwork'
 import type { PlaylistUnitRow } from '../../playlists/service/hydration'
 import { MediaEntryRow } from '../collections/rows/MediaEntryRow'
 import { useIsNowPlayingUnit } from '../collections/rows/nowPlayingUnit'
+import { rowArtDims } from '../collections/rows/rowGeometry'
 import { metaLineOf } from './playlistRows'
 
 type Props = {
@@ -20,8 +20,7 @@ type Props = {
 /** An episode, lesson, song, chapter or film of a viewer's playlist. */
 export const PlaylistEntryRow = memo(function PlaylistEntryRow({ row, styling, onPlay, onOptions }: Props) {
   const { id, type, imageSource } = row
-  const height = s(isPhone() ? 46 : 54)
-  const width = Math.round((height * 16) / 9)
+  const { width, height } = rowArtDims()
   const downloadState = useRowDownloadState(id, !isTV() && downloadableUnitRows([row]).length > 0)
   return (
     <MediaEntryRow

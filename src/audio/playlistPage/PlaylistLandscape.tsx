@@ -3,19 +3,18 @@ import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
 import { faPen } from '@fortawesome/free-solid-svg-icons/faPen'
-import { useMemo, useState } from 'react'
+import { useState } from 'react'
 import { getContentInset, getContentLeftOffset } from '../../app/layout/contentInsets'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
+import { useMiniPlayerPadding } from '../../app/layout/useContentBottomPadding'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { Navigation } from '../../app/routes/navigation'
-import { useUiStore } from '../../app/stores/uiStore'
 import { getTranslation } from '../../app/texts/texts'
 import { getDetailsButtonHeight } from '../../components/buttons/buttonSizes'
-import { Image } from '../../components/images/Image'
 import { Text } from '../../components/texts/Text'
 import type { DetailsStyling } from '../../details/rows/rowProps'
 import { FocusGroup } from '../../focus/FocusGroup'
@@ -25,7 +24,6 @@ import { ItemActionsSheet } from '../../modals/itemActions/ItemActionsSheet'
 import { useItemActionsHost, useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
 import { PlaylistParametersModal } from '../../playlists/dialogs'
 import { resolvePlaylistImage } from '../../playlists/grid/artwork'
-import { PlaylistEmptyArt } from '../../playlists/grid/PlaylistEmptyArt'
 import {
   colorsOf,
   type PartProps,
@@ -35,9 +33,10 @@ import {
   PlaylistName,
   type PlaylistPage,
 } from './PlaylistControls'
+import { PlaylistCovers } from './PlaylistCovers'
 import { PlaylistEntryRow } from './PlaylistEntryRow'
 import { PlaylistTypeFilter } from './PlaylistTypeFilter'
-import { deriveCovers, joined } from './playlistRows'
+import { joined } from './playlistRows'
 import { subtitleOf, usePlaylistPage } from './usePlaylistPage'
 
 type Props = { styling: DetailsStyling; playlistId: string }
@@ -86,7 +85,14 @@ function About({ page, styling, playlistId }: PartProps & { playlistId: string }
   const subtitle = subtitleOf(texts)
   return (
     <FocusGroup style={{ width: s(WIDTH) }}>
-      <Covers page={page} />
+      <PlaylistCovers
+        testID={`${ID}_collage`}
+        entries={page.entries}
+        width={s(WIDTH)}
+        height={s(COVER_HEIGHT)}
+        iconSize={getFontSize('text-3xl')}
+        style={{ width: s(WIDTH), borderRadius: s(6) }}
+      />
       <View style={{ flexDirection: 'row', marginTop: s(12), minHeight: s(canManage ? MANAGE_ROOM - 7 : 0) }}>
         <PlaylistName page={page} styling={styling} testID={`${ID}_name`} numberOfLines={3} />
         {canManage && <Manage page={page} styling={styling} />}
@@ -105,34 +111,6 @@ function About({ page, styling, playlistId }: PartProps & { playlistId: string }
         </View>
       )}
     </FocusGroup>
-  )
-}
-
-/** One cover fills the box; up to four stand two by two. */
-function Covers({ page: { entries } }: { page: PlaylistPage }) {
-  const covers = useMemo(
-    () => deriveCovers(entries, 4, { width: s(WIDTH / 2), height: s(COVER_HEIGHT / 2) }),
-    [entries],
-  )
-  const box = { width: s(WIDTH), height: s(COVER_HEIGHT) }
-  const part = covers.length === 1 ? box : { width: box.width / 2, height: box.height / 2 }
-  return (
-    <View
-      testID={`${ID}_collage`}
-      style={{
-        ...box,
-        flexDirection: 'row',
-        flexWrap: 'wrap',
-        borderRadius: s(6),
-        overflow: 'hidden',
-        backgroundColor: 'rgba(255,255,255,0.06)',
-      }}
-    >
-      {covers.length === 0 && <PlaylistEmptyArt {...box} iconSize={getFontSize('text-3xl')} />}
-      {covers.map(uri => (
-        <Image key={uri} uri={uri} contentFit="cover" style={part} />
-      ))}
-    </View>
   )
 }
 
@@ -237,7 +215,7 @@ function Header({ page, styling }: PartProps) {
 function Rows({ page, styling, width }: PartProps & { width: number }) {
   const { visibleRows, hasContent, isEnriching, playRow, openOptions } = page
   const { bottom } = useNavigationClearance()
-  const miniPlayer = useUiStore(state => (state.isMiniPlayerVisible ? state.audioPlayerPadding : 0))
+  const miniPlayer = useMiniPlayerPadding()
   return (
     <View style={{ flex: 1, minHeight: 0, marginBottom: bottom + s(20) }}>
       {hasContent || isEnriching ? (

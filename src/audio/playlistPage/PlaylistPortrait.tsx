@@ -3,16 +3,7 @@
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
-import {
-  createContext,
-  type ReactNode,
-  useCallback,
-  useContext,
-  useLayoutEffect,
-  useMemo,
-  useRef,
-  useState,
-} from 'react'
+import { createContext, type ReactNode, useCallback, useContext, useLayoutEffect, useRef, useState } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { getRealWidth, s } from '../../app/layout/sizes'
@@ -22,18 +13,17 @@ import { useScrollToTopRequest } from '../../app/routes/useScrollToTopRequest'
 import { getTranslation } from '../../app/texts/texts'
 import { getDetailsButtonHeight } from '../../components/buttons/buttonSizes'
 import { DetailsButton } from '../../components/buttons/DetailsButton'
-import { Image } from '../../components/images/Image'
 import { Text } from '../../components/texts/Text'
 import type { DetailsStyling } from '../../details/rows/rowProps'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { ItemSizeEvaluator, type ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
 import { PlaylistParametersModal } from '../../playlists/dialogs'
-import { PlaylistEmptyArt } from '../../playlists/grid/PlaylistEmptyArt'
 import { colorsOf, PlaylistActions, PlaylistIconButton, PlaylistName, type PlaylistPage } from './PlaylistControls'
+import { PlaylistCovers } from './PlaylistCovers'
 import { PlaylistEntryRow } from './PlaylistEntryRow'
 import { PlaylistTypeFilter } from './PlaylistTypeFilter'
-import { deriveCovers, joined, parallaxFrame } from './playlistRows'
+import { joined, parallaxFrame } from './playlistRows'
 import { usePlaylistPage } from './usePlaylistPage'
 
 const ID = 'details_playlist_portrait'
@@ -70,7 +60,23 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
       style={{ flex: 1, minHeight: 0, overflow: 'hidden', backgroundColor: hasDesign ? 'transparent' : '#000000' }}
     >
       <View ref={collage} style={{ position: 'absolute', top: 0, left: 0, right: 0 }}>
-        <PlaylistCollage page={page} height={collageHeight} fadeTo={hasDesign ? 'transparent' : '#000000'} />
+        <PlaylistCovers
+          entries={page.entries}
+          width={getRealWidth()}
+          height={collageHeight}
+          iconSize={getFontSize('text-4xl')}
+        >
+          <View
+            style={{
+              position: 'absolute',
+              left: 0,
+              right: 0,
+              bottom: 0,
+              height: s(80),
+              backgroundImage: `linear-gradient(rgba(0,0,0,0), ${hasDesign ? 'transparent' : '#000000'})`,
+            }}
+          />
+        </PlaylistCovers>
       </View>
       <HeaderContext
         value={
@@ -242,43 +248,5 @@ function Header({ page, styling, playlistId, actions }: HeaderProps) {
         />
       )}
     </>
-  )
-}
-
-type CollageProps = { page: PlaylistPage; height: number; fadeTo: string }
-
-/** One cover fills it; of several, each takes a quarter. */
-function PlaylistCollage({ page: { entries }, height, fadeTo }: CollageProps) {
-  const width = getRealWidth()
-  const covers = useMemo(
-    () => deriveCovers(entries, 4, { width: width / 2, height: height / 2 }),
-    [entries, width, height],
-  )
-  const part = covers.length === 1 ? { width, height } : { width: width / 2, height: height / 2 }
-  return (
-    <View
-      style={{
-        flexDirection: 'row',
-        flexWrap: 'wrap',
-        height,
-        overflow: 'hidden',
-        backgroundColor: 'rgba(255,255,255,0.06)',
-      }}
-    >
-      {covers.length === 0 && <PlaylistEmptyArt width={width} height={height} iconSize={getFontSize('text-4xl')} />}
-      {covers.map(uri => (
-        <Image key={uri} uri={uri} contentFit="cover" style={part} />
-      ))}
-      <View
-        style={{
-          position: 'absolute',
-          left: 0,
-          right: 0,
-          bottom: 0,
-          height: s(80),
-          backgroundImage: `linear-gradient(rgba(0,0,0,0), ${fadeTo})`,
-        }}
-      />
-    </View>
   )
 }

@@ -15,7 +15,7 @@ import { PlayerStickyBar } from './PlayerStickyBar'
 export function AudioStandardVertical(props: AudioLayoutProps) {
   const { styling } = props
   const page = useRef<ScrollHandle>(null)
-  const player = usePortraitPlayer(props, () => page.current?.scrollToOffset({ offset: 0, animated: true }))
+  const player = usePortraitPlayer(props, page)
   const { ui, columnTop, scrollToTop } = player
   const { audioType: type, contentState, moreData } = ui
   return (

@@ -1,7 +1,7 @@
 // What all upright players have in common: the blurred cover behind the page, and its top with the cover, what plays
 // and the controls.
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
-import { useCallback, useState } from 'react'
+import { type RefObject, useCallback } from 'react'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { getRealHeight, getRealWidth, s } from '../../app/layout/sizes'
 import { RoundPlayerButton } from '../../components/buttons/RoundPlayerButton'
@@ -9,6 +9,7 @@ import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { Image } from '../../components/images/Image'
 import { audioSlotShape, resolveAudioImage } from '../../content/catalogue/audioImages'
 import { StyleSheet, View } from '../../focus/primitives'
+import type { ScrollHandle } from '../../focus/scrolling/ScrollView'
 import { PlayerText } from '../../player/PlayerText'
 import { useImageStyles } from '../../styles/elementStyles'
 import { ProgressBarsAudio } from '../controls/ProgressBarsAudio'
@@ -22,8 +23,11 @@ import { getPortraitPlayerColumnTop, mediaBox, PORTRAIT_PLAYER_BACK_BUTTON } fro
 import { useStickyBar } from './useStickyBar'
 import { VideoButtons } from './VideoButtons'
 
-/** `scrollToTop` is the page's: what it does may change with each drawing. */
-export function usePortraitPlayer({ styling, requestLeave }: AudioLayoutProps, scrollToTop: () => void) {
+/** `page` is what scrolls. */
+export function usePortraitPlayer(
+  { styling, requestLeave }: AudioLayoutProps,
+  page: RefObject<Pick<ScrollHandle, 'scrollToOffset'> | null>,
+) {
   const ui = useAudioUI({ orientation: 'portrait', requestLeave })
   const { audioType: type, mode } = ui
   const { title = '', subTitle = '', imageShape } = ui.sharedValues.data ?? {}
@@ -35,15 +39,13 @@ export function usePortraitPlayer({ styling, requestLeave }: AudioLayoutProps, s
   const { visible, onScroll } = useStickyBar(columnTop + box.mediaHeight)
   const { texts } = styling
   const colors = { title: texts?.title_color || '#ffffff', subtitle: texts?.subtext_color || '#ffffff' }
-  const [toTop] = useState(() => ({ scroll: scrollToTop }))
-  toTop.scroll = scrollToTop
   return {
     ui,
     columnTop,
     box,
     colors,
     onScroll,
-    scrollToTop: useCallback(() => toTop.scroll(), [toTop]),
+    scrollToTop: useCallback(() => page.current?.scrollToOffset({ offset: 0, animated: true }), [page]),
     stickyBar: { visible, title, subtitle: subTitle, colors },
   }
 }

@@ -1,5 +1,6 @@
 // The service's search over the catalogue. Live channels, stations and cameras are searched on the device.
 import { getGlobals } from '../../app/globals'
+import { toQueryString } from '../../app/queryString'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import type { SearchData, SearchPeople, SearchSong } from '../../app/stores/searchStore'
@@ -27,7 +28,7 @@ export function buildSearchUrl(query: string): string | null {
   const { sessionJwt } = authStore.getState()
   if (!sessionJwt) return null
   const { application, selectedLanguageCode } = appStore.getState()
-  const parameters = {
+  const parameters = toQueryString({
     client: application.client,
     deployment: application.deployment,
     service: application.branding?.service,
@@ -35,9 +36,8 @@ export function buildSearchUrl(query: string): string | null {
     q: query,
     language: selectedLanguageCode || 'en',
     product_ids: buildProductIds(),
-  }
-  const pairs = Object.entries(parameters).map(([key, value]) => `${key}=${encodeURIComponent(value ?? '')}`)
-  return `${getGlobals().AppApiUrl}/search/get?${pairs.join('&')}`
+  })
+  return `${getGlobals().AppApiUrl}/search/get?${parameters}`
 }
 
 // Finds nothing when it fails or is cancelled.

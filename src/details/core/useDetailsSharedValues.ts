@@ -39,7 +39,8 @@ export function useDetailsSharedValues(contentId: string | undefined, screenName
   return { title, hasFailed: result === 'missing', originalItem, progressStyle: useDetailsProgressStyle(screenName) }
 }
 
-// It is loaded again whenever the connection goes or returns: without one, what is on the device has to do. What the page has, it keeps while there is nothing newer.
+// It is loaded again whenever the connection goes or returns: without one, what is on the device has to do. What the page
+// has, it keeps while there is nothing newer.
 function useLoadResult(contentId: string | undefined, screenName: string, menuToShow: string | undefined) {
   const { connected } = useNetworkContext()
   const route = useRoute()

@@ -51,7 +51,10 @@ export function isContributorScreenConfigured(source: Source): boolean {
 const isSamePerson = (one: Person, other: Person) =>
   one._id && other._id ? one._id === other._id : (one.name ?? '').trim() === (other.name ?? '').trim()
 
-/** Does nothing where the operator has no page for this kind of person, or nobody has signed in. `roleFromDetails` keeps the person's role. */
+/**
+ * Does nothing where the operator has no page for this kind of person, or nobody has signed in. `roleFromDetails` keeps
+ * the person's role.
+ */
 export function openContributorScreen(person: Person, given?: Source, options?: { roleFromDetails?: boolean }): void {
   const source = given || 'actors'
   const page = resolveContributorScreen(source)

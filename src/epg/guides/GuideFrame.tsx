@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import { getContentInset, getContentLeftOffset, getScreenCategory } from '../../app/layout/contentInsets'
 import { s } from '../../app/layout/sizes'
+import { useMiniPlayerPadding } from '../../app/layout/useContentBottomPadding'
 import { useResolvedScreenName } from '../../app/routes/currentScreen'
-import { useUiStore } from '../../app/stores/uiStore'
 import { View } from '../../focus/primitives'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
 
@@ -11,7 +11,7 @@ type Props = { styling: GuideStyling; testID: string; children: ReactNode }
 /** A guide fills what the page leaves, clear of the menus and the mini player. */
 export function GuideFrame({ styling: { tvguide }, testID, children }: Props) {
   const screenName = useResolvedScreenName()
-  const miniPlayer = useUiStore(state => (state.isMiniPlayerVisible ? state.audioPlayerPadding : 0))
+  const miniPlayer = useMiniPlayerPadding()
   return (
     <View
       testID={`${testID}_main_view_container`}

@@ -22,7 +22,7 @@ const NO_EPISODES: readonly FeedEpisode[] = []
 export function FeedPlayerPortrait(props: AudioLayoutProps) {
   const { styling } = props
   const list = useRef<ListHandle>(null)
-  const player = usePortraitPlayer(props, () => list.current?.scrollToOffset({ offset: 0, animated: true }))
+  const player = usePortraitPlayer(props, list)
   const { ui, columnTop, scrollToTop } = player
   const episodes = ui.contentState?.subItems as readonly FeedEpisode[] | undefined
   const color = styling.texts?.subtext_color

@@ -3,14 +3,13 @@ import { s } from '../../app/layout/sizes'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { a11yProps } from '../../app/testId'
 import { useSearchGatedInitialFocus } from '../../audio/collections/list/audioList'
-import { LandscapeCollection } from '../../audio/collections/page/LandscapeCollection'
+import { COVER, LandscapeCollection } from '../../audio/collections/page/LandscapeCollection'
 import { MetaLine } from '../../audio/collections/page/MetaLine'
 import { AudioCollectionActions } from '../../audio/collections/play/AudioCollectionActions'
 import { AudioListHeader } from '../../audio/collections/search/AudioListHeader'
 import { DetailsButton } from '../../components/buttons/DetailsButton'
 import { feedPicture, type PodcastLayoutProps, podcastFacts, usePodcastPage } from './usePodcastPage'
 
-const COVER = 129
 const named = (button: string) => a11yProps(['rss', 'podcast', 'landscape', button, 'button'], button)
 
 export function RssPodcastLandscape(props: PodcastLayoutProps) {

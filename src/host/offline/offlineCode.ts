@@ -1,9 +1,11 @@
 // Has the browser keep the application's own files, so that the next start needs no connection.
 import { pageGlobal } from '../page'
 
+const serviceWorkers = () => (pageGlobal('navigator') as Partial<Navigator> | undefined)?.serviceWorker
+
 /** Only secure pages may: https, or the machine itself. Elsewhere nothing happens. */
 export async function keepOwnCode(): Promise<void> {
-  const workers = (pageGlobal('navigator') as Partial<Navigator> | undefined)?.serviceWorker
+  const workers = serviceWorkers()
   if (!workers) return
   await workers.register('sw.js')
   if (!workers.controller) {
@@ -18,8 +20,7 @@ const RENEWAL_LIMIT_MS = 60_000
 
 /** Fetches the newest version of the kept files, if there are any: a slow network would start the older ones again. */
 export async function renewOwnCode(): Promise<void> {
-  const workers = (pageGlobal('navigator') as Partial<Navigator> | undefined)?.serviceWorker
-  const registration = await workers?.getRegistration()
+  const registration = await serviceWorkers()?.getRegistration()
   await registration?.update()
   const worker = registration?.installing ?? registration?.waiting
   if (!worker || worker.state === 'activated') return

@@ -1,14 +1,14 @@
 // The page of a collection on a wide screen: what it is at the left, its rows at the right.
-import { type ReactNode, useState } from 'react'
+import type { ReactNode } from 'react'
 import { isTablet } from '../../../app/device/platform'
 import { getContentInset, getContentLeftOffset } from '../../../app/layout/contentInsets'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../../app/layout/insets'
 import { useNavigationClearance } from '../../../app/layout/navigationClearance'
 import { s } from '../../../app/layout/sizes'
+import { useMiniPlayerPadding } from '../../../app/layout/useContentBottomPadding'
 import { useRealDimensions } from '../../../app/layout/windowDimensions'
 import { isBottomNavigator } from '../../../app/routes/navigatorTypes'
-import { useUiStore } from '../../../app/stores/uiStore'
 import { GradientOverlay } from '../../../components/gradients/GradientOverlay'
 import { Image } from '../../../components/images/Image'
 import type { FocusToken } from '../../../components/Pressable'
@@ -19,6 +19,7 @@ import { TruncatedText } from '../../../details/rows/texts/TruncatedText'
 import { FocusGroup } from '../../../focus/FocusGroup'
 import { type CellInfo, ItemSizeEvaluator } from '../../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../../focus/primitives'
+import { useFirstFocus } from '../../../rails/useFirstFocus'
 import { getImageStyles } from '../../../styles/elementStyles'
 import { AUDIO_LIST_NEXT_FOCUS_LEFT } from '../play/collectionPlay'
 import { AudioListEmpty } from '../search/AudioListEmpty'
@@ -108,7 +109,8 @@ export function LandscapeCollection<Row extends { _id: string }>(props: Props<Ro
   )
 }
 
-const COVER = 129
+/** The width of the cover, in design units. */
+export const COVER = 129
 
 function About({ styling, cover, title, description, descriptionLines = 7, actions }: AboutProps) {
   const width = Math.round(s(COVER))
@@ -146,20 +148,10 @@ function About({ styling, cover, title, description, descriptionLines = 7, actio
   )
 }
 
-function oneTimeFocus(): FocusToken {
-  const token: FocusToken = {
-    value: true,
-    consume() {
-      token.value = false
-    },
-  }
-  return token
-}
-
 function Rows<Row extends { _id: string }>({ rows, firstIndex, renderRow, rowData }: RowsProps<Row>) {
-  const miniPlayer = useUiStore(state => (state.isMiniPlayerVisible ? state.audioPlayerPadding : 0))
+  const miniPlayer = useMiniPlayerPadding()
   const { bottom } = useSafeAreaInsets()
-  const [firstFocus] = useState(oneTimeFocus)
+  const firstFocus = useFirstFocus()
   return (
     <ItemSizeEvaluator
       data={rows}

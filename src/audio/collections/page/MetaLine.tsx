@@ -1,42 +1,62 @@
+import type { ReactNode } from 'react'
 import { getFontSize } from '../../../app/layout/fontSize'
+import { a11yProps } from '../../../app/testId'
 import { Text } from '../../../components/texts/Text'
 import type { DetailsStyling } from '../../../details/rows/rowProps'
+import { isContributorScreenConfigured, openContributorScreen } from '../../../details/service/contributorScreens'
 import { FocusPressable } from '../../../focus/FocusPressable'
+import type { ContentItem } from '../../../schemas/contentItem'
 import { getFocusStylesWithOverride } from '../../../styles/focusStyles'
+import { getAudioArtistLink } from '../rows/rowTexts'
 
 type Props = {
   styling: DetailsStyling
   testID: string
   children: string
   /** Makes it lead somewhere. */
-  link?: { testID: string; accessibilityLabel: string; onPress: () => void }
+  link?: TextLink
 }
+
+type TextLink = { testID: string; accessibilityLabel: string; onPress: () => void }
 
 /** What is known of a collection, in one line above its rows. */
 export function MetaLine({ styling: { texts }, testID, children, link }: Props) {
-  const line = (
-    <Text
-      testID={testID}
-      numberOfLines={1}
-      style={{
-        color: texts?.title_color || '#ffffff',
-        fontSize: getFontSize('text-sm'),
-        fontWeight: texts?.title_bold ? 'bold' : 'normal',
-      }}
-    >
-      {children}
-    </Text>
-  )
-  if (!link) return line
   return (
-    <FocusPressable {...link} focusOptions={{ animator: { type: 'text', textColor: linkFocusColor() } }}>
-      {line}
+    <MaybeLink link={link}>
+      <Text
+        testID={testID}
+        numberOfLines={1}
+        style={{
+          color: texts?.title_color || '#ffffff',
+          fontSize: getFontSize('text-sm'),
+          fontWeight: texts?.title_bold ? 'bold' : 'normal',
+        }}
+      >
+        {children}
+      </Text>
+    </MaybeLink>
+  )
+}
+
+/** A text that stands on the page itself, and leads somewhere if there is a `link`. */
+export function MaybeLink({ link, children }: { link: TextLink | undefined; children: ReactNode }) {
+  if (!link) return children
+  // In the colour for texts on the focused ground it might not be seen here.
+  const { backgroundColor, textColor } = getFocusStylesWithOverride('Buttons').focus
+  return (
+    <FocusPressable {...link} focusOptions={{ animator: { type: 'text', textColor: backgroundColor || textColor } }}>
+      {children}
     </FocusPressable>
   )
 }
 
-/** A text that stands on the page itself. In the colour for texts on the focused ground it might not be seen there. */
-export const linkFocusColor = (): string | undefined => {
-  const { backgroundColor, textColor } = getFocusStylesWithOverride('Buttons').focus
-  return backgroundColor || textColor
+/** To the page of whoever a collection is by, where there is one. `label` says what the link reads. */
+export function artistLink(collection: ContentItem, idPrefix: string, label: string): TextLink | undefined {
+  const artist = getAudioArtistLink(collection)
+  if (!artist || !isContributorScreenConfigured(artist.source)) return undefined
+  return {
+    ...a11yProps([idPrefix, 'artist', 'button']),
+    accessibilityLabel: label,
+    onPress: () => openContributorScreen(artist.person, artist.source),
+  }
 }

@@ -4,25 +4,22 @@ import { s } from '../../../app/layout/sizes'
 import { useRealDimensions } from '../../../app/layout/windowDimensions'
 import { ScreenNames } from '../../../app/routes/screenNames'
 import { useAppStore } from '../../../app/stores/appStore'
-import { a11yProps } from '../../../app/testId'
 import { DetailsButton } from '../../../components/buttons/DetailsButton'
 import { aspectFor, audioSlotShape, resolveAudioImage } from '../../../content/catalogue/audioImages'
 import { findChildIndexByIdOrNumber } from '../../../content/playback/latestEntry'
 import type { DetailsStyling } from '../../../details/rows/rowProps'
-import { isContributorScreenConfigured, openContributorScreen } from '../../../details/service/contributorScreens'
 import { FadesForTrailer, PAGE_FADE_MS, TrailerOverlay } from '../../../details/trailer/TrailerOverlay'
 import { TrailerProvider, useTrailerContext } from '../../../details/trailer/TrailerProvider'
 import { StyleSheet, View } from '../../../focus/primitives'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { useSearchGatedInitialFocus } from '../list/audioList'
 import { AudioCollectionActions } from '../play/AudioCollectionActions'
-import { getAudioArtistLink } from '../rows/rowTexts'
 import { AudioListHeader } from '../search/AudioListHeader'
 import { CollectionBackButton, CollectionButtons } from './CollectionButtons'
 import { CollectionRow } from './CollectionRow'
 import { collectionMeta, descriptionIn } from './collectionFacts'
-import { LandscapeCollection } from './LandscapeCollection'
-import { MetaLine } from './MetaLine'
+import { COVER, LandscapeCollection } from './LandscapeCollection'
+import { artistLink, MetaLine } from './MetaLine'
 import { useCollectionPage } from './useCollectionPage'
 
 export type CollectionPageProps = {
@@ -112,22 +109,13 @@ function Content(props: Props) {
   )
 }
 
-const COVER = 129
-
 function CollectionMetaLine({ collection, styling }: Pick<Props, 'collection' | 'styling'>) {
   const text = collectionMeta(collection, { includeCreator: true })
-  const artist = getAudioArtistLink(collection)
-  const link = artist &&
-    isContributorScreenConfigured(artist.source) && {
-      ...a11yProps([ID, 'artist', 'button']),
-      accessibilityLabel: text,
-      onPress: () => openContributorScreen(artist.person, artist.source),
-    }
   return (
     <MetaLine
       styling={styling}
       testID={`${ID}_text_fade_with_context_album_artist_text_label`}
-      link={link || undefined}
+      link={artistLink(collection, ID, text)}
     >
       {text}
     </MetaLine>

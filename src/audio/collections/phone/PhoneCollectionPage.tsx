@@ -6,21 +6,17 @@ import { Navigation } from '../../../app/routes/navigation'
 import { ScreenNames } from '../../../app/routes/screenNames'
 import { useAppStore } from '../../../app/stores/appStore'
 import { playerStore } from '../../../app/stores/playerStore'
-import { a11yProps } from '../../../app/testId'
 import { DetailsActionButton } from '../../../components/buttons/DetailsActionButton'
 import { Text } from '../../../components/texts/Text'
 import { aspectFor, audioSlotShape, resolveAudioImage } from '../../../content/catalogue/audioImages'
-import { isContributorScreenConfigured, openContributorScreen } from '../../../details/service/contributorScreens'
-import { FocusPressable } from '../../../focus/FocusPressable'
 import { View } from '../../../focus/primitives'
 import { CollectionBackButton, CollectionButtons } from '../page/CollectionButtons'
 import { CollectionRow } from '../page/CollectionRow'
 import { collectionMeta, creatorOf, descriptionIn } from '../page/collectionFacts'
-import { linkFocusColor } from '../page/MetaLine'
+import { artistLink, MaybeLink } from '../page/MetaLine'
 import { useCollectionPage } from '../page/useCollectionPage'
 import type { CollectionPageProps } from '../page/WideCollectionPage'
 import { AudioCollectionActionsPortrait } from '../play/AudioCollectionActions'
-import { getAudioArtistLink } from '../rows/rowTexts'
 import { AudioListHeader } from '../search/AudioListHeader'
 import { PhoneCollection } from './PhoneCollection'
 import { PhoneHeader } from './PhoneHeader'
@@ -88,37 +84,25 @@ export function PhoneCollectionPage(props: CollectionPageProps) {
 function Facts({ collection, styling }: CollectionPageProps) {
   const { width } = useRealDimensions()
   const creator = creatorOf(collection)
-  const artist = getAudioArtistLink(collection)
   const look = {
     color: styling.texts?.title_color || '#ffffff',
     fontWeight: styling.texts?.title_bold ? 'bold' : 'normal',
     maxWidth: 0.9 * width,
     textAlign: 'center',
   } as const
-  const name = (
-    <Text
-      testID={`${ID}_text_fade_with_context_creator_text_label`}
-      numberOfLines={1}
-      style={{ ...look, fontSize: getFontSize('text-base') }}
-    >
-      {creator}
-    </Text>
-  )
   return (
     <View testID={`${ID}_text_fade_with_context_author_view_container`} style={{ alignItems: 'center', gap: s(4) }}>
-      {creator !== '' &&
-        (artist && isContributorScreenConfigured(artist.source) ? (
-          <FocusPressable
-            {...a11yProps([ID, 'artist', 'button'])}
-            accessibilityLabel={creator}
-            focusOptions={{ animator: { type: 'text', textColor: linkFocusColor() } }}
-            onPress={() => openContributorScreen(artist.person, artist.source)}
+      {creator !== '' && (
+        <MaybeLink link={artistLink(collection, ID, creator)}>
+          <Text
+            testID={`${ID}_text_fade_with_context_creator_text_label`}
+            numberOfLines={1}
+            style={{ ...look, fontSize: getFontSize('text-base') }}
           >
-            {name}
-          </FocusPressable>
-        ) : (
-          name
-        ))}
+            {creator}
+          </Text>
+        </MaybeLink>
+      )}
       <Text numberOfLines={1} style={{ ...look, fontSize: getFontSize('text-xs') }}>
         {collectionMeta(collection)}
       </Text>

@@ -19,10 +19,11 @@ export const resolveNowPlayingCollectionId = (
 export function useNowPlayingCollection(): NowPlayingCollection {
   const type = useAudioStore(state => state.type)
   const isShuffled = useAudioStore(state => state.isShuffled)
-  const itemId = useAudioStore(state => state.contentState?.item?._id)
   const playlistId = useContentStore(state => state.playlistNav.playlistId)
-  const item = itemId === undefined ? undefined : { _id: itemId }
-  return { type, collectionId: resolveNowPlayingCollectionId(type, item, playlistId), isShuffled }
+  const collectionId = useAudioStore(state =>
+    resolveNowPlayingCollectionId(state.type, state.contentState?.item, playlistId),
+  )
+  return { type, collectionId, isShuffled }
 }
 
 export const isCollectionShuffleActive = (

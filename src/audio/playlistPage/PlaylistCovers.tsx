@@ -1,0 +1,47 @@
+import { type ReactNode, useMemo } from 'react'
+import { Image } from '../../components/images/Image'
+import { type Style, View } from '../../focus/primitives'
+import { PlaylistEmptyArt } from '../../playlists/grid/PlaylistEmptyArt'
+import type { PlaylistPage } from './PlaylistControls'
+import { deriveCovers } from './playlistRows'
+
+type Props = Pick<PlaylistPage, 'entries'> & {
+  width: number
+  height: number
+  /** Of what stands there without a cover. */
+  iconSize: number
+  testID?: string
+  style?: Style
+  /** Lies over the covers. */
+  children?: ReactNode
+}
+
+/** One cover fills the box; of several, each takes a quarter. */
+export function PlaylistCovers({ entries, width, height, iconSize, testID, style, children }: Props) {
+  const covers = useMemo(
+    () => deriveCovers(entries, 4, { width: width / 2, height: height / 2 }),
+    [entries, width, height],
+  )
+  const part = covers.length === 1 ? { width, height } : { width: width / 2, height: height / 2 }
+  return (
+    <View
+      testID={testID}
+      style={[
+        {
+          flexDirection: 'row',
+          flexWrap: 'wrap',
+          height,
+          overflow: 'hidden',
+          backgroundColor: 'rgba(255,255,255,0.06)',
+        },
+        style,
+      ]}
+    >
+      {covers.length === 0 && <PlaylistEmptyArt width={width} height={height} iconSize={iconSize} />}
+      {covers.map(uri => (
+        <Image key={uri} uri={uri} contentFit="cover" style={part} />
+      ))}
+      {children}
+    </View>
+  )
+}
