@@ -6,7 +6,6 @@ import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
 import { createOperator, type Operator } from './operator'
 
 const TRANSLATIONS = '/storage/eu/demo-main/appbuilder/translations'
-const LEFT_OUT_OF_GERMAN = 'pwa_samsung'
 
 const folder = mkdtempSync(join(tmpdir(), 'operator-'))
 const dist = join(folder, 'dist')
@@ -108,7 +107,7 @@ test('the start finds its descriptor, translations, cart and place', async () =>
 
   const english = Object.keys((await readJson(`${TRANSLATIONS}/English.json`)).language)
   const german = (await readJson(`${TRANSLATIONS}/Deutsch.json`)).language
-  expect(english.filter(key => !(key in german))).toEqual([LEFT_OUT_OF_GERMAN])
+  expect(english.filter(key => !(key in german))).toEqual([])
 })
 
 test('a missing file is plain text, and other origins may read it', async () => {

@@ -1,6 +1,6 @@
 // The pages of albums, podcasts, audiobooks and playlists.
 import type { Page } from '@playwright/test'
-import { phone } from './devices'
+import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
 import { expectSounds, leaveListening, sounds } from './listening'
 import { enterCode } from './lockCode'
@@ -171,6 +171,22 @@ test('a course plays the lesson that is pressed', async ({ page, remote, signedI
   await remote.press('select')
   await expect(front(page)).toContainText('The Jar on the Shelf')
   await picture('course-player')
+})
+
+test.describe('in a browser', () => {
+  test.use(browser)
+
+  test('rows that come back leave the cursor to whoever is searching', async ({ page, signedIn }) => {
+    await signedIn('Music', '/web/')
+    await openAlbum(page, 'al1')
+    const field = front(page).getByRole('textbox')
+    await field.click()
+    await page.keyboard.type('zzz')
+    await expect(front(page).getByText('No results for "zzz"')).toBeVisible()
+    await page.keyboard.press('Backspace')
+    await expect(rows(page).first()).toBeVisible()
+    await expect(field).toBeFocused()
+  })
 })
 
 test.describe('on a phone', () => {

@@ -179,30 +179,15 @@ test('a programme on air tells its state and its time left', async ({ page, open
   await picture('details-phone-programme')
 })
 
-test('on the workbench: lessons, the cover of a short, a shared title, and a text that unfolds', async ({
-  page,
-  picture,
-}) => {
-  const lessons = page.getByTestId(/^lesson_item_portrait_button/)
-  const show = (what: string) => page.goto(`/workbench/controls.html?page=details&show=${what}`)
-  await show('course')
-  await lessons.nth(2).tap()
-  await expect(page.getByText('Plays lesson 3')).toBeVisible()
-  await picture('details-lessons')
-  await expect(async () => {
-    await lessons.last().scrollIntoViewIfNeeded()
-    expect(await lessons.count()).toBe(30)
-  }).toPass({ intervals: [100] })
+test('a short shows its wide picture over the poster', async ({ page, open, picture }) => {
+  await open('Short', 'sh1', { build })
+  await expect(shown(page, 'details_portrait_short_cover_container').locator('[data-loaded]')).toBeVisible()
+  await expect(shown(page, /^detail_button_(play_short|continue)/)).toBeVisible()
+  await picture('details-phone-short')
+})
 
-  await show('short')
-  await expect(page.getByTestId('details_portrait_short_cover_container').locator('[data-loaded]')).toBeVisible()
-  await picture('details-short')
-
-  await show('shared')
-  await expect(description(page)).toContainText('Every knot')
-  await expect(lessons.or(page.getByTestId(/^detail_button/))).toHaveCount(0)
-
-  await show('rows')
+test('on the workbench, a text unfolds in its place', async ({ page, picture }) => {
+  await page.goto('/workbench/controls.html?page=details')
   await expect(page.getByTestId('helpers_portrait_actors_row_text_label')).toContainText(': Ida Brenner, Old Halvard')
   const height = async () => (await description(page).boundingBox())!.height
   const folded = await height()

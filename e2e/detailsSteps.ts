@@ -39,6 +39,11 @@ export const trailerVideo = (page: Page) => page.getByTestId('trailer_overlay').
 export const trailerState = (page: Page) =>
   trailerVideo(page).evaluate(({ paused, muted, currentTime }: HTMLVideoElement) => ({ paused, muted, currentTime }))
 
+export const jumpToEnd = (page: Page) =>
+  trailerVideo(page).evaluate((element: HTMLVideoElement) => {
+    element.currentTime = element.duration - 0.3
+  })
+
 export async function expectTrailer(page: Page, state: { paused: boolean; muted?: boolean }): Promise<void> {
   await expect(trailerVideo(page)).toBeAttached({ timeout: 15_000 })
   await expect.poll(async () => (await trailerState(page)).currentTime, { timeout: 15_000 }).toBeGreaterThan(0)

@@ -56,6 +56,7 @@ test('opening titles can be skipped with one press', async ({ page, remote, sign
   await signedIn()
   await playFirstTile(page, remote)
   await remote.expectFocus('skip-intro')
+  await expect(button(page, 'skip-intro')).toHaveText('Skip intro')
   await picture('player-skip-intro')
   await remote.press('select')
   await expect.poll(() => positionOf(page)).toBeGreaterThan(30)

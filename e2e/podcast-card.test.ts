@@ -1,5 +1,6 @@
 // The card of a podcast, its spotlight, and the page of an episode.
 import type { Page } from '@playwright/test'
+import { expectTrailer, jumpToEnd } from './detailsSteps'
 import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
 import { expectSounds, goToTile, leaveListening, titleShown } from './listening'
@@ -45,8 +46,10 @@ test('the spotlight lies over its card, gives the focus back, and plays', async 
   await expectFocusOn(page, 'Trailer')
   await remote.press('select')
   await expectRoute(page, 'Trailer_Player')
+  await expectTrailer(page, { paused: false, muted: false })
+  await expect(page.getByTestId('trailer_overlay_title_text_label')).toHaveText('How It Got Here')
   await expectSounds(page, 'stream')
-  await remote.press('back')
+  await jumpToEnd(page)
   await expectRoute(page, 'Podcasts')
   await remote.expectFocus('grid-0')
   await expectSounds(page)
@@ -115,6 +118,15 @@ test("a locked show's episode asks for the code once", async ({ page, remote, si
   await signedIn('Podcasts')
   await expect(card(page)).toContainText(NEWEST)
   if ((await remote.focused()) !== 'grid-0') await remote.press('down')
+  await remote.press('select')
+  await expectFocusOn(page, 'Play')
+  await remote.press('left', 'select')
+  await expectRoute(page, 'Trailer_Player')
+  await remote.expectFocus('pin-1')
+  await expectSounds(page)
+  await remote.press('back')
+  await expectRoute(page, 'Podcasts')
+  await remote.expectFocus('grid-0')
   await remote.press('select')
   await expectFocusOn(page, 'Play')
   await remote.press('up', 'up', 'select')

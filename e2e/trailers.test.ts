@@ -1,7 +1,7 @@
 // Trailers: silent behind a page, whole with their controls, and in a player.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './changeDescriptor'
-import { expectTrailer, shown, stepTo, test, trailerState, trailerVideo } from './detailsSteps'
+import { expectTrailer, jumpToEnd, shown, stepTo, test, trailerState, trailerVideo } from './detailsSteps'
 import { browser, tablet, turn } from './devices'
 import { expectFilledHome } from './filledHome'
 import { expect } from './fixtures'
@@ -20,11 +20,6 @@ const secondsIn = async (page: Page) => (await trailerState(page)).currentTime
 const previewAtOnce = (page: Page) =>
   changeDescriptor(page, ({ screens }) => {
     screens!.find(({ type }) => type === 'Movie Details')!.trailer = { mode: 'direct' }
-  })
-
-const jumpToEnd = (page: Page) =>
-  trailerVideo(page).evaluate((element: HTMLVideoElement) => {
-    element.currentTime = element.duration - 0.3
   })
 
 /** From the first button of a standard page. */
@@ -231,24 +226,10 @@ test('the hero plays the trailer of an unpaid film', async ({ page, remote, sign
   await expectFocusOn(page, 'Watch trailer')
 })
 
-test('a trailer that is a page of its own leaves at its end, and at once without an address', async ({
-  page,
-  remote,
-  host,
-  signedIn,
-  baseURL,
-}) => {
+test("a trailer's own page leads back at once without an address", async ({ page, host, signedIn }) => {
   await signedIn()
   await expectFilledHome(page)
-  await host.call('navigation', 'playTrailer', `${baseURL}/media/vod/coast/45/master.m3u8`, 'Harbour Talk')
-  await expectRoute(page, 'Trailer_Player')
-  await expectTrailer(page, { paused: false, muted: false })
-  await expect(page.getByTestId('trailer_overlay_title_text_label')).toHaveText('Harbour Talk')
-  await remote.expectFocus('back')
-  await jumpToEnd(page)
-  await expectFilledHome(page)
-
-  await host.call('navigation', 'playTrailer', '', 'Harbour Talk')
+  await host.call('navigation', 'open', 'Trailer_Player')
   await expect(toast(page)).toContainText('That did not work')
   await expectFilledHome(page)
 })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { setTranslations } from '../app/texts/texts'
-import { type MenuSituation, type MenuView, onlineButtons } from './menuButtons'
+import { type MenuSituation, type MenuView, offlineButtons, onlineButtons } from './menuButtons'
 
 setTranslations([{ language: 'English', translations: { movies: 'Movies' } }])
 
@@ -24,6 +24,18 @@ test.each<[MenuView, Partial<MenuSituation>, string]>([
   ['Top Large Menu', {}, 'Account Home Search Movies'],
 ])('the view "%s" with %o lists %s', (view, situation, menus) => {
   expect(onlineButtons(view, { ...usual, ...situation }).map(({ menu }) => menu)).toEqual(menus.split(' '))
+})
+
+test.each<[MenuView, boolean, string]>([
+  ['Drawer', false, 'Account Downloads'],
+  ['Top', true, 'Account Downloads My Playlists'],
+  ['Top Left Menu', false, 'Downloads'],
+])('offline the view "%s" with own playlists %s lists %s', (view, hasPlaylists, menus) => {
+  expect(
+    offlineButtons(view, hasPlaylists)
+      .map(({ menu }) => menu)
+      .join(' '),
+  ).toBe(menus)
 })
 
 test.each([

@@ -70,8 +70,11 @@ export function buttonOf({ name = '', overrides }: Labelled, language: string): 
 
 const builtIn = (name: string) => buttonOf({ name }, '')
 
-export const offlineButtons = (hasPlaylists: boolean): MenuButtonItem[] =>
-  ['Account', 'Downloads', ...(hasPlaylists ? ['My Playlists'] : [])].map(builtIn)
+export function offlineButtons(view: MenuView, hasPlaylists: boolean): MenuButtonItem[] {
+  // The bar of words draws the account as a control of its own even then; the other bars don't.
+  const account = view === Navigators.Top_Left ? [] : ['Account']
+  return [...account, 'Downloads', ...(hasPlaylists ? ['My Playlists'] : [])].map(builtIn)
+}
 
 export type MenuSituation = {
   menus: readonly Labelled[]

@@ -48,7 +48,7 @@ function useMenuFiltering(view: MenuView, extraButtons: readonly MenuButtonItem[
 
   return useMemo(() => {
     if (!menus) return []
-    if (!isOnline) return offlineButtons(hasPlaylists)
+    if (!isOnline) return offlineButtons(view, hasPlaylists)
     const inTopBar = isSplit ? extraButtons.map(({ menu }) => menu) : []
     const hasSystemSettings = isAndroidTV() && launcher.hasSystemSettings()
     return onlineButtons(view, { menus, language, isAvailable, inTopBar, hasWallet, hasSystemSettings })

@@ -13,7 +13,7 @@ import { shallowEqual } from '../focus/shallowEqual'
 import { useFilter } from '../rails/items/useFilter'
 import { useFirstFocus } from '../rails/useFirstFocus'
 import { type ElementEntries, elementKeys, elementOf, elementsOf } from '../schemas/descriptor/elements'
-import { ElementRow, type RailFocusOptions, type SharedByRows } from './ElementRow'
+import { ElementRow, type SharedByRows } from './ElementRow'
 import { EmptyList } from './EmptyList'
 import { isDownloadsCompletelyEmpty, isFavoritesWatchlistCompletelyEmpty } from './emptyLists'
 import { hasLinkToHeaderRail } from './layouts/layoutChoice'
@@ -34,10 +34,7 @@ type Props = {
   /** Loads the rails anew when it changes. */
   refreshNonce?: number
   availableWidth?: number
-  railFocusOptionsById?: RailFocusOptions
   onHasContentChange?: (hasContent: boolean) => void
-  /** Told which types of items have a rail with content. */
-  onVisibleRailsChange?: (listTypes: string[]) => void
 }
 
 /** These show everything that was found, on any device. */
@@ -55,7 +52,7 @@ const FIRST_FOCUS_MS = 500
 
 function List(props: Props) {
   const { elements, contentId = '', hasPreferredFocus = true, nextFocusLeft = 'side-menu', refreshNonce = 0 } = props
-  const { filterNonSearchElements, reportRailFocusToMenu = false, availableWidth, railFocusOptionsById } = props
+  const { filterNonSearchElements, reportRailFocusToMenu = false, availableWidth } = props
   const screenName = useCurrentScreenName()
   const { railLimitPct } = useStickyPerfFlags()
   const { filteredElements, hasResolved } = useFilter(elements, contentId, refreshNonce)
@@ -110,7 +107,6 @@ function List(props: Props) {
       nextFocusLeft,
       isLinkToHeaderType,
       reportRailFocusToMenu,
-      railFocusOptionsById,
       firstFocus,
       onFocus,
       onDataChange,
@@ -122,7 +118,6 @@ function List(props: Props) {
       nextFocusLeft,
       isLinkToHeaderType,
       reportRailFocusToMenu,
-      railFocusOptionsById,
       firstFocus,
       onFocus,
       onDataChange,

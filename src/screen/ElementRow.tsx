@@ -4,7 +4,6 @@ import { useAuthStore } from '../app/stores/authStore'
 import { contentStore } from '../app/stores/contentStore'
 import type { FocusToken } from '../components/Pressable'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
-import type { FocusKeys } from '../focus/nodes'
 import { HERO_KEYS, useHeroCollapse } from '../hero/heroCollapse'
 import { AwaitedRow } from '../rails/frame/AwaitedRow'
 import type { ElementStyling } from '../schemas/descriptor/elements'
@@ -20,15 +19,9 @@ export type SharedByRows = Pick<
   refreshNonce: number
   reportRailFocusToMenu: boolean
   firstFocus: FocusToken
-  railFocusOptionsById?: RailFocusOptions
   onFocus: ElementProps['onFocus']
   onDataChange: (rowKey: string, hasContent: boolean) => void
 }
-
-/** Focus keys and neighbours of rails, by the type of their items. */
-export type RailFocusOptions = Readonly<
-  Record<string, { focusKey: string; nextFocusUp?: FocusKeys; nextFocusDown?: FocusKeys }>
->
 
 type Props = {
   rowKey: string
@@ -54,7 +47,7 @@ export const ElementRow = memo(function ElementRow(props: Props) {
 
 function DrawnElement(row: Props & { hasPreferredFocus: boolean }) {
   const { rowKey, kind, styling, index, isLast, shared, hasPreferredFocus } = row
-  const { contentId, availableWidth, nextFocusLeft, isLinkToHeaderType, refreshNonce, railFocusOptionsById } = shared
+  const { contentId, availableWidth, nextFocusLeft, isLinkToHeaderType, refreshNonce } = shared
   const screenType = useResolvedScreenName()
   const userId = useAuthStore(state => state.userId)
   const isUnderHero = useHeroCollapse() !== null && index === 0
@@ -77,7 +70,6 @@ function DrawnElement(row: Props & { hasPreferredFocus: boolean }) {
     const common = { styling, contentId, refreshNonce, hasPreferredFocus, isLinkToHeaderType }
     return <Component {...common} onFocus={shared.onFocus} {...extraProps} />
   }
-  const focus = railFocusOptionsById?.[styling.content?.list?.type ?? '']
   const props: ElementProps = {
     styling,
     railIndex: index,
@@ -89,9 +81,7 @@ function DrawnElement(row: Props & { hasPreferredFocus: boolean }) {
     initialFocusToken: index === 0 ? shared.firstFocus : undefined,
     availableWidth,
     nextFocusLeft,
-    railFocusKey: focus?.focusKey,
-    railNextFocusUp: isUnderHero ? HERO_KEYS : focus?.nextFocusUp,
-    railNextFocusDown: focus?.nextFocusDown,
+    railNextFocusUp: isUnderHero ? HERO_KEYS : undefined,
     ...handlers,
   }
   return <Component {...props} {...extraProps} {...(railType && { railType })} />

@@ -17,9 +17,7 @@ export type ElementProps = {
   initialFocusToken?: FocusToken
   availableWidth?: number
   nextFocusLeft: string
-  railFocusKey?: string
   railNextFocusUp?: FocusKeys
-  railNextFocusDown?: FocusKeys
   /** A tile got the focus. */
   onFocus: (item: unknown, styling: ElementStyling) => void
   onDataChange: (hasContent: boolean) => void

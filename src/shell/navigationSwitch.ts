@@ -1,8 +1,6 @@
 import { getContentAdapter } from '../app/items/contentAdapters'
 import { Navigation } from '../app/routes/navigation'
 import type { RouteParams } from '../app/routes/routeTree'
-import { ScreenNames } from '../app/routes/screenNames'
-import { playerStore } from '../app/stores/playerStore'
 import { testSwitch } from '../host/testSwitch'
 
 /** Lets a journey open a page without walking there. A page without switches offers nothing. */
@@ -13,10 +11,6 @@ export function offerNavigationSwitch(): void {
     push(name: string, params?: RouteParams, state?: object) {
       if (state) getContentAdapter(name).setNavState(state)
       Navigation.push(name, params)
-    },
-    playTrailer(url: string, name: string) {
-      playerStore.getState().setTrailerScreenSource({ url, data: { name } })
-      Navigation.navigate(ScreenNames.Trailer_Player)
     },
     startAt: (name: string) => Navigation.reset({ routes: [{ name }] }),
     /** Plays a channel's programme by its place in today's guide. */

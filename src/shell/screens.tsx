@@ -4,12 +4,10 @@ import { Language } from '../account/start/Language'
 import { lazyComponent, lazyModule } from '../app/lazyComponent'
 import { heroRegistry } from '../app/registries'
 import { findScreen } from '../app/routes/currentScreen'
-import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../app/routes/routeNames'
+import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES } from '../app/routes/routeNames'
 import { ScreenNames } from '../app/routes/screenNames'
 import { registerScreens, type ScreenComponent, sharedScreen } from '../app/routes/screenRegistry'
 import { appStore } from '../app/stores/appStore'
-import { RoutePage } from '../components/RoutePage'
-import { ScreenWrapper } from '../components/ScreenWrapper'
 import { MenuNavigator } from '../menus/MenuNavigator'
 import { NoInternet } from '../navigation/NoInternet'
 import { HeroSingle, HeroSleek, HeroSlider } from './layouts'
@@ -23,25 +21,18 @@ const Profiles = lazyComponent(() => import('../profiles/picker/Profiles'), 'Pro
 const account = lazyModule(() => import('../account/accountPages'))
 
 const AccountScreen: ScreenComponent = ({ route }) => {
-  const Page = account.read().ACCOUNT_PAGES[route.name] ?? Placeholder
-  return <Page route={route} />
+  const Page = account.read().ACCOUNT_PAGES[route.name]
+  return Page && <Page route={route} />
 }
 
-const Placeholder: ScreenComponent = ({ route }) => (
-  <ScreenWrapper style={{ flex: 1 }}>
-    <RoutePage name={route.name} />
-  </ScreenWrapper>
-)
-
 const CatalogueScreen: ScreenComponent = ({ route }) => {
-  const Screen = catalogue.read().ScreensMap[route.name] ?? Placeholder
-  return <Screen route={route} />
+  const Screen = catalogue.read().ScreensMap[route.name]
+  return Screen && <Screen route={route} />
 }
 
 export function initScreens(): void {
   registerScreens({
     ...sharedScreen([...MENU_ROUTES, ...PLAYER_ROUTES], CatalogueScreen),
-    ...sharedScreen(START_ROUTES, Placeholder),
     ...sharedScreen(ACCOUNT_ROUTES, AccountScreen),
     [ScreenNames.Disclaimer]: lazyComponent(() => import('../account/Disclaimer'), 'DisclaimerScreen'),
     [ScreenNames.Pwa]: lazyComponent(() => import('../pages/help/Pwa'), 'Pwa'),

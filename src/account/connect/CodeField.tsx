@@ -1,5 +1,4 @@
 import { useRef, useState } from 'react'
-import { isPWA } from '../../app/device/platform'
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
@@ -29,7 +28,8 @@ export function CodeField({ value, onChangeText, onFull, onSubmit }: Props) {
   const accent = useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
   const field = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
   const [isTyping, setTyping] = useState(false)
-  const edge = isPWA() ? getRealWidth() * 0.11 : s(64)
+  // All cells have to fit beside each other on a phone.
+  const edge = Math.min(s(100), getRealWidth() * 0.11)
   const current = Math.min(value.length, CODE_LENGTH - 1)
   return (
     <FocusPressable

@@ -2,9 +2,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useCovered } from '../../app/routes/page'
 import { useAppStore } from '../../app/stores/appStore'
+import { getTranslation } from '../../app/texts/texts'
 import { Modal } from '../../modals/Modal'
 import { useGlobalStyles } from '../../styles/globalStyles'
-import { hearTelevisions } from '../service/localSignIn'
+import { hearTelevisions, type TelevisionRequest } from '../service/localSignIn'
 
 /** For how long after a question no further one comes. */
 const QUIET_MS = 20_000
@@ -13,36 +14,38 @@ const QUIET_AFTER_REFUSAL_MS = 5000
 export function UdpLoginRequest() {
   const { getModal } = useGlobalStyles()
   const modalId = useAppStore(state => state.application.theme?.modals?.exit)
-  const [allow, setAllow] = useState<() => void>()
+  const [request, setRequest] = useState<TelevisionRequest>()
   const quietUntil = useRef(0)
   const isAsking = useRef(false)
 
-  const ask = useEffectEvent((giveAccount: () => void) => {
+  const ask = useEffectEvent((heard: TelevisionRequest) => {
     if (isAsking.current || Date.now() < quietUntil.current) return
     isAsking.current = true
     quietUntil.current = Date.now() + QUIET_MS
-    setAllow(() => giveAccount)
+    setRequest(heard)
   })
   // Only until the viewer first leaves the page: the next one listens for itself.
   const isCovered = useCovered()
   const [isHearing, setHearing] = useState(true)
   if (isCovered && isHearing) setHearing(false)
-  useEffect(() => (isHearing ? hearTelevisions(giveAccount => ask(giveAccount)) : undefined), [isHearing])
+  useEffect(() => (isHearing ? hearTelevisions(heard => ask(heard)) : undefined), [isHearing])
 
-  if (!allow) return null
+  if (!request) return null
   const close = (quietMs: number) => {
     isAsking.current = false
     quietUntil.current = Date.now() + quietMs
-    setAllow(undefined)
+    setRequest(undefined)
   }
   const refuse = () => close(QUIET_AFTER_REFUSAL_MS)
   return (
     <Modal
       type="device_login_request"
       testID="page_modal_element"
+      // With the address of the television that asks.
+      subtext={`${getTranslation('device_login_request_info')} (${request.address})`}
       styling={getModal(modalId)}
       submitChoice={() => {
-        allow()
+        request.allow()
         close(QUIET_MS)
       }}
       submitChoice2={refuse}

@@ -3,7 +3,7 @@ import { faEnvelope } from '@fortawesome/free-solid-svg-icons/faEnvelope'
 import { faMobileScreen } from '@fortawesome/free-solid-svg-icons/faMobileScreen'
 import { faShield } from '@fortawesome/free-solid-svg-icons/faShield'
 import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
-import { useState } from 'react'
+import { useMemo, useState } from 'react'
 import { isWebBased } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { useFrozenDimensions } from '../../app/layout/useFrozenDimensions'
@@ -39,7 +39,10 @@ const FIELDS = {
 export function Register() {
   const translate = useTranslation()
   const width = useFormWidth()
-  const { header, components } = useAppStore(state => state.application.authentication?.registration) ?? {}
+  const { registration, services } = useAppStore(state => state.application.authentication) ?? {}
+  const { header, components } = registration ?? {}
+  const keyboard = services?.components?.keyboard
+  const typing = useMemo(() => ({ input: components?.input, keyboard }), [components, keyboard])
   const { loading, registerUser, rules } = useRegister()
   const [form, setForm] = useState<RegistrationForm>({
     firstname: '',
@@ -64,7 +67,7 @@ export function Register() {
     <AccountPage name="register">
       <PageHeading name="register" header={header} title="register" info="register_info" isInfoUpperCase />
       {rules && (
-        <Form components={components} style={{ width }}>
+        <Form components={typing} style={{ width }}>
           <Explanation name="register" buttonId={components?.button?._id}>
             {translate('register_explanation')}
           </Explanation>

@@ -7,6 +7,7 @@ import { removeDownloadsOf } from '../../downloads/service/downloadManager'
 import { markAccountDeleted } from '../../profiles/service/allProfiles'
 import { getOwner } from '../../profiles/service/owner'
 import { removeChanges } from '../../profiles/service/sync/waitingChanges'
+import { removeTallies } from '../../profiles/service/taste/tally'
 import { postToApp, serviceQuery } from './accountRequests'
 import { forgetCredentials, signOut } from './signOut'
 
@@ -26,8 +27,9 @@ export function deleteAccount(): Promise<Outcome> {
 async function run(): Promise<Outcome> {
   const { pass, userId } = authStore.getState()
   const account = getOwner()
+  const { allProfiles } = profileStore.getState()
   // Without the list of profiles nothing could tell the other devices.
-  if (!account || !profileStore.getState().allProfiles) return 'error'
+  if (!account || !allProfiles) return 'error'
   const response = await postToApp(`/register/delete?${serviceQuery()}`, { password: pass, user: userId }).catch(
     () => undefined,
   )
@@ -42,6 +44,7 @@ async function run(): Promise<Outcome> {
   forgetCredentials()
   removeChanges(({ owner }) => owner === account)
   void removeDownloadsOf(account).catch(() => {})
+  for (const { id } of allProfiles.profiles ?? []) if (id) void removeTallies(id)
   Navigation.reset({ routes: [{ name: ScreenNames.Login, params: { autoLogin: false } }] })
   return undefined
 }

@@ -6,7 +6,7 @@ import { getOwner } from '../../profiles/service/owner'
 import { leaveNow } from './leaveAccount'
 import { loadCatalogue } from './loadCatalogue'
 import { getUserIp } from './signIn'
-import { OVERTAKEN } from './signInResult'
+import { isUnanswered } from './signInResult'
 
 /** Whether nothing is left to do. */
 async function catchUp(): Promise<boolean> {
@@ -15,7 +15,7 @@ async function catchUp(): Promise<boolean> {
   if (user || !getOwner()) return user !== null
   const result = await getUserIp({ username: userId, password: pass })
   if (result.success) return loadCatalogue()
-  if (result === OVERTAKEN || result.code === 'error_network') return false
+  if (isUnanswered(result)) return false
   leaveNow()
   return true
 }

@@ -6,7 +6,7 @@ import { registerGuest } from './registration'
 import { rememberCredentials } from './rememberAccount'
 import { getUserIp } from './signIn'
 import { beginSignIn, type IsCurrent } from './signInNumber'
-import { OVERTAKEN, refusal, type SignInResult } from './signInResult'
+import { isUnanswered, OVERTAKEN, refusal, type SignInResult } from './signInResult'
 import { getUserLocation } from './whereabouts'
 
 type Credentials = { userId: string; pass: string }
@@ -24,15 +24,12 @@ export function rememberedViewer(): Credentials | undefined {
   return autoLogin ? { userId, pass } : guestCredentials(deviceStore.getState().uniqueId)
 }
 
-// Without an answer of the service nobody knows whether the account is still good.
-const NO_ANSWER = new Set(['error_ipaddress', 'error_network', OVERTAKEN.code])
-
 /** Signs in what is remembered. Without that, or when the service refuses it, the guest account is registered first. */
 export async function signInAsGuest(): Promise<SignInResult> {
   const known = rememberedViewer()
   if (known) {
     const result = await getUserIp({ username: known.userId, password: known.pass })
-    if (result.success || NO_ANSWER.has(result.code)) return result
+    if (result.success || isUnanswered(result)) return result
   }
   return registerAndSignIn(beginSignIn())
 }

@@ -74,16 +74,18 @@ test('it takes the first answer that is meant for it', () => {
 
 test('a phone gives its account only to a television at home, which asks for itself', () => {
   authStore.setState({ userId: 'ann', pass: 'geheim', appId: '' })
-  const onRequest = vi.fn((allow: () => void) => allow())
+  const onRequest = vi.fn()
   const stop = hearTelevisions(onRequest)
   receive({ type: 'authentication', ipaddress: '192.168.1.99' })
   receive({ type: 'authentication', ipaddress: '8.8.8.8' }, '8.8.8.8')
   receive({ type: 'login' })
   expect(onRequest).not.toHaveBeenCalled()
   receive({ type: 'authentication', ipaddress: '192.168.1.30' })
-  expect(network.sent).toEqual([['{"type":"login","userid":"ann","pass":"geheim","appid":""}', '192.168.1.30']])
+  expect(onRequest).toHaveBeenCalledWith(expect.objectContaining({ address: '192.168.1.30' }))
   stop()
   expect(network.listener).toBeUndefined()
+  onRequest.mock.calls[0]![0].allow()
+  expect(network.sent).toEqual([['{"type":"login","userid":"ann","pass":"geheim","appid":""}', '192.168.1.30']])
 })
 
 test.each([

@@ -82,16 +82,24 @@ export function askPhones(onAnswer: (data: SignInData) => void): () => void {
   return stop
 }
 
-/** Tells of each television that asks, with the function that gives it this device's account. */
-export function hearTelevisions(onRequest: (allow: () => void) => void): () => void {
-  const socket = localNetwork()?.open(PORT, (text, sender) => {
+/** `allow` gives the television at this address this device's account. */
+export type TelevisionRequest = { address: string; allow: () => void }
+
+/** Tells of each television that asks. */
+export function hearTelevisions(onRequest: (request: TelevisionRequest) => void): () => void {
+  const network = localNetwork()
+  const socket = network?.open(PORT, (text, sender) => {
     const { type, ipaddress } = readMessage(text)
     // The password goes only to who has asked, and never out of the home.
     if (type !== 'authentication' || ipaddress !== sender || !isPrivateAddress(sender)) return
-    onRequest(() => {
+    const allow = () => {
       const { userId: userid, pass, appId: appid } = authStore.getState()
-      socket?.send(JSON.stringify({ type: 'login', userid, pass, appid }), sender)
-    })
+      // The one that listens may be closed by the time that the viewer answers.
+      const answer = network?.open(PORT, () => {})
+      answer?.send(JSON.stringify({ type: 'login', userid, pass, appid }), sender)
+      answer?.close()
+    }
+    onRequest({ address: sender, allow })
   })
   return () => socket?.close()
 }

@@ -60,6 +60,8 @@ async function fetchProduct({ base_product }: AccountUser): Promise<ProductFile 
   if (!id) throw new Error('The account has no product')
   const address = getCorrectStoragePrefixForFiles({ fileUrl: `products/${id}_product.json`, fromDeployment: false })
   const response = await fetchWithTimeout(address, { cache: 'no-cache' }, CONTENT_FETCH_TIMEOUT_MS)
+  // A storage that is out of order must not sign out who is watching.
+  if (response.status >= 500) throw new Error(`No answer about the product: ${response.status}`)
   return response.status === 200 ? response.json() : undefined
 }
 

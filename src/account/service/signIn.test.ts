@@ -85,6 +85,7 @@ test.each([
   [{ path: 'auth/login', status: 503 }, 'error_network', 'accepted'],
   [{ path: 'auth/login', body: { success: true } }, 'error_auth_unknown', 'accepted'],
   [{ path: 'products', status: 404 }, 'error_product', 'error_product'],
+  [{ path: 'products', status: 503 }, 'error_network', 'accepted'],
   [{ path: 'products', body: { settings: {} } }, 'error_network', 'accepted'],
   [{ path: 'profiles_v2', status: 500 }, 'error_network', 'accepted'],
   [{ path: 'profiles_v2', body: { profiles: [{ id: 'a', deleted: true }] } }, 'error_delete', 'error_delete'],

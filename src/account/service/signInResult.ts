@@ -7,6 +7,11 @@ export type SignInResult = { success: true } | Refusal
 export const ACCEPTED: SignInResult = { success: true }
 export const OVERTAKEN: Refusal = { success: false, code: 'overtaken', error: '' }
 
+const WITHOUT_ANSWER = ['error_ipaddress', 'error_network', OVERTAKEN.code]
+
+/** Nobody has said whether the account is still good. */
+export const isUnanswered = (result: SignInResult): boolean => !result.success && WITHOUT_ANSWER.includes(result.code)
+
 export const refusal = (code: string, detail?: string): Refusal => ({
   success: false,
   code,

@@ -7,16 +7,22 @@ import { getAuthenticationText } from '../../components/texts/operatorText'
 import { View } from '../../focus/primitives'
 import { useGlobalStyles } from '../../styles/globalStyles'
 
-type Props = { page?: 'login' | 'services'; isBelow: boolean }
+type Props = {
+  page?: 'login' | 'services'
+  isBelow: boolean
+  /** Where nothing is said by language, the text that there is for all. */
+  takesPlainText?: boolean
+}
 
 /** What the operator has to say beside a form. A phone has no room for it. */
-export function OperatorPanel({ page = 'login', isBelow }: Props) {
+export function OperatorPanel({ page = 'login', isBelow, takesPlainText }: Props) {
   const { text, translations, header, components } =
     useAppStore(state => state.application.authentication?.[page]) ?? {}
   const { borderRadius } = useGlobalStyles().getPressable(components?.button?._id)
   const width = useRealDimensions().width * 0.4
   const padding = s(16)
   const texts = translations?.translations ?? []
+  const html = texts.length > 0 ? getAuthenticationText(texts) : takesPlainText && text
   return (
     <>
       {text && (
@@ -30,9 +36,9 @@ export function OperatorPanel({ page = 'login', isBelow }: Props) {
           }}
         />
       )}
-      {texts.length > 0 && !isPhone() && (
+      {html && !isPhone() && (
         <View testID="login_show_operator_text" style={{ width, padding, borderRadius, overflow: 'hidden' }}>
-          <HTMLRenderer html={getAuthenticationText(texts)} contentWidth={width - 2 * padding} />
+          <HTMLRenderer html={html} contentWidth={width - 2 * padding} />
         </View>
       )}
     </>

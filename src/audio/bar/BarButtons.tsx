@@ -1,4 +1,3 @@
-import { faChromecast } from '@fortawesome/free-brands-svg-icons/faChromecast'
 import { faHeart as faOutlinedHeart } from '@fortawesome/free-regular-svg-icons/faHeart'
 import { faBackwardStep } from '@fortawesome/free-solid-svg-icons/faBackwardStep'
 import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand'
@@ -11,6 +10,7 @@ import { faShuffle } from '@fortawesome/free-solid-svg-icons/faShuffle'
 import { faSquare } from '@fortawesome/free-solid-svg-icons/faSquare'
 import type { ButtonStyling } from '../../components/buttons/buttonLook'
 import { toggleCasting, useCastingStatus } from '../../player/controls/CastingButton'
+import { castingIcon } from '../../player/controls/castingIcon'
 import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
 import { repeatOnce } from '../controls/repeatGlyph'
 import { VolumeButton } from '../controls/VolumeButton'
@@ -43,7 +43,7 @@ export function BarButtons({ names, look, neighbours: { hasNext, hasPrevious } }
     FullScreen: { icon: faExpand, accessibilityLabel: 'fullscreen', onPress: openFullAudioPlayer },
     Close: { icon: faSquare, accessibilityLabel: 'stop', onPress: destroyPlayer },
     Cast: {
-      icon: faChromecast,
+      icon: castingIcon(),
       accessibilityLabel: 'cast',
       isCastingButton: true,
       ...greenWhile(isCasting),

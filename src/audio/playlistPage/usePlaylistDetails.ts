@@ -25,11 +25,12 @@ export function usePlaylistDetails(playlistId: string) {
   const { connected } = useNetworkContext()
   const { epoch, isEnriching } = useParents(playlist, connected)
   const offlineRows = useOfflineRows(playlistId, playlist?.items, connected)
+  const heard = useHeard()
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what the playlist points to has been loaded meanwhile
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what the playlist points to, or was heard of it, is new
   const entries = useMemo(
     (): HydratedPlaylistEntry[] => (playlist && connected ? hydratePlaylistEntries(playlist) : []),
-    [playlist, connected, epoch],
+    [playlist, connected, epoch, heard],
   )
   const unitRows = useMemo(() => (connected ? unitRowsOf(entries) : offlineRows), [connected, entries, offlineRows])
   const typeOptions = useMemo(() => [ALL_FILTER, ...new Set(entries.map(({ metaType }) => metaType))], [entries])
@@ -69,6 +70,15 @@ function useLeaveWhenGone(playlist: ResolvedPlaylist | undefined): void {
       Navigation.goBack()
     }
   }, [playlist, isCovered])
+}
+
+/** What the profile has heard and seen. While a player covers the page, it waits for the return. */
+function useHeard(): object | undefined {
+  const isCovered = useCovered()
+  const newest = useProfileStore(state => state.currentProfile.watchings)
+  const [shown, setShown] = useState(newest)
+  if (!isCovered && shown !== newest) setShown(newest)
+  return shown
 }
 
 /** `epoch` rises when the titles have been asked for. */

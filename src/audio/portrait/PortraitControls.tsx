@@ -1,5 +1,4 @@
 // The two rows of buttons below the seek bar of the upright player.
-import { faChromecast } from '@fortawesome/free-brands-svg-icons/faChromecast'
 import { faHeart as faOutlinedHeart } from '@fortawesome/free-regular-svg-icons/faHeart'
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faBackwardStep } from '@fortawesome/free-solid-svg-icons/faBackwardStep'
@@ -25,6 +24,7 @@ import { useNetworkContext } from '../../content/connection/network'
 import { DownloadButton } from '../../downloads/DownloadButton'
 import { View } from '../../focus/primitives'
 import { canCast, toggleCasting, useCastingStatus } from '../../player/controls/CastingButton'
+import { castingIcon } from '../../player/controls/castingIcon'
 import { PlayerText } from '../../player/PlayerText'
 import { getForwardSeekValue, getRewindSeekValue } from '../../player/service/seekSteps'
 import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
@@ -103,7 +103,7 @@ export function SecondaryRow({ ui: { audioType, sharedValues }, styling }: Props
       {canCast() && (
         <SmallButton
           name="casting"
-          face={faChromecast}
+          face={castingIcon()}
           color={isCasting ? 'green' : 'white'}
           onPress={() => toggleCasting(getAudioHandle())}
         />

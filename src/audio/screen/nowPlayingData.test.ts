@@ -40,8 +40,10 @@ test('a viewer’s playlist favours the collection of its entry, and is no sourc
   expect(getAudioSourceId('Radio', { item: item() })).toBe('radio-c')
 })
 
-test('the next song of a shuffled album is announced by its place on the album', () => {
+test('a song of a shuffled album is named and announced by its place on the album', () => {
   const songs = [{ _id: 'a' }, { _id: 'b' }, { _id: 'c', name: 'Last' }]
-  const record = { item: item({ artist: 'Ada', songs }), subItems: [...songs].reverse(), subItem: songs[2] }
+  const list = { subItems: [...songs].reverse(), subItem: songs[2], subItemIndex: 0 }
+  const record = { item: item({ artist: 'Ada', songs }), ...list }
+  expect(nowPlayingData('Albums', record, 100)?.subTitle).toBe('Ada | track 3')
   expect(deriveAudio(record, 'Albums')).toEqual({ name: 'Last', details: 'Ada | track 3' })
 })

@@ -25,8 +25,15 @@ export const episodeText = (unit: AudioUnit | null | undefined): string =>
 export const trackText = (artist: string | undefined, number: number | string): string =>
   `${artist ?? ''} | ${getTranslation('track')} ${number}`
 
+/** The place of a song on its album, from 1, also while the list is shuffled. */
+export function placeOnAlbum({ item, subItem, subItemIndex = 0 }: AudioContentState): number {
+  const songs: readonly { _id?: string }[] = item?.songs ?? []
+  const place = songs.findIndex(({ _id }) => _id === subItem?._id)
+  return (place < 0 ? subItemIndex : place) + 1
+}
+
 function subTitleOf(type: AudioPlayerType, state: AudioContentState): string | undefined {
-  const { item, subItem, subItemIndex = 0, program } = state
+  const { item, subItem, program } = state
   switch (effectiveType(type, state)) {
     case 'Podcasts':
       return episodeText(subItem)
@@ -39,7 +46,7 @@ function subTitleOf(type: AudioPlayerType, state: AudioContentState): string | u
     case 'Feed':
       return subItem?.title
     default:
-      if (type === 'Albums') return trackText(item?.artist, subItem?.number || subItemIndex + 1)
+      if (type === 'Albums') return trackText(item?.artist, subItem?.number || placeOnAlbum(state))
       return item?.artist && subItem?.number ? trackText(item.artist, subItem.number) : item?.artist
   }
 }

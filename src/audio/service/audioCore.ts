@@ -1,5 +1,7 @@
 // The one media element of all audio. It is made with the first sound and lasts as long as the page.
 import { THEO_PORTAL_KEY } from '../../app/constants'
+import { debugSwitches } from '../../app/debugSwitches'
+import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import type { PlayerHandle } from '../../player/service/engine/playerHandle'
 import { TheoPlayerHandleAdapter } from '../../player/service/engine/TheoPlayerHandleAdapter'
 import { MediaCore } from '../../player/service/media/MediaCore'
@@ -16,6 +18,12 @@ export function audioCore() {
   home.dataset.testid = home.id
   home.append(core.element)
   document.body.append(home)
+  if (debugSwitches().playback) {
+    const screenName = getCurrentScreenNameByRef()
+    void import('../../player/service/diagnostics/playbackDiagnostics').then(({ attachPlaybackDiagnostics }) =>
+      attachPlaybackDiagnostics(core, 'audio', screenName),
+    )
+  }
   // Isolated: its seeks and its volume are nobody else's.
   made = { core, home, handle: new TheoPlayerHandleAdapter(core, { isolated: true, audioMode: true }) }
   return made

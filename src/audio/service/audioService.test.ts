@@ -12,7 +12,9 @@ import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { buildPlaylistQueue } from '../../content/playback/queueBuilders'
 import { files, openStorage, requests } from '../../content/storage.fixture'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { type DownloadTask, registryStore, taskKey } from '../../downloads/service/registry'
 import { announceVideo, forgetVideo } from '../../player/service/media/oneSound'
+import { getOwner } from '../../profiles/service/owner'
 import type { ContentItem } from '../../schemas/contentItem'
 import { audioPlayer } from './audioPlayerContext'
 import { destroyPlayer, openInMiniPlayer, requestFromNavigation, startPlayer } from './audioService'
@@ -174,14 +176,17 @@ describe('a start', () => {
   test('that was shuffled names its own song, and a player that is opened again doesn’t restart it', async () => {
     albumAdapter.playShuffled(album('a', 30))
     startPlayer(requestFromNavigation('Albums'))
-    const order = state().songList.map(({ _id }) => _id)
+    const songs = () =>
+      state()
+        .contentState?.queue?.entries()
+        .map(({ id }) => id) ?? []
+    const order = songs()
     expect(await heardAfter(() => {}, onNextAudio)).toEqual(order.slice(0, 2))
-    expect(state().songList.every(({ _id, number }) => _id === `a${number}`)).toBe(true)
     startPlayer(requestFromNavigation('Albums'))
     await wait()
     expect([engine.loads.length, state().isShuffled]).toEqual([2, true])
     setShuffleSetting()
-    expect(state().songList.map(({ number }) => number)).toEqual(units('a', 30).map(({ number }) => number))
+    expect(songs()).toEqual(units('a', 30).map(({ _id }) => _id))
     expect(state().contentState?.subItem?._id).toBe(order[1])
   })
 
@@ -250,6 +255,27 @@ describe('the queue', () => {
     await startAlbum(album('a', 2))
     const heard = await heardAfter(connected(false), engine.end, meanwhile, connected(true))
     expect([heard, state().paused]).toEqual([['a1', undefined, undefined, sounds], !sounds])
+  })
+
+  test('begins without a connection at the first song on the device, past albums that have none there', async () => {
+    const kept = { owner: getOwner(), profiles: ['anna'], status: 'done' }
+    const tasks = ['c2', 'e1'].map(id => ({ id, ...kept }) as unknown as DownloadTask)
+    registryStore.setState({ byKey: new Map(tasks.map(task => [taskKey(task), task])) })
+    await startAlbum(album('a', 1), album('b', 1), album('c', 3))
+    deviceStore.setState({ isConnectedToNetwork: false })
+    await onNextAudio()
+    expect(state().contentState?.subItem?._id).toBe('c2')
+    for (const begin of [albumAdapter.setDirectPlayNav, albumAdapter.playShuffled]) {
+      await startAlbum(album('a', 1))
+      begin.call(albumAdapter, album('c', 9))
+      startPlayer(requestFromNavigation('Albums'))
+      expect(state().contentState?.subItem?._id).toBe('c2')
+    }
+    // Otherwise it would begin with the newest, the third.
+    await start('Podcasts', { item: item('p', 'Podcasts', {}), subItems: units('e', 3).reverse() })
+    expect(state().contentState?.subItem?._id).toBe('e1')
+    registryStore.setState({ byKey: new Map() })
+    deviceStore.setState({ isConnectedToNetwork: true })
   })
 
   test('repeats an album, or one song without loading it again, which a press on next switches off', async () => {
@@ -354,16 +380,18 @@ describe('progress', () => {
     ])
   })
 
-  test('counts for the taste of the profile once for each unit', async () => {
-    await start('Audiobook', { item: book })
+  test('counts for the taste of the profile once for each episode, and not for chapters', async () => {
+    await start('Podcasts', { item: item('p', 'Podcasts', {}), subItems: units('e', 2), subItemIndex: 1 })
     engine.reach(1)
     await wait(30_000)
     engine.reach(30)
-    expect(world.counted).toEqual(['Audiobooks'])
+    expect(world.counted).toEqual(['Podcasts'])
     await heardAfter(onNextAudio)
     engine.reach(1)
+    await start('Audiobook', { item: book })
+    engine.reach(1)
     destroyPlayer()
-    expect(world.counted).toEqual(['Audiobooks', 'Audiobooks'])
+    expect(world.counted).toEqual(['Podcasts', 'Podcasts'])
   })
 
   test('of a page that goes is written at once, but not again what has stood still since', async () => {
@@ -468,6 +496,12 @@ describe('while it plays', () => {
     const system = (name: string) => () => world.command?.(name)
     expect(await heardAfter(system('pause'), key, key, system('pause'))).toEqual([undefined, undefined, 'a1', 'a1'])
     expect(await heardAfter(key, key)).toEqual([undefined, 'a1'])
+  })
+
+  test('the keys are the trailer’s until it has ended', async () => {
+    const key = () => world.key({ name: 'playPause', phase: 'down' })
+    const { softHide, unHide } = audioPlayer
+    expect(await heardAfter(softHide, key, unHide, key)).toEqual([undefined, undefined, undefined, 'a1'])
   })
 })
 

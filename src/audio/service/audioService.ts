@@ -26,7 +26,7 @@ import { endListening, listening } from './listening'
 import { followMediaKeys } from './mediaKeys'
 import { followEngine, load, unload } from './playback'
 import { saveProgress, saveSpokenProgress, writeEndedUnit } from './progress'
-import { setRepeat, withQueue } from './queue'
+import { setRepeat, withPlayableUnit, withQueue } from './queue'
 import { followProgramme } from './radio'
 import { admit, startUnit } from './start'
 import { onUnitEnded, stepOnWhenConnected } from './steps'
@@ -47,11 +47,12 @@ export function startPlayer(request: StartRequest, afterPurchase?: () => void): 
   const given = request.contentState ?? held.contentState
   if (!given) return false
   const onAir = type === 'Radio' && given.item && findCurrentRadioProgram(given.item._id)
-  const state = request.contentState ? withQueue(type, { ...given, ...onAir }) : given
-  if (request.contentState && !launchedShuffled && isInEngine(type, state)) {
+  const asked = request.contentState ? withQueue(type, { ...given, ...onAir }) : given
+  if (request.contentState && !launchedShuffled && isInEngine(type, asked)) {
     if (listening()?.phase === 'broken' || held.isParentalLocked) retry()
     return true
   }
+  const state = withPlayableUnit(type, asked)
   if (!admit(state, afterPurchase ?? (() => playInBackground(request)))) return false
 
   // Also one that is still loading: it would take the sound away again.

@@ -1,17 +1,13 @@
 // What screens know of the sound that goes on while they change. The position isn't here: it travels on the event bus.
 import { createStore } from '../../app/stores/createStore'
-import type { AudioContentState, AudioGate, AudioPlayerType, AudioUnit } from './audioTypes'
+import type { AudioContentState, AudioGate, AudioPlayerType } from './audioTypes'
 
 export type AudioState = {
   /** None while the service is idle. */
   type: AudioPlayerType | undefined
   contentState: AudioContentState | undefined
-  /** An album's songs in the order in which they play, each with its number on the album. */
-  songList: readonly (AudioUnit & { number: number })[]
   /** What the button shows. The short stop of a seek or of a broken line is no pause. */
   paused: boolean
-  /** The unit has begun to sound. */
-  playing: boolean
   /** Seconds; 0 until it is known, and for a station. */
   duration: number
   onRepeat: 'off' | 'on' | 'one'
@@ -32,9 +28,7 @@ export type AudioState = {
 export const IDLE = {
   type: undefined,
   contentState: undefined,
-  songList: [],
   paused: false,
-  playing: false,
   duration: 0,
   onRepeat: 'off',
   isShuffled: false,

@@ -12,13 +12,14 @@ import { isAudioBlockedRoute } from './blockedRoutes'
 import { kindOf } from './kinds'
 import { onNextAudio, onPreviousAudio } from './steps'
 import { onPause, onPlay, onPlayPause } from './transport'
+import { hasMadeWay } from './visibility'
 
 /** One press may arrive as a key and as a command of the system, in either order. */
 const ECHO_MS = 400
 
 function isOurs(): boolean {
   const route = getCurrentScreenNameByRef()
-  return !isAudioBlockedRoute(route) && route !== ScreenNames.Trailer_Player
+  return !isAudioBlockedRoute(route) && route !== ScreenNames.Trailer_Player && !hasMadeWay()
 }
 
 /** Until the returned function is called. While a video's page is in front, all of it is the video's. */
@@ -56,14 +57,16 @@ export function followMediaKeys(destroyPlayer: () => void): () => void {
     if (isHeld) showTitle()
   }
 
+  // A moment later: the key that closes a film has been used up.
+  const lookSoon = () =>
+    queueMicrotask(() => isFollowing && isOurs() !== Boolean(release) && holdSystemControls(isOurs()))
+
   holdSystemControls(isOurs())
   const ends = [
     onKey(({ name, phase }) => phase === 'down' && act(name, 'key')),
-    // A moment later: the key that closes a film has been used up.
-    Navigation.subscribe(() =>
-      queueMicrotask(() => isFollowing && isOurs() !== Boolean(release) && holdSystemControls(isOurs())),
-    ),
+    Navigation.subscribe(lookSoon),
     audioStore.subscribe((state, before) => {
+      if (state.softHidden !== before.softHidden) lookSoon()
       if (state.contentState !== before.contentState || state.paused !== before.paused) holdSystemControls(isOurs())
     }),
   ]

@@ -7,7 +7,7 @@ import { createVisibilityFilter } from '../../content/visibleItems'
 import type { ContentItem } from '../../schemas/contentItem'
 import { audioStore } from './audioStore'
 import type { AudioContentState } from './audioTypes'
-import { stateAt } from './queue'
+import { buildQueueForType, stateAt } from './queue'
 import { mustBeBought } from './start'
 
 export type Step = 1 | -1
@@ -41,21 +41,23 @@ export function stationBeside(state: AudioContentState, step: Step, wraps: boole
   return item && { ...state, item, itemIndex: state.itemList?.indexOf(item), ...findCurrentRadioProgram(item._id) }
 }
 
-/** Those without units, and those whose details don't come, are passed over. */
+/** Those of which nothing can play now, and those whose details don't come, are passed over. */
 export async function collectionBeside(step: Step): Promise<AudioContentState | undefined> {
   const { type, contentState: state } = audioStore.getState()
   if (state && type === 'Radio') return stationBeside(state, step, false)
   if (!state || (type !== 'Albums' && type !== 'Podcasts')) return undefined
   for (const sibling of siblings(state, step)) {
     const full = await withUnits(sibling, type)
-    const episodes = sortEpisodesNewestFirst(full?.episodes)
-    const subItems = type === 'Albums' ? full?.songs : episodes
     // A price may stand in the details alone.
-    if (!full || !subItems?.length || mustBeBought(full)) continue
+    if (!full || mustBeBought(full)) continue
+    const episodes = sortEpisodesNewestFirst(full.episodes)
     const item = (episodes ? { ...full, episodes } : full) as ContentItem
-    const subItemIndex = type === 'Albums' && step < 0 ? subItems.length - 1 : 0
-    const itemIndex = state.itemList?.indexOf(sibling)
-    return { ...state, item, itemIndex, subItems, subItemIndex, subItem: subItems[subItemIndex] }
+    const subItems = (type === 'Albums' ? full.songs : episodes) ?? []
+    const found = { ...state, item, itemIndex: state.itemList?.indexOf(sibling), subItems }
+    const queue = buildQueueForType(type, found)
+    // The newest episode, with which a podcast begins, is the last of its queue.
+    const entry = type === 'Albums' && step > 0 ? queue?.firstPlayable() : queue?.lastPlayable()
+    if (entry) return stateAt(type, found, entry)
   }
   return undefined
 }

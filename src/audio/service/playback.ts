@@ -105,7 +105,7 @@ function giveUp(unit: Listening): void {
   for (const name of ['stall', 'resume'] as const) clearTimer(unit, name)
   Object.assign(unit, { phase: 'broken', awaitsNetwork: !audioStore.getState().paused })
   saveSpokenProgress()
-  audioStore.setState({ paused: true, playing: false })
+  audioStore.setState({ paused: true })
   toastStore.getState().showToast('audio_playback_failed', 'error')
 }
 
@@ -126,7 +126,6 @@ export function followEngine(onEnded: (unit: Listening) => void): () => void {
       unit.heardAt ??= Date.now()
       unit.soundsSince ??= Date.now()
       handle.setTrackStyle()
-      if (!audioStore.getState().playing) audioStore.setState({ playing: true })
     }),
     waiting: withUnit(watchForStall),
     // The system pauses and plays too: for a call, or when the headphones are pulled out.

@@ -24,13 +24,14 @@ const wasHeard = ({ heardAt, startedAt, type }: Listening, minDwellMs: number) =
 
 const counted = new WeakSet<Listening>()
 
+const COUNTED_TYPES: readonly AudioPlayerType[] = ['Albums', 'Podcasts', 'Radio']
+
 /** Counts what it is about, once: collections like it are then recommended. */
 function countTaste(unit: Listening): void {
   const { item } = unit.state
-  const { progress } = kindOf(unit.type, unit.state)
-  if (!item || !progress || counted.has(unit)) return
+  if (!item || !COUNTED_TYPES.includes(unit.type) || counted.has(unit)) return
   counted.add(unit)
-  void writeRecommendation({ contentType: progress.type, tags: item.tags, genres: item.genres })
+  void writeRecommendation({ contentType: unit.type, tags: item.tags, genres: item.genres })
 }
 
 function recordOf(minDwellMs: number): Parameters<typeof manageWatching>[0] | undefined {

@@ -53,21 +53,23 @@ export function withQueue(type: AudioPlayerType, given: AudioContentState): Audi
   return entry && !isNamed ? stateAt(type, { ...state, queue }, entry) : { ...state, queue }
 }
 
-export function songListOf(type: AudioPlayerType, { item, queue }: AudioContentState): AudioState['songList'] {
-  if (type !== 'Albums' || !queue) return []
-  const places = albumPlaces(item?.songs)
-  return queue.entries().map(({ id, item: song, originalIndex }) => ({
-    ...(song as AudioUnit),
-    number: ((song as { _index?: number })._index ?? places.get(id) ?? originalIndex) + 1,
-  }))
+/** Without a connection, one that isn't on the device makes way for the next that is. */
+export function withPlayableUnit(type: AudioPlayerType, state: AudioContentState): AudioContentState {
+  const { queue, subItem } = state
+  const id = queue?.current()?.id
+  if (!queue || !id || id !== unitId(subItem) || queue.peekById(id)) return state
+  // A podcast begins at the end of its queue.
+  const entry = queue.peekNextPlayable() ?? queue.peekPreviousPlayable()
+  if (!entry) return state
+  queue.jumpTo(entry.id)
+  return stateAt(type, state, entry)
 }
-
-const albumPlaces = (songs: readonly { _id: string }[] = []) => new Map(songs.map(({ _id }, place) => [_id, place]))
 
 /** What plays stays current; shuffled, it comes first, so that all the others follow it. */
 export function orderQueue(type: AudioPlayerType, { item, queue }: AudioContentState, isShuffled: boolean): void {
   if (!queue) return
-  const places = albumPlaces(type === 'Albums' ? item?.songs : [])
+  const songs: readonly { _id: string }[] = (type === 'Albums' && item?.songs) || []
+  const places = new Map(songs.map(({ _id }, place) => [_id, place]))
   const placeOf = ({ id, originalIndex }: PlaybackQueueEntry) => places.get(id) ?? originalIndex
   const ids = queue
     .entries()
@@ -82,11 +84,7 @@ export function setShuffleSetting(): void {
   const { type, contentState, isShuffled } = audioStore.getState()
   if (!contentState || !(type === 'Albums' || type === 'Playlist' || type === 'Playlists')) return
   orderQueue(type, contentState, !isShuffled)
-  audioStore.setState({
-    isShuffled: !isShuffled,
-    contentState: { ...contentState },
-    songList: songListOf(type, contentState),
-  })
+  audioStore.setState({ isShuffled: !isShuffled, contentState: { ...contentState } })
 }
 
 export function setRepeat(onRepeat: AudioState['onRepeat']): void {

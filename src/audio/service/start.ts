@@ -9,7 +9,6 @@ import { kindOf } from './kinds'
 import { beginListening, listening } from './listening'
 import { load, tellPosition, unload } from './playback'
 import { startPositionOf } from './progress'
-import { songListOf } from './queue'
 import { requestParentalUnlock } from './transport'
 
 export const mustBeBought = (item: NonNullable<AudioContentState['item']>): boolean =>
@@ -47,9 +46,7 @@ export async function startUnit(type: AudioPlayerType, state: AudioContentState,
   audioStore.setState({
     type,
     contentState: state,
-    songList: songListOf(type, state),
     duration: 0,
-    playing: false,
     paused: paused || isParentalLocked,
     desiredPlaybackRate: kindOf(type, state).isSpoken ? held.desiredPlaybackRate : 1,
     isParentalApproved,

@@ -31,10 +31,13 @@ export function pauseForVideo(): void {
 }
 
 export function softHide(): void {
-  isHideAsked = !isTV()
-  audioStore.setState({ softHidden: isHideAsked })
+  isHideAsked = true
+  audioStore.setState({ softHidden: true })
   pauseForVideo()
 }
+
+/** Whether a trailer has the page, and with it the keys. */
+export const hasMadeWay = (): boolean => isHideAsked
 
 export function unHide(): void {
   isHideAsked = false

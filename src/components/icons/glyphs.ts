@@ -2,7 +2,7 @@
 // import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import type { IconDefinition, IconName } from '@fortawesome/free-solid-svg-icons'
 
-const glyph = (name: string, width: number, path: string): IconDefinition => ({
+export const glyph = (name: string, width: number, path: string): IconDefinition => ({
   prefix: 'fas',
   iconName: name as IconName,
   icon: [width, 512, [], '', path],

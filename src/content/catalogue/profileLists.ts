@@ -12,8 +12,4 @@ const offeredHere = (items: ContentItem[] = []) =>
 export const getFavoritesForRails = (type: string) => offeredHere(adapterOf(type)?.getFavoritesForRails())
 export const getWatchlistForRails = (type: string) => offeredHere(adapterOf(type)?.getWatchlistForRails())
 
-// Keys of the texts that stand in for empty lists.
-export const getFavoriteEmptyTextForRails = (type: string) => adapterOf(type)?.favoriteEmptyKey
-export const getWatchlistEmptyTextForRails = (type: string) => adapterOf(type)?.watchlistEmptyKey
-
 export const isMobileOnlyContentType = (type: string) => adapterOf(type)?.uiConfig.mobileOnly === true

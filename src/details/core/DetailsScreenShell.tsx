@@ -9,7 +9,7 @@ import { PageEpisodeContext } from '../service/pageEpisode'
 import { DetailsFailure } from './DetailsFailure'
 import { DetailsModals } from './DetailsModals'
 import { type DetailsActionHandlers, detailsActions } from './detailsActions'
-import { type DetailsDispatch, type DetailsState, useDetailsReducer } from './detailsStore'
+import { useDetailsReducer } from './detailsStore'
 import { useDetailsSharedValues } from './useDetailsSharedValues'
 
 export type DetailsShellContext = {
@@ -18,11 +18,7 @@ export type DetailsShellContext = {
   /** Of a programme or a recording. */
   channel: ContentItem | undefined
   screenName: string
-  /** The title as the catalogue has it. */
-  originalItem: ContentItem | undefined
   progressStyle: ProgressStyle
-  detailsState: DetailsState
-  dispatch: DetailsDispatch
   actions: DetailsActionHandlers
 }
 
@@ -58,7 +54,7 @@ export function DetailsScreenShell(props: Props) {
     <PageEpisodeContext value={title?.podcast}>
       {dialog}
       {data && <DetailsModals state={state} dispatch={dispatch} data={data} channel={channel} />}
-      {children({ data, channel, screenName, originalItem, progressStyle, detailsState: state, dispatch, actions })}
+      {children({ data, channel, screenName, progressStyle, actions })}
     </PageEpisodeContext>
   )
 }

@@ -12,11 +12,14 @@ registerAdapters()
 
 /** What the viewer was shown, in order. The code is always entered rightly. */
 const shown: string[] = []
+/** The item for which the next page doesn't ask for the code again. */
+let approved: string | undefined
 const gates = {
   offerUpsell: () => void shown.push('upsell'),
   offerPurchase: () => void shown.push('offer'),
-  askCode(goOn: () => void) {
+  askCode(goOn: () => void, item?: { _id: string }) {
     shown.push('code')
+    approved = item?._id
     goOn()
   },
 }
@@ -51,7 +54,9 @@ test('a trailer is free to everybody, but a locked title asks for the code', () 
   expect(outcome({})).toBe('Movie_Player')
   expect(outcome(locked)).toBe('code Movie_Player')
   expect(outcome(locked, { address: 'talk.mp4' })).toBe('code Trailer_Player')
+  expect(approved).toBe('f')
   expect(outcome(locked, { playInPage: () => void shown.push('in the page') })).toBe('code in the page')
+  expect(approved).toBeUndefined()
 })
 
 test.each<[string, string, (actions: DetailsActionHandlers) => void]>([

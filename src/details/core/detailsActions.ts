@@ -127,7 +127,6 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
     /** A trailer is free to everybody but asks for the code. Without `playInPage` it opens in a player. */
     handleTrailer: ({ address, styling, playInPage }: TrailerPress) =>
       whenLoaded(data => {
-        const isForTitlePlayer = !playInPage && !address
         const goOn = () => {
           if (playInPage) playInPage(address)
           else if (address) {
@@ -138,7 +137,7 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
             adapter().navigateToPlayer({ startType: 'trailer' })
           }
         }
-        if (checkAgeRating({ item: data, fromDetails: true })) gates.askCode(goOn, isForTitlePlayer ? data : undefined)
+        if (checkAgeRating({ item: data, fromDetails: true })) gates.askCode(goOn, playInPage ? undefined : data)
         else goOn()
       }),
     // The player has the gates of the recording's channel.

@@ -7,7 +7,7 @@ export type DetailsState =
   /** What is to be added to one. */
   | { dialog: 'playlists'; target: SaveTarget }
 
-export const initialDetailsState: DetailsState = { dialog: undefined }
+const initialDetailsState: DetailsState = { dialog: undefined }
 
 const CHANGES = {
   SHOW_RECORDING: { dialog: 'recording' },

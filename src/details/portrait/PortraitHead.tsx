@@ -80,7 +80,10 @@ export function PortraitHead({ shell, fade, fadeHeight, facts, isCentred, isFrom
           <PortraitDescriptionRow {...row} textAlign={align} />
         </View>
         {!isFromSocialSharing && <DetailsButtonRowPortrait {...row} channel={channel} actions={actions} />}
-        <View testID="top_portrait_view_container_13" style={{ height: s(12), marginBottom: isShort ? s(88) : 0 }} />
+        <View
+          testID="top_portrait_view_container_13"
+          style={{ height: s(12), marginBottom: s(isShort ? 88 : isCentred ? 6 : 0) }}
+        />
       </View>
     </>
   )

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { Navigation } from '../../app/routes/navigation'
 import { contentStore } from '../../app/stores/contentStore'
+import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
 import { files, openStorage } from '../../content/storage.fixture'
@@ -34,6 +35,14 @@ test('albums play one after another, each song once, and shuffled from the same 
 
 test('without a song nothing opens', async () => {
   await playArtistAlbums([{ _id: 'empty' }, { _id: 'gone' }])
+  expect(opened).toEqual([])
+})
+
+test('the next profile is not played what the last one has asked for', async () => {
+  profileStore.setState({ profileStripped: { id: 'ann' } as never })
+  const playing = playArtistAlbums(albums)
+  profileStore.setState({ profileStripped: { id: 'ben' } as never })
+  await playing
   expect(opened).toEqual([])
 })
 

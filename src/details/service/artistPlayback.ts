@@ -1,5 +1,6 @@
 // Plays all albums of an artist, one after another, as a playlist that nobody keeps.
 import { getContentAdapter } from '../../app/items/contentAdapters'
+import { profileStore } from '../../app/stores/profileStore'
 import { buildPlaylistQueue } from '../../content/playback/queueBuilders'
 import { ARTIST_PLAYLIST_ID } from '../../playlists/service/heldLaunch'
 import { dedupeFlatById, type HydratedPlaylistEntry } from '../../playlists/service/hydration'
@@ -29,9 +30,13 @@ function albumToEntry(album: ContentItem): HydratedPlaylistEntry {
   }
 }
 
-/** Both begin with the first song that can play. Without any, nothing opens. */
+const currentProfileId = () => profileStore.getState().profileStripped?.id
+
+/** Both begin with the first song that can play. Without any, or for another profile than has asked, nothing opens. */
 export async function playArtistAlbums(albums: readonly Album[], isShuffled = false): Promise<void> {
+  const profileId = currentProfileId()
   const entries = (await fetchAlbumDetails(albums)).map(albumToEntry)
+  if (currentProfileId() !== profileId) return
   const units = dedupeFlatById(entries.flatMap(({ flat }) => flat))
   const queue = buildPlaylistQueue(units)
   const first = queue.firstPlayable() ?? queue.current()

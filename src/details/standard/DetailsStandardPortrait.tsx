@@ -22,7 +22,7 @@ export const DetailsStandardPortrait = (props: DetailsPresentationProps) => (
   </DetailsScreenShell>
 )
 
-export function StandardPortraitContent(props: DetailsPresentationProps & { shell: DetailsShellContext }) {
+function StandardPortraitContent(props: DetailsPresentationProps & { shell: DetailsShellContext }) {
   const { shell, contentId, contentDescriptor, isFromSocialSharing } = props
   const { data: item, screenName: type, channel, actions } = shell
   const seasons = useDetailsSeasons(item, type, props.seasonId)

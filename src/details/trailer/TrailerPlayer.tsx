@@ -1,9 +1,12 @@
 // A page that is nothing but a trailer: for one that no player of a title could find, such as a podcast episode's.
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
+import { checkAgeRating } from '../../app/items/ageRating'
 import { useCovered } from '../../app/routes/page'
 import { usePlayerStore } from '../../app/stores/playerStore'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { View } from '../../focus/primitives'
+import { Parental } from '../../modals/parental/Parental'
+import { takeParentalApproval } from '../../player/service/parentalApproval'
 import { leaveDetails } from '../core/leaveDetails'
 import { type DetailsStyling, NO_STYLING } from '../rows/rowProps'
 import type { DetailsItem } from '../service/detailsItem'
@@ -13,16 +16,29 @@ import { TrailerProvider, useTrailerContext } from './TrailerProvider'
 
 export function TrailerPlayer() {
   const { url, data, screenName = '', styling } = usePlayerStore(state => state.trailerScreenSource) ?? {}
+  const item = data as DetailsItem | undefined
+  // A card can't ask for the code itself.
+  const [isLocked, setLocked] = useState(
+    () => item !== undefined && !takeParentalApproval(item._id) && checkAgeRating({ item, fromDetails: true }),
+  )
   return (
     <ScreenWrapper style={{ flex: 1 }}>
       <View style={{ flex: 1, backgroundColor: '#000000' }}>
-        <TrailerProvider data={undefined} screenName={screenName} canShowTrailer={false}>
-          <TrailerPlayerBody
-            url={url}
-            title={(data as DetailsItem | undefined)?.name}
-            styling={(styling as DetailsStyling | undefined) ?? NO_STYLING}
+        {isLocked ? (
+          <Parental
+            translation="parentel_why"
+            setShowParental={leaveDetails}
+            setParentalApproved={() => setLocked(false)}
           />
-        </TrailerProvider>
+        ) : (
+          <TrailerProvider data={undefined} screenName={screenName} canShowTrailer={false}>
+            <TrailerPlayerBody
+              url={url}
+              title={item?.name}
+              styling={(styling as DetailsStyling | undefined) ?? NO_STYLING}
+            />
+          </TrailerProvider>
+        )}
       </View>
     </ScreenWrapper>
   )

@@ -25,7 +25,8 @@ export async function deleteUnwanted(): Promise<void> {
     const needed = new Set(kept.flatMap(({ files }) => files))
     await keptFiles.remove(gone.flatMap(({ files }) => files).filter(name => !needed.has(name)))
     await dropRecords(kept)
-    return kept.map(task => (keys.has(taskKey(task)) ? { ...task, copy: undefined } : task))
+    // Somebody has wanted it again meanwhile.
+    return kept.map(task => (keys.has(taskKey(task)) ? { ...task, copy: undefined, status: 'queued' } : task))
   })
 }
 

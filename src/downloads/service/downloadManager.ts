@@ -28,7 +28,8 @@ async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: st
       const id = downloadKeyForItem(mediaAsset)
       const key = taskKey({ owner, id })
       const held = byKey.get(key)
-      const isKept = held && held.profiles.length > 0 && held.status !== 'error'
+      // One that was given up is still there until its space is freed.
+      const isKept = held && (held.status === 'done' || (held.profiles.length > 0 && held.status === 'queued'))
       if (isKept) {
         byKey.set(key, { ...held, profiles: [...without(held.profiles, profileId), profileId] })
         continue

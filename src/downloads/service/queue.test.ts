@@ -6,6 +6,7 @@ const device = vi.hoisted(() => ({
   isReadable: true,
   fetches: [] as string[],
   failing: new Set<string>(),
+  busy: undefined as Promise<void> | undefined,
 }))
 vi.mock('../../host/stored/documents', () => ({
   documents: {
@@ -32,6 +33,7 @@ vi.mock('../../content/connection/network', () => ({ defaultReachabilityProbe: a
 vi.mock('./fetchDownload', () => ({
   fetchDownload: async ({ id }: { id: string }) => {
     device.fetches.push(id)
+    await device.busy
     if (device.failing.has(id)) throw new Error('refused')
     device.streams.add(`offline:${id}`)
     return { copy: { address: `offline:${id}`, type: 'x' }, files: [] }
@@ -65,7 +67,7 @@ beforeEach(() => {
   device.documents.clear()
   device.streams.clear()
   device.failing.clear()
-  Object.assign(device, { isReadable: true, fetches: [] })
+  Object.assign(device, { isReadable: true, fetches: [], busy: undefined })
 })
 
 test('profiles share one copy, and it goes with the last of them; other accounts see nothing of it', async () => {
@@ -119,6 +121,24 @@ test('a removal frees the space at once, also while the queue waits', async () =
   await app.order('other')
   await app.removeDownload('film')
   await vi.waitFor(() => expect([device.streams.size, app.getDownloadStatus('other')]).toEqual([0, 'queued']))
+})
+
+test('what is wanted again before its space is freed is still there', async () => {
+  const app = await start()
+  await app.order('film')
+  await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
+  let finish = () => {}
+  device.busy = new Promise(resolve => {
+    finish = resolve
+  })
+  await app.order('other')
+  await vi.waitFor(() => expect(device.fetches).toEqual(['film', 'other']))
+  await app.removeDownload('film')
+  expect(app.isCached('film')).toBe(false)
+  await app.order('film')
+  finish()
+  await vi.waitFor(() => expect(app.isCached('other')).toBe(true))
+  expect([app.isCached('film'), device.fetches, device.streams.size]).toEqual([true, ['film', 'other'], 2])
 })
 
 test('a registry that can not be read deletes nothing', async () => {

@@ -27,7 +27,7 @@ export function useNewsPage({ item, feed, styling, onPressRefresh }: NewsLayoutP
     [item, feed, newsItems],
   )
   const { isFavorite, toggleFavorite } = useFavoriteWatchlist(item)
-  const allowsFavorites = useAppStore(({ application }) => String(application.settings?.allow_favorites) === 'true')
+  const allowsFavorites = useAppStore(({ application }) => application.settings?.allow_favorites === true)
   const button = (name: string) => ({
     ...a11yProps(['rss', 'news', form, name, 'button'], name),
     styling,

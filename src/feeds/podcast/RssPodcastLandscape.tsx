@@ -35,7 +35,11 @@ export function RssPodcastLandscape(props: PodcastLayoutProps) {
       description={feed.description}
       actions={<AudioCollectionActions {...actions} testIDPrefix="rss_podcast_landscape" />}
       meta={
-        <MetaLine styling={styling} testID="audiostandard_landsc_text_fade_with_context_podcast_view_container">
+        <MetaLine
+          styling={styling}
+          size="text-base"
+          testID="audiostandard_landsc_text_fade_with_context_podcast_view_container"
+        >
           {podcastFacts(feed, true).join(' | ')}
         </MetaLine>
       }

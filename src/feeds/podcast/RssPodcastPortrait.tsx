@@ -30,6 +30,7 @@ export function RssPodcastPortrait(props: PodcastLayoutProps) {
             styling={styling}
             cover={{ uri: feedPicture(props, { width: side }) ?? '', width: side, height: side }}
             title={feed.title}
+            titleLines={4}
             description={feed.description}
             facts={<Facts feed={feed} />}
             backButton={<DetailsActionButton {...named('back')} {...buttons.back} />}

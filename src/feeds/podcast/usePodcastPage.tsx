@@ -46,7 +46,7 @@ export function usePodcastPage({ item, feed, styling, onPressRefresh }: PodcastL
   )
   const rowData = useMemo(() => ({ play }), [play])
   const [first] = rows
-  const allowsFavorites = useAppStore(({ application }) => String(application.settings?.allow_favorites) === 'true')
+  const allowsFavorites = useAppStore(({ application }) => application.settings?.allow_favorites === true)
   const button = { styling, buttonKey: 'button_5th', variant: 'icon-secondary' } as const
   return {
     rows,

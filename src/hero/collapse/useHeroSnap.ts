@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { useCovered } from '../../app/routes/page'
 import { scrollTracker } from '../../app/routes/scrollTracker'
+import { useScrollToTopRequest } from '../../app/routes/useScrollToTopRequest'
 import { getCurrentTarget } from '../../focus/focus'
 import { scrollersAround, usePan } from '../../focus/moving/usePan'
 import { onKey } from '../../host/input/keys'
@@ -36,6 +37,8 @@ export function useHeroSnap(heroHeight: number) {
     if (!isCovered) scrollTracker.report(snapState === 'collapsed' ? heroHeight : 0)
   }, [snapState, heroHeight, isCovered])
   useEffect(() => () => scrollTracker.reset(), [])
+  // The top of such a page is its hero, not the grid's first row.
+  useScrollToTopRequest(() => snap.snapTo('expanded'), !isTV())
 
   // The mouse may have taken the focus anywhere without a snap: an arrow brings it into view.
   useEffect(() => {

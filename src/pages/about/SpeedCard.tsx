@@ -59,7 +59,9 @@ export function SpeedCard() {
   return (
     <SettingsCard
       testID="about_speed_card"
-      accessibilityLabel={translate('accessibility_startspeedtest')}
+      accessibilityLabel={
+        canMeasure ? translate('accessibility_startspeedtest') : `${translate('about_speed')} ${value}`
+      }
       onPress={canMeasure ? measure : undefined}
     >
       <SettingsSectionTitle titleKey="about_speed" />

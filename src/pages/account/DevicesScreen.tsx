@@ -38,12 +38,12 @@ const cardKey = (device: UserDevice | undefined) => (device ? `device-${device.u
 function Devices({ stored }: { stored: readonly UserDevice[] }) {
   const [devices, setDevices] = useState(stored)
   const [chosen, choose] = useState<UserDevice>()
-  const [nextFocus, setNextFocus] = useState<string>()
+  const [nextFocus, setNextFocus] = useState<{ key: string }>()
   const { getModal } = useGlobalStyles()
   const dialog = useAppStore(({ application }) => application.theme?.modals?.parental)
   // Once the card has gone, and the dialog with it.
   useEffect(() => {
-    if (nextFocus) setFocus(nextFocus)
+    if (nextFocus) setFocus(nextFocus.key)
   }, [nextFocus])
 
   const remove = (device: UserDevice) => {
@@ -51,7 +51,8 @@ function Devices({ stored }: { stored: readonly UserDevice[] }) {
     const place = devices.indexOf(device)
     choose(undefined)
     setDevices(left)
-    setNextFocus(cardKey(left[place] ?? left[place - 1]))
+    // The same card may take the place of several.
+    setNextFocus({ key: cardKey(left[place] ?? left[place - 1]) })
     void removeDevice(device.uuid)
     Reporting.sendReport('action', { actionType: ActionType.DELETE_DEVICE })
   }

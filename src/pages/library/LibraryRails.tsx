@@ -12,7 +12,7 @@ import { VerticalList, type VerticalListHandle } from '../../focus/lists/Vertica
 import { View } from '../../focus/primitives'
 import { Rail } from '../../rails/Rail'
 import { useFirstFocus } from '../../rails/useFirstFocus'
-import type { RailFocusOptions } from '../../screen/ElementRow'
+import type { RailFocusOptions } from './libraryFocus'
 import { sectionLabel } from './libraryLabels'
 import type { LibraryRail } from './useLibraryRails'
 

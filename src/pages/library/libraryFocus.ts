@@ -1,10 +1,14 @@
 // One chain of rails from the pills at the top to the last rail, across all sections.
-import type { RailFocusOptions } from '../../screen/ElementRow'
+import type { FocusKeys } from '../../focus/nodes'
 import type { Section } from './librarySections'
+
+/** Focus keys and neighbours of rails, by "section:railId". */
+export type RailFocusOptions = Readonly<
+  Record<string, { focusKey: string; nextFocusUp?: FocusKeys; nextFocusDown?: FocusKeys }>
+>
 
 type DrawnSection = { section: Section; railIds: readonly string[] }
 
-/** `byRailId`: the neighbours of each rail, by "section:railId". */
 type RailFocusMap = { firstRailFocusKey: string | undefined; byRailId: RailFocusOptions }
 
 export function buildLibraryRailFocusMap(sections: readonly DrawnSection[], keyAbove: string): RailFocusMap {

@@ -2,6 +2,7 @@
 import { useCallback, useMemo, useState } from 'react'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { useFilter } from '../../rails/items/useFilter'
+import { isRailDrawn } from '../../rails/Rail'
 import { RailTypesToFilter, resolveComponentType } from '../../rails/railElements'
 import { type ElementEntry, elementOf } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
@@ -19,7 +20,7 @@ export type LibraryRail = {
 }
 
 export function useLibraryRails(groups: readonly SectionGroup[]) {
-  const elements = useMemo(() => groups.flatMap(group => group.elements), [groups])
+  const elements = useMemo(() => groups.flatMap(group => group.elements).filter(isDrawnHere), [groups])
   // Other pages change the lists.
   const { filteredElements, hasResolved } = useFilter(elements, '', useScreenRefreshNonce(true))
   const { railLimitPct } = useStickyPerfFlags()
@@ -45,9 +46,17 @@ export function useLibraryRails(groups: readonly SectionGroup[]) {
   return { all, drawn, onDataChange, isEmpty: hasResolved && drawn.length === 0 }
 }
 
+const railTypeOf = (kind: string) => RailTypesToFilter[kind] ?? 'Widescreen'
+
+/** Reels are for phones: elsewhere the arrows would look for their rail in vain. */
+function isDrawnHere(entry: ElementEntry): boolean {
+  const { kind, styling } = elementOf(entry)!
+  return isRailDrawn(railTypeOf(kind), styling)
+}
+
 function railOf(entry: ElementEntry, section: Section): LibraryRail {
   const { kind, styling } = elementOf(entry)!
   const id = `${section}:${styling.content?.list?.type}`
-  const railType = RailTypesToFilter[kind] ?? 'Widescreen'
+  const railType = railTypeOf(kind)
   return { id, section, styling, railType, componentType: resolveComponentType(kind) }
 }

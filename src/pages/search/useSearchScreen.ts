@@ -1,5 +1,5 @@
 // What the two layouts of the search page share. None of it changes with a letter: what shows the query reads it itself.
-import { useDeferredValue, useEffect } from 'react'
+import { useDeferredValue, useEffect, useState } from 'react'
 import { searchStore, useSearchStore } from '../../app/stores/searchStore'
 import { getSuggestions } from '../../content/catalogue/localSearch'
 import { useFound } from '../../content/catalogue/useSearch'
@@ -22,14 +22,19 @@ export function useSearchScreen() {
 }
 
 /** They follow the arrival of results, not each letter. */
-export const useSuggestions = () => useFound(suggestionsOfResults)
+export function useSuggestions() {
+  const [read] = useState(suggestionsOfResults)
+  return useFound(read)
+}
 
-let last: { searchData: object; people: object; suggestions: ReturnType<typeof getSuggestions> } | undefined
-
+/** Each page has its own: the next one may be another viewer's. */
 function suggestionsOfResults() {
-  const { query, searchData, people } = searchStore.getState()
-  if (last?.searchData !== searchData || last.people !== people) {
-    last = { searchData, people, suggestions: getSuggestions(query) }
+  let last: { searchData: object; people: object; suggestions: ReturnType<typeof getSuggestions> } | undefined
+  return () => {
+    const { query, searchData, people } = searchStore.getState()
+    if (last?.searchData !== searchData || last.people !== people) {
+      last = { searchData, people, suggestions: getSuggestions(query) }
+    }
+    return last.suggestions
   }
-  return last.suggestions
 }

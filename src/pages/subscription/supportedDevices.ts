@@ -1,8 +1,6 @@
 // On which kinds of device a subscription may be used.
-import type { ProductFile } from '../../schemas/product'
 
 export type DeviceGroup = { labelKey: string; devices: string[] }
-export type SupportedDevices = NonNullable<NonNullable<ProductFile['settings']>['devices']>
 
 /** By the key of its heading: where a group's flags stand, and the name of each device by its flags. */
 const GROUPS: [labelKey: string, group: string, names: [name: string, ...flags: string[]][]][] = [

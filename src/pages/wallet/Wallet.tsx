@@ -1,6 +1,6 @@
 // Everything that the account has paid for with its credit.
 import { type ReactNode, useState } from 'react'
-import { isTV, isWebTV } from '../../app/device/platform'
+import { isWebTV } from '../../app/device/platform'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
@@ -21,8 +21,8 @@ import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { getFocusOptions } from '../../screen/focusOptions'
 import { useContentTop } from '../../screen/layouts/useContentTop'
 import { usePageTypeReport } from '../../screen/usePageReport'
-import { getFocusStylesWithOverride } from '../../styles/focusStyles'
 import { measured } from '../../styles/measures'
+import { cardFocus } from '../settings/cards/SettingsCard'
 import { SettingsHeaderCard } from '../settings/SettingsHeaderCard'
 import { useSettingsBottomPadding } from '../settings/useSettingsBottomPadding'
 import { type TransactionRow, transactionsOf } from './transactions'
@@ -71,10 +71,6 @@ function Table({ rows }: { rows: readonly TransactionRow[] }) {
     paddingVertical: s(10),
     borderRadius: look.border_radius,
   } as const
-  const { borderColor, borderWidth } = getFocusStylesWithOverride('Rails').focus
-  const growing = { type: 'scale', scale: 1.01, perfExempt: true }
-  // From the sofa a row that grows so little shows no focus.
-  const animator = isTV() ? [growing, { type: 'border', borderColor, borderWidth }] : growing
   return (
     <ScrollView
       testID="wallet_transactions_scrollview"
@@ -96,7 +92,7 @@ function Table({ rows }: { rows: readonly TransactionRow[] }) {
           key={index}
           testID={testID('wallet', 'transaction', 'row', type || index)}
           accessibilityLabel={`${type} ${name}`.trim()}
-          focusOptions={{ animator, hasPreferredFocus: index === 0 }}
+          focusOptions={{ animator: cardFocus(), hasPreferredFocus: index === 0 }}
           style={{ ...row, backgroundColor: look.background_color2 }}
         >
           {cells.map((text, column) => (

@@ -1,4 +1,3 @@
-import { faChromecast } from '@fortawesome/free-brands-svg-icons/faChromecast'
 import { type ComponentProps, type RefObject, useSyncExternalStore } from 'react'
 import { isPWA, isTV, isWeb } from '../../app/device/platform'
 import { toastStore } from '../../app/stores/toastStore'
@@ -7,6 +6,7 @@ import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { casting } from '../../host/casting'
 import type { PlayerHandle } from '../service/engine/playerHandle'
+import { castingIcon } from './castingIcon'
 
 /** Whether a player has a cast button. What a press finds is another matter. */
 export const canCast = (): boolean => !isTV() && !isPWA()
@@ -34,7 +34,7 @@ export function CastingButton({ playerHandle, ...button }: Props) {
     <RoundPlayerButton
       {...button}
       noMargin
-      icon={faChromecast}
+      icon={castingIcon()}
       text="casting"
       casting={isCasting}
       onPress={() => toggleCasting(playerHandle.current)}

@@ -4,6 +4,8 @@ import { s } from '../../app/layout/sizes'
 import { usePlayerStore } from '../../app/stores/playerStore'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { StyleSheet, View } from '../../focus/primitives'
+import { getRatings } from '../../tiles/tags/ratings'
+import { ratingOf } from './corner/TopRight'
 import type { PlayerLayoutProps } from './layoutProps'
 import { usePlayerInset } from './playerInset'
 import { RowButton } from './RowButton'
@@ -26,7 +28,8 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
   const { title, styling, isFullScreen } = layout
   const inset = usePlayerInset()
   const bar = useTitleBar(layout)
-  const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)
+  // Over the picture, thumbnails and the ad's notice take its place.
+  const isTitleAway = usePlayerStore(state => state.thumbnailsVisible || (isFullScreen && state.adsPlaying))
   const { controls, lists, first } = useRowButtons(layout)
   const button = (name: ControlButton | ListButton) => (
     <RowButton key={name} name={name} look="web" layout={layout} isFirst={name === first} />
@@ -51,7 +54,12 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
       >
         {button('back')}
         <View pointerEvents="none" style={{ flex: 1, minWidth: 0, paddingTop: s(4) }}>
-          {title && !isSleek && !thumbnailsVisible && <TitleInfo title={title} styling={styling} />}
+          {title && !isSleek && !isTitleAway && (
+            <>
+              <TitleInfo title={title} styling={styling} />
+              {!isFullScreen && getRatings({ ratings: ratingOf(title), fontSizeOverride: 'text-lg' })}
+            </>
+          )}
           {!isFullScreen && titleLine}
         </View>
       </View>

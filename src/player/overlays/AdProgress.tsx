@@ -1,5 +1,6 @@
 // Which ad is playing and how long it still lasts, and the way past it once it allows that.
 import { faRectangleAd } from '@fortawesome/free-solid-svg-icons/faRectangleAd'
+import { isPWA } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { usePlayerStore } from '../../app/stores/playerStore'
@@ -29,6 +30,8 @@ export function AdProgress({ styling, isLow, takesFocus, onSkip }: Props) {
   } = usePlayerStore(state => state.adBreak) ?? {}
   const inset = usePlayerInset()
   if (!adPosition) return null
+  // In a phone's browser the back button stands in that corner of the whole screen.
+  const place = isPWA() && !isLow ? { top: s(22), left: inset + s(64) } : { top: s(isLow ? 12 : 34), left: inset }
   const pill = {
     flexDirection: 'row',
     alignItems: 'center',
@@ -39,11 +42,7 @@ export function AdProgress({ styling, isLow, takesFocus, onSkip }: Props) {
   } as const
   return (
     <>
-      <View
-        testID="player_ad_progress"
-        pointerEvents="none"
-        style={[pill, { position: 'absolute', top: s(isLow ? 12 : 34), left: inset }]}
-      >
+      <View testID="player_ad_progress" pointerEvents="none" style={[pill, { position: 'absolute' }, place]}>
         <Icon icon={faRectangleAd} color="#ffffff" size={getFontSize('text-2xl')} />
         <PlayerText size="text-base">{`${adPosition} / ${totalAds}  ·  ${durationText(Math.ceil(duration - currentTime))}`}</PlayerText>
       </View>

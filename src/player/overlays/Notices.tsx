@@ -1,5 +1,4 @@
 // What stands in place of the picture: the wait for it, why it doesn't come, or that it plays elsewhere.
-import { faChromecast } from '@fortawesome/free-brands-svg-icons/faChromecast'
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faCoins } from '@fortawesome/free-solid-svg-icons/faCoins'
 import { faLock } from '@fortawesome/free-solid-svg-icons/faLock'
@@ -12,6 +11,7 @@ import { Image } from '../../components/images/Image'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import { useBrandingLogo } from '../../styles/branding'
 import { useCastingStatus } from '../controls/CastingButton'
+import { castingIcon } from '../controls/castingIcon'
 import { PlayerText } from '../PlayerText'
 import type { PlayerError } from '../service/engine/playerProps'
 import type { Gate } from '../service/titles/gates'
@@ -27,11 +27,11 @@ const centred = [StyleSheet.absoluteFill, { alignItems: 'center', justifyContent
 
 export function Notices({ session }: { session: Session }) {
   const { gate, error, isPlayerReady, loading, zapperIndex } = session.store()
-  const isCasting = useCastingStatus() !== undefined
+  const receiver = useCastingStatus()
   if (zapperIndex !== undefined) return null
   if (error) return <ErrorMessage {...error} />
   if (gate) return <Notice notice={GATE_NOTICES[gate]} />
-  if (isCasting) return <Notice notice={[faChromecast, 'playing_cast']} />
+  if (receiver) return <Notice notice={[castingIcon(receiver === 'Airplay'), 'playing_cast']} />
   if (!isPlayerReady) return <Loader />
   if (!loading) return null
   return (

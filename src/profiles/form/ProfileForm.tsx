@@ -97,7 +97,7 @@ export function ProfileForm({ route }: { route: Route }) {
       {form.lockAsksForCode && (
         <Parental
           translation="pin_lock_profile"
-          profile={profile}
+          profile={form.codeHolder}
           setParentalApproved={form.lock}
           setShowParental={form.closeLockCode}
         />

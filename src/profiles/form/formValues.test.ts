@@ -38,8 +38,10 @@ test.each([
 
 test('only what was changed is written, whatever the profile lacks', () => {
   const before = valuesOf(anna)
-  const change = (fields: object, profile = anna) => changedSettings(before, { ...before, ...fields }, profile)
+  const change = (fields: object, profile = anna, pressed?: string[]) =>
+    changedSettings(before, { ...before, ...fields }, profile, new Set(pressed))
   expect(change({ parental: { index: 0 } })).toEqual({})
+  expect(change({ parental: { index: 0 } }, anna, ['parental', 'name'])).toEqual({ parental: { index: 0 } })
   expect(change({ name: 'Anni', parental: { index: 3 } })).toEqual({ name: 'Anni', parental: { index: 3 } })
   expect(change({ locked: true })).toEqual({ locked: true })
   expect(change({ locked: true }, { id: 'a' })).toEqual({ locked: true, code: '1234' })

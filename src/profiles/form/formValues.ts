@@ -79,10 +79,19 @@ export function findMistake({ name, code }: FormValues, isNew: boolean): string 
   return (isNew ? mistakes.reverse() : mistakes).find(mistake => mistake !== false)
 }
 
-/** Only these are written: another device may have changed the others in the meantime. */
-export function changedSettings(before: FormValues, after: FormValues, profile: Profile): Profile {
+/**
+ * Only these are written: another device may have changed the others in the meantime. `pressed` names what the viewer
+ * has set: the form shows something also where the profile has nothing yet, and a press on that counts.
+ */
+export function changedSettings(
+  before: FormValues,
+  after: FormValues,
+  profile: Profile,
+  pressed: ReadonlySet<string> = new Set(),
+): Profile {
   const isChanged = (key: string) => {
     const name = key as keyof FormValues
+    if (pressed.has(name) && profile[name] === undefined) return true
     return JSON.stringify(before[name]) !== JSON.stringify(after[name])
   }
   const changed = Object.entries(after).filter(([key]) => isChanged(key))

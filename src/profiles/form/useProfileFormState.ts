@@ -28,8 +28,13 @@ const leaveTo = (name: string) => Navigation.reset({ routes: [{ name, params: { 
 
 /** They stay the same, so that a row of choices is drawn anew only when its own choice changes. */
 function settersFor(setValues: Dispatch<SetStateAction<FormValues>>, profile: Profile | undefined) {
-  const set = (fields: Partial<FormValues>) => setValues(before => ({ ...before, ...fields }))
+  const pressed = new Set<string>()
+  const set = (fields: Partial<FormValues>) => {
+    for (const name of Object.keys(fields)) pressed.add(name)
+    setValues(before => ({ ...before, ...fields }))
+  }
   return {
+    pressed,
     set,
     setAge: (index: number) => set({ parental: { index } }),
     setScreenSize: (aspectRatio: FormValues['aspectRatio']) => set({ aspectRatio }),
@@ -63,7 +68,7 @@ export function useProfileFormState(route: Route) {
   useEffect(() => begin(), [])
 
   const [setters] = useState(() => settersFor(setValues, profile))
-  const { set } = setters
+  const { set, pressed } = setters
 
   function create() {
     const hasNewLanguage = values.language !== originalLanguage
@@ -74,7 +79,7 @@ export function useProfileFormState(route: Route) {
 
   function update() {
     const id = profile?.id ?? ''
-    const fields = profile ? changedSettings(loaded, values, profile) : {}
+    const fields = profile ? changedSettings(loaded, values, profile, pressed) : {}
     if (Object.keys(fields).length > 0) void changeProfile(id, fields)
     if (profileStore.getState().selectedProfileId === id && fields.language) commitLanguage(fields.language)
     leaveTo(ScreenNames.Profiles)
@@ -95,6 +100,8 @@ export function useProfileFormState(route: Route) {
       if (isEditMode && !values.locked) setLockAsksForCode(true)
       else set({ locked: !values.locked })
     },
+    /** A profile that was never given a code is locked with the one that the form shows for it. */
+    codeHolder: { ...profile, code: loaded.code },
     closeLockCode: () => setLockAsksForCode(false),
     lock() {
       setLockAsksForCode(false)

@@ -82,10 +82,9 @@ export function tileOf(type: HomeScreenType, item: ContentItem) {
   if (type === 'Channels') return { ...entryOf(type, item), live: true }
   return {
     ...entryOf(type, item),
-    ...(type === 'Movies' && { short_description: inLanguage(item.translations) }),
+    ...(type === 'Movies' && { short_description: inLanguage(item.translations), author: item.writers }),
     preview_video_uri: trailerOf(item),
     genre: genresOf(item),
-    author: item.writers,
     logo_uri: logoOf(item, type),
   }
 }

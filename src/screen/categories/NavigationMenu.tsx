@@ -1,5 +1,5 @@
 // The categories of a screen's content to choose from: a row of pills, or on a phone a dropdown. Grids follow the choice.
-import { useMemo } from 'react'
+import { useLayoutEffect, useMemo } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { getContentInset } from '../../app/layout/contentInsets'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
@@ -7,6 +7,7 @@ import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { getRealHeight, s } from '../../app/layout/sizes'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { NAVIGATOR_TYPE } from '../../app/routes/navigatorTypes'
+import { useCovered } from '../../app/routes/page'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useNavigationStore } from '../../app/stores/navigationStore'
@@ -14,7 +15,7 @@ import { Dropdown } from '../../components/dropdown/Dropdown'
 import type { FocusKeys } from '../../focus/nodes'
 import { View } from '../../focus/primitives'
 import { useGlobalStyles } from '../../styles/globalStyles'
-import { entriesOf, selectEntry, selectedIndexOf, sourceOf } from './categoryEntries'
+import { entriesOf, selectEntry, selectedIndexOf, shownIndexOf, sourceOf } from './categoryEntries'
 import { GearButton, getSettingsButtonStyleId, hasGear } from './GearButton'
 import { getMenuItemDesignHeight, getMenuItemGap, NAVIGATION_MENU_TOP_GAP } from './MenuPill'
 import { PillRow } from './PillRow'
@@ -33,9 +34,16 @@ export const shouldUsePhoneDropdown = (content: Styling['content']): boolean =>
 export function NavigationMenu({ styling, railNextFocusUp }: { styling: Styling; railNextFocusUp?: FocusKeys }) {
   const screen = useCurrentScreenName()
   const source = useContentStore(() => sourceOf(screen))
-  const selectedIndex = useContentStore(() => selectedIndexOf(screen))
+  const storedIndex = useContentStore(() => selectedIndexOf(screen))
   // Counting goes through every title of the type.
   const entries = useMemo(() => entriesOf(screen, source), [screen, source])
+  const selectedIndex = shownIndexOf(screen, entries, storedIndex)
+  // A covered page leaves the category to the page above it.
+  const isCovered = useCovered()
+  const isWrong = selectedIndex !== storedIndex && !isCovered
+  useLayoutEffect(() => {
+    if (isWrong) selectEntry(screen, selectedIndex)
+  }, [isWrong, screen, selectedIndex])
   const isSplit = useNavigationStore(state => state.navigatorType === NAVIGATOR_TYPE.SPLIT)
   const { getDropdown } = useGlobalStyles()
   const { left } = useNavigationClearance()

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest'
 import { authStore } from '../../app/stores/authStore'
-import { entriesOf, type MenuSource } from './categoryEntries'
+import { entriesOf, type MenuSource, shownIndexOf } from './categoryEntries'
 
 const film = { _id: 'film' }
 const unreleased = { _id: 'later', releaseschedules: { schedules: [{ iso3: 'SWE', start: '4000000000' }] } }
@@ -22,6 +22,18 @@ test('a category without a title for this viewer has no pill, but the others kee
     [1, 'Mine (0)'],
     [2, 'Drama (2)'],
   ])
+})
+
+test.each([
+  ['Movies', 2, 2],
+  ['Movies', 0, 1],
+  ['Shorts', -1, 1],
+  ['Seasons', 5, 5],
+])('on %s the stored index %i chooses the entry %i', (screen, stored, chosen) => {
+  const categories: object[] = [{ items: [] }, { items: [film] }, { items: [film] }]
+  const entries = entriesOf('Movies', categories as MenuSource[])
+  expect(shownIndexOf(screen, entries, stored)).toBe(chosen)
+  expect(shownIndexOf(screen, [], stored)).toBe(stored)
 })
 
 test('every season stays and counts its episodes; shorts from outside are not counted', () => {

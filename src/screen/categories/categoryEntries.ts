@@ -67,5 +67,14 @@ export function entriesOf(screen: string, source: readonly MenuSource[]): Naviga
   })
 }
 
+/**
+ * The chosen entry. A title from outside of the catalogue leaves a type without a category, and a category may hold
+ * nothing for this viewer: then it is the first one.
+ */
+export function shownIndexOf(screen: string, entries: readonly NavigationMenuEntry[], selectedIndex: number): number {
+  const isListed = screen === ScreenNames.Seasons || entries.some(({ index }) => index === selectedIndex)
+  return isListed ? selectedIndex : (entries[0]?.index ?? selectedIndex)
+}
+
 const isUncounted = (screen: string, { external }: MenuSource) =>
   screen === ScreenNames.My_Playlists || Boolean(screen === ScreenNames.Shorts && external)

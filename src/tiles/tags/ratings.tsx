@@ -4,7 +4,7 @@ import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { getTagStyles } from './tagStyles'
 
-type Ratings = { ratings: string; fontSizeOverride?: Parameters<typeof getFontSize>[0] }
+type Ratings = { ratings: string | undefined; fontSizeOverride?: Parameters<typeof getFontSize>[0] }
 
 /** A label for each of the age ratings that a text names, with commas between them. A single one is bold. */
 export function getRatings({ ratings, fontSizeOverride = 'text-sm' }: Ratings) {

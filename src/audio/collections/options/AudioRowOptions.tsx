@@ -55,7 +55,7 @@ export function AudioRowOptions({ type, onPlay, onTrailer, onClose, ...row }: Pr
     (allowsRowButton(config, 'download') && isLocalDownloadAction(download.downloadStatus))
   const openInfo = infoOpenerOf(row)
   const trailer = trailerOfRow(row)
-  const allowsFavorites = String(appStore.getState().application.settings?.allow_favorites) === 'true'
+  const allowsFavorites = appStore.getState().application.settings?.allow_favorites === true
   const actions = buildItemActions({
     testIDPrefix: 'audio_row_actions',
     play: onPlay && { onPress: onPlay },

@@ -24,7 +24,7 @@ export type RowSubject = { item: CollectionUnit; collection: ContentItem; config
 type RowButton = AudioDetailConfig['buttons'][number]
 
 const isOn = (setting: 'allow_favorites' | 'allow_playlists') =>
-  String(appStore.getState().application.settings?.[setting]) === 'true'
+  appStore.getState().application.settings?.[setting] === true
 
 export const allowsRowButton = (config: AudioDetailConfig | undefined, name: RowButton): boolean =>
   config?.buttons.includes(name) ?? false

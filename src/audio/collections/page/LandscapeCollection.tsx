@@ -67,6 +67,8 @@ export function LandscapeCollection<Row extends { _id: string }>(props: Props<Ro
   const size = useRealDimensions()
   const { top, bottom } = useNavigationClearance()
   const insets = useSafeAreaInsets()
+  // Rows that come back after a search leave the focus to whoever is typing.
+  const firstFocus = useFirstFocus()
   return (
     <View testID="audiostandard_landsc_view_container" style={{ ...size, overflow: 'hidden' }}>
       <ImageFadeZoom uri={backdrop} style={StyleSheet.absoluteFill} />
@@ -101,7 +103,11 @@ export function LandscapeCollection<Row extends { _id: string }>(props: Props<Ro
             testID={`${ID}_list_view_container`}
             style={{ flex: 1, minHeight: 0, marginTop: s(8), marginBottom: bottom + s(isTablet() ? 10 : 20) }}
           >
-            {props.rows.length > 0 ? <Rows {...props} /> : <AudioListEmpty query={props.query} />}
+            {props.rows.length > 0 ? (
+              <Rows {...props} firstFocus={firstFocus} />
+            ) : (
+              <AudioListEmpty query={props.query} />
+            )}
           </View>
         </View>
       </View>
@@ -148,10 +154,10 @@ function About({ styling, cover, title, description, descriptionLines = 7, actio
   )
 }
 
-function Rows<Row extends { _id: string }>({ rows, firstIndex, renderRow, rowData }: RowsProps<Row>) {
+function Rows<Row extends { _id: string }>(props: RowsProps<Row> & { firstFocus: FocusToken }) {
+  const { rows, firstIndex, firstFocus, renderRow, rowData } = props
   const miniPlayer = useMiniPlayerPadding()
   const { bottom } = useSafeAreaInsets()
-  const firstFocus = useFirstFocus()
   return (
     <ItemSizeEvaluator
       data={rows}

@@ -12,6 +12,7 @@ import { getAudioArtistLink } from '../rows/rowTexts'
 type Props = {
   styling: DetailsStyling
   testID: string
+  size?: string
   children: string
   /** Makes it lead somewhere. */
   link?: TextLink
@@ -20,7 +21,7 @@ type Props = {
 type TextLink = { testID: string; accessibilityLabel: string; onPress: () => void }
 
 /** What is known of a collection, in one line above its rows. */
-export function MetaLine({ styling: { texts }, testID, children, link }: Props) {
+export function MetaLine({ styling: { texts }, testID, size = 'text-sm', children, link }: Props) {
   return (
     <MaybeLink link={link}>
       <Text
@@ -28,7 +29,7 @@ export function MetaLine({ styling: { texts }, testID, children, link }: Props) 
         numberOfLines={1}
         style={{
           color: texts?.title_color || '#ffffff',
-          fontSize: getFontSize('text-sm'),
+          fontSize: getFontSize(size),
           fontWeight: texts?.title_bold ? 'bold' : 'normal',
         }}
       >

@@ -11,6 +11,7 @@ import type { DetailsStyling } from '../../../details/rows/rowProps'
 import { FadesForTrailer, PAGE_FADE_MS, TrailerOverlay } from '../../../details/trailer/TrailerOverlay'
 import { TrailerProvider, useTrailerContext } from '../../../details/trailer/TrailerProvider'
 import { StyleSheet, View } from '../../../focus/primitives'
+import { dropParentalApproval } from '../../../player/service/parentalApproval'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { useSearchGatedInitialFocus } from '../list/audioList'
 import { AudioCollectionActions } from '../play/AudioCollectionActions'
@@ -44,7 +45,14 @@ export const WideCollectionPage = (props: Props) => (
 function Content(props: Props) {
   const { collection, screenName, styling, isPreview, episodeId } = props
   const trailer = useTrailerContext()
-  const page = useCollectionPage({ ...props, playTrailer: trailer.onPressTrailer })
+  const page = useCollectionPage({
+    ...props,
+    playTrailer(address) {
+      // The code was for the trailer alone.
+      dropParentalApproval()
+      trailer.onPressTrailer(address)
+    },
+  })
   const language = useAppStore(state => state.selectedLanguage)
   const { rows, rowContext, header } = page
 

@@ -3,7 +3,7 @@ import { displayItemNumber, shouldShowItemNumbers } from '../../../app/items/ite
 import { getTranslation } from '../../../app/texts/texts'
 import type { ContentItem } from '../../../schemas/contentItem'
 import type { CollectionUnit } from '../options/rowOptions'
-import { buildPodcastMeta } from '../rows/rowTexts'
+import { buildPodcastMeta, getAudioArtistLink } from '../rows/rowTexts'
 
 /** Its songs, episodes, chapters or entries, in its own order. */
 export function unitsOf(collection: ContentItem): readonly CollectionUnit[] | undefined {
@@ -23,8 +23,6 @@ export function unitsOf(collection: ContentItem): readonly CollectionUnit[] | un
 export const unitNumbers = (type: string, units: readonly CollectionUnit[]): ReadonlyMap<string, number | string> =>
   new Map(shouldShowItemNumbers(type) ? units.map(({ _id, number }, at) => [_id, displayItemNumber(number, at)]) : [])
 
-export const creatorOf = ({ artist, creator, author }: ContentItem): string => artist || creator || author || ''
-
 function peopleOf({ kind, items = [] }: ContentItem): string[] {
   const names = new Set(items.flatMap(({ people = [] }) => people))
   const label = kind === 'songs' ? 'playlist_artists' : 'playlist_hosts'
@@ -34,7 +32,7 @@ function peopleOf({ kind, items = [] }: ContentItem): string[] {
 /** `includeCreator`: where no line of its own names who it is by. */
 export function collectionMeta(collection: ContentItem, { includeCreator = false } = {}): string {
   const { _contentType: type, language } = collection
-  const creator = includeCreator ? creatorOf(collection) : ''
+  const creator = includeCreator && getAudioArtistLink(collection)?.person.name
   const parts =
     type === 'Podcasts'
       ? buildPodcastMeta(collection, { includeCreator })

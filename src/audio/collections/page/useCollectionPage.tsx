@@ -50,9 +50,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
   const [chosen, setChosen] = useState<{ item: CollectionRowItem; index: number }>()
   const [saving, setSaving] = useState<SaveTarget>()
   const settings = useAppStore(({ application }) => application.settings)
-  const allows = (name: 'allow_favorites' | 'allow_playlists' | 'allow_watchlist') =>
-    String(settings?.[name]) === 'true'
-  const showsProgress = allows('allow_watchlist')
+  const showsProgress = settings?.allow_watchlist === true
 
   const player = useMemo(() => {
     function askForCode(play: () => void): void {
@@ -97,6 +95,12 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
     [collection, config, screenName, styling, units, showsProgress, player, isPreview],
   )
 
+  // A trailer is free to everybody, but asks for the code.
+  const onTrailer = (address: string) =>
+    checkAgeRating({ item: collection, fromDetails: true })
+      ? askCode(() => playTrailer(address), collection)
+      : playTrailer(address)
+
   const canPlayChosen = chosen && !isOfflineAndNotCached(downloadKeyForItem(chosen.item))
   const dialogs: ReactNode = (
     <>
@@ -109,7 +113,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
           config={config}
           type={screenName}
           onPlay={canPlayChosen ? () => player.playUnit(chosen.item, chosen.index) : undefined}
-          onTrailer={playTrailer}
+          onTrailer={onTrailer}
           onClose={() => setChosen(undefined)}
         />
       )}
@@ -133,10 +137,10 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
       onPlay: () => first && player.playUnit(first, 0),
       onShuffle: player.shuffle,
     },
-    favorite: { isAllowed: allows('allow_favorites'), isFavorite, toggle: toggleFavorite },
+    favorite: { isAllowed: settings?.allow_favorites === true, isFavorite, toggle: toggleFavorite },
     /** Nothing where the viewer keeps no playlists, and for a playlist itself. */
     addToPlaylist:
-      allows('allow_playlists') && type !== 'Playlists'
+      settings?.allow_playlists === true && type !== 'Playlists'
         ? () => setSaving({ type, id, all: true } as SaveTarget)
         : undefined,
   }

@@ -12,11 +12,12 @@ import { aspectFor, audioSlotShape, resolveAudioImage } from '../../../content/c
 import { View } from '../../../focus/primitives'
 import { CollectionBackButton, CollectionButtons } from '../page/CollectionButtons'
 import { CollectionRow } from '../page/CollectionRow'
-import { collectionMeta, creatorOf, descriptionIn } from '../page/collectionFacts'
+import { collectionMeta, descriptionIn } from '../page/collectionFacts'
 import { artistLink, MaybeLink } from '../page/MetaLine'
 import { useCollectionPage } from '../page/useCollectionPage'
 import type { CollectionPageProps } from '../page/WideCollectionPage'
 import { AudioCollectionActionsPortrait } from '../play/AudioCollectionActions'
+import { getAudioArtistLink } from '../rows/rowTexts'
 import { AudioListHeader } from '../search/AudioListHeader'
 import { PhoneCollection } from './PhoneCollection'
 import { PhoneHeader } from './PhoneHeader'
@@ -83,7 +84,7 @@ export function PhoneCollectionPage(props: CollectionPageProps) {
 /** Who it is by, which leads to their page, and what else is known. */
 function Facts({ collection, styling }: CollectionPageProps) {
   const { width } = useRealDimensions()
-  const creator = creatorOf(collection)
+  const creator = getAudioArtistLink(collection)?.person.name
   const look = {
     color: styling.texts?.title_color || '#ffffff',
     fontWeight: styling.texts?.title_bold ? 'bold' : 'normal',
@@ -92,7 +93,7 @@ function Facts({ collection, styling }: CollectionPageProps) {
   } as const
   return (
     <View testID={`${ID}_text_fade_with_context_author_view_container`} style={{ alignItems: 'center', gap: s(4) }}>
-      {creator !== '' && (
+      {creator && (
         <MaybeLink link={artistLink(collection, ID, creator)}>
           <Text
             testID={`${ID}_text_fade_with_context_creator_text_label`}

@@ -19,12 +19,14 @@ type Props = {
   buttons?: ReactNode
   cover: { uri: string; width: number; height: number }
   title: string
+  titleLines?: number
   description: string
   /** Who it is by, and what else is known. */
   facts: ReactNode
 }
 
-export function PhoneHeader({ styling, backButton, buttons, cover, title, description, facts }: Props) {
+export function PhoneHeader(props: Props) {
+  const { styling, backButton, buttons, cover, title, titleLines = 2, description, facts } = props
   const { width } = useRealDimensions()
   const { uri, ...box } = cover
   return (
@@ -55,7 +57,7 @@ export function PhoneHeader({ styling, backButton, buttons, cover, title, descri
           </View>
           <Text
             testID={`${ID}_name_text_label`}
-            numberOfLines={2}
+            numberOfLines={titleLines}
             style={{
               maxWidth: 0.92 * width,
               color: styling.texts?.title_color || '#ffffff',

@@ -1,4 +1,3 @@
-import { WATCHED_THRESHOLD } from '../../../app/constants'
 import { formatRemainingLabel } from '../../../app/items/duration'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
@@ -6,9 +5,9 @@ import { ScreenNames } from '../../../app/routes/screenNames'
 import { useProfileStore } from '../../../app/stores/profileStore'
 import { getTranslation } from '../../../app/texts/texts'
 import { Text } from '../../../components/texts/Text'
-import { findChild } from '../../../content/playback/watchingEntries'
+import { getEpisodeResumeProgress } from '../../../content/adapters/audio/podcastEpisode'
 import { type Style, View } from '../../../focus/primitives'
-import { watchingStatus } from '../../../profiles/service/lists/watchings'
+import { watchedPercentage, watchingStatus } from '../../../profiles/service/lists/watchings'
 import { useProgressCalc } from '../../../profiles/service/progress/useProgressCalc'
 import type { ProgressRowProps } from '../../rows/ProgressRow'
 import type { RowProps } from '../../rows/rowProps'
@@ -54,14 +53,11 @@ export function DetailsPortraitProgressRow({ item, type, styling, progressStyle,
 }
 
 function usePodcastEpisodeProgress() {
-  const { show: item, episode: subItem } = usePageEpisode() ?? {}
-  const stored = useProfileStore(() =>
-    item && subItem ? findChild(watchingStatus({ _id: item._id, _contentType: 'Podcasts' }), subItem._id) : undefined,
-  )
-  const [position, duration] = [Number(stored?.position), Number(stored?.duration)]
-  const isUnfinished = position / duration < WATCHED_THRESHOLD
-  return {
-    progressPercentage: isUnfinished ? Math.round((100 * position) / duration) : 0,
-    remainingTime: isUnfinished ? duration - position : 0,
-  }
+  const { show, episode } = usePageEpisode() ?? {}
+  const entry = useProfileStore(() => show && watchingStatus({ _id: show._id, _contentType: 'Podcasts' }))
+  const heard = getEpisodeResumeProgress(entry, episode?._id)
+  const percent = watchedPercentage(heard)
+  return heard && percent < 100
+    ? { progressPercentage: Math.round(percent), remainingTime: heard.duration - heard.position }
+    : { progressPercentage: 0, remainingTime: 0 }
 }

@@ -11,9 +11,8 @@ import { buttonLook } from '../../../components/buttons/buttonLook'
 import { Image } from '../../../components/images/Image'
 import { Pressable } from '../../../components/Pressable'
 import { Text } from '../../../components/texts/Text'
-import { useNetworkContext } from '../../../content/connection/network'
 import { DownloadButton, useIsDownloadButtonVisible } from '../../../downloads/DownloadButton'
-import { isCached } from '../../../downloads/service/cachedItems'
+import { useIsOfflineAndNotCached } from '../../../downloads/service/cachedItems'
 import { View } from '../../../focus/primitives'
 import { getChildProgress } from '../../../profiles/service/lists/watchings'
 import { adjustBorderRadiusBySize, getImageStyles, getProgressStyles } from '../../../styles/elementStyles'
@@ -59,7 +58,7 @@ export const ChildCard = memo(function ChildCard({
 }: ChildCardProps) {
   const card = CARDS[kind]
   const language = useAppStore(state => state.selectedLanguage)
-  const isAvailable = useNetworkContext().connected || isCached(item._id)
+  const isUnavailable = useIsOfflineAndNotCached(item._id)
   const download = { styling, mediaCollection: parent, mediaAsset: item }
   const hasDownload = useIsDownloadButtonVisible(download) || kind === 'lesson'
   const { box } = buttonLook(styling, 'button_4th')
@@ -76,8 +75,8 @@ export const ChildCard = memo(function ChildCard({
       testID={id('button')}
       accessibilityLabel={item.name ?? ''}
       animatorOptions={useFocusStyles({ elementType: 'Rails' })}
-      disabled={!isAvailable}
-      style={[box, { height: s(card.height), marginBottom: s(card.gap), opacity: isAvailable ? 1 : 0.5 }]}
+      disabled={isUnavailable}
+      style={[box, { height: s(card.height), marginBottom: s(card.gap), opacity: isUnavailable ? 0.5 : 1 }]}
       onPress={() => onPress(index)}
     >
       <View style={{ flexDirection: 'row', gap: s(5), margin: s(5) }}>

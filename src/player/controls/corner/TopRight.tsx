@@ -84,10 +84,15 @@ function useIsShortEnding(isShort: boolean): boolean {
 
 const STATUS: Partial<Record<VideoType, string>> = { CatchupTV: 'replay', Channels: 'live', Recordings: 'recording' }
 
-function TagRow({ title: { type, item, programme } }: { title: VideoTitle }) {
+/** The age from which it may be watched. */
+export const ratingOf = ({ type, item, programme }: VideoTitle) =>
+  STATUS[type] ? programme?.p : getItemParentalRating(item)
+
+function TagRow({ title }: { title: VideoTitle }) {
+  const { type } = title
   const colors = useAppStore(state => state.application.theme?.metatags?.content_status_colors)
   const status = STATUS[type]
-  const rating = status ? programme?.p : getItemParentalRating(item)
+  const rating = ratingOf(title)
   const isOnDemand = type === 'Movies' || type === 'Series' || type === 'Courses'
   return (
     <View testID="player_tags" style={{ flexDirection: 'row', flexShrink: 0 }}>

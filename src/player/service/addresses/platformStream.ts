@@ -4,6 +4,8 @@ import { deviceStore } from '../../../app/stores/deviceStore'
 
 export type Streams = Partial<Record<'url' | 'url_apple' | 'trailer' | 'trailer_apple', string>> & {
   urls?: Partial<Record<'ios_tvos' | 'tizen_webos' | 'standard_url', string>>
+  /** Where another host's address of a film is looked up. */
+  external?: { type?: string; api?: string; headers?: readonly unknown[] }
 }
 
 function isAppleBrowser(): boolean {

@@ -1,7 +1,6 @@
 // Writes what a player does to the console, twice a second and at each event, without changing anything.
 import type { PlayerEngine } from '../engine/engineFace'
 import type { MediaCore } from '../media/MediaCore'
-import type { MediaEventName } from '../media/mediaTypes'
 import { redactUrlsInText } from './drmProbe'
 
 const SAMPLE_MS = 500
@@ -36,11 +35,11 @@ const rangeTexts = (ranges: readonly BufferedRange[]) =>
 let attached = 0
 
 /** It ends with the player. */
-export function attachPlaybackDiagnostics(core: MediaCore, engine: PlayerEngine, screenName: string): void {
+export function attachPlaybackDiagnostics(core: MediaCore, engine: PlayerEngine | 'audio', screenName: string): void {
   const { video, events } = core
   // It may have closed while this code was fetched.
   if (!core.element.isConnected) return
-  const tag = `#${++attached} video`
+  const tag = `#${++attached} ${engine === 'audio' ? 'audio' : 'video'}`
   // A query may hold a token.
   const label = core.source?.url.replace(/\?.*/, '').split('/').pop()
   const suffix = label ? ` (${label})` : ''
@@ -83,7 +82,8 @@ export function attachPlaybackDiagnostics(core: MediaCore, engine: PlayerEngine,
 
   let progressAt = 0
   const ofElement: Record<string, () => string | undefined> = {
-    loadedmetadata: () => `LOADED_METADATA duration=${fmt(video.duration)}s`,
+    loadedmetadata: () =>
+      `LOADED_METADATA duration=${fmt(video.duration)}s audioTracks=${core.streaming?.audioTracks().length ?? '?'}`,
     loadeddata: () => 'LOADED_DATA',
     canplay: () => 'CANPLAY',
     play: () => 'PLAY',
@@ -101,19 +101,22 @@ export function attachPlaybackDiagnostics(core: MediaCore, engine: PlayerEngine,
       return `PROGRESS bufs=${rangeTexts(rangesOf(video))}`
     },
   }
+  let readyState = -1
   const stopping = new AbortController()
   for (const [name, lineOf] of Object.entries(ofElement)) {
     const tell = () => {
       const line = lineOf()
       if (line) write(`event ${line}`)
+      if (video.readyState === readyState) return
+      readyState = video.readyState
+      write(`event READYSTATE_CHANGE ${readyStateName(readyState)}`)
     }
     video.addEventListener(name, tell, { signal: stopping.signal })
   }
-  const ofCore: Partial<Record<MediaEventName, string>> = {
-    sourcechange: 'SOURCE_CHANGE',
-    mediatracklist: 'MEDIA_TRACK ▸',
-  }
-  for (const [name, line] of Object.entries(ofCore)) events.add(name as MediaEventName, () => write(`event ${line}`))
+  events.add('sourcechange', () => write('event SOURCE_CHANGE'))
+  events.add('mediatracklist', () =>
+    write(`event MEDIA_TRACK ▸ quality=[${core.streaming?.qualityLabel() ?? 'unknown'}]`),
+  )
   events.add('error', ({ error }) => write(`event ERROR ⚠ ${redactUrlsInText(JSON.stringify(error))}`))
 
   write(`attach${suffix} screen=${screenName || '?'}`)

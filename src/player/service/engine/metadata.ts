@@ -227,7 +227,7 @@ export function getMetadata(
     content: { contentType: kind[0], mainType: kind[1], id: item._id ?? '', name, subname, image, provider, tags },
     metadata: { title, subtitle, artist, displayIconUri: imageUrl ? image : '' },
     adTag: facts.hasAds ? item.ads?.vast_url : undefined,
-    sideLoadedTracks: tracks && buildContentTracks(tracks, stream.external?.thumbnails),
+    sideLoadedTracks: tracks && buildContentTracks(tracks, stream.external),
     originalStreams: facts.streams,
   }
 }

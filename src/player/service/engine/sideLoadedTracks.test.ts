@@ -16,5 +16,8 @@ test('entries without a file are left out, those without a language get a label'
     external_subtitles: [{ language: 'English' }],
     external_closedcaptions: [{ url: 'https://c.test/c' }],
   }
-  expect(buildContentTracks(streams, 'https://c.test/t').map(({ label }) => label)).toEqual(['thumbnails', 'Caption'])
+  expect(buildContentTracks(streams, { thumbnails: 'https://c.test/t' }).map(({ label }) => label)).toEqual([
+    'thumbnails',
+    'Caption',
+  ])
 })

@@ -35,11 +35,13 @@ export const buildTextTracks = (
     return src ? { default: false, src, language, label, kind, format: 'webvtt', srclang: iso2 } : []
   })
 
-export function buildContentTracks(streams: StreamTracks | undefined, fallbackThumbnails?: string): SideLoadedTrack[] {
-  const thumbnails = buildThumbnailTrack(streams?.thumbnails) ?? buildThumbnailTrack(fallbackThumbnails)
+/** `external`: what another host has for the same film. */
+export function buildContentTracks(streams: StreamTracks | undefined, external?: StreamTracks): SideLoadedTrack[] {
+  const thumbnails = buildThumbnailTrack(streams?.thumbnails) ?? buildThumbnailTrack(external?.thumbnails)
+  const both = [streams, external]
   return [
     ...(thumbnails ? [thumbnails] : []),
-    ...buildTextTracks(streams?.external_subtitles, 'subtitles'),
-    ...buildTextTracks(streams?.external_closedcaptions, 'captions'),
+    ...both.flatMap(one => buildTextTracks(one?.external_subtitles, 'subtitles')),
+    ...both.flatMap(one => buildTextTracks(one?.external_closedcaptions, 'captions')),
   ]
 }

@@ -1,5 +1,6 @@
 // What a screen hands to the player.
 import type { PlayerMetadata } from './metadata'
+import type { StreamTracks } from './sideLoadedTracks'
 
 export type DrmConfig = {
   supplier?: string
@@ -27,7 +28,8 @@ export type StreamSource = {
   lowLatencyMode?: boolean
   /** Where it starts, in seconds; of a programme, since its start. Absent: the beginning, or the live edge. */
   progress?: number
-  external?: { thumbnails?: string }
+  /** The files that another host has beside its stream. */
+  external?: StreamTracks
   /** Absent: that of the player store. */
   drm?: DrmConfig
   /** Absent: that of the item which the type's navigation state holds. */

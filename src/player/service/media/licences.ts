@@ -45,14 +45,15 @@ function traceLicences(library: typeof shaka, player: shaka.Player): void {
     [LICENSE, 'License'],
     [SERVER_CERTIFICATE, 'Certificate'],
   ])
+  const tagOf = (event: string) => `${player.keySystem() === FAIRPLAY ? 'fairplay' : 'widevine'}:on${event}`
   const network = player.getNetworkingEngine()
   network?.registerRequestFilter((type, { uris, body }) => {
     const name = names.get(type)
     const length = body && new Uint8Array(body as ArrayBuffer).length
-    if (name) drmProbe(`on${name}Request`, () => ({ requestUrl: probeUrl(uris[0]), bodyLength: length }))
+    if (name) drmProbe(tagOf(`${name}Request`), () => ({ requestUrl: probeUrl(uris[0]), bodyLength: length }))
   })
   network?.registerResponseFilter((type, { status, data }) => {
     const name = names.get(type)
-    if (name) drmProbe(`on${name}Response`, () => ({ status, bodyLength: data?.byteLength }))
+    if (name) drmProbe(tagOf(`${name}Response`), () => ({ status, bodyLength: data?.byteLength }))
   })
 }

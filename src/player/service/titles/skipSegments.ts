@@ -8,7 +8,8 @@ export type SkipSegment = { start: number; end: number; label: string }
 type Marker = {
   start_seconds?: unknown
   end_seconds?: unknown
-  translations?: readonly { l?: string; t?: string }[]
+  /** The button's text by the name of its language. */
+  translations?: readonly { name?: string; description?: string }[]
 }
 
 export function skipSegmentsOf({ type, unit, isTrailer }: VideoTitle): SkipSegment[] {
@@ -19,7 +20,8 @@ export function skipSegmentsOf({ type, unit, isTrailer }: VideoTitle): SkipSegme
     .map(({ start_seconds, end_seconds, translations }) => ({
       start: Number(start_seconds),
       end: Number(end_seconds),
-      label: translations?.find(({ l }) => l === selectedLanguage)?.t || 'Skip',
+      label: translations?.find(({ name }) => name === selectedLanguage)?.description || 'Skip',
     }))
     .filter(({ start, end }) => end > start)
+    .sort((one, other) => one.start - other.start)
 }

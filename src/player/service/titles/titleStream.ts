@@ -12,6 +12,7 @@ import { getToken } from '../addresses/streamToken'
 import { getStreamTypeCasting } from '../addresses/streamType'
 import type { StreamSource } from '../engine/streamSource'
 import { markStart } from '../startMarks'
+import { isHostedElsewhere, lookUpHostedFilm } from './hostedFilm'
 import { isOfChannel, spanOf, type Unit, type VideoTitle } from './videoTitle'
 
 /** An episode is protected like its series, unless it says otherwise. */
@@ -20,7 +21,10 @@ const protectionOf = ({ item, unit }: VideoTitle) => ({ security: unit.security 
 async function addressOf(title: VideoTitle): Promise<string> {
   const { type, item, unit, programme, isTrailer } = title
   if (isTrailer) return resolveTrailerSource(unit.streams) ?? ''
-  if (!isOfChannel(type)) return getToken(protectionOf(title), getOnDemandUrl(unit.streams))
+  if (!isOfChannel(type)) {
+    const url = getOnDemandUrl(unit.streams)
+    return isHostedElsewhere(url) ? url : getToken(protectionOf(title), url)
+  }
   const live = await getToken(protectionOf(title), getPlatformStreamUrl(unit), 'live')
   if (!live || !programme) return live
   return type === 'Channels'
@@ -41,10 +45,13 @@ export async function bareStreamOf(title: VideoTitle): Promise<StreamSource | un
   if (copy) return copy
   const url = await addressOf(title)
   if (!url) return undefined
+  const source = isHostedElsewhere(url)
+    ? await lookUpHostedFilm(title.unit.streams ?? {})
+    : { url, type: getStreamTypeCasting(url) }
+  if (!source) return undefined
   const lowLatency = (title.unit.streams as { lowLatencyEnabled?: unknown }).lowLatencyEnabled
   return {
-    url,
-    type: getStreamTypeCasting(url),
+    ...source,
     contentType: title.type,
     lowLatencyMode: title.type === 'Channels' && String(lowLatency) === 'true',
     drm: (!title.isTrailer && getDrm(protectionOf(title))) || {},

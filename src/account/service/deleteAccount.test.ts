@@ -1,0 +1,36 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { retrieveJson, storeJson } from '../../app/jsonStorage'
+import { authStore } from '../../app/stores/authStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { setOwner } from '../../profiles/service/owner'
+import { deleteAccount } from './deleteAccount'
+
+const TASTE = [{ name: 'Drama', count: 3 }]
+
+afterEach(() => void vi.unstubAllGlobals())
+
+test.each([
+  ['refuses', { success: false }, 'error', TASTE, 'mia'],
+  ['agrees', { success: 1 }, undefined, undefined, ''],
+])('when the operator %s, the device keeps what it should', async (_, reply, outcome, taste, userId) => {
+  registerAdapters()
+  const kept = new Map<string, string>()
+  const localStorage = {
+    getItem: kept.get.bind(kept),
+    setItem: kept.set.bind(kept),
+    removeItem: kept.delete.bind(kept),
+  }
+  vi.stubGlobal('window', { localStorage })
+  vi.stubGlobal('fetch', async (address: string) =>
+    address.includes('/register/delete') ? Response.json(reply) : new Response('', { status: 404 }),
+  )
+  setOwner('mia')
+  authStore.setState({ userId: 'mia', pass: 'demo' })
+  profileStore.getState().setAllProfiles({ profiles: [{ id: 'p1' }], devices: [] })
+  await storeJson('recommendations_Movies_p1', TASTE)
+
+  expect(await deleteAccount()).toBe(outcome)
+  expect(authStore.getState().userId).toBe(userId)
+  await vi.waitFor(async () => expect(await retrieveJson('recommendations_Movies_p1')).toEqual(taste))
+})

@@ -1,0 +1,32 @@
+import { expect, test, vi } from 'vitest'
+import { authStore } from '../../app/stores/authStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { setOwner } from '../../profiles/service/owner'
+import { awaitFirstConnection } from './firstConnection'
+import { leaveNow } from './leaveAccount'
+import { getUserIp } from './signIn'
+import { refusal } from './signInResult'
+
+vi.mock('./signIn', () => ({ getUserIp: vi.fn() }))
+vi.mock('./leaveAccount', () => ({ leaveNow: vi.fn() }))
+vi.mock('./loadCatalogue', () => ({ loadCatalogue: async () => true }))
+
+async function connect(): Promise<void> {
+  deviceStore.setState({ isConnectedToNetwork: false })
+  deviceStore.setState({ isConnectedToNetwork: true })
+  await new Promise(resolve => setTimeout(resolve))
+}
+
+test('a connection that breaks off again signs nobody out, and a refusal does', async () => {
+  setOwner('ann')
+  authStore.setState({ userId: 'ann', pass: 'geheim', user: null })
+  awaitFirstConnection()
+  for (const code of ['error_ipaddress', 'error_network']) {
+    vi.mocked(getUserIp).mockResolvedValueOnce(refusal(code))
+    await connect()
+  }
+  expect(leaveNow).not.toHaveBeenCalled()
+  vi.mocked(getUserIp).mockResolvedValueOnce(refusal('error_expired'))
+  await connect()
+  expect(leaveNow).toHaveBeenCalledOnce()
+})
