@@ -1,7 +1,7 @@
 // Films, episodes and songs on the device, and the application without any network.
 import type { Page } from '@playwright/test'
 import { changeProfile } from './changeProfile'
-import { expect } from './fixtures'
+import { expect, hostOf } from './fixtures'
 import { audioPosition } from './listening'
 import { entry, front } from './menuSteps'
 import { type OwnPhone, test } from './ownPhone'
@@ -14,12 +14,7 @@ const button = (page: Page, state: string) => front(page).getByTestId(new RegExp
 /** The busier the machine, the longer a download takes. */
 const SLOW = { timeout: 60_000 }
 
-const openDownloads = (page: Page) =>
-  page.evaluate(() => {
-    const { navigation } = (window as unknown as { hostSwitches: { navigation: { startAt(name: string): void } } })
-      .hostSwitches
-    navigation.startAt('Downloads')
-  })
+const openDownloads = (page: Page) => hostOf(page).call('navigation', 'startAt', 'Downloads')
 
 async function signIn(page: Page, phone: OwnPhone): Promise<void> {
   await page.goto(phone.address + addressOf('demo', '/phone/'))

@@ -7,22 +7,18 @@ import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { watchFocus } from './focusWatch'
 import { addFilms, openActionFilms } from './manyFilms'
-import { front, openVariant } from './menuSteps'
+import { front, openScreen, openVariant, picturesLoaded } from './menuSteps'
 import { expectPlaying } from './playing'
 import { downTo, expectFocusOn, focused, goTo, railOf } from './railSteps'
 import { expectRoute } from './route'
 import { addressOf, type Build, chooseFirstProfile } from './signingIn'
 
-const open = (page: Page, screen: string) =>
-  page.evaluate(`hostSwitches.navigation.open(${JSON.stringify(screen)})`).then(() => {})
 const cell = (page: Page, index: number) => front(page).locator(`[data-focus-key="grid-${index}"]`)
 const heroButton = (page: Page) =>
   front(page).getByTestId('content_virtualized_view_container').getByRole('button').first()
 const topOf = async (element: Locator) => (await element.boundingBox())?.y ?? Number.NaN
 const expectFocusInRail = (page: Page, title: string) =>
   expect(railOf(page, title).locator('[data-focused]')).toBeInViewport({ ratio: 0.99 })
-const picturesLoaded = (page: Page) =>
-  page.waitForFunction(() => [...document.images].every(image => image.complete || !image.offsetParent))
 
 /** By the wheel, until that rail of a multirail is drawn. */
 async function scrollTo(page: Page, rail: string): Promise<void> {
@@ -208,7 +204,7 @@ test('beside a linked rail, a rail without a band has a hint', async ({ page, re
 
 test('the rails of a linked multirail park under the band, and fade above it', async ({ page, remote, picture }) => {
   await openVariant(page, 'multirails', '/')
-  await open(page, 'Movies')
+  await openScreen(page, 'Movies')
   await remote.expectFocus('home-rail-0-0')
   const band = page.getByTestId('multirail_layout_band')
   await expect(band).toHaveCSS('opacity', '1')
@@ -261,7 +257,7 @@ test('a grid goes on with the press after paying', async ({ page, remote }) => {
   await page.goto(`${addressOf('twelve')}&packageid=com.velqora.moregrids`)
   await chooseFirstProfile(page)
   await expectFilledHome(page)
-  await open(page, 'Channels')
+  await openScreen(page, 'Channels')
   await remote.expectFocus('menu-item-0')
   await front(page).getByRole('button', { name: 'Corner Flag' }).dispatchEvent('click')
   await remote.expectFocus('payperview-rent')
@@ -276,13 +272,13 @@ test('a grid without columns has one, and one without items leads to the menu', 
   })
   await changeProfile(page, { recordings: [] })
   await openVariant(page, 'widegrids', '/')
-  await open(page, 'Movies')
+  await openScreen(page, 'Movies')
   await remote.expectFocus('grid-0')
   await remote.press('right', 'down')
   await remote.expectFocus('grid-1')
   expect(await columnsOf(page)).toBe(1)
 
-  await open(page, 'Recordings')
+  await openScreen(page, 'Recordings')
   await remote.expectFocus('empty-state-button')
   await picture('grid-empty')
   await remote.press('left')
@@ -308,7 +304,7 @@ for (const [at, [device, build, window]] of DEVICES.entries()) {
       test(`the grids of "${variant}" fit the window`, async ({ page, picture }) => {
         await openVariant(page, variant, build)
         for (const [screen, columns] of Object.entries(screens)) {
-          await open(page, screen)
+          await openScreen(page, screen)
           await expectRoute(page, screen)
           const count = columns[at] ?? 0
           for (const index of [0, count - 1]) await expect(cell(page, index)).toBeInViewport({ ratio: 0.99 })
@@ -325,7 +321,7 @@ for (const variant of ['multirails', 'moremultirails']) {
   test(`the multirails of "${variant}" take the focus, and hand it on`, async ({ page, remote, picture }) => {
     await openVariant(page, variant, '/')
     for (const screen of ['Movies', 'Series', 'Channels']) {
-      await open(page, screen)
+      await openScreen(page, screen)
       await expectRoute(page, screen)
       await remote.expectFocus('home-rail-0-0')
       await picturesLoaded(page)
@@ -400,7 +396,7 @@ test.describe('on a tablet', () => {
 
   test('a grid fills the window whichever way it is held', async ({ page, picture }) => {
     await openVariant(page, 'moregrids', '/phone/')
-    await open(page, 'Movies')
+    await openScreen(page, 'Movies')
     for (const way of ['wide', 'upright']) {
       const endOfFirstRow = async () => {
         const last = await cell(page, (await columnsOf(page)) - 1).boundingBox()

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 import { changeProfile } from './changeProfile'
 import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
-import { entry, front, pressBrowserBack } from './menuSteps'
+import { entry, front, openScreen, picturesLoaded, pressBrowserBack } from './menuSteps'
 import { changeProfiles } from './picker'
 import { focused, railOf } from './railSteps'
 import { expectRoute } from './route'
@@ -12,15 +12,11 @@ const pill = (page: Page, section: string) =>
   front(page).getByTestId(new RegExp(`^library_sections_tab_${section}_pres`))
 const tab = (page: Page, type: string) => front(page).getByTestId(new RegExp(`^library_types_tab_${type}_pres`))
 const searches = (page: Page) => front(page).getByTestId(/^library_searches_tile_/)
-const drawn = (page: Page) =>
-  page.waitForFunction(() => [...document.images].every(image => image.complete || !image.offsetParent))
-const open = (page: Page, screen: string) =>
-  page.evaluate(`hostSwitches.navigation.open(${JSON.stringify(screen)})`).then(() => {})
 
 test('the library leads from rail to rail, into its sections and back', async ({ page, remote, signedIn, picture }) => {
   await signedIn('My Library')
   await remote.expectFocus('library-favorites-Series-0')
-  await drawn(page)
+  await picturesLoaded(page)
   await picture('library')
   await remote.press('down')
   await remote.press('right')
@@ -34,7 +30,7 @@ test('the library leads from rail to rail, into its sections and back', async ({
   await remote.press('right', 'select')
   await expectRoute(page, 'Library Section')
   await remote.expectFocus('grid-0')
-  await drawn(page)
+  await picturesLoaded(page)
   await picture('library-favorites')
 
   // Another type leaves the focus where it was chosen.
@@ -131,7 +127,7 @@ test('a rental stands in the wallet, and a recording takes its part of the hours
   await remote.press('down')
   await expect(rows.last()).toHaveAttribute('data-focused')
 
-  await open(page, 'Recordings')
+  await openScreen(page, 'Recordings')
   await expect(front(page).getByTestId('dvrprogress_text_label_2')).toHaveText(/: 2$/)
   await picture('quota')
 })
@@ -144,17 +140,17 @@ test.describe('on a phone', () => {
     await entry(page, 'My Library').tap()
     await expectRoute(page, 'My Library')
     await expect(railOf(page, 'Movies').first()).toBeVisible()
-    await drawn(page)
+    await picturesLoaded(page)
     await picture('library-phone')
     await pill(page, 'favorites').tap()
     await expectRoute(page, 'Library Section')
     await tab(page, 'movies').tap()
     await expect(front(page).locator('[data-focus-key="grid-0"]')).toBeVisible()
-    await drawn(page)
+    await picturesLoaded(page)
     await picture('library-phone-favorites')
     await pressBrowserBack(page)
     await expectRoute(page, 'My Library')
-    await open(page, 'Wallet')
+    await openScreen(page, 'Wallet')
     await expect(front(page).getByTestId('wallet_transactions_header_row')).toBeVisible()
     await picture('wallet-phone')
   })
@@ -167,13 +163,13 @@ test.describe('in a browser', () => {
     await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, language: 'Deutsch' })))
     await signedIn('My Library', '/web/')
     await expect(railOf(page, 'Filme').first()).toBeVisible()
-    await drawn(page)
+    await picturesLoaded(page)
     await picture('library-browser')
     await pill(page, 'watchlist').click()
     await expect(front(page).locator('[data-focus-key="grid-0"]')).toBeVisible()
-    await drawn(page)
+    await picturesLoaded(page)
     await picture('library-browser-watchlist')
-    await open(page, 'Wallet')
+    await openScreen(page, 'Wallet')
     await expect(front(page).getByTestId('wallet_transactions_header_row')).toBeVisible()
     await picture('wallet-browser')
   })

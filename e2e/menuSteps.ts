@@ -1,5 +1,6 @@
-// For journeys under a navigator of their own choice.
+// Ways from page to page: by the menu, the browser's button, or at once.
 import type { Page } from '@playwright/test'
+import { hostOf } from './fixtures'
 import { addressOf, type Build, chooseFirstProfile } from './signingIn'
 
 export const entry = (page: Page, menu: string) =>
@@ -11,6 +12,9 @@ export async function openVariant(page: Page, variant: string, build: Build): Pr
   await chooseFirstProfile(page)
 }
 
+/** As a press in the menu does. */
+export const openScreen = (page: Page, screen: string) => hostOf(page).call('navigation', 'open', screen)
+
 /** The page in front. */
 export const front = (page: Page) =>
   page.locator('[data-route]:not([data-route="Navigator"]):not([data-background]):not([data-background] *)')
@@ -20,3 +24,7 @@ export async function pressBrowserBack(page: Page): Promise<void> {
   await page.waitForFunction(() => history.state !== null)
   await page.goBack()
 }
+
+/** Those that are in sight, also if they failed. */
+export const picturesLoaded = (page: Page) =>
+  page.waitForFunction(() => [...document.images].every(image => image.complete || !image.offsetParent))

@@ -7,7 +7,7 @@ import { createOperator, type Operator } from '../demo/operator'
 import { findChromium } from '../tools/chromium.mjs'
 import { WORKBENCH_DIST } from '../tools/prepare.mjs'
 import { phone } from './devices'
-import { test as base } from './fixtures'
+import { test as base, hostOf } from './fixtures'
 
 export type OwnPhone = {
   /** Of the operator, also while it is away. */
@@ -19,7 +19,7 @@ export type OwnPhone = {
   /** Without the service, the network and what the browser holds for a while. */
   loseNetwork: () => Promise<void>
   findNetwork: () => Promise<void>
-  push: (page: Page, route: string, params?: object) => Promise<void>
+  push: (page: Page, route: string, params?: object) => Promise<unknown>
 }
 
 const { contextOptions, ...device } = phone
@@ -68,16 +68,7 @@ export const test = base.extend<{ ownPhone: OwnPhone }>({
         await operator.listen(port)
         await context?.setOffline(false)
       },
-      push: (page, route, params = {}) =>
-        page.evaluate(
-          ([route, params]) => {
-            const { hostSwitches } = window as unknown as {
-              hostSwitches: Record<string, Record<string, (...values: unknown[]) => void>>
-            }
-            hostSwitches.navigation!.push!(route, params)
-          },
-          [route, params] as const,
-        ),
+      push: (page, route, params = {}) => hostOf(page).call('navigation', 'push', route, params),
     }
     await use(ownPhone)
     await context?.close()

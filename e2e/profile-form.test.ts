@@ -5,7 +5,7 @@ import { enterCode } from './lockCode'
 import { openPicker } from './picker'
 import type { Key, Remote } from './remote'
 import { expectRoute } from './route'
-import { type Build, profileAt } from './signingIn'
+import { type Build, profileAt, typeInto } from './signingIn'
 
 const names = (page: Page) => page.getByTestId('profiles_view_container')
 const avatar = (page: Page, form: 'add' | 'edit') =>
@@ -16,15 +16,6 @@ async function goTo(remote: Remote, key: Key, focusKey: string) {
   await expect
     .poll(async () => (await remote.focused()) === focusKey || remote.press(key), { intervals: [30] })
     .toBe(true)
-}
-
-async function type(page: Page, remote: Remote, name: string) {
-  await goTo(remote, 'down', 'profile')
-  await remote.press('select')
-  await expect(page.getByTestId('keyboard_view_container')).toBeVisible()
-  await page.keyboard.type(name)
-  await remote.press('back')
-  await remote.expectFocus('profile')
 }
 
 test('a profile is made on the sofa', async ({ page, remote, picture, expectedErrors }) => {
@@ -64,7 +55,7 @@ test('a profile is made on the sofa', async ({ page, remote, picture, expectedEr
   await remote.press('back')
   await expect(page.getByTestId('add_parental_code_group')).toHaveText('6792')
   await goTo(remote, 'up', 'profile')
-  await type(page, remote, 'Cleo')
+  await typeInto(page, remote, 'profile', 'Cleo', { isAdded: true })
   await goTo(remote, 'down', 'submit-button')
   await remote.press('select')
   await expect(names(page)).toHaveText(['Anna', 'Ben', 'Kids', 'Cleo', 'Add profile'])

@@ -3,10 +3,9 @@ import type { Page } from '@playwright/test'
 import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../src/app/routes/routeNames'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
+import { openScreen } from './menuSteps'
 import { expectRoute } from './route'
 import { profileAt } from './signingIn'
-
-const goTo = (page: Page, name: string) => page.evaluate(`hostSwitches.navigation.open(${JSON.stringify(name)})`)
 
 test('the back key leads from a page to Home, and from Home to the exit question', async ({
   page,
@@ -108,7 +107,7 @@ test('without a connection a television waits, and then starts anew', async ({ p
 test('a page that the descriptor lacks says so', async ({ page, remote, signedIn, picture }) => {
   await signedIn()
   await remote.expectFocus('btn-main')
-  await goTo(page, 'Education')
+  await openScreen(page, 'Education')
   await expect(page.getByText('This page is not available.')).toBeVisible()
   await picture('no-screen')
   await remote.press('back')
@@ -135,7 +134,7 @@ test('every screen opens, and the back key leads from it to where the viewer was
   const audioPlayers = ['Podcast_Player', 'Radio_Player', 'Album_Player', 'Playlists_Player', 'Audiobook_Player']
   for (const name of [...MENU_ROUTES, ...PLAYER_ROUTES, ...START_ROUTES]) {
     if (others.includes(name)) continue
-    await goTo(page, name)
+    await openScreen(page, name)
     const screen = page.locator(`[data-route="${name}"]`)
     if (audioPlayers.includes(name)) {
       await page.evaluate(() => new Promise(requestAnimationFrame))
@@ -148,7 +147,7 @@ test('every screen opens, and the back key leads from it to where the viewer was
   }
 
   // Without anything to play, these lead Home.
-  await goTo(page, 'Playlist Player')
+  await openScreen(page, 'Playlist Player')
   await remote.expectFocus('btn-main')
   await expect(page.locator('[data-route="Playlist Player"]')).toHaveCount(0)
 })
@@ -173,7 +172,7 @@ test('a page that was left while it loaded takes the focus when its content is t
   operator.rule({ path: 'lists', delay: 2000 })
   await signedIn()
   await remote.expectFocus('home-loader-focus')
-  await goTo(page, 'Movie')
+  await openScreen(page, 'Movie')
   await expect(page.locator('[data-route="Movie"]')).toBeVisible()
   await remote.press('back')
   await remote.expectFocus('home-rail-0-0')
@@ -201,7 +200,7 @@ test('a page whose code is late says so, and the viewer can go back', async ({
   await page.route(code, route => route.abort())
   await signedIn()
   await expectFilledHome(page)
-  await goTo(page, 'Settings')
+  await openScreen(page, 'Settings')
   const settings = page.locator('[data-route="Settings"]')
   await expect(settings.getByRole('progressbar')).toBeVisible()
   await remote.expectFocus('page-loading')
@@ -209,7 +208,7 @@ test('a page whose code is late says so, and the viewer can go back', async ({
   await remote.press('back')
   await expect(settings).toHaveCount(0)
 
-  await goTo(page, 'Settings')
+  await openScreen(page, 'Settings')
   await page.unroute(code)
   await expect(settings.locator('[data-focus-key="menuitem-Logout"]')).toBeVisible()
   await remote.press('back')
@@ -218,7 +217,7 @@ test('a page whose code is late says so, and the viewer can go back', async ({
   await page.route(code, route => route.abort())
   await signedIn('Home', '/web/')
   await expectFilledHome(page)
-  await goTo(page, 'Settings')
+  await openScreen(page, 'Settings')
   await page.getByRole('button', { name: 'Back' }).click()
   await expect(settings).toHaveCount(0)
 })

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 import { changeDescriptor } from './changeDescriptor'
 import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
-import { entry, front, pressBrowserBack } from './menuSteps'
+import { entry, front, picturesLoaded, pressBrowserBack } from './menuSteps'
 import { middayGuide } from './middayGuide'
 import { changeProfiles } from './picker'
 import { focused, railOf } from './railSteps'
@@ -13,8 +13,6 @@ import { expectRoute } from './route'
 const bar = (page: Page) => page.getByTestId('page_Search_search_bar_text')
 const chips = (page: Page) => page.locator('[data-testid^="search_history_chip_"]')
 const titleIn = (page: Page, rail: string) => railOf(page, rail).getByRole('button').first()
-const drawn = (page: Page) =>
-  page.waitForFunction(() => [...document.images].every(image => image.complete || !image.offsetParent))
 
 /** On the television's keyboard, by its arrows. */
 async function type(page: Page, remote: Remote, text: string) {
@@ -49,7 +47,7 @@ test('three letters find a film; a suggestion finds more, and past searches are 
   await remote.expectFocus('keyboard-key-a')
   await expect(railOf(page, 'Others looked for').first()).toBeVisible()
   await expect(chips(page)).toHaveCount(2)
-  await drawn(page)
+  await picturesLoaded(page)
   await picture('search')
 
   await type(page, remote, 'sol')
@@ -59,7 +57,7 @@ test('three letters find a film; a suggestion finds more, and past searches are 
   // Results leave the focus where the viewer types.
   await remote.expectFocus('keyboard-key-l')
   expect(asked()).toEqual(['sol'])
-  await drawn(page)
+  await picturesLoaded(page)
   await picture('search-hits')
 
   await expect.poll(async () => (await remote.focused())?.startsWith('suggestion') || remote.press('down')).toBe(true)
@@ -113,7 +111,7 @@ test('a paid film still asks for payment, and a search that fails says so', asyn
   await remote.expectFocus('search-bar')
   await remote.press('down', 'down')
   await expect(film).toHaveAttribute('data-focused')
-  await drawn(page)
+  await picturesLoaded(page)
   await picture('search-focus')
   await remote.press('select')
   await remote.expectFocus('payperview-rent')
@@ -139,14 +137,14 @@ test.describe('on a phone', () => {
     await expectRoute(page, 'Search')
     const field = front(page).getByRole('textbox')
     await expect(railOf(page, 'Others looked for').first()).toBeVisible()
-    await drawn(page)
+    await picturesLoaded(page)
     await picture('search-phone')
     await field.fill('a word that nobody knows')
     await expect(front(page).getByTestId('search_empty_title_text')).toHaveText('No results for "a word that ..."')
     await picture('search-phone-none')
     await field.fill('harb')
     await expect(titleIn(page, 'Films')).toBeVisible()
-    await drawn(page)
+    await picturesLoaded(page)
     await picture('search-phone-hits')
     await titleIn(page, 'Films').tap()
     await expectRoute(page, 'Movie')
@@ -166,7 +164,7 @@ test.describe('in a browser', () => {
     const guide = page.waitForResponse(/channels\/epg\/li1_/)
     await signedIn('Search', '/web/')
     await expect(railOf(page, 'Danach suchen andere').first()).toBeVisible()
-    await drawn(page)
+    await picturesLoaded(page)
     await expect(front(page).getByRole('textbox')).toBeFocused()
     await expect(front(page).getByRole('textbox')).toBeInViewport()
     await picture('search-browser')
@@ -178,7 +176,7 @@ test.describe('in a browser', () => {
       .getByRole('textbox')
       .fill(epg.find(({ s, e }) => s <= now && now < e)!.n)
     await expect(railOf(page, 'Sender').getByRole('button', { name: channel }).first()).toBeVisible()
-    await drawn(page)
+    await picturesLoaded(page)
     await picture('search-browser-hits')
   })
 })

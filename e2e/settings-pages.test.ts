@@ -7,7 +7,7 @@ import { enterCode } from './lockCode'
 import { changeProfiles } from './picker'
 import type { Remote } from './remote'
 import { expectRoute } from './route'
-import { addressOf, chooseEnglish, chooseFirstProfile } from './signingIn'
+import { addressOf, chooseEnglish, chooseFirstProfile, typeInto } from './signingIn'
 
 /** By entry: what stands on its page, in English and in German. */
 const PAGES = [
@@ -145,12 +145,7 @@ test('deleting an account: the operator may refuse; afterwards nothing is left o
 })
 
 async function ask(page: Page, remote: Remote, question: string) {
-  await remote.expectFocus('assistant-question')
-  await remote.press('select')
-  await expect(page.getByTestId('keyboard_view_container')).toBeVisible()
-  await page.keyboard.type(question)
-  await remote.press('back')
-  await remote.expectFocus('assistant-question')
+  await typeInto(page, remote, 'assistant-question', question, { isAdded: true })
   await remote.press('right')
   await remote.expectFocus('assistant-send')
   await remote.press('select')

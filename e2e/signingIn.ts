@@ -29,12 +29,18 @@ export async function chooseFirstProfile(page: Page): Promise<void> {
   await expect(routeOf(page, 'Home')).toBeAttached()
 }
 
-/** By the on-screen keyboard of a television, into the field that has the focus, in place of what it holds. */
-export async function typeInto(page: Page, remote: Remote, field: string, text: string): Promise<void> {
+/** By the on-screen keyboard of a television, into the field that has the focus: after what it holds, or in its place. */
+export async function typeInto(
+  page: Page,
+  remote: Remote,
+  field: string,
+  text: string,
+  { isAdded = false } = {},
+): Promise<void> {
   await remote.expectFocus(field)
   await remote.press('select')
   await expect(page.getByTestId('keyboard_view_container').locator('[data-focused]').first()).toBeVisible()
-  for (let left = 10; left > 0; left--) await page.keyboard.press('Backspace')
+  for (let left = isAdded ? 0 : 10; left > 0; left--) await page.keyboard.press('Backspace')
   await page.keyboard.type(text)
   await remote.press('back')
   await remote.expectFocus(field)

@@ -59,14 +59,14 @@ export function isTaken(dataFolder: string, username: string): boolean {
 export const isRightPassword = (dataFolder: string, username: string, password: string): boolean =>
   isOwnPassword(dataFolder, username, password) ?? (isBuiltIn(username) && password === 'demo')
 
-export const balanceOf = (username: string, spent: number): number =>
-  ((isBuiltIn(username) && ACCOUNTS[username]!.balance) || 25) - spent
+const stateOf = (username: string): Account => (isBuiltIn(username) ? ACCOUNTS[username]! : {})
+
+export const balanceOf = (username: string, spent: number): number => (stateOf(username).balance ?? 25) - spent
 
 /** The record of an account. */
 export function accountOf(username: string, spent: number) {
-  const account: Account = isBuiltIn(username) ? ACCOUNTS[username]! : {}
-  const { status = 'active', expire = FAR_AWAY, deleted = false, disabled = false } = account
-  const { product = 'p1' } = account
+  const account = stateOf(username)
+  const { status = 'active', expire = FAR_AWAY, deleted = false, disabled = false, product = 'p1' } = account
   return {
     username,
     status,

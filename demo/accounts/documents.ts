@@ -6,7 +6,7 @@ import type { Answer, Call, Route } from '../answers'
 import { json, plain } from '../answers'
 import { isBuiltIn } from './accounts'
 import { firstDocument } from './history'
-import { hasNewAccount } from './newAccounts'
+import { folderOf, hasNewAccount } from './newAccounts'
 import { readRecord } from './readRecord'
 
 const HOUR = 3600
@@ -20,7 +20,7 @@ const signature = (path: string, date: string, seconds: string) =>
 
 /** An address at which this one file may be read or written for an hour, as object storages sign them. */
 export function signedAddress(origin: string, username: string, file: string): string {
-  const folders = username.replace(/[^A-Za-z0-9]/g, '').replace(/./g, '$&/')
+  const folders = folderOf(username).replace(/./g, '$&/')
   const path = `/storage/eu/demo-profiles/users/${folders}${file}`
   const date = new Date().toISOString().replace(/[-:]|\.\d+/g, '')
   return `${origin}${path}?X-Amz-Date=${date}&X-Amz-Expires=${HOUR}&X-Amz-Signature=${signature(path, date, `${HOUR}`)}`

@@ -34,6 +34,7 @@ function change(dataFolder: string, digests: Record<string, string | undefined>)
 export const keepPassword = (dataFolder: string, username: string, password: string): void =>
   change(dataFolder, { [username]: digestOf(username, password) })
 
+/** The name of the folder that holds the account's documents. */
 export const folderOf = (username: string) => username.replace(/[^A-Za-z0-9]/g, '')
 
 /** Its documents stay until somebody takes the name again: other devices find there that it was deleted. */

@@ -1,9 +1,10 @@
 // The credits of each account. What was spent is kept beside the account's documents, under a name that no address reaches.
 import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
+import { folderOf } from './newAccounts'
 
 const fileOf = (dataFolder: string, username: string) =>
-  join(dataFolder, 'users', username.replace(/[^A-Za-z0-9]/g, ''), 'credits-spent.txt')
+  join(dataFolder, 'users', folderOf(username), 'credits-spent.txt')
 
 export function creditsSpent(dataFolder: string, username: string): number {
   try {

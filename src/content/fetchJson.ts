@@ -42,19 +42,23 @@ async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<
   }
 }
 
-// Ends requests after 30 seconds, or when the caller cancels them. Televisions have browsers without AbortSignal.timeout
-// and AbortSignal.any.
+// Ends requests after 30 seconds, or when the caller cancels them or has no use for the answer and throws. Televisions
+// have browsers without AbortSignal.timeout and AbortSignal.any.
 export async function withTimeLimit<Result>(
   request: (signal: AbortSignal) => Promise<Result>,
   cancelled?: AbortSignal,
+  limitMs = CONTENT_FETCH_TIMEOUT_MS,
 ): Promise<Result> {
   const controller = new AbortController()
   const abort = () => controller.abort()
   if (cancelled?.aborted) abort()
   cancelled?.addEventListener('abort', abort)
-  const timer = setTimeout(abort, CONTENT_FETCH_TIMEOUT_MS)
+  const timer = setTimeout(abort, limitMs)
   try {
     return await request(controller.signal)
+  } catch (error) {
+    abort()
+    throw error
   } finally {
     clearTimeout(timer)
     cancelled?.removeEventListener('abort', abort)

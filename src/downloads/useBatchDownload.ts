@@ -5,7 +5,7 @@ import { type BatchState, batchStateOf } from './service/batchStatus'
 import { downloadKeyForItem } from './service/cachedItems'
 import { unitsOf } from './service/collectionUnits'
 import type { DownloadOrder } from './service/downloadManager'
-import { registryStore, runningStore } from './service/registry'
+import { runningStore, useRegistryRevision } from './service/registry'
 import { useDownloadManager } from './useDownloadManager'
 
 /** What is ordered together: parts of one whole. */
@@ -19,7 +19,7 @@ export type BatchDownload = BatchState & {
 
 export function useBatchDownload(ids: readonly string[], groups: () => BatchGroup[]): BatchDownload {
   const { getDownloadStatus, addBatchToQueue, removeDownload } = useDownloadManager()
-  registryStore(({ revision }) => revision)
+  useRegistryRevision()
   runningStore(({ key }) => key)
   useProfileStore(({ selectedProfileId }) => selectedProfileId)
   return {

@@ -20,8 +20,7 @@ type FeedNavigation = {
 
 export const readFeedNavigation = () => getContentAdapter('Feeds').getNavState() as unknown as FeedNavigation
 
-export const writeFeedNavigation = (fields: Partial<FeedNavigation>): void =>
-  getContentAdapter('Feeds').setNavState(fields)
+const writeFeedNavigation = (fields: Partial<FeedNavigation>): void => getContentAdapter('Feeds').setNavState(fields)
 
 type Opened<Entry> = { item: FeedItem; parsedFeed: ParsedFeed; entry: Entry; index: number; entries: readonly Entry[] }
 

@@ -1,14 +1,7 @@
 // The dialogs about a viewer's own playlists and categories, as any page opens them. Each shows for as long as it is
 // drawn; what it holds is loaded when it is first opened.
-import type { ReactNode } from 'react'
-import { isPhone } from '../app/device/platform'
-import { s } from '../app/layout/sizes'
-import { KeyboardAvoidingView } from '../components/KeyboardAvoidingView'
-import { View } from '../focus/primitives'
-import { BottomSheet } from '../modals/BottomSheet'
-import { useItemActionsModalStyling } from '../modals/itemActions/useItemActionsHost'
+import { DialogFrame } from '../modals/DialogFrame'
 import { lazyDialogContent } from '../modals/lazyDialogContent'
-import { ModalShell } from '../modals/ModalShell'
 import type { PlaylistKind, SaveTarget } from './service/playlistModel'
 import type { CategoryStep } from './settings/CategorySettings'
 import type { PlaylistStep } from './settings/PlaylistSettings'
@@ -49,41 +42,3 @@ export const CategoryParametersModal = ({ menu, onPressClose }: Closed & { menu?
     <CategorySettings menu={menu} onClose={onPressClose} />
   </DialogFrame>
 )
-
-type FrameProps = {
-  testID: string
-  onClose: () => void
-  /** In design units. */
-  width?: number
-  children: ReactNode
-}
-
-/** The box of these dialogs: a phone's comes up from the bottom. */
-export function DialogFrame({ testID, onClose, width = 400, children }: FrameProps) {
-  const styling = useItemActionsModalStyling()
-  if (isPhone()) {
-    return (
-      <BottomSheet dismissible backgroundColor={styling.background_color} onClose={onClose}>
-        <KeyboardAvoidingView testID={testID}>{children}</KeyboardAvoidingView>
-      </BottomSheet>
-    )
-  }
-  return (
-    <ModalShell onClose={onClose}>
-      <View
-        testID={testID}
-        style={{
-          width: s(width),
-          maxWidth: '94vw',
-          overflow: 'hidden',
-          backgroundColor: styling.background_color,
-          borderColor: styling.border_color,
-          borderWidth: s(styling.border_width ?? 0),
-          borderRadius: s(styling.border_radius ?? 0),
-        }}
-      >
-        {children}
-      </View>
-    </ModalShell>
-  )
-}

@@ -8,6 +8,7 @@ function adapterRegistry<Adapter>(kind: string) {
       for (const name of names) adapters.set(name, adapter)
     },
     has: (name: string) => adapters.has(name),
+    find: (name = '') => adapters.get(name),
     get: (name: string): Adapter => {
       const adapter = adapters.get(name)
       if (!adapter) throw new Error(`No ${kind} adapter registered for type: "${name}"`)
@@ -23,6 +24,8 @@ export const registerContentType = (adapter: ContentAdapter) =>
   content.file(adapter, [adapter.type, adapter.playerRoute, ...adapter.aliases])
 export const getContentAdapter = content.get
 export const hasContentAdapter = content.has
+/** Nothing for a name that no adapter handles. */
+export const findContentAdapter = content.find
 
 export const registerSubItemAdapter = (adapter: SubItemAdapter) =>
   subItems.file(adapter, [adapter.type, ...adapter.aliases])

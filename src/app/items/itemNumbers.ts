@@ -1,7 +1,7 @@
 // Whether the children of an item (episodes, songs, lessons) show their numbers, and which.
 
 import { appStore } from '../stores/appStore'
-import { getContentAdapter, hasContentAdapter } from './contentAdapters'
+import { findContentAdapter } from './contentAdapters'
 
 type NumberSetting =
   | 'show_series_episode_numbers'
@@ -18,7 +18,7 @@ const SETTINGS = new Map<string, NumberSetting>([
 
 // Takes a content type, and every other name of one: its player's route, an alias.
 export function shouldShowItemNumbers(name: string): boolean {
-  const setting = SETTINGS.get(hasContentAdapter(name) ? getContentAdapter(name).type : name)
+  const setting = SETTINGS.get(findContentAdapter(name)?.type ?? name)
   return setting !== undefined && appStore.getState().application.settings?.[setting] !== false
 }
 

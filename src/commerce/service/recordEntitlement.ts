@@ -1,6 +1,6 @@
 // What a payment leaves in the account's document, and how long that lasts.
 import dayjs from 'dayjs'
-import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { addPurchase } from '../../profiles/service/allProfiles'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { TransactionType } from './transaction'
@@ -20,7 +20,7 @@ export function accessEnd(transactionType: TransactionType, rule: RentalRule, st
 
 /** The key of the text that names this kind of title. */
 export const displayNameOf = ({ _contentType }: ContentItem): string | undefined =>
-  hasContentAdapter(_contentType) ? getContentAdapter(_contentType).uiConfig.ppvDisplayName : undefined
+  findContentAdapter(_contentType)?.uiConfig.ppvDisplayName
 
 export const kindWordOf = (item: ContentItem): string => displayNameOf(item) ?? item._contentType
 

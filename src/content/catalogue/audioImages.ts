@@ -1,6 +1,6 @@
 // Which picture of a song, an episode or its collection stands in a place of an audio screen, and in which shape.
 import type { AdapterUiConfig } from '../../app/items/adapterTypes'
-import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { getCorrectStoragePrefix, type ImageUrlRequest } from '../../app/items/storagePrefix'
 
 type AudioImageConfig = NonNullable<AdapterUiConfig['audioImage']>
@@ -39,7 +39,7 @@ const RATIO = { widescreen: 16 / 9, square: 1, poster: 2 / 3 }
 
 export const aspectFor = (shape: Shape) => RATIO[shape]
 
-const configOf = (type = '') => (hasContentAdapter(type) ? getContentAdapter(type).uiConfig.audioImage : undefined)
+const configOf = (type?: string) => findContentAdapter(type)?.uiConfig.audioImage
 
 export const audioSlotShape = (type: string, context: AudioImageContext): Shape => {
   const config = configOf(type)

@@ -1,6 +1,7 @@
 // Keeps what shows search results filled. The letter that a viewer types is drawn first: what it finds follows after that
 // frame, everywhere at once.
 import { startTransition, useEffect, useEffectEvent, useState } from 'react'
+import { isSameList } from '../../app/isSameList'
 import { lazyModule } from '../../app/lazyComponent'
 import { epgStore } from '../../app/stores/epgStore'
 import { searchStore } from '../../app/stores/searchStore'
@@ -43,12 +44,7 @@ export function useFound<Value>(read: () => Value, subject: unknown = true): Val
 }
 
 const unlessSame = <Value>(before: Value, now: Value): Value =>
-  Array.isArray(before) &&
-  Array.isArray(now) &&
-  before.length === now.length &&
-  now.every((item, at) => item === before[at])
-    ? before
-    : now
+  Array.isArray(before) && Array.isArray(now) && isSameList(before, now) ? before : now
 
 const results = lazyModule(() => import('./searchResults'))
 

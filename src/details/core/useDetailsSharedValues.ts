@@ -1,6 +1,6 @@
 // Loads the title of a details page, and keeps it in its type's navigation state for as long as the page is in front.
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
-import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
 import { useCovered, useRoute } from '../../app/routes/page'
 import { ScreenNames as S } from '../../app/routes/screenNames'
@@ -34,7 +34,7 @@ export function useDetailsSharedValues(contentId: string | undefined, screenName
 
   // A page that a link opens may be there before the catalogue, which alone knows what the subscription leaves out.
   const originalItem = useContentStore(() =>
-    contentId && hasContentAdapter(screenName) ? getContentAdapter(screenName).getFlatList().get(contentId) : undefined,
+    contentId ? findContentAdapter(screenName)?.getFlatList().get(contentId) : undefined,
   )
   return { title, hasFailed: result === 'missing', originalItem, progressStyle: useDetailsProgressStyle(screenName) }
 }

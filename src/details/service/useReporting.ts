@@ -1,6 +1,6 @@
 // Tells the operator of each longer stay in a player.
 import { useCallback } from 'react'
-import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { findContentAdapter } from '../../app/items/contentAdapters'
 import { nowInSeconds } from '../../app/minuteClock'
 import { useFocusEffect } from '../../app/routes/page'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
@@ -18,7 +18,7 @@ export function useReporting({ type }: { type: string }): void {
 }
 
 export function reportStay(type: string, duration: number): void {
-  const config = hasContentAdapter(type) ? getContentAdapter(type).uiConfig : undefined
+  const config = findContentAdapter(type)?.uiConfig
   if (duration <= (config?.reportingMinDuration ?? DEFAULT_MINIMUM_SECONDS)) return
   const pageType = type === 'CatchupTV' ? 'CatchupTV Player' : (config?.reportingPageType ?? type)
   Reporting.sendReport('page', { pageType, duration })

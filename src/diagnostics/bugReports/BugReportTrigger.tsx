@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent } from 'react'
-import { IS_DEBUGABLE } from '../../app/debugSwitches'
 import { onShortcut } from '../../host/input/shortcuts'
 import { onShake } from '../../host/shake'
 import { matchesBugReportHotkey } from '../service/trace/hotkey'
@@ -11,8 +10,8 @@ export function useShakeToTrigger(handler: () => void): void {
 
 /** Opens the report screen when the device is shaken, and by a shortcut of the keyboard. */
 export function BugReportTrigger({ onReport }: { onReport: () => void }) {
-  const report = useEffectEvent(() => IS_DEBUGABLE && onReport())
-  useShakeToTrigger(() => report())
+  const report = useEffectEvent(onReport)
+  useShakeToTrigger(onReport)
   useEffect(() => onShortcut(event => matchesBugReportHotkey(event) && report()), [])
   return null
 }

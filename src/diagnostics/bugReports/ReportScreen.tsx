@@ -3,10 +3,10 @@ import { isBrowser } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { ModalButton } from '../../components/buttons/ModalButton'
+import { DialogFrame } from '../../modals/DialogFrame'
+import { DialogField, DialogPage } from '../../modals/DialogParts'
 import { useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
 import { ModalInfoBanner } from '../../modals/ModalInfoBanner'
-import { DialogField, DialogPage } from '../../playlists/DialogParts'
-import { DialogFrame } from '../../playlists/dialogs'
 import { sendBugReport } from '../service/trace/bugReport'
 
 const NOTES = {

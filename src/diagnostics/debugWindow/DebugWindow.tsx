@@ -1,16 +1,15 @@
 import { useState } from 'react'
-import { isBrowser, isPhone, isTablet, isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
-import { navigatorEntryOf, navigatorTypesFor } from '../../app/routes/navigatorTypes'
+import { navigatorEntryOf, navigatorTypesFor, ownFormFactors } from '../../app/routes/navigatorTypes'
 import { appStore } from '../../app/stores/appStore'
 import { useNavigationStore } from '../../app/stores/navigationStore'
 import { getTranslation } from '../../app/texts/texts'
 import { ModalButton } from '../../components/buttons/ModalButton'
 import { View } from '../../focus/primitives'
+import { DialogFrame } from '../../modals/DialogFrame'
+import { DialogPage, DialogRows } from '../../modals/DialogParts'
 import { useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
 import { getModalButtonGap } from '../../modals/modalSpacing'
-import { DialogPage, DialogRows } from '../../playlists/DialogParts'
-import { DialogFrame } from '../../playlists/dialogs'
 import { bugService } from '../service/reportServices'
 import { ChoiceRow } from './ChoiceRow'
 import * as edits from './edits'
@@ -21,12 +20,7 @@ const ANSWERS = ['no', 'yes'] as const
 
 /** Lets a tester try the layouts that a descriptor can ask for. Nothing changes before it is saved. */
 export function DebugWindow({ onPair, onClose }: { onPair: () => void; onClose: () => void }) {
-  const [device] = useState(() => ({
-    isTV: isTV(),
-    isTablet: isTablet(),
-    isPhone: isPhone(),
-    isBrowser: isBrowser(),
-  }))
+  const [device] = useState(ownFormFactors)
   const [saved] = useState(() => appStore.getState().application)
   const [descriptor, setDescriptor] = useState(saved)
   const currentType = useNavigationStore(state => state.navigatorType)

@@ -44,12 +44,12 @@ export async function dropStrays(): Promise<void> {
   await changeTasks(async tasks => {
     const known = withoutDeletedProfiles(tasks)
     if (known.length === 0) return known
-    const streams = await (await loadStreams()).list()
+    const storage = await loadStreams()
+    const streams = await storage.list()
     const complete = new Set(streams.flatMap(({ uri, isComplete }) => (isComplete ? uri : [])))
     // The browser may have taken a copy away.
     const kept = known.filter(({ copy }) => !isStream(copy?.address) || complete.has(copy.address))
     const needed = new Set(kept.flatMap(({ copy }) => copy?.address ?? []))
-    const storage = await loadStreams()
     for (const { uri } of streams) if (!needed.has(uri)) await storage.remove(uri)
     await storage.removeLoosePieces()
     await keptFiles.load()

@@ -1,5 +1,5 @@
 // Takes orders for downloads and gives them up again. The queue works them off.
-import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { findContentAdapter } from '../../app/items/contentAdapters'
 import { profileStore } from '../../app/stores/profileStore'
 import { getOwner } from '../../profiles/service/owner'
 import type { MediaAsset, MediaCollection } from './availability'
@@ -12,7 +12,7 @@ import { getDownloadStatus } from './status'
 export type DownloadOrder = { mediaAsset: MediaAsset; mediaCollection: MediaCollection }
 
 /** "Music" and "Albums" are one type. */
-export const canonicalType = (type: string): string => (hasContentAdapter(type) ? getContentAdapter(type).type : type)
+export const canonicalType = (type: string): string => findContentAdapter(type)?.type ?? type
 
 const without = (list: readonly string[], gone: string) => list.filter(one => one !== gone)
 

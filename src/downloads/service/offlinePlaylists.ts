@@ -1,6 +1,7 @@
 // The rows of a viewer's playlist that play without a connection, made from the downloads alone.
 import { createAgeRatingFilter } from '../../app/items/ageRating'
 import { parseDurationToSeconds } from '../../app/items/duration'
+import { titlePicture } from '../../app/items/pickImage'
 import type {
   HydratedPlaylistEntry,
   PlaylistEntrySource,
@@ -15,14 +16,11 @@ import { unitsOf } from './collectionUnits'
 import { readRecord } from './records'
 import { type DownloadTask, ownTasks } from './registry'
 
-const PICTURES = ['widescreen', 'background', 'square', 'poster'] as const
-const pictureOf = ({ images }: Pick<UnitRecord, 'images'>) => PICTURES.map(kind => images?.[kind]).find(Boolean)
-
 async function rowOf({ owner, id, parentId, type }: DownloadTask): Promise<PlaylistUnitRow | undefined> {
   const parent = await readRecord<ContentItem>({ owner, id: parentId ?? id })
   const unit = parentId ? await readRecord<UnitRecord>({ owner, id }) : (parent as UnitRecord | undefined)
   if (!unit || !parent) return undefined
-  const imageSource = pictureOf(unit) ?? pictureOf(parent as UnitRecord)
+  const imageSource = titlePicture(unit, parent as UnitRecord)
   const durationSec = parseDurationToSeconds(unit.duration ?? 0) || 0
   return { id, sources: [], type, unit, parent, title: unit.name || unit.title || '', imageSource, durationSec }
 }

@@ -7,7 +7,7 @@ import type { FeedItem } from '../feedNavigation'
 type Props = { feed: FeedItem | null; image: string | undefined; width: number; height: number }
 
 /** An article without a picture has one of the feed's in the lists, which isn't repeated inside it. */
-export const isOwnPicture = (feed: FeedItem | null, image: string | undefined): image is string =>
+const isOwnPicture = (feed: FeedItem | null, image: string | undefined): image is string =>
   Boolean(image) && image !== feed?.images?.background && image !== feed?.images?.widescreen
 
 export const ArticlePicture = ({ feed, image, width, height }: Props) =>

@@ -21,6 +21,7 @@ import { getGlobalStyles } from '../../styles/globalStyles'
 import type { DatedNewsItem } from '../feedDates'
 import type { FeedItem } from '../feedNavigation'
 import { ArticlePicture } from './ArticlePicture'
+import { Byline } from './Byline'
 import { IconButton } from './IconButton'
 import { useScrollAPI } from './useScrollAPI'
 import { articleKey } from './useSharedNewsDetails'
@@ -88,9 +89,7 @@ export function Fullscreen({ feed, newsItem, styling, accentColor, onClose, onPr
               {feed?.name}
             </Text>
             <Text numberOfLines={1} style={{ color: modal.subtext_color, fontSize: getFontSize('text-base') }}>
-              {newsItem.author && <span style={{ color: accentColor }}>{newsItem.author}</span>}
-              {newsItem.author && ' | '}
-              {newsItem.publishedShort}
+              <Byline author={newsItem.author} date={newsItem.publishedShort} accentColor={accentColor} />
             </Text>
           </View>
           <FocusGroup style={{ flexDirection: 'row', gap: s(5) }}>

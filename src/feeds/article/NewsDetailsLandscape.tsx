@@ -26,6 +26,7 @@ import type { DatedNewsItem } from '../feedDates'
 import type { FeedItem } from '../feedNavigation'
 import { ArticlePicture } from './ArticlePicture'
 import { ArticleTiles, NEWS_LIST_KEY } from './ArticleTiles'
+import { Byline } from './Byline'
 import { Fullscreen } from './Fullscreen'
 import { IconButton } from './IconButton'
 import { articleKey, type OpenedNews, useNewsStyling, useSharedNewsDetails } from './useSharedNewsDetails'
@@ -79,7 +80,12 @@ export function NewsDetailsLandscape({ opened }: { opened: OpenedNews }) {
           >
             {newsItem?.title}
           </Text>
-          <Byline item={newsItem} accentColor={accentColor} styling={styling} />
+          <Text
+            numberOfLines={1}
+            style={{ color: styling.texts?.subtext_color || '#ffffff', fontSize: 1.2 * getFontSize('text-sm') }}
+          >
+            <Byline author={newsItem?.author} date={newsItem?.published} accentColor={accentColor} />
+          </Text>
         </View>
         <IconButton
           {...named('refresh')}
@@ -138,19 +144,6 @@ export function NewsDetailsLandscape({ opened }: { opened: OpenedNews }) {
         />
       )}
     </View>
-  )
-}
-
-type BylineProps = { item: DatedNewsItem | null; accentColor: string; styling: DetailsStyling }
-
-function Byline({ item, accentColor, styling }: BylineProps) {
-  const fontSize = 1.2 * getFontSize('text-sm')
-  return (
-    <Text numberOfLines={1} style={{ color: styling.texts?.subtext_color || '#ffffff', fontSize }}>
-      {item?.author && <span style={{ color: accentColor }}>{item.author}</span>}
-      {item?.author && ' | '}
-      {item?.published}
-    </Text>
   )
 }
 

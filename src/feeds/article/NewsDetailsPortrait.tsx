@@ -18,6 +18,7 @@ import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { getImageStyles } from '../../styles/elementStyles'
 import { FeedLoading } from '../DetailsRssStandard'
 import { ArticleTiles, GenreChips } from './ArticleTiles'
+import { Byline } from './Byline'
 import { IconButton } from './IconButton'
 import { useScrollAPI } from './useScrollAPI'
 import { articleKey, type OpenedNews, useNewsStyling, useSharedNewsDetails } from './useSharedNewsDetails'
@@ -89,9 +90,7 @@ export function NewsDetailsPortrait({ opened }: { opened: OpenedNews }) {
         >
           <Text style={title}>{newsItem?.title}</Text>
           <Text numberOfLines={1} style={{ ...byline, color: texts?.subtext_color }}>
-            {newsItem?.author && <span style={{ color: accentColor }}>{newsItem.author}</span>}
-            {newsItem?.author && ' | '}
-            {newsItem?.publishedShort}
+            <Byline author={newsItem?.author} date={newsItem?.publishedShort} accentColor={accentColor} />
           </Text>
           {newsItem && newsItem.genres.length > 0 && (
             <ScrollView horizontal style={{ width: width - s(20) }}>

@@ -1,8 +1,7 @@
 // The article that is read, and the others of its feed.
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { useAppStore } from '../../app/stores/appStore'
-import type { DetailsStyling } from '../../details/rows/rowProps'
-import { NO_STYLING } from '../../details/rows/rowProps'
+import { type DetailsStyling, NO_STYLING } from '../../details/rows/rowProps'
 import type { AppDescriptor } from '../../schemas/descriptor'
 import { buildNewsItems, type DatedNewsItem } from '../feedDates'
 import type { FeedItem, readFeedNavigation } from '../feedNavigation'

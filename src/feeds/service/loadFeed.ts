@@ -1,7 +1,7 @@
 import { BACKEND_ENDPOINTS } from '../../app/globals'
 import type { FeedEpisode, FeedSource, NewsItem, ParsedFeed } from './feed'
 import type { WorkerAnswer } from './reading/feedWorker'
-import type { FeedRequest } from './reading/loadFeed'
+import type { FeedRequest } from './reading/fetchFeed'
 
 /** Reading a feed can't take so long, unless it was made to. */
 const LONGEST_READING_MS = 30_000
@@ -15,8 +15,8 @@ function startWorker(): Worker | undefined {
 }
 
 async function loadInPage(request: FeedRequest, closing: AbortSignal): Promise<ParsedFeed> {
-  const { loadFeed } = await import('./reading/loadFeed')
-  return loadFeed(request, { closing })
+  const { fetchFeed } = await import('./reading/fetchFeed')
+  return fetchFeed(request, { closing })
 }
 
 function loadInWorker(worker: Worker, request: FeedRequest, closing: AbortSignal): Promise<ParsedFeed> {

@@ -1,5 +1,5 @@
 // What the buttons of a hero do. The parental code is asked for by the player that opens.
-import { getContentAdapter, getSubItemAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { findContentAdapter, getContentAdapter, getSubItemAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
 import { resolveDirectPlayOutcome } from '../../commerce/service/directPlay'
 import type { PressGates } from '../../commerce/usePressGates'
@@ -21,8 +21,7 @@ const RESUMES = new Map([
   ['Courses', resumeCourse],
 ])
 
-const adapterOf = ({ _contentType }: ContentItem) =>
-  hasContentAdapter(_contentType) ? getContentAdapter(_contentType) : undefined
+const adapterOf = ({ _contentType }: ContentItem) => findContentAdapter(_contentType)
 
 export function heroActions(styling: HeroStyling, gates: Pick<PressGates, 'offerUpsell' | 'offerPurchase'>) {
   function onPressInformation(item: ListedItem): void {

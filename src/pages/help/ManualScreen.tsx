@@ -4,10 +4,10 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { type FaqCategory, useAppStore } from '../../app/stores/appStore'
 import { testID } from '../../app/testId'
-import { ButtonSpinner } from '../../components/buttons/ButtonIcon'
 import { Text } from '../../components/texts/Text'
 import { PageType } from '../../diagnostics/service/reports/names'
 import { View } from '../../focus/primitives'
+import { CardsSpinner } from '../settings/cards/LoadedCards'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
@@ -30,14 +30,9 @@ function useManual(): FaqCategory[] | undefined {
 
 export function ManualScreen() {
   const manual = useManual()
-  const color = useSettingsColor()
   return (
     <SettingsPageFrame name="manual" titleKey="app_manual" subtitleKey="app_manual_info" pageType={PageType.APPINFO}>
-      {!manual && (
-        <View testID="manual_loading_container" style={{ alignItems: 'center', padding: s(20) }}>
-          <ButtonSpinner color={color ?? 'white'} sizeClass="text-3xl" />
-        </View>
-      )}
+      {!manual && <CardsSpinner testID="manual_loading_container" />}
       {manual?.map((category, index) => (
         <Category key={index} category={category} id={testID('manual', 'faq', 'category', index)} />
       ))}

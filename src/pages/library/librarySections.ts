@@ -1,5 +1,5 @@
 // What the library is made of: its sections, the content types in each, and what they hold.
-import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { findContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
@@ -49,7 +49,6 @@ const IS_AVAILABLE: Record<Section, () => boolean> = {
 export const getAvailableSections = (): Section[] =>
   (Object.keys(IS_AVAILABLE) as Section[]).filter(section => IS_AVAILABLE[section]())
 
-const adapterOf = (type: string) => (hasContentAdapter(type) ? getContentAdapter(type) : undefined)
 const knownTypes = () => LIBRARY_CONTENT_TYPES.filter(type => type !== 'Recordings' && hasContentAdapter(type))
 
 /** The sections that show rails, one for each type. */
@@ -65,7 +64,7 @@ export const getLibrarySectionGroups = (): SectionGroup[] =>
 
 export function getGridTypeForContentType(type: string): GridType {
   if (type === 'Feeds') return 'Square'
-  const shape = adapterOf(type)?.uiConfig.mixedTileShape
+  const shape = findContentAdapter(type)?.uiConfig.mixedTileShape
   if (shape === 'Round') return 'Square'
   return shape === 'Rectangle' || shape === 'Square' ? shape : 'Widescreen'
 }
@@ -76,7 +75,7 @@ export function getLibraryTypes(section: Section): LibraryType[] {
   if (section === 'playlists') return PLAYLIST_KINDS.map(type => ({ type, gridType: 'Widescreen' }))
   const types = section === 'recordings' ? ['Recordings'] : knownTypes().filter(checkIfAccessToContent)
   return types
-    .filter(type => section !== 'downloads' || !adapterOf(type)?.uiConfig.isLiveStream)
+    .filter(type => section !== 'downloads' || !findContentAdapter(type)?.uiConfig.isLiveStream)
     .map(type => ({ type, gridType: getGridTypeForContentType(type) }))
 }
 
@@ -92,7 +91,7 @@ export function getLibraryItems(section: Section, type: string): ContentItem[] {
 
 export function getLibraryEmptyKey(section: Section, type: string): string {
   if (section === 'recordings' || section === 'searches') return `no_${section}`
-  const adapter = adapterOf(type)
+  const adapter = findContentAdapter(type)
   if (!adapter) return 'no_content'
   if (section === 'favorites') return adapter.favoriteEmptyKey
   return section === 'downloads' ? adapter.downloadsEmptyKey : adapter.watchlistEmptyKey

@@ -23,6 +23,7 @@ import { useContentTop } from '../../screen/layouts/useContentTop'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { measured } from '../../styles/measures'
 import { cardFocus } from '../settings/cards/SettingsCard'
+import { useSettingsColor } from '../settings/cards/SettingsRow'
 import { SettingsHeaderCard } from '../settings/SettingsHeaderCard'
 import { useSettingsBottomPadding } from '../settings/useSettingsBottomPadding'
 import { type TransactionRow, transactionsOf } from './transactions'
@@ -106,7 +107,7 @@ function Table({ rows }: { rows: readonly TransactionRow[] }) {
 }
 
 function Cell({ icon, children }: { icon?: ReactNode; children: string }) {
-  const color = useAppStore(({ application }) => application.theme?.settings?.font_color)
+  const color = useSettingsColor()
   return (
     <View style={{ flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: s(10), padding: s(8) }}>
       <Text style={{ minWidth: 0, color, fontSize: getFontSize('text-sm'), fontWeight: 'bold' }}>{children}</Text>

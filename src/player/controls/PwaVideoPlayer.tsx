@@ -16,7 +16,7 @@ import { TitleInfo } from './TitleInfo'
 import { TitleLine } from './TitleLine'
 import { useRowButtons } from './useRowButtons'
 
-const MOVING: readonly string[] = ['previous', 'rewind', 'playpause', 'forward', 'next']
+const MOVING: readonly ControlButton[] = ['previous', 'rewind', 'playpause', 'forward', 'next']
 const ROW = { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: s(14) } as const
 
 export const PwaVideoPlayer = (props: PlayerLayoutProps) => <PhoneControls layout={props} />
@@ -34,7 +34,7 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
   const button = (name: ControlButton | ListButton) => (
     <RowButton key={name} name={name} look="web" layout={layout} isFirst={name === first} />
   )
-  const moving = MOVING.filter(name => controls.some(one => one === name)) as ControlButton[]
+  const moving = MOVING.filter(name => controls.includes(name))
   const others = controls.filter(name => !MOVING.includes(name) && name !== 'back' && name !== 'hide')
   const titleLine = title && isSleek && <TitleLine title={title} styling={styling} />
   // Held upright, the line beside the times would be too short for it.

@@ -11,7 +11,7 @@ import { firstButton, rowButtons } from './rowButtons'
 
 /** The buttons that a layout has to offer now, and the one that takes the focus. */
 export function useRowButtons(props: PlayerLayoutProps) {
-  const { title, isPlaylist } = props
+  const { title } = props
   const isHandheld = isPhone() || isTablet()
   const isPortrait = useOrientation() === 'portrait'
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
@@ -20,7 +20,6 @@ export function useRowButtons(props: PlayerLayoutProps) {
   )
   const buttons = rowButtons({
     ...props,
-    isPlaylist,
     isTrailer: title?.isTrailer === true,
     isAdPlaying: usePlayerStore(state => state.adsPlaying),
     isSeekable: title !== undefined && isSeekable(title),

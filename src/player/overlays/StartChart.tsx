@@ -15,15 +15,13 @@ import type { StartTimes } from '../session/startTimes'
 export function StartChart({ session }: { session: Session }) {
   const isOn = usePlayerStore(state => state.debugMode)
   const { measuredSince, startTimes } = session.store()
-  return isOn && measuredSince !== undefined ? <DebugWindow key={measuredSince} times={startTimes} /> : null
+  /** The start whose chart was closed. */
+  const [closed, close] = useState<number>()
+  if (!isOn || measuredSince === undefined || measuredSince === closed) return null
+  return <DebugWindow key={measuredSince} times={startTimes} onClose={() => close(measuredSince)} />
 }
 
-function DebugWindow({ times }: { times: StartTimes | undefined }) {
-  const [isClosed, setClosed] = useState(false)
-  return isClosed ? null : <OpenWindow times={times} onClose={() => setClosed(true)} />
-}
-
-function OpenWindow({ times, onClose }: { times: StartTimes | undefined; onClose: () => void }) {
+function DebugWindow({ times, onClose }: { times: StartTimes | undefined; onClose: () => void }) {
   useBackHandler(() => {
     onClose()
     return true

@@ -1,4 +1,4 @@
-import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { findContentAdapter } from '../../app/items/contentAdapters'
 import { findScreen } from '../../app/routes/currentScreen'
 import { appStore } from '../../app/stores/appStore'
 import { elementsOf } from '../../schemas/descriptor/elements'
@@ -11,7 +11,7 @@ const AUDIO = ['player_audio']
 export function getPlayerScreenElement(type: string): PlayerDescriptor | undefined {
   // The viewer's own playlists have no adapter, and their screen holds a video player too.
   if (type === 'Playlist') return elementIn('Playlist Player', AUDIO) ?? elementIn('Audio Player', AUDIO)
-  const screenType = hasContentAdapter(type) ? getContentAdapter(type).uiConfig.playerScreenType : undefined
+  const screenType = findContentAdapter(type)?.uiConfig.playerScreenType
   return screenType === undefined ? undefined : elementIn(screenType, PLAYER_KINDS)
 }
 

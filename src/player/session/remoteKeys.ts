@@ -91,11 +91,10 @@ export function createRemoteKeys(session: Session) {
   function onKey({ eventType: key, eventKeyAction: action }: RemoteEvent): void {
     const arrow = key === 'left' ? -1 : key === 'right' ? 1 : undefined
     if (arrow && action === 'up') stopLongSeek()
-    const { asksIfAwake } = store.getState()
+    const { asksIfAwake, panel, prepareNextEpisode } = store.getState()
     if (action === 'down') restartSleepTimer(session)
     // The first key only answers the question.
     if (asksIfAwake) return
-    const { panel, prepareNextEpisode } = store.getState()
     const isAsking = panel === 'parental' || panel === 'payPerView' || panel === 'upsell' || prepareNextEpisode
     if (isAsking || uiStore.getState().showProgramDetails || action === 'up' || key === 'back' || key === 'menu') return
     const { adsPlaying } = playerStore.getState()

@@ -63,16 +63,13 @@ export function startTimesOf(marks: Marks): StartTimes {
     from: between(START, from),
     duration: between(from, to),
   }))
-  const lineOf = (title: string): [string, number] => {
-    const { line, duration = 0 } = steps.find(step => step.title === title)!
-    return [line, duration]
-  }
+  const stepLines = steps.map(({ line, duration = 0 }): [string, number] => [line, duration])
   return {
     lines: [
       ...WHOLES.map(([line, to]): [string, number] => [line, between(START, to) ?? 0]),
-      lineOf('FirstFrame'),
-      lineOf('TheoLoaded'),
-      ...steps.slice(0, -2).map(({ title }) => lineOf(title)),
+      // The last two come first, the latest before the other.
+      ...stepLines.slice(-2).reverse(),
+      ...stepLines.slice(0, -2),
     ],
     bars: steps.map(({ title, from, duration }) => ({
       title,

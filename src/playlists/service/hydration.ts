@@ -1,5 +1,6 @@
 // What the entries of a playlist stand for: titles, the units that play, the rows of its page, its covers.
 import { createAgeRatingFilter, customerCountry } from '../../app/items/ageRating'
+import { findContentAdapter } from '../../app/items/contentAdapters'
 import { parseDurationToSeconds } from '../../app/items/duration'
 import { nowInSeconds } from '../../app/minuteClock'
 import { getTranslation } from '../../app/texts/texts'
@@ -7,7 +8,7 @@ import { filterSeriesSeasons } from '../../content/adapters/seriesAdapter'
 import { FIELD_SHAPE, firstPicture } from '../../content/catalogue/audioImages'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
-import { adapterFor, getCachedPlaylistParent, isPlaylistParentNotFound, parentOf } from './parentsCache'
+import { getCachedPlaylistParent, isPlaylistParentNotFound, parentOf } from './parentsCache'
 import { entryKey, isSingleType, type PlaylistEntry, type SaveTarget } from './playlistModel'
 
 type ImageShape = 'widescreen' | 'square' | 'poster'
@@ -99,13 +100,13 @@ function imageOf(fields: string[], records: (UnitRecord | ContentItem | undefine
 }
 
 function titleImageOf(parent: ContentItem, { type, id }: SaveTarget) {
-  const adapter = adapterFor(type)
+  const adapter = findContentAdapter(type)
   const fields = adapter?.uiConfig.audioImage?.collectionFields ?? TITLE_IMAGES
   return imageOf(fields, [parent, adapter?.getFlatList().get(id)])
 }
 
 const unitImageOf = (type: string, unit: UnitRecord) =>
-  imageOf(adapterFor(type)?.uiConfig.audioImage?.itemFields ?? [], [unit])
+  imageOf(findContentAdapter(type)?.uiConfig.audioImage?.itemFields ?? [], [unit])
 
 function secondsOf({ duration }: UnitRecord): number {
   const seconds = parseDurationToSeconds(duration ?? 0)
@@ -113,7 +114,7 @@ function secondsOf({ duration }: UnitRecord): number {
 }
 
 function progressOf(type: string, titleId: string, unitId: string): Pick<Presented, 'progress' | 'remainingSec'> {
-  const adapter = adapterFor(type)
+  const adapter = findContentAdapter(type)
   if (adapter?.uiConfig.audioDetail?.showProgress === false) return {}
   const watched = watchedOf(adapter?.getWatchingStatus(titleId), unitId)
   const [position, duration] = [Number(watched?.position ?? Number.NaN), Number(watched?.duration ?? Number.NaN)]
@@ -242,7 +243,7 @@ export function countPlaylistUnits(playlist: Playlist): { count: number; provisi
 
 function isAwaited(entry: PlaylistEntry): boolean {
   const { type, id } = entry
-  if (!adapterFor(type) || isPlaylistParentNotFound(type, id)) return false
+  if (!findContentAdapter(type) || isPlaylistParentNotFound(type, id)) return false
   const parent = parentOf(entry)
   if (!parent) return true
   return !isSingleType(type) && !getCachedPlaylistParent(type, id) && childrenOf(parent, type).length === 0

@@ -2,7 +2,7 @@
 // altogether: their details are fetched and kept for a while.
 import { currentSignIn } from '../../account/service/signInNumber'
 import type { DetailsFetchResult } from '../../app/items/adapterTypes'
-import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { findContentAdapter, getContentAdapter } from '../../app/items/contentAdapters'
 import { deviceStore } from '../../app/stores/deviceStore'
 import type { ContentItem } from '../../schemas/contentItem'
 import { isSingleType, type SaveTarget } from './playlistModel'
@@ -29,8 +29,6 @@ function tables(): Tables {
 const keyOf = (type: string, id: string) => `${type}:${id}`
 const isFresh = (at: number | undefined) => at !== undefined && Date.now() - at < PARENT_CACHE_TTL_MS
 
-export const adapterFor = (type = '') => (hasContentAdapter(type) ? getContentAdapter(type) : undefined)
-
 export const getCachedPlaylistParent = (type: string, id: string): ContentItem | undefined =>
   tables().fetched.get(keyOf(type, id))?.value
 
@@ -40,8 +38,8 @@ export const isPlaylistParentNotFound = (type: string, id: string): boolean =>
 
 /** The title as far as it is known. The same record for as long as its sources are the same. */
 export function parentOf({ type, id }: SaveTarget): ContentItem | undefined {
-  const listed = adapterFor(type)?.getFlatList().get(id)
-  const cached = adapterFor(type) && getCachedPlaylistParent(type, id)
+  const listed = findContentAdapter(type)?.getFlatList().get(id)
+  const cached = findContentAdapter(type) && getCachedPlaylistParent(type, id)
   if (!listed || !cached) return cached ?? listed
   const { joined } = tables()
   const key = keyOf(type, id)
@@ -68,7 +66,7 @@ function hasChildren(type: string, parent: ContentItem): boolean {
 }
 
 function needsEnrichment({ type, id }: SaveTarget, needStreams: boolean): boolean {
-  const adapter = adapterFor(type)
+  const adapter = findContentAdapter(type)
   if (!adapter) return false
   const listed = adapter.getFlatList().get(id)
   return !listed || needStreams || (!isSingleType(type) && !hasChildren(type, listed))

@@ -45,7 +45,7 @@ export function kindForContentType(type = ''): PlaylistKind | undefined {
   return PLAYLIST_AUDIO_TYPES.includes(type) ? 'audio' : undefined
 }
 
-export const isDefaultPlaylistId = (id: string) => id === DEFAULT_PLAYLIST_ID_VIDEO || id === DEFAULT_PLAYLIST_ID_AUDIO
+export const isDefaultPlaylistId = (id: string) => defaultKindOf(id) !== undefined
 
 /** A film has one form, whoever names it: it isn't a collection that could be in a playlist as a whole. */
 export function settleTarget<Target extends SaveTarget>(target: Target): Target {
@@ -148,7 +148,7 @@ function withItemsChanged(playlists: UserPlaylists, mutation: ItemMutation): Use
     : withCustom(playlists, playlistId, fields)
 }
 
-export function defaultKindOf(playlistId: string): PlaylistKind | undefined {
+function defaultKindOf(playlistId: string): PlaylistKind | undefined {
   if (playlistId === DEFAULT_PLAYLIST_ID_VIDEO) return 'video'
   return playlistId === DEFAULT_PLAYLIST_ID_AUDIO ? 'audio' : undefined
 }

@@ -1,12 +1,13 @@
 // The playlists of the current profile. Every change shows before these functions return, and is sent by the queue of
 // the profile's changes.
+import { findContentAdapter } from '../../app/items/contentAdapters'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
 import { changeCurrentProfileSoon } from '../../profiles/service/pendingIntents'
 import type { UserPlaylists } from '../../schemas/userPlaylists'
 import { type PlaylistEntrySource, type PlaylistUnitRow, unitPlaylistSources } from './hydration'
-import { adapterFor, ensurePlaylistParents, isPlaylistParentNotFound } from './parentsCache'
+import { ensurePlaylistParents, isPlaylistParentNotFound } from './parentsCache'
 import {
   DEFAULT_PLAYLIST_ID_AUDIO,
   DEFAULT_PLAYLIST_ID_VIDEO,
@@ -118,7 +119,7 @@ export function deletePlaylist(id: string): Outcome {
 }
 
 const isDead = ({ type, id }: PlaylistEntry): boolean =>
-  adapterFor(type)?.getFlatList().has(id) === false && isPlaylistParentNotFound(type, id)
+  findContentAdapter(type)?.getFlatList().has(id) === false && isPlaylistParentNotFound(type, id)
 
 /** A full playlist loses what has left the catalogue. */
 async function pruneDeadEntriesIfFull(playlistId: string): Promise<void> {

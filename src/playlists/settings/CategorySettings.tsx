@@ -7,7 +7,7 @@ import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { useAppStore } from '../../app/stores/appStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
-import { DeleteQuestion, DialogPage, DialogRow, DialogRows, NameForm } from '../DialogParts'
+import { DeleteQuestion, DialogPage, DialogRow, DialogRows, NameForm } from '../../modals/DialogParts'
 import {
   createCategory,
   currentOwnCategory,

@@ -5,7 +5,7 @@ import { useState } from 'react'
 import { getTranslation } from '../../app/texts/texts'
 import { xmark } from '../../components/icons/glyphs'
 import { showToast } from '../../components/toasts/showToast'
-import { DeleteQuestion, DialogPage, DialogRow, NameForm } from '../DialogParts'
+import { DeleteQuestion, DialogPage, DialogRow, NameForm } from '../../modals/DialogParts'
 import type { PlaylistKind } from '../service/playlistModel'
 import {
   createPlaylist,

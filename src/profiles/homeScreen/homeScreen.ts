@@ -8,10 +8,10 @@ import { profileStore } from '../../app/stores/profileStore'
 import { guideOfChannel } from '../../content/guide/guideOfChannel'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import { homeScreen } from '../../host/homeScreen'
-import { launchStore } from '../service/launchIntent'
+import { type LaunchParameters, launchStore } from '../service/launchIntent'
 import type { HomeScreenType } from './homeScreenEntries'
 import { updateHomeScreen, watchedOf } from './homeScreenPass'
-import { type LaunchParameters, parseLaunchParameters } from './launchParameters'
+import { parseLaunchParameters } from './launchParameters'
 
 /** Returns what ends it. */
 export function startHomeScreen(): () => void {

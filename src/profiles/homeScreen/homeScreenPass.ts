@@ -3,6 +3,7 @@ import { getContentAdapter } from '../../app/items/contentAdapters'
 import type { FullProfile } from '../../app/stores/profileStore'
 import { type HomeScreenEntry, homeScreen } from '../../host/homeScreen'
 import type { WatchingEntry } from '../../schemas/watchings'
+import type { LaunchParameters } from '../service/launchIntent'
 import {
   cardOf,
   generateWatchNextChannelProps,
@@ -12,7 +13,7 @@ import {
   TileTypes,
   tileOf,
 } from './homeScreenEntries'
-import { extraOf, type LaunchParameters, launchIdOf, parseLaunchParameters } from './launchParameters'
+import { extraOf, launchIdOf, parseLaunchParameters } from './launchParameters'
 
 const RAIL = 'Continue watching'
 

@@ -1,14 +1,7 @@
 // What an entry of the home screen carries, and gives back when it is opened. It comes from outside: anything else than
 // texts under these names is nothing.
 import { asText, isPlainObject } from '../../schemas/values'
-
-export type LaunchParameters = {
-  channelId?: string
-  movieId?: string
-  serieId?: string
-  /** Of the channel. */
-  program?: { i?: string }
-}
+import type { LaunchParameters } from '../service/launchIntent'
 
 export function parseLaunchParameters(text: string | null): LaunchParameters {
   try {

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { isSameList } from '../../app/isSameList'
 import { useCovered } from '../../app/routes/page'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useFilterStore } from '../../app/stores/filterStore'
@@ -8,9 +9,6 @@ import { createVisibilityFilter } from '../../content/visibleItems'
 import type { ContentItem } from '../../schemas/contentItem'
 import { viewerOf } from '../items/viewer'
 import { getGridData, resolveGridCategoryIndex } from './gridData'
-
-const isSame = (one: readonly unknown[], other: readonly unknown[]) =>
-  one.length === other.length && one.every((value, at) => value === other[at])
 
 /**
  * The current category of a type, as far as the profile may see it and the filter bar lets it through. A covered page
@@ -32,10 +30,10 @@ export function useGridItems(type: string): { items: readonly ContentItem[]; cat
   ]
   const read = (before: readonly ContentItem[] = []) => {
     const items = getGridData(type).filter(createVisibilityFilter())
-    return { sources, categoryIndex, items: isSame(items, before) ? before : items }
+    return { sources, categoryIndex, items: isSameList(items, before) ? before : items }
   }
   const [held, setHeld] = useState(read)
   if (isCovered && held.sources.length > 0) setHeld({ ...held, sources: [] })
-  if (!isCovered && !isSame(sources, held.sources)) setHeld(read(held.items))
+  if (!isCovered && !isSameList(sources, held.sources)) setHeld(read(held.items))
   return held
 }

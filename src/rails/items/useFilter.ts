@@ -1,6 +1,7 @@
 // Turns the elements of a descriptor's screen into those that it draws: filled, sifted and ordered.
 
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
+import { isSameList } from '../../app/isSameList'
 import { nowInSeconds } from '../../app/minuteClock'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { useAppStore } from '../../app/stores/appStore'
@@ -42,6 +43,4 @@ export function useFilter(elements: ElementEntries, contentId = '', refreshNonce
 }
 
 const isSame = (one: Filled, other: Filled) =>
-  one.hasResolved === other.hasResolved &&
-  one.filteredElements.length === other.filteredElements.length &&
-  one.filteredElements.every((entry, at) => entry === other.filteredElements[at])
+  one.hasResolved === other.hasResolved && isSameList(one.filteredElements, other.filteredElements)

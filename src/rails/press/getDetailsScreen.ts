@@ -1,5 +1,5 @@
 // Opens an item of a rail or grid as the element's record says: its details, its player or the mini player.
-import { getContentAdapter, getSubItemAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { findContentAdapter, getSubItemAdapter } from '../../app/items/contentAdapters'
 import { navigationStore } from '../../app/stores/navigationStore'
 import { searchStore } from '../../app/stores/searchStore'
 import { isMixedListType, type ListedItem } from '../../content/catalogue/contentLists'
@@ -21,19 +21,17 @@ type Opening = {
   latestPlay?: boolean
 }
 
-const adapterOf = (type: string) => (hasContentAdapter(type) ? getContentAdapter(type) : undefined)
-
 export function getDetailsScreen({ styling, item, categoryName, latestPlay = false }: Opening): void {
   const listType = listTypeOf(styling)
   storeSearch(styling)
-  if (categoryName) adapterOf(listType)?.setCategoryByName(categoryName)
+  if (categoryName) findContentAdapter(listType)?.setCategoryByName(categoryName)
 
   if (isSubItemData(item)) getSubItemAdapter(item._contentType).navigateToDetails(item)
   else if (styling.content?.type !== ContentType.LatestEpisodes) {
-    adapterOf(isMixedListType(listType) ? item._contentType : listType)?.getDetailsScreen(item, styling)
+    findContentAdapter(isMixedListType(listType) ? item._contentType : listType)?.getDetailsScreen(item, styling)
   } else if (getLatestEntry(item)) {
     const mini = effectiveOpenMiniPlayer(listType, styling.content.open_mini_player)
-    adapterOf(listType)?.navigateToLatest(item, styling, { play: latestPlay, mini })
+    findContentAdapter(listType)?.navigateToLatest(item, styling, { play: latestPlay, mini })
   }
 }
 

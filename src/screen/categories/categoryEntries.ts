@@ -1,6 +1,6 @@
 // What the category menu of a screen lists, which entry is chosen, and what a choice writes.
 import { filterAgeRatings } from '../../app/items/ageRating'
-import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { filterReleaseWindow } from '../../app/items/releaseWindow'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { contentStore } from '../../app/stores/contentStore'
@@ -40,7 +40,7 @@ export function selectedIndexOf(screen: string): number {
     return PLAYLIST_KINDS.indexOf(contentStore.getState().playlistNav.selectedKind)
   }
   if (screen === ScreenNames.Seasons) return contentStore.getState().seriesNav.seasonCategoryIndex
-  const state = hasContentAdapter(screen) ? getContentAdapter(screen).getNavState() : undefined
+  const state = findContentAdapter(screen)?.getNavState()
   return state && 'categoryIndex' in state ? state.categoryIndex : 0
 }
 

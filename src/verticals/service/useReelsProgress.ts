@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { computeProgressFraction } from './episodes'
 
 const POLL_MS = 250
 const LEAST_CHANGE = 0.001
@@ -12,7 +13,7 @@ export function useReelsProgress(handle: { readonly current: Handle | null }): n
     const timer = setInterval(() => {
       const { currentTime = 0, duration = 0 } = handle.current ?? {}
       if (!(duration > 0)) return
-      const reached = Math.min(Math.max(currentTime / duration, 0), 1)
+      const reached = computeProgressFraction({ position: currentTime, duration })
       setFraction(shown => (Math.abs(reached - shown) > LEAST_CHANGE ? reached : shown))
     }, POLL_MS)
     return () => clearInterval(timer)

@@ -1,6 +1,7 @@
 // The reels player's feed. It belongs to one opening of the player: taste, language and what the profile may see are
 // those of its start.
 import { useCallback, useEffect, useMemo, useState } from 'react'
+import { isSameList } from '../../app/isSameList'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { appStore } from '../../app/stores/appStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
@@ -29,9 +30,6 @@ function takeTaste() {
   const { tasteByName, watchedIds } = useVerticalsTasteStore.getState()
   return { tasteByName, watchedIds, language: appStore.getState().selectedLanguage }
 }
-
-const isSameList = (one: readonly unknown[], other: readonly unknown[]) =>
-  one.length === other.length && one.every((member, index) => member === other[index])
 
 /** Null where they couldn't be fetched. */
 type Details = ReadonlyMap<string, Reel | null>

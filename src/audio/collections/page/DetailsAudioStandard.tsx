@@ -1,7 +1,7 @@
 // The page of an album, a podcast, an audiobook or a playlist of the operator's.
 import { useState } from 'react'
 import { isPhone } from '../../../app/device/platform'
-import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
+import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { useCurrentScreenName } from '../../../app/routes/currentScreen'
 import { DetailsFailure } from '../../../details/core/DetailsFailure'
 import { DetailsLoading } from '../../../details/core/DetailsLoading'
@@ -26,5 +26,4 @@ export function DetailsAudioStandard(props: DetailsPresentationProps) {
   return isPhone() ? <PhoneCollectionPage {...page} /> : <WideCollectionPage {...page} episodeId={episodeId} />
 }
 
-const chosenId = (screenName: string) =>
-  hasContentAdapter(screenName) ? getContentAdapter(screenName).getNavState().item?._id : undefined
+const chosenId = (screenName: string) => findContentAdapter(screenName)?.getNavState().item?._id

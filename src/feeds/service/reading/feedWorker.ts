@@ -1,6 +1,6 @@
 // The worker's own script. It says that it runs, loads one feed, and is ended by who asked.
 import type { FeedEpisode, NewsItem, ParsedFeed } from '../feed'
-import { type FeedRequest, loadFeed } from './loadFeed'
+import { type FeedRequest, fetchFeed } from './fetchFeed'
 
 /** A long feed comes in parts: taking it at once would hold up the page. The last answer has all but its entries. */
 export type WorkerAnswer =
@@ -20,6 +20,6 @@ function send(feed: ParsedFeed): void {
 
 addEventListener('message', ({ data }: MessageEvent<FeedRequest>) => {
   const closing = new AbortController().signal
-  loadFeed(data, { closing, onReading: () => answer('reading') }).then(send, () => answer('failed'))
+  fetchFeed(data, { closing, onReading: () => answer('reading') }).then(send, () => answer('failed'))
 })
 answer('ready')

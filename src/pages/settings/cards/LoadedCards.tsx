@@ -18,6 +18,13 @@ export function NoticeCard({ textKey, testID }: { textKey: string; testID?: stri
   )
 }
 
+/** In place of the cards, until they can be drawn. */
+export const CardsSpinner = ({ testID }: { testID: string }) => (
+  <View testID={testID} style={{ alignItems: 'center', padding: s(20) }}>
+    <ButtonSpinner color={useSettingsColor() ?? 'white'} sizeClass="text-3xl" />
+  </View>
+)
+
 type Props<Content> = {
   /** Begins when the page opens. After a failure, the next opening tries again. */
   load: () => Promise<Content>
@@ -26,7 +33,6 @@ type Props<Content> = {
 
 /** What stands on a page that is read from the service. */
 export function LoadedCards<Content>({ load, children }: Props<Content>) {
-  const color = useSettingsColor() ?? 'white'
   const [outcome, setOutcome] = useState<{ content: Content } | 'failed'>()
   const begin = useEffectEvent(() =>
     load().then(
@@ -37,9 +43,5 @@ export function LoadedCards<Content>({ load, children }: Props<Content>) {
   useEffect(() => void begin(), [])
   if (outcome === 'failed') return <NoticeCard textKey="error_network" testID="settings_load_error" />
   if (outcome) return children(outcome.content)
-  return (
-    <View testID="settings_loading" style={{ alignItems: 'center', padding: s(20) }}>
-      <ButtonSpinner color={color} sizeClass="text-3xl" />
-    </View>
-  )
+  return <CardsSpinner testID="settings_loading" />
 }

@@ -15,6 +15,7 @@ import { Image } from '../../../components/images/Image'
 import { Text } from '../../../components/texts/Text'
 import { View } from '../../../focus/primitives'
 import type { PlayerDescriptor } from '../../../schemas/descriptor/player'
+import { getStatusColor } from '../../../tiles/tags/tagStyles'
 import type { Step } from '../../service/titles/neighbours'
 import type { VideoTitle, VideoType } from '../../service/titles/videoTitle'
 import { usePlayerInset } from '../playerInset'
@@ -90,7 +91,6 @@ export const ratingOf = ({ type, item, programme }: VideoTitle) =>
 
 function TagRow({ title }: { title: VideoTitle }) {
   const { type } = title
-  const colors = useAppStore(state => state.application.theme?.metatags?.content_status_colors)
   const status = STATUS[type]
   const rating = ratingOf(title)
   const isOnDemand = type === 'Movies' || type === 'Series' || type === 'Courses'
@@ -100,7 +100,7 @@ function TagRow({ title }: { title: VideoTitle }) {
       {status && (
         <Tag
           text={getTranslation(status).toUpperCase()}
-          color={status === 'replay' ? colors?.replay || '#4169e1' : 'crimson'}
+          color={status === 'replay' ? getStatusColor('replay') || '#4169e1' : 'crimson'}
           size="text-sm"
         />
       )}

@@ -5,7 +5,7 @@ import { contentStore, getChannelBundles } from '../../../app/stores/contentStor
 import type { ContentItem } from '../../../schemas/contentItem'
 import { neighbourOf, type Step } from '../../service/titles/neighbours'
 import { playlistNeighbour, resolvePlaylistEntryInfo } from '../../service/titles/videoPlaylist'
-import type { Unit, VideoType } from '../../service/titles/videoTitle'
+import { isOfChannel, type Unit, type VideoType } from '../../service/titles/videoTitle'
 import { descriptionOf } from '../titleTexts'
 
 type Pictured = Unit & { images?: Partial<Record<'square' | 'widescreen' | 'background', string>> }
@@ -22,13 +22,14 @@ export type StepCard = {
   description: string
 }
 
-const SUFFIXES = {
+const SUFFIXES: Partial<Record<VideoType, StepCard['suffix']>> = {
   Channels: '_channel',
   CatchupTV: '_channel',
   Cams: '_cam',
   Series: '_episode',
   Shorts: '_short',
-} as const
+  Courses: '_lesson',
+}
 
 /** The neighbour in the list, also one that can't play just now. */
 function episodeAt(step: Step): Unit | undefined {
@@ -63,26 +64,21 @@ export function stepCardOf(type: VideoType, isPlaylist: boolean, step: Step): St
   const unit = unitAt(type, step)
   if (!unit) return undefined
   const { name = '', images, number } = unit
-  const common = { imageType: type === 'CatchupTV' ? 'Channels' : type, title: name, titleLines: 1 }
-  if (type === 'Channels' || type === 'CatchupTV' || type === 'Cams') {
+  const common = {
+    suffix: SUFFIXES[type] ?? '',
+    imageType: type === 'CatchupTV' ? 'Channels' : type,
+    title: name,
+    titleLines: type === 'Cams' || type === 'Shorts' ? 2 : 1,
+  }
+  if (isOfChannel(type)) {
     const description = type === 'Cams' ? '' : categoriesOf(unit)
-    const titleLines = type === 'Cams' ? 2 : 1
-    return {
-      ...common,
-      suffix: SUFFIXES[type],
-      image: images?.square,
-      titleLines,
-      number: String(number ?? ''),
-      description,
-    }
+    return { ...common, image: images?.square, number: String(number ?? ''), description }
   }
   const hasNumber = type === 'Series' && shouldShowItemNumbers(type) && number != null && number !== ''
   return {
     ...common,
-    suffix: type === 'Series' || type === 'Shorts' ? SUFFIXES[type] : '_lesson',
     image: type === 'Shorts' ? images?.background : images?.widescreen,
     title: hasNumber ? `${number}. ${name}` : name,
-    titleLines: type === 'Shorts' ? 2 : 1,
     description: descriptionOf(unit),
   }
 }

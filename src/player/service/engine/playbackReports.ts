@@ -1,6 +1,6 @@
 // What the operator is told of a viewing and of its failure, and what a bug report may know.
 
-import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
+import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { nowInSeconds } from '../../../app/minuteClock'
 import { playerStore } from '../../../app/stores/playerStore'
 import { ErrorType } from '../../../diagnostics/service/reports/names'
@@ -30,7 +30,7 @@ export function startViewing(
       content,
       position: whole(handle.currentTime),
       total: whole(handle.duration) || undefined,
-      isLive: hasContentAdapter(contentType) ? getContentAdapter(contentType).uiConfig.isLiveStream : undefined,
+      isLive: findContentAdapter(contentType)?.uiConfig.isLiveStream,
     })
   }
 }

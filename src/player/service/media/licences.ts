@@ -49,8 +49,7 @@ function traceLicences(library: typeof shaka, player: shaka.Player): void {
   const network = player.getNetworkingEngine()
   network?.registerRequestFilter((type, { uris, body }) => {
     const name = names.get(type)
-    const length = body && new Uint8Array(body as ArrayBuffer).length
-    if (name) drmProbe(tagOf(`${name}Request`), () => ({ requestUrl: probeUrl(uris[0]), bodyLength: length }))
+    if (name) drmProbe(tagOf(`${name}Request`), () => ({ requestUrl: probeUrl(uris[0]), bodyLength: body?.byteLength }))
   })
   network?.registerResponseFilter((type, { status, data }) => {
     const name = names.get(type)

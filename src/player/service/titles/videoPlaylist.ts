@@ -1,4 +1,5 @@
 // The playlist of the viewer's own that a player goes through, from film to episode to short.
+import { titlePicture } from '../../../app/items/pickImage'
 import { contentStore } from '../../../app/stores/contentStore'
 import { mustPayFor } from '../../../commerce/service/entitlements'
 import type { PlaybackQueue, PlaybackQueueEntry } from '../../../content/playback/PlaybackQueue'
@@ -42,18 +43,13 @@ export function playlistNeighbour(
   return next && { entry: next, unit: next.item.item as Unit, choose: () => jumpToVideoPlaylistEntry(next.id) }
 }
 
-const SHAPES = ['widescreen', 'background', 'square', 'poster'] as const
-
-const pictureOf = ({ images }: { images?: Record<string, string | undefined> | null }) =>
-  SHAPES.map(shape => images?.[shape]).find(Boolean)
-
 /** How an entry is presented. A film stands for itself, an episode has its series. */
 export function resolvePlaylistEntryInfo({ item: { item: unit, parent, type } }: VideoPlaylistEntry) {
   return {
     title: unit.name || unit.title || parent.name || '',
     subtitle: unit._id === parent._id ? undefined : parent.name || undefined,
-    image: pictureOf(unit) ?? pictureOf(parent as typeof unit),
-    parentImage: pictureOf(parent as typeof unit),
+    image: titlePicture(unit, parent as typeof unit),
+    parentImage: titlePicture(parent as typeof unit),
     type,
   }
 }

@@ -1,14 +1,15 @@
+import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { appStore } from '../../../app/stores/appStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import type { ProfileData } from '../../../schemas/profiles'
 import { changeCurrentProfileSoon } from '../pendingIntents'
-import { adapterOf, isFavoriteMember } from '../sync/applyProfileChange'
+import { isFavoriteMember } from '../sync/applyProfileChange'
 import { type ItemRef, membershipIntent } from '../sync/listedItem'
 
 const allowsFavorites = () => String(appStore.getState().application.settings?.allow_favorites) === 'true'
 
 export function favoriteStatusIn(document: ProfileData | null | undefined, item: ItemRef | null | undefined): boolean {
-  const adapter = adapterOf(item?._contentType)
+  const adapter = findContentAdapter(item?._contentType)
   return adapter !== undefined && allowsFavorites() && isFavoriteMember(document, adapter, item?._id ?? '')
 }
 
@@ -16,7 +17,7 @@ export const favoriteStatus = (item: ItemRef) => favoriteStatusIn(profileStore.g
 
 /** Makes the item a favourite of the current profile, or takes that back. */
 export function manageFavorite({ item }: { item: ItemRef }): void {
-  const adapter = adapterOf(item._contentType)
+  const adapter = findContentAdapter(item._contentType)
   if (!adapter || !item._id || !allowsFavorites()) return
   const wasFavorite = favoriteStatus(item)
   if (changeCurrentProfileSoon(membershipIntent('favorite', adapter, item, !wasFavorite)))

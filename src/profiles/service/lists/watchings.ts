@@ -1,9 +1,9 @@
 // The current profile's watchlist, and how far its titles have been watched.
 import { WATCHED_THRESHOLD } from '../../../app/constants'
+import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { findChild } from '../../../content/playback/watchingEntries'
 import type { WatchingEntry } from '../../../schemas/watchings'
 import { changeCurrentProfile, changeCurrentProfileSoon } from '../pendingIntents'
-import { adapterOf } from '../sync/applyProfileChange'
 import { CHILD_FIELDS, type WatchingCall } from '../sync/changes'
 import { hintOf, type ItemRef, membershipIntent } from '../sync/listedItem'
 
@@ -21,7 +21,7 @@ const isToggleShape = (call: Call) =>
  */
 export async function manageWatching(call: Call): Promise<void> {
   const { data: item, isWatching } = call
-  const adapter = adapterOf(item._contentType)
+  const adapter = findContentAdapter(item._contentType)
   if (!adapter || !item._id) return
   adapter.syncWatchlistCategory(item._id, isWatching)
   if (isToggleShape(call))
@@ -33,7 +33,7 @@ export async function manageWatching(call: Call): Promise<void> {
 }
 
 export const watchingStatus = (item: ItemRef | null | undefined): WatchingEntry | undefined =>
-  adapterOf(item?._contentType)?.getWatchingStatus(item?._id ?? '')
+  findContentAdapter(item?._contentType)?.getWatchingStatus(item?._id ?? '')
 
 type Progress = { position?: unknown; duration?: unknown }
 

@@ -1,7 +1,7 @@
 // How far an item has been watched, or how far its programme has run. Percentages are -1 where nothing is known;
 // times are unix seconds.
 
-import { getSubItemAdapter, hasSubItemAdapter } from '../../../app/items/contentAdapters'
+import { findContentAdapter, getSubItemAdapter, hasSubItemAdapter } from '../../../app/items/contentAdapters'
 import { epgStore } from '../../../app/stores/epgStore'
 import { guideOfChannel } from '../../../content/guide/guideOfChannel'
 import { programOnAir } from '../../../content/guide/onAir'
@@ -9,7 +9,6 @@ import type { EpgChannel, EpgProgram } from '../../../schemas/epg'
 import { isSubItemData, type SubItem } from '../../../schemas/subItem'
 import { getRecordingTimeStatus, type RecordingStatus } from '../lists/recordings'
 import { getChildProgress, watchedPercentage, watchingStatus } from '../lists/watchings'
-import { adapterOf } from '../sync/applyProfileChange'
 import type { ItemRef } from '../sync/listedItem'
 
 export type ProgressItem = Pick<ItemRef, '_id' | '_contentType'> & {
@@ -64,7 +63,7 @@ export const parentOf = (child: SubItem) => subItemAdapterOf(child)?.getParentRe
 
 function shownParentOf(child: SubItem): ItemRef | undefined {
   const type = subItemAdapterOf(child)?.parentContentType
-  const shown = adapterOf(type)?.getNavState().item
+  const shown = findContentAdapter(type)?.getNavState().item
   return shown ? { _id: shown._id, _contentType: type } : undefined
 }
 

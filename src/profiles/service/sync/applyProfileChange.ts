@@ -1,7 +1,7 @@
 // What each change does to a profile's data. The given document is never touched, and neither is any store: it may be
 // another profile's, or another account's.
 import type { ContentAdapter, WatchingChange } from '../../../app/items/adapterTypes'
-import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
+import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { applyCategoryChange } from '../../../playlists/service/categoryModel'
 import { applyPlaylistMutationWithResult } from '../../../playlists/service/playlistModel'
 import type { ProfileData } from '../../../schemas/profiles'
@@ -9,9 +9,6 @@ import { idOf, type ListEntry, type ListsByKey } from '../documents/listEntries'
 import type { Change, ProfileIntent, Recommendation, StaleEntries } from './changes'
 
 export const SEARCH_HISTORY_LIMIT = 20
-
-export const adapterOf = (type: string | undefined) =>
-  type && hasContentAdapter(type) ? getContentAdapter(type) : undefined
 
 // Every tile asks, and a list keeps its identity until it changes.
 const favoriteIds = new WeakMap<ListEntry[], Set<string>>()
@@ -32,7 +29,7 @@ export function applyProfileChange(document: ProfileData, change: Change): Profi
       return applyMembershipIntent(document, change)
     case 'progress': {
       const { data, isWatching, duration, position, ...props } = change
-      const adapter = adapterOf(data._contentType)
+      const adapter = findContentAdapter(data._contentType)
       return adapter && withWatching(document, adapter, { data, isWatching, duration, position, props })
     }
     case 'search': {
@@ -84,7 +81,7 @@ function withMember<T>(list: T[] = [], member: T, desired: boolean, isSame: (one
 }
 
 function applyMembershipIntent(document: ProfileData, { kind, contentType, id, desired, hint }: ProfileIntent) {
-  const adapter = adapterOf(contentType)
+  const adapter = findContentAdapter(contentType)
   if (!adapter) return undefined
   if (kind === 'watchlist') {
     const isWatching = adapter.getWatchingStatusIn(document, id) !== undefined

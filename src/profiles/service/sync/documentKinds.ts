@@ -1,4 +1,5 @@
 // The two kinds of document, each as the queue needs it: how it is read, changed, written and shown.
+import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { authStore } from '../../../app/stores/authStore'
 import { contentStore } from '../../../app/stores/contentStore'
 import { profileStore } from '../../../app/stores/profileStore'
@@ -14,7 +15,7 @@ import { createNewProfileStripped } from '../newProfile'
 import { getOwner } from '../owner'
 import { uploadFile } from '../storage/objectStorage'
 import { applyAccountChange } from './applyAccountChange'
-import { adapterOf, applyProfileChange, isFavoriteMember } from './applyProfileChange'
+import { applyProfileChange, isFavoriteMember } from './applyProfileChange'
 import type { Change } from './changes'
 import { keepUnchanged } from './keepUnchanged'
 
@@ -85,7 +86,7 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
         toastStore.getState().showToast('error', 'error', { subtitle: 'playlist_limit_reached' })
       }
       if (change.kind !== 'favorite') return
-      const adapter = adapterOf(change.contentType)
+      const adapter = findContentAdapter(change.contentType)
       if (!adapter || isFavoriteMember(before, adapter, change.id) === change.desired) return
       Reporting.sendReport('action', { actionType: change.desired ? 'Add Favorite' : 'Delete Favorite' })
     },

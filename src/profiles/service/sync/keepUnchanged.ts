@@ -1,3 +1,4 @@
+import { isSameList } from '../../../app/isSameList'
 import { isPlainObject } from '../../../schemas/values'
 
 /** `next`, made of the parts of `held` wherever they say the same: a document that was read again redraws nothing. */
@@ -5,7 +6,7 @@ export function keepUnchanged<T>(held: unknown, next: T): T {
   if (held === next) return next
   if (Array.isArray(held) && Array.isArray(next)) {
     const list = next.map((member, index) => keepUnchanged(counterpart(held, member, index), member))
-    return (list.length === held.length && list.every((member, index) => member === held[index]) ? held : list) as T
+    return (isSameList(list, held) ? held : list) as T
   }
   if (!isPlainObject(held) || !isPlainObject(next)) return next
   const record = Object.fromEntries(Object.entries(next).map(([key, value]) => [key, keepUnchanged(held[key], value)]))

@@ -1,5 +1,5 @@
 // Titles that a profile may like, picked from the whole catalogue. That may be long, so the page stays alive meanwhile.
-import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
+import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { inSlices } from '../../../app/performance/slices'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { createVisibilityFilter } from '../../../content/visibleItems'
@@ -7,7 +7,7 @@ import type { ContentItem } from '../../../schemas/contentItem'
 import { namesOf, readRecommendations } from './tally'
 
 const catalogueOf = (contentType: string): ReadonlyMap<string, ContentItem> =>
-  hasContentAdapter(contentType) ? getContentAdapter(contentType).getFlatList() : new Map()
+  findContentAdapter(contentType)?.getFlatList() ?? new Map()
 
 /** With the name that each title is picked for. A genre comes before a tag. */
 function* pick(items: Iterable<ContentItem>, genres: ReadonlySet<string>, tags: ReadonlySet<string>) {

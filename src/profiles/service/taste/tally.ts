@@ -1,5 +1,5 @@
 // How often a profile has played something of each genre and tag. Kept on the device, one list for each content type.
-import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
+import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { removeItem, retrieveJson, storeJson } from '../../../app/jsonStorage'
 import { appStore } from '../../../app/stores/appStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
@@ -25,7 +25,7 @@ const COUNTED_TYPES = [
 
 /** "Music" and "Albums" are one type, and so have one list. */
 function keyOf(contentType: string, profileId = profileStore.getState().currentProfile.id ?? 'default') {
-  const type = hasContentAdapter(contentType) ? getContentAdapter(contentType).type : contentType
+  const type = findContentAdapter(contentType)?.type ?? contentType
   return COUNTED_TYPES.includes(type) ? `recommendations_${type}_${profileId}` : undefined
 }
 

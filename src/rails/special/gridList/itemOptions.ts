@@ -1,6 +1,6 @@
 // The rules behind the options of a card: what its menu is headed by, and what "play" and "more info" do.
 import { checkAgeRating } from '../../../app/items/ageRating'
-import { getContentAdapter, getSubItemAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
+import { findContentAdapter, getContentAdapter, getSubItemAdapter } from '../../../app/items/contentAdapters'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
 import { s } from '../../../app/layout/sizes'
 import { mustPayFor } from '../../../commerce/service/entitlements'
@@ -11,8 +11,6 @@ import { kindForContentType, type SaveTarget } from '../../../playlists/service/
 import type { ContentItem } from '../../../schemas/contentItem'
 import { isSubItemData } from '../../../schemas/subItem'
 import { buildGenreLine } from '../../../tiles/texts/genreLine'
-
-const adapterOf = (type: string) => (hasContentAdapter(type) ? getContentAdapter(type) : undefined)
 
 /** An episode or a song is locked and sold with what it belongs to. */
 function gateTargetOf(item: ListedItem): ContentItem | undefined {
@@ -39,7 +37,7 @@ export function saveTargetOf(item: ListedItem): SaveTarget | undefined {
 
 export function openDetails(item: ListedItem): void {
   if (isSubItemData(item)) getSubItemAdapter(item._contentType).navigateToDetails(item)
-  else adapterOf(item._contentType)?.navigateToDetails(item)
+  else findContentAdapter(item._contentType)?.navigateToDetails(item)
 }
 
 /** What isn't paid for shows its details, where it is offered. `isUnlocked`: the code was just entered. */
@@ -54,7 +52,7 @@ export function playOrOpenDetails(item: ListedItem, isUnlocked = false): void {
 
 function play(item: ListedItem): void {
   if (isSubItemData(item)) getSubItemAdapter(item._contentType).playFromCard(item)
-  else adapterOf(item._contentType)?.play(item)
+  else findContentAdapter(item._contentType)?.play(item)
 }
 
 const PICTURE_WIDTH = 268

@@ -1,8 +1,8 @@
 // Gets a feed from its own server, or else through the operator's proxy. Whatever they send, it comes to an end.
+import { withTimeLimit } from '../../../content/fetchJson'
 import type { FeedSource, ParsedFeed } from '../feed'
 import { readFeed } from './readFeed'
 
-const LONGEST_MS = 30_000
 /** For all requests together: a viewer doesn't wait for four of them. */
 const LONGEST_LOADING_MS = 45_000
 const LARGEST_BYTES = 20_000_000
@@ -43,28 +43,15 @@ type Watched = {
   onReading?: () => void
 }
 
-async function requestFeed(address: string, headers: HeadersInit, source: FeedSource, { closing, onReading }: Watched) {
-  const request = new AbortController()
-  const { signal } = request
-  const end = () => request.abort()
-  const timer = setTimeout(end, LONGEST_MS)
-  closing.addEventListener('abort', end)
-  try {
-    if (closing.aborted) throw new Error('Nobody waits for the feed any more')
+const requestFeed = (address: string, headers: HeadersInit, source: FeedSource, { closing, onReading }: Watched) =>
+  withTimeLimit(async signal => {
+    if (signal.aborted) throw new Error('Nobody waits for the feed any more')
     const response = await fetch(address, { headers, cache: 'no-cache', signal })
     if (!response.ok) throw new Error(`HTTP error! status: ${response.status}`)
     const bytes = await readBody(response)
     onReading?.()
     return readFeed({ bytes, contentType: response.headers.get('Content-Type') ?? '', source })
-  } catch (error) {
-    // An answer that is of no use isn't loaded to its end.
-    end()
-    throw error
-  } finally {
-    clearTimeout(timer)
-    closing.removeEventListener('abort', end)
-  }
-}
+  }, closing)
 
 async function parseFeedURL(
   headers: HeadersInit,
@@ -89,16 +76,5 @@ async function tryAll(request: FeedRequest, watched: Watched): Promise<ParsedFee
   }
 }
 
-export async function loadFeed(request: FeedRequest, { closing, onReading }: Watched): Promise<ParsedFeed> {
-  const loading = new AbortController()
-  const end = () => loading.abort()
-  const timer = setTimeout(end, LONGEST_LOADING_MS)
-  closing.addEventListener('abort', end)
-  if (closing.aborted) end()
-  try {
-    return await tryAll(request, { closing: loading.signal, onReading })
-  } finally {
-    clearTimeout(timer)
-    closing.removeEventListener('abort', end)
-  }
-}
+export const fetchFeed = (request: FeedRequest, { closing, onReading }: Watched): Promise<ParsedFeed> =>
+  withTimeLimit(loading => tryAll(request, { closing: loading, onReading }), closing, LONGEST_LOADING_MS)

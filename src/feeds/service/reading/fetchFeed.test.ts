@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { loadFeed } from './loadFeed'
+import { fetchFeed } from './fetchFeed'
 
 const source = { url: 'https://feeds.example/talk.xml?a=1', type: 'Podcast' }
 const request = { source, proxy: 'https://proxy.example/' }
@@ -46,7 +46,7 @@ afterEach(() => {
 
 test('a feed that refuses us is asked through the proxy, and then without our name', async () => {
   answerWith(refused, refused, feed)
-  expect(await loadFeed({ ...request, triesWithoutName: true }, { closing: open() })).toMatchObject({ title: 'Talk' })
+  expect(await fetchFeed({ ...request, triesWithoutName: true }, { closing: open() })).toMatchObject({ title: 'Talk' })
   expect(asked).toEqual([
     [direct, true],
     [proxied, true],
@@ -54,12 +54,12 @@ test('a feed that refuses us is asked through the proxy, and then without our na
   ])
 
   answerWith(() => new Response('<html>Moved</html>'), feed)
-  expect(await loadFeed(request, { closing: open() })).toMatchObject({ title: 'Talk' })
+  expect(await fetchFeed(request, { closing: open() })).toMatchObject({ title: 'Talk' })
 })
 
 test('the failure tells what the feed itself has answered', async () => {
   answerWith(refused)
-  await expect(loadFeed(request, { closing: open() })).rejects.toThrow(
+  await expect(fetchFeed(request, { closing: open() })).rejects.toThrow(
     'Failed to fetch and parse feed from URL: HTTP error! status: 403',
   )
   expect(asked).toHaveLength(2)
@@ -67,11 +67,11 @@ test('the failure tells what the feed itself has answered', async () => {
 
 test('a feed without end comes to one', async () => {
   answerWith(sending(21), feed)
-  expect(await loadFeed(request, { closing: open() })).toMatchObject({ title: 'Talk' })
+  expect(await fetchFeed(request, { closing: open() })).toMatchObject({ title: 'Talk' })
 
   vi.useFakeTimers()
   answerWith(sending(1), feed)
-  const loading = loadFeed(request, { closing: open() })
+  const loading = fetchFeed(request, { closing: open() })
   await vi.advanceTimersByTimeAsync(29_000)
   expect(asked.slice(2)).toHaveLength(1)
   await vi.advanceTimersByTimeAsync(1000)
@@ -82,7 +82,7 @@ test('a feed without end comes to one', async () => {
 test('a viewer waits for a silent server no longer than for its first request and a half', async () => {
   vi.useFakeTimers()
   answerWith(sending(1), sending(1), feed)
-  const loading = loadFeed({ ...request, triesWithoutName: true }, { closing: open() }).catch(() => 'failed')
+  const loading = fetchFeed({ ...request, triesWithoutName: true }, { closing: open() }).catch(() => 'failed')
   await vi.advanceTimersByTimeAsync(45_000)
   vi.useRealTimers()
   expect([await loading, asked.length]).toEqual(['failed', 2])
@@ -95,7 +95,7 @@ test('nothing is asked for a page that has closed', async () => {
     asking = signal
     return sending(1)(signal)
   }, feed)
-  const loading = loadFeed({ ...request, triesWithoutName: true }, { closing: page.signal })
+  const loading = fetchFeed({ ...request, triesWithoutName: true }, { closing: page.signal })
   page.abort()
   await expect(loading).rejects.toThrow()
   expect([asking?.aborted, asked.length]).toEqual([true, 1])

@@ -1,4 +1,4 @@
-// What the dialogs about playlists and categories are made of.
+// What dialogs with rows, fields and several steps are made of.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { type ReactNode, useState } from 'react'
 import { isPhone, isTV } from '../app/device/platform'
@@ -16,11 +16,11 @@ import { Keyboard } from '../components/typing/Keyboard'
 import { FocusGroup } from '../focus/FocusGroup'
 import { View } from '../focus/primitives'
 import { ScrollView } from '../focus/scrolling/ScrollView'
-import { useItemActionsModalStyling } from '../modals/itemActions/useItemActionsHost'
-import { ModalInfoBanner } from '../modals/ModalInfoBanner'
-import { ModalText } from '../modals/ModalText'
-import { getModalButtonGap, getModalOuterPadding } from '../modals/modalSpacing'
 import { useGlobalStyles } from '../styles/globalStyles'
+import { useItemActionsModalStyling } from './itemActions/useItemActionsHost'
+import { ModalInfoBanner } from './ModalInfoBanner'
+import { ModalText } from './ModalText'
+import { getModalButtonGap, getModalOuterPadding } from './modalSpacing'
 
 const DANGER = '#ff6b6b'
 

@@ -1,0 +1,46 @@
+import type { ReactNode } from 'react'
+import { isPhone } from '../app/device/platform'
+import { s } from '../app/layout/sizes'
+import { KeyboardAvoidingView } from '../components/KeyboardAvoidingView'
+import { View } from '../focus/primitives'
+import { BottomSheet } from './BottomSheet'
+import { useItemActionsModalStyling } from './itemActions/useItemActionsHost'
+import { ModalShell } from './ModalShell'
+
+type FrameProps = {
+  testID: string
+  onClose: () => void
+  /** In design units. */
+  width?: number
+  children: ReactNode
+}
+
+/** The box of a dialog that is made of `DialogParts`: a phone's comes up from the bottom. */
+export function DialogFrame({ testID, onClose, width = 400, children }: FrameProps) {
+  const styling = useItemActionsModalStyling()
+  if (isPhone()) {
+    return (
+      <BottomSheet dismissible backgroundColor={styling.background_color} onClose={onClose}>
+        <KeyboardAvoidingView testID={testID}>{children}</KeyboardAvoidingView>
+      </BottomSheet>
+    )
+  }
+  return (
+    <ModalShell onClose={onClose}>
+      <View
+        testID={testID}
+        style={{
+          width: s(width),
+          maxWidth: '94vw',
+          overflow: 'hidden',
+          backgroundColor: styling.background_color,
+          borderColor: styling.border_color,
+          borderWidth: s(styling.border_width ?? 0),
+          borderRadius: s(styling.border_radius ?? 0),
+        }}
+      >
+        {children}
+      </View>
+    </ModalShell>
+  )
+}
