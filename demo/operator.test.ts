@@ -184,7 +184,7 @@ test.each([
 test("a poster for a small phone's hero comes without the lettering of a tile's", async () => {
   const drawing = async (size: string) =>
     (await get(`/resizer/eu/demo-main/movies/images/harbour-poster.jpg?${size}`)).text()
-  expect((await drawing('w=512')).length).toBeLessThan((await drawing('w=512&h=768')).length)
+  expect((await drawing('w=512')).length).toBeLessThan((await drawing('w=342&h=513')).length)
 })
 
 test('a body that is too large is refused', async () => {

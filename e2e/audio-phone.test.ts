@@ -62,7 +62,7 @@ test.describe('in a browser', () => {
     await expect(inBar(page)).toHaveText('HarbourHome Port')
     for (const name of ['shuffle', 'repeat', 'favorite']) {
       await barButton(page, name).click()
-      await expect(barButton(page, name)).toHaveAttribute('aria-checked', 'true')
+      await expect(barButton(page, name)).toHaveAttribute('aria-pressed', 'true')
     }
     await expect.poll(() => position(page)).toBeGreaterThan(0.5)
     await barButton(page, 'pause').click()

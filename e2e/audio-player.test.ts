@@ -72,7 +72,7 @@ test('an album: its buttons, the next song, the list, the bar', async ({ page, r
   await expect(card).toHaveCount(0)
   await remote.press('right', 'select', 'select')
   await picture('audio-repeat')
-  await expect(button(page, 'shuffle')).toHaveAttribute('aria-checked', 'true')
+  await expect(button(page, 'shuffle')).toHaveAttribute('aria-pressed', 'true')
   await pressButton(page, remote, 'list')
   await remote.expectFocus('song-1')
   await remote.press('left', 'right', 'up', 'up')
@@ -89,7 +89,7 @@ test('an album: its buttons, the next song, the list, the bar', async ({ page, r
   await remote.press('select')
   await expectSounds(page, 'al2-8')
   await expect(row(page).locator('[data-focused]')).toHaveCount(1)
-  await expect(button(page, 'shuffle')).toHaveAttribute('aria-checked', 'false')
+  await expect(button(page, 'shuffle')).toHaveAttribute('aria-pressed', 'false')
 
   await remote.press('up')
   await remote.expectFocus('scrubber')
@@ -213,7 +213,7 @@ test('a station shows its programme, and the stations go round', async ({ page, 
   await expect(subTitle(page)).toHaveText('N/A')
   await host.call('keys', 'press', 'bookmark')
   await remote.expectFocus('favorite')
-  await expect(focused(page)).toHaveAttribute('aria-checked', 'true')
+  await expect(focused(page)).toHaveAttribute('aria-pressed', 'true')
 
   // A player that is opened anew knows nothing of the stations before.
   await leaveListening(page, remote)

@@ -37,6 +37,17 @@ const journeys: [name: string, where: string, steps: [Key, string][]][] = [
     ],
   ],
   [
+    'a dialog that opens on a covered page has the focus once the page returns',
+    'pages',
+    [
+      ['right', 'open'],
+      ['right', 'leave-and-open'],
+      ['select', 'return'],
+      ['select', 'close'],
+      ['select', 'leave-and-open'],
+    ],
+  ],
+  [
     'a screen has its focus again when the newer one of its group goes',
     'screens',
     [

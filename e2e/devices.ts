@@ -30,6 +30,14 @@ export const tablet = {
     'Mozilla/5.0 (Linux; Android 14; Tablet) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/140.0.0.0 Safari/537.36',
 }
 
+/** Each kind, with the build that it runs. Fewer pixels for a busy machine. */
+export const EVERY_DEVICE = [
+  ['television', television, '/'],
+  ['browser', browser, '/web/'],
+  ['phone', { ...phone, deviceScaleFactor: 1 }, '/phone/'],
+  ['tablet', { ...tablet, deviceScaleFactor: 1 }, '/phone/'],
+] as const
+
 /** Turns the device by a quarter. */
 export async function turn(page: Page): Promise<void> {
   const { width, height } = page.viewportSize()!

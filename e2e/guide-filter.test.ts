@@ -75,8 +75,8 @@ test('a filter is saved, also out of reach of the storage, and its finds open th
   await remote.press('back')
   await remote.expectFocus('wide-0-1')
   await remote.press('up', 'select')
-  await expect(chip(page, 'genre_chip_news')).toHaveAttribute('aria-selected', 'true')
-  await expect(chip(page, 'length_chip_3')).toHaveAttribute('aria-selected', 'true')
+  await expect(chip(page, 'genre_chip_news')).toHaveAttribute('aria-pressed', 'true')
+  await expect(chip(page, 'length_chip_3')).toHaveAttribute('aria-pressed', 'true')
   await expect(chip(page, 'time_chip_20')).toBeInViewport()
 
   await page.unroute('**/proxy/**')
@@ -174,7 +174,7 @@ test.describe('on a phone', () => {
     await expect(dialog(page)).toHaveCount(0)
 
     await cog.tap()
-    await expect(chip(page, 'genre_chip_all_genres')).toHaveAttribute('aria-selected', 'false')
+    await expect(chip(page, 'genre_chip_all_genres')).toHaveAttribute('aria-pressed', 'false')
     for (const name of ['genre_chip_all_genres', 'time_chip_1']) await chip(page, name).tap()
     await picture('filter-sheet')
     await page.locator('[data-focus-key="modal-save"]').tap()

@@ -1,6 +1,7 @@
 // Under every navigator type, on every kind of device, a viewer opens a section and returns.
 import type { Page } from '@playwright/test'
-import { browser, phone, tablet, television, turn } from './devices'
+import type { NavigatorType } from '../src/app/routes/navigatorTypes'
+import { EVERY_DEVICE, turn } from './devices'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { entry, front, openVariant, pressBrowserBack } from './menuSteps'
@@ -19,22 +20,20 @@ const MENUS = {
 
 type Menu = keyof typeof MENUS
 
-const TABLE: Record<string, [television: Menu, browser: Menu, phone: Menu, tablet: Menu, turned: Menu]> = {
-  drawer: ['drawer', 'drawer', 'drawer', 'drawer', 'tabs'],
-  leftmenu: ['rail', 'rail', 'rail', 'rail', 'tabs'],
-  bottommenu: ['tabs', 'tabs', 'tabs', 'tabs', 'tabs'],
-  topmenu: ['top', 'top', 'tabs', 'top', 'top'],
-  topleftmenu: ['words', 'words', 'tabs', 'words', 'words'],
-  splitmenu: ['drawer', 'drawer', 'pill', 'rail', 'rail'],
-  splittopbottom: ['drawer', 'pill', 'tabs', 'pill', 'pill'],
+type Supported = Exclude<NavigatorType, 'Top Large Menu'>
+
+const TABLE: Record<Supported, [television: Menu, browser: Menu, phone: Menu, tablet: Menu, turned: Menu]> = {
+  Drawer: ['drawer', 'drawer', 'drawer', 'drawer', 'tabs'],
+  'Left Menu': ['rail', 'rail', 'rail', 'rail', 'tabs'],
+  'Bottom Menu': ['tabs', 'tabs', 'tabs', 'tabs', 'tabs'],
+  'Top Menu': ['top', 'top', 'tabs', 'top', 'top'],
+  'Top Left Menu': ['words', 'words', 'tabs', 'words', 'words'],
+  'Split Menu': ['drawer', 'drawer', 'pill', 'rail', 'rail'],
+  'Split Top + Bottom': ['drawer', 'pill', 'tabs', 'pill', 'pill'],
 }
 
-const DEVICES = [
-  ['television', television, '/'],
-  ['browser', browser, '/web/'],
-  ['phone', { ...phone, deviceScaleFactor: 1 }, '/phone/'],
-  ['tablet', { ...tablet, deviceScaleFactor: 1 }, '/phone/'],
-] as const
+/** The demo's package with this menu. */
+const variantOf = (type: string) => type.toLowerCase().replace(/[^a-z]/g, '')
 
 async function pressUntil(remote: Remote, key: Key, focusKey: RegExp) {
   await expect(async () => {
@@ -49,13 +48,14 @@ async function expectMenu(page: Page, menu: Menu, active: string) {
   await expect(entry(page, active)).toBeInViewport()
 }
 
-for (const [column, [device, options, build]] of DEVICES.entries()) {
+for (const [column, [device, options, build]] of EVERY_DEVICE.entries()) {
   test.describe(device, () => {
     test.use(options)
 
-    for (const [variant, menus] of Object.entries(TABLE)) {
+    for (const [type, menus] of Object.entries(TABLE)) {
       const menu = menus[column]!
-      test(`"${variant}" is drawn as ${menu}`, async ({ page, remote, picture }) => {
+      const variant = variantOf(type)
+      test(`"${type}" is drawn as ${menu}`, async ({ page, remote, picture }) => {
         await openVariant(page, variant, build)
         await expectMenu(page, menu, 'Home')
         if (device === 'television') await expectFilledHome(page)

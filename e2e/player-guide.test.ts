@@ -10,8 +10,8 @@ import type { Key, Remote } from './remote'
 import { type Build, chooseFirstProfile, routeOf } from './signingIn'
 
 const cells = (page: Page) => page.getByTestId('player_epg_program_cell')
-const framed = (page: Page) => page.locator('[data-testid="player_epg_program_cell"][aria-selected="true"]')
-const titleOf = async (page: Page) => (await framed(page).getAttribute('aria-label')) ?? ''
+const framed = (page: Page) => page.locator('[data-testid="player_epg_program_cell"][aria-current="true"]')
+const titleOf = (page: Page) => framed(page).getByTestId('player_epg_program_title').innerText()
 const playing = (page: Page) => page.getByTestId('player_title_info')
 const details = (page: Page) => page.getByTestId('program_modal')
 const logo = (page: Page, id: string) => page.getByTestId(`player_epg_channel_button_${id}`)
@@ -272,7 +272,7 @@ test('the mini guide leads from a category to a programme, and plays it', async 
   await remote.expectFocus('player-picture')
   await host.call('keys', 'press', 'channelList')
   await expect.poll(remote.focused).toMatch(/^mini-epg-category-/)
-  await expect(channelRows(page).and(page.locator('[aria-selected="true"]'))).toContainText('1. Linden')
+  await expect(channelRows(page).and(page.locator('[aria-current="true"]'))).toContainText('1. Linden')
   await remote.press('right')
   await remote.expectFocus('mini-epg-channel-0')
   await remote.press('down', 'select', 'right')

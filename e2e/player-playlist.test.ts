@@ -92,7 +92,7 @@ test('a playlist plays on from a film to an episode, can be moved in and looped,
   await remote.press('select')
   await remote.expectFocus('close-btn')
   await remote.press('right')
-  await expect(page.locator('[data-focus-key="playlist_loop_toggle"]')).toHaveAttribute('aria-checked', 'true')
+  await expect(page.locator('[data-focus-key="playlist_loop_toggle"]')).toHaveAttribute('aria-pressed', 'true')
   await remote.press('select', 'down', 'right', 'right', 'right', 'select')
   await expectEntry(page, 6120)
   await playToItsEnd(page)

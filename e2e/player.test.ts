@@ -134,6 +134,12 @@ test('subtitles, their look and the sound are kept for the next film', async ({ 
   await expect(line).not.toHaveText('')
   await expect(line).toHaveCSS('color', 'rgb(0, 0, 0)')
   await showControls(remote)
+  const overBar = async () => {
+    const text = await page.getByTestId('player_subtitles').boundingBox()
+    const bar = await page.getByTestId('player_scrubber').boundingBox()
+    return text && bar ? bar.y - text.y - text.height : undefined
+  }
+  await expect.poll(overBar).toBeGreaterThan(0)
   await remote.press('right', 'right', 'right', 'select')
   await expect(chosen).toHaveText(['Fit', 'Deutsch', 'Off', 'Deutsch'])
 })

@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test'
 import { changeProfile } from './changeProfile'
 import { phone } from './devices'
 import { typeInDialog } from './dialogSteps'
+import { fingerOn } from './finger'
 import { expect, test } from './fixtures'
 import { expectSounds, leaveListening } from './listening'
 import { enterCode } from './lockCode'
@@ -263,6 +264,15 @@ test.describe('on a phone', () => {
     await pressable(page, 'details_playlist_portrait_back').tap()
     await expectRoute(page, 'My Playlists')
     await expect(names(page)).toHaveText(['My playlist', 'Morning walk'])
+
+    // A held finger lifts over the sheet that it has opened, and presses nothing there.
+    const tile = (await pressable(page, 'playlist_tile_1').boundingBox())!
+    const finger = await fingerOn(page)
+    await finger.drag([tile.x + 50, tile.y + 50], [tile.x + 50, tile.y + 50], 1)
+    await expect(pressable(page, 'playlist_parameters_rename')).toBeVisible()
+    await finger.lift()
+    await pressable(page, 'playlist_parameters_rename').tap()
+    await expect(page.getByTestId('dialog_field_input')).toHaveValue('Morning walk')
   })
 
   test('a new playlist gets the title at once', async ({ page, host, signedIn, picture }) => {

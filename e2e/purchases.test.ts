@@ -310,10 +310,13 @@ test.describe('on a phone', () => {
     await expectPlaying(page)
   })
 
-  test('over the player the offer is a dialog that fits the screen', async ({ page, picture }) => {
+  test('over the player, code and offer are dialogs that fit the screen', async ({ page, picture }) => {
     await homeWith(page, 'Channels', 'ch1', '/phone/')
     await tile(page, 'Linden').tap()
     await expectPlaying(page)
+    await page.keyboard.type('5')
+    await expect(page.getByTestId('parental_content_container')).toBeInViewport({ ratio: 1 })
+    await page.getByTestId('parental_cancel_button_pressable_element').tap()
     await page.setViewportSize({ width: 839, height: 412 })
     await page.keyboard.type('6')
     await expect(page.getByTestId('player_notice')).toBeVisible()

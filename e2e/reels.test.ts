@@ -119,7 +119,7 @@ for (const [engine, player, most] of [
       await goOn(page)
       await taps(page).dblclick()
       await expect(page.getByTestId('verticalreels_heart')).toBeAttached()
-      await expect(cell(page).getByTestId(/^verticals_action_favorite/)).toHaveAttribute('aria-checked', 'true')
+      await expect(cell(page).getByTestId(/^verticals_action_favorite/)).toHaveAttribute('aria-pressed', 'true')
       await expectPlaying(page)
       await swipeReels(page, 'up')
       await expect(title(page)).not.toHaveText('Last Ferry Home')

@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test'
-import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { expectPlaying } from './playing'
 import { focused } from './railSteps'
@@ -47,11 +46,13 @@ test('reminders come up one after the other, and lead to their channel', async (
   await expectRoute(page, 'Channel_Player')
 })
 
-for (const [id, isKnown] of [
-  ['ch1', true],
-  ['gone', false],
+// Of the channels in the catalogue, the last is for grown-ups, and a child is watching.
+for (const [id, profile, leadsOn] of [
+  ['ch1', 0, true],
+  ['gone', 0, false],
+  ['ch9', 2, false],
 ] as const) {
-  test(`a notification of channel ${id} that opened the application leads on after the choice of a profile`, async ({
+  test(`a notification of channel ${id} that opened the application leads on after the choice of profile ${profile}`, async ({
     page,
     remote,
     host,
@@ -60,8 +61,9 @@ for (const [id, isKnown] of [
     await host.preset('localNotifications', { launching: { notification: { data: { channel } } } })
     await page.goto(addressOf('demo'))
     await expect(profileAt(page, 0)).toHaveAttribute('data-focused', { timeout: 30_000 })
+    for (let step = 0; step < profile; step++) await remote.press('right')
     await remote.press('select')
-    if (!isKnown) return expectFilledHome(page)
+    if (!leadsOn) return expectRoute(page, 'Home')
     await expectPlaying(page)
     await expect(page.locator('[data-route="Home"], [data-route="Profiles"]')).toHaveCount(0)
   })

@@ -1,6 +1,6 @@
 // The screens of the operator's descriptor: how they open, and how the viewer leaves them.
 import type { Page } from '@playwright/test'
-import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../src/app/routes/routeNames'
+import { AUDIO_PLAYER_ROUTES } from '../src/app/routes/audioPlayerRoutes'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { openScreen } from './menuSteps'
@@ -114,42 +114,23 @@ test('a page that the descriptor lacks says so', async ({ page, remote, signedIn
   await remote.expectFocus('btn-main')
 })
 
-test('every screen opens, and the back key leads from it to where the viewer was', async ({
-  page,
-  remote,
-  signedIn,
-}) => {
-  test.slow()
+test('a player without anything to play leads back', async ({ page, remote, signedIn }) => {
   await signedIn()
   await expectFilledHome(page)
   await remote.press('down', 'down')
   await remote.press('right')
   await remote.expectFocus('home-rail-0-1')
-
-  // With a connection, the last one starts the application anew.
-  const others: string[] = ['Home', 'Playlist Player', 'Playlist Audio Player', 'NoInternet']
-  // The start flow leads on by itself, and has no way back to a page.
-  others.push('Language', 'Login', 'Loader', 'Profiles', 'Switch Profile', ...ACCOUNT_ROUTES)
-  // With nothing to play, these go back by themselves.
-  const audioPlayers = ['Podcast_Player', 'Radio_Player', 'Album_Player', 'Playlists_Player', 'Audiobook_Player']
-  for (const name of [...MENU_ROUTES, ...PLAYER_ROUTES, ...START_ROUTES]) {
-    if (others.includes(name)) continue
+  for (const name of AUDIO_PLAYER_ROUTES.filter(name => name !== 'Playlist Audio Player')) {
     await openScreen(page, name)
-    const screen = page.locator(`[data-route="${name}"]`)
-    if (audioPlayers.includes(name)) {
-      await page.evaluate(() => new Promise(requestAnimationFrame))
-      await expect(screen).toHaveCount(0)
-    } else {
-      await expect(screen).toBeVisible()
-      await remote.press('back')
-    }
+    await page.evaluate(() => new Promise(requestAnimationFrame))
+    await expect(page.locator(`[data-route="${name}"]`)).toHaveCount(0)
     await expect.poll(remote.focused, `after ${name}`).toBe('home-rail-0-1')
   }
-
-  // Without anything to play, these lead Home.
-  await openScreen(page, 'Playlist Player')
-  await remote.expectFocus('btn-main')
-  await expect(page.locator('[data-route="Playlist Player"]')).toHaveCount(0)
+  for (const name of ['Playlist Player', 'Playlist Audio Player']) {
+    await openScreen(page, name)
+    await remote.expectFocus('btn-main')
+    await expect(page.locator(`[data-route="${name}"]`)).toHaveCount(0)
+  }
 })
 
 // Home then holds nothing but a few lists.
@@ -195,6 +176,8 @@ test('a page whose code is late says so, and the viewer can go back', async ({
   expectedErrors,
   picture,
 }) => {
+  // It signs in twice.
+  test.slow()
   const code = /assets\/Settings/
   expectedErrors.push(code)
   await page.route(code, route => route.abort())

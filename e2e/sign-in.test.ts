@@ -229,3 +229,29 @@ for (const [name, device, build] of [
     })
   })
 }
+
+test.describe('at a computer', () => {
+  test.use(browser)
+
+  test('the keyboard alone signs in: Tab leads from control to control, letters go into the field', async ({
+    page,
+    remote,
+  }) => {
+    await page.goto('/web/')
+    await remote.expectFocus('language-English')
+    await remote.press('select')
+    await expect(page.getByTestId('login_username_input')).toBeVisible()
+    await expect.poll(async () => (await remote.focused()) === 'userid' || page.keyboard.press('Shift+Tab')).toBe(true)
+    await page.keyboard.type('demo')
+    await page.keyboard.press('Tab')
+    await remote.expectFocus('pass')
+    await page.keyboard.type('demo')
+    for (const key of ['submit-button', 'login-change_password']) {
+      await page.keyboard.press('Tab')
+      await remote.expectFocus(key)
+    }
+    await page.keyboard.press('Shift+Tab')
+    await remote.press('select')
+    await expect(profileAt(page, 0)).toHaveAttribute('data-focused', { timeout: 30_000 })
+  })
+})

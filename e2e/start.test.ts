@@ -1,5 +1,6 @@
 // From the first request to the first route, in all three builds.
 import type { Page } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
 import { expect, test } from './fixtures'
 
 const LOAD_ERROR = 'There was an error loading the app!'
@@ -109,6 +110,27 @@ test('the stored language is spoken', async ({ page, expectedErrors }) => {
     await page.goto(build)
     await expect(firstRoute(page)).toBeVisible()
   }
+})
+
+test("the operator's name, font and light ground are everywhere, also once installed", async ({ page, picture }) => {
+  await page.addInitScript(() => Object.assign(window, { AppName: 'Daylight' }))
+  await changeDescriptor(page, ({ branding, theme }) => {
+    branding!.background_images = {}
+    Object.assign(theme!, { fonts: 'Oswald', app: { background_color1: '#f7f4ee', background_color2: '#ffffff' } })
+  })
+  await page.goto('/web/')
+  await expect(page).toHaveTitle('Daylight')
+  await firstRoute(page).getByText('English').click()
+  // No key of the descriptor gives it a colour.
+  const text = page.getByTestId('html_renderer_text')
+  await expect(text).toHaveCSS('color', 'rgb(20, 20, 20)')
+  await expect(text).toHaveCSS('font-family', /^Oswald/)
+  await picture('start-light')
+
+  const manifest = page.locator('link[rel="manifest"]')
+  await expect(manifest).toBeAttached({ timeout: 15_000 })
+  const described = await manifest.evaluate(async link => (await fetch((link as HTMLLinkElement).href)).json())
+  expect(described).toMatchObject({ name: 'Daylight', display: 'standalone', start_url: page.url() })
 })
 
 test('each build keeps its data under its own name', async ({ page }) => {

@@ -31,6 +31,17 @@ function readReport(file) {
   }
 }
 
+/** @typedef {{ title: string, suites?: Suite[], specs: { title: string, tests: { status: string }[] }[] }} Suite */
+
+/** The journeys that passed only at a later try, each behind its file.
+ * @param {Suite} suite
+ * @returns {string[]} */
+const flakyIn = ({ title, suites = [], specs }) =>
+  [
+    ...specs.filter(({ tests }) => tests.some(({ status }) => status === 'flaky')).map(spec => spec.title),
+    ...suites.flatMap(flakyIn),
+  ].map(name => `${title} › ${name}`)
+
 const check = { name: 'Types and style', run: () => run('npm run --silent check') }
 
 /** @param {string[]} paths */
@@ -65,6 +76,7 @@ function journeys(paths) {
       const stats = readReport(file)?.stats
       return stats && { passed: stats.expected + stats.flaky, failed: stats.unexpected, skipped: stats.skipped }
     },
+    flaky: () => readReport(file)?.suites.flatMap(flakyIn) ?? [],
   }
 }
 
@@ -75,7 +87,7 @@ const journeyPaths = paths.filter(path => /^(\.\/)?e2e\b/.test(path))
 const unitPaths = paths.filter(path => !journeyPaths.includes(path))
 const everything = !paths.length
 
-/** @typedef {{ name: string, run: () => Promise<void>, figures?: () => Figures | undefined }} Step */
+/** @typedef {{ name: string, run: () => Promise<void>, figures?: () => Figures | undefined, flaky?: () => string[] }} Step */
 /** @type {Step[]} */
 const quick = []
 if (everything) quick.push(check)
@@ -93,6 +105,7 @@ async function take(step) {
   total.failed += figures.failed || (problem ? 1 : 0)
   if (problem) process.exitCode = 1
   console.log(`${step.name}: ${problem ? 'failed' : 'ok'}, ${((Date.now() - started) / 1000).toFixed(1)} s`)
+  for (const name of step.flaky?.() ?? []) console.log(`flaky: ${name}`)
   if (problem) console.log(problem.message.trim())
 }
 

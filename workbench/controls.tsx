@@ -6,6 +6,7 @@ import { getGlobals } from '../src/app/globals'
 import { appStore } from '../src/app/stores/appStore'
 import { deviceStore } from '../src/app/stores/deviceStore'
 import { getApp, getLanguages } from '../src/content/configuration/appLoader'
+import { startComputerKeys } from '../src/focus/moving/computerKeys'
 import { startPointer } from '../src/focus/moving/pointer'
 import { startRemote } from '../src/focus/moving/remote'
 import { OverlayHost } from '../src/focus/Overlay'
@@ -22,6 +23,7 @@ await getLanguages(settings?.languages, client)
 registerFonts()
 startRemote()
 startPointer()
+startComputerKeys()
 
 const name = new URLSearchParams(location.search).get('page') ?? 'buttons'
 const { default: Page } = (await pages[`./pages/${name}.tsx`]?.()) ?? { default: () => null }

@@ -16,7 +16,7 @@ type Genre = { tones: Tones; face: string; scenes: (keyof typeof SCENES)[] }
 // Of a thinner strip only the middle is shown.
 const LONGEST_SIDE = 8000
 // A poster that is asked for so large fills a screen, and the application sets the title's logo over it.
-const KEY_ART_WIDTH = 560
+const KEY_ART_WIDTH = 500
 // So does that of a phone's details page with few pixels, which is asked for slimmer than a tile.
 const isKeyArt = (width: number, height: number) => width >= KEY_ART_WIDTH || (width >= 280 && height > width * 1.53)
 

@@ -1,18 +1,22 @@
 import { reachableAddress } from '../app/items/offlineCopy'
 import { useStickyPerfFlags } from '../app/performance/performanceFlags'
 import { StyleSheet, View } from '../focus/primitives'
-import { type BackgroundSpec, useAppBackground } from '../styles/branding'
+import type { BackgroundSpec } from '../styles/branding'
 
-/** Fills the screen behind its content. `override` is a background of the screen's own. */
-export function AppBackground({ override }: { override?: BackgroundSpec }) {
+type Props = {
+  background: BackgroundSpec
+  /** It belongs to the screen, not to the whole application. */
+  isOwn: boolean
+}
+
+/** Fills the screen behind its content. */
+export function AppBackground({ background, isOwn }: Props) {
   const { gradients } = useStickyPerfFlags()
-  const ofApp = useAppBackground()
-  const background = override ?? ofApp
   if (background.kind === 'image') {
     return <img src={reachableAddress(background.uri)} alt="" style={{ ...fill, objectFit: 'cover' }} />
   }
   const { color1, color2 } = background
-  const direction = override ? 'to right' : 'to bottom'
+  const direction = isOwn ? 'to right' : 'to bottom'
   return (
     <View
       style={

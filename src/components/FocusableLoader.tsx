@@ -12,6 +12,8 @@ import { FocusPressable } from '../focus/FocusPressable'
 import { setFocus } from '../focus/focus'
 import { ActivityIndicator, View } from '../focus/primitives'
 import { ScrollTarget } from '../focus/scrolling/scrollHints'
+import './FocusableLoader.css'
+import { ON_PAGE } from '../styles/pageColors'
 
 const PULL_FOCUS_MS = 150
 
@@ -71,13 +73,14 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
     // Over everything in the page, under dialogs and toasts.
     zIndex: 999,
   } as const
-  const spinner = <ActivityIndicator color="white" />
+  const spinner = <ActivityIndicator color={ON_PAGE} />
   const { testID, accessibilityLabel } = a11yProps(['loader', 'focus_target', 'button'])
   const target = (
     <ScrollTarget scrollTarget={0}>
       <FocusPressable
         testID={testID}
         accessibilityLabel={accessibilityLabel}
+        className="focus-loader"
         focusOptions={{
           focusKey,
           hasPreferredFocus: true,

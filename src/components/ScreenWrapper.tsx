@@ -1,7 +1,8 @@
 import { useMemo } from 'react'
 import { isPhone } from '../app/device/platform'
 import { Screen, type ScreenProps } from '../focus/Screen'
-import { resolveScreenDesign, type ScreenDesign } from '../styles/branding'
+import { resolveScreenDesign, type ScreenDesign, useAppBackground } from '../styles/branding'
+import { usePageColors } from '../styles/pageColors'
 import { AppBackground } from './AppBackground'
 
 type Props = ScreenProps & {
@@ -13,10 +14,13 @@ type Props = ScreenProps & {
 
 /** The root of a screen: it takes part in focus as a whole, and stands on the application's background. */
 export function ScreenWrapper({ transparentBG, design, children, ...screen }: Props) {
-  const override = useMemo(() => resolveScreenDesign(design, isPhone()), [design])
+  const own = useMemo(() => resolveScreenDesign(design, isPhone()), [design])
+  const ofApp = useAppBackground()
+  const background = own ?? ofApp
+  const colors = usePageColors(background)
   return (
-    <Screen {...screen}>
-      {!transparentBG && <AppBackground override={override} />}
+    <Screen {...screen} style={transparentBG ? screen.style : [colors, screen.style]}>
+      {!transparentBG && <AppBackground background={background} isOwn={own !== undefined} />}
       {children}
     </Screen>
   )

@@ -1,7 +1,7 @@
 // Leads a visitor from the browser to the native application, or to its page in the store of the device.
 import { addresses, getGlobals } from '../app/globals'
 import { deviceInfo } from '../host/device'
-import { openAddress } from '../host/openAddress'
+import { openAddress } from '../host/window/openAddress'
 
 /** Nothing tells whether the application has opened, so the store always follows. */
 const STORE_DELAY_MS = 1000

@@ -7,6 +7,7 @@ import type { DetailsPresentationProps } from '../details/core/presentation'
 import { type DetailsStyling, NO_STYLING } from '../details/rows/rowProps'
 import { FocusPressable } from '../focus/FocusPressable'
 import { ActivityIndicator, View } from '../focus/primitives'
+import { ON_PAGE } from '../styles/pageColors'
 import { type FeedItem, readFeedNavigation } from './feedNavigation'
 import { NewsLandscape } from './news/NewsLandscape'
 import { NewsPortrait } from './news/NewsPortrait'
@@ -57,7 +58,7 @@ export function FeedLoading({ holdsFocus }: { holdsFocus: boolean }) {
   if (isTV() && holdsFocus) return <FocusableLoader focusKey="feed-loader" />
   return (
     <View style={CENTRED}>
-      <ActivityIndicator color="white" />
+      <ActivityIndicator color={ON_PAGE} />
     </View>
   )
 }

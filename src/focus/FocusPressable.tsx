@@ -78,7 +78,7 @@ export function FocusPressable(props: FocusPressableProps) {
   const look = focusLook(focusOptions?.animator, css)
   return (
     <div
-      role="button"
+      role={onPress ? 'button' : 'group'}
       {...view}
       {...(dataSet && dataAttributes(dataSet))}
       ref={attach}
@@ -88,7 +88,7 @@ export function FocusPressable(props: FocusPressableProps) {
       data-keeps-focus={disableFocusOnMouseOver ? '' : undefined}
       aria-label={accessibilityLabel ?? view['aria-label']}
       aria-disabled={disabled || undefined}
-      className={`view pressable ${look.className} ${className ?? ''}`}
+      className={`view pressable ${onPress && !disabled ? 'presses ' : ''}${look.className} ${className ?? ''}`}
       style={look.style ? { ...css, ...look.style } : css}
     >
       {children}

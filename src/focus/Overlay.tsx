@@ -87,7 +87,8 @@ export function Overlay({ hostName = ROOT, onError, children }: Props) {
       element.setAttribute(BACKGROUND, 'covered')
     } else {
       element.removeAttribute(BACKGROUND)
-      if (hadFocus.current) returnFocus(container)
+      if (hadFocus.current || container.hasNews) returnFocus(container)
+      container.hasNews = false
     }
   }, [isCovered, element, container])
 

@@ -2,7 +2,7 @@
 import { useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import { type ContainerProps, useContainer, viewPropsOf } from './containers'
 import { getFocusMemory, resumeFocus, searchFocus, settleSoon } from './focus'
-import { BACKGROUND, type Container } from './nodes'
+import { BACKGROUND, type Container, isCovered } from './nodes'
 import { View, type ViewProps } from './primitives'
 
 type ScreenFocusOptions = Omit<ContainerProps, 'onFocus' | 'onBlur'> & {
@@ -30,7 +30,7 @@ function arrange(): void {
         group !== undefined &&
         other.group === group &&
         other.state !== 'background' &&
-        other.container.element.closest(`[${BACKGROUND}="covered"]`) === null &&
+        !isCovered(other.container.element) &&
         !container.element.contains(other.container.element),
     )
     if (state === 'background' || isBehind) container.element.setAttribute(BACKGROUND, 'screen')

@@ -14,6 +14,7 @@ import {
   containersAround,
   type Direction,
   FOCUSED,
+  isCovered,
   isReachable,
   isThere,
   layerOf,
@@ -201,6 +202,8 @@ function isRestored(element: Element): boolean {
 /** A screen that appears takes the focus, unless something inside it asks for it in the same moment. */
 export function searchFocus(screen: Container): void {
   whenSettled(() => {
+    const layer = isCovered(screen.element) && layerOf(containersAround(screen.element))
+    if (layer) layer.hasNews = true
     if (!isReachable(screen.element) || screen.element.contains(focused?.element ?? null)) return
     // A page that is drawn anew keeps the focus where it was.
     const before = current && !hasFocus() && recall(current, 'soon', false)

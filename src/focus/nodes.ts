@@ -53,6 +53,8 @@ export type Container = Common & {
    * name, or when it closes.
    */
   layer?: number
+  /** A screen has opened in it while another page covered it, and takes the focus once it shows. */
+  hasNews?: boolean
   onFocus?: () => void
   /** Told the arrow with which the focus left, if one did it. */
   onBlur?: (direction: Direction | undefined) => void
@@ -134,6 +136,9 @@ export const layerOf = (around: readonly Container[]): Container | undefined =>
 
 /** Marks what takes no part in focus, keys and back: a covered page, a screen in the background. */
 export const BACKGROUND = 'data-background'
+
+/** Whether another page has been opened over it. */
+export const isCovered = (element: Element): boolean => element.closest(`[${BACKGROUND}="covered"]`) !== null
 
 export const isReachable = (element: Element): boolean => element.isConnected && !element.closest(`[${BACKGROUND}]`)
 

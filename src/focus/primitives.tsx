@@ -40,6 +40,7 @@ type Accessibility = Pick<
   | 'aria-hidden'
   | 'aria-disabled'
   | 'aria-checked'
+  | 'aria-pressed'
   | 'aria-selected'
   | 'aria-current'
   | 'aria-expanded'
@@ -85,7 +86,6 @@ type TextInputProps = CommonProps & {
   spellCheck?: boolean
   inputMode?: HTMLAttributes<HTMLElement>['inputMode']
   maxLength?: number
-  multiline?: boolean
   onChangeText?: (text: string) => void
   onSubmitEditing?: () => void
   onFocus?: () => void
@@ -144,7 +144,7 @@ export function Text(props: TextProps) {
 }
 
 export function TextInput(props: TextInputProps) {
-  const { testID, dataSet, style, className, onLayout, ref, multiline, editable, secureTextEntry, ...others } = props
+  const { testID, dataSet, style, className, onLayout, ref, editable, secureTextEntry, ...others } = props
   const { onChangeText, onSubmitEditing, placeholderTextColor, ...rest } = others
   const element = useLayoutEvents(ref, onLayout)
   const field = {
@@ -157,7 +157,6 @@ export function TextInput(props: TextInputProps) {
     style: { ...toCss(style), '--placeholder-color': placeholderTextColor } as CSSProperties,
     onChange: (event: { target: { value: string } }) => onChangeText?.(event.target.value),
   }
-  if (multiline) return <textarea {...field} />
   return (
     <input
       {...field}
@@ -183,6 +182,7 @@ export function ActivityIndicator({ color = '#999999', size = s(36), testID, sty
       className="view"
       data-testid={testID}
       role="progressbar"
+      aria-label="…"
       style={{ alignItems: 'center', justifyContent: 'center', ...toCss(style) }}
     >
       <svg className="activity-indicator" width={size} height={size} viewBox="0 0 32 32" aria-hidden="true">

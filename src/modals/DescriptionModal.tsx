@@ -4,6 +4,7 @@ import { getRealHeight, s } from '../app/layout/sizes'
 import { ModalButton } from '../components/buttons/ModalButton'
 import { View } from '../focus/primitives'
 import { ScrollView } from '../focus/scrolling/ScrollView'
+import { fadedBottom } from '../styles/fadedEnds'
 import type { ModalStyle } from '../styles/globalStyles'
 import { ModalCloseButton } from './ModalCloseButton'
 import { ModalText } from './ModalText'
@@ -32,7 +33,7 @@ export function DescriptionModal({ styling, onPressClose, data }: DescriptionMod
       <ScrollView
         ref={text}
         testID="modal_description_scroll_view_container"
-        style={{ maskImage: `linear-gradient(to top, transparent, #000 ${s(20)}px)` }}
+        style={fadedBottom()}
         contentContainerStyle={{ gap: s(20), paddingTop: s(8), paddingBottom: s(20) }}
       >
         <ModalText

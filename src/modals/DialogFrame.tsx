@@ -6,6 +6,7 @@ import { View } from '../focus/primitives'
 import { BottomSheet } from './BottomSheet'
 import { useItemActionsModalStyling } from './itemActions/useItemActionsHost'
 import { ModalShell } from './ModalShell'
+import { modalCard } from './modalCard'
 
 type FrameProps = {
   testID: string
@@ -33,10 +34,7 @@ export function DialogFrame({ testID, onClose, width = 400, children }: FramePro
           width: s(width),
           maxWidth: '94vw',
           overflow: 'hidden',
-          backgroundColor: styling.background_color,
-          borderColor: styling.border_color,
-          borderWidth: s(styling.border_width ?? 0),
-          borderRadius: s(styling.border_radius ?? 0),
+          ...modalCard(styling),
         }}
       >
         {children}

@@ -1,4 +1,5 @@
 // What dialogs with rows, fields and several steps are made of.
+
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { type ReactNode, useState } from 'react'
 import { isPhone, isTV } from '../app/device/platform'
@@ -11,16 +12,15 @@ import { ButtonFrame, type ButtonFrameProps } from '../components/buttons/Button
 import { ModalButton } from '../components/buttons/ModalButton'
 import { Icon } from '../components/icons/Icon'
 import { Text } from '../components/texts/Text'
-import { Input } from '../components/typing/Input'
-import { Keyboard } from '../components/typing/Keyboard'
+import { InputWithKeyboard } from '../components/typing/InputWithKeyboard'
 import { FocusGroup } from '../focus/FocusGroup'
 import { View } from '../focus/primitives'
 import { ScrollView } from '../focus/scrolling/ScrollView'
 import { useGlobalStyles } from '../styles/globalStyles'
 import { useItemActionsModalStyling } from './itemActions/useItemActionsHost'
-import { ModalInfoBanner } from './ModalInfoBanner'
 import { ModalText } from './ModalText'
 import { getModalButtonGap, getModalOuterPadding } from './modalSpacing'
+import { ModalInfoBanner } from './questions/ModalInfoBanner'
 
 const DANGER = '#ff6b6b'
 
@@ -128,35 +128,21 @@ type FieldProps = {
   autoFocus?: boolean
 }
 
-const FIELD_KEY = 'dialog-field'
-
-export function DialogField({ placeholderKey, above = FIELD_KEY, ...field }: FieldProps) {
-  const [isTyping, setTyping] = useState(false)
+export function DialogField({ placeholderKey, ...field }: FieldProps) {
   const { getInput, getKeyboard } = useGlobalStyles()
   const signIn = useAppStore(state => state.application.authentication?.login?.components)
   const input = useItemActionsModalStyling().components?.input?._id ?? signIn?.input?._id
   return (
-    <>
-      <Input
-        {...field}
-        testID="dialog_field_input"
-        placeholder={getTranslation(placeholderKey)}
-        styling={getInput(input)}
-        showClearButton
-        focusOptions={{ focusKey: FIELD_KEY, hasPreferredFocus: true }}
-        showKeyboard={() => setTyping(true)}
-        onFocus={() => setTyping(false)}
-      />
-      {isTyping && (
-        <Keyboard
-          value={field.value}
-          styling={getKeyboard(signIn?.keyboard?._id)}
-          focusOptions={{ nextFocusUp: above }}
-          onChangeText={field.onChangeText}
-          onCloseKeyboard={() => setTyping(false)}
-        />
-      )}
-    </>
+    <InputWithKeyboard
+      {...field}
+      testID="dialog_field_input"
+      placeholder={getTranslation(placeholderKey)}
+      styling={getInput(input)}
+      keyboard={getKeyboard(signIn?.keyboard?._id)}
+      focusKey="dialog-field"
+      hasPreferredFocus
+      showClearButton
+    />
   )
 }
 

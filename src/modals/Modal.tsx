@@ -8,9 +8,10 @@ import { View } from '../focus/primitives'
 import type { ModalStyle } from '../styles/globalStyles'
 import { DescriptionModal, type DescriptionModalProps } from './DescriptionModal'
 import { ModalShell, type ModalShellProps } from './ModalShell'
-import { MODAL_CONFIGS, type ModalAction, type ModalConfig } from './modalConfigs'
-import { MODAL_LAYOUTS, type ModalLayoutContext } from './modalLayouts'
+import { modalCard } from './modalCard'
 import { QuickMenuModal, type QuickMenuModalProps } from './QuickMenuModal'
+import { MODAL_CONFIGS, type ModalAction, type ModalConfig } from './questions/modalConfigs'
+import { MODAL_LAYOUTS, type ModalLayoutContext } from './questions/modalLayouts'
 
 type ConfiguredType = keyof typeof MODAL_CONFIGS
 /** Their code is loaded when they are first opened. */
@@ -68,10 +69,7 @@ function ModalBox(props: ModalProps) {
   const box = {
     width: widthOf(type),
     maxWidth: isPhone() ? '92vw' : s(514),
-    backgroundColor: styling.background_color,
-    borderColor: styling.border_color,
-    borderWidth: s(styling.border_width ?? 0),
-    borderRadius: s(styling.border_radius ?? 0),
+    ...modalCard(styling),
   }
   const Registered = modalRegistry.get(type)
   return (

@@ -7,6 +7,7 @@ import { FormButton } from '../components/buttons/FormButton'
 import { PlainText } from '../components/texts/PlainText'
 import { FocusPressable } from '../focus/FocusPressable'
 import { ActivityIndicator, View } from '../focus/primitives'
+import { ON_PAGE } from '../styles/pageColors'
 
 const LATE_MS = 1000
 
@@ -44,7 +45,7 @@ function LateNotice() {
           No Internet
         </PlainText>
       )}
-      <ActivityIndicator color="#ffffff" />
+      <ActivityIndicator color={ON_PAGE} />
       {/* Televisions have a key for it. */}
       {!isTV() && Navigation.canGoBack() && <FormButton label="back" width={s(160)} onPress={Navigation.goBack} />}
     </View>

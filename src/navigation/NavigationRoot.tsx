@@ -10,6 +10,8 @@ import { MiniPlayerHost } from '../audio/mini/MiniPlayerHost'
 import { View } from '../focus/primitives'
 import { exitApp } from '../host/exitApp'
 import { addBackHandler } from '../host/input/backKey'
+import { useAppBackground } from '../styles/branding'
+import { BLACK_PAGE, usePageColors } from '../styles/pageColors'
 import { leavePage } from './leavePage'
 import { Stack } from './Stack'
 import { SystemNavBarBackdrop } from './SystemNavBarBackdrop'
@@ -31,6 +33,7 @@ export function NavigationRoot() {
   useEffect(() => addBackHandler(leavePageOrApp, 'shell').remove, [])
   useBrowserBack()
 
+  const colors = usePageColors(useAppBackground())
   const routeName = tree && Navigation.getCurrentRoute()?.name
   useEffect(() => {
     if (routeName !== undefined) Event.emit('routeChange', { route: routeName })
@@ -40,7 +43,7 @@ export function NavigationRoot() {
     <View
       testID="navigation_base_view_container"
       dataSet={{ navigator: navigatorType }}
-      style={{ flex: 1, backgroundColor: '#000000' }}
+      style={[{ flex: 1, backgroundColor: BLACK_PAGE }, colors]}
     >
       {tree && <Stack state={tree} />}
       <SystemNavBarBackdrop />

@@ -1,11 +1,13 @@
 // Shows a reminder over whatever page is open, and follows the notification that has opened the application.
 import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react'
+import type { PlayOptions } from '../app/items/adapterTypes'
 import { getContentAdapter } from '../app/items/contentAdapters'
 import { getCurrentScreenNameByRef } from '../app/routes/currentScreen'
 import { Navigation } from '../app/routes/navigation'
 import { ScreenNames } from '../app/routes/screenNames'
 import { appStore } from '../app/stores/appStore'
 import { useProfileStore } from '../app/stores/profileStore'
+import { createVisibilityFilter } from '../content/visibleItems'
 import { type LaunchingNotification, localNotifications } from '../host/localNotifications'
 import { Modal } from '../modals/Modal'
 import { getGlobalStyles } from '../styles/globalStyles'
@@ -39,7 +41,7 @@ export function ReminderProvider({ children }: { children: ReactNode }) {
           testID="remindercontext_modal_element"
           setShowModal={dismiss}
           submitChoice={() => {
-            if (currentReminder.channel) getContentAdapter('Channels').play(currentReminder.channel)
+            playChannel(currentReminder.channel)
             dismiss()
           }}
         />
@@ -63,9 +65,19 @@ function useLaunchingNotification(): boolean {
   return launching !== undefined
 }
 
+/**
+ * A reminder keeps its channel as it was then, and a notification may have been set by another profile: what the channel
+ * costs and who may see it, the catalogue knows.
+ */
+function playChannel(stored: { _id: string } | undefined, options?: PlayOptions): void {
+  const channels = getContentAdapter('Channels')
+  const channel = stored && channels.getFlatList().get(stored._id)
+  if (channel && createVisibilityFilter()(channel)) channels.play(channel, options)
+}
+
 function playChannelOf({ notification }: LaunchingNotification): void {
   try {
-    getContentAdapter('Channels').play(JSON.parse(notification.data?.channel ?? ''), { fromRecommendations: true })
+    playChannel(JSON.parse(notification.data?.channel ?? ''), { fromRecommendations: true })
   } catch {
     // It names no channel.
   }

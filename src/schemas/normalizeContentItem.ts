@@ -6,7 +6,7 @@ import * as z from 'zod/mini'
 import { normalizePlaylistItems } from './cataloguePlaylist'
 import { type ContentItem, SCHEMA_BY_CONTENT_TYPE } from './contentItem'
 import { settle } from './settle'
-import { asText, isPlainObject, type PlainObject } from './values'
+import { asFlag, asText, isPlainObject, type PlainObject } from './values'
 
 /** What a record of an item holds: streams in blocks by type, and a list of children. */
 interface Level {
@@ -144,15 +144,12 @@ function moveTrailers(source: PlainObject, copy: PlainObject) {
   }
 }
 
-// Flags may have come as text ("true"), and then still lock an item or put a price on it.
-const isFlag = (value: unknown) => value !== undefined && value !== null && typeof value !== 'object'
-
 const PARENTAL_KEYS = and('rating', 'ratings', 'enabled')
 
 function parentalOf(parental: unknown) {
   if (!isPlainObject(parental)) return { enabled: false, ratings: [] }
   const copy = copyRecord(parental, PARENTAL_KEYS)
-  if (isFlag(parental.enabled)) copy.enabled = parental.enabled
+  put(copy, 'enabled', asFlag(parental.enabled) ?? undefined)
   copy.ratings = (Array.isArray(parental.ratings) ? parental.ratings : []).flatMap(entry => {
     const iso3 = asText(entry?.iso3)
     const rating = asText(entry?.rating)
@@ -164,9 +161,9 @@ function parentalOf(parental: unknown) {
 function payPerViewOf(payperview: unknown) {
   if (!isPlainObject(payperview)) return { enable: false }
   const copy = copyRecord(payperview, DEPRECATED_ITEM_KEYS)
-  if (!isFlag(copy.enable)) copy.enable = false
+  copy.enable = asFlag(copy.enable) ?? false
   const { rule } = copy
-  if (isPlainObject(rule) && isFlag(rule.access_length)) {
+  if (isPlainObject(rule) && typeof rule.access_length === 'string') {
     const length = Number(rule.access_length)
     if (!Number.isNaN(length)) rule.access_length = length
   }

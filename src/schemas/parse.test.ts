@@ -20,7 +20,7 @@ const parse = (value: unknown) => parseWithLogging(FilmSchema, value, 'film', va
 test('a record that fits gets its defaults, one that fails is used as received', () => {
   vi.spyOn(console, 'debug').mockImplementation(() => {})
   expect(parse({ _id: 'm1' })).toEqual({ _id: 'm1', tags: [] })
-  const failing = { _id: 'm1', unlisted: null, year: 'soon', locked: 'true' }
+  const failing = { _id: 'm1', unlisted: null, year: 'soon', locked: true }
   expect(parse(failing)).toBe(failing)
   for (const value of [null, undefined, 7, 'film', []]) {
     expect(parse(value)).toBe(value)
@@ -36,7 +36,9 @@ test.each([
     { tags: ['war', null, {}], titles: { English: 'One', Dutch: null } },
     { tags: ['war'], titles: { English: 'One' } },
   ],
-  ['numbers and flags', { year: '1917', locked: 'true' }, { year: '1917', locked: 'true' }],
+  ['numbers', { year: '1917' }, { year: '1917' }],
+  ['a flag written as text', { locked: 'true' }, { locked: true }],
+  ['a flag that is none', { locked: 'constructor' }, {}],
   ['null where it is allowed, and unlisted keys', { note: null, extra: null }, { note: null, extra: null }],
   [
     'records inside',

@@ -9,7 +9,7 @@ type Shape = z.core.$ZodType
 
 /**
  * A record as its readers must see it: every key but `_id` and `_contentType` may be missing, one of a set of words
- * may be any text, and numbers and flags may have arrived as text or null.
+ * may be any text, numbers may have arrived as text, and numbers and flags as null.
  */
 export type Received<T> = unknown extends T
   ? unknown
@@ -18,7 +18,7 @@ export type Received<T> = unknown extends T
     : T extends number
       ? number | string | null
       : T extends boolean
-        ? boolean | string | null
+        ? boolean | null
         : T extends readonly (infer Member)[]
           ? Received<Member>[]
           : T extends object
@@ -37,7 +37,7 @@ export type Readable<T, All = T> = T extends unknown
 
 /**
  * The parsed copy of a value that fits its shape. Otherwise the fallback, which callers set to the value itself, with
- * its lists, records and texts put right (see `settle`).
+ * its lists, records, texts and flags put right (see `settle`).
  */
 export function parseWithLogging<S extends Shape, F>(shape: S, value: unknown, label: string, fallback: F) {
   const result = z.safeParse(shape, value)

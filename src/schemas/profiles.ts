@@ -52,6 +52,7 @@ export const AllProfilesSchema = z.strictObject({
   devices: z.array(UserDeviceSchema),
   /** What the account has rented and bought. */
   payperview: maybeAnything,
+  lastWrites: maybeAnything,
 })
 
 /** Older documents have one `image`, and a `parental` with a single rating that no reader knows. */
@@ -135,6 +136,8 @@ export const ProfileStrippedSchema = z.strictObject({
   favorites: FavoritesSchema,
   watchings: WatchingsSchema,
   payperview: maybeAnything,
+  /** The last write of each device that the document holds, by the device's id. */
+  lastWrites: maybeAnything,
   /** Names of the screens that show such a category. */
   ...keys(texts, 'haveWatchlist', 'haveFavorites'),
   customCategories: z.array(CustomCategorySchema),

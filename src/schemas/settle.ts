@@ -1,10 +1,10 @@
-// Makes lists, records and texts of a value what its shape says, so that readers need not test them: a number in the
-// place of a text becomes that text, anything else of the wrong kind is left out. Numbers and flags stay as received
-// (`enabled: "true"` must go on locking a film), and so do unlisted keys.
+// Makes lists, records, texts and flags of a value what its shape says, so that readers need not test them: a number in
+// the place of a text becomes that text, "true" becomes a flag, anything else of the wrong kind is left out. Numbers
+// stay as received, and so do unlisted keys.
 //
 // A whole catalogue passes through here: each shape is looked at once, and what needs no change isn't copied.
 import * as z from 'zod/mini'
-import { asText, isPlainObject, type PlainObject } from './values'
+import { asFlag, asText, isPlainObject, type PlainObject } from './values'
 
 type Shape = z.core.$ZodType
 /** Gives `undefined` for what is left out. */
@@ -30,8 +30,9 @@ function makeSettler(shape: Shape): Settler {
       return asText
     case 'literal':
       return def.values.every(word => typeof word === 'string') ? asText : value => value
-    case 'number':
     case 'boolean':
+      return asFlag
+    case 'number':
       return value => (typeof value === 'object' && value !== null ? undefined : value)
     case 'array': {
       const member = memberSettler(def.element)

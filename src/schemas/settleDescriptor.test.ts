@@ -12,6 +12,17 @@ test.each([
   ['a number for a text', rating(16), rating('16')],
   ['a text for a list, deep in an element', rail('New'), rail(undefined)],
   [
+    'switches written as texts',
+    {
+      settings: { allow_favorites: 'true', allow_watchlist: 'false' },
+      components: { buttons: [{ _id: 'a', text_bold: 'false' }] },
+    },
+    {
+      settings: { allow_favorites: true, allow_watchlist: false },
+      components: { buttons: [{ _id: 'a', text_bold: false }] },
+    },
+  ],
+  [
     'elements without a record',
     screen({ header: [{ logotime: null }], hero: [{ details_top: true }, 7], content: [{ epg: null }] }),
     screen({ header: [{ logotime: null }], hero: [{ details_top: null }], content: [{ epg: null }] }),
@@ -20,10 +31,10 @@ test.each([
   expect(settleDescriptor(received)).toEqual(settled)
 })
 
-test('what no shape lists stays, and so do numbers and flags as they came', () => {
+test('what no shape lists stays, and so do numbers as they came', () => {
   const descriptor = {
     own: [null],
-    settings: { forward_value: '10', enable_profiles: 'true', own: {} },
+    settings: { forward_value: '10', own: {} },
     extrascreens: [{ type: 'Sport', content: [{ own_element: [1] }, { square_rails: { own: null } }] }],
   }
   expect(settleDescriptor(descriptor)).toBe(descriptor)

@@ -12,6 +12,19 @@ export const recordsOf = (list: unknown): PlainObject[] => (Array.isArray(list) 
 export const asText = (value: unknown) =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined
 
+const FLAGS = new Map<unknown, boolean | null>([
+  [true, true],
+  ['true', true],
+  [1, true],
+  [false, false],
+  ['false', false],
+  [0, false],
+  [null, null],
+])
+
+/** A flag, or null; operators' systems write some flags as texts. */
+export const asFlag = (value: unknown) => FLAGS.get(value)
+
 /** A copy whose older keys have their newer names. A value that already stands under the newer name wins. */
 export function withRenamedKeys(value: unknown, newNames: Record<string, string>): unknown {
   if (!isPlainObject(value)) return value

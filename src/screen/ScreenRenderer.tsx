@@ -70,11 +70,10 @@ const LAYOUTS: Record<Exclude<LayoutType, 'none'>, ComponentType<LayoutProps>> =
 
 function DetailsPage({ screen, params }: LayoutProps) {
   const DetailSelector = screenPartRegistry.get('DetailSelector')
-  const hasContent = Boolean(screen.content?.length && screen.type)
   return (
     <LoadedPage>
       <HeaderElements elements={screen.header} />
-      {DetailSelector && <DetailSelector {...params} descriptor={screen} contentScreensAvailable={hasContent} />}
+      {DetailSelector && <DetailSelector {...params} descriptor={screen} />}
     </LoadedPage>
   )
 }

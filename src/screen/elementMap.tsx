@@ -2,6 +2,7 @@
 import type { ComponentType } from 'react'
 import { isPhone } from '../app/device/platform'
 import { lazyComponent } from '../app/lazyComponent'
+import { detailRegistry, heroRegistry } from '../app/registries'
 import { appStore } from '../app/stores/appStore'
 import {
   PromotionsAds,
@@ -12,6 +13,7 @@ import {
   PromotionsSubscriberMessages,
 } from '../commerce/promotions/lazyPromotions'
 import { TVGuide_Compact, TVGuide_Horizontal } from '../epg/guides/lazyGuides'
+import { testSwitch } from '../host/testSwitch'
 import { findSubmenuParent } from '../rails/grids/submenus'
 import { Multirail } from '../rails/multirail/lazyMultirail'
 import { Rail } from '../rails/Rail'
@@ -20,6 +22,7 @@ import { Genre_Rails, GridList_Rails, Menu_Rails } from '../rails/special/lazyRa
 import type { ElementStyling } from '../schemas/descriptor/elements'
 import { GRID_TYPES } from './gridElements'
 import { DvrProgress, FilterBar, LogoTime, NavigationMenu, SearchBar } from './header/HeaderElements'
+import { headerKindOf } from './header/headerKinds'
 
 const EpgFilterRail = lazyComponent(() => import('../epg/filter/EpgFilterRail'), 'EpgFilterRail')
 const TVGuide_Vertical = lazyComponent(() => import('../epg/phone/TVGuide_Vertical'), 'TVGuide_Vertical')
@@ -117,3 +120,12 @@ export function resolveElement(
   const railType = ELEMENT_MAP[kind] ? undefined : RailTypesToFilter[kind]
   return railType ? { component: Rail, extraProps: { componentType }, railType } : null
 }
+
+/** Lets a journey ask which elements this device has. */
+testSwitch('elements', {
+  has(part: 'header' | 'hero' | 'content', kind: string): boolean {
+    if (part === 'header') return headerKindOf({ [kind]: {} }, { isReview: false, isSplit: false }) !== undefined
+    if (part === 'hero') return heroRegistry.has(kind) || detailRegistry.has(kind)
+    return resolveElement(kind, {}, { screenType: '', userId: '' }) !== null
+  },
+})

@@ -1,9 +1,9 @@
 // The first code to run.
 import { createRoot } from 'react-dom/client'
-import { getGlobals } from '../app/globals'
 import { offerPerformanceSwitch } from '../app/performance/performanceSwitch'
 import { preloadDescriptor } from '../content/configuration/appLoader'
 import { startCrashReporting } from '../diagnostics/service/crashReporting'
+import { startComputerKeys } from '../focus/moving/computerKeys'
 import { startPointer } from '../focus/moving/pointer'
 import { startRemote } from '../focus/moving/remote'
 import { registerFonts } from '../styles/fonts'
@@ -15,12 +15,12 @@ import { settleOpenOrders } from './openOrders'
 import { initScreens } from './screens'
 import { warmUpWhenIdle } from './warmUp'
 
-document.title = getGlobals().AppName
 takeSignInParameters()
 preloadDescriptor()
 registerFonts()
 startRemote()
 startPointer()
+startComputerKeys()
 initRegistries()
 initScreens()
 warmUpWhenIdle()

@@ -33,3 +33,14 @@ test("a start hands the address's `authCode` to the sign-in", async () => {
   await loadApp(false, () => {})
   expect(authStore.getState().evergentAuthCode).toBe('c0de')
 })
+
+test.each([
+  ['Oswald', 'Oswald'],
+  ['Comic', 'Lato'],
+  [undefined, 'Lato'],
+])('a theme with the font %s is drawn in %s', async (fonts, fontFamily) => {
+  deviceStore.setState({ fontFamily: 'Lato' })
+  appStore.getState().setApplication({ theme: { fonts } })
+  await loadApp(false, () => {})
+  expect(deviceStore.getState().fontFamily).toBe(fontFamily)
+})

@@ -11,7 +11,8 @@ import { followDateLanguage } from '../app/texts/dateLanguage'
 import { getCart, getLanguages } from '../content/configuration/appLoader'
 import { defaultReachabilityProbe } from '../content/connection/network'
 import { initPerformance } from '../diagnostics/service/performance/initPerformance'
-import { keepAwake } from '../host/keepAwake'
+import { keepAwake } from '../host/window/keepAwake'
+import { isOwnFont } from '../styles/fonts'
 import { recordFormFactor, recordNativeIdentity, recordWebIdentity } from './deviceIdentity'
 import { showFavicon } from './favicon'
 import { applyLaunchSignIn, providerCode } from './launchSignIn'
@@ -30,6 +31,7 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   const { isConnectedToNetwork: wasOnline } = deviceStore.getState()
   if (!isTV()) keepAwake(true)
   recordFormFactor()
+  if (isOwnFont(theme?.fonts)) deviceStore.setState({ fontFamily: theme.fonts })
   loadStartScreens()
   followDateLanguage()
   authStore.setState({ evergentAuthCode: providerCode() ?? null })
@@ -66,8 +68,10 @@ const applyTestersChanges = () =>
 
 /** After the first screen, which needs the line for itself. */
 const KEEP_CODE_MS = 3000
-const keepCode = () =>
+function keepCode(): void {
   void import('../host/offline/offlineCode').then(({ keepOwnCode }) => keepOwnCode()).catch(() => {})
+  void import('./installable').then(({ describeForInstallation }) => describeForInstallation()).catch(() => {})
+}
 
 // Its performance tier rests on what it is.
 async function identifyDevice(): Promise<void> {

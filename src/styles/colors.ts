@@ -1,17 +1,34 @@
 // Shades and translucent forms of the operator's colours.
 
-/** The channels of "abc", "aabbcc" or "aabbccdd", 0 to 255 each. */
-function channelsOf(digits: string): number[] | undefined {
-  const long = digits.length === 3 ? digits.replace(/./g, '$&$&') : digits
-  if (!/^([0-9a-f]{6}|[0-9a-f]{8})$/i.test(long)) return undefined
-  return long.match(/../g)!.map(pair => Number.parseInt(pair, 16))
+/** `channels`: red, green and blue, 0 to 255 each. */
+type Color = { channels: number[]; alpha: number }
+
+/** Reads the notations that themes use: "#abc", "#abcd", "#aabbcc", "#aabbccdd" and "rgb(...)" with or without alpha. */
+export function parseColor(text: string | null | undefined): Color | undefined {
+  const color = text?.trim() ?? ''
+  const digits = /^#([0-9a-f]{3,4}|[0-9a-f]{6}|[0-9a-f]{8})$/i.exec(color)?.[1]
+  if (digits) {
+    const pairs = digits.length < 5 ? [...digits].map(digit => digit + digit) : digits.match(/../g)!
+    const values = pairs.map(pair => Number.parseInt(pair, 16))
+    return { channels: values.slice(0, 3), alpha: (values[3] ?? 255) / 255 }
+  }
+  const numbers = /^rgba?\((.*)\)$/i.exec(color)?.[1]?.split(',').map(Number.parseFloat)
+  if (!numbers || numbers.length < 3 || numbers.length > 4 || numbers.some(Number.isNaN)) return undefined
+  return { channels: numbers.slice(0, 3).map(Math.trunc), alpha: numbers[3] ?? 1 }
 }
 
-const withoutHash = (color: string) => color.replace(/^#/, '')
+/** The colour with another alpha value; what can't be read is transparent. */
+export function withAlpha(color: string | null | undefined, alpha: number): string {
+  const channels = parseColor(color)?.channels
+  return channels ? `rgba(${[...channels, alpha].join(', ')})` : 'rgba(0, 0, 0, 0)'
+}
+
+// Some themes leave out the "#".
+const hexChannels = (color: string) => parseColor(`#${color.replace(/^#/, '')}`)?.channels
 
 /** The colour with an amount added to each channel. What isn't a hexadecimal colour stays as it is. */
 export function colorShade(color: string, amount: number): string {
-  const channels = channelsOf(withoutHash(color))?.slice(0, 3)
+  const channels = hexChannels(color)
   if (!channels) return color
   const shaded = channels.map(channel => Math.min(255, Math.max(0, channel + amount)))
   return `#${shaded.map(channel => channel.toString(16).padStart(2, '0')).join('')}`
@@ -19,21 +36,8 @@ export function colorShade(color: string, amount: number): string {
 
 /** Black when the colour isn't a hexadecimal one. */
 export function hexToRgba(color: string | null | undefined, alpha: number): string {
-  const [red, green, blue] = channelsOf(withoutHash(color ?? '')) ?? [0, 0, 0]
+  const [red, green, blue] = hexChannels(color ?? '') ?? [0, 0, 0]
   return `rgba(${red}, ${green}, ${blue}, ${alpha})`
-}
-
-type Color = { channels: number[]; alpha: number }
-
-export function parseColor(text: string | undefined): Color | undefined {
-  const color = text?.trim() ?? ''
-  if (color.startsWith('#')) {
-    const channels = channelsOf(color.slice(1))
-    return channels && { channels: channels.slice(0, 3), alpha: (channels[3] ?? 255) / 255 }
-  }
-  const numbers = /^rgba?\(([\d.,\s]+)\)$/i.exec(color)?.[1]?.split(',').map(Number.parseFloat)
-  if (!numbers || numbers.length < 3 || numbers.length > 4 || numbers.some(Number.isNaN)) return undefined
-  return { channels: numbers.slice(0, 3), alpha: numbers[3] ?? 1 }
 }
 
 const plain = (color: string) => color.trim().toLowerCase()

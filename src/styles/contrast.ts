@@ -1,4 +1,4 @@
-import { channelsOf } from '../app/withAlpha'
+import { parseColor } from './colors'
 
 /** What large text needs by the accessibility guidelines. */
 const LEAST_CONTRAST = 3
@@ -16,4 +16,4 @@ export function legibleOn(ground: string, color: string): string {
 const WEIGHTS = [0.2126, 0.7152, 0.0722]
 
 const luminance = (color: string) =>
-  channelsOf(color.trim())?.reduce((sum, channel, index) => sum + (channel / 255) ** 2.2 * WEIGHTS[index]!, 0)
+  parseColor(color)?.channels.reduce((sum, channel, index) => sum + (channel / 255) ** 2.2 * WEIGHTS[index]!, 0)

@@ -25,6 +25,9 @@ const sources = new Map<string, Source>([
 
 export const supportedFonts: readonly string[] = [...sources.keys()]
 
+/** Whether the application comes with this family. */
+export const isOwnFont = (family: string | undefined): family is string => sources.has(`${family}-Regular`)
+
 const addresses = import.meta.glob<string>(
   [
     '/node_modules/@fontsource/{abel,arimo,lato,montserrat,open-sans,oswald,roboto}/files/*-{400,700}-normal.woff2',

@@ -12,7 +12,7 @@ const styles = getGlobalStyles()
 
 test('a button has the look of its record, scaled where it must be', () => {
   const buttons = [
-    { _id: 'a', border_width: '2', text_color: '', text_bold: 'false' },
+    { _id: 'a', border_width: '2', text_color: '', text_bold: false },
     { _id: 'b', background_color: '#123', border_color: '#456', border_radius: 4 },
   ]
   appStore.setState({ application: { components: { buttons } } })

@@ -1,12 +1,11 @@
-// Operators' systems may store numbers and flags as texts. Styles need the real ones.
+// Operators' systems may store numbers as texts. Styles need the real ones.
 
-/** A stored record whose measures are numbers and whose flags are flags. */
+/** A stored record whose measures are numbers, and in which nothing is null. */
 export type Measured<T> = {
   [K in keyof T]: true extends T[K] ? boolean | undefined : 0 extends T[K] ? number | undefined : T[K]
 }
 
 const isMeasure = (key: string) => /(radius|width|margin|duration|scale)$/i.test(key)
-const isFlag = (key: string) => /^show_|_bold$/.test(key)
 
 const known = new WeakMap<object, object>()
 
@@ -21,9 +20,6 @@ export function measured<T extends object>(record: T): Measured<T> {
 }
 
 function settled(key: string, value: unknown): unknown {
-  if (typeof value === 'string') {
-    if (isFlag(key)) return value === 'true'
-    if (isMeasure(key)) return value.trim() === '' || Number.isNaN(Number(value)) ? undefined : Number(value)
-  }
-  return value ?? undefined
+  if (typeof value !== 'string' || !isMeasure(key)) return value ?? undefined
+  return value.trim() === '' || Number.isNaN(Number(value)) ? undefined : Number(value)
 }

@@ -107,6 +107,13 @@ registerScreens({
         <Row>
           <Box focusKey="page-0" />
           <Box focusKey="open" onPress={() => setOpen(true)} />
+          <Box
+            focusKey="leave-and-open"
+            onPress={() => {
+              setOpen(true)
+              goOf(route)(['Home', 'Movie'])
+            }}
+          />
         </Row>
         {isOpen && (
           <Dialog at={300}>

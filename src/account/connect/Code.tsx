@@ -15,10 +15,11 @@ import { PageType } from '../../diagnostics/service/reports/names'
 import { setFocus } from '../../focus/focus'
 import { ActivityIndicator, View } from '../../focus/primitives'
 import { usePageTypeReport } from '../../screen/usePageReport'
+import { ON_PAGE } from '../../styles/pageColors'
 import { AccountPage } from '../form/AccountPage'
 import { useOneAtATime } from '../form/useOneAtATime'
-import { confirmPairing } from '../service/pairing'
 import { replaceAllWith } from '../service/startRoute'
+import { confirmPairing } from '../service/waysIn/pairing'
 import { CodeField } from './CodeField'
 
 const TO_FORM_MS = 1000
@@ -60,7 +61,7 @@ export function Code() {
   return (
     <AccountPage name="code">
       {isBusy ? (
-        <ActivityIndicator testID="code_activity_indicator" color="#ffffff" />
+        <ActivityIndicator testID="code_activity_indicator" color={ON_PAGE} />
       ) : (
         <>
           <PlainText testID="code_title_text_label" size="text-2xl" color={header?.title_color}>

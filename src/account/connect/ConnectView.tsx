@@ -18,9 +18,10 @@ import { PageType } from '../../diagnostics/service/reports/names'
 import { ActivityIndicator, View } from '../../focus/primitives'
 import { localNetwork } from '../../host/localNetwork'
 import { usePageTypeReport } from '../../screen/usePageReport'
+import { ON_PAGE } from '../../styles/pageColors'
 import { CentredPage } from '../CentredPage'
-import { askPhones } from '../service/localSignIn'
-import type { SignInData } from '../service/pairing'
+import { askPhones } from '../service/waysIn/localSignIn'
+import type { SignInData } from '../service/waysIn/pairing'
 
 type Props = {
   /** Empty until the service has given one. */
@@ -57,11 +58,11 @@ export function ConnectView({ code, url, loading, onIDPLogin, onBack, onRetry }:
   if (loading || hasAnswer) {
     return (
       <View testID="connect_loading_view_container" style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
-        <ActivityIndicator color="#ffffff" />
+        <ActivityIndicator color={ON_PAGE} />
       </View>
     )
   }
-  const titleColor = connect?.header?.title_color ?? 'white'
+  const titleColor = connect?.header?.title_color ?? ON_PAGE
   const buttonId = connect?.components?.button?._id
   return (
     <CentredPage testID="connect_view_container">
@@ -103,7 +104,7 @@ export function ConnectView({ code, url, loading, onIDPLogin, onBack, onRetry }:
             <Column>
               <Line size="text-lg" text={translate('on_your_phone')} isTitle />
               <Line text={translate('on_your_phone_info')} />
-              <Icon icon={faMobileScreen} color="#ffffff" size={getFontSize('text-5xl') * 1.5} />
+              <Icon icon={faMobileScreen} color={ON_PAGE} size={getFontSize('text-5xl') * 1.5} />
               <Line text={translate('when_connected')} />
             </Column>
           </>

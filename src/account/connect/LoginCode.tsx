@@ -10,6 +10,7 @@ import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { PageType } from '../../diagnostics/service/reports/names'
 import { ActivityIndicator } from '../../focus/primitives'
 import { usePageTypeReport } from '../../screen/usePageReport'
+import { ON_PAGE } from '../../styles/pageColors'
 import { type Credentials, LoginForm } from '../signIn/LoginForm'
 import { canPair, type LoginButton } from '../signIn/loginButtons'
 import { useSharedLogin } from '../signIn/useSharedLogin'
@@ -51,7 +52,7 @@ export function LoginCode({ route }: { route: Route }) {
       {showsForm ? (
         <LoginForm page="connect" known={known} isBusy={loading} onSubmit={signIn} buttons={buttons} />
       ) : (
-        <ActivityIndicator testID="login_not_show_activity_indicator" color="#ffffff" style={{ flex: 1 }} />
+        <ActivityIndicator testID="login_not_show_activity_indicator" color={ON_PAGE} style={{ flex: 1 }} />
       )}
     </ScreenWrapper>
   )

@@ -5,7 +5,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
 import { Modal } from '../../modals/Modal'
 import { useGlobalStyles } from '../../styles/globalStyles'
-import { hearTelevisions, type TelevisionRequest } from '../service/localSignIn'
+import { hearTelevisions, type TelevisionRequest } from '../service/waysIn/localSignIn'
 
 /** For how long after a question no further one comes. */
 const QUIET_MS = 20_000

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react'
 import { showToast } from '../../components/toasts/showToast'
-import { serviceQuery } from '../service/accountRequests'
-import { pollPairing, requestPairingCode, type SignInData } from '../service/pairing'
+import { serviceQuery } from '../service/signIn/accountRequests'
+import { pollPairing, requestPairingCode, type SignInData } from '../service/waysIn/pairing'
 
 /** A code, and the wait for its confirmation. When the service stops answering, `retry` begins anew. */
 export function usePairingCode(onPaired: (data: SignInData) => void) {

@@ -13,6 +13,7 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { ActivityIndicator, View } from '../../focus/primitives'
 import { ExitModal } from '../../modals/ExitModal'
 import { usePageTypeReport } from '../../screen/usePageReport'
+import { ON_PAGE } from '../../styles/pageColors'
 import { AccountPage } from '../form/AccountPage'
 import { PageHeading } from '../form/PageHeading'
 import { useFormWidth } from '../form/useFormWidth'
@@ -56,7 +57,7 @@ export function Anonymous({ route }: { route: Route }) {
     return (
       <>
         <AccountPage name="anonymous">
-          <ActivityIndicator testID="anonymous_activity_indicator" color="#ffffff" />
+          <ActivityIndicator testID="anonymous_activity_indicator" color={ON_PAGE} />
         </AccountPage>
         {exit}
       </>

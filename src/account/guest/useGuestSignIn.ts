@@ -3,10 +3,10 @@ import type { RouteParams } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
-import { signInAsGuest } from '../service/guest'
-import { abandonSignIn } from '../service/signInNumber'
-import { OVERTAKEN } from '../service/signInResult'
+import { abandonSignIn } from '../service/signIn/signInNumber'
+import { OVERTAKEN } from '../service/signIn/signInResult'
 import { replaceAllWith } from '../service/startRoute'
+import { signInAsGuest } from '../service/waysIn/guest'
 
 /** `begin` signs in, one at a time, and leads on. Leaving the page ends it. */
 export function useGuestSignIn(params: RouteParams | undefined, onFailure: (error: string) => void) {

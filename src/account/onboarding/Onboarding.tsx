@@ -2,7 +2,6 @@
 import { useEffect, useState } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
-import { useSwipe } from '../../app/layout/useSwipe'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
@@ -19,6 +18,7 @@ import { finishOnboarding } from '../service/onboarding'
 import { forgetLanguage, openAfterOnboarding, replaceAllWith } from '../service/startRoute'
 import { Dots, Slide } from './Slide'
 import { onboardingSlides } from './slides'
+import { useSwipe } from './useSwipe'
 
 export function Onboarding() {
   const [slides] = useState(onboardingSlides)

@@ -12,10 +12,11 @@ import { ActionType, PageType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { ActivityIndicator } from '../../focus/primitives'
 import { usePageTypeReport } from '../../screen/usePageReport'
+import { ON_PAGE } from '../../styles/pageColors'
 import { FormField } from '../form/Form'
 import { useFormWidth } from '../form/useFormWidth'
 import { useOneAtATime } from '../form/useOneAtATime'
-import { requestPasswordChange } from '../service/passwordRequests'
+import { requestPasswordChange } from '../service/waysIn/passwordRequests'
 import { PasswordPage } from './PasswordPage'
 
 export function Change() {
@@ -35,7 +36,7 @@ export function Change() {
   return (
     <PasswordPage name="change" title="login_password_change" info="login_password_why_change">
       {isBusy ? (
-        <ActivityIndicator testID="change_show_loader_loading_view_container" color="#ffffff" />
+        <ActivityIndicator testID="change_show_loader_loading_view_container" color={ON_PAGE} />
       ) : (
         <>
           <FormField

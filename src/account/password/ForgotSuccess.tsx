@@ -2,10 +2,10 @@ import { useEffect } from 'react'
 import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'
-import { forgotFlowStore, useForgotFlowStore } from '../../app/stores/forgotFlowStore'
 import { FormButton } from '../../components/buttons/FormButton'
 import { useFormWidth } from '../form/useFormWidth'
 import { replaceAllWith } from '../service/startRoute'
+import { forgotFlowStore, useForgotFlowStore } from './forgotFlowStore'
 import { PasswordPage } from './PasswordPage'
 
 export function Forgot_Success() {

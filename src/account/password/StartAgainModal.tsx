@@ -1,10 +1,10 @@
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
-import { forgotFlowStore } from '../../app/stores/forgotFlowStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { Modal } from '../../modals/Modal'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { replaceAllWith } from '../service/startRoute'
+import { forgotFlowStore } from './forgotFlowStore'
 
 /** The code is of no more use: the viewer has to ask for a new one. */
 export function StartAgainModal({ testID, reason }: { testID: string; reason: string }) {

@@ -1,6 +1,6 @@
-import { forgotFlowStore } from '../../app/stores/forgotFlowStore'
 import { showToast } from '../../components/toasts/showToast'
-import { requestVanityCode } from '../service/passwordRequests'
+import { requestVanityCode } from '../service/waysIn/passwordRequests'
+import { forgotFlowStore } from './forgotFlowStore'
 
 /** What the service says about a code that it doesn't send, and the text for it. */
 const REQUEST_ERROR_KEYS: Readonly<Record<string, string>> = {

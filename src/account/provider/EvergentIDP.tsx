@@ -6,7 +6,8 @@ import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { FormButton } from '../../components/buttons/FormButton'
 import { ActivityIndicator } from '../../focus/primitives'
-import { submitForm } from '../../host/submitForm'
+import { submitForm } from '../../host/window/submitForm'
+import { ON_PAGE } from '../../styles/pageColors'
 import { CentredPage } from '../CentredPage'
 import { useFormWidth } from '../form/useFormWidth'
 import { partnerFields } from './partnerForm'
@@ -55,7 +56,7 @@ export function EvergentIDP({ route }: { route: Route }) {
   return (
     <CentredPage testID="evergent_login_content">
       {isWaiting || loading ? (
-        <ActivityIndicator testID="evergent_activity_indicator" color="#ffffff" />
+        <ActivityIndicator testID="evergent_activity_indicator" color={ON_PAGE} />
       ) : (
         <FormButton
           testID="evergent_login_button"

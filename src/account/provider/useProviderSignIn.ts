@@ -2,8 +2,8 @@ import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'
 import { showErrorToast } from '../../app/useErrorToast'
-import type { SignInData } from '../service/pairing'
 import { replaceAllWith } from '../service/startRoute'
+import type { SignInData } from '../service/waysIn/pairing'
 import { useSharedLogin } from '../signIn/useSharedLogin'
 
 const ATTEMPTS = 2

@@ -14,18 +14,19 @@ import { showToast } from '../../components/toasts/showToast'
 import { PageType } from '../../diagnostics/service/reports/names'
 import { ActivityIndicator } from '../../focus/primitives'
 import { usePageTypeReport } from '../../screen/usePageReport'
+import { ON_PAGE } from '../../styles/pageColors'
 import { AccountPage } from '../form/AccountPage'
 import { Form, FormField } from '../form/Form'
 import { PageHeading } from '../form/PageHeading'
 import { useFormWidth } from '../form/useFormWidth'
 import { useOneAtATime } from '../form/useOneAtATime'
-import { instanceQuery } from '../service/accountRequests'
 import { finishOnboarding } from '../service/onboarding'
-import { pollPairing, requestPairingCode, type SignInData } from '../service/pairing'
-import { customerRules, identityOf, requestSignUp } from '../service/registration'
-import { rememberCredentials } from '../service/rememberAccount'
 import { loadWebshopCart } from '../service/services'
+import { instanceQuery } from '../service/signIn/accountRequests'
+import { rememberCredentials } from '../service/signIn/rememberAccount'
 import { openAfterOnboarding, replaceAllWith } from '../service/startRoute'
+import { pollPairing, requestPairingCode, type SignInData } from '../service/waysIn/pairing'
+import { customerRules, identityOf, requestSignUp } from '../service/waysIn/registration'
 import { Explanation } from './Explanation'
 
 const POLL_AFTER_MS = 3000
@@ -149,7 +150,7 @@ export function GetStarted() {
               <PlainText size="text-base" color={header?.title_color} bold={isBold}>
                 {translate('auto_login')}
               </PlainText>
-              <ActivityIndicator testID="getstarted_activity_indicator" color="#ffffff" style={{ margin: s(24) }} />
+              <ActivityIndicator testID="getstarted_activity_indicator" color={ON_PAGE} style={{ margin: s(24) }} />
             </>
           )}
           <FormButton

@@ -4,6 +4,8 @@ import { getTranslation } from '../../app/texts/texts'
 import { asText } from '../../schemas/values'
 import { useOneAtATime } from '../form/useOneAtATime'
 import { finishOnboarding } from '../service/onboarding'
+import { rememberCredentials } from '../service/signIn/rememberAccount'
+import { DEFAULT_PLACE, getUserLocation } from '../service/signIn/whereabouts'
 import {
   customerRules,
   formFault,
@@ -11,9 +13,7 @@ import {
   parseError,
   type RegistrationForm,
   registerAccount,
-} from '../service/registration'
-import { rememberCredentials } from '../service/rememberAccount'
-import { DEFAULT_PLACE, getUserLocation } from '../service/whereabouts'
+} from '../service/waysIn/registration'
 
 /** `onError` gets a text to show. */
 type Registration = RegistrationForm & { onSuccess: () => void; onError: (message: string) => void }

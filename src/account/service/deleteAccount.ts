@@ -8,7 +8,7 @@ import { markAccountDeleted } from '../../profiles/service/allProfiles'
 import { getOwner } from '../../profiles/service/owner'
 import { removeChanges } from '../../profiles/service/sync/waitingChanges'
 import { removeTallies } from '../../profiles/service/taste/tally'
-import { postToApp, serviceQuery } from './accountRequests'
+import { postToApp, serviceQuery } from './signIn/accountRequests'
 import { forgetCredentials, signOut } from './signOut'
 
 /** Gives the key of the text that says why it failed. */

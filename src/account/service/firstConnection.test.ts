@@ -4,10 +4,10 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { setOwner } from '../../profiles/service/owner'
 import { awaitFirstConnection } from './firstConnection'
 import { leaveNow } from './leaveAccount'
-import { getUserIp } from './signIn'
-import { refusal } from './signInResult'
+import { getUserIp } from './signIn/signIn'
+import { refusal } from './signIn/signInResult'
 
-vi.mock('./signIn', () => ({ getUserIp: vi.fn() }))
+vi.mock('./signIn/signIn', () => ({ getUserIp: vi.fn() }))
 vi.mock('./leaveAccount', () => ({ leaveNow: vi.fn() }))
 vi.mock('./loadCatalogue', () => ({ loadCatalogue: async () => true }))
 

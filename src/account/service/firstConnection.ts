@@ -5,8 +5,8 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { getOwner } from '../../profiles/service/owner'
 import { leaveNow } from './leaveAccount'
 import { loadCatalogue } from './loadCatalogue'
-import { getUserIp } from './signIn'
-import { isUnanswered } from './signInResult'
+import { getUserIp } from './signIn/signIn'
+import { isUnanswered } from './signIn/signInResult'
 
 /** Whether nothing is left to do. */
 async function catchUp(): Promise<boolean> {

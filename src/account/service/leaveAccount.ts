@@ -2,7 +2,7 @@ import { storeJson } from '../../app/jsonStorage'
 import { Navigation } from '../../app/routes/navigation'
 import { authStore } from '../../app/stores/authStore'
 import { removeDevice } from '../../profiles/service/allProfiles'
-import { abandonSignIn } from './signInNumber'
+import { abandonSignIn } from './signIn/signInNumber'
 import { routeAfterSignOut, signOut } from './signOut'
 
 /** What the device is given to leave the account's list while it is still signed in. */

@@ -4,7 +4,7 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { leaveService } from './services'
-import { beginSignIn } from './signInNumber'
+import { beginSignIn } from './signIn/signInNumber'
 import { forgetLanguage, replaceAllWith } from './startRoute'
 
 export function stepBeforeSignIn(): string | undefined {

@@ -1,9 +1,9 @@
 import { nowInSeconds } from '../../app/minuteClock'
 import { contentStore } from '../../app/stores/contentStore'
 import { epgStore } from '../../app/stores/epgStore'
-import { loadContent } from '../../content/catalogue/loadContent'
+import { loadContent } from '../../content/catalogue/loading/loadContent'
 import { epgDateText } from '../../content/guide/epgBundles'
-import { currentSignIn } from './signInNumber'
+import { currentSignIn } from './signIn/signInNumber'
 
 /**
  * Loads the catalogue of the account that has signed in. False: that sign-in is over meanwhile.

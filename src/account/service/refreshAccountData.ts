@@ -1,9 +1,9 @@
 import { authStore } from '../../app/stores/authStore'
 import { getTranslation } from '../../app/texts/texts'
-import { postLogin } from './accountRequests'
-import { isDeleted } from './accountStatus'
-import { takeAccountRecord } from './rememberAccount'
-import { currentSignIn } from './signInNumber'
+import { postLogin } from './signIn/accountRequests'
+import { isDeleted } from './signIn/accountStatus'
+import { takeAccountRecord } from './signIn/rememberAccount'
+import { currentSignIn } from './signIn/signInNumber'
 
 /** Reads the account's record anew, without the checks of a sign-in. Gives the text of a failure. */
 export async function refreshAccountData(): Promise<string | undefined> {

@@ -14,7 +14,7 @@ const account = vi.hoisted(() => ({ isGood: true }))
 vi.mock('../../app/routes/currentScreen', () => ({ getCurrentScreenNameByRef: () => screen.name }))
 vi.mock('./leaveAccount', () => ({ leaveAccount: () => steps.push('leave'), leaveNow: () => steps.push('leave now') }))
 vi.mock('./loadCatalogue', () => ({ loadCatalogue: async () => steps.push('catalogue') }))
-vi.mock('./signIn', () => ({
+vi.mock('./signIn/signIn', () => ({
   getUserIp: async () => {
     steps.push('account')
     return { success: account.isGood }

@@ -14,8 +14,8 @@ import { getUserPath } from '../../profiles/service/storage/directRoute'
 import { leaveAccount, leaveNow } from './leaveAccount'
 import { loadCatalogue } from './loadCatalogue'
 import { isCatalogueOld, isGuideOld } from './renewalDue'
-import { getUserIp } from './signIn'
-import type { IsCurrent } from './signInNumber'
+import { getUserIp } from './signIn/signIn'
+import type { IsCurrent } from './signIn/signInNumber'
 
 const ACCOUNT_CHECK_SECONDS = 3600
 

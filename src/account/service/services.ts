@@ -11,7 +11,7 @@ import { renewDescriptor } from '../../content/configuration/renewDescriptor'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { isPlainObject } from '../../schemas/values'
-import { currentSignIn } from './signInNumber'
+import { currentSignIn } from './signIn/signInNumber'
 
 const isOnOwnDescriptor = () => !authStore.getState().orginalPackageId
 

@@ -13,7 +13,7 @@ import { audioPlayer } from '../../audio/service/audioPlayerContext'
 import { isReviewAccount } from '../../menus/service/availability'
 import { clearOwner } from '../../profiles/service/owner'
 import { forgetService } from './services'
-import { abandonSignIn } from './signInNumber'
+import { abandonSignIn } from './signIn/signInNumber'
 
 // Every way to sign out goes through here. User name and password stay for the form, unless the operator forbids that;
 // changes that were not sent yet wait for the account's next sign-in.

@@ -12,7 +12,7 @@ import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { isOpenedToConnect } from './launchPurpose'
 import { fetchNestedAppData } from './services'
 import { takeSharedTitle } from './shareLink'
-import { currentSignIn } from './signInNumber'
+import { currentSignIn } from './signIn/signInNumber'
 
 type Params = RouteParams | undefined
 

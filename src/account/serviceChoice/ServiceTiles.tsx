@@ -11,6 +11,7 @@ import { FocusPressable } from '../../focus/FocusPressable'
 import { ActivityIndicator, View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { useFocusStyles } from '../../styles/focusStyles'
+import { ON_PAGE } from '../../styles/pageColors'
 import type { ServiceEntry } from './serviceEntries'
 
 type Props = { entries: readonly ServiceEntry[]; isBusy: boolean; onChoose: (appId: string) => void }
@@ -26,7 +27,7 @@ export function ServiceTiles({ entries, isBusy, onChoose }: Props) {
         focusOptions={{ focusKey: 'services-loading', hasPreferredFocus: true }}
         style={{ ...room, alignItems: 'center', justifyContent: 'center' }}
       >
-        <ActivityIndicator color="#ffffff" />
+        <ActivityIndicator color={ON_PAGE} />
       </FocusPressable>
     )
   }

@@ -14,6 +14,7 @@ import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { leaveDetails } from '../../details/core/leaveDetails'
 import { ActivityIndicator, View } from '../../focus/primitives'
 import type { ContentTypeName } from '../../schemas/contentItem'
+import { ON_PAGE } from '../../styles/pageColors'
 import type { SharedTitle } from '../service/shareLink'
 
 type Preview = [layout: 'details_top' | 'details_audio_standard', ...screens: string[]]
@@ -59,7 +60,6 @@ export function Sharing({ route }: { route: Route }) {
           <Details
             styling={styling}
             contentId={contentId}
-            contentScreensAvailable={false}
             isFromSocialSharing
             // Outside this preview a game has no page but the one that plays it.
             socialScreenName={contentType === 'Games' ? 'Game' : getContentAdapter(contentType).detailsRoute}
@@ -78,7 +78,7 @@ function Loading() {
       style={{ flexDirection: 'row', width: getContentAreaWidth(), height: height - (isPhone() ? 0 : s(100)) }}
     >
       <View testID="sharing_loading_view_container" style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
-        <ActivityIndicator color="#ffffff" />
+        <ActivityIndicator color={ON_PAGE} />
       </View>
     </View>
   )

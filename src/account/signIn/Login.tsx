@@ -17,6 +17,7 @@ import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { ActivityIndicator } from '../../focus/primitives'
 import { ExitModal } from '../../modals/ExitModal'
 import { usePageTypeReport } from '../../screen/usePageReport'
+import { ON_PAGE } from '../../styles/pageColors'
 import { useFormWidth } from '../form/useFormWidth'
 import { isOpenedToConnect } from '../service/launchPurpose'
 import { reloadOwnDescriptor } from '../service/services'
@@ -114,4 +115,4 @@ export function Login({ route }: { route: Route }) {
   )
 }
 
-const Waiting = () => <ActivityIndicator testID="login_show_activity_indicator" color="#ffffff" style={{ flex: 1 }} />
+const Waiting = () => <ActivityIndicator testID="login_show_activity_indicator" color={ON_PAGE} style={{ flex: 1 }} />

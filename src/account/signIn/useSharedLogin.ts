@@ -4,9 +4,9 @@ import type { Route } from '../../app/routes/routeTree'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { leaveSignIn } from '../service/leaveSignIn'
-import { getUserIp } from '../service/signIn'
-import { abandonSignIn, currentSignIn, type IsCurrent } from '../service/signInNumber'
-import { refusal } from '../service/signInResult'
+import { getUserIp } from '../service/signIn/signIn'
+import { abandonSignIn, currentSignIn, type IsCurrent } from '../service/signIn/signInNumber'
+import { refusal } from '../service/signIn/signInResult'
 
 type Attempt = {
   username: string

@@ -22,6 +22,7 @@ import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import type { ScreenDescriptor } from '../../schemas/descriptor'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { useGlobalStyles } from '../../styles/globalStyles'
+import { ON_PAGE } from '../../styles/pageColors'
 import { loadCatalogue } from '../service/loadCatalogue'
 import { replaceAllWith } from '../service/startRoute'
 
@@ -70,7 +71,7 @@ export function LoaderScreen() {
         {stage === 'shown' ? (
           <Countdown seconds={secondsLeft} />
         ) : (
-          <ActivityIndicator testID="loader_activity_indicator" color="#ffffff" />
+          <ActivityIndicator testID="loader_activity_indicator" color={ON_PAGE} />
         )}
       </View>
       <Ads entry={screen?.footer?.[0]} />

@@ -1,7 +1,7 @@
 // Whether a browser page runs on a desk, a tablet or a phone.
 import { deviceInfo } from '../../host/device'
 import { pageGlobal } from '../../host/page'
-import { getSize, pixelDensity } from '../../host/windowSize'
+import { getSize, pixelDensity } from '../../host/window/windowSize'
 import { isMobileBrowser } from './mobileBrowsers'
 
 type WebFormFactorSignals = {

@@ -93,7 +93,9 @@ export type CatchupOptions = PlayOptions & { program?: EpgProgram; programIndex?
 export type LinkTarget = { item: ContentItem; open(): void }
 
 // The part of a rail's or grid's descriptor that decides what a press does.
-export type PressStyling = { content?: { play_directly?: unknown; open_mini_player?: unknown } }
+export type PressStyling = {
+  content?: { play_directly?: boolean | null; open_mini_player?: boolean | null }
+}
 
 // In rails of latest episodes an item carries the newest of its children.
 export type LatestItem = ContentItem & { _latest?: LatestEntry }

@@ -10,10 +10,9 @@ export const AGE_RATING_LEVELS = ['Kids (all)', 'Older Kids 7+', 'Teens 13+', 'Y
 
 type RatedItem = Pick<ContentItem, 'parental'>
 
-// Feeds may carry anything here.
+// Feeds may carry anything here, also flags as texts.
 type Parental = { enabled?: unknown; ratings?: unknown } | null | undefined
 
-// Flags of the catalogue may have arrived as text.
 export const isLocked = (item: RatedItem) => String((item.parental as Parental)?.enabled) === 'true'
 
 export function customerCountry(): string | undefined {

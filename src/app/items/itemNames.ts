@@ -1,5 +1,7 @@
 // Names and descriptions in the viewer's language.
+
 import { appStore } from '../stores/appStore'
+import { inLanguage } from '../texts/inLanguage'
 import { getTranslation } from '../texts/texts'
 
 type Translation = { l?: string; t?: string }
@@ -15,7 +17,7 @@ type Named = {
 // The text in the viewer's language, else the first one.
 export function findTranslation(entries: readonly Translation[] | null | undefined): string | undefined {
   const { selectedLanguage } = appStore.getState()
-  return entries?.find(({ l }) => l === selectedLanguage)?.t ?? entries?.[0]?.t
+  return inLanguage(entries, selectedLanguage)?.t ?? entries?.[0]?.t
 }
 
 export function resolveTranslation({ translations, categoryType, customName }: Named): string {

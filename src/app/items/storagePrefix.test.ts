@@ -15,7 +15,7 @@ vi.mock('../device/platform', () => ({
   isWebBased: () => device.platform === 'web',
   isWebTV: () => device.platform === 'tizen',
 }))
-vi.mock('../../host/windowSize', () => ({ pixelDensity: () => device.density }))
+vi.mock('../../host/window/windowSize', () => ({ pixelDensity: () => device.density }))
 
 import { TIER_FLAGS } from '../performance/performanceTiers'
 import { appStore } from '../stores/appStore'

@@ -1,5 +1,5 @@
 // Where the operator's files and pictures are loaded from. Pictures come through the resizer, in few fixed sizes.
-import { pixelDensity } from '../../host/windowSize'
+import { pixelDensity } from '../../host/window/windowSize'
 import { isTV, isWebBased, isWebTV } from '../device/platform'
 import { addresses, getGlobals } from '../globals'
 import { appStore } from '../stores/appStore'

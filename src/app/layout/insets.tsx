@@ -10,7 +10,7 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react'
-import { onSizeChange } from '../../host/windowSize'
+import { onSizeChange } from '../../host/window/windowSize'
 import { isTV } from '../device/platform'
 
 export type Insets = { top: number; right: number; bottom: number; left: number }

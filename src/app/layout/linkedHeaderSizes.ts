@@ -1,4 +1,4 @@
-import { getSize } from '../../host/windowSize'
+import { getSize } from '../../host/window/windowSize'
 
 const ofWindowHeight = (share: number) => share * getSize('window').height
 

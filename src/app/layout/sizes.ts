@@ -1,6 +1,6 @@
 // Sizes of the layout. Code is written in design units of a reference frame, and `s` turns them into the units
 // of the window, so that one layout fits a television, a phone and a browser.
-import { getSize, onSizeChange, type Size } from '../../host/windowSize'
+import { getSize, onSizeChange, type Size } from '../../host/window/windowSize'
 import { isPhone, isPWA, isTablet, isTV, isVR, isWeb } from '../device/platform'
 import { deviceStore } from '../stores/deviceStore'
 

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { getSize, onSizeChange, type Size } from '../../host/windowSize'
+import { getSize, onSizeChange, type Size } from '../../host/window/windowSize'
 import { isWeb } from '../device/platform'
 import { deviceStore } from '../stores/deviceStore'
 import { computeOrientationUpdate } from './orientationUpdate'

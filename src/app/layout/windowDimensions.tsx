@@ -1,7 +1,7 @@
 // Orientation and window size for views that must be drawn again when these change. Layouts follow `useRealDimensions`;
 // `useWindowDimensions` is the bare window of a browser, and how often it has come to rest at a new size.
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useReducer, useState } from 'react'
-import { getSize, isFullScreen, onFullScreenChange, onSizeChange } from '../../host/windowSize'
+import { getSize, isFullScreen, onFullScreenChange, onSizeChange } from '../../host/window/windowSize'
 import { isWeb } from '../device/platform'
 import { useDeviceStore } from '../stores/deviceStore'
 import { getOrientation, getRealHeight, getRealWidth, isAdaptiveTablet } from './sizes'

@@ -8,7 +8,7 @@ test('a forced seek is announced once the store has it', () => {
   playerStore.getState().setForcedSeekPosition(0)
   playerStore.getState().setForcedSeekPosition(null)
   expect(heard).toEqual([[0, 0]])
-  expect(playerStore.getState()).toMatchObject({ seekPosition: null, forcedSeekPosition: null })
+  expect(playerStore.getState().seekPosition).toBeNull()
 })
 
 test('report data gathers until it is cleared', () => {

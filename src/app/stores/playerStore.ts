@@ -33,21 +33,15 @@ type PlayerState = {
   preventControlsFromHiding: boolean
   pausedIntentionally: boolean
   leavePromptOpen: boolean
-  scrubberIsFocus: boolean
   isScrubbing: boolean
   thumbnailsVisible: boolean
   adsPlaying: boolean
   adBreak: AdBreakProgress | null
-  isTrailerMuted: boolean
   // Seconds, as are the positions below.
   duration: number
   seekPosition: number | null
-  forcedSeekPosition: number | null
-  seekPercentage: number
   seekingEnabled: boolean
   playerIsLongSeeking: boolean
-  // When the current video started to play: milliseconds since the epoch.
-  watchTime: number
   // Seconds after the start of the programme on air; null when the live edge is the clock.
   liveEdgeSec: number | null
   pdtLiveEdgeEnabled: boolean
@@ -62,7 +56,6 @@ type PlayerState = {
   defaultTrackStyle: TrackStyle
   // Drops the settings of a profile, and the keys and addresses of its account.
   forgetViewer(): void
-  setWatchTime(time: number): void
   setTrailerScreenSource(source: TrailerScreenSource | null): void
   setForcedSeekPosition(position: number | null): void
   setReportData(entries: Record<string, unknown> | null): void
@@ -81,19 +74,14 @@ export const playerStore = createStore<PlayerState>(set => ({
   preventControlsFromHiding: false,
   pausedIntentionally: false,
   leavePromptOpen: false,
-  scrubberIsFocus: false,
   isScrubbing: false,
   thumbnailsVisible: false,
   adsPlaying: false,
   adBreak: null,
-  isTrailerMuted: false,
   duration: 0,
   seekPosition: null,
-  forcedSeekPosition: null,
-  seekPercentage: 0,
   seekingEnabled: false,
   playerIsLongSeeking: false,
-  watchTime: 0,
   liveEdgeSec: null,
   pdtLiveEdgeEnabled: true,
   aspectRatio: 'Contain',
@@ -112,10 +100,9 @@ export const playerStore = createStore<PlayerState>(set => ({
       reportData: null,
       trailerScreenSource: null,
     })),
-  setWatchTime: watchTime => set({ watchTime }),
   setTrailerScreenSource: trailerScreenSource => set({ trailerScreenSource }),
   setForcedSeekPosition: position => {
-    set({ forcedSeekPosition: position, seekPosition: position })
+    set({ seekPosition: position })
     if (position !== null) Event.emit('onSeekPositionUpdate', position)
   },
   setReportData: entries => set(state => ({ reportData: entries && { ...state.reportData, ...entries } })),

@@ -12,9 +12,6 @@ type UiState = {
   hideSplitTop: boolean
   disableScroll: boolean
   showProgramDetails: boolean
-  showContentList: boolean
-  playerEPGFocused: boolean
-  isMagicMouseVisible: boolean
   isOnboardingFinished: boolean
   isSystemNavBarHidden: boolean
   // When the viewer's own categories last changed.
@@ -31,9 +28,6 @@ export const uiStore = createStore<UiState>(() => ({
   hideSplitTop: false,
   disableScroll: false,
   showProgramDetails: false,
-  showContentList: false,
-  playerEPGFocused: false,
-  isMagicMouseVisible: false,
   isOnboardingFinished: false,
   isSystemNavBarHidden: false,
   categoryEditTimestamp: 0,

@@ -32,7 +32,7 @@ type Props = {
   neighbours: NextPrevious
 }
 
-const greenWhile = (isOn: boolean) => ({ fill: isOn ? 'green' : undefined, 'aria-checked': isOn })
+const greenWhile = (isOn: boolean) => ({ fill: isOn ? 'green' : undefined, 'aria-pressed': isOn })
 
 export function BarButtons({ names, look, neighbours: { hasNext, hasPrevious } }: Props) {
   const { type, contentState, paused, onRepeat, isShuffled } = useAudioStore(state => state)
@@ -52,7 +52,7 @@ export function BarButtons({ names, look, neighbours: { hasNext, hasPrevious } }
     Favorite: {
       icon: isFavorite ? faHeart : faOutlinedHeart,
       accessibilityLabel: 'favorite',
-      'aria-checked': isFavorite,
+      'aria-pressed': isFavorite,
       onPress: toggleFavorite,
     },
     Next: { icon: faForwardStep, accessibilityLabel: 'next', disabled: !hasNext, onPress: onNextAudio },

@@ -60,7 +60,7 @@ type Faces<Name extends string, Button extends typeof RoundPlayerButton | typeof
 /** The focus gives the icon a colour of its own: the dot below it shows what a press has done. */
 function lit(isOn: boolean) {
   const dot = `radial-gradient(circle at 50% 84%, var(--content-color, green) ${s(2)}px, transparent ${s(2.5)}px)`
-  return { iconColor: isOn ? 'green' : 'white', 'aria-checked': isOn, style: isOn && { backgroundImage: dot } }
+  return { iconColor: isOn ? 'green' : 'white', 'aria-pressed': isOn, style: isOn && { backgroundImage: dot } }
 }
 
 export function AudioButtonRow({ type, player, styling, onPeek }: Props) {

@@ -32,7 +32,7 @@ export function AboutPanel(props: Props) {
   const { testIDs, focusKeys, title, description, styling, margin, ground, hideHeader, onClose, children } = props
   const paddingBottom = Math.max(s(isTV() ? OVERSCAN.vertical : 24), useSafeAreaInsets().bottom)
   return (
-    <PanelFrame testID={testIDs.panel} onClose={onClose} style={ground}>
+    <PanelFrame testID={testIDs.panel} aria-label={title} onClose={onClose} style={ground}>
       {!hideHeader && <AudioPlayerHeader />}
       <View
         testID={testIDs.content}

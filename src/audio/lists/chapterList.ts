@@ -1,5 +1,6 @@
 import { formatDuration } from '../../app/items/duration'
 import { appStore } from '../../app/stores/appStore'
+import { inLanguage } from '../../app/texts/inLanguage'
 import { getTranslation } from '../../app/texts/texts'
 import { downloadKeyForItem } from '../../downloads/service/cachedItems'
 import type { AudioContentState, AudioUnit } from '../service/audioTypes'
@@ -8,7 +9,7 @@ import type { TextItem } from './TextItemList'
 
 /** A book has no text in the place of one that its listener's language lacks. */
 const ownLanguageText = (record: Described): string =>
-  record?.translations?.find(({ l }) => l === appStore.getState().selectedLanguage)?.t?.trim() ?? ''
+  inLanguage(record?.translations, appStore.getState().selectedLanguage)?.t?.trim() ?? ''
 
 /** The book that plays, for the panel of its chapters. */
 export function chapterList({ item, subItem }: AudioContentState) {

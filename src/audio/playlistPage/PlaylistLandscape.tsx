@@ -24,6 +24,7 @@ import { ItemActionsSheet } from '../../modals/itemActions/ItemActionsSheet'
 import { useItemActionsHost, useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
 import { PlaylistParametersModal } from '../../playlists/dialogs'
 import { resolvePlaylistImage } from '../../playlists/grid/artwork'
+import { BLACK_PAGE } from '../../styles/pageColors'
 import {
   colorsOf,
   type PartProps,
@@ -52,7 +53,7 @@ export function PlaylistLandscape({ styling, playlistId }: Props) {
   return (
     <View
       testID={`${ID}_container`}
-      style={{ ...size, overflow: 'hidden', backgroundColor: page.hasDesign ? 'transparent' : '#000000' }}
+      style={{ ...size, overflow: 'hidden', backgroundColor: page.hasDesign ? 'transparent' : BLACK_PAGE }}
     >
       <View
         style={{

@@ -3,7 +3,7 @@
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
-import { createContext, type ReactNode, useCallback, useContext, useLayoutEffect, useRef, useState } from 'react'
+import { useCallback, useLayoutEffect, useRef, useState } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { getRealWidth, s } from '../../app/layout/sizes'
@@ -16,9 +16,11 @@ import { DetailsButton } from '../../components/buttons/DetailsButton'
 import { Text } from '../../components/texts/Text'
 import type { DetailsStyling } from '../../details/rows/rowProps'
 import { FocusPressable } from '../../focus/FocusPressable'
-import { ItemSizeEvaluator, type ListHandle } from '../../focus/lists/ItemSizeEvaluator'
+import { HeadedList } from '../../focus/lists/HeadedList'
+import type { ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
 import { PlaylistParametersModal } from '../../playlists/dialogs'
+import { BLACK_PAGE } from '../../styles/pageColors'
 import { colorsOf, PlaylistActions, PlaylistIconButton, PlaylistName, type PlaylistPage } from './PlaylistControls'
 import { PlaylistCovers } from './PlaylistCovers'
 import { PlaylistEntryRow } from './PlaylistEntryRow'
@@ -31,10 +33,6 @@ const COLLAGE_HEIGHT = 210
 const BAR_HEIGHT = 48
 const FADE_BAND = 40
 const SIDE = 16
-
-// The list is drawn anew for its rows only.
-const HeaderContext = createContext<ReactNode>(null)
-const ListHeader = () => useContext(HeaderContext)
 
 export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyling; playlistId: string }) {
   const page = usePlaylistPage(playlistId)
@@ -57,7 +55,7 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
   return (
     <View
       testID={`${ID}_container`}
-      style={{ flex: 1, minHeight: 0, overflow: 'hidden', backgroundColor: hasDesign ? 'transparent' : '#000000' }}
+      style={{ flex: 1, minHeight: 0, overflow: 'hidden', backgroundColor: hasDesign ? 'transparent' : BLACK_PAGE }}
     >
       <View ref={collage} style={{ position: 'absolute', top: 0, left: 0, right: 0 }}>
         <PlaylistCovers
@@ -73,35 +71,31 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
               right: 0,
               bottom: 0,
               height: s(80),
-              backgroundImage: `linear-gradient(rgba(0,0,0,0), ${hasDesign ? 'transparent' : '#000000'})`,
+              backgroundImage: `linear-gradient(rgba(0,0,0,0), ${hasDesign ? 'transparent' : BLACK_PAGE})`,
             }}
           />
         </PlaylistCovers>
       </View>
-      <HeaderContext
-        value={
+      <HeadedList
+        header={
           <View style={{ paddingTop: collageHeight + s(12), paddingHorizontal: s(SIDE) }}>
             <Header page={page} styling={styling} playlistId={playlistId} actions={actions} />
           </View>
         }
-      >
-        <ItemSizeEvaluator
-          ref={list}
-          data={visibleRows}
-          extraData={playRow}
-          ListHeaderComponent={<ListHeader />}
-          onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.y)}
-          contentContainerStyle={{ paddingBottom }}
-          renderItem={({ item }) => (
-            <PlaylistEntryRow row={item} styling={styling} onPlay={playRow} onOptions={openOptions} />
-          )}
-        />
-      </HeaderContext>
+        ref={list}
+        data={visibleRows}
+        extraData={playRow}
+        onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.y)}
+        contentContainerStyle={{ paddingBottom }}
+        renderItem={({ item }) => (
+          <PlaylistEntryRow row={item} styling={styling} onPlay={playRow} onOptions={openOptions} />
+        )}
+      />
       <View pointerEvents="box-none" style={{ position: 'absolute', top: 0, left: 0, right: 0, zIndex: 10 }}>
         <View
           ref={backdrop}
           pointerEvents="none"
-          style={{ ...StyleSheet.absoluteFill, backgroundColor: '#000000', opacity: 0 }}
+          style={{ ...StyleSheet.absoluteFill, backgroundColor: BLACK_PAGE, opacity: 0 }}
         />
         <View
           pointerEvents="box-none"

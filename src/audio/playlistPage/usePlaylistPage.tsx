@@ -6,7 +6,7 @@ import { getContentAdapter } from '../../app/items/contentAdapters'
 import { formatDuration } from '../../app/items/duration'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { getTranslation } from '../../app/texts/texts'
-import { mustPayFor } from '../../commerce/service/entitlements'
+import { mustBeBought, mustPayFor } from '../../commerce/service/entitlements'
 import { usePressGates } from '../../commerce/usePressGates'
 import type { PlaylistUnitRow } from '../../playlists/service/hydration'
 import { type StartOptions, startAudioPlaylist, startVideoPlaylist } from '../../playlists/service/startPlaylist'
@@ -16,7 +16,7 @@ import { PlaylistEntryOptions } from './PlaylistEntryOptions'
 import { joined, relativeTimeLabel } from './playlistRows'
 import { usePlaylistDetails } from './usePlaylistDetails'
 
-const isPaidFor = ({ parent }: PlaylistUnitRow) => !parent.upsell && !mustPayFor(parent)
+const isPaidFor = ({ parent }: PlaylistUnitRow) => !mustBeBought(parent)
 
 export function usePlaylistPage(playlistId: string) {
   const details = usePlaylistDetails(playlistId)

@@ -55,7 +55,7 @@ export function TransportRow({ ui: { audioType: type, hasNext, hasPrevious }, st
       {...props}
     />
   )
-  const marked = (isOn: boolean) => ({ color: isOn ? 'green' : 'white', 'aria-checked': isOn })
+  const marked = (isOn: boolean) => ({ color: isOn ? 'green' : 'white', 'aria-pressed': isOn })
   return (
     <View
       testID="audio_portrait_controls_view_container"
@@ -113,7 +113,7 @@ export function SecondaryRow({ ui: { audioType, sharedValues }, styling }: Props
           <SmallButton
             name="favorite"
             face={isFavorite ? faHeart : faOutlinedHeart}
-            aria-checked={isFavorite}
+            aria-pressed={isFavorite}
             onPress={toggleFavorite}
           />
         )}
@@ -136,7 +136,7 @@ type SmallProps = {
   name: string
   face: IconDefinition | string
   color?: string
-  'aria-checked'?: boolean
+  'aria-pressed'?: boolean
   onPress: () => void
 }
 

@@ -12,7 +12,7 @@ import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlaye
 import { onPageHide } from '../../host/appState'
 import { casting } from '../../host/casting'
 import { onReachability } from '../../host/reachability'
-import { isFullScreen, onFullScreenChange } from '../../host/windowSize'
+import { isFullScreen, onFullScreenChange } from '../../host/window/windowSize'
 import { onVideoSound } from '../../player/service/media/oneSound'
 import { playerCallbacks } from '../../player/service/playerCallbacks'
 import { endPreview } from '../../player/service/previews/onePreview'
@@ -116,7 +116,6 @@ export function destroyPlayer(): void {
 function subscribe(): (() => void)[] {
   setRunningAudio({ destroyPlayer, softHide, unHide })
   playerCallbacks.setOnMountPlayer(hold)
-  Event.emit('audio_player_ready', audioCore().handle)
   return [
     () => setRunningAudio(undefined),
     () => playerCallbacks.setOnMountPlayer(undefined),

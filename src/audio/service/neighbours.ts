@@ -1,5 +1,6 @@
 // What comes before and after: the unit, and the album, podcast or station. Looking changes nothing.
 import { getContentAdapter } from '../../app/items/contentAdapters'
+import { mustBeBought } from '../../commerce/service/entitlements'
 import { sortEpisodesNewestFirst } from '../../content/adapters/audio/subItems'
 import { findCurrentRadioProgram } from '../../content/guide/radioProgram'
 import type { PlaybackQueueEntry } from '../../content/playback/PlaybackQueue'
@@ -8,7 +9,6 @@ import type { ContentItem } from '../../schemas/contentItem'
 import { audioStore } from './audioStore'
 import type { AudioContentState } from './audioTypes'
 import { buildQueueForType, stateAt } from './queue'
-import { mustBeBought } from './start'
 
 export type Step = 1 | -1
 

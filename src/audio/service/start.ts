@@ -1,8 +1,8 @@
 // The start of a unit: its gates, its name, its stream. The one before falls silent as soon as the new one is named.
-import { isLocked } from '../../app/items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
-import { mustPayFor } from '../../commerce/service/entitlements'
+import { mustBeBought } from '../../commerce/service/entitlements'
 import { takeParentalApproval } from '../../player/service/parentalApproval'
+import { asksForCode } from '../../profiles/service/parentalLock'
 import { audioStore } from './audioStore'
 import type { AudioContentState, AudioPlayerType } from './audioTypes'
 import { kindOf } from './kinds'
@@ -10,9 +10,6 @@ import { beginListening, listening } from './listening'
 import { load, tellPosition, unload } from './playback'
 import { startPositionOf } from './progress'
 import { requestParentalUnlock } from './transport'
-
-export const mustBeBought = (item: NonNullable<AudioContentState['item']>): boolean =>
-  Boolean(item.upsell) || mustPayFor(item)
 
 /** Whether the subscription and the payments cover it. If not, the offer opens, and `onBought` follows a purchase. */
 export function admit({ item }: AudioContentState, onBought: () => void): boolean {
@@ -41,7 +38,7 @@ export async function startUnit(type: AudioPlayerType, state: AudioContentState,
   const held = audioStore.getState()
   const unit = beginListening(type, state, startPositionOf(type, state))
   const isParentalApproved = takeParentalApproval(item?._id ?? '') || held.isParentalApproved
-  const isParentalLocked = Boolean(item && isLocked(item)) && !isParentalApproved
+  const isParentalLocked = Boolean(item && asksForCode(item)) && !isParentalApproved
   tellAdapter(type, state)
   audioStore.setState({
     type,

@@ -1,7 +1,7 @@
 // When the mini player shows, and when the picture takes the whole screen.
 import { isPWA, isPWATablet, isTV } from '../../app/device/platform'
-import { setFullScreen } from '../../host/fullScreen'
-import { lockOrientation } from '../../host/orientation'
+import { setFullScreen } from '../../host/window/fullScreen'
+import { lockOrientation } from '../../host/window/orientation'
 import { audioStore } from './audioStore'
 import { isAudioBlockedRoute } from './blockedRoutes'
 import { onPause } from './transport'

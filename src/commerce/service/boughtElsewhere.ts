@@ -5,10 +5,18 @@ import { waitingChanges } from '../../profiles/service/sync/waitingChanges'
 import type { ContentItem } from '../../schemas/contentItem'
 import { payperviewStatus } from './entitlements'
 
-/** Brings such a payment into the store. Without the storage, it knows only of those that still wait on this device. */
-export async function noticePaymentElsewhere(owner: string, { _id, _contentType }: ContentItem): Promise<void> {
+/**
+ * Brings such a payment into the store. False when the purchases can't be read: then it knows only of those that still
+ * wait on this device.
+ */
+export async function noticePaymentElsewhere(owner: string, { _id, _contentType }: ContentItem): Promise<boolean> {
   const document = accountDocument(owner)
-  const latest = (await getProfiles(owner).catch(() => undefined)) ?? document.held()
+  const answer = await getProfiles(owner).then(
+    stored => ({ stored }),
+    () => undefined,
+  )
+  const latest = answer?.stored ?? document.held()
   const known = latest && withChangesShown(document, latest, waitingChanges(document.ref))
   if (known && payperviewStatus(_contentType, _id, known).isPayPerView) document.show(known)
+  return answer !== undefined
 }

@@ -1,4 +1,5 @@
 // What a press on a title leads to.
+import type { PressStyling } from '../../app/items/adapterTypes'
 import {
   effectiveOpenMiniPlayer,
   effectivePlayDirectly,
@@ -10,10 +11,9 @@ import type { Priced } from './pricing'
 export type DirectPlayOutcome = { kind: 'upsell' | 'navigate' | 'ppv' | 'mini' | 'play' }
 
 type Pressed = Priced & { _id: string; _contentType?: string; upsell?: unknown }
-type Styling = { content?: { play_directly?: unknown; open_mini_player?: unknown } }
 
 /** Only what would start playing is stopped here: a details page has gates of its own. */
-export function resolveDirectPlayOutcome(item: Pressed, styling: Styling | undefined): DirectPlayOutcome {
+export function resolveDirectPlayOutcome(item: Pressed, styling: PressStyling | undefined): DirectPlayOutcome {
   const type = item._contentType
   const mini = effectiveOpenMiniPlayer(type, styling?.content?.open_mini_player)
   const direct = mini || effectivePlayDirectly(type, styling?.content?.play_directly)

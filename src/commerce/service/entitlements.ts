@@ -37,3 +37,7 @@ export const isEntitled = (item: { _id: string; _contentType?: string }): boolea
 /** The title is sold, and the account has no running rental or purchase of it. */
 export const mustPayFor = (item: Priced & { _id: string; _contentType?: string }): boolean =>
   isPpvGated(item) && !isEntitled(item)
+
+/** Neither the subscription nor a payment covers it: only its trailer may play. */
+export const mustBeBought = (item: Parameters<typeof mustPayFor>[0] & { upsell?: unknown }): boolean =>
+  Boolean(item.upsell) || mustPayFor(item)

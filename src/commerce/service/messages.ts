@@ -1,8 +1,10 @@
 // What the operator writes to all viewers, or to one.
+
 import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
 import { appStore } from '../../app/stores/appStore'
 import { dateLanguage } from '../../app/texts/dateLanguage'
+import { inLanguage } from '../../app/texts/inLanguage'
 import { getMessages } from '../../profiles/service/messages'
 import { getOwner } from '../../profiles/service/owner'
 
@@ -25,7 +27,7 @@ type Translation = { name?: string; description?: string }
 /** In the viewer's language, else in the first. */
 export function resolveMessageDescription(translations: readonly Translation[] = []): string {
   const { selectedLanguage } = appStore.getState()
-  const own = translations.find(({ name }) => name === selectedLanguage)?.description
+  const own = inLanguage(translations, selectedLanguage)?.description
   return own ?? translations[0]?.description ?? ''
 }
 

@@ -74,7 +74,7 @@ beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2030, 0, 10) })
   Object.assign(world, { stored: new Map(), isStorageFull: false, balance: 12, isAccountReadable: true })
   world.order.mockReset().mockImplementation(succeeds)
-  world.readDocument.mockReset().mockRejectedValue(new TypeError('Failed to fetch'))
+  world.readDocument.mockReset().mockImplementation(async () => profileStore.getState().allProfiles ?? undefined)
   signIn('anna')
 })
 afterEach(() => void vi.clearAllTimers())
@@ -101,6 +101,13 @@ test.each<[string, object, ContentItem, object]>([
   Object.assign(world, state)
   expect(await purchase(item, 'rental')).toMatchObject(outcome)
   expect(world.order).not.toHaveBeenCalled()
+})
+
+test('nothing is ordered while the account’s purchases can’t be read: another device may have paid', async () => {
+  world.readDocument.mockRejectedValueOnce(new TypeError('Failed to fetch'))
+  expect(await purchase(one, 'rental')).toEqual({ kind: 'open', text: 'error_network' })
+  expect(world.order).not.toHaveBeenCalled()
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
 })
 
 test.each([
@@ -144,6 +151,18 @@ test('a charge that comes late opens the title without another press', async () 
   charge()
   await vi.advanceTimersByTimeAsync(60_000)
   expect(isEntitled(one)).toBe(true)
+})
+
+test('what the same title has cost on another device is no late charge', async () => {
+  world.order.mockImplementationOnce(isLost())
+  await purchase(one, 'rental')
+  charge()
+  const bought = { content: one, ppv_start: 1, ppv_end: 9e9 }
+  world.readDocument.mockResolvedValue({ devices: [], profiles: [], payperview: { movies: [bought] } })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(profileStore.getState().allProfiles?.payperview).toEqual({ movies: [bought] })
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
+  expect(world.order).toHaveBeenCalledOnce()
 })
 
 test('the wallet of a name that was typed into the form says nothing about the order', async () => {

@@ -72,7 +72,9 @@ async function order(account: string, item: ContentItem, kind: TransactionType):
   const now = nowInSeconds()
   if (accessEnd(kind, item.payperview?.rule, now) <= now) return outcome('open', 'ppv_unavailable')
 
-  const [failure] = await Promise.all([readAccount(), noticePaymentElsewhere(getOwner(), item)])
+  const [accountFailure, isRead] = await Promise.all([readAccount(), noticePaymentElsewhere(getOwner(), item)])
+  // Another device may have paid for it: without the account's purchases nobody knows.
+  const failure = accountFailure ?? (isRead ? undefined : getTranslation('error_network'))
   const reporting = buildCommonShorthand()
   if (!reporting || currentAccount() !== account) return outcome('open')
   const { user, userId } = authStore.getState()
@@ -128,10 +130,15 @@ function heldBalance(): number | undefined {
 /** True when it turned out to be paid. */
 async function settle(pending: PendingPurchase): Promise<boolean> {
   if (pending.state === 'paid') return grant(pending)
-  const failure = await readAccount()
+  const [failure] = await Promise.all([readAccount(), noticePaymentElsewhere(getOwner(), pending.item)])
   if (currentAccount() !== pending.account) return false
   // Where the browser has no locks, another tab may have had its answer meanwhile.
   if (readPendingPurchase(pending.account)?.sentAt !== pending.sentAt) return false
+  if (isEntitled(pending.item)) {
+    // Bought on another device since: the credits that are gone were spent there.
+    forgetPendingPurchase(pending.account)
+    return false
+  }
   const balance = failure ? undefined : heldBalance()
   if (balance !== undefined && judge(pending, balance)) return true
   lookAgainLater(pending.account)

@@ -1,5 +1,5 @@
 // The one request that spends credits.
-import { serviceQuery } from '../../account/service/accountRequests'
+import { serviceQuery } from '../../account/service/signIn/accountRequests'
 import { fetchWithTimeout } from '../../app/fetchWithTimeout'
 import { getGlobals } from '../../app/globals'
 import { isPlainObject, type PlainObject } from '../../schemas/values'

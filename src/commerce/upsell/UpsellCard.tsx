@@ -1,4 +1,5 @@
 // The operator's picture and words, and the way to the shop: a link for fingers and mice, a code to scan on a television.
+
 import { faArrowsRotate } from '@fortawesome/free-solid-svg-icons/faArrowsRotate'
 import { useState } from 'react'
 import { isPhone, isTV } from '../../app/device/platform'
@@ -9,6 +10,7 @@ import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { a11yProps } from '../../app/testId'
+import { inLanguage } from '../../app/texts/inLanguage'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
 import { buttonLook } from '../../components/buttons/buttonLook'
 import { xmark } from '../../components/icons/glyphs'
@@ -18,7 +20,7 @@ import { QrCode } from '../../components/QrCode'
 import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { StyleSheet, View } from '../../focus/primitives'
-import { openOutside } from '../../host/openAddress'
+import { openOutside } from '../../host/window/openAddress'
 import type { ModalStyle } from '../../styles/globalStyles'
 import { shopAddress } from './shopAddress'
 import { UpsellButton } from './UpsellButton'
@@ -68,14 +70,14 @@ export function UpsellCard({ styling, orientation, onClose }: Props) {
           numberOfLines={1}
           style={[text, { fontSize: getFontSize('text-3xl'), fontWeight: 'bold' }]}
         >
-          {offer?.title?.find(({ language }) => language === selected)?.title}
+          {inLanguage(offer?.title, selected)?.title}
         </Text>
         <Text
           testID="upsell_description_text_label"
           numberOfLines={4}
           style={[text, { fontSize: getFontSize('text-lg'), marginTop: s(5) }]}
         >
-          {offer?.descriptions?.find(({ language }) => language === selected)?.description}
+          {inLanguage(offer?.descriptions, selected)?.description}
         </Text>
         <FocusGroup style={[buttons, { gap: s(10), marginTop: s(isTV() ? 30 : 20) }, hasCross && centred]}>
           <UpsellButton

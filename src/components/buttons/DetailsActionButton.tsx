@@ -1,4 +1,4 @@
-import { memo } from 'react'
+import { type CSSProperties, memo } from 'react'
 import { getContentWidth } from '../../app/layout/contentWidth'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -83,14 +83,17 @@ export const DetailsActionButton = memo(function DetailsActionButton(props: Prop
 
   const isOnTop = variant === 'icon-top'
   const side = s(isOnTop ? 31 : 45)
-  // Five of them share the width of a phone.
-  const caption = isOnTop ? small : { ...small, fontSize: getFontSize('text-sm'), maxWidth: s(74) }
+  // Five of them share the width of a phone. A tap on the caption goes through to the button.
+  const below = { ...small, marginTop: s(3), pointerEvents: 'none' } as const
+  const caption = isOnTop ? below : { ...below, fontSize: getFontSize('text-sm'), maxWidth: s(74) }
   return (
     <View style={{ alignItems: 'center' }}>
       <ButtonFrame
         {...named}
+        className="wide-reach"
         style={[
           { width: side, height: side, opacity: isOnTop ? 1 : opacity },
+          { '--caption': `${label ? s(16) : 0}px` } as CSSProperties,
           isOnTop || variant === 'icon-secondary' ? look.secondaryBox : look.box,
           style,
         ]}
@@ -98,11 +101,11 @@ export const DetailsActionButton = memo(function DetailsActionButton(props: Prop
         {leading}
       </ButtonFrame>
       {label && !(isOnTop && text === '') && (
-        <Text numberOfLines={isOnTop ? 1 : 2} style={[caption, { marginTop: s(3) }]}>
+        <Text numberOfLines={isOnTop ? 1 : 2} style={caption}>
           {label}
         </Text>
       )}
-      {subtitle && !isOnTop && <Text style={[caption, { opacity: 0.8 }]}>{subtitle}</Text>}
+      {subtitle && !isOnTop && <Text style={[caption, { marginTop: 0, opacity: 0.8 }]}>{subtitle}</Text>}
     </View>
   )
 })

@@ -4,6 +4,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { a11yProps, testID } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
+import { ON_PAGE } from '../../styles/pageColors'
 import { Text } from '../texts/Text'
 import { ButtonFrame } from './ButtonFrame'
 import { componentLook } from './buttonLook'
@@ -33,7 +34,7 @@ export const EmptyStateButton = memo(function EmptyStateButton(props: Props) {
           alignSelf: 'center',
           maxWidth: '85%',
           textAlign: 'center',
-          color: '#fff',
+          color: ON_PAGE,
           fontSize: getFontSize('text-lg'),
         }}
       >

@@ -4,6 +4,7 @@ import { useDeviceStore } from '../../app/stores/deviceStore'
 import type { StyleRecord } from '../../focus/style'
 import { fontOf } from '../../styles/textStyle'
 import './HTMLRenderer.css'
+import { ON_PAGE } from '../../styles/pageColors'
 import { Text } from './Text'
 
 /** A text with markup, as an operator has written it. */
@@ -27,7 +28,7 @@ export function HTMLRenderer({ html, contentWidth }: { html: string; contentWidt
       testID="html_renderer_text"
       className="operator-text"
       style={[
-        { width: contentWidth, color: '#ffffff', fontSize: getFontSize('text-base') },
+        { width: contentWidth, color: ON_PAGE, fontSize: getFontSize('text-base') },
         { '--bold-font': fontOf(family, 'bold').fontFamily } as StyleRecord,
       ]}
     />

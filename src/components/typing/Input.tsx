@@ -22,6 +22,7 @@ import { getRoundedContentInset } from '../roundedContentInset'
 import { FieldButton } from './FieldButton'
 import { FieldText } from './FieldText'
 import { fieldLook } from './fieldLook'
+import { keyboardClosings } from './keyboardClosings'
 import './Input.css'
 
 type Props = {
@@ -64,6 +65,7 @@ export function Input(props: Props) {
   // React's own `autoFocus` comes before a dialog is part of the page.
   const takeCursor = useEffectEvent(() => props.autoFocus && editor.current?.focus())
   useEffect(() => void takeCursor(), [])
+  useEffect(() => (hasCursor && isTV() ? keyboardClosings.add(() => setCursor(false)) : undefined), [hasCursor])
 
   const height = s(props.height ?? (isPhone() ? 45 : isBrowser() ? 33 : 40))
   const button = useGlobalStyles().getPressable(styling.components?.button?._id)
@@ -89,15 +91,14 @@ export function Input(props: Props) {
     >
       <Pressable
         outline
+        // Off televisions it holds a field, and what holds one is no button.
+        role={isTV() ? 'button' : 'group'}
         testID="input_button_action"
         accessibilityLabel={accessibilityLabel}
         disableFocusOnMouseOver={props.disableFocusOnMouseOver}
         // While the field has the cursor, left and right move that.
         focusOptions={{ focusKey, hasPreferredFocus, ...(hasCursor && !isTV() && cursorKeys) }}
-        onFocus={() => {
-          if (isTV()) setCursor(false)
-          props.onFocus?.()
-        }}
+        onFocus={props.onFocus}
         onPress={() => {
           if (!isTV()) return editor.current?.focus()
           setCursor(Boolean(props.showKeyboard))
@@ -110,6 +111,7 @@ export function Input(props: Props) {
           gap: sideInset,
           paddingLeft: sideInset,
           paddingRight: isSecure || isClearable ? 0 : sideInset,
+          cursor: isTV() ? undefined : 'text',
         }}
       >
         {icon && <Icon icon={icon} color={styling.icon_color} size={getFontSize('text-lg')} />}

@@ -11,6 +11,7 @@ import { Screen } from '../../focus/Screen'
 import { holdTextKeys } from '../../host/input/keys'
 import type { KeyboardStyle } from '../../styles/globalStyles'
 import { KeyGrid } from './KeyGrid'
+import { keyboardClosings } from './keyboardClosings'
 import { columnsOf, FIRST_KEY, type KeyboardType, keyboardKeys } from './keyboardKeys'
 import { typedText } from './typedText'
 import { useFieldInSight } from './useFieldInSight'
@@ -58,6 +59,7 @@ export function Keyboard(props: Props) {
     else if ([...eventType].length === 1 && (type === 'default' || /\d/.test(eventType))) press(eventType)
   })
   useEffect(holdTextKeys, [])
+  useEffect(() => () => keyboardClosings.tell(), [])
   useBackHandler(() => {
     onCloseKeyboard(true)
     return true

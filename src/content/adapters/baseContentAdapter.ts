@@ -22,6 +22,7 @@ import type { ContentNavigation } from '../../app/stores/contentNavigation'
 import { contentStore, type EditedCategory, getHydratedBundles } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { type FullProfile, profileStore } from '../../app/stores/profileStore'
+import { inLanguage } from '../../app/texts/inLanguage'
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
 import { checkIfAccessToContent } from '../catalogue/menus'
@@ -29,6 +30,7 @@ import { deploymentFile } from '../deploymentFile'
 import { fetchJsonClassified } from '../fetchJson'
 import { effectiveOpenMiniPlayer, effectivePlayDirectly } from '../playback/playRules'
 import { storedProgress } from '../playback/watchingEntries'
+import { createVisibilityFilter } from '../visibleItems'
 import { prepareItem } from './prepareItem'
 
 type NavState<Type extends ContentTypeName> = ContentNavigation[(typeof CONTENT_TYPE_CONFIG)[Type]['navKey']]
@@ -107,10 +109,9 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     const { selectedLanguage } = appStore.getState()
     const { categories } = this.getHydratedBundles()
     const categoryIndex = categories.findIndex(
-      ({ customName, translations }) =>
-        customName === name || translations?.find(({ l }) => l === selectedLanguage)?.t === name,
+      ({ customName, translations }) => customName === name || inLanguage(translations, selectedLanguage)?.t === name,
     )
-    const itemList = categories[categoryIndex]?.items
+    const itemList = categories[categoryIndex]?.items.filter(createVisibilityFilter())
     if (itemList) contentStore.getState().setNavigationState(this.type, { categoryIndex, itemList })
   }
 

@@ -1,7 +1,9 @@
 import type { PlayOptions } from '../../app/items/adapterTypes'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
-import { openOutside } from '../../host/openAddress'
+import { openOutside } from '../../host/window/openAddress'
+import { takeParentalApproval } from '../../player/service/parentalApproval'
+import { asksForCode } from '../../profiles/service/parentalLock'
 import type { ContentItem, ContentItemOf } from '../../schemas/contentItem'
 import { BaseContentAdapter } from './baseContentAdapter'
 
@@ -25,11 +27,13 @@ export class MovieAdapter extends BaseContentAdapter<'Movies'> {
     Navigation.push(this.detailsRoute, { contentId: item._id })
   }
 
-  // Some films play in another application; their trailers still play here.
+  // Some films play in another application; their trailers still play here. No player asks for the code there, so a
+  // press that hasn't leads to the details, which do.
   play(item: ContentItemOf<'Movies'>, { startType }: PlayOptions = {}): void {
     const deeplink = item.streams?.deeplink
     if (deeplink && !startType) {
-      openOutside(deeplink)
+      if (takeParentalApproval(item._id) || !asksForCode(item)) openOutside(deeplink)
+      else this.navigateToDetails(item)
     } else {
       this.setNavState({ item })
       this.navigateToPlayer(startType ? { startType } : undefined)

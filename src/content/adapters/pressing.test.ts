@@ -8,6 +8,7 @@ import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import type { FullProfile } from '../../app/stores/profileStore'
 import { pressBack } from '../../host/input/backKey'
+import { markParentalApproved } from '../../player/service/parentalApproval'
 import type { ContentItem } from '../../schemas/contentItem'
 import { cancelPendingMiniPlayerPresses } from '../playback/miniPlayerPress'
 import { files, openStorage } from '../storage.fixture'
@@ -57,6 +58,19 @@ test('a film of another application opens there, but its trailer plays here', ()
   expect([opened, steps, contentStore.getState().movieNav.item]).toEqual([['https://example.com/m1'], [], null])
   movies.play(elsewhere, { startType: 'trailer' })
   expect(steps).toEqual([['navigate', 'Movie_Player', { startType: 'trailer' }]])
+})
+
+test('a locked film of another application opens there only after the code', () => {
+  const locked = {
+    ...film,
+    parental: { enabled: true },
+    streams: { deeplink: 'https://example.com/m1' },
+  } as ContentItem
+  movies.play(locked)
+  expect([opened, steps]).toEqual([[], [['push', 'Movie', { contentId: 'm1' }]]])
+  markParentalApproved('m1')
+  movies.play(locked)
+  expect(opened).toEqual(['https://example.com/m1'])
 })
 
 const episodes = (...ids: string[]) => ids.map(_id => ({ _id, name: _id }))

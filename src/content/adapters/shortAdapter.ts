@@ -18,26 +18,19 @@ export class ShortAdapter extends BaseContentAdapter<'Shorts'> {
     ppvDisplayName: 'Short',
   } as const
 
-  // A grid shows the current category.
-  override onGridItemPress(short: ContentItem, index: number): void {
-    this.detailsWithIndex(short, index, this.getNavState().categoryIndex)
+  // The player goes on with the shorts of the same list.
+  private choose(item: ContentItem): void {
+    const place = placeInCatalogue(findShortIndexAndCategoryIndex, this.getHydratedBundles().categories, item._id)
+    this.setNavState({ item, ...(place ?? { categoryIndex: -1, itemIndex: -1, itemList: [] }) })
   }
 
-  // The player goes on with the shorts of the same list.
   navigateToDetails(short: ContentItem): void {
-    const place = placeInCatalogue(findShortIndexAndCategoryIndex, this.getHydratedBundles().categories, short._id)
-    this.setNavState({ item: short, ...(place ?? { categoryIndex: -1, itemIndex: -1, itemList: [] }) })
+    this.choose(short)
     Navigation.push(this.detailsRoute, { contentId: short._id })
   }
 
-  detailsWithIndex(item: ContentItem, itemIndex: number, categoryIndex: number): void {
-    const itemList = this.getHydratedBundles().categories[this.getNavState().categoryIndex]?.items ?? []
-    this.setNavState({ item, categoryIndex, itemIndex, itemList })
-    Navigation.push(this.detailsRoute, { contentId: item._id })
-  }
-
   play(item: ContentItem, { startType }: PlayOptions = {}): void {
-    this.setNavState({ item })
+    this.choose(item)
     this.navigateToPlayer(startType ? { startType } : undefined)
   }
 }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
+import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
 import type { FullProfile } from '../../app/stores/profileStore'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -39,6 +40,19 @@ test("a short opens with the list that it stands in, and plays with its details'
     ['Short_Player', { startType: 'continue' }],
     ['Short', { contentId: 'gone' }],
   ])
+})
+
+test('no short that the profile may not see comes next, also where one is played at once', () => {
+  const ended = { schedules: [{ iso3: 'NLD', start: '', end: '1' }] }
+  authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
+  const hidden = { ...short('b'), releaseschedules: ended } as ContentItem
+  shorts.setHydratedBundles({ categories: [{ items: [short('a'), hidden, short('c')] }] })
+  const listed = () => contentStore.getState().shortNav.itemList.map(({ _id }) => _id)
+  shorts.play(short('a'))
+  expect([listed(), contentStore.getState().shortNav.itemIndex]).toEqual([['a', 'c'], 0])
+  // The parental code has opened it.
+  shorts.navigateToDetails(hidden)
+  expect(listed()).toEqual(['a', 'b', 'c'])
 })
 
 test('a pressed reel begins a feed, whatever its rail says; one that is played stands alone', () => {

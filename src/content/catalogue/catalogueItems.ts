@@ -1,6 +1,10 @@
-import { getContentAdapter } from '../../app/items/contentAdapters'
+import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { PlainObject } from '../../schemas/values'
+
+/** A search's hit is shown and pressed as the catalogue has it: the service's record doesn't say what is for sale. */
+export const fromCatalogue = (hit: ContentItem): ContentItem =>
+  (hasContentAdapter(hit._contentType) && getContentAdapter(hit._contentType).getFlatList().get(hit._id)) || hit
 
 // The last prepared record of each catalogue item. Rails load their lists again at every visit: as long as an entry says
 // the same, its record stays the same too, and no tile is drawn anew.

@@ -76,6 +76,22 @@ test('a mixed list holds items of many types, and children where they are wanted
   expect(await types(true)).toEqual(['Movies', 'SeriesEpisode', 'Series'])
 })
 
+test('children in a mixed list show only while what they belong to does', async () => {
+  const of = (_id: string, parent: object) => ({ _id, name: _id, ...parent })
+  files.set(
+    'mixed/lists/mix_list.json',
+    list(
+      { ...of('so1', { parent_id: 'al1' }), contentType: 'AlbumSong' },
+      { ...of('so2', { parent_id: 'al2' }), contentType: 'AlbumSong' },
+      { ...of('e1', { parent_id: 'season', grandparent_id: 's2' }), contentType: 'SeriesEpisode' },
+      { ...of('e9', { grandparent_id: 's9' }), contentType: 'SeriesEpisode' },
+    ),
+  )
+  contentStore.setState({ seriesListFlat: catalogue('Series', { s2: expired }) })
+  const items = await fetchContentList('Mixed', 'mix', { includeSubItems: true })
+  expect(items.map(({ _id }) => _id)).toEqual(['so1', 'e9'])
+})
+
 test('songs show while their album does, and borrow its pictures', async () => {
   const song = (_id: string, parent_id?: string, images: object | null = null) => ({
     _id,

@@ -54,14 +54,21 @@ async function fetchEntries(...segments: string[]): Promise<PlainObject[]> {
   return isPlainObject(list) ? recordsOf(list.items) : []
 }
 
+// Children of what the catalogue doesn't hold stay: nothing is known against them.
 function prepareMixedItems(entries: PlainObject[], includeSubItems: boolean): ListedItem[] {
+  const isVisible = createVisibilityFilter()
   return entries.flatMap(({ contentType, _contentType, ...entry }): ListedItem[] => {
     const type = String(contentType || _contentType)
     if (hasContentAdapter(type)) {
       const isForOtherDevices = isTV() && getContentAdapter(type).type === 'Games'
       return isForOtherDevices ? [] : filterContentByBundle(type, [entry])
     }
-    return includeSubItems && hasSubItemAdapter(type) ? [getSubItemAdapter(type).prepareItem(entry)] : []
+    if (!includeSubItems || !hasSubItemAdapter(type)) return []
+    const adapter = getSubItemAdapter(type)
+    const child = adapter.prepareItem(entry)
+    const parentId = adapter.getParentRef(child)?._id
+    const parent = parentId && getContentAdapter(adapter.parentContentType).getFlatList().get(parentId)
+    return parent && !isVisible(parent) ? [] : [child]
   })
 }
 

@@ -16,9 +16,9 @@ import { registerAdapters } from '../adapters/registerAdapters'
 import { guideOfChannel } from '../guide/guideOfChannel'
 import type { PlaybackQueue } from '../playback/PlaybackQueue'
 import { fetchContentList } from './contentLists'
-import { getLatestMap } from './latestEpisodes'
-import { loadContent } from './loadContent'
-import { fetchContentSearch } from './search'
+import { getLatestMap } from './loading/latestEpisodes'
+import { loadContent } from './loading/loadContent'
+import { fetchContentSearch } from './search/search'
 
 const operator = createOperator()
 

@@ -3,6 +3,7 @@ import { filterAgeRatings } from '../../app/items/ageRating'
 import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import { contentStore, type HydratedCategory } from '../../app/stores/contentStore'
 import type { ContentTypeName } from '../../schemas/contentItem'
+import { createVisibilityFilter } from '../visibleItems'
 
 type ItemPosition = { category_index: number; item_index: number }
 
@@ -32,9 +33,11 @@ export const findShortIndexAndCategoryIndex = finder('Shorts')
 export const findFeedIndexAndCategoryIndex = finder('RSSFeeds')
 export const findAudiobookIndexAndCategoryIndex = finder('Audiobooks')
 
-// As a navigation state keeps it: the whole category, and the item's place in that very list.
+// As a navigation state keeps it, for a player that goes on in it: what the profile may see of the category, and the
+// item's place in that very list. The item itself may have been opened with the parental code.
 export function placeInCatalogue(find: ReturnType<typeof finder>, categories: readonly HydratedCategory[], id: string) {
   const categoryIndex = find(categories, id)?.category_index ?? -1
-  const itemList = categories[categoryIndex]?.items
+  const isVisible = createVisibilityFilter()
+  const itemList = categories[categoryIndex]?.items.filter(item => item._id === id || isVisible(item))
   return itemList && { categoryIndex, itemList, itemIndex: itemList.findIndex(({ _id }) => _id === id) }
 }

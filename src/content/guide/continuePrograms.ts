@@ -20,6 +20,6 @@ export function isProgramEligibleForContinue({ program, channel }: Broadcast): b
   const now = Date.now() / 1000
   if (start > now) return false
   if (start < now && end > now - ENDED_RECENTLY_SECONDS) return true
-  const hasCatchup = String(channel.interactivetv?.catchuptv_enabled) === 'true'
-  return hasCatchup && Math.floor((now - start) / DAY_SECONDS) < epgRetentionDays()
+  const hasCatchup = channel.interactivetv?.catchuptv_enabled
+  return hasCatchup === true && Math.floor((now - start) / DAY_SECONDS) < epgRetentionDays()
 }

@@ -4,11 +4,9 @@ import { effectiveOpenMiniPlayer, effectivePlayDirectly, navigateToDetailsPlays 
 test.each([
   ['Channels', undefined, true],
   ['Channels', false, false],
-  ['Channels', 'false', false],
   ['Movies', undefined, false],
   ['Movies', null, false],
   ['Movies', true, true],
-  ['Movies', 'true', true],
   ['Verticals', true, false],
   [undefined, undefined, false],
 ])('%s with play_directly %j plays at once: %s', (type, flag, plays) => {

@@ -1,5 +1,5 @@
 // The queue of each kind of collection.
-import { mustPayFor } from '../../commerce/service/entitlements'
+import { mustBeBought } from '../../commerce/service/entitlements'
 import { downloadKeyForItem } from '../../downloads/service/cachedItems'
 import { PlaybackQueue, type PlaybackQueueEntry } from './PlaybackQueue'
 import { isIdPlayableNow } from './playableNow'
@@ -58,7 +58,7 @@ export function buildFeedQueue<Item extends FeedItem>(parentId: string, items: r
   return queueOf(entries.reverse(), currentId)
 }
 
-type PlaylistUnit = { id: string; parentId?: string; parent?: Parameters<typeof mustPayFor>[0] & { upsell?: unknown } }
+type PlaylistUnit = { id: string; parentId?: string; parent?: Parameters<typeof mustBeBought>[0] }
 
 // Units of the viewer's own playlists. What isn't paid for is passed over.
 export function buildPlaylistQueue<Unit extends PlaylistUnit>(
@@ -74,7 +74,7 @@ export function buildPlaylistQueue<Unit extends PlaylistUnit>(
   }))
   return new PlaybackQueue(entries, currentId, { wrap }, entry => {
     const { parent } = entry.item as PlaylistUnit
-    return isEntryPlayable(entry) && !(parent && (parent.upsell || mustPayFor(parent)))
+    return isEntryPlayable(entry) && !(parent && mustBeBought(parent))
   })
 }
 

@@ -2,10 +2,10 @@
 import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
 import { faArrowRotateLeft } from '@fortawesome/free-solid-svg-icons/faArrowRotateLeft'
 import { faRecordVinyl } from '@fortawesome/free-solid-svg-icons/faRecordVinyl'
-import { checkMaxDays } from '../../app/items/recordingWindow'
 import type { EpgProgram } from '../../schemas/epg'
 import type { DetailsItem } from '../service/detailsItem'
 import type { ButtonInputs, DetailsButtonHandlers, DetailsButtons } from './buttonEntry'
+import { checkMaxDays } from './recordingWindow'
 import {
   getAccessBadge,
   getBackButton,

@@ -6,7 +6,6 @@ export type DetailsPresentationProps = {
   styling: DetailsDescriptor | null
   /** The screen's own elements, drawn below the title's. */
   contentDescriptor?: ElementEntries
-  contentScreensAvailable: boolean
   contentId?: string
   seasonId?: string
   episodeId?: string
@@ -16,6 +15,5 @@ export type DetailsPresentationProps = {
   isFromSocialSharing?: boolean
   /** The details screen that the page of a shared title acts as. */
   socialScreenName?: string
-  isLinkToHeaderType?: boolean
   onDataReady?: (isReady: boolean) => void
 }

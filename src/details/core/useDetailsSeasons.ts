@@ -1,7 +1,6 @@
 // Which seasons a series' page shows and which of them is selected: the one that the viewer picked, else the one that
 // the route names, else the one to go on with. Indexes count in the list of all seasons.
 import { useCallback, useMemo, useState } from 'react'
-import { Event } from '../../app/event'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { useFocusEffect } from '../../app/routes/page'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -36,7 +35,6 @@ export function useDetailsSeasons(data: DetailsItem | undefined, screenName: str
   const onSelectSeason = useCallback(
     (index: number) => {
       storeSeason(index)
-      Event.emit('onSeasonChange', index)
       setPick({ index, progress })
     },
     [progress],

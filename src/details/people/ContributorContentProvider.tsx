@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react'
-import { fetchContributorContent } from '../../content/catalogue/search'
+import { fetchContributorContent } from '../../content/catalogue/search/search'
 import { type ContributorContent, ContributorContentContext } from '../service/useContributorContent'
 
 /** Loads the works of a person once, for the page and its rails. */

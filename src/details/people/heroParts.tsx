@@ -50,6 +50,7 @@ export const Names = ({ view, sizes: [nameSize, roleSize], style }: NamesProps) 
   <View style={[{ gap: s(4) }, style]}>
     <Text
       role="heading"
+      aria-level={2}
       numberOfLines={2}
       style={{ color: view.nameColor, fontSize: getFontSize(nameSize), fontWeight: '800' }}
     >

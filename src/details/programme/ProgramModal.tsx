@@ -31,7 +31,12 @@ export function ProgramModal(props: ProgramModalProps) {
   }, [closeModal])
   return (
     <Overlay hostName="player-portal-host" onError={closeModal}>
-      <View testID="program_modal" role="dialog" style={[StyleSheet.absoluteFill, { backgroundColor: '#000000' }]}>
+      <View
+        testID="program_modal"
+        role="dialog"
+        aria-label={choice.program.n}
+        style={[StyleSheet.absoluteFill, { backgroundColor: '#000000' }]}
+      >
         {state.status === 'loading' ? (
           <View testID="program_loading_view_container" style={CENTRED}>
             <FocusPressable focusOptions={{ focusKey: 'program-loading', standsIn: true, hasPreferredFocus: true }}>

@@ -30,6 +30,7 @@ export function ProgressLine({ type, progressStyle, percent, style }: LineProps)
     <View
       testID={`helpers_landscape_${type}_progress_view_container`}
       role="progressbar"
+      aria-label={`${Math.round(filled)} %`}
       aria-valuenow={Math.round(filled)}
       style={[shape, { maxWidth: '100%', backgroundColor: progressStyle.base }, style]}
     >

@@ -1,5 +1,5 @@
 // Orders a recording from the service, as far as the product has room for it.
-import { postToApp, serviceQuery } from '../../account/service/accountRequests'
+import { postToApp, serviceQuery } from '../../account/service/signIn/accountRequests'
 import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { manageRecordings, recordStatus } from '../../profiles/service/lists/recordings'

@@ -6,7 +6,7 @@ import { ModalButton } from '../../components/buttons/ModalButton'
 import { DialogFrame } from '../../modals/DialogFrame'
 import { DialogField, DialogPage } from '../../modals/DialogParts'
 import { useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
-import { ModalInfoBanner } from '../../modals/ModalInfoBanner'
+import { ModalInfoBanner } from '../../modals/questions/ModalInfoBanner'
 import { sendBugReport } from '../service/trace/bugReport'
 
 const NOTES = {

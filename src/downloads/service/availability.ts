@@ -1,6 +1,6 @@
 // What may be downloaded, and where.
 import { isPhone, isTablet, isTV, isWeb } from '../../app/device/platform'
-import { mustPayFor } from '../../commerce/service/entitlements'
+import { mustBeBought } from '../../commerce/service/entitlements'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { DownloadStatus } from './registry'
 
@@ -51,7 +51,7 @@ type Wanted = {
 export function isDownloadAvailable(wanted: Wanted): boolean {
   const { mediaCollection, mediaAsset, batchDownload, contentType, connected } = wanted
   if (!mediaCollection || !connected || isTV() || !(isPhone() || isTablet() || isWeb())) return false
-  if (mediaCollection.upsell || mustPayFor({ _contentType: contentType, ...mediaCollection })) return false
+  if (mustBeBought({ _contentType: contentType, ...mediaCollection })) return false
   return batchDownload || (mediaAsset ? isDownloadable(mediaAsset) : false)
 }
 

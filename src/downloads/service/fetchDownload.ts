@@ -6,7 +6,7 @@ import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { profileStore } from '../../app/stores/profileStore'
 import type { AudioUnit } from '../../audio/service/audioTypes'
 import { getStreamToken } from '../../audio/service/stream'
-import { mustPayFor } from '../../commerce/service/entitlements'
+import { mustBeBought } from '../../commerce/service/entitlements'
 import { keptFiles } from '../../host/offline/keptFiles'
 import { contentProtectionOf } from '../../player/service/engine/contentProtection'
 import { buildContentTracks, type StreamTracks } from '../../player/service/engine/sideLoadedTracks'
@@ -41,7 +41,7 @@ async function lookUp({ owner, id, parentId, type }: DownloadTask): Promise<{ wh
   const part = parentId
     ? (unitsOf(whole).find(one => downloadKeyForItem(one) === id) ?? (await readRecord<Part>({ owner, id })))
     : whole
-  if (!part || getDownloadableItems([part]).length === 0 || mustPayFor(whole))
+  if (!part || getDownloadableItems([part]).length === 0 || mustBeBought(whole))
     throw new Error('It may not be downloaded')
   return { whole, part }
 }

@@ -1,4 +1,5 @@
 // Where a viewer picks the genres and the hours of their filter. Only saving changes anything.
+
 import { useState } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -17,9 +18,10 @@ import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { BottomSheet } from '../../modals/BottomSheet'
-import { ModalInfoBanner } from '../../modals/ModalInfoBanner'
 import { ModalShell } from '../../modals/ModalShell'
+import { modalCard } from '../../modals/modalCard'
 import { getModalButtonGap, getModalOuterPadding } from '../../modals/modalSpacing'
+import { ModalInfoBanner } from '../../modals/questions/ModalInfoBanner'
 import { changeCurrentProfile } from '../../profiles/service/pendingIntents'
 import { getGlobalStyles, type ModalStyle } from '../../styles/globalStyles'
 import { CHIP_GAP, ChipRail } from './ChipRail'
@@ -54,10 +56,7 @@ export function EpgFilterModal(props: Props) {
           width: s(602),
           maxWidth: '100%',
           padding: getModalOuterPadding(),
-          backgroundColor: modal.background_color,
-          borderColor: modal.border_color,
-          borderWidth: s(modal.border_width ?? 0),
-          borderRadius: s(modal.border_radius ?? 0),
+          ...modalCard(modal),
         }}
       >
         {form}
@@ -116,6 +115,7 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
         <Text
           testID="epgFilterModal_title_label"
           role="heading"
+          aria-level={2}
           style={[
             { ...text, flex: 1, fontSize: getFontSize('text-2xl') },
             isPhone() && { marginLeft: s(CLOSE_EDGE), textAlign: 'center' },

@@ -110,6 +110,7 @@ export const EpgFilterRail = memo(function EpgFilterRail(props: Props) {
       <Text
         testID="epgfilter_title_text"
         role="heading"
+        aria-level={2}
         numberOfLines={1}
         style={{ ...text, flexShrink: 1, fontSize: getFontSize('text-2xl') }}
       >

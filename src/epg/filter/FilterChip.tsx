@@ -25,7 +25,7 @@ export function FilterChip({ label, selected, styling, style, ...button }: Props
     <ButtonFrame
       {...button}
       accessibilityLabel={label}
-      aria-selected={selected}
+      aria-pressed={selected}
       className="filter-chip"
       style={[
         idle.box,

@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react'
 import { ActivityIndicator } from '../../focus/primitives'
+import { ON_PAGE } from '../../styles/pageColors'
 import { TVGuide } from '../grid/TVGuide'
 import { NoRows } from '../selectors/NoRows'
 import type { TvGuideData } from '../service/useTvGuideData'
@@ -9,7 +10,7 @@ type Props = Omit<ComponentProps<typeof TVGuide>, 'data' | 'selectedDate'> & { g
 /** The grid, or what stands in its place. For other channels it begins anew: at the top, and at the present time. */
 export function GridArea({ guide, testID, ...grid }: Props) {
   if (!guide.loaded) {
-    return <ActivityIndicator testID={`${testID}_loading_view_container`} color="#fff" style={{ flex: 1 }} />
+    return <ActivityIndicator testID={`${testID}_loading_view_container`} color={ON_PAGE} style={{ flex: 1 }} />
   }
   if (guide.normalizedData.length === 0) return <NoRows isNarrowed={guide.isNarrowed} testID={testID} />
   return <TVGuide key={guide.selectionKey} data={guide.normalizedData} selectedDate={guide.selectedDate} {...grid} />

@@ -11,7 +11,7 @@ import { Text } from '../../components/texts/Text'
 import { isOnAir } from '../../content/guide/onAir'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { View } from '../../focus/primitives'
-import { airtime } from '../../modals/airtime'
+import { airtime } from '../../modals/questions/airtime'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import { useFocusStyles } from '../../styles/focusStyles'
@@ -44,8 +44,7 @@ export const StripCell = memo(function StripCell(props: Props) {
     <FocusPressable
       focusable={false}
       testID="player_epg_program_cell"
-      accessibilityLabel={program?.n ?? channel.name}
-      aria-selected={isSelected}
+      aria-current={isSelected}
       onMouseMove={() => onPoint(index)}
       onPress={() => onPress(index)}
       style={{
@@ -80,7 +79,11 @@ const StripCellContent = memo(function StripCellContent({ program, channel, colo
         {time === 'past' && offersReplay(channel) && <ReplayTag />}
       </View>
       <View style={{ flex: 1, minWidth: 0, justifyContent: 'center', gap: s(2), paddingHorizontal: s(8) }}>
-        <Text numberOfLines={1} style={{ color, fontSize: getFontSize('text-sm'), fontWeight: 'bold' }}>
+        <Text
+          testID="player_epg_program_title"
+          numberOfLines={1}
+          style={{ color, fontSize: getFontSize('text-sm'), fontWeight: 'bold' }}
+        >
           {program ? program.n : channel.name}
         </Text>
         {program && (

@@ -39,7 +39,7 @@ function Row({ isMarked, style, ...row }: RowProps & PressableProps) {
   return (
     <Pressable
       {...row}
-      aria-selected={isMarked}
+      aria-current={isMarked}
       focusOptions={{ ...row.focusOptions, animator }}
       style={[{ overflow: 'hidden', borderRadius: s(4), backgroundColor: (isMarked && marked) || FAINT }, style]}
     />

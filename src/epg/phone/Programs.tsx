@@ -27,6 +27,7 @@ import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
+import { ON_PAGE } from '../../styles/pageColors'
 import { displayedTitle } from '../../tiles/texts/tileLines'
 import { ChannelPreview } from '../preview/ChannelPreview'
 import { mayPreview } from '../preview/previewedChannel'
@@ -119,13 +120,14 @@ function PreviewArea({ channel, styling, ground }: { channel: ContentItem; styli
       />
       <Text
         role="heading"
+        aria-level={2}
         numberOfLines={2}
         style={{
           position: 'absolute',
           left: side,
           bottom,
           width: '70%',
-          color: '#ffffff',
+          color: ON_PAGE,
           fontSize: getFontSize('text-2xl'),
           fontWeight: 'bold',
         }}

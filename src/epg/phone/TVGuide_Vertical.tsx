@@ -16,6 +16,7 @@ import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
 import type { EpgChannel } from '../../schemas/epg'
 import { getGlobalStyles } from '../../styles/globalStyles'
+import { ON_PAGE } from '../../styles/pageColors'
 import { CategorySelector, DaySelector, GenreSelector } from '../selectors/GuideSelectors'
 import { NoRows } from '../selectors/NoRows'
 import { type TvGuideData, useTvGuideData } from '../service/useTvGuideData'
@@ -37,7 +38,7 @@ export function TVGuide_Vertical({ styling }: { styling: GuideStyling }) {
           <Channels guide={guide} styling={styling} />
         </>
       ) : (
-        <ActivityIndicator testID="tvguide_vertical_loading_view_container" color="#ffffff" style={{ flex: 1 }} />
+        <ActivityIndicator testID="tvguide_vertical_loading_view_container" color={ON_PAGE} style={{ flex: 1 }} />
       )}
     </View>
   )

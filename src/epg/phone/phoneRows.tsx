@@ -22,10 +22,11 @@ import type { GuideStyling } from '../../schemas/descriptor/guide'
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'
 import { useProgressStyles } from '../../styles/elementStyles'
 import { useFocusStyles } from '../../styles/focusStyles'
+import { ON_PAGE, pageColors } from '../../styles/pageColors'
 import { BigTag } from '../../tiles/tags/BigTag'
 import { getStatusColor, getTagStyles } from '../../tiles/tags/tagStyles'
 
-const white = (size: string) => ({ color: '#ffffff', fontSize: getFontSize(size) })
+const plain = (size: string) => ({ color: ON_PAGE, fontSize: getFontSize(size) })
 
 type CardProps = { styling: GuideStyling; onPress: () => void }
 
@@ -36,7 +37,7 @@ function Card({ styling, style, ...card }: CardProps & PressableProps) {
     <Pressable
       {...card}
       animatorOptions={useFocusStyles({ elementType: 'Buttons' })}
-      style={[{ overflow: 'hidden', backgroundColor, borderRadius }, style]}
+      style={[{ overflow: 'hidden', backgroundColor, borderRadius }, pageColors(backgroundColor), style]}
     />
   )
 }
@@ -78,20 +79,20 @@ export function ChannelRow({ row, offsetDay, ...card }: CardProps & { row: EpgCh
         <Text
           testID="tvguide_vertical_title_text"
           numberOfLines={1}
-          style={{ ...white('text-base'), fontWeight: 'bold' }}
+          style={{ ...plain('text-base'), fontWeight: 'bold' }}
         >
           {title}
         </Text>
-        <Text testID="tvguide_vertical_description_text" numberOfLines={1} style={white('text-sm')}>
+        <Text testID="tvguide_vertical_description_text" numberOfLines={1} style={plain('text-sm')}>
           {program?.n}
         </Text>
-        <Text testID="tvguide_vertical_time_text" style={{ ...white('text-xs'), marginTop: 4 }}>
+        <Text testID="tvguide_vertical_time_text" style={{ ...plain('text-xs'), marginTop: 4 }}>
           {times}
         </Text>
         {offsetDay === 0 && (
           <Text
             testID="tvguide_vertical_duration_text"
-            style={{ ...white('text-xs'), color: progress, fontWeight: 'bold' }}
+            style={{ ...plain('text-xs'), color: progress, fontWeight: 'bold' }}
           >
             {leftLabel(secondsLeft)}
           </Text>
@@ -116,20 +117,21 @@ export function ProgramRow({ program, ...card }: CardProps & { program: EpgProgr
       accessibilityLabel={program.n}
       style={{ justifyContent: 'center', gap: s(5), height: getProgramRowHeight(), paddingHorizontal: s(12) }}
     >
-      <Text numberOfLines={1} style={{ ...white('text-base'), fontWeight: 'bold' }}>
+      <Text numberOfLines={1} style={{ ...plain('text-base'), fontWeight: 'bold' }}>
         {program.n}
       </Text>
-      <Text numberOfLines={2} style={{ ...white('text-sm'), opacity: 0.75 }}>
+      <Text numberOfLines={2} style={{ ...plain('text-sm'), opacity: 0.75 }}>
         {program.d}
       </Text>
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(8) }}>
         <StatusTimeRow program={program} isLive={secondsLeft > 0} />
-        <Text style={white('text-sm')}>{times}</Text>
-        {secondsLeft > 0 && <Text style={{ ...white('text-sm'), fontWeight: 'bold' }}>{leftLabel(secondsLeft)}</Text>}
+        <Text style={plain('text-sm')}>{times}</Text>
+        {secondsLeft > 0 && <Text style={{ ...plain('text-sm'), fontWeight: 'bold' }}>{leftLabel(secondsLeft)}</Text>}
       </View>
       {secondsLeft > 0 && (
         <View
           role="progressbar"
+          aria-label={leftLabel(secondsLeft)}
           aria-valuenow={percent}
           style={{ position: 'absolute', left: 0, right: 0, bottom: 0, backgroundColor: colors.base }}
         >

@@ -9,7 +9,7 @@ import { type PlayerContentInfo, providerOf } from '../../player/service/engine/
 import type { StreamSource } from '../../player/service/engine/streamSource'
 import { bareStreamOf } from '../../player/service/titles/titleStream'
 import type { Unit } from '../../player/service/titles/videoTitle'
-import { checkParentalLockShouldApply } from '../../profiles/service/parentalLock'
+import { asksForCode } from '../../profiles/service/parentalLock'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 
@@ -22,7 +22,7 @@ export type Preview = { stream: StreamSource; content: PlayerContentInfo }
 export function mayPreview(channel: ContentItem, program: EpgProgram | undefined, now: number): boolean {
   if (program && !isOnAir(program, now)) return false
   const shown = program ?? programOnAir(guideOfChannel(epgStore.getState().epgTv, channel._id)?.epg, now)
-  return !checkParentalLockShouldApply(channel, shown) && !isPpvGated(channel) && !channel.upsell
+  return !asksForCode(channel, shown) && !isPpvGated(channel) && !channel.upsell
 }
 
 export async function channelPreviewOf(channel: ContentItem, program?: EpgProgram): Promise<Preview | undefined> {

@@ -3,13 +3,14 @@ import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
+import { ON_PAGE } from '../../styles/pageColors'
 
 /** What a guide says in place of its rows. `testID` is the beginning of the guide's own. */
 export function NoRows({ isNarrowed, testID }: { isNarrowed: boolean; testID: string }) {
   const line = (key: string, size: string, fontWeight: 'bold' | 'normal' = 'normal') => (
     <Text
       testID={`${testID}_no_content_text_label`}
-      style={{ color: '#fff', fontSize: getFontSize(size), fontWeight, textAlign: 'center' }}
+      style={{ color: ON_PAGE, fontSize: getFontSize(size), fontWeight, textAlign: 'center' }}
     >
       {getTranslation(key)}
     </Text>

@@ -24,7 +24,7 @@ export function IconButton({ icon, look, size, activeColor, text, ...button }: P
   return (
     <ButtonFrame
       {...button}
-      aria-checked={activeColor ? true : undefined}
+      aria-pressed={activeColor ? true : undefined}
       style={{
         ...box,
         flexDirection: 'row',

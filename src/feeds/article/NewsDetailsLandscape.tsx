@@ -21,6 +21,7 @@ import { leaveDetails } from '../../details/core/leaveDetails'
 import type { DetailsStyling } from '../../details/rows/rowProps'
 import { View } from '../../focus/primitives'
 import { useFocusStyles } from '../../styles/focusStyles'
+import { ON_PAGE } from '../../styles/pageColors'
 import { FeedLoading } from '../DetailsRssStandard'
 import type { DatedNewsItem } from '../feedDates'
 import type { FeedItem } from '../feedNavigation'
@@ -76,7 +77,7 @@ export function NewsDetailsLandscape({ opened }: { opened: OpenedNews }) {
         <View style={{ flex: 1, minWidth: 0, gap: s(4) }}>
           <Text
             numberOfLines={2}
-            style={{ maxWidth: '85%', color: '#ffffff', fontSize: getFontSize('text-2xl'), fontWeight: 'bold' }}
+            style={{ maxWidth: '85%', color: ON_PAGE, fontSize: getFontSize('text-2xl'), fontWeight: 'bold' }}
           >
             {newsItem?.title}
           </Text>

@@ -19,8 +19,10 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { type CellInfo, ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
 import { useFirstFocus } from '../../rails/useFirstFocus'
+import { isDark } from '../../styles/colors'
 import { getImageStyles } from '../../styles/elementStyles'
 import { getFocusStylesWithOverride } from '../../styles/focusStyles'
+import { ON_PAGE } from '../../styles/pageColors'
 import { type DatedNewsItem, updatedText } from '../feedDates'
 import { NewsTile } from './NewsTile'
 import { feedImage, type NewsLayoutProps, useNewsPage } from './useNewsPage'
@@ -28,6 +30,7 @@ import { feedImage, type NewsLayoutProps, useNewsPage } from './useNewsPage'
 const GAP = 4
 const TILE_ID = ['rss', 'news', 'landscape', 'tile']
 const SHADE = 'linear-gradient(transparent 30%, #000000e6 85%)'
+const LIGHT_SHADE = 'linear-gradient(transparent 30%, #ffffffe6 85%)'
 
 const columnsHere = (): number => (isWebBased() && !isPWA() ? 4 : 3)
 
@@ -62,10 +65,10 @@ export function NewsLandscape(props: NewsLayoutProps) {
         <View style={{ flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: s(14) }}>
           <Image uri={logo} contentFit="cover" style={{ width: s(120), height: s(60), borderRadius: radius }} />
           <View style={{ flex: 1, minWidth: 0, gap: s(4) }}>
-            <Text numberOfLines={1} style={{ color: '#ffffff', fontSize: getFontSize('text-lg'), fontWeight: 'bold' }}>
+            <Text numberOfLines={1} style={{ color: ON_PAGE, fontSize: getFontSize('text-lg'), fontWeight: 'bold' }}>
               {feed.title}
             </Text>
-            <Text numberOfLines={1} style={{ color: '#ffffff', fontSize: getFontSize('text-base') }}>
+            <Text numberOfLines={1} style={{ color: ON_PAGE, fontSize: getFontSize('text-base') }}>
               {`${getTranslation('updated')} ${updatedText(feed)}`}
             </Text>
           </View>
@@ -106,7 +109,7 @@ function NewsGrid({ styling, newsItems, open, left, inset, takesFocus }: GridPro
         width={width}
         inset={pictureInset}
         idParts={TILE_ID}
-        shade={SHADE}
+        shade={isDark(styling.texts?.title_color) ? LIGHT_SHADE : SHADE}
         animatorOptions={focusStyle}
         isFirst={index % columns === 0}
         isLast={index % columns === columns - 1}

@@ -10,15 +10,17 @@ import { useScrollReporter } from '../../app/routes/useScrollReporter'
 import { DetailsActionButton } from '../../components/buttons/DetailsActionButton'
 import { Image } from '../../components/images/Image'
 import { Text } from '../../components/texts/Text'
-import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../focus/lists/ItemSizeEvaluator'
+import { HeadedList } from '../../focus/lists/HeadedList'
+import type { CellInfo, ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
 import { getImageStyles } from '../../styles/elementStyles'
+import { BLACK_PAGE, ON_PAGE } from '../../styles/pageColors'
 import type { DatedNewsItem } from '../feedDates'
 import { NewsTile } from './NewsTile'
 import { feedImage, type NewsLayoutProps, useNewsPage } from './useNewsPage'
 
 const TILE_ID = ['rss', 'news', 'portrait', 'item', 'button']
-const SHADE = 'linear-gradient(transparent, #000000)'
+const SHADE = `linear-gradient(transparent, ${BLACK_PAGE})`
 /** Of a list that counts as being at its top. */
 const AT_TOP = 10
 
@@ -52,8 +54,9 @@ export function NewsPortrait(props: NewsLayoutProps) {
     return isScrolled
   }, [])
   return (
-    <View testID="news_portrait_view_container" style={{ flex: 1, minHeight: 0, backgroundColor: '#000000' }}>
-      <ItemSizeEvaluator
+    <View testID="news_portrait_view_container" style={{ flex: 1, minHeight: 0, backgroundColor: BLACK_PAGE }}>
+      <HeadedList
+        header={<Header {...props} buttons={buttons} />}
         ref={list}
         data={newsItems}
         renderItem={renderItem}
@@ -65,7 +68,6 @@ export function NewsPortrait(props: NewsLayoutProps) {
           paddingTop: useNavigationClearance().top,
           paddingBottom: s(10) + useContentBottomPadding(),
         }}
-        ListHeaderComponent={<Header {...props} buttons={buttons} />}
       />
     </View>
   )
@@ -124,7 +126,7 @@ function Header({ item, feed, buttons }: HeaderProps) {
           position: 'absolute',
           bottom: s(16),
           width: pictureWidth,
-          color: '#ffffff',
+          color: ON_PAGE,
           fontSize: getFontSize('text-lg'),
           fontWeight: 'bold',
           textAlign: 'center',

@@ -36,7 +36,14 @@ export function useNewsPage({ item, feed, styling, onPressRefresh }: NewsLayoutP
   const buttons = [
     { ...button('back'), icon: faArrowLeft, onPress: leaveDetails },
     ...(allowsFavorites
-      ? [{ ...button('favorite'), icon: isFavorite ? faHeart : faHeartOutline, onPress: toggleFavorite }]
+      ? [
+          {
+            ...button('favorite'),
+            icon: isFavorite ? faHeart : faHeartOutline,
+            'aria-pressed': isFavorite,
+            onPress: toggleFavorite,
+          },
+        ]
       : []),
     { ...button('refresh'), icon: faRotate, onPress: onPressRefresh },
   ]

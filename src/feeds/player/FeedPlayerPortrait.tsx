@@ -1,5 +1,6 @@
 // The feed player of phones. A feed may have thousands of episodes, so only those in sight are drawn.
-import { createContext, type ReactNode, useCallback, useContext, useRef } from 'react'
+
+import { useCallback, useRef } from 'react'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
 import { PlayerColumn, PortraitBackdrop, usePortraitPlayer } from '../../audio/portrait/PlayerColumn'
@@ -7,15 +8,12 @@ import { PlayerStickyBar } from '../../audio/portrait/PlayerStickyBar'
 import type { AudioLayoutProps } from '../../audio/screen/layoutProps'
 import { AUDIO_PLAYER_MODAL_HOST } from '../../audio/screen/modalHost'
 import { onSelectedItem } from '../../audio/service/steps'
-import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../focus/lists/ItemSizeEvaluator'
+import { HeadedList } from '../../focus/lists/HeadedList'
+import type { CellInfo, ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import { OverlayHost } from '../../focus/Overlay'
 import { View } from '../../focus/primitives'
 import type { FeedEpisode } from '../service/feed'
 import { EpisodeTile } from './EpisodeTile'
-
-// The list is drawn anew for its rows only.
-const ColumnContext = createContext<ReactNode>(null)
-const Column = () => useContext(ColumnContext)
 
 const NO_EPISODES: readonly FeedEpisode[] = []
 
@@ -43,24 +41,20 @@ export function FeedPlayerPortrait(props: AudioLayoutProps) {
   return (
     <View testID="audio_portrait_view_container" style={{ flex: 1, minHeight: 0, backgroundColor: '#000' }}>
       <PortraitBackdrop ui={ui} />
-      <ColumnContext
-        value={
+      <HeadedList
+        header={
           <View style={{ paddingTop: columnTop }}>
             <PlayerColumn styling={styling} player={player} />
           </View>
         }
-      >
-        <ItemSizeEvaluator
-          ref={list}
-          data={episodes ?? NO_EPISODES}
-          keyExtractor={({ entryId }) => entryId}
-          renderItem={renderItem}
-          itemSeperatorSize={8}
-          onScroll={player.onScroll}
-          ListHeaderComponent={<Column />}
-          contentContainerStyle={{ paddingBottom: s(20) + useSafeAreaInsets().bottom }}
-        />
-      </ColumnContext>
+        ref={list}
+        data={episodes ?? NO_EPISODES}
+        keyExtractor={({ entryId }) => entryId}
+        renderItem={renderItem}
+        itemSeperatorSize={8}
+        onScroll={player.onScroll}
+        contentContainerStyle={{ paddingBottom: s(20) + useSafeAreaInsets().bottom }}
+      />
       <PlayerStickyBar {...player.stickyBar} onPress={scrollToTop} />
       <OverlayHost name={AUDIO_PLAYER_MODAL_HOST} />
     </View>

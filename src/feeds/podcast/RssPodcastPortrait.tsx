@@ -9,6 +9,7 @@ import { AudioListHeader } from '../../audio/collections/search/AudioListHeader'
 import { DetailsActionButton } from '../../components/buttons/DetailsActionButton'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
+import { ON_PAGE } from '../../styles/pageColors'
 import type { FeedPodcast } from '../service/feed'
 import { feedPicture, type PodcastLayoutProps, podcastFacts, usePodcastPage } from './usePodcastPage'
 
@@ -53,7 +54,7 @@ export function RssPodcastPortrait(props: PodcastLayoutProps) {
 
 /** The names of many authors leave room for the rest. */
 function Facts({ feed }: { feed: FeedPodcast }) {
-  const text = { color: '#ffffff', fontSize: getFontSize('text-base') }
+  const text = { color: ON_PAGE, fontSize: getFontSize('text-base') }
   return (
     <View style={{ flexDirection: 'row', justifyContent: 'center', gap: s(4), maxWidth: '100%' }}>
       {podcastFacts(feed, false).map((fact, index) => (

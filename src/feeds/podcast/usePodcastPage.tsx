@@ -89,7 +89,7 @@ export function usePodcastPage({ item, feed, styling, onPressRefresh }: PodcastL
       favorite: allowsFavorites && {
         ...button,
         icon: isFavorite ? faHeart : faHeartOutline,
-        'aria-checked': isFavorite,
+        'aria-pressed': isFavorite,
         onPress: toggleFavorite,
       },
       refresh: { ...button, icon: faRotate, onPress: onPressRefresh },

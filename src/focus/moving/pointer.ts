@@ -84,8 +84,11 @@ export function startPointer(): void {
   for (const end of ['pointerup', 'pointercancel'] as const) listen(end, letGo)
   listen('click', event => {
     const target = pressedAt(event)
-    const wasLong = held?.isDone && held.target === target
+    // The finger that was held may lift over a dialog that its long press has opened. Scripts and screen readers click
+    // without a pointer.
+    const wasLong = held?.isDone && event.detail > 0
     held = undefined
+    if (wasLong) event.stopPropagation()
     if (!target || wasLong) return
     runWaiting()
     answer(() => {

@@ -1,6 +1,6 @@
 // Hints that screens put around parts of a page: where it scrolls to when something inside gets the focus.
 import { createContext, type ReactNode, useContext } from 'react'
-import { getSize } from '../../host/windowSize'
+import { getSize } from '../../host/window/windowSize'
 
 /** How far from the leading edge a focused element is placed where nothing else is said. */
 export const DEFAULT_VIEWPORT_OFFSET = 80 * (getSize('screen').width / 960)

@@ -1,4 +1,5 @@
 import { s } from '../../app/layout/sizes'
+import { getTranslation } from '../../app/texts/texts'
 import { HeroButton } from '../../components/buttons/HeroButton'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import { View } from '../../focus/primitives'
@@ -37,7 +38,7 @@ export function LandscapeButtonRow({ item, program, styling, actions, focusKeySu
             variant={isIconOnly ? 'icon-secondary' : 'primary'}
             text={isIconOnly ? undefined : name}
             icon={iconOf(name, styling)}
-            accessibilityLabel={name}
+            accessibilityLabel={getTranslation(name)}
             styling={styling}
             focusOptions={{ focusKey: roleOf(name) + focusKeySuffix }}
             onPress={() => pressHeroButton(name, item, actions)}

@@ -4,7 +4,6 @@ import { useRef } from 'react'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
-import { usePerfFlag } from '../../app/performance/performanceFlags'
 import { a11yProps } from '../../app/testId'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { FocusPressable } from '../../focus/FocusPressable'
@@ -17,7 +16,7 @@ import { isHeroSlide } from '../items/heroData'
 import { useHeroEpg } from '../items/onAir'
 import { Paging } from '../swiper/Paging'
 import { useSlideFocus } from '../swiper/useSlideFocus'
-import { useGlideDuration, useSwiperCore } from '../swiper/useSwiperCore'
+import { useCarouselAutoPlays, useGlideDuration, useSwiperCore } from '../swiper/useSwiperCore'
 import { GlidingPictures } from './GlidingPictures'
 import { SlideTexts } from './SlideTexts'
 import { getHeroBoxSideGap, getSingleHeroBoxSize, getSingleHeroPagingTopGap, getSingleHeroTop } from './singleHeroSizes'
@@ -39,7 +38,7 @@ function Carousel(props: SlidesProps) {
   const box = getSingleHeroBoxSize()
   const padding = { paddingTop: getSingleHeroTop(top), paddingLeft: width - box.width - s(getHeroBoxSideGap()) }
   const count = items.length
-  const autoPlays = usePerfFlag('heroMode') !== 'static'
+  const autoPlays = useCarouselAutoPlays()
   const core = useSwiperCore({ count, elementWidth: box.width, glideMs: useGlideDuration(), isHeld, autoPlays })
   const { index, root, pan, autoPlay } = core
   const buttons = useRef<HTMLDivElement>(null)

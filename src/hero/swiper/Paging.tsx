@@ -62,6 +62,7 @@ export function Paging({ core: { index, move, glideMs, onDrag }, count, name, on
       {Array.from({ length: count }, (_, at) => (
         <View
           key={at}
+          className="presses"
           aria-current={at === index}
           onClick={() => move(at - index)}
           style={{ flexShrink: 1, justifyContent: 'center', height: s(20), paddingHorizontal: Math.round(s(3)) }}

@@ -3,7 +3,7 @@
 import { useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { SWIPER_ANIMATION_DURATION_MS } from '../../app/constants'
-import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
+import { usePerfFlag, useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { usePan } from '../../focus/moving/usePan'
 import { slideAt, stepsOfDrag } from './ring'
 import { useHeroAutoPlay } from './useHeroAutoPlay'
@@ -35,6 +35,9 @@ export function useGlideDuration(): number {
   const { heroMode, animationScale } = useStickyPerfFlags()
   return heroMode === 'full' ? Math.round(SWIPER_ANIMATION_DURATION_MS * animationScale) : 0
 }
+
+/** An operator may let the carousel of single heroes stand still on weak devices. Sliders always go on by themselves. */
+export const useCarouselAutoPlays = () => usePerfFlag('heroMode') !== 'static'
 
 export function useSwiperCore(options: Options) {
   const { count, elementWidth, glideMs, isHeld = false, autoPlays = true, heroNotFocusable, leadIn } = options

@@ -18,7 +18,8 @@ import { type ScrollHandle, ScrollView } from '../../focus/scrolling/ScrollView'
 import { ScrollTarget } from '../../focus/scrolling/scrollHints'
 import type { MenuProps } from '../../navigation/NavigatorExport'
 import { useBrandingIcon, useBrandingLogo } from '../../styles/branding'
-import { colorShade } from '../../styles/colors'
+import { colorShade, isVisible } from '../../styles/colors'
+import { fadedColumn } from '../../styles/fadedEnds'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { type MenuButtonItem, Navigators } from '../menuButtons'
 import { NAV_DIMENSIONS } from '../menuDimensions'
@@ -57,6 +58,7 @@ export function Drawer({ route }: MenuProps) {
   const { margins, radiusStyle } = getNavigatorFloatStyles({ role: 'left' })
   const { background_closed, background_color1, background_color2 } = styling?.general ?? {}
   const mainStart = mainGroupStart(menuButtons)
+  const ends = fadedColumn()
   const leadHome = () => onPress(menuOfLogo())
   return (
     <>
@@ -94,9 +96,15 @@ export function Drawer({ route }: MenuProps) {
           }}
         >
           <NavigatorLogo logoUri={logoUri} iconUri={iconUri} height={s(65)} menuOpen={isOpen} onPress={leadHome} />
-          <ScrollView ref={list} testID="drawer_menu_scrollview_element" style={{ flex: 1 }}>
-            <FocusGroup {...sideMenuFocus(activeMenu)} onBlur={closeDrawer}>
-              <NowPlayingEntry form="drawer" />
+          <FocusGroup {...sideMenuFocus(activeMenu)} onBlur={closeDrawer} style={{ flex: 1, marginTop: -ends.room }}>
+            {/* What plays stays in view, however far the list is scrolled. */}
+            <NowPlayingEntry form="drawer" />
+            <ScrollView
+              ref={list}
+              testID="drawer_menu_scrollview_element"
+              style={{ flex: 1, ...ends.view }}
+              contentContainerStyle={ends.content}
+            >
               {menuButtons.map((item, at) => {
                 const button = (
                   <MenuButton
@@ -116,8 +124,8 @@ export function Drawer({ route }: MenuProps) {
                   </ScrollTarget>
                 )
               })}
-            </FocusGroup>
-          </ScrollView>
+            </ScrollView>
+          </FocusGroup>
           <Footer buttonId={styling?.components?.button?._id} inset={insets.bottom} />
         </View>
       </View>
@@ -153,7 +161,11 @@ function Footer({ buttonId, inset }: { buttonId: string | undefined; inset: numb
       testID="drawer_menu_arrow_view_container"
       style={{ height: s(35) + inset, paddingBottom: inset, alignItems: 'center', justifyContent: 'center' }}
     >
-      <Icon icon={faChevronDown} size={getFontSize('text-sm')} color={colorShade(backgroundColor, 95)} />
+      <Icon
+        icon={faChevronDown}
+        size={getFontSize('text-sm')}
+        color={colorShade(isVisible(backgroundColor) ? backgroundColor : '#000000', 95)}
+      />
     </View>
   )
 }

@@ -10,6 +10,7 @@ import { View } from '../../focus/primitives'
 import { type ScrollHandle, ScrollView } from '../../focus/scrolling/ScrollView'
 import type { MenuProps } from '../../navigation/NavigatorExport'
 import { useBrandingLogo } from '../../styles/branding'
+import { fadedColumn } from '../../styles/fadedEnds'
 import { Navigators } from '../menuButtons'
 import { NAV_DIMENSIONS } from '../menuDimensions'
 import { sideMenuFocus } from '../menuFocus'
@@ -34,6 +35,7 @@ export function LeftMenu({ route }: MenuProps) {
   if (!showMenu || isWebTVHidden) return null
 
   const { margins, radiusStyle } = getNavigatorFloatStyles({ role: 'left' })
+  const ends = fadedColumn()
   const width = s(NAV_DIMENSIONS.LEFT_RAIL_WIDTH)
   // Labels over artwork can't be read: a descriptor without colours gets a dark ground.
   const from = styling?.general?.background_color1 || '#000000'
@@ -56,20 +58,21 @@ export function LeftMenu({ route }: MenuProps) {
         }}
       >
         <NavigatorLogo logoUri={logoUri} onPress={() => onPress(menuOfLogo())} />
-        <ScrollView
-          ref={list}
-          testID="left_scrollview_element"
-          aria-label="left scrollview element"
-          style={{ flex: 1 }}
-          contentContainerStyle={{ paddingBottom: insets.bottom }}
-        >
-          <FocusGroup {...sideMenuFocus(activeMenu)}>
-            <NowPlayingEntry form="left" />
+        <FocusGroup {...sideMenuFocus(activeMenu)} style={{ flex: 1, marginTop: -ends.room }}>
+          {/* What plays stays in view, however far the list is scrolled. */}
+          <NowPlayingEntry form="left" />
+          <ScrollView
+            ref={list}
+            testID="left_scrollview_element"
+            aria-label="left scrollview element"
+            style={{ flex: 1, ...ends.view }}
+            contentContainerStyle={{ ...ends.content, paddingBottom: ends.room + insets.bottom }}
+          >
             {menuButtons.map(item => (
               <LeftMenuButton key={item.menu} item={item} isActive={item.menu === activeMenu} onPress={onPress} />
             ))}
-          </FocusGroup>
-        </ScrollView>
+          </ScrollView>
+        </FocusGroup>
       </View>
     </>
   )

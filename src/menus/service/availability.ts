@@ -71,12 +71,17 @@ function contextOf({ userId, product }: Account, { settings, menus }: AppDescrip
   } satisfies MenuContext
 }
 
-/** Whether the operator has such a menu, and this viewer may use it. */
-export function isMenuBackedSectionAllowed(menu: string): boolean {
+function currentContext(): MenuContext {
   const { application, originalMenus, product } = appStore.getState()
-  const context = contextOf({ userId: authStore.getState().userId, product }, application, originalMenus)
-  return context.configuredMenuNames.has(menu) && isMenuItemAvailable(menu, context)
+  return contextOf({ userId: authStore.getState().userId, product }, application, originalMenus)
 }
+
+/** Whether this viewer may use such a menu, if the operator has it. */
+export const isMenuAvailable = (menu: string): boolean => isMenuItemAvailable(menu, currentContext())
+
+/** Whether the operator has such a menu, and this viewer may use it. */
+export const isMenuBackedSectionAllowed = (menu: string): boolean =>
+  currentContext().configuredMenuNames.has(menu) && isMenuAvailable(menu)
 
 /** The rule for the stores of the moment. It stays the same function while they say the same. */
 export function useMenuItemAvailable(): (menu: string) => boolean {

@@ -5,12 +5,13 @@ import { isBrowser, isPhone, isTV } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { a11yProps } from '../../app/testId'
-import { withAlpha } from '../../app/withAlpha'
 import { Icon } from '../../components/icons/Icon'
 import { Pressable } from '../../components/Pressable'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { type StyleRecord, View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
+import { withAlpha } from '../../styles/colors'
+import { maskedBy } from '../../styles/fadedEnds'
 import type { MenuButtonItem } from '../menuButtons'
 import { useNavigatorLook } from '../useNavigatorLook'
 import { resolveBarSurface, topColorOf } from './barSurface'
@@ -74,7 +75,7 @@ function fadedEnds(left: boolean, right: boolean): StyleRecord {
   const start = left ? `transparent ${clear}px, black ${whole}px` : 'black'
   const end = right ? `black calc(100% - ${whole}px), transparent calc(100% - ${clear}px)` : 'black'
   const mask = left || right ? `linear-gradient(to right, ${start}, ${end})` : undefined
-  return { maskImage: mask, WebkitMaskImage: mask }
+  return maskedBy(mask)
 }
 
 /** For the mouse. Keys scroll the row by moving through it, so it takes no focus. */

@@ -45,13 +45,13 @@ export function CodeForm({ profile, translation, onApproved, onClose }: Props) {
     <Frame>
       <View
         testID="parental_view_container_2"
-        style={[box, border, { width: s(sizes.width), backgroundColor: styling.background_color }]}
+        style={[box, border, { width: s(sizes.width), maxWidth: '100vw', backgroundColor: styling.background_color }]}
       >
         <FocusGroup
           testID="parental_content_container"
           trapFocusDown
           trapFocusLeft
-          style={{ width: s(sizes.controlWidth), paddingVertical: s(24) }}
+          style={{ width: s(sizes.controlWidth), maxWidth: '90%', paddingVertical: s(24) }}
         >
           <ModalText testID="parental_title_text" styling={styling} size={sizes.titleSize}>
             {getTranslation('parental_control')}

@@ -4,9 +4,10 @@ import { ScreenNames } from '../../app/routes/screenNames'
 
 const isUpright = (route: string) => isAudioPlayerRoute(route) || route === ScreenNames.Vertical_Player
 
-/** The measures of the code dialog on a route, in design units. Over a wide video, a phone is held sideways. */
+/** The measures of the code dialog on a route, in design units. Over a wide video, a phone is mostly held sideways. */
 export function parentalSizes(route: string) {
-  const isSideways = isPhone() && route.toLowerCase().includes('player') && !isUpright(route)
+  const isOverVideo = route.toLowerCase().includes('player') && !isUpright(route)
+  const isSideways = isPhone() && isOverVideo && innerWidth > innerHeight
   const width = isTablet() || (isPhone() && !isSideways) ? 280 : 500
   return {
     isSideways,

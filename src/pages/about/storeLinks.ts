@@ -1,5 +1,7 @@
 // Where the application can be installed from.
+
 import { appStore } from '../../app/stores/appStore'
+import { inLanguageOrFirst } from '../../app/texts/inLanguage'
 import type { AppDescriptor } from '../../schemas/descriptor'
 import { isPlainObject } from '../../schemas/values'
 
@@ -12,10 +14,7 @@ const STORES = ['google', 'apple', 'amazon', 'vidaa', 'samsung', 'lg', 'roku', '
 export function resolveAppStoreLinks(branding: StoreLinks, language: string, fallback?: unknown): StoreLink[] {
   const links = branding ?? (isPlainObject(fallback) ? (fallback as StoreLinks) : undefined)
   const translations = Array.isArray(links?.translations) ? links.translations : []
-  const texts =
-    translations.find(one => one.language === language) ??
-    translations.find(one => one.language === 'English') ??
-    translations[0]
+  const texts = inLanguageOrFirst(translations, language, 'English')
   return STORES.flatMap(key => {
     const url = links?.[`${key}_url`]
     if (typeof url !== 'string' || !url) return []

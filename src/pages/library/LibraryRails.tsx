@@ -12,6 +12,7 @@ import { VerticalList, type VerticalListHandle } from '../../focus/lists/Vertica
 import { View } from '../../focus/primitives'
 import { Rail } from '../../rails/Rail'
 import { useFirstFocus } from '../../rails/useFirstFocus'
+import { ON_PAGE } from '../../styles/pageColors'
 import type { RailFocusOptions } from './libraryFocus'
 import { sectionLabel } from './libraryLabels'
 import type { LibraryRail } from './useLibraryRails'
@@ -56,7 +57,7 @@ export function LibraryRails({ rails, firstOfSections, focusOptions, leftInset, 
                   numberOfLines={1}
                   style={{
                     marginLeft: leftInset,
-                    color: '#ffffff',
+                    color: ON_PAGE,
                     fontSize: getFontSize('text-2xl'),
                     fontWeight: 'bold',
                   }}

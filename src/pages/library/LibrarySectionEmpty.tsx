@@ -12,6 +12,7 @@ import { componentLook } from '../../components/buttons/buttonLook'
 import { useSignInButton } from '../../components/buttons/FormButton'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
+import { ON_PAGE } from '../../styles/pageColors'
 import { BACK_KEY, TYPES_FOCUS_KEY } from './LibrarySectionHeader'
 import { goToTypeLabel } from './libraryLabels'
 import { getLibraryEmptyKey, type Section } from './librarySections'
@@ -62,7 +63,7 @@ function Note({ testID, text, children }: { testID: string; text: string; childr
       <Text
         testID={testID}
         aria-label={text}
-        style={{ maxWidth: '85%', color: '#ffffff', fontSize: getFontSize('text-lg'), textAlign: 'center' }}
+        style={{ maxWidth: '85%', color: ON_PAGE, fontSize: getFontSize('text-lg'), textAlign: 'center' }}
       >
         {text}
       </Text>

@@ -13,6 +13,7 @@ import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { MenuPill, NAVIGATION_MENU_TOP_GAP } from '../../screen/categories/MenuPill'
 import { getGlobalStyles } from '../../styles/globalStyles'
+import { ON_PAGE } from '../../styles/pageColors'
 import { LibrarySelector, type SelectorProps } from './LibrarySelector'
 
 export const TYPES_FOCUS_KEY = 'library-types'
@@ -33,7 +34,7 @@ export function LibrarySectionHeader({ title, buttonStyleId, leading, ...types }
     <Text
       testID="library_section_title_text"
       numberOfLines={1}
-      style={{ flexShrink: 0, color: '#ffffff', fontSize: getFontSize('text-lg'), fontWeight: 'bold' }}
+      style={{ flexShrink: 0, color: ON_PAGE, fontSize: getFontSize('text-lg'), fontWeight: 'bold' }}
     >
       {title}
     </Text>

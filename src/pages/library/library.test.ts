@@ -3,6 +3,7 @@ import { startBuild } from '../../app/build.fixture'
 
 startBuild('androidtv')
 const { appStore } = await import('../../app/stores/appStore')
+const { authStore } = await import('../../app/stores/authStore')
 const { profileStore } = await import('../../app/stores/profileStore')
 const { registerAdapters } = await import('../../content/adapters/registerAdapters')
 const { buildLibraryRailFocusMap } = await import('./libraryFocus')
@@ -26,6 +27,19 @@ test('the sections are those that operator and subscription allow; a television 
   allowing({})
   expect(sections.getAvailableSections()).toEqual(['all', 'searches'])
   expect(sections.getLibrarySectionGroups()).toEqual([])
+})
+
+test('a section leaves out what the profile is too young for', () => {
+  allowing({ agerating: { ratings: [{ name: '16', type: 'Young Adults 16+' }] } })
+  authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
+  const film = (_id: string, rating: string) => ({ _id, name: _id, parental: { ratings: [{ iso3: 'NLD', rating }] } })
+  const movies = [film('m1', '16'), film('m2', 'AL')]
+  profileStore.setState({
+    currentProfile: { parental: { index: 1 }, watchings: { movies }, favorites: { movies } } as never,
+  })
+  for (const section of ['watchlist', 'favorites'] as const) {
+    expect(sections.getLibraryItems(section, 'Movies').map(({ _id }) => _id)).toEqual(['m2'])
+  }
 })
 
 test('a section offers the types that have a menu', () => {

@@ -5,10 +5,12 @@ import { profileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
 import { checkIfAccessToContent } from '../../content/catalogue/menus'
 import { getFavoritesForRails, getWatchlistForRails } from '../../content/catalogue/profileLists'
+import { createVisibilityFilter } from '../../content/visibleItems'
 import { isMenuBackedSectionAllowed } from '../../menus/service/availability'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { ElementEntry } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { ON_PAGE } from '../../styles/pageColors'
 
 export type Section = 'all' | 'favorites' | 'watchlist' | 'downloads' | 'recordings' | 'playlists' | 'searches'
 export type SectionGroup = { section: Section; elements: readonly ElementEntry[] }
@@ -81,8 +83,11 @@ export function getLibraryTypes(section: Section): LibraryType[] {
 
 const NONE: ContentItem[] = []
 
-/** Downloads come from the device, and playlists and searches aren't items. */
-export function getLibraryItems(section: Section, type: string): ContentItem[] {
+/** As far as the profile may see them. Downloads come from the device, and playlists and searches aren't items. */
+export const getLibraryItems = (section: Section, type: string): ContentItem[] =>
+  listedItems(section, type).filter(createVisibilityFilter())
+
+function listedItems(section: Section, type: string): ContentItem[] {
   if (section === 'favorites') return getFavoritesForRails(type)
   if (section === 'watchlist') return getWatchlistForRails(type)
   if (section !== 'recordings') return NONE
@@ -117,10 +122,10 @@ export function buildLibraryRailStyling(section: Section, type: string): RailDes
       play_directly: false,
     },
     texts: {
-      title_color: '',
+      title_color: ON_PAGE,
       title_bold: true,
       show_title: true,
-      subtext_color: '',
+      subtext_color: ON_PAGE,
       subtext_bold: false,
       show_subtext: false,
       show_progress: section !== 'favorites' && type !== 'Radio',
@@ -128,7 +133,7 @@ export function buildLibraryRailStyling(section: Section, type: string): RailDes
     },
     placement: {
       background_color: '',
-      title_color: '#ffffff',
+      title_color: ON_PAGE,
       title_bold: true,
       margin_top: 0,
       margin_left: 0,

@@ -6,6 +6,7 @@ import { useSearchStore } from '../../app/stores/searchStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { Text } from '../../components/texts/Text'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
+import { ON_PAGE } from '../../styles/pageColors'
 import {
   type Evaluation,
   shouldShowSearchEmptyState,
@@ -27,7 +28,7 @@ export function SearchNotices({ evaluation, ...note }: Props) {
   return (
     isLoading && (
       <View testID="search_loading_view_container" pointerEvents="none" style={centred}>
-        <ActivityIndicator size={s(20)} color="#ffffff" />
+        <ActivityIndicator size={s(20)} color={ON_PAGE} />
       </View>
     )
   )
@@ -60,7 +61,7 @@ export const Notice = ({ testID, title, text }: { testID: string; title: string;
   </View>
 )
 
-const line = { color: '#ffffff', textAlign: 'center' } as const
+const line = { color: ON_PAGE, textAlign: 'center' } as const
 const centred = {
   ...StyleSheet.absoluteFill,
   alignItems: 'center',

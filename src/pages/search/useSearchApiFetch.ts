@@ -1,8 +1,8 @@
 import { useEffect } from 'react'
 import { SEARCH_DEBOUNCE_MS } from '../../app/constants'
 import { searchStore } from '../../app/stores/searchStore'
-import { isSearchable } from '../../content/catalogue/localSearch'
-import { fetchContentSearch } from '../../content/catalogue/search'
+import { isSearchable } from '../../content/catalogue/search/localSearch'
+import { fetchContentSearch } from '../../content/catalogue/search/search'
 
 /** Asks the service once the viewer pauses. Only the answer to what stands in the field now is kept. */
 export function useSearchApiFetch(): void {

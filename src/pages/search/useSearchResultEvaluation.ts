@@ -2,7 +2,7 @@
 import { useEffect, useState } from 'react'
 import { SEARCH_MIN_QUERY_LENGTH } from '../../app/constants'
 import { searchStore, useSearchStore } from '../../app/stores/searchStore'
-import { useFound } from '../../content/catalogue/useSearch'
+import { useFound } from '../../content/catalogue/search/useSearch'
 
 /** `evaluatedQuery`: the last one for which all rails have told what they hold. */
 export type Evaluation = { hasContent: boolean; evaluatedQuery: string | undefined }

@@ -1,8 +1,8 @@
 // What the two layouts of the search page share. None of it changes with a letter: what shows the query reads it itself.
 import { useDeferredValue, useEffect, useState } from 'react'
 import { searchStore, useSearchStore } from '../../app/stores/searchStore'
-import { getSuggestions } from '../../content/catalogue/localSearch'
-import { useFound } from '../../content/catalogue/useSearch'
+import { getSuggestions } from '../../content/catalogue/search/localSearch'
+import { useFound } from '../../content/catalogue/search/useSearch'
 import { renewTodaysGuide } from '../../content/guide/epgBundles'
 import { addSearchToHistory } from '../../profiles/service/lists/searchHistory'
 import { useSearchApiFetch } from './useSearchApiFetch'

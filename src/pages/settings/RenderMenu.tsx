@@ -31,7 +31,6 @@ export function RenderMenu({ item: { menu, name }, isSelected, hasPreferredFocus
     <View style={[size, { marginBottom: s(8) }]}>
       <ButtonFrame
         testID={testID('settings_menu', menu, 'button')}
-        accessibilityLabel={`${label} ${tagline}`}
         focusOptions={{ focusKey: `menuitem-${menu}`, nextFocusRight: 'settings-screen' }}
         hasPreferredFocus={hasPreferredFocus}
         onPress={() => onPress(menu)}

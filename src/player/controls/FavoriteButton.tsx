@@ -20,7 +20,7 @@ export function FavoriteButton({ item, isOfPhonePage, ...button }: Props) {
     ...button,
     icon: isFavorite ? faHeart : faOutlinedHeart,
     text: 'favorite',
-    'aria-checked': isFavorite,
+    'aria-pressed': isFavorite,
     onPress: () => manageFavorite({ item }),
   }
   return isOfPhonePage ? <PWARound {...face} context="player" /> : <RoundPlayerButton {...face} noMargin />

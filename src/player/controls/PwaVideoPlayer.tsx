@@ -67,7 +67,8 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
       <FocusGroup
         testID="player_button_row"
         focusKey="player-button-row"
-        style={isFullScreen ? ROW : { gap: s(20), paddingTop: s(6) }}
+        // Upright, one row has no room for all.
+        style={isFullScreen && innerWidth > innerHeight ? ROW : { gap: s(20), paddingTop: s(6) }}
       >
         <View style={[ROW, { justifyContent: 'center' }]}>{moving.map(button)}</View>
         <View style={[ROW, { justifyContent: 'center', flexWrap: 'wrap' }]}>

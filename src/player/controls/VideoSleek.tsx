@@ -3,11 +3,13 @@ import { useRef } from 'react'
 import { isTV } from '../../app/device/platform'
 import { OVERSCAN } from '../../app/layout/contentInsets'
 import { s } from '../../app/layout/sizes'
+import { usePlayerStore } from '../../app/stores/playerStore'
 import { StyleSheet, View } from '../../focus/primitives'
 import { TopRight, type TopRightHandle } from './corner/TopRight'
 import type { PlayerLayoutProps } from './layoutProps'
 import { PlayerButtonRow } from './PlayerButtonRow'
 import { usePlayerInset } from './playerInset'
+import { useRaisedSubtitles } from './raisedSubtitles'
 import { ScrubberStandard } from './scrubber/ScrubberStandard'
 import { useTitleBar } from './scrubber/useTitleBar'
 import { TitleLine } from './TitleLine'
@@ -17,6 +19,8 @@ export function VideoSleek(props: PlayerLayoutProps) {
   const corner = useRef<TopRightHandle>(null)
   const inset = usePlayerInset()
   const bar = useTitleBar(props)
+  const lowerControls = useRef<HTMLDivElement>(null)
+  useRaisedSubtitles(lowerControls, !usePlayerStore(state => state.thumbnailsVisible))
   const heading = title && <TitleLine title={title} styling={styling} />
   return (
     <View
@@ -35,7 +39,7 @@ export function VideoSleek(props: PlayerLayoutProps) {
       <View pointerEvents="none" style={{ alignItems: 'flex-end' }}>
         {title && <TopRight title={title} isPlaylist={props.isPlaylist} styling={styling} handle={corner} />}
       </View>
-      <View>
+      <View ref={lowerControls}>
         {bar ? <ScrubberStandard {...bar} heading={heading} /> : <View style={{ marginBottom: s(8) }}>{heading}</View>}
         <PlayerButtonRow {...props} corner={corner} />
       </View>

@@ -10,6 +10,7 @@ import { TopRight, type TopRightHandle } from './corner/TopRight'
 import type { PlayerLayoutProps } from './layoutProps'
 import { PlayerButtonRow } from './PlayerButtonRow'
 import { usePlayerInset } from './playerInset'
+import { useRaisedSubtitles } from './raisedSubtitles'
 import { hasGuide } from './rowButtons'
 import { ScrubberStandard } from './scrubber/ScrubberStandard'
 import { useTitleBar } from './scrubber/useTitleBar'
@@ -23,6 +24,8 @@ export function VideoStandard(props: PlayerLayoutProps) {
   const bar = useTitleBar(props)
   const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)
   const [isInStrip, setInStrip] = useState(false)
+  const lowerControls = useRef<HTMLDivElement>(null)
+  useRaisedSubtitles(lowerControls, !thumbnailsVisible)
   const hasStrip = hasGuide(props.type) && !adsPlaying
   return (
     <View
@@ -50,18 +53,20 @@ export function VideoStandard(props: PlayerLayoutProps) {
         </View>
         {title && <TopRight title={title} isPlaylist={props.isPlaylist} styling={styling} handle={corner} />}
       </View>
-      {hasStrip && (
-        <ControlsEPG
-          styling={styling}
-          actions={props.guideActions}
-          onEnteredChange={setInStrip}
-          resetControlsTimeout={resetControlsTimeout}
-          keepControls={props.keepControls}
-        />
-      )}
-      {bar && <ScrubberStandard {...bar} />}
-      <View className={hasStrip && isInStrip ? 'player-buttons player-buttons-away' : 'player-buttons'}>
-        <PlayerButtonRow {...props} corner={corner} />
+      <View ref={lowerControls} pointerEvents="box-none">
+        {hasStrip && (
+          <ControlsEPG
+            styling={styling}
+            actions={props.guideActions}
+            onEnteredChange={setInStrip}
+            resetControlsTimeout={resetControlsTimeout}
+            keepControls={props.keepControls}
+          />
+        )}
+        {bar && <ScrubberStandard {...bar} />}
+        <View className={hasStrip && isInStrip ? 'player-buttons player-buttons-away' : 'player-buttons'}>
+          <PlayerButtonRow {...props} corner={corner} />
+        </View>
       </View>
     </View>
   )

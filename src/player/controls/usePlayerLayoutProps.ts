@@ -1,5 +1,5 @@
 import { useMemo, useSyncExternalStore } from 'react'
-import { isFullScreen, onFullScreenChange } from '../../host/windowSize'
+import { isFullScreen, onFullScreenChange } from '../../host/window/windowSize'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { usePlayerInfo } from '../service/engine/usePlayerInfo'
 import { getForwardSeekValue, getRewindSeekValue } from '../service/seekSteps'

@@ -26,11 +26,11 @@ const GATE_NOTICES: Record<Gate, [icon: IconDefinition, text: string]> = {
 const centred = [StyleSheet.absoluteFill, { alignItems: 'center', justifyContent: 'center' }] as const
 
 export function Notices({ session }: { session: Session }) {
-  const { gate, error, isPlayerReady, loading, zapperIndex } = session.store()
+  const { gate, error, isPlayerReady, loading, panel, zapperIndex } = session.store()
   const receiver = useCastingStatus()
   if (zapperIndex !== undefined) return null
   if (error) return <ErrorMessage {...error} />
-  if (gate) return <Notice notice={GATE_NOTICES[gate]} />
+  if (gate) return <Notice notice={GATE_NOTICES[gate]} isBehind={Boolean(panel)} />
   if (receiver) return <Notice notice={[castingIcon(receiver === 'Airplay'), 'playing_cast']} />
   if (!isPlayerReady) return <Loader />
   if (!loading) return null
@@ -50,12 +50,18 @@ function Loader() {
   )
 }
 
-function Notice({ notice: [icon, text] }: { notice: [IconDefinition, string] }) {
+type NoticeProps = {
+  notice: [IconDefinition, string]
+  /** A dialog says the same in front of it. */
+  isBehind?: boolean
+}
+
+function Notice({ notice: [icon, text], isBehind }: NoticeProps) {
   return (
     <View
       testID="player_notice"
       pointerEvents="none"
-      style={[centred, { zIndex: 1, flexDirection: 'row', gap: s(10), padding: s(24) }]}
+      style={[centred, { zIndex: 1, flexDirection: 'row', gap: s(10), padding: s(24) }, isBehind && { opacity: 0 }]}
     >
       <Icon icon={icon} color="#ffffff" size={getFontSize('text-3xl')} />
       <PlayerText size={isPhone() ? 'text-xl' : 'text-lg'} style={{ flexShrink: 1 }}>

@@ -10,8 +10,10 @@ import { Icon } from '../../components/icons/Icon'
 import { Overlay } from '../../focus/Overlay'
 import { StyleSheet, View, type ViewProps } from '../../focus/primitives'
 
+type FrameProps = ViewProps & { 'aria-label': string; onClose: () => void }
+
 /** Covers the player and holds the focus. The back key calls `onClose`. */
-export function PanelFrame({ onClose, style, ...view }: ViewProps & { onClose: () => void }) {
+export function PanelFrame({ onClose, style, ...view }: FrameProps) {
   useBackHandler(() => {
     onClose()
     return true

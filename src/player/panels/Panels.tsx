@@ -1,5 +1,6 @@
 // What is open over the player, in place of its controls.
 import { appStore } from '../../app/stores/appStore'
+import { getTranslation } from '../../app/texts/texts'
 import { PayPerView } from '../../commerce/PayPerView'
 import { Upsell } from '../../commerce/Upsell'
 import { MiniEPG } from '../../epg/inPlayer/MiniEPG'
@@ -40,7 +41,7 @@ export function Panels({ session, styling }: { session: Session; styling: Player
       return <MiniList type={type} styling={styling} onHide={close} onChoose={playChoice} />
     case 'channels':
       return (
-        <PanelFrame onClose={close}>
+        <PanelFrame aria-label={getTranslation('channels')} onClose={close}>
           <MiniEPG actions={guideActions(session)} onHide={close} />
         </PanelFrame>
       )

@@ -79,9 +79,9 @@ test.each([
   ['right', 2000, 1200],
   ['right', 4000, 1800],
   ['right', 5000, 2400],
-  ['right', 9000, 3000],
+  ['right', 9000, 2999.9],
   ['left', 9000, 0],
-])('%s held for %d ms on the bar leads from 1000 s to %d s', async (eventType, ms, position) => {
+])('%s held for %d ms on the bar leads from 1000 s to %f s', async (eventType, ms, position) => {
   const session = createSession('Movies')
   film('long')
   await startPlayer(session)

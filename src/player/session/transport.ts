@@ -12,6 +12,9 @@ import { restartPlayer } from './start'
 
 const SCRUBBER_REPORT_MS = 700
 
+/** Stepping pauses. Played on from its very end, a title would begin anew instead of ending. */
+const END_MARGIN_SECONDS = 0.1
+
 const report = (actionType: ActionType) => Reporting.sendReport('action', { actionType })
 
 /** What can't play yet is taken a step further: its code is asked for, its offer is shown, or it is tried again. */
@@ -49,7 +52,7 @@ export function onPlayPause(session: Session): void {
 /** Of a programme, only what has been broadcast. */
 function lastPosition({ store, playerHandle }: Session): number {
   const span = spanOf(store.getState().title?.programme)
-  if (!span) return playerHandle.current?.duration ?? 0
+  if (!span) return (playerHandle.current?.duration ?? 0) - END_MARGIN_SECONDS
   return Math.min(span.end - span.start, playerStore.getState().liveEdgeSec ?? nowInSeconds() - span.start)
 }
 

@@ -8,7 +8,6 @@ import { useFocusEffect } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'
 import { notificationStore } from '../../app/stores/notificationStore'
 import { playerStore } from '../../app/stores/playerStore'
-import { uiStore } from '../../app/stores/uiStore'
 import { perfSuppress, perfUnsuppress } from '../../diagnostics/service/performance/suppress'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
@@ -77,9 +76,6 @@ function runSession(session: Session, route: Route): () => void {
     Event.subscribe('onSeekPositionUpdate', (position: number) => noteSkipSegment(session, position)),
     notificationStore.subscribe(
       ({ pendingIntent }, before) => pendingIntent && pendingIntent !== before.pendingIntent && leavePlayer(session),
-    ),
-    store.subscribe(
-      ({ panel }, before) => panel === before.panel || uiStore.setState({ showContentList: Boolean(panel) }),
     ),
   ]
   return () => {

@@ -9,7 +9,7 @@ export type CategoryChange =
   | { kind: 'ownList'; list: OwnLists; screen: string; desired: boolean }
   | ({ kind: 'categoryCreated' | 'categoryDeleted' } & Place)
   | ({ kind: 'categoryRenamed'; to: string } & Place)
-  | ({ kind: 'categoryTitles'; ids: string[]; desired: boolean; onlyIfThere?: boolean } & Place)
+  | ({ kind: 'categoryTitles'; ids: string[]; desired: boolean } & Place)
 
 export const MAX_CATEGORY_NAME_LENGTH = 50
 
@@ -51,9 +51,9 @@ function categoriesAfter(categories: Categories, change: Exclude<CategoryChange,
       return categories.flatMap(one => (one === held ? [] : one === other ? { ...other, content } : one))
     }
     case 'categoryTitles': {
-      const { ids, desired, onlyIfThere } = change
+      const { ids, desired } = change
       // Another device may have renamed it in the meantime: what was chosen here isn't lost with the old name.
-      if (!held) return desired && !onlyIfThere ? [...categories, { ...created, content: ids }] : categories
+      if (!held) return desired ? [...categories, { ...created, content: ids }] : categories
       const { content = [] } = held
       if (ids.every(id => content.includes(id) === desired)) return categories
       return replaced({ content: desired ? union(content, ids) : content.filter(id => !ids.includes(id)) })

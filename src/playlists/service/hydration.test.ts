@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { abandonSignIn } from '../../account/service/signInNumber'
+import { abandonSignIn } from '../../account/service/signIn/signInNumber'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'

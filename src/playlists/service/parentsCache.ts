@@ -1,6 +1,6 @@
 // The titles that playlists point to. The catalogue often lacks their episodes or songs, and titles that have left it
 // altogether: their details are fetched and kept for a while.
-import { currentSignIn } from '../../account/service/signInNumber'
+import { currentSignIn } from '../../account/service/signIn/signInNumber'
 import type { DetailsFetchResult } from '../../app/items/adapterTypes'
 import { findContentAdapter, getContentAdapter } from '../../app/items/contentAdapters'
 import { deviceStore } from '../../app/stores/deviceStore'

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { abandonSignIn } from '../../account/service/signInNumber'
+import { abandonSignIn } from '../../account/service/signIn/signInNumber'
 import { Navigation } from '../../app/routes/navigation'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'

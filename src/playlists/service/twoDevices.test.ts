@@ -59,7 +59,7 @@ test('two devices that were offline lose nothing of what either has done', async
       .map(({ name }) => name)
       .sort(),
   ).toEqual(['Late', 'Road trip', 'Sunday'])
-  expect([tv.storage.size, tablet.storage.size]).toEqual([0, 0])
+  expect([...tv.waiting(), ...tablet.waiting()]).toEqual([])
 })
 
 test('a write that another device overtook is made up for with the next one', async () => {

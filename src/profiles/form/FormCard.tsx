@@ -8,6 +8,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { FocusableSwitch } from '../../components/buttons/FocusableSwitch'
 import { Text } from '../../components/texts/Text'
+import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { measured } from '../../styles/measures'
@@ -89,19 +90,22 @@ export function SwitchPanel({ prefix, name, textKey, descriptionKey, value, onPr
   const id = `${prefix}_${name}`
   return (
     <Panel testID={`${id}_group`}>
-      <View
+      {/* As wide as the panel, so that up and down find the switch from either side. */}
+      <FocusGroup
         testID={`${id}_view_container`}
+        destinations={[id]}
         style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: s(12) }}
       >
         <SectionText testID={`${id}_text_label`} textKey={textKey} size="text-base" />
         <FocusableSwitch
+          focusOptions={{ focusKey: id }}
           value={value}
           onValueChange={onPress}
           styling={useGlobalStyles().getSwitch(switchId)}
           testIDParts={[prefix, name, 'switch']}
           accessibilityLabel={translate(textKey)}
         />
-      </View>
+      </FocusGroup>
       {descriptionKey && (
         <SectionText testID={`${id}_text_label_2`} textKey={descriptionKey} size="text-sm" isSecondary />
       )}

@@ -1,4 +1,5 @@
 // The page on which a profile is made or changed.
+
 import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
 import { useMemo, useState } from 'react'
 import { SCREEN_SIZE_OPTIONS } from '../../app/constants'
@@ -17,11 +18,9 @@ import { FormButton } from '../../components/buttons/FormButton'
 import { KeyboardAvoidingView } from '../../components/KeyboardAvoidingView'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { Text } from '../../components/texts/Text'
-import { Input } from '../../components/typing/Input'
-import { Keyboard } from '../../components/typing/Keyboard'
+import { InputWithKeyboard } from '../../components/typing/InputWithKeyboard'
 import { ParentalPinField } from '../../components/typing/ParentalPinField'
 import { PageType } from '../../diagnostics/service/reports/names'
-import { getCurrentFocus, setFocus } from '../../focus/focus'
 import { View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { Modal } from '../../modals/Modal'
@@ -144,41 +143,24 @@ function AvatarSection({ prefix, uri, onPress }: { prefix: string; uri: string; 
   )
 }
 
-const NAME_FIELD = 'profile'
-
 function NameAndAge({ form: { values, set, setAge }, prefix }: SectionProps) {
   const translate = useTranslation()
-  const [isTyping, setTyping] = useState(false)
   const { getInput, getKeyboard } = useGlobalStyles()
   const { authentication, settings } = useAppStore(({ application }) => application)
   return (
     <>
       <Card testID={`${prefix}_profile_name_view_container`}>
-        <Input
+        <InputWithKeyboard
           testID={testID('profile', 'name', 'input')}
           value={values.name}
           placeholder={translate('your_name')}
           icon={faUser}
           styling={getInput(authentication?.profiles?.components?.input?._id)}
-          focusOptions={{ focusKey: NAME_FIELD }}
+          keyboard={getKeyboard(authentication?.services?.components?.keyboard?._id)}
+          focusKey="profile"
           onChangeText={name => set({ name })}
-          // A pointer focuses and presses at once, and the news of the focus comes when the keyboard has it already.
-          onFocus={() => getCurrentFocus() === NAME_FIELD && setTyping(false)}
-          showKeyboard={() => setTyping(true)}
         />
       </Card>
-      {isTyping && (
-        <Keyboard
-          value={values.name}
-          styling={getKeyboard(authentication?.services?.components?.keyboard?._id)}
-          focusOptions={{ nextFocusUp: NAME_FIELD }}
-          onChangeText={name => set({ name })}
-          onCloseKeyboard={() => {
-            setTyping(false)
-            setFocus(NAME_FIELD)
-          }}
-        />
-      )}
       {Boolean(settings?.agerating?.ratings?.length) && (
         <Card
           testID={`${prefix}_age_rating_view_container`}

@@ -13,7 +13,9 @@ import { Text } from '../../components/texts/Text'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
 import { ModalShell } from '../../modals/ModalShell'
+import { modalCard } from '../../modals/modalCard'
 import type { ModalStyle } from '../../styles/globalStyles'
+import { ON_PAGE } from '../../styles/pageColors'
 import { usePickerDesign } from '../picker/pickerLook'
 import { AvatarButton } from './AvatarButton'
 import { getAvatarModalMetrics } from './avatarModalMetrics'
@@ -40,18 +42,17 @@ export function ProfileImage({ styling, setShowProfileImageSelection, setProfile
           width: metrics.cardWidth,
           height: metrics.cardHeight,
           padding: s(12),
-          backgroundColor: styling.background_color,
-          borderColor: styling.border_color,
-          borderStyle: 'solid',
-          borderWidth: s(styling.border_width ?? 0),
-          borderRadius: s(styling.border_radius ?? 0),
+          ...modalCard(styling),
         }}
       >
         <View
           testID="profiles_choose_avatar_view_container"
           style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: s(8) }}
         >
-          <Text testID="profiles_choose_avatar_text_label" style={{ color: '#fff', fontSize: getFontSize('text-2xl') }}>
+          <Text
+            testID="profiles_choose_avatar_text_label"
+            style={{ color: ON_PAGE, fontSize: getFontSize('text-2xl') }}
+          >
             {translate('choose_avatar')}
           </Text>
           <ButtonFrame

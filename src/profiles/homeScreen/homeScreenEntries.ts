@@ -1,8 +1,10 @@
 // What the home screen is given of each channel, film and series. The numbers and the spelling of the fields are its own.
+
 import { WATCHED_THRESHOLD } from '../../app/constants'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { nowInSeconds } from '../../app/minuteClock'
 import { appStore } from '../../app/stores/appStore'
+import { inLanguage } from '../../app/texts/inLanguage'
 import { isProgramEligibleForContinue } from '../../content/guide/continuePrograms'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
@@ -56,12 +58,12 @@ function posterOf({ images = {} }: ContentItem, type: HomeScreenType) {
 
 const logoOf = ({ images }: ContentItem, type: HomeScreenType) => addressOf(images?.logo || images?.square, type)
 
-const inLanguage = (texts: { l?: string; t?: string }[] | undefined) =>
-  texts?.find(({ l }) => l === appStore.getState().selectedLanguage)?.t
+const textOf = (texts: { l?: string; t?: string }[] | undefined) =>
+  inLanguage(texts, appStore.getState().selectedLanguage)?.t
 
 const genresOf = ({ genres }: ContentItem) =>
   (genres ?? [])
-    .flatMap(genre => inLanguage(genre) ?? [])
+    .flatMap(genre => textOf(genre) ?? [])
     .slice(0, 3)
     .join(',') || undefined
 
@@ -82,7 +84,7 @@ export function tileOf(type: HomeScreenType, item: ContentItem) {
   if (type === 'Channels') return { ...entryOf(type, item), live: true }
   return {
     ...entryOf(type, item),
-    ...(type === 'Movies' && { short_description: inLanguage(item.translations), author: item.writers }),
+    ...(type === 'Movies' && { short_description: textOf(item.translations), author: item.writers }),
     preview_video_uri: trailerOf(item),
     genre: genresOf(item),
     logo_uri: logoOf(item, type),
@@ -93,7 +95,7 @@ export function tileOf(type: HomeScreenType, item: ContentItem) {
 export const cardOf = (type: HomeScreenType, item: ContentItem) => ({
   title: item.name,
   image: posterOf(item, type)?.poster_art_uri,
-  description: type === 'Movies' ? inLanguage(item.translations) : type === 'Channels' ? '' : undefined,
+  description: type === 'Movies' ? textOf(item.translations) : type === 'Channels' ? '' : undefined,
   paramsToActivity: launching(type, item),
 })
 
@@ -110,7 +112,7 @@ export function generateWatchNextMovieProps(item: ContentItem, { progress }: Wat
     ...entryOf('Movies', item),
     watch_next_type: wasBegun ? WatchNextType.CONTINUE : WatchNextType.WATCHLIST,
     genre: genresOf(item),
-    short_description: inLanguage(item.translations),
+    short_description: textOf(item.translations),
     availability: Availability.FREE,
     preview_video_uri: trailerOf(item),
     logo_uri: logoOf(item, 'Movies'),

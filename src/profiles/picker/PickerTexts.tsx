@@ -8,6 +8,7 @@ import { Text } from '../../components/texts/Text'
 import { FocusPressable } from '../../focus/FocusPressable'
 import type { StyleRecord } from '../../focus/primitives'
 import { measured } from '../../styles/measures'
+import { ON_PAGE } from '../../styles/pageColors'
 import type { ProfilesLayoutProps } from './pickerEntries'
 import { usePickerDesign } from './pickerLook'
 
@@ -17,7 +18,7 @@ type TextProps = { size: string; testID: string; style?: StyleRecord }
 
 const centredText = (size: string, color: string | undefined, isBold: boolean | undefined): StyleRecord => ({
   fontSize: getFontSize(size),
-  color: color || '#fff',
+  color: color || ON_PAGE,
   fontWeight: isBold ? 'bold' : 'normal',
   textAlign: 'center',
 })

@@ -16,6 +16,7 @@ import { Parental } from '../../modals/parental/Parental'
 import type { Profile } from '../../schemas/profiles'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { getGlobalStyles } from '../../styles/globalStyles'
+import { ON_PAGE } from '../../styles/pageColors'
 import { useReminderContext } from '../service/reminders/reminderContext'
 import { ProfilesLayout } from './ProfilesLayout'
 import { isAddItem, type PickerEntry, pickerEntries } from './pickerEntries'
@@ -73,7 +74,7 @@ export function Profiles({ route }: { route: Route }) {
         )}
         {isWaiting ? (
           <View testID="profiles_view_container_13" style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
-            <ActivityIndicator color="white" />
+            <ActivityIndicator color={ON_PAGE} />
           </View>
         ) : (
           profiles.length > 0 && (

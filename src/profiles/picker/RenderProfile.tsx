@@ -109,7 +109,10 @@ function Name({ item, style }: { item: PickerEntry; style: StyleRecord }) {
   const { label } = useProfileTileLook()
   const name = isAddItem(item) ? getTranslation('add_profile') : item.isKidProfile ? getTranslation('kids') : item.name
   return (
-    <Text numberOfLines={1} style={[label, { fontSize: getFontSize(isTV() ? 'text-xl' : 'text-base') }, style]}>
+    <Text
+      numberOfLines={isAddItem(item) ? 2 : 1}
+      style={[label, { fontSize: getFontSize(isTV() ? 'text-xl' : 'text-base') }, style]}
+    >
       {name}
     </Text>
   )

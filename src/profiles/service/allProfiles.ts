@@ -26,7 +26,7 @@ export const rememberSpeed = (speed: number) =>
 /** Tells every device that this account is no more. */
 export const markAccountDeleted = () => changeAccount({ kind: 'accountDeleted' })
 
-const offersKidsProfile = () => String(appStore.getState().application.settings?.enable_kids_profile) === 'true'
+const offersKidsProfile = () => appStore.getState().application.settings?.enable_kids_profile === true
 
 /** For an account that has profiles, but none for kids. */
 export async function addKidsProfile(): Promise<boolean> {

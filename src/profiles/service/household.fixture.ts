@@ -48,16 +48,19 @@ export async function openHousehold(profiles: object = {}) {
       files,
       isOn: true,
       isStorageFull: false,
-      /** So many of the next writes arrive, but their answers don't. */
+      /** So many of the next writes and orders arrive, but their answers don't. */
       lostAnswers: 0,
       switchOff() {
         device.isOn = false
       },
+      /** The stored keys of changes that no write has confirmed. */
+      waiting: () => [...storage.keys()].filter(key => key.startsWith('pending')),
     }
     switchOffs.push(device.switchOff)
 
     vi.resetModules()
-    const endpoints = { authApi: `${address}/api/v1`, proxy: `${address}/proxy/` }
+    const api = `${address}/api/v1`
+    const endpoints = { appApi: api, authApi: api, proxy: `${address}/proxy/` }
     vi.stubGlobal(
       'window',
       Object.assign(new EventTarget(), { PLATFORM: platform, profiles, addresses: { production: endpoints } }),
@@ -91,7 +94,8 @@ export async function openHousehold(profiles: object = {}) {
       const fetchWithTimeout: typeof real.fetchWithTimeout = async (url, options) => {
         if (!device.isOn) return silence
         const response = await real.fetchWithTimeout(url, options)
-        if (options?.method === 'PUT' && device.lostAnswers-- > 0) throw new TypeError('Failed to fetch')
+        const isCounted = options?.method === 'PUT' || url.includes('/payperview/')
+        if (isCounted && device.lostAnswers-- > 0) throw new TypeError('Failed to fetch')
         return device.isOn ? response : silence
       }
       return { ...real, fetchWithTimeout }
@@ -162,6 +166,19 @@ export async function openHousehold(profiles: object = {}) {
     async comeBack() {
       operator = createOperator({ dataFolder })
       await operator.listen(port)
+    },
+    /** What is left in the demo account's wallet. */
+    async balance(): Promise<number> {
+      const names = {
+        clientName: 'Demo',
+        deploymentName: 'Main',
+        serviceName: 'One',
+        username: 'demo',
+        password: 'demo',
+      }
+      const body = JSON.stringify(Object.fromEntries(Object.entries(names).map(([key, name]) => [key, btoa(name)])))
+      const response = await fetch(`${address}/api/v1/auth/login`, { method: 'POST', body })
+      return (await response.json()).user.wallet.balance
     },
     account: (owner = 'demo'): Promise<AllProfiles> => read(owner, 'profiles_v2.json'),
     profile: (owner = 'demo', id = 'a1'): Promise<ProfileData> => read(owner, `profile_${id}.json`),

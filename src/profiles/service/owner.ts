@@ -3,7 +3,7 @@
 import { profileStore } from '../../app/stores/profileStore'
 import { removeLocalCopies } from './documents/localCopies'
 import { clearPresignedCache } from './storage/presignedCache'
-import { forgetRecentChanges } from './sync/recentChanges'
+import { forgetWritten } from './sync/writtenChanges'
 
 let owner = ''
 
@@ -20,6 +20,6 @@ export function clearOwner(account = owner): void {
   owner = ''
   profileStore.getState().reset()
   clearPresignedCache()
-  forgetRecentChanges()
+  forgetWritten()
   if (account) void removeLocalCopies(account)
 }

@@ -1,5 +1,5 @@
-// When a channel needs the lock code, and which codes are right. The age ratings of the catalogue have their own rule.
-import { AGE_RATING_LEVELS, isLocked } from '../../app/items/ageRating'
+// When a title needs the lock code, and which codes are right.
+import { AGE_RATING_LEVELS, checkAgeRating, createAgeRatingFilter, isLocked } from '../../app/items/ageRating'
 import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -18,6 +18,15 @@ export function checkParentalLockShouldApply(
   const rating = appStore.getState().application.settings?.agerating?.ratings?.find(({ name }) => name === program.p)
   return Number(allowed) < AGE_RATING_LEVELS.indexOf(rating?.type ?? '')
 }
+
+/**
+ * The last word before anything plays: also what no list shows to this profile may have been reached, by a way that
+ * forgot to ask.
+ */
+export const asksForCode = (item: ContentItem, program?: RatedProgram | null): boolean =>
+  checkParentalLockShouldApply(item, program) ||
+  checkAgeRating({ item, fromDetails: true }) ||
+  !createAgeRatingFilter()(item)
 
 export type CodeHolder = Partial<Pick<Profile, 'id' | 'code' | 'isKidProfile'>>
 

@@ -77,7 +77,7 @@ describe('trouble in the middle of writes loses nothing, even over a reload', ()
     expectEverythingShown(reloaded)
     await reloaded.drainPendingProfileIntents()
     await expectEverythingStored(home)
-    expect(reloaded.storage.size).toBe(0)
+    expect(reloaded.waiting()).toEqual([])
   })
 })
 
@@ -93,7 +93,7 @@ test('a storage that never answers is given up after 15 seconds, and asked again
   expect(await attempts).toContain(false)
   expect(tv.storage.size).toBeGreaterThan(0)
   await vi.advanceTimersByTimeAsync(60_000)
-  await soon(() => expect(tv.storage.size).toBe(0))
+  await soon(() => expect(tv.waiting()).toEqual([]))
   await expectEverythingStored(home)
 })
 
@@ -103,7 +103,7 @@ test('a refused write is tried again on a new read, so what another device wrote
   home.rule({ path: 'profiles_v2', method: 'PUT', status: 500, times: 1 })
   expect(await tv.changeProfile('a1', { name: 'Anni' })).toBe(false)
   await Promise.all([phone.addPurchase('movies', PURCHASE), phone.changeProfile('a1', { locked: true })])
-  await soon(() => expect(tv.storage.size).toBe(0))
+  await soon(() => expect(tv.waiting()).toEqual([]))
   const account = await home.account()
   expect(account.profiles?.[0]).toMatchObject({ name: 'Anni', locked: true })
   expect(account.payperview).toMatchObject({ movies: [{}, {}, PURCHASE] })
@@ -157,6 +157,35 @@ test('a favourite that another device wrote over comes back within ten minutes, 
   }
 })
 
+test('what another device undoes by writing at the same moment comes back by itself', async () => {
+  const home = await openHousehold()
+  const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
+  useSkippableTime()
+  home.rule({ path: 'profiles_v2', method: 'PUT', delay: 300, times: 1 })
+  const slow = phone.changeProfile('b1', { name: 'Benno' })
+  await soon(() => expect(home.count('PUT', 'profiles_v2')).toBe(1))
+  await tv.addPurchase('movies', PURCHASE)
+  await slow
+  expect((await home.account()).payperview).toMatchObject({ movies: [{}, {}] })
+
+  await vi.advanceTimersByTimeAsync(60_000)
+  await soon(async () => expect((await home.account()).payperview).toMatchObject({ movies: [{}, {}, PURCHASE] }))
+  expect((await home.account()).profiles?.[1]?.name).toBe('Benno')
+})
+
+test('what another device has taken back on purpose stays away', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  tv.manageFavorite({ item: film('m7') })
+  await tv.drainPendingProfileIntents()
+  const phone = await home.annasDevice({ name: 'phone' })
+  phone.manageFavorite({ item: film('m7') })
+  await phone.drainPendingProfileIntents()
+  await tv.watch('m8', 5)
+  expect(idsOf((await home.profile()).favorites?.movies)).toEqual(FAVORITES)
+  expect(tv.favoriteStatus(film('m7'))).toBe(false)
+})
+
 test('a burst of presses costs one write, and none when it ends where it began', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
@@ -165,13 +194,13 @@ test('a burst of presses costs one write, and none when it ends where it began',
   expect(JSON.parse(tv.storage.get('pendingProfileIntents')!)).toMatchObject({
     a1: { 'favorite:Movies:m7': { desired: true, owner: 'demo' }, 'watchlist:Movies:m8': { desired: true } },
   })
-  await soon(() => expect(tv.storage.size).toBe(0))
+  await soon(() => expect(tv.waiting()).toEqual([]))
   expect([home.count('GET', 'profile_a1'), home.count('PUT', 'profile_a1')]).toEqual([2, 1])
 
   const { currentProfile } = tv.store()
   tv.manageFavorite({ item: film('m9') })
   tv.manageFavorite({ item: film('m9') })
-  await soon(() => expect(tv.storage.size).toBe(0))
+  await soon(() => expect(tv.waiting()).toEqual([]))
   expect(home.count('PUT', 'profile_a1')).toBe(1)
   expect(tv.store().currentProfile.watchings).toBe(currentProfile.watchings)
 })
@@ -186,7 +215,7 @@ test('a press during a slow write is not undone by it', async () => {
   tv.manageFavorite({ item: film('m7') })
   await written
   expect(tv.favoriteStatus(film('m7'))).toBe(false)
-  await soon(() => expect(tv.storage.size).toBe(0))
+  await soon(() => expect(tv.waiting()).toEqual([]))
   expect(idsOf((await home.profile()).favorites?.movies)).toEqual(FAVORITES)
 })
 
@@ -329,7 +358,7 @@ test('deleting a profile empties its document, and drops what waited for it and 
   await tv.drainPendingProfileIntents()
   expect((await home.account()).profiles?.map(({ id }) => id)).toEqual(['b1', 'k1'])
   expect(await home.profile()).toMatchObject({ favorites: { movies: [] }, watchings: { movies: [] }, searches: [] })
-  await vi.waitFor(() => expect(tv.storage.size).toBe(0))
+  await vi.waitFor(() => expect(tv.waiting()).toEqual([]))
 })
 
 test('reminders, recordings, searches, counts and pruning in quick succession all arrive', async () => {

@@ -1,6 +1,7 @@
 // The one way in which a viewer's documents are written. A change is shown and put on the device at once. Then the
 // document is read afresh, all that waits for it is applied, and only a confirmed write takes the changes off the
-// device. What another device has written in the meantime therefore stays.
+// device. What another device has written in the meantime therefore stays. A minute later a last look tells whether
+// another device, writing at the same moment, has undone it (`sync/writtenChanges`).
 import { serviceLabel } from '../../app/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
@@ -10,9 +11,17 @@ import { createNewProfileStripped } from './newProfile'
 import { getOwner } from './owner'
 import { deleteFile } from './storage/objectStorage'
 import { type Change, isSameDocument, type ProfileChange, type Waiting } from './sync/changes'
-import { documentAt, keepLocalCopy, withChangesShown } from './sync/documentKinds'
-import { recentChanges, recordMembershipReplay } from './sync/recentChanges'
+import { documentAt, keepLocalCopy, type SyncedDocument, withChangesShown } from './sync/documentKinds'
 import { adoptChanges, allWaitingChanges, removeChanges, saveChange, waitingChanges } from './sync/waitingChanges'
+import {
+  allWrittenChanges,
+  compareWithWritten,
+  forgetSafeChanges,
+  forgetWritten,
+  hasWrittenChanges,
+  noteWrite,
+  withNewMark,
+} from './sync/writtenChanges'
 
 const SYNC_DEBOUNCE_MS = 500
 const UPLOAD_RETRIES = 5
@@ -41,7 +50,7 @@ export function submitChange(ref: DocumentRef, change: Change): Promise<boolean>
 }
 
 function accept(ref: DocumentRef, change: Change) {
-  recordMembershipReplay(saveChange(ref, change))
+  saveChange(ref, change)
   const document = documentAt(ref)
   const held = document.held()
   if (held) document.show(withChangesShown(document, held, [change]))
@@ -80,7 +89,8 @@ function flushNow(ref: DocumentRef, retries = UPLOAD_RETRIES): Promise<boolean> 
     const outcome = await reconcileAndPersist(ref).catch(() => 'not read' as const)
     // A retry begins with a new read too.
     if (outcome === 'not written' && retries > 0) scheduleFlush(ref, UPLOAD_RETRY_MS, retries - 1)
-    if (outcome !== 'stored') replayTimer ??= setTimeout(() => void drainPendingProfileIntents(), REPLAY_EVERY_MS)
+    if (outcome !== 'stored' || hasWrittenChanges(ref))
+      replayTimer ??= setTimeout(() => void drainPendingProfileIntents(), REPLAY_EVERY_MS)
     return outcome === 'stored'
   })
   line.tail = line.next
@@ -97,7 +107,7 @@ const succeeds = (request: Promise<void>) =>
 
 async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const waiting = waitingChanges(ref)
-  if (waiting.length === 0) return 'stored'
+  if (waiting.length === 0 && !hasWrittenChanges(ref)) return 'stored'
   if (!deviceStore.getState().isConnectedToNetwork) return 'not read'
   if (waiting.some(({ kind }) => kind === 'erase')) return erase(ref)
 
@@ -106,29 +116,48 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const service = serviceLabel()
   const stored = await document.read()
   if (service !== serviceLabel()) return 'not read'
+  if (!stored && waitingChanges(ref).length === 0) {
+    // Somebody has deleted it: a last look brings nothing back.
+    forgetWritten(change => isSameDocument(change, ref))
+    return 'stored'
+  }
   const before = stored ?? document.blank()
 
-  // Presses that came during the read go along.
-  const toApply = waitingChanges(ref)
-  const confirmed = recentChanges(ref).filter(({ at }) => toApply.every(change => change.at !== at))
-  const applied: Waiting[] = []
-  let next = withChangesShown(document, before, confirmed)
-  for (const change of toApply) {
-    const changed = document.apply(next, change)
-    if (!changed) continue
-    next = changed
-    applied.push(change)
+  const { held, missing } = compareWithWritten(ref, before)
+  const isAmong = (changes: Waiting[], { at }: Waiting) => changes.some(change => change.at === at)
+  // Presses that came during the read go along. Of a write without an answer, the document tells whether it arrived.
+  const fresh = waitingChanges(ref).filter(change => !isAmong(held, change))
+  const overtaken = missing.filter(change => !isAmong(fresh, change))
+  const { after, applied } = applyAll(document, before, [...overtaken, ...fresh])
+
+  let next = after
+  const isStored = stored !== undefined && missing.length === 0 && JSON.stringify(after) === JSON.stringify(stored)
+  if (applied.length > 0 && !isStored) {
+    next = withNewMark(after)
+    if (ref.owner === getOwner()) noteWrite(applied, next)
+    if (!(await succeeds(document.write(next)))) return 'not written'
+    if (service !== serviceLabel()) return 'not read'
   }
 
-  const isStored = stored !== undefined && JSON.stringify(next) === JSON.stringify(stored)
-  if (!isStored && !(await succeeds(document.write(next)))) return 'not written'
-  if (service !== serviceLabel()) return 'not read'
-
-  removeChanges(change => applied.some(({ at }) => at === change.at) && isSameDocument(change, ref))
+  removeChanges(change => isSameDocument(change, ref) && (isAmong(applied, change) || isAmong(held, change)))
+  forgetSafeChanges(held)
   keepLocalCopy(ref, next)
   document.show(withChangesShown(document, next, waitingChanges(ref)))
-  for (const change of applied) document.written?.(before, change, next)
+  for (const change of fresh) if (applied.includes(change)) document.written?.(before, change, next)
   return 'stored'
+}
+
+/** Changes that this version doesn't know are passed over. */
+function applyAll(document: SyncedDocument, before: object, changes: Waiting[]) {
+  const applied: Waiting[] = []
+  let after = before
+  for (const change of changes) {
+    const changed = document.apply(after, change)
+    if (!changed) continue
+    after = changed
+    applied.push(change)
+  }
+  return { after, applied }
 }
 
 async function erase(ref: DocumentRef): Promise<Outcome> {
@@ -137,10 +166,11 @@ async function erase(ref: DocumentRef): Promise<Outcome> {
   const deletion = deleteFile(profileFile(profileId), owner, createNewProfileStripped(profileId, -1))
   if (!(await succeeds(deletion))) return 'not written'
   removeChanges(change => isSameDocument(change, ref))
+  forgetWritten(change => isSameDocument(change, ref))
   return 'stored'
 }
 
-/** Sends what still waits for the signed-in account and the profiles in its list. Everything else stays where it is. */
+/** Sends what still waits for the signed-in account and the profiles in its list, and looks after what was written. */
 export async function drainPendingProfileIntents(): Promise<void> {
   clearTimeout(replayTimer)
   replayTimer = undefined
@@ -148,7 +178,9 @@ export async function drainPendingProfileIntents(): Promise<void> {
   if (!owner) return
   const listed = profileStore.getState().allProfiles?.profiles?.map(({ id }) => id) ?? []
   adoptChanges(owner, listed)
-  const due = allWaitingChanges().filter(
+  // Another device has deleted their profile.
+  if (listed.length > 0) forgetWritten(({ profileId }) => profileId !== undefined && !listed.includes(profileId))
+  const due = [...allWaitingChanges(), ...allWrittenChanges()].filter(
     change =>
       change.owner === owner && (!change.profileId || listed.includes(change.profileId) || change.kind === 'erase'),
   )

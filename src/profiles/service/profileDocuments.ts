@@ -12,8 +12,8 @@ import {
   type SyncedDocument,
   withChangesShown,
 } from './sync/documentKinds'
-import { recentChanges } from './sync/recentChanges'
 import { waitingChanges } from './sync/waitingChanges'
+import { compareWithWritten, withoutMarks } from './sync/writtenChanges'
 
 const readsLocalCopy = () => !deviceStore.getState().isConnectedToNetwork && keepsLocalCopies()
 
@@ -50,7 +50,12 @@ async function preserveLocalState<Content extends object>(
   // A write may be confirmed while the answer is under way, and the answer may still be older than it.
   const waitedBefore = waitingChanges(document.ref)
   const content = await load()
-  const changes = [...waitedBefore, ...recentChanges(document.ref), ...waitingChanges(document.ref)]
+  if (!content) return undefined
+  const changes = [
+    ...waitedBefore,
+    ...compareWithWritten(document.ref, content).missing,
+    ...waitingChanges(document.ref),
+  ]
   changes.sort((one, other) => one.at - other.at)
-  return content && withChangesShown(document, content, changes)
+  return withoutMarks(withChangesShown(document, content, changes))
 }

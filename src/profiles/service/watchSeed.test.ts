@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { authStore } from '../../app/stores/authStore'
+import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { injectSeedTitle, scoreWatchlistSeed } from './watchSeed'
@@ -22,6 +24,16 @@ test.each([
   profileStore.setState({ currentProfile: { id: 'a1', watchings } as never })
   expect(scoreWatchlistSeed('Movies')?.id).toBe(expected === undefined ? undefined : `m${expected}`)
   expect(scoreWatchlistSeed('Nonsense')).toBeUndefined()
+})
+
+test('a title that the profile may no longer see is no seed', () => {
+  const ended = { schedules: [{ iso3: 'NLD', start: '', end: '1' }] }
+  authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
+  contentStore.setState({ moviesListFlat: new Map([['m1', { _id: 'm1', releaseschedules: ended } as never]]) })
+  const watched = (_id: string, position: number) => ({ _id, kind: 'scalar', progress: { position, duration: 100 } })
+  const watchings = { movies: [watched('m1', 100), watched('m2', 50)] }
+  profileStore.setState({ currentProfile: { id: 'a1', watchings } as never })
+  expect(scoreWatchlistSeed('Movies')?.id).toBe('m2')
 })
 
 test('a title is set in as it stands', () => {

@@ -2,15 +2,20 @@
 import { WATCHED_THRESHOLD } from '../../app/constants'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { latestProgress } from '../../content/playback/watchingEntries'
+import { createVisibilityFilter } from '../../content/visibleItems'
 
 type WatchSeed = { id: string; name: string }
 
-// The last title that was watched to its end, else the one that got furthest.
+// The last title that was watched to its end, else the one that got furthest. It is named on the page, so it must be one
+// that the profile may still see.
 export function scoreWatchlistSeed(type: string | undefined): WatchSeed | undefined {
   if (!type || !hasContentAdapter(type)) return undefined
   let seed: WatchSeed | undefined
   let best = 0
-  for (const entry of getContentAdapter(type).getWatchingItems()) {
+  const adapter = getContentAdapter(type)
+  const isVisible = createVisibilityFilter()
+  for (const entry of adapter.getWatchingItems()) {
+    if (!isVisible(adapter.getFlatList().get(entry._id) ?? entry)) continue
     const { duration, position } = latestProgress(entry) ?? { duration: 0, position: 0 }
     const share = duration > 0 ? Math.min(position / duration, WATCHED_THRESHOLD) : 0
     if (share <= best) continue

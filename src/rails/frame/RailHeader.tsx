@@ -17,6 +17,7 @@ import { View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getImageStyles } from '../../styles/elementStyles'
 import { getFocusStylesWithOverride } from '../../styles/focusStyles'
+import { ON_PAGE } from '../../styles/pageColors'
 import { shouldShowOverviewAffordance } from '../items/entries'
 import { isRailColored, RAIL_LINE_HEIGHT, railHeaderLines } from './railHeaderLines'
 
@@ -113,7 +114,7 @@ const OverviewButton = ({ onPress }: { onPress?: () => void }) => (
       // Larger for the finger than it looks.
       style={{ paddingVertical: 30, paddingHorizontal: 40, marginVertical: -30, marginHorizontal: -40 }}
     >
-      <Icon icon={faChevronRight} color="#fff" size={getFontSize('text-xl')} />
+      <Icon icon={faChevronRight} color={ON_PAGE} size={getFontSize('text-xl')} />
     </Pressable>
   </View>
 )
@@ -126,8 +127,9 @@ const GuideButton = () => (
     <Pressable
       {...a11yProps(['rail', 'header', 'epg', 'button'], 'show_tv_program_epg')}
       onPress={() => Navigation.navigate(ScreenNames.TV_Guide)}
+      style={{ padding: 13, margin: -13 }}
     >
-      <Icon icon={faListUl} color="white" size={getFontSize('text-xl')} />
+      <Icon icon={faListUl} color={ON_PAGE} size={getFontSize('text-xl')} />
     </Pressable>
   </View>
 )

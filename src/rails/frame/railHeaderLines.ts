@@ -1,11 +1,12 @@
 // The texts above a rail's tiles, and how high they are.
 
-import { isMeaningfulTitle } from '../../app/items/meaningfulTitle'
 import { OVERSCAN } from '../../app/layout/contentInsets'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { appStore } from '../../app/stores/appStore'
+import { inLanguageOrFirst } from '../../app/texts/inLanguage'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { isMeaningfulTitle } from '../meaningfulTitle'
 
 type Lines = { title?: string; tagline?: string }
 type Titles = NonNullable<NonNullable<RailDescriptor['content']>['list']>['title']
@@ -16,14 +17,10 @@ export const RAIL_LINE_HEIGHT = 1.25
 export const isRailColored = ({ placement }: RailDescriptor): boolean =>
   !['', '#00000000'].includes(placement?.background_color ?? '')
 
-/** The text in the viewer's language, else the first one. */
-function inLanguage(titles: Titles): string {
-  const { selectedLanguage } = appStore.getState()
-  return (titles?.find(({ language }) => language === selectedLanguage) ?? titles?.[0])?.title ?? ''
-}
+const textOf = (titles: Titles): string => inLanguageOrFirst(titles, appStore.getState().selectedLanguage)?.title ?? ''
 
-export const getTitle = ({ content }: RailDescriptor): string => inLanguage(content?.list?.title)
-export const getTagline = ({ content }: RailDescriptor): string => inLanguage(content?.list?.tagline)
+export const getTitle = ({ content }: RailDescriptor): string => textOf(content?.list?.title)
+export const getTagline = ({ content }: RailDescriptor): string => textOf(content?.list?.tagline)
 
 /** The name of a category shows whatever the rail's record says. */
 export function railHeaderLines(styling: RailDescriptor, { categoryName = '', hasContent = true } = {}): Lines {

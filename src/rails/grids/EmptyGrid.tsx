@@ -16,6 +16,7 @@ import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { CategoryParametersModal } from '../../playlists/dialogs'
+import { ON_PAGE } from '../../styles/pageColors'
 import { getIsCategoryCustom } from './gridData'
 import type { GridStyling } from './gridGeometry'
 
@@ -66,7 +67,7 @@ function AddTitles({ name, takesFocus }: { name: string; takesFocus: boolean }) 
     <View testID="_no_content_container" style={{ alignItems: 'center', gap: s(10) }}>
       <Text
         testID={testID(name, 'no_content', 'message')}
-        style={{ color: '#ffffff', fontSize: getFontSize('text-lg'), textAlign: 'center' }}
+        style={{ color: ON_PAGE, fontSize: getFontSize('text-lg'), textAlign: 'center' }}
       >
         {getTranslation('no_content')}
       </Text>

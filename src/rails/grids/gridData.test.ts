@@ -22,4 +22,9 @@ test('a grid shows the current category by number, as far as the filter lets it'
   expect([names(), getIsCategoryCustom('Movies')]).toEqual([['Star None', 'One', 'Two', 'Star Three'], true])
   filterStore.getState().setQuery(' star ')
   expect(names()).toEqual(['Star None', 'Star Three'])
+
+  // As a title leaves it that stands in no category.
+  adapter.setNavState({ categoryIndex: -1 })
+  adapter.setHydratedBundles({ categories: [{ items }] })
+  expect(names()).toEqual(['Star None', 'Star Three'])
 })

@@ -11,7 +11,8 @@ type GridPlace = { type: string; state: ReturnType<typeof contentStore.getState>
 /** Fit for a selector of the content store. */
 export function resolveGridCategoryIndex({ type, state }: GridPlace): number {
   if (!hasContentAdapter(type)) return 0
-  return state[getContentAdapter(type).config.navKey].categoryIndex ?? 0
+  // It is -1 after a title that stands in no category.
+  return Math.max(0, state[getContentAdapter(type).config.navKey].categoryIndex ?? 0)
 }
 
 const currentCategoryIndex = (type: string) => resolveGridCategoryIndex({ type, state: contentStore.getState() })

@@ -1,6 +1,8 @@
 // A menu with submenus shows them as tiles, and each opens a screen of its own.
-import { isMeaningfulTitle } from '../../app/items/meaningfulTitle'
+
+import { inLanguage } from '../../app/texts/inLanguage'
 import type { AppDescriptor } from '../../schemas/descriptor'
+import { isMeaningfulTitle } from '../meaningfulTitle'
 
 export type MenuEntry = NonNullable<AppDescriptor['menus']>[number]
 type Submenu = NonNullable<MenuEntry['submenus']>[number]
@@ -13,7 +15,7 @@ export const findSubmenuParent = (menus: readonly MenuEntry[] | undefined, scree
 export const getSubmenuScreenKey = (menuName: string, submenuId: string) => `${menuName}/${submenuId}`
 
 export function getSubmenuTitle({ translations, name = '' }: Submenu, language: string): string {
-  const title = translations?.find(entry => entry.language === language)?.title
+  const title = inLanguage(translations, language)?.title
   return title && isMeaningfulTitle(title) ? title : name
 }
 

@@ -2,8 +2,8 @@
 // follow their source by themselves.
 import { useMemo } from 'react'
 import { useProfileStore } from '../../app/stores/profileStore'
-import { LIST_TYPE_TO_SEARCH_SLOT } from '../../content/catalogue/searchKinds'
-import { useSearch } from '../../content/catalogue/useSearch'
+import { LIST_TYPE_TO_SEARCH_SLOT } from '../../content/catalogue/search/searchKinds'
+import { useSearch } from '../../content/catalogue/search/useSearch'
 import { useContributorContent } from '../../details/service/useContributorContent'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { ContentType, isPersonKind, listTypeOf } from '../railElements'

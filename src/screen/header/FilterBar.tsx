@@ -1,6 +1,7 @@
 // The field whose text narrows the grids of its screen. They read it from the filter store.
+
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
-import { useEffect, useState } from 'react'
+import { useEffect } from 'react'
 import { getContentInset } from '../../app/layout/contentInsets'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
@@ -8,19 +9,16 @@ import { appStore } from '../../app/stores/appStore'
 import { useFilterStore } from '../../app/stores/filterStore'
 import { a11yProps } from '../../app/testId'
 import { useTranslation } from '../../app/texts/useTranslation'
-import { Input } from '../../components/typing/Input'
-import { Keyboard } from '../../components/typing/Keyboard'
+import { InputWithKeyboard } from '../../components/typing/InputWithKeyboard'
 import { View } from '../../focus/primitives'
 import type { FilterBarDescriptor } from '../../schemas/descriptor/header'
 import { useGlobalStyles } from '../../styles/globalStyles'
 
-const FOCUS_KEY = 'filter-bar'
 const HEIGHT = 39
 
 export function FilterBar({ styling: { general, components } }: { styling: FilterBarDescriptor }) {
   const translate = useTranslation()
   const { query, setQuery, clear } = useFilterStore()
-  const [isTyping, setTyping] = useState(false)
   const { getInput, getKeyboard } = useGlobalStyles()
   const { left } = useNavigationClearance()
   useEffect(() => clear, [clear])
@@ -29,15 +27,6 @@ export function FilterBar({ styling: { general, components } }: { styling: Filte
   const { login } = appStore.getState().application.authentication ?? {}
   return (
     <View testID="filterbar_main_view_container" style={{ paddingLeft: left, marginBottom: inset }}>
-      {isTyping && (
-        <Keyboard
-          value={query}
-          styling={getKeyboard(login?.components?.keyboard?._id)}
-          focusOptions={{ nextFocusUp: FOCUS_KEY }}
-          onChangeText={setQuery}
-          onCloseKeyboard={() => setTyping(false)}
-        />
-      )}
       <View
         testID="filterbar_view_container"
         style={{
@@ -48,17 +37,16 @@ export function FilterBar({ styling: { general, components } }: { styling: Filte
         }}
       >
         <View testID="filterbar_input_view_container">
-          <Input
+          <InputWithKeyboard
             {...a11yProps(['filterbar', 'search', 'input'], 'filter_content')}
             value={query}
             placeholder={translate('filter_content')}
             icon={faMagnifyingGlass}
             height={HEIGHT}
             styling={getInput(components?.input?._id)}
-            focusOptions={{ focusKey: FOCUS_KEY }}
+            keyboard={getKeyboard(login?.components?.keyboard?._id)}
+            focusKey="filter-bar"
             onChangeText={setQuery}
-            showKeyboard={() => setTyping(true)}
-            onFocus={() => setTyping(false)}
           />
         </View>
       </View>

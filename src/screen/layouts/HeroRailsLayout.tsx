@@ -12,6 +12,7 @@ import { HeroSelector } from '../../hero/HeroSelector'
 import { getHeroConfig, getHeroHeight } from '../../hero/heroHeights'
 import { resolveHeroIntrinsicHeight } from '../../hero/presentations'
 import type { ElementEntries } from '../../schemas/descriptor/elements'
+import { BLACK_PAGE, ON_PAGE } from '../../styles/pageColors'
 import { ContentVirtualized } from '../ContentVirtualized'
 import { Screen } from '../ElementList'
 import { HeaderElements } from '../header/HeaderElements'
@@ -118,10 +119,10 @@ function LoadingCover() {
         alignItems: 'center',
         justifyContent: 'center',
         zIndex: 101,
-        backgroundColor: '#000000',
+        backgroundColor: BLACK_PAGE,
       }}
     >
-      <ActivityIndicator color="#ffffff" />
+      <ActivityIndicator color={ON_PAGE} />
     </View>
   )
 }

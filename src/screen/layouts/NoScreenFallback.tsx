@@ -1,13 +1,17 @@
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { PlainText } from '../../components/texts/PlainText'
 import { View } from '../../focus/primitives'
 
+const MARGIN = 15
+
 /** For routes that the descriptor has no screen for. */
 export function NoScreenFallback() {
   const { top, left } = useNavigationClearance()
+  const room = { paddingTop: top, paddingLeft: left + s(MARGIN), paddingRight: s(MARGIN) }
   return (
-    <View style={{ flexGrow: 1, alignItems: 'center', justifyContent: 'center', paddingTop: top, paddingLeft: left }}>
+    <View style={{ flexGrow: 1, alignItems: 'center', justifyContent: 'center', ...room }}>
       <PlainText size="text-lg">{getTranslation('no_screem_available')}</PlainText>
     </View>
   )

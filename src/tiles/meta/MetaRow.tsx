@@ -1,12 +1,13 @@
 // The line of facts under a title's name: as tags, or as plain words.
+
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
+import { inLanguage } from '../../app/texts/inLanguage'
 import { getTranslation } from '../../app/texts/texts'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { isSubItemData } from '../../schemas/subItem'
-import { recordsOf } from '../../schemas/values'
 import { BigTag } from '../tags/BigTag'
 import { ContentTag } from '../tags/ContentTag'
 import { formatRating } from '../tags/formatRating'
@@ -84,7 +85,7 @@ export function SleekMetaRow({ item: given, styling }: RowProps) {
   const { item, type, label, parental } = useFacts({ item: given })
   const language = useAppStore(state => state.selectedLanguage)
   if (!item) return null
-  const genres = (item.genres ?? []).map(genre => recordsOf(genre).find(({ l }) => l === language)?.t).filter(Boolean)
+  const genres = (item.genres ?? []).map(genre => inLanguage(genre, language)?.t).filter(Boolean)
   const words = [typeWord(type), ...genres.slice(0, 2), label('released'), label('runtime')].filter(Boolean)
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', marginBottom: s(8) }}>

@@ -1,5 +1,7 @@
 // The name of a title or a programme and the text about it, in the viewer's language.
+
 import { useAppStore } from '../../app/stores/appStore'
+import { inLanguage } from '../../app/texts/inLanguage'
 import { resolveWatchedSeasonIndex } from '../../content/playback/watchingEntries'
 import { watchingStatus } from '../../profiles/service/lists/watchings'
 import type { EpgProgram } from '../../schemas/epg'
@@ -38,12 +40,12 @@ export function textsAbout({ type, item, program, customText, seasonIndex }: Sub
   }
   if (!item) return { title: '', description: '' }
 
-  const inLanguage = (texts: Translations | undefined) => texts?.find(({ l }) => l === language)?.t
+  const textOf = (texts: Translations | undefined) => inLanguage(texts, language)?.t
   const title = item.name ?? ''
-  const tagline = inLanguage(item.taglines) || (typeof item.tagline === 'string' ? item.tagline : '')
-  if (!SERIES_TYPES.includes(type)) return { title, description: inLanguage(item.translations) || tagline }
+  const tagline = textOf(item.taglines) || (typeof item.tagline === 'string' ? item.tagline : '')
+  if (!SERIES_TYPES.includes(type)) return { title, description: textOf(item.translations) || tagline }
   const texts = item.seasons?.[seasonIndex ?? watchedSeason(item)]?.translations
-  return { title, description: inLanguage(texts) || (texts?.[0]?.t ?? tagline) }
+  return { title, description: textOf(texts) || (texts?.[0]?.t ?? tagline) }
 }
 
 const watchedSeason = ({ _id, seasons }: Item) =>

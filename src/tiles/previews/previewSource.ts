@@ -9,7 +9,7 @@ import { gateOf } from '../../player/service/titles/gates'
 import { bareStreamOf } from '../../player/service/titles/titleStream'
 import type { Unit, VideoTitle } from '../../player/service/titles/videoTitle'
 import { watchingStatus } from '../../profiles/service/lists/watchings'
-import { checkParentalLockShouldApply } from '../../profiles/service/parentalLock'
+import { asksForCode } from '../../profiles/service/parentalLock'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 
@@ -17,7 +17,7 @@ import type { EpgProgram } from '../../schemas/epg'
 export type PreviewSource = StreamSource | 'locked' | undefined
 
 export async function previewOf(item: ContentItem, programme?: EpgProgram): Promise<PreviewSource> {
-  if (item._contentType === 'Channels' && checkParentalLockShouldApply(item, programme)) return 'locked'
+  if (item._contentType === 'Channels' && asksForCode(item, programme)) return 'locked'
   const title = previewedTitle(item)
   const stream = title && !gateOf(title, false) && (await bareStreamOf(title))
   if (!stream) return undefined

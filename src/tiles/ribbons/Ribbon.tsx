@@ -5,6 +5,7 @@ import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
 import { nowInSeconds } from '../../app/minuteClock'
 import { appStore } from '../../app/stores/appStore'
+import { inLanguage } from '../../app/texts/inLanguage'
 import { calculateTileBasedSize } from '../../components/badges/badgeSize'
 import { Text } from '../../components/texts/Text'
 import { type StyleRecord, View } from '../../focus/primitives'
@@ -53,8 +54,8 @@ function itemRibbon(item: RibbonedItem): Resolved | undefined {
 function upsellRibbon(item: RibbonedItem): Resolved | undefined {
   const { application, selectedLanguage } = appStore.getState()
   const ribbon = application.theme?.upsell_ribbon
-  const text = ribbon?.title?.find(({ language }) => language === selectedLanguage)?.title
-  if (!text || !isUpsellRibbonItem(item)) return undefined
+  const text = inLanguage(ribbon?.title, selectedLanguage)?.title
+  if (!ribbon || !text || !isUpsellRibbonItem(item)) return undefined
   return {
     name: 'upsell_ribbon',
     align: ribbon.align,

@@ -1,5 +1,6 @@
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
+import { inLanguageOrFirst } from '../../app/texts/inLanguage'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { remembered } from '../../styles/remembered'
@@ -10,13 +11,13 @@ type Props = { genres: readonly Genre[]; language: string; styling?: TagStyling;
 
 const MOST = 2
 
-const nameOf = (genre: Genre, language: string) =>
-  (genre.find(({ l }) => l === language) ?? genre.find(({ l }) => l === 'English') ?? genre[0])?.t
-
 /** The genres below a tile. A second one that has no room wraps out of sight. */
 export function OutsideRailGenres({ genres, language, styling, testID }: Props) {
   const { line, chip, text } = lookOf(getTagStyles(styling?.override?.tags))
-  const names = [...new Set(genres.flatMap(genre => nameOf(genre, language) || []))].slice(0, MOST)
+  const names = [...new Set(genres.flatMap(genre => inLanguageOrFirst(genre, language, 'English')?.t || []))].slice(
+    0,
+    MOST,
+  )
   return (
     <View testID="genres_container" style={line}>
       {names.map((name, index) => (

@@ -1,7 +1,9 @@
 // What the texts of a tile say.
+
 import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
 import { formatDurationCompact } from '../../app/items/duration'
+import { inLanguage } from '../../app/texts/inLanguage'
 import { getTranslation } from '../../app/texts/texts'
 import type { EpgProgram } from '../../schemas/epg'
 import type { TileItem } from '../tileProps'
@@ -51,8 +53,7 @@ export function secondaryLines(item: TileItem, language: string) {
     meta: '',
     seasons: seasons > 0 ? seasonCount(seasons) : '',
     // A recording has its channel's text, which says nothing of the programme.
-    translation:
-      item._contentType === 'Recordings' ? '' : (item.translations?.find(({ l }) => l === language)?.t ?? ''),
+    translation: item._contentType === 'Recordings' ? '' : (inLanguage(item.translations, language)?.t ?? ''),
     minutes: seconds > 0 ? `${Math.floor(seconds / 60)}m` : '',
   }
 }

@@ -22,10 +22,10 @@ export function VerticalsTypeTabs({ value, onChange }: Props) {
           key={type}
           {...a11yProps(['verticals', 'type_tab', name, 'button'], name)}
           aria-pressed={type === value}
-          style={{ height: '100%', justifyContent: 'center' }}
+          style={{ height: '100%', justifyContent: 'center', opacity: type === value ? 1 : 0.5 }}
           onPress={() => onChange(type)}
         >
-          <PlainText size="text-xl" bold color={type === value ? '#ffffff' : 'rgba(255,255,255,0.5)'}>
+          <PlainText size="text-xl" bold>
             {translate(name)}
           </PlainText>
         </Pressable>

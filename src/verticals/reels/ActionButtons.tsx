@@ -81,7 +81,7 @@ const ButtonColumn = ({ background, color, name, isOn, icon, onPress }: ButtonPr
   <Pressable
     {...a11yProps(['verticals', 'action', name, 'button'])}
     focusable={false}
-    aria-checked={isOn}
+    aria-pressed={isOn}
     style={{
       alignItems: 'center',
       justifyContent: 'center',

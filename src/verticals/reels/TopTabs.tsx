@@ -65,7 +65,7 @@ export function TopTabs({ topInset, feedType, onChangeFeedType, availableTypes }
           key={type}
           {...a11yProps(['verticals', 'tab', TABS[type].id, 'button'])}
           focusable={false}
-          aria-selected={type === feedType}
+          aria-pressed={type === feedType}
           style={{ height: edge, justifyContent: 'center' }}
           onPress={() => onChangeFeedType(type)}
         >

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { getContentAdapter } from '../../../app/items/contentAdapters'
 import { appStore } from '../../../app/stores/appStore'
+import { authStore } from '../../../app/stores/authStore'
+import { contentStore } from '../../../app/stores/contentStore'
 import { registerAdapters } from '../../../content/adapters/registerAdapters'
 import type { ContentItem } from '../../../schemas/contentItem'
 import {
@@ -43,4 +45,11 @@ test('a row offers only what leads somewhere', () => {
 test('what must be paid for is neither kept nor opened from its rows', () => {
   const row = of(song, { ...playlist, ...sold } as ContentItem)
   expect([canAddAudioRowToPlaylist(row), infoOpenerOf(row)]).toEqual([false, undefined])
+})
+
+test('a playlist leads to no album that the profile may not see', () => {
+  const ended = { schedules: [{ iso3: 'NLD', start: '', end: '1' }] }
+  authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
+  contentStore.setState({ albumsListFlat: new Map([['al', { ...album, releaseschedules: ended } as ContentItem]]) })
+  expect(infoOpenerOf(of(song, playlist))).toBeUndefined()
 })

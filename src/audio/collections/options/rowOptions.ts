@@ -7,6 +7,7 @@ import { mustPayFor } from '../../../commerce/service/entitlements'
 import { podcastAdapter } from '../../../content/adapters/audio/podcastAdapter'
 import { hasPodcastEpisodeScreen } from '../../../content/adapters/audio/podcastEpisodeScreen'
 import { audioSlotShape, resolveAudioImage } from '../../../content/catalogue/audioImages'
+import { createVisibilityFilter } from '../../../content/visibleItems'
 import { isDownloadAvailable } from '../../../downloads/service/availability'
 import { downloadKeyForItem, isCached } from '../../../downloads/service/cachedItems'
 import type { ItemActionsHeader } from '../../../modals/itemActions/itemActions'
@@ -72,7 +73,8 @@ function playlistSourceOpener(entry: CollectionUnit, playlist: ContentItem): (()
   const { parent_id: _id } = entry
   if (!type || !_id || mustPayFor(playlist)) return undefined
   const adapter = getContentAdapter(type)
-  return () => adapter.navigateToDetails(adapter.getFlatList().get(_id) ?? ({ _id } as ContentItem))
+  const source = adapter.getFlatList().get(_id) ?? ({ _id } as ContentItem)
+  return createVisibilityFilter()(source) ? () => adapter.navigateToDetails(source) : undefined
 }
 
 export const canDownloadRow = ({ item, collection, config }: RowSubject, connected: boolean): boolean =>

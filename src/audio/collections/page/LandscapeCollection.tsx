@@ -21,6 +21,7 @@ import { type CellInfo, ItemSizeEvaluator } from '../../../focus/lists/ItemSizeE
 import { StyleSheet, View } from '../../../focus/primitives'
 import { useFirstFocus } from '../../../rails/useFirstFocus'
 import { getImageStyles } from '../../../styles/elementStyles'
+import { ON_PAGE } from '../../../styles/pageColors'
 import { AUDIO_LIST_NEXT_FOCUS_LEFT } from '../play/collectionPlay'
 import { AudioListEmpty } from '../search/AudioListEmpty'
 import { SEARCH_BAR_KEY } from '../search/SearchBarTV'
@@ -135,7 +136,7 @@ function About({ styling, cover, title, description, descriptionLines = 7, actio
       <Text
         testID="audiostandard_landscape_text_fade_with_context_name_text_label"
         numberOfLines={3}
-        style={{ color: '#ffffff', fontSize: getFontSize('text-base'), fontWeight: 'bold' }}
+        style={{ color: ON_PAGE, fontSize: getFontSize('text-base'), fontWeight: 'bold' }}
       >
         {title}
       </Text>

@@ -1,5 +1,7 @@
 // What the page of a collection says about it.
+
 import { displayItemNumber, shouldShowItemNumbers } from '../../../app/items/itemNumbers'
+import { inLanguage } from '../../../app/texts/inLanguage'
 import { getTranslation } from '../../../app/texts/texts'
 import type { ContentItem } from '../../../schemas/contentItem'
 import type { CollectionUnit } from '../options/rowOptions'
@@ -44,4 +46,4 @@ export function collectionMeta(collection: ContentItem, { includeCreator = false
 
 /** The text about it in the viewer's language only. */
 export const descriptionIn = (language: string | undefined, { translations }: ContentItem): string =>
-  translations?.find(({ l }) => l === language)?.t ?? ''
+  inLanguage(translations, language)?.t ?? ''

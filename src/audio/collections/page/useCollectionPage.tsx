@@ -122,7 +122,11 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
 
   const nowPlaying = useNowPlayingCollection()
   const { _id: id, _contentType: type } = collection
-  const [first] = rows
+  // Without a connection, the first that is on the device.
+  const playFirst = () => {
+    const index = rows.findIndex(row => !isOfflineAndNotCached(downloadKeyForItem(row)))
+    if (rows[index]) player.playUnit(rows[index], index)
+  }
   return {
     rows,
     rowContext,
@@ -134,7 +138,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
       showPlay: !isPreview && canShowCollectionPlay(config?.collectionActions, units.length),
       showShuffle: !isPreview && canShowCollectionShuffle(config?.collectionActions, collection),
       shuffleActive: (type === 'Albums' || type === 'Playlists') && isCollectionShuffleActive(nowPlaying, type, id),
-      onPlay: () => first && player.playUnit(first, 0),
+      onPlay: playFirst,
       onShuffle: player.shuffle,
     },
     favorite: { isAllowed: settings?.allow_favorites === true, isFavorite, toggle: toggleFavorite },

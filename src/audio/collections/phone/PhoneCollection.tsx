@@ -1,13 +1,15 @@
 // The page of a collection on a phone: one list, whose header holds all that isn't a row.
-import { createContext, type ReactNode, useContext, useRef } from 'react'
+import { type ReactNode, useRef } from 'react'
 import { useNavigationClearance } from '../../../app/layout/navigationClearance'
 import { s } from '../../../app/layout/sizes'
 import { useContentBottomPadding } from '../../../app/layout/useContentBottomPadding'
 import { useScrollReporter } from '../../../app/routes/useScrollReporter'
 import { useScrollToTopRequest } from '../../../app/routes/useScrollToTopRequest'
 import { GradientOverlay } from '../../../components/gradients/GradientOverlay'
-import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../../focus/lists/ItemSizeEvaluator'
+import { HeadedList } from '../../../focus/lists/HeadedList'
+import type { CellInfo, ListHandle } from '../../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../../focus/primitives'
+import { BLACK_PAGE } from '../../../styles/pageColors'
 import { isEmptySentinel, withEmptySentinel } from '../list/audioList'
 import { ImageFadeZoom } from '../page/ImageFadeZoom'
 import { AudioListEmpty } from '../search/AudioListEmpty'
@@ -25,38 +27,32 @@ type Props<Row> = {
   rowData?: unknown
 }
 
-// The list is drawn anew for its rows only, and the header changes with each letter that is typed in it.
-const HeaderContext = createContext<ReactNode>(null)
-const Header = () => useContext(HeaderContext)
-
 export function PhoneCollection<Row extends { _id: string }>(props: Props<Row>) {
   const { gradient, backdrop, header, rows, query, renderRow, rowData } = props
   const { top } = useNavigationClearance()
   const list = useRef<ListHandle>(null)
   useScrollToTopRequest(() => list.current?.scrollToOffset({ offset: 0, animated: true }), true)
   return (
-    <View testID="audiostandard_portra_view_container" style={{ flex: 1, minHeight: 0, backgroundColor: '#000000' }}>
+    <View testID="audiostandard_portra_view_container" style={{ flex: 1, minHeight: 0, backgroundColor: BLACK_PAGE }}>
       <ImageFadeZoom uri={backdrop} style={StyleSheet.absoluteFill} />
       <GradientOverlay type={gradient} />
-      <HeaderContext value={header}>
-        <ItemSizeEvaluator
-          ref={list}
-          data={withEmptySentinel(rows, query)}
-          extraData={rowData}
-          drawDistance={8 * s(63)}
-          ListHeaderComponent={<Header />}
-          onScroll={useScrollReporter()}
-          contentContainerStyle={{ paddingTop: top, paddingBottom: useContentBottomPadding() + s(10) }}
-          renderItem={cell => {
-            if (!isEmptySentinel(cell.item)) return renderRow(cell as CellInfo<Row>)
-            return (
-              <View style={{ minHeight: s(300) }}>
-                <AudioListEmpty query={cell.item.__query} />
-              </View>
-            )
-          }}
-        />
-      </HeaderContext>
+      <HeadedList
+        header={header}
+        ref={list}
+        data={withEmptySentinel(rows, query)}
+        extraData={rowData}
+        drawDistance={8 * s(63)}
+        onScroll={useScrollReporter()}
+        contentContainerStyle={{ paddingTop: top, paddingBottom: useContentBottomPadding() + s(10) }}
+        renderItem={cell => {
+          if (!isEmptySentinel(cell.item)) return renderRow(cell as CellInfo<Row>)
+          return (
+            <View style={{ minHeight: s(300) }}>
+              <AudioListEmpty query={cell.item.__query} />
+            </View>
+          )
+        }}
+      />
     </View>
   )
 }

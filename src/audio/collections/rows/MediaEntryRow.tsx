@@ -67,7 +67,7 @@ export function MediaEntryRow(props: MediaEntryRowProps) {
   } as const
   const play = {
     ...a11yProps([idParts[0], 'row', 'play', idParts[1]], 'play'),
-    'aria-selected': props.isNowPlaying,
+    'aria-current': props.isNowPlaying,
     hasPreferredFocus: props.initialFocusToken,
     focusOptions: rowFocus('play', props.place),
     onPress: disabled ? undefined : onPlay,

@@ -31,6 +31,7 @@ export function DetailsPortraitProgressRow({ item, type, styling, progressStyle,
         <View
           testID={`${ID}_view_container_3`}
           role="progressbar"
+          aria-label={label}
           aria-valuenow={Math.round(progressPercentage)}
           style={{ ...shape, flex: 6, backgroundColor: progressStyle.base }}
         >

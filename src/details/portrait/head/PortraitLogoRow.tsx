@@ -47,6 +47,7 @@ export function PortraitLogoRow(props: Props) {
           <Text
             testID={`${id}_text`}
             role="heading"
+            aria-level={2}
             numberOfLines={2}
             style={{
               color: styling.texts?.title_color || '#ffffff',

@@ -1,4 +1,5 @@
 // An episode or a lesson, as a card in the list of an upright page.
+
 import { memo } from 'react'
 import { displayItemNumber, shouldShowItemNumbers } from '../../../app/items/itemNumbers'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
@@ -7,6 +8,7 @@ import { s } from '../../../app/layout/sizes'
 import { useAppStore } from '../../../app/stores/appStore'
 import { useProfileStore } from '../../../app/stores/profileStore'
 import { testID } from '../../../app/testId'
+import { inLanguage } from '../../../app/texts/inLanguage'
 import { buttonLook } from '../../../components/buttons/buttonLook'
 import { Image } from '../../../components/images/Image'
 import { Pressable } from '../../../components/Pressable'
@@ -109,7 +111,7 @@ export const ChildCard = memo(function ChildCard({
           fontSize: getFontSize('text-sm'),
         }}
       >
-        {item.translations?.find(({ l }) => l === language)?.t}
+        {inLanguage(item.translations, language)?.t}
       </Text>
     </Pressable>
   )
@@ -139,6 +141,7 @@ function Thumbnail({
       {percent > 0 && (
         <View
           role="progressbar"
+          aria-label={`${Math.round(percent)} %`}
           aria-valuenow={Math.round(percent)}
           style={{ ...bar, position: 'absolute', left: s(5), right: s(5), bottom: s(5), backgroundColor: base }}
         >

@@ -17,6 +17,7 @@ export const ListHeading = ({
   <Text
     testID={testID}
     role="heading"
+    aria-level={2}
     style={{ marginTop: s(6), marginLeft: s(5), color: buttonLook(styling).color, fontSize: getFontSize('text-lg') }}
   >
     {getTranslation(textKey)}

@@ -1,4 +1,5 @@
 import { ScreenNames } from '../../../app/routes/screenNames'
+import { inLanguageOrFirst } from '../../../app/texts/inLanguage'
 import { isMediaPage, isProgrammePage, type Subject } from '../../rows/rowProps'
 import { textIn } from '../../rows/texts/titleFacts'
 
@@ -8,6 +9,5 @@ export function portraitTexts({ item, type, seasonIndex = 0 }: Subject, language
   if (!isMediaPage(type)) return { title: '', text: '' }
   const title = item.name ?? ''
   if (type === ScreenNames.Seasons) return { title, text: textIn(item.seasons?.[seasonIndex]?.translations, language) }
-  const texts = item.translations ?? []
-  return { title, text: (texts.find(({ l }) => l === language) ?? texts[0])?.t ?? '' }
+  return { title, text: inLanguageOrFirst(item.translations, language)?.t ?? '' }
 }

@@ -8,6 +8,7 @@ import { ScreenNames } from '../../../app/routes/screenNames'
 import { getTranslation } from '../../../app/texts/texts'
 import { Text } from '../../../components/texts/Text'
 import { View } from '../../../focus/primitives'
+import { ON_PAGE } from '../../../styles/pageColors'
 import { getTileSizing } from '../../../tiles/railSizing'
 import type { DetailsItem } from '../../service/detailsItem'
 import type { DetailsStyling } from '../rowProps'
@@ -50,7 +51,7 @@ export const LessonRails = memo(function LessonRails({ course: { lessons }, play
     <View testID="helpers_landscape_lesson_rails_view_container">
       <Text
         testID="helpers_landscape_lesson_rails_title"
-        style={{ marginLeft: left, marginBottom: s(8), color: '#ffffff', fontSize: getFontSize('text-lg') }}
+        style={{ marginLeft: left, marginBottom: s(8), color: ON_PAGE, fontSize: getFontSize('text-lg') }}
       >
         {getTranslation('lessons')}
       </Text>

@@ -37,7 +37,7 @@ export const SeasonPicker = memo(function SeasonPicker(props: Props) {
   const row = useRef<ScrollHandle>(null)
   useLayoutEffect(() => {
     const view = row.current?.element
-    const chip = view?.querySelector<HTMLElement>('[aria-selected="true"]')
+    const chip = view?.querySelector<HTMLElement>('[aria-pressed="true"]')
     if (view && chip && chip.offsetLeft + chip.offsetWidth > view.clientWidth) view.scrollLeft = chip.offsetLeft - s(48)
   }, [])
 
@@ -57,7 +57,7 @@ export const SeasonPicker = memo(function SeasonPicker(props: Props) {
             <ButtonFrame
               key={season._id || index}
               accessibilityLabel={label}
-              aria-selected={isChosen}
+              aria-pressed={isChosen}
               focusOptions={{ focusKey: `${focusKey}-${index}` }}
               style={{
                 ...box,

@@ -18,6 +18,7 @@ import { Overlay } from '../../../focus/Overlay'
 import { type Style, StyleSheet, View } from '../../../focus/primitives'
 import { ScrollView } from '../../../focus/scrolling/ScrollView'
 import { useScrollByArrows } from '../../../modals/useScrollByArrows'
+import { fadedBottom } from '../../../styles/fadedEnds'
 import { DetailsGradientOverlay } from '../backdrop/DetailsGradientOverlay'
 import { useCredits } from '../cast/credits'
 import { type DetailsStyling, isProgrammePage, type RowProps, type Subject, titleColor } from '../rowProps'
@@ -36,6 +37,7 @@ export function MoreInfoOverlay({ onClose, ...props }: RowProps & { onClose: () 
     return true
   }, [onClose])
 
+  const name = isProgrammePage(props.type) ? props.item.program?.n : props.item.name
   const close = (style: Style) => <CloseButton styling={props.styling} style={style} onPress={onClose} />
   return (
     <Overlay onError={onClose}>
@@ -43,7 +45,11 @@ export function MoreInfoOverlay({ onClose, ...props }: RowProps & { onClose: () 
         <Image uri={pictureOf(props, size)} style={{ position: 'absolute', width: '100%', height: '100%' }} />
         <DetailsGradientOverlay type="details-miracle" variant="infoOverlay" />
         {isUpright ? (
-          <View role="dialog" style={{ flex: 1, paddingTop: insets.top, paddingBottom: insets.bottom }}>
+          <View
+            role="dialog"
+            aria-label={name}
+            style={{ flex: 1, paddingTop: insets.top, paddingBottom: insets.bottom }}
+          >
             <ScrollView contentContainerStyle={{ padding: s(24), gap: s(4) }}>
               <Story {...props} />
               <Credits {...props} />
@@ -53,6 +59,7 @@ export function MoreInfoOverlay({ onClose, ...props }: RowProps & { onClose: () 
         ) : (
           <View
             role="dialog"
+            aria-label={name}
             style={{ flex: 1, flexDirection: 'row', gap: s(90), paddingVertical: s(50), paddingHorizontal: s(70) }}
           >
             <View style={{ width: s(COLUMN), justifyContent: 'space-between', gap: s(12) }}>
@@ -108,7 +115,7 @@ function Story({ styling, ...subject }: RowProps) {
       <FactsLine testID="more_info" facts={facts} color={color} style={{ maxWidth: '100%' }} />
       <ScrollView
         ref={reader}
-        style={{ alignSelf: 'stretch', maskImage: `linear-gradient(to top, transparent, #000 ${s(20)}px)` }}
+        style={{ alignSelf: 'stretch', ...fadedBottom() }}
         contentContainerStyle={{ paddingBottom: s(20) }}
       >
         <Text testID="more_info_description" style={{ color, fontSize, lineHeight: fontSize * 1.35, opacity: 0.8 }}>

@@ -1,8 +1,10 @@
 // What a details page says about its title. Heroes and tiles word this otherwise: see src/tiles/meta.
+
 import { formatDuration } from '../../../app/items/duration'
 import { getGenreLabel } from '../../../app/items/genres'
 import { ScreenNames as S } from '../../../app/routes/screenNames'
 import { useAppStore } from '../../../app/stores/appStore'
+import { inLanguage } from '../../../app/texts/inLanguage'
 import { getTranslation } from '../../../app/texts/texts'
 import { isPlainObject } from '../../../schemas/values'
 import { resolveHeroParentalLabel, useBillingCountry } from '../../../tiles/meta/metaTags'
@@ -30,7 +32,7 @@ const TYPE_WORDS = new Map<string, string>([
 
 /** In the viewer's language, else in the first one. */
 export const textIn = (texts: readonly { l?: string; t?: string }[] | undefined, language: string): string =>
-  texts?.find(({ l }) => l === language)?.t || texts?.[0]?.t || ''
+  inLanguage(texts, language)?.t || texts?.[0]?.t || ''
 
 function runtimeLabel(runtime: unknown): string {
   const minutes = Math.floor(Number(runtime))

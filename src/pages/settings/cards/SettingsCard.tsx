@@ -26,7 +26,8 @@ export function SettingsCard({ onPress, focusKey, accessibilityLabel, testID, ch
     <FocusPressable
       ref={card}
       testID={testID}
-      accessibilityLabel={accessibilityLabel}
+      // What can be pressed is called what it says.
+      accessibilityLabel={onPress ? undefined : accessibilityLabel}
       onPress={onPress}
       focusOptions={{
         focusKey,
@@ -37,7 +38,6 @@ export function SettingsCard({ onPress, focusKey, accessibilityLabel, testID, ch
         padding: s(12),
         backgroundColor: look.background_color2,
         borderRadius: look.border_radius,
-        cursor: onPress ? 'pointer' : 'default',
       }}
     >
       {children}

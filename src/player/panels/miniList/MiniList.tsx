@@ -50,6 +50,7 @@ export function MiniList({ type, styling, onHide, onChoose }: Props) {
   return (
     <PanelFrame
       testID="player_mini_list"
+      aria-label={getTranslation(type === 'Courses' ? 'lessons' : hasSeasons ? 'episodes' : type.toLowerCase())}
       onClose={onHide}
       style={{ paddingBottom: s(24), backgroundColor: '#00000099' }}
     >
@@ -98,7 +99,7 @@ export function MiniList({ type, styling, onHide, onChoose }: Props) {
               <OverlayButton
                 styling={styling}
                 label={`${getTranslation('season')} ${displayItemNumber(item.number, index)}`}
-                aria-selected={index === selectedVisibleIndex}
+                aria-pressed={index === selectedVisibleIndex}
                 focusOptions={{ focusKey: `${CHIPS_FOCUS_KEY}-${index}` }}
                 onPress={() => selectVisible(index)}
                 style={[{ borderRadius: s(5) }, index === selectedVisibleIndex && selected]}

@@ -58,6 +58,7 @@ export function MiniPlaylist({ onHide, onChoose }: Props) {
   return (
     <PanelFrame
       testID="player_playlist"
+      aria-label={name || getTranslation('playlist')}
       onClose={onHide}
       style={{ paddingBottom: s(24), backgroundColor: '#00000099' }}
     >
@@ -125,7 +126,7 @@ function LoopButton() {
       icon={faRepeat}
       iconColor={isLoop ? '#ffffff' : '#ffffffb3'}
       text="loop"
-      aria-checked={isLoop}
+      aria-pressed={isLoop}
       focusOptions={{ focusKey: 'playlist_loop_toggle', nextFocusDown: LIST_FOCUS_KEY }}
       onPress={() => {
         setVideoPlaylistLoop(!isVideoPlaylistLoop())
@@ -155,7 +156,7 @@ function EntryTile({ entry, focusKey, isCurrent, renderTarget, onPress }: TilePr
     <Pressable
       testID="player_playlist_tile"
       accessibilityLabel={`${title} ${kind}`}
-      aria-selected={isCurrent}
+      aria-current={isCurrent}
       animatorOptions={useFocusStyles({ elementType: 'Rails' })}
       renderTarget={renderTarget}
       focusOptions={{ focusKey }}

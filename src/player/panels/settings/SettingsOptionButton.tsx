@@ -1,5 +1,6 @@
 import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
 import type { ReactNode } from 'react'
+import { isPhone, isTablet } from '../../../app/device/platform'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 import { Icon } from '../../../components/icons/Icon'
@@ -22,7 +23,7 @@ export function SettingsOptionButton({ label, selected, children, ...button }: P
       aria-checked={selected}
       accessibilityLabel={label}
       testID="player_settings_option"
-      style={[row, { minHeight: s(28), paddingHorizontal: s(10), borderRadius: s(5) }]}
+      style={[row, { minHeight: s(isPhone() || isTablet() ? 36 : 28), paddingHorizontal: s(10), borderRadius: s(5) }]}
     >
       {children ?? (
         <Text numberOfLines={1} style={{ flexShrink: 1, color: '#ffffff', fontSize: getFontSize('text-base') }}>

@@ -46,10 +46,20 @@ export function SettingsView({ playerHandle, onClose, onStyle }: Props) {
   const [first, last] = [groupKey(blocks[0]), groupKey(blocks.at(-1))]
 
   const isUpright = innerHeight > innerWidth
-  const panel = { gap: s(12), padding: s(20), borderRadius: s(8), backgroundColor: 'rgba(18, 18, 22, 0.94)' }
+  const panel = {
+    gap: s(isUpright ? 8 : 12),
+    padding: s(20),
+    borderRadius: s(8),
+    backgroundColor: 'rgba(18, 18, 22, 0.94)',
+  }
   const size = isUpright ? { width: '92%', height: '85%' } : { width: WIDTHS[blocks.length], height: '47%' }
   return (
-    <PanelFrame testID="player_settings" onClose={onClose} style={{ alignItems: 'center', justifyContent: 'center' }}>
+    <PanelFrame
+      testID="player_settings"
+      aria-label={getTranslation('settings')}
+      onClose={onClose}
+      style={{ alignItems: 'center', justifyContent: 'center' }}
+    >
       <View style={[panel, size, { flexDirection: isUpright ? 'column' : 'row' }]}>
         <PanelButton
           elementType="Players"
@@ -61,6 +71,7 @@ export function SettingsView({ playerHandle, onClose, onStyle }: Props) {
           <OptionBlock
             key={block.name}
             block={block}
+            isColumn={!isUpright}
             left={groupKey(blocks[at - 1]) ?? 'back'}
             right={groupKey(blocks[at + 1]) ?? STYLE_BUTTON}
           />
@@ -84,7 +95,9 @@ export function SettingsView({ playerHandle, onClose, onStyle }: Props) {
 
 const UPWARDS: Record<string, string> = { 'aspect-ratio': 'back', subtitles: STYLE_BUTTON }
 
-function OptionBlock({ block, left, right }: { block: Block; left: string; right: string }) {
+type BlockProps = { block: Block; isColumn: boolean; left: string; right: string }
+
+function OptionBlock({ block, isColumn, left, right }: BlockProps) {
   const focus = useFocusStyles({ elementType: block.name === 'aspect-ratio' ? 'Buttons' : 'Players' })
   return (
     <FocusGroup
@@ -93,7 +106,7 @@ function OptionBlock({ block, left, right }: { block: Block; left: string; right
       nextFocusRight={right}
       nextFocusUp={UPWARDS[block.name]}
       trapFocusDown
-      style={{ flex: 1, minWidth: 0, minHeight: 0 }}
+      style={{ flex: isColumn ? 1 : '0 1 auto', minWidth: 0, minHeight: 0 }}
     >
       <PlayerText size="text-lg" bold numberOfLines={1} style={{ marginVertical: s(11), marginHorizontal: s(10) }}>
         {getTranslation(block.title)}

@@ -68,6 +68,7 @@ export function TextSizingView({ playerHandle, onClose }: Props) {
   return (
     <PanelFrame
       testID="player_text_sizing"
+      aria-label={getTranslation('subtitle_styling')}
       onClose={onClose}
       style={{ alignItems: 'center', justifyContent: 'center', backgroundColor: '#000000e6' }}
     >

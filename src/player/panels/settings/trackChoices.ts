@@ -1,5 +1,5 @@
 // What the settings offer of a stream's tracks, and what of the viewer's choices the profile keeps.
-import { getTrackLanguageLabel } from '../../../app/texts/trackLanguage'
+
 import { ActionType } from '../../../diagnostics/service/reports/names'
 import {
   createDisableCaption,
@@ -8,6 +8,7 @@ import {
   isThumbnailTrack,
 } from '../../service/engine/tracks'
 import type { PlayerTrack } from '../../service/media/mediaTypes'
+import { getTrackLanguageLabel } from './trackLanguage'
 
 /** No `text`: switched off by hand. That counts also where none showed, since the profile may want one that this stream lacks. */
 export type SettingsSelection = { audio: number | undefined; text: number | undefined; aspectRatio: string }

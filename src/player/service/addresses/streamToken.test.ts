@@ -2,13 +2,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Call } from '../../../../demo/answers'
 import { productTokenKeys, securityOf, signedStreamRoute, VIEWER_IP } from '../../../../demo/media/signedStreams'
-import { applyStreamSecurity } from '../../../account/service/streamSecurity'
+import { applyStreamSecurity } from '../../../account/service/signIn/streamSecurity'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { getCatchupTVRecordingStream } from './catchup'
 import { getToken } from './streamToken'
 
 const lookUpIpAddress = vi.hoisted(() => vi.fn())
-vi.mock('../../../account/service/whereabouts', () => ({ lookUpIpAddress }))
+vi.mock('../../../account/service/signIn/whereabouts', () => ({ lookUpIpAddress }))
 
 const route = signedStreamRoute([{ path: /.*/, answer: () => ({ status: 200, body: '' }) }])
 const streamOf = (scheme: string) => `https://cdn.test/media/signed/${scheme}/live/one two/index.m3u8`

@@ -1,5 +1,5 @@
 // Addresses that a CDN answers only for a while, and only to this device.
-import { lookUpIpAddress } from '../../../account/service/whereabouts'
+import { lookUpIpAddress } from '../../../account/service/signIn/whereabouts'
 import { nowInSeconds } from '../../../app/minuteClock'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'

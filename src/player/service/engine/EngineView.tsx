@@ -2,7 +2,6 @@
 import { type CSSProperties, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { debugSwitches } from '../../../app/debugSwitches'
 import { getCurrentScreenNameByRef } from '../../../app/routes/currentScreen'
-import { playerStore } from '../../../app/stores/playerStore'
 import { onAppState } from '../../../host/appState'
 import { casting } from '../../../host/casting'
 import { showNowPlaying } from '../../../host/nowPlaying'
@@ -70,7 +69,6 @@ function startEngine(area: HTMLElement, face: EngineFace, props: () => PlayerPro
     const receiver = casting.status()
     if (receiver) core.startCasting(receiver)
   }
-  if (!isolated) playerStore.setState({ isTrailerMuted: audioDisabled })
   const stopSharing = isolated
     ? undefined
     : sharePlayback(handle, () => props().stream?.contentType === 'Channels' && core.hasProgrammeTime)

@@ -2,8 +2,8 @@
 import { Event } from '../../../app/event'
 import { playerStore } from '../../../app/stores/playerStore'
 import { casting } from '../../../host/casting'
-import { setFullScreen } from '../../../host/fullScreen'
-import { isFullScreen, onFullScreenChange } from '../../../host/windowSize'
+import { setFullScreen } from '../../../host/window/fullScreen'
+import { isFullScreen, onFullScreenChange } from '../../../host/window/windowSize'
 import type { MediaCore } from '../media/MediaCore'
 import { mediaSourceOf, type SourceOptions } from './mediaSourceOf'
 import type { PlayerHandle, PresentationMode } from './playerHandle'
@@ -87,7 +87,6 @@ export class TheoPlayerHandleAdapter implements PlayerHandle {
   }
   toggleAudio = (): void => {
     this.muted = !this.muted
-    if (!this.options.isolated) playerStore.setState({ isTrailerMuted: this.muted })
   }
 
   get presentationMode(): PresentationMode {

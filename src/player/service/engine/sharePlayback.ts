@@ -32,7 +32,6 @@ export function sharePlayback(handle: PlayerHandle, isOnAir: () => boolean): () 
       sourcechange() {
         dropSeek()
         liveEdge.clear()
-        playerStore.getState().setWatchTime(Date.now())
         markStart('player_start_loading')
       },
       timeupdate({ currentTime }) {

@@ -1,11 +1,13 @@
 import { beforeAll, expect, test } from 'vitest'
 import { appStore } from '../../../app/stores/appStore'
+import { authStore } from '../../../app/stores/authStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { registerAdapters } from '../../../content/adapters/registerAdapters'
 import { gateOf, isSeekable } from './gates'
 import type { VideoTitle } from './videoTitle'
 
 const locked = { parental: { enabled: true } }
+const tooOld = { parental: { enabled: false, ratings: [{ iso3: 'NLD', rating: '12' }] } }
 const sold = { payperview: { enable: true, currencies: [{ credits_rented: 3 }] } }
 const titleOf = (item: object, more: object = {}) =>
   ({ type: 'Movies', item: { _id: 'm', _contentType: 'Movies', ...item }, unit: {}, ...more }) as VideoTitle
@@ -14,6 +16,7 @@ beforeAll(() => {
   registerAdapters()
   const ratings = [{ name: '12', type: 'Teens 13+' }]
   appStore.setState({ application: { settings: { agerating: { ratings } } } as never })
+  authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
   const movies = [
     { content: { _id: 'rented' }, ppv_end: Date.now() / 1000 + 3600 },
     { content: { _id: 'expired' }, ppv_end: 1 },
@@ -32,6 +35,14 @@ test.each([
   ['one whose rental is over', titleOf({ ...sold, _id: 'expired' }), 'payment', 'payment'],
   ['a trailer', titleOf({ upsell: true, ...sold }, { isTrailer: true }), undefined, undefined],
   ['the trailer of a locked film', titleOf({ ...sold, ...locked }, { isTrailer: true }), 'lock', undefined],
+  // No list shows them to this profile.
+  ['a film above the age', titleOf(tooOld), 'lock', undefined],
+  [
+    'a channel above the age',
+    titleOf({ ...tooOld, _contentType: 'Channels' }, { type: 'Channels' }),
+    'lock',
+    undefined,
+  ],
   ['a locked episode', titleOf({}, { unit: locked }), 'lock', undefined],
   ['a programme above the age', titleOf({}, { programme: { p: '12' } }), 'lock', undefined],
 ])('before %s', (_, title, gate, afterCode) => {

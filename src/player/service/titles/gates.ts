@@ -1,7 +1,7 @@
 // What stands between a viewer and a title, whichever way they came to the player.
 import { appStore } from '../../../app/stores/appStore'
 import { mustPayFor } from '../../../commerce/service/entitlements'
-import { checkParentalLockShouldApply } from '../../../profiles/service/parentalLock'
+import { asksForCode, checkParentalLockShouldApply } from '../../../profiles/service/parentalLock'
 import type { VideoTitle } from './videoTitle'
 
 export type Gate = 'upsell' | 'payment' | 'lock'
@@ -9,7 +9,7 @@ export type Gate = 'upsell' | 'payment' | 'lock'
 export function gateOf({ item, unit, programme, isTrailer }: VideoTitle, isApproved: boolean): Gate | undefined {
   if (item.upsell && !isTrailer) return 'upsell'
   if (mustPayFor(item) && !isTrailer) return 'payment'
-  const isLocked = checkParentalLockShouldApply(item, programme) || checkParentalLockShouldApply(unit)
+  const isLocked = asksForCode(item, programme) || checkParentalLockShouldApply(unit)
   return isLocked && !isApproved ? 'lock' : undefined
 }
 

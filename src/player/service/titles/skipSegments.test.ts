@@ -4,7 +4,7 @@ import type { VideoTitle } from './videoTitle'
 
 const title = (more: Partial<VideoTitle>, skip: unknown) =>
   ({ type: 'Movies', unit: { _id: 'm', streams: { skip } }, ...more }) as VideoTitle
-const INTRO = { start_seconds: '5', end_seconds: 20, translations: [{ name: 'English', description: 'Skip intro' }] }
+const INTRO = { start_seconds: '5', end_seconds: 20, translations: [{ l: 'English', t: 'Skip intro' }] }
 
 test.each<[string, Partial<VideoTitle>, unknown, object[]]>([
   ['a film', {}, [INTRO], [{ start: 5, end: 20, label: 'Skip intro' }]],

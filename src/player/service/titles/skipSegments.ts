@@ -1,5 +1,6 @@
 // The parts of a film or an episode that a viewer may skip, such as its opening titles.
 import { appStore } from '../../../app/stores/appStore'
+import { inLanguage } from '../../../app/texts/inLanguage'
 import type { VideoTitle } from './videoTitle'
 
 /** Seconds. */
@@ -8,8 +9,8 @@ export type SkipSegment = { start: number; end: number; label: string }
 type Marker = {
   start_seconds?: unknown
   end_seconds?: unknown
-  /** The button's text by the name of its language. */
-  translations?: readonly { name?: string; description?: string }[]
+  /** The button's text by language. */
+  translations?: readonly { l?: string; t?: string }[]
 }
 
 export function skipSegmentsOf({ type, unit, isTrailer }: VideoTitle): SkipSegment[] {
@@ -20,7 +21,7 @@ export function skipSegmentsOf({ type, unit, isTrailer }: VideoTitle): SkipSegme
     .map(({ start_seconds, end_seconds, translations }) => ({
       start: Number(start_seconds),
       end: Number(end_seconds),
-      label: translations?.find(({ name }) => name === selectedLanguage)?.description || 'Skip',
+      label: inLanguage(translations, selectedLanguage)?.t || 'Skip',
     }))
     .filter(({ start, end }) => end > start)
     .sort((one, other) => one.start - other.start)

@@ -1,7 +1,7 @@
 // The playlist of the viewer's own that a player goes through, from film to episode to short.
 import { titlePicture } from '../../../app/items/pickImage'
 import { contentStore } from '../../../app/stores/contentStore'
-import { mustPayFor } from '../../../commerce/service/entitlements'
+import { mustBeBought } from '../../../commerce/service/entitlements'
 import type { PlaybackQueue, PlaybackQueueEntry } from '../../../content/playback/PlaybackQueue'
 import type { PlaylistUnit } from '../../../playlists/service/hydration'
 import { applyUnitToNavState } from '../../../playlists/service/unitNavState'
@@ -26,7 +26,7 @@ export function jumpToVideoPlaylistEntry(id: string): void {
 }
 
 const isOpen = ({ playable, item: { parent } }: VideoPlaylistEntry & { playable: boolean }) =>
-  playable && !parent.upsell && !mustPayFor(parent)
+  playable && !mustBeBought(parent)
 
 /** What can't play now or isn't paid for is passed over. Alone in a loop, an entry follows itself, if `mayRepeat`. */
 export function playlistNeighbour(

@@ -6,7 +6,7 @@ import { changeCurrentProfileSoon } from '../pendingIntents'
 import { isFavoriteMember } from '../sync/applyProfileChange'
 import { type ItemRef, membershipIntent } from '../sync/listedItem'
 
-const allowsFavorites = () => String(appStore.getState().application.settings?.allow_favorites) === 'true'
+const allowsFavorites = () => appStore.getState().application.settings?.allow_favorites === true
 
 export function favoriteStatusIn(document: ProfileData | null | undefined, item: ItemRef | null | undefined): boolean {
   const adapter = findContentAdapter(item?._contentType)

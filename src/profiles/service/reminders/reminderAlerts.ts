@@ -3,6 +3,7 @@
 import { nowInSeconds } from '../../../app/minuteClock'
 import { profileStore } from '../../../app/stores/profileStore'
 import { getTranslation } from '../../../app/texts/texts'
+import { createVisibilityFilter } from '../../../content/visibleItems'
 import { onAppState } from '../../../host/appState'
 import { localNotifications } from '../../../host/localNotifications'
 import type { ContentItem } from '../../../schemas/contentItem'
@@ -21,8 +22,12 @@ const LONGEST_TIMER_MS = 2 ** 31 - 1
 
 const keyOf = ({ program }: DueReminder) => `${program.i}_${program.s}`
 
-const heldReminders = () =>
-  (profileStore.getState().currentProfile.reminders ?? []).filter(({ program }) => program) as DueReminder[]
+/** Not those of channels that the profile may no longer see. */
+function heldReminders(): DueReminder[] {
+  const isVisible = createVisibilityFilter()
+  const held = (profileStore.getState().currentProfile.reminders ?? []) as DueReminder[]
+  return held.filter(({ program, channel }) => program && (!channel || isVisible(channel)))
+}
 
 export type ReminderAlerts = { dismiss(): void; stop(): void }
 

@@ -1,5 +1,5 @@
 // Turns a chosen profile into the running application: its data, its settings, its menus, and the first page.
-import { currentSignIn } from '../../../account/service/signInNumber'
+import { currentSignIn } from '../../../account/service/signIn/signInNumber'
 import { isPhone, isTablet, isTV, isWeb } from '../../../app/device/platform'
 import { storeJson } from '../../../app/jsonStorage'
 import { nowInSeconds } from '../../../app/minuteClock'

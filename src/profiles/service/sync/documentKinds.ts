@@ -18,6 +18,7 @@ import { applyAccountChange } from './applyAccountChange'
 import { applyProfileChange, isFavoriteMember } from './applyProfileChange'
 import type { Change } from './changes'
 import { keepUnchanged } from './keepUnchanged'
+import { withoutMarks } from './writtenChanges'
 
 export interface SyncedDocument<Content extends object = object> {
   readonly ref: DocumentRef
@@ -50,7 +51,7 @@ export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
       uploadFile(ALL_PROFILES_FILE, { ...content, devices: stampOwnDevicePerfProfile(content.devices ?? []) }, owner),
     held,
     show(content) {
-      const next = keepUnchanged(held(), content)
+      const next = keepUnchanged(held(), withoutMarks(content))
       if (owner !== getOwner() || next === held()) return
       profileStore.getState().setAllProfiles(next)
       authStore.setState({ devices: next.devices ?? [] })
@@ -76,7 +77,7 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
     show(content) {
       const shown = held()
       // The place in the list is the picker's word; the stored one may be old.
-      const next = shown && keepUnchanged(shown, { ...content, index: shown.index })
+      const next = shown && keepUnchanged(shown, { ...withoutMarks(content), index: shown.index })
       if (next !== shown) profileStore.getState().setProfileStripped(next)
     },
     written(before, change, after) {

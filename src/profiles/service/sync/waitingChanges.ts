@@ -1,13 +1,10 @@
 // The changes that no write has confirmed yet. They lie in the browser's storage, which is written in the caller's
 // turn (a page that closes has no other) and read anew each time (another tab may share it).
 import { serviceLabel } from '../../../app/serviceLabel'
-import { browserStorage } from '../../../host/stored/storage'
 import { isPlainObject, type PlainObject, recordsOf } from '../../../schemas/values'
 import type { DocumentRef } from '../documents/localCopies'
-import { type Change, intentKey, replaces, type Waiting } from './changes'
-
-/** One stored key, and the form that its changes have there. */
-type Shelf = { key: string; unpack(stored: unknown): PlainObject[]; pack(changes: Waiting[]): unknown }
+import { type Change, intentKey, isOfThisService, replaces, type Waiting } from './changes'
+import { read, type Shelf, write } from './shelf'
 
 const membersOf = (value: unknown) => Object.entries(isPlainObject(value) ? value : {})
 
@@ -66,30 +63,6 @@ const shelfOf = ({ kind }: Change) =>
     : kind === 'progress'
       ? WATCHINGS
       : OTHERS
-
-// What a full or forbidden storage refused lasts at least as long as the page.
-const refused = new Map<Shelf, Waiting[]>()
-
-function read(shelf: Shelf): Waiting[] {
-  try {
-    return refused.get(shelf) ?? (shelf.unpack(JSON.parse(browserStorage.get(shelf.key) ?? 'null')) as Waiting[])
-  } catch {
-    return []
-  }
-}
-
-function write(shelf: Shelf, changes: Waiting[]) {
-  try {
-    if (changes.length > 0) browserStorage.set(shelf.key, JSON.stringify(shelf.pack(changes)))
-    else browserStorage.remove(shelf.key)
-    refused.delete(shelf)
-  } catch {
-    refused.set(shelf, changes)
-  }
-}
-
-// In another service, the same user name may be somebody else's.
-const isOfThisService = ({ service }: Waiting) => service === undefined || service === serviceLabel()
 
 /** Oldest first. */
 export const allWaitingChanges = (): Waiting[] =>

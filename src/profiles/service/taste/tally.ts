@@ -1,9 +1,11 @@
 // How often a profile has played something of each genre and tag. Kept on the device, one list for each content type.
+
 import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { removeItem, retrieveJson, storeJson } from '../../../app/jsonStorage'
 import { appStore } from '../../../app/stores/appStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { profileStore } from '../../../app/stores/profileStore'
+import { inLanguage } from '../../../app/texts/inLanguage'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { recordsOf } from '../../../schemas/values'
 
@@ -34,10 +36,9 @@ type Named = Pick<ContentItem, 'tags' | 'genres'>
 /** In the viewer's language. */
 export function namesOf({ tags, genres }: Named) {
   const language = appStore.getState().selectedLanguage
-  const inLanguage = (names: { l?: string; t?: string }[] | undefined) => names?.find(({ l }) => l === language)?.t
   return {
     tags: (tags ?? []).flatMap(({ l, t }) => (l === language && t ? t : [])),
-    genres: (genres ?? []).flatMap(genre => inLanguage(genre) || []),
+    genres: (genres ?? []).flatMap(genre => inLanguage(genre, language)?.t || []),
   }
 }
 

@@ -3,7 +3,7 @@ import { checkAgeRating } from '../../../app/items/ageRating'
 import { findContentAdapter, getContentAdapter, getSubItemAdapter } from '../../../app/items/contentAdapters'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
 import { s } from '../../../app/layout/sizes'
-import { mustPayFor } from '../../../commerce/service/entitlements'
+import { mustBeBought } from '../../../commerce/service/entitlements'
 import type { ListedItem } from '../../../content/catalogue/contentLists'
 import type { ItemActionsHeader } from '../../../modals/itemActions/itemActions'
 import { markParentalApproved } from '../../../player/service/parentalApproval'
@@ -43,7 +43,7 @@ export function openDetails(item: ListedItem): void {
 /** What isn't paid for shows its details, where it is offered. `isUnlocked`: the code was just entered. */
 export function playOrOpenDetails(item: ListedItem, isUnlocked = false): void {
   const target = gateTargetOf(item)
-  if (target && (target.upsell || mustPayFor(target))) openDetails(item)
+  if (target && mustBeBought(target)) openDetails(item)
   else {
     if (target && isUnlocked) markParentalApproved(target._id)
     play(item)

@@ -1,0 +1,53 @@
+// What nobody may ever see on a page, whatever it is.
+import { expect, type Page } from '@playwright/test'
+
+/** Also looks at the menu around the page, and at what lies over it. */
+const faultsOf = (page: Page, route: string) =>
+  page.evaluate(route => {
+    const isSeen = (element: Element) => {
+      const { width, height } = element.getBoundingClientRect()
+      return width > 0 && height > 0 && element.checkVisibility({ visibilityProperty: true })
+    }
+    const inFront = ':not([data-background]):not([data-background] *)'
+    const shown = document.querySelector(`[data-route="${route}"]${inFront}`)
+    if (!shown) return ['it is not in front']
+    const faults: string[] = []
+
+    // Every page has a picture behind it, which doesn't count.
+    const pieces = [...shown.querySelectorAll('video, [aria-label]:not([data-focus-key$="loader-focus"])')]
+    if (!shown.textContent?.trim() && !pieces.some(isSeen)) faults.push('it shows nothing')
+    if ([...shown.querySelectorAll('[data-filling], .activity-indicator')].some(isSeen)) faults.push('it still loads')
+    const failure =
+      '[data-testid="page_failure"], [data-testid="player_error"], [data-focus-key="details-failure-back"]'
+    if (shown.querySelector(failure)) faults.push('it says that it failed')
+
+    // A text that the translations lack shows as its key: "watch_now!".
+    const isBroken = (text: string) => /^[a-z\d_]+!$|\b(undefined|null|NaN)\b|\[object|\{\w+\}/.test(text.trim())
+    const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
+    while (texts.nextNode()) {
+      const { data, parentElement } = texts.currentNode as Text
+      if (isBroken(data) && parentElement!.matches(`:not(script):not(style)${inFront}`))
+        faults.push(`it says "${data}"`)
+    }
+    for (const name of ['aria-label', 'placeholder', 'title', 'alt']) {
+      for (const element of document.querySelectorAll(`[${name}]${inFront}`)) {
+        const text = element.getAttribute(name)!
+        if (isBroken(text)) faults.push(`it names something "${text}"`)
+      }
+    }
+
+    if (Reflect.get(window, 'PLATFORM') === 'androidtv') {
+      const focused = document.querySelector(`[data-focused]${inFront}`)
+      const { left, top, right, bottom } = focused?.getBoundingClientRect() ?? new DOMRect(-1)
+      const isInView = left < innerWidth && top < innerHeight && right > 0 && bottom > 0
+      if (!focused || !isInView || !isSeen(focused)) faults.push('no focus is in sight')
+      else if (focused.matches('[data-focus-key$="loader-focus"]')) faults.push('it never takes the focus')
+      else if (focused.closest('[data-focus-key="side-menu"]') && shown.querySelector('[data-focusable]')) {
+        faults.push('it leaves the focus to the menu')
+      }
+    }
+    return [...new Set(faults)]
+  }, route)
+
+export const expectNoFaults = (page: Page, route: string) =>
+  expect.poll(() => faultsOf(page, route), { intervals: [100], timeout: 15_000 }).toEqual([])

@@ -1,0 +1,45 @@
+// Where, and on what, a subscription may be used.
+import { IS_E2E } from '../../../app/constants'
+import { isIOS, isPhone, isTablet, isTV, isWeb, selectPlatform } from '../../../app/device/platform'
+import { getGlobals } from '../../../app/globals'
+import { isActiveDevice } from '../../../profiles/service/devices'
+import type { ProductFile } from '../../../schemas/product'
+import type { UserDevice } from '../../../schemas/profiles'
+import { ACCEPTED, refusal, type SignInResult } from './signInResult'
+
+type DeviceTypes = NonNullable<NonNullable<ProductFile['settings']>['devices']>
+
+/** A flag that is missing lets a device through; only a browser needs one that says yes, or a tester's account. */
+export function allowsThisDeviceType(types: DeviceTypes, username: string): boolean {
+  const { mediaplayers, smart_tvs, tablets, phones, web } = types
+  if (isTV()) {
+    const flag = selectPlatform({ ...mediaplayers, ...smart_tvs, vega: mediaplayers?.firetv })
+    return flag !== false
+  }
+  if (isTablet() || isPhone()) {
+    if (isWeb()) return (web?.osx || web?.windows) !== false
+    return (isTablet() ? tablets : phones)?.[isIOS() ? 'ios' : 'android'] !== false
+  }
+  const { QaAccountMarker } = getGlobals()
+  return web?.osx === true || web?.windows === true || (QaAccountMarker !== '' && username.includes(QaAccountMarker))
+}
+
+/** The first device of an account always finds room. */
+export function hasRoomFor(uniqueId: string, devices: readonly UserDevice[], most: number): boolean {
+  if (IS_E2E || devices.length === 0) return true
+  const recent = devices.filter(device => isActiveDevice(device))
+  return recent.some(({ uuid }) => uuid === uniqueId) || recent.length < most
+}
+
+export function checkGeoLock(product: ProductFile, country: string, ipAddress: string): SignInResult {
+  const countries = product.settings?.geolocks?.countries ?? []
+  if (countries.length > 0 && !countries.includes(country)) return refusal('error_country')
+  return checkIpLock(product, ipAddress)
+}
+
+/** A product without the list is a broken one, and opens nothing. */
+export function checkIpLock(product: ProductFile, ipAddress: string): SignInResult {
+  const allowed = product.settings?.ip_access
+  const isAllowed = allowed && (allowed.length === 0 || allowed.some(({ ip_address }) => ip_address === ipAddress))
+  return isAllowed ? ACCEPTED : refusal('error_network')
+}

@@ -1,0 +1,90 @@
+// What the application asks the account service. Requests that get no answer reject, unless they say otherwise.
+import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
+import { getGlobals } from '../../../app/globals'
+import { nowInSeconds } from '../../../app/minuteClock'
+import { toQueryString } from '../../../app/queryString'
+import { appStore } from '../../../app/stores/appStore'
+import { type AccountUser, AccountUserSchema } from '../../../schemas/account'
+import { settle } from '../../../schemas/settle'
+import { isPlainObject, type PlainObject } from '../../../schemas/values'
+import { type Refusal, refusal } from './signInResult'
+
+export const SIGNIN_ATTEMPTS = 2
+export const SIGNIN_RETRY_PAUSE_MS = 1000
+
+/** `profiles`: signed addresses of the account's list of profiles. */
+export type LoginReply = { ok: true; user: AccountUser; profiles?: { get: string; put: string } }
+export type PostLoginResult = LoginReply | ({ ok: false } & Refusal)
+
+function serviceNames() {
+  const { client = '', deployment = '', branding } = appStore.getState().application
+  return { client, deployment, service: branding?.service ?? '' }
+}
+
+const base64 = (text: string) => btoa(String.fromCharCode(...new TextEncoder().encode(text)))
+
+/** Never rejects. Only a service that is out of reach or out of order is asked again. */
+export async function postLogin(
+  username: string,
+  password: string,
+  attempts = SIGNIN_ATTEMPTS,
+): Promise<PostLoginResult> {
+  const { client, deployment, service } = serviceNames()
+  const request = {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({
+      clientName: base64(client),
+      deploymentName: base64(deployment),
+      serviceName: base64(service),
+      username: base64(username),
+      password: base64(password),
+    }),
+  }
+  for (let attempt = 1; ; attempt++) {
+    const response = await fetchWithTimeout(`${getGlobals().AuthApiUrl}/auth/login`, request).catch(() => undefined)
+    if (response?.status && response.status < 500) {
+      const body: unknown = await response.json().catch(() => undefined)
+      return readLoginReply(response.status, isPlainObject(body) ? body : {})
+    }
+    if (attempt >= attempts) return { ok: false, ...refusal('error_network') }
+    await new Promise(resolve => setTimeout(resolve, SIGNIN_RETRY_PAUSE_MS))
+  }
+}
+
+function readLoginReply(status: number, body: PlainObject): PostLoginResult {
+  if (status === 200 && body.success && isPlainObject(body.user)) {
+    const { get, put } = isPlainObject(body.profiles) ? body.profiles : ({} as PlainObject)
+    const profiles = get && put ? { get: String(get), put: String(put) } : undefined
+    return { ok: true, user: settle(AccountUserSchema, body.user) as AccountUser, profiles }
+  }
+  if (status !== 401) return { ok: false, ...refusal('error_auth_unknown') }
+  const text = body.error ?? body.message
+  return { ok: false, ...refusal('error_credentials'), ...(typeof text === 'string' && text ? { error: text } : {}) }
+}
+
+export const serviceQuery = (): string => toQueryString(serviceNames())
+
+export const postToApp = (path: string, body?: object) =>
+  fetchWithTimeout(getGlobals().AppApiUrl + path, {
+    method: 'POST',
+    headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
+    body: body && JSON.stringify(body),
+  })
+
+export async function registerDeviceToken(token: string, user: string, uuid: string, model: string): Promise<void> {
+  const timestamp = nowInSeconds()
+  await postToApp(`/register/devicetoken?${serviceQuery()}`, { username: user, uuid, token, model, timestamp })
+}
+
+/** The same names under other keys. The service reads these values as they stand, without percent-encoding. */
+export function instanceQuery(crm = serviceNames().service): string {
+  const { client, deployment } = serviceNames()
+  return `instance=${client}&cms=${deployment}&crm=${crm}`
+}
+
+/** Tells the service that an account which waits for its first use is being used. */
+export async function announce({ crm = '', customer, base_product }: AccountUser): Promise<void> {
+  const ids = `customer_id=${customer?._id ?? ''}&product_id=${base_product?.product?._id ?? ''}`
+  await postToApp(`/auth/announce?${instanceQuery(crm)}&${ids}`)
+}

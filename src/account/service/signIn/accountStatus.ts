@@ -1,0 +1,39 @@
+// What the account's own record says about its use.
+import { appStore } from '../../../app/stores/appStore'
+import type { AccountUser } from '../../../schemas/account'
+import { type Refusal, refusal } from './signInResult'
+
+export const isDeleted = (user: AccountUser): boolean => user.deleted === true || user.customer?.is_deleted === true
+
+/** An account that is closed isn't even remembered. */
+export function closedRefusal(user: AccountUser): Refusal | undefined {
+  if (isDeleted(user)) return refusal('error_credentials')
+  return user.customer?.disabled === true ? refusal('error_disabled') : undefined
+}
+
+export function statusRefusal({ status, expire }: AccountUser): Refusal | undefined {
+  switch (status) {
+    case 'active':
+    case 'trial':
+    case 'gracing':
+    case 'pending':
+      return undefined
+    case 'expired':
+      return refusal('error_expired', expire ? `expired at: ${localDateTime(Number(expire))}` : undefined)
+    case 'suspended':
+      return refusal('error_suspended')
+    case 'cancelled':
+      return refusal('error_cancelled')
+    default:
+      return refusal('error_auth_unknown', `status: ${status}`)
+  }
+}
+
+function localDateTime(unixSeconds: number): string {
+  const { selectedLanguageCode: code } = appStore.getState()
+  // A code of another form would throw.
+  const locale = /^[a-z]{2,3}(-[a-z]{2})?$/i.test(code) ? code : 'en'
+  const time = new Date(unixSeconds * 1000)
+  const day = time.toLocaleDateString(locale, { day: 'numeric', month: 'short', year: 'numeric' })
+  return `${day} ${time.toLocaleTimeString(locale, { timeStyle: 'short' })}`
+}

@@ -1,0 +1,78 @@
+// The last step of a sign-in: may this account use this device, here and now?
+import { isWeb } from '../../../app/device/platform'
+import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../../app/fetchWithTimeout'
+import { getCorrectStoragePrefixForFiles } from '../../../app/items/storagePrefix'
+import { storeJson, webCacheSet } from '../../../app/jsonStorage'
+import { appStore } from '../../../app/stores/appStore'
+import { authStore } from '../../../app/stores/authStore'
+import { deviceStore } from '../../../app/stores/deviceStore'
+import { profileStore } from '../../../app/stores/profileStore'
+import { addKidsProfile, addOrUpdateDevice } from '../../../profiles/service/allProfiles'
+import { getProfiles } from '../../../profiles/service/profileDocuments'
+import type { AccountUser } from '../../../schemas/account'
+import type { ProductFile } from '../../../schemas/product'
+import type { AllProfiles } from '../../../schemas/profiles'
+import { isOpenedToConnect } from '../launchPurpose'
+import { allowsThisDeviceType, checkGeoLock, hasRoomFor } from './accessRules'
+import { currentSignIn } from './signInNumber'
+import { OVERTAKEN, type Refusal, refusal, type SignInResult } from './signInResult'
+import { applyStreamSecurity } from './streamSecurity'
+
+export const isMarkedDeleted = (document: AllProfiles | undefined) => document?.profiles?.[0]?.deleted === true
+
+/** Rejects when something can't be read, which says nothing about the account. */
+export async function getProduct(
+  user: AccountUser,
+  country: string,
+  ipAddress: string,
+  username: string,
+): Promise<SignInResult> {
+  const isCurrent = currentSignIn()
+  const product = await fetchProduct(user)
+  if (!isCurrent()) return OVERTAKEN
+  if (!product) return refusal('error_product')
+  appStore.setState({ product })
+  if (isWeb()) void webCacheSet('product', product)
+  applyStreamSecurity(product.sec ?? {})
+
+  const { devices, ip_access, max_allowed_devices } = product.settings ?? {}
+  if (!devices || !ip_access) throw new Error('The product has no access rules')
+  if (!allowsThisDeviceType(devices, username)) return refusal('error_devicetype')
+
+  // A page that only confirms the code of a television takes no place among the devices.
+  if (!(isWeb() && isOpenedToConnect())) {
+    const document = await getProfiles(username)
+    if (!isCurrent()) return OVERTAKEN
+    const refused = admitDevice(document, Number(max_allowed_devices ?? 0))
+    if (refused) return refused
+  }
+
+  const result = checkGeoLock(product, country, ipAddress)
+  if (result.success) {
+    void storeJson('AutoLogin', true)
+    authStore.setState({ autoLogin: true })
+  }
+  return result
+}
+
+async function fetchProduct({ base_product }: AccountUser): Promise<ProductFile | undefined> {
+  const id = base_product?.product?._id
+  if (!id) throw new Error('The account has no product')
+  const address = getCorrectStoragePrefixForFiles({ fileUrl: `products/${id}_product.json`, fromDeployment: false })
+  const response = await fetchWithTimeout(address, { cache: 'no-cache' }, CONTENT_FETCH_TIMEOUT_MS)
+  // A storage that is out of order must not sign out who is watching.
+  if (response.status >= 500) throw new Error(`No answer about the product: ${response.status}`)
+  return response.status === 200 ? response.json() : undefined
+}
+
+// Nobody waits for the writes: they stay queued on the device until the storage has them.
+function admitDevice(document: AllProfiles | undefined, most: number): Refusal | undefined {
+  if (isMarkedDeleted(document)) return refusal('error_delete')
+  const devices = document?.devices ?? []
+  if (!hasRoomFor(deviceStore.getState().uniqueId, devices, most)) return refusal('error_devices', String(most))
+  profileStore.getState().setAllProfiles(document ?? { devices })
+  authStore.setState({ devices })
+  if (devices.length > 0) void addKidsProfile()
+  void addOrUpdateDevice()
+  return undefined
+}

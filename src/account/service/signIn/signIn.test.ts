@@ -1,0 +1,194 @@
+// Against the demo operator, whose accounts stand for each state that an account can be in.
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { signedAddress } from '../../../../demo/accounts/documents'
+import { createOperator, type Operator } from '../../../../demo/operator'
+import { startBuild } from '../../../app/build.fixture'
+
+// Each device loads the application anew.
+vi.setConfig({ testTimeout: 30_000 })
+
+let operator: Operator
+let origin: string
+let dataFolder: string
+
+beforeEach(async () => {
+  dataFolder = mkdtempSync(join(tmpdir(), 'velqora-sign-in-'))
+  operator = createOperator({ dataFolder })
+  origin = (await operator.listen(0)).address
+})
+
+afterEach(async () => {
+  // The device is registered in the background.
+  await (await import('../../../profiles/service/pendingIntents')).drainPendingProfileIntents()
+  await operator.close()
+  rmSync(dataFolder, { recursive: true, force: true, maxRetries: 3 })
+  vi.unstubAllGlobals()
+})
+
+const timesAsked = (part: string, method?: string) =>
+  operator.requests.filter(asked => asked.path.includes(part) && (!method || asked.method === method)).length
+
+async function openDevice(platform = 'androidtv') {
+  startBuild(platform)
+  const kept = new Map<string, string>()
+  const localStorage = {
+    getItem: kept.get.bind(kept),
+    setItem: kept.set.bind(kept),
+    removeItem: kept.delete.bind(kept),
+  }
+  const api = `${origin}/api/v1`
+  const production = { appApi: api, authApi: api, reportingApi: api, proxy: `${origin}/proxy/` }
+  const addresses = { production, contentCdn: `${origin}/content/`, storageCdn: `${origin}/storage` }
+  Object.assign(window, { localStorage, addresses })
+
+  const { appStore } = await import('../../../app/stores/appStore')
+  const { authStore } = await import('../../../app/stores/authStore')
+  const { deviceStore } = await import('../../../app/stores/deviceStore')
+  const { profileStore } = await import('../../../app/stores/profileStore')
+  const { retrieveJson } = await import('../../../app/jsonStorage')
+  const { getUserIp } = await import('./signIn')
+  const descriptor = await fetch(`${origin}/content/donotremove/kortam/domains/com.velqora.apps/app.json`)
+  appStore.getState().setApplication(await descriptor.json())
+  deviceStore.setState({ isConnectedToNetwork: true, uniqueId: 'this-device' })
+
+  async function signIn(username: string, options: object = {}) {
+    const result = await getUserIp({ username, password: 'demo', retryCount: 1, ...options })
+    return result.success ? 'accepted' : result.code
+  }
+  return { appStore, authStore, deviceStore, profileStore, retrieveJson, getUserIp, signIn }
+}
+
+test.each([
+  ['trial', 'accepted', true],
+  ['gracing', 'accepted', true],
+  ['fresh', 'accepted', true],
+  ['nobody', 'error_credentials', false],
+  ['gone', 'error_credentials', false],
+  ['disabled', 'error_disabled', false],
+  ['cancelled', 'error_cancelled', true],
+  ['frozen', 'error_auth_unknown', true],
+  ['full', 'error_devices', true],
+  ['office', 'error_network', true],
+])('"%s" gives %s; remembered: %s', async (username, outcome, isRemembered) => {
+  const { signIn, retrieveJson, authStore } = await openDevice()
+  expect(await signIn(username)).toBe(outcome)
+  expect(await retrieveJson('UserID')).toBe(isRemembered ? username : undefined)
+  expect(authStore.getState().autoLogin).toBe(outcome === 'accepted')
+})
+
+test.each([
+  [{ path: 'ip.php', status: 500 }, 'error_ipaddress', 'accepted'],
+  [{ path: 'location.php', status: 500 }, 'accepted', 'accepted'],
+  [{ path: 'auth/login', status: 503 }, 'error_network', 'accepted'],
+  [{ path: 'auth/login', body: { success: true } }, 'error_auth_unknown', 'accepted'],
+  [{ path: 'products', status: 404 }, 'error_product', 'error_product'],
+  [{ path: 'products', status: 503 }, 'error_network', 'accepted'],
+  [{ path: 'products', body: { settings: {} } }, 'error_network', 'accepted'],
+  [{ path: 'profiles_v2', status: 500 }, 'error_network', 'accepted'],
+  [{ path: 'profiles_v2', body: { profiles: [{ id: 'a', deleted: true }] } }, 'error_delete', 'error_delete'],
+])('%j gives %s, and a check of a signed-in account %s', async (rule, outcome, ofCheck) => {
+  const { signIn } = await openDevice()
+  operator.rule(rule)
+  expect(await signIn('demo')).toBe(outcome)
+  expect(await signIn('demo', { checkUser: true })).toBe(ofCheck)
+  if (outcome !== 'accepted') expect(timesAsked('', 'PUT')).toBe(0)
+})
+
+test('a service that is out of order is asked once more, one that refuses is not', async () => {
+  const { signIn, getUserIp } = await openDevice()
+  operator.rule({ path: 'auth/login', status: 503, times: 1 })
+  expect(await signIn('demo', { retryCount: undefined })).toBe('accepted')
+
+  operator.requests.length = 0
+  for (const [body, error] of [
+    [{ message: 'Locked' }, 'Locked'],
+    [{ error: '', message: 'Locked' }, expect.not.stringContaining('Locked')],
+  ]) {
+    operator.rule({ path: 'auth/login', status: 401, body })
+    expect(await getUserIp({ username: 'Дима', password: 'ü' })).toMatchObject({ success: false, error })
+  }
+  expect(timesAsked('auth/login')).toBe(2)
+})
+
+test('a sign-in stores the place, the keys of the streams and this device', async () => {
+  const { signIn, appStore, authStore } = await openDevice()
+  const settings = { devices: {}, ip_access: [], max_allowed_devices: 1 }
+  operator.rule({ path: 'products', body: { settings, sec: { token: { ak: 'deabc' } } } })
+  await signIn('demo')
+  expect(appStore.getState()).toMatchObject({ city: 'Amsterdam', country: 'The Netherlands', countryIso2: 'NL' })
+  expect(authStore.getState()).toMatchObject({ walletBalance: 25, tk: { ak: 'abcde', akl: '', fl: '' } })
+  const stored = () => fetch(`${origin}/storage/eu/demo-main-one/users/d/e/m/o/profiles_v2.json`).then(r => r.json())
+  await expect.poll(stored).toMatchObject({ devices: [{ uuid: 'this-device' }], profiles: { length: 3 } })
+})
+
+const anna = { id: 'a1', name: 'Anna' }
+const kids = { id: 'k1', isKidProfile: true }
+const seen = [{ uuid: 'living-room', timestamp: 1 }]
+
+test.each([
+  ['has none', { profiles: [anna], devices: seen }, true, [anna, { isKidProfile: true, parental: { index: 1 } }]],
+  ['has one', { profiles: [anna, kids], devices: seen }, true, [anna, kids]],
+  ['has none, and the operator offers none', { profiles: [anna], devices: seen }, false, [anna]],
+  ['has no device yet', { profiles: [anna], devices: [] }, true, [anna]],
+  ['has no profiles yet', { devices: seen }, true, undefined],
+])('the kids profile of an account that %s', async (_, document, enable_kids_profile, profiles) => {
+  const { signIn, appStore, profileStore } = await openDevice()
+  const address = signedAddress(origin, 'demo', 'profiles_v2.json')
+  await fetch(address, { method: 'PUT', body: JSON.stringify(document) })
+  const { application, setApplication } = appStore.getState()
+  setApplication({ ...application, settings: { enable_kids_profile, kids_profile_age_rating: '7+' } })
+
+  expect(await signIn('demo')).toBe('accepted')
+  const shown = profileStore.getState().allProfiles?.profiles
+  expect({ profiles: shown }).toMatchObject({ profiles })
+  const stored = () => fetch(address).then(answer => answer.json())
+  await expect.poll(stored).toMatchObject({ devices: [{ uuid: 'this-device' }] })
+  expect((await stored()).profiles).toEqual(shown)
+})
+
+test.each([
+  ['demo', true],
+  ['fresh', false],
+])('after a run as "demo" that nobody signed out of, "%s" finds its last question: %s', async (username, isKept) => {
+  const { signIn, retrieveJson } = await openDevice()
+  const { storeJson } = await import('../../../app/jsonStorage')
+  await storeJson('UserID', 'demo')
+  await storeJson('last_ai_message', { message: 'Something sad, please' })
+  await signIn(username)
+  expect((await retrieveJson('last_ai_message')) !== undefined).toBe(isKept)
+})
+
+test('another account gets nothing of the one before it', async () => {
+  const { signIn, profileStore } = await openDevice()
+  await signIn('demo')
+  expect(profileStore.getState().allProfiles?.payperview).toHaveProperty('movies.length', 2)
+  await signIn('fresh')
+  expect(profileStore.getState().allProfiles?.payperview ?? {}).toEqual({})
+})
+
+test.each(['ip.php', 'auth/login', 'products', 'profiles_v2'])(
+  'a sign-out while %s is awaited is not undone by the answer',
+  async path => {
+    const { signIn, authStore, appStore, profileStore, retrieveJson } = await openDevice()
+    const { signOut } = await import('../signOut')
+    const remove = operator.rule({ path, delay: 200, times: 1 })
+    const outcome = signIn('demo')
+    await vi.waitUntil(() => operator.rules.length === 0, { interval: 5, timeout: 3000 }).finally(remove)
+    signOut()
+    expect(await outcome).toBe('overtaken')
+    expect([authStore.getState().user, appStore.getState().product]).toEqual([null, null])
+    expect([profileStore.getState().allProfiles, await retrieveJson('AutoLogin')]).toEqual([null, false])
+  },
+)
+
+test('without a connection a phone takes the remembered credentials, and no others', async () => {
+  const { signIn, deviceStore } = await openDevice('android')
+  await signIn('demo')
+  deviceStore.setState({ isConnectedToNetwork: false })
+  operator.rule({ path: /./, status: 503 })
+  expect(await signIn('demo')).toBe('accepted')
+  expect(await signIn('demo', { password: 'Demo' })).toBe('error_network')
+})

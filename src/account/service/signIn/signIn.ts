@@ -1,0 +1,118 @@
+// The one road of every sign-in: where the device is, whether the service knows the account, what the account's status
+// and its product allow. Failures are results, never exceptions.
+import { isPhone, isPWA, isTablet, isWeb } from '../../../app/device/platform'
+import { retrieveJson, webCacheGet } from '../../../app/jsonStorage'
+import { appStore } from '../../../app/stores/appStore'
+import { authStore } from '../../../app/stores/authStore'
+import { deviceStore } from '../../../app/stores/deviceStore'
+import { profileStore } from '../../../app/stores/profileStore'
+import { getOwner } from '../../../profiles/service/owner'
+import { getProfiles } from '../../../profiles/service/profileDocuments'
+import { clearPresignedCache } from '../../../profiles/service/storage/presignedCache'
+import type { AccountUser } from '../../../schemas/account'
+import { announce, postLogin, registerDeviceToken } from './accountRequests'
+import { closedRefusal, statusRefusal } from './accountStatus'
+import { getProduct, isMarkedDeleted } from './productStep'
+import { becomeAccount, lastAccount, rememberAccount } from './rememberAccount'
+import { beginSignIn, currentSignIn, type IsCurrent } from './signInNumber'
+import { ACCEPTED, OVERTAKEN, refusal, type SignInResult } from './signInResult'
+import { DEFAULT_PLACE, getUserLocation, lookUpIpAddress } from './whereabouts'
+
+type SignInRequest = {
+  username: string
+  password: string
+  /** Checks an account that is signed in. Only what its record or its product says can refuse it then. */
+  checkUser?: boolean
+  /** How often the service is tried. */
+  retryCount?: number
+}
+
+type Attempt = SignInRequest & { isCurrent: IsCurrent }
+
+// A television can't do without its connection.
+const worksOffline = () => isPhone() || isTablet() || isWeb()
+const signsInOffline = () => worksOffline() && !deviceStore.getState().isConnectedToNetwork
+
+/** A sign-in overtakes the one before it. A check overtakes nothing, and has nothing to say once it is overtaken. */
+export async function getUserIp(request: SignInRequest): Promise<SignInResult> {
+  const { checkUser } = request
+  const isCurrent = checkUser ? currentSignIn() : beginSignIn()
+  const result = await locateAndSignIn({ ...request, isCurrent }).catch(() =>
+    checkUser ? ACCEPTED : refusal('error_network'),
+  )
+  if (isCurrent()) return result
+  return checkUser ? ACCEPTED : OVERTAKEN
+}
+
+async function locateAndSignIn(attempt: Attempt): Promise<SignInResult> {
+  if (signsInOffline()) return loginUser(attempt, DEFAULT_PLACE.country, '')
+
+  const ipAddress = await lookUpIpAddress()
+  if (!attempt.isCurrent()) return OVERTAKEN
+  if (ipAddress === undefined) return attempt.checkUser ? ACCEPTED : refusal('error_ipaddress')
+  deviceStore.setState({ ipAddress })
+
+  const place = await getUserLocation()
+  if (!attempt.isCurrent()) return OVERTAKEN
+  appStore.setState(place)
+  return loginUser(attempt, place.country, ipAddress)
+}
+
+async function loginUser(attempt: Attempt, country: string, ipAddress: string): Promise<SignInResult> {
+  const { username, password, checkUser, retryCount, isCurrent } = attempt
+  if (signsInOffline() && (await isRemembered(attempt))) return signInFromCopies(attempt)
+
+  if (!isCurrent()) return OVERTAKEN
+  clearPresignedCache()
+  const [reply, before] = await Promise.all([postLogin(username, password, retryCount), lastAccount()])
+  if (!isCurrent()) return OVERTAKEN
+  if (!reply.ok) return checkUser ? ACCEPTED : { success: false, code: reply.code, error: reply.error }
+  const { user } = reply
+  const closed = closedRefusal(user)
+  if (closed) return closed
+
+  becomeAccount(username, before)
+  // Also when the status refuses: once the subscription is renewed, the next start signs in by itself.
+  rememberAccount(username, password, reply)
+  const refused = statusRefusal(user)
+  if (refused) return refused
+
+  await makeDeviceKnown(user, attempt)
+  if (!isCurrent()) return OVERTAKEN
+  if (checkUser && (user.status === 'pending' || worksOffline())) return ACCEPTED
+  return getProduct(user, country, ipAddress, username)
+}
+
+async function makeDeviceKnown(user: AccountUser, { username, isCurrent }: Attempt): Promise<void> {
+  const { deviceToken, uniqueId, model } = deviceStore.getState()
+  const isPending = user.status === 'pending'
+  if (isPending && !user.customer) return
+  const takesPush = (isPhone() || isTablet()) && !isPWA()
+  const needsToken = isPending || !user.tokens?.some(({ uuid }) => uuid === uniqueId)
+  if (takesPush && needsToken) await registerDeviceToken(deviceToken, username, uniqueId, model)
+  if (isPending && isCurrent()) await announce(user)
+}
+
+async function isRemembered({ username, password }: Attempt): Promise<boolean> {
+  const [userId, pass] = await Promise.all([retrieveJson('UserID'), retrieveJson('Pass')])
+  // Credentials that were deleted are stored as empty texts, which an empty form would match.
+  return username !== '' && userId === username && pass === password
+}
+
+async function signInFromCopies({ username, isCurrent }: Attempt): Promise<SignInResult> {
+  if (!isCurrent()) return OVERTAKEN
+  becomeAccount(username, getOwner())
+  const [document, user, product, billingCountry] = await Promise.all([
+    getProfiles(username).catch(() => undefined),
+    isWeb() && webCacheGet('user'),
+    isWeb() && webCacheGet('product'),
+    retrieveJson<string>('BillingCountry'),
+  ])
+  if (!isCurrent()) return OVERTAKEN
+  if (isMarkedDeleted(document)) return refusal('error_delete')
+  if (user) authStore.setState({ user })
+  else authStore.setState({ billingCountry: billingCountry || undefined })
+  if (product) appStore.setState({ product })
+  profileStore.getState().setAllProfiles(document)
+  return ACCEPTED
+}

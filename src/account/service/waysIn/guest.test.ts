@@ -1,0 +1,57 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { authStore } from '../../../app/stores/authStore'
+import { deviceStore } from '../../../app/stores/deviceStore'
+import { getUserIp } from '../signIn/signIn'
+import { refusal } from '../signIn/signInResult'
+import { guestCredentials, signInAsGuest } from './guest'
+import { registerGuest } from './registration'
+
+vi.mock('../signIn/signIn', () => ({ getUserIp: vi.fn() }))
+vi.mock('./registration', () => ({ registerGuest: vi.fn() }))
+vi.mock('../signIn/whereabouts', () => ({ getUserLocation: async () => ({}) }))
+
+const GUEST = { userId: 'aabbcc', pass: 'ddeeff' }
+
+beforeEach(() => {
+  vi.mocked(getUserIp).mockReset().mockResolvedValue({ success: true })
+  vi.mocked(registerGuest).mockReset().mockResolvedValue(true)
+  deviceStore.setState({ uniqueId: 'aa:bb:cc:dd:ee:ff' })
+  authStore.setState({ userId: 'ann', pass: 'geheim', autoLogin: true })
+})
+
+const signedIn = () => vi.mocked(getUserIp).mock.calls.map(([{ username }]) => username)
+
+test.each([
+  ['aa:bb:cc:dd:ee:ff', GUEST],
+  ['12345', { userId: '12', pass: '345' }],
+])('the guest of the device %s', (identity, guest) => expect(guestCredentials(identity)).toEqual(guest))
+
+test('a remembered account signs in, and no guest is registered', async () => {
+  expect(await signInAsGuest()).toEqual({ success: true })
+  expect([signedIn(), vi.mocked(registerGuest).mock.calls]).toEqual([['ann'], []])
+})
+
+test('an account that was left makes way for the guest', async () => {
+  authStore.setState({ autoLogin: false })
+  await signInAsGuest()
+  expect(signedIn()).toEqual(['aabbcc'])
+})
+
+test('a refused account makes way for a new guest, but not one that nobody could ask about', async () => {
+  vi.mocked(getUserIp).mockResolvedValueOnce(refusal('error_network'))
+  expect(await signInAsGuest()).toMatchObject({ code: 'error_network' })
+  expect(authStore.getState()).toMatchObject({ userId: 'ann', pass: 'geheim' })
+
+  vi.mocked(getUserIp).mockResolvedValueOnce(refusal('error_credentials'))
+  expect(await signInAsGuest()).toEqual({ success: true })
+  expect(signedIn()).toEqual(['ann', 'ann', 'aabbcc'])
+  expect(authStore.getState()).toMatchObject({ ...GUEST, autoLogin: true })
+})
+
+test.each([[false], ['no answer']])('a registration that ends with %s is told', async outcome => {
+  authStore.setState({ userId: '', pass: '' })
+  if (outcome === false) vi.mocked(registerGuest).mockResolvedValue(false)
+  else vi.mocked(registerGuest).mockRejectedValue(new Error())
+  expect((await signInAsGuest()).success).toBe(false)
+  expect([signedIn(), authStore.getState().userId]).toEqual([[], ''])
+})

@@ -1,0 +1,47 @@
+// Watching without an account of one's own: the device has one, made from its identity, so that it finds it again.
+import { appStore } from '../../../app/stores/appStore'
+import { authStore } from '../../../app/stores/authStore'
+import { deviceStore } from '../../../app/stores/deviceStore'
+import { rememberCredentials } from '../signIn/rememberAccount'
+import { getUserIp } from '../signIn/signIn'
+import { beginSignIn, type IsCurrent } from '../signIn/signInNumber'
+import { isUnanswered, OVERTAKEN, refusal, type SignInResult } from '../signIn/signInResult'
+import { getUserLocation } from '../signIn/whereabouts'
+import { registerGuest } from './registration'
+
+type Credentials = { userId: string; pass: string }
+
+export function guestCredentials(identity: string): Credentials {
+  const id = identity.replaceAll(':', '')
+  const half = Math.floor(id.length / 2)
+  return { userId: id.slice(0, half), pass: id.slice(half) }
+}
+
+/** Whom the device would sign in without asking: an account that was left isn't opened again, but the guest's. */
+export function rememberedViewer(): Credentials | undefined {
+  const { userId, pass, autoLogin } = authStore.getState()
+  if (!userId || !pass) return undefined
+  return autoLogin ? { userId, pass } : guestCredentials(deviceStore.getState().uniqueId)
+}
+
+/** Signs in what is remembered. Without that, or when the service refuses it, the guest account is registered first. */
+export async function signInAsGuest(): Promise<SignInResult> {
+  const known = rememberedViewer()
+  if (known) {
+    const result = await getUserIp({ username: known.userId, password: known.pass })
+    if (result.success || isUnanswered(result)) return result
+  }
+  return registerAndSignIn(beginSignIn())
+}
+
+async function registerAndSignIn(isCurrent: IsCurrent): Promise<SignInResult> {
+  const place = await getUserLocation()
+  if (!isCurrent()) return OVERTAKEN
+  appStore.setState(place)
+  const guest = guestCredentials(deviceStore.getState().uniqueId)
+  const isRegistered = await registerGuest(guest).catch(() => undefined)
+  if (!isCurrent()) return OVERTAKEN
+  if (!isRegistered) return refusal(isRegistered === false ? 'error_auth_unknown' : 'error_network')
+  rememberCredentials(guest.userId, guest.pass)
+  return getUserIp({ username: guest.userId, password: guest.pass })
+}

@@ -1,0 +1,96 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { appStore } from '../../../app/stores/appStore'
+import { authStore } from '../../../app/stores/authStore'
+import { askPhones, broadcastTargets, hearTelevisions, isPrivateAddress } from './localSignIn'
+
+type Listener = (text: string, sender: string) => void
+
+const network = vi.hoisted(() => ({ sent: [] as [string, string][], listener: undefined as Listener | undefined }))
+vi.mock('../../../host/localNetwork', () => ({
+  localNetwork: () => ({
+    address: '192.168.1.20',
+    gateway: '192.168.1.1',
+    open(_port: number, listener: Listener) {
+      network.listener = listener
+      return {
+        send: (text: string, address: string) => network.sent.push([text, address]),
+        close: () => {
+          network.listener = undefined
+        },
+      }
+    },
+  }),
+}))
+
+const receive = (message: object | string, sender = '192.168.1.30') =>
+  network.listener?.(typeof message === 'string' ? message : JSON.stringify(message), sender)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  network.sent.length = 0
+  appStore.getState().setApplication({ branding: { appid: 'one' }, settings: { nested_apps: [{ appid: 'two' }] } })
+})
+afterEach(() => void vi.useRealTimers())
+
+test.each([
+  ['192.168.1.20', '192.168.1.1', ['255.255.255.255', '192.168.1.255']],
+  ['10.0.7.3', '10.0.0.1', ['255.255.255.255', '10.0.0.255', '10.0.7.255']],
+  ['', '0.0.0.0', ['255.255.255.255']],
+  ['1.2.3.400', '1.2.3', ['255.255.255.255']],
+])('from %s behind %s a request goes to %j', (own, gateway, targets) => {
+  expect(broadcastTargets(own, gateway)).toEqual(targets)
+})
+
+test('a television asks at once, then every ten seconds, for ten minutes', () => {
+  const stop = askPhones(() => {})
+  const requests = () => network.sent.filter(([, address]) => address === '255.255.255.255').length
+  vi.advanceTimersByTime(999)
+  expect(requests()).toBe(0)
+  vi.advanceTimersByTime(1)
+  expect(network.sent[0]![0]).toBe('{"type":"authentication","ipaddress":"192.168.1.20"}')
+  vi.advanceTimersByTime(20_000)
+  expect(requests()).toBe(3)
+  vi.advanceTimersByTime(3_600_000)
+  expect(requests()).toBeLessThanOrEqual(61)
+  stop()
+})
+
+test('it takes the first answer that is meant for it', () => {
+  const onAnswer = vi.fn()
+  const stop = askPhones(onAnswer)
+  const answer = { type: 'login', userid: 'ann', pass: 'geheim', appid: 'two' }
+  receive(answer)
+  vi.advanceTimersByTime(1000)
+  receive('no record')
+  receive({ ...answer, type: 'authentication' })
+  receive({ ...answer, appid: 'three' })
+  receive(answer, '192.168.2.30')
+  expect(onAnswer).not.toHaveBeenCalled()
+  receive(answer)
+  receive(answer)
+  expect(onAnswer.mock.calls).toEqual([[{ userId: 'ann', pass: 'geheim', appId: 'two' }]])
+  stop()
+})
+
+test('a phone gives its account only to a television at home, which asks for itself', () => {
+  authStore.setState({ userId: 'ann', pass: 'geheim', appId: '' })
+  const onRequest = vi.fn()
+  const stop = hearTelevisions(onRequest)
+  receive({ type: 'authentication', ipaddress: '192.168.1.99' })
+  receive({ type: 'authentication', ipaddress: '8.8.8.8' }, '8.8.8.8')
+  receive({ type: 'login' })
+  expect(onRequest).not.toHaveBeenCalled()
+  receive({ type: 'authentication', ipaddress: '192.168.1.30' })
+  expect(onRequest).toHaveBeenCalledWith(expect.objectContaining({ address: '192.168.1.30' }))
+  stop()
+  expect(network.listener).toBeUndefined()
+  onRequest.mock.calls[0]![0].allow()
+  expect(network.sent).toEqual([['{"type":"login","userid":"ann","pass":"geheim","appid":""}', '192.168.1.30']])
+})
+
+test.each([
+  ['172.16.0.1', true],
+  ['172.32.0.1', false],
+  ['11.0.0.1', false],
+  ['10.1.2', false],
+])('%s belongs to a home: %s', (address, isPrivate) => expect(isPrivateAddress(address)).toBe(isPrivate))

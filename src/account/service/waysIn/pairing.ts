@@ -1,0 +1,46 @@
+// A device without a keyboard gets its account from another one: it shows a code, the viewer confirms that on the other
+// device, and here we ask until the service names the account.
+import { toQueryString } from '../../../app/queryString'
+import { asText } from '../../../schemas/values'
+import { getFromApp } from './serviceRecords'
+
+const POLL_PAUSE_MS = 3000
+
+/** `appId`: the service that was chosen on the other device. */
+export type SignInData = { userId: string; pass: string; appId?: string }
+
+type Poll = { onPaired: (data: SignInData) => void; onFailure: () => void; firstAfterMs?: number }
+
+/** `query` names the deployment. */
+export async function requestPairingCode(query: string): Promise<string> {
+  const code = asText((await getFromApp(`/auth/code?${query}`)).code)
+  if (!code) throw new Error('The service gave no code')
+  return code
+}
+
+/** Ends with the account, with the first failure, or by the function that it gives. */
+export function pollPairing(code: string, query: string, { onPaired, onFailure, firstAfterMs = 0 }: Poll): () => void {
+  let isOpen = true
+  let timer = setTimeout(ask, firstAfterMs)
+
+  async function ask(): Promise<void> {
+    const reply = await getFromApp(`/auth/ping?code=${encodeURIComponent(code)}&${query}`).catch(() => undefined)
+    if (!isOpen) return
+    if (!reply) return onFailure()
+    const { userid, pass, appid, serviceid } = reply
+    const userId = asText(userid)
+    if (userId) onPaired({ userId, pass: asText(pass) ?? '', appId: asText(appid) || asText(serviceid) })
+    else timer = setTimeout(ask, POLL_PAUSE_MS)
+  }
+
+  return () => {
+    isOpen = false
+    clearTimeout(timer)
+  }
+}
+
+/** On the other device: gives the code this account. Rejects when the service says nothing. */
+export async function confirmPairing(code: string, { userId, pass, appId = '' }: SignInData): Promise<boolean> {
+  const query = toQueryString({ code, userid: userId, pass, serviceid: appId })
+  return asText((await getFromApp(`/auth/check?${query}`)).code) === '200'
+}

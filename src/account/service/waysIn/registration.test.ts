@@ -1,0 +1,76 @@
+import { expect, test, vi } from 'vitest'
+import { appStore } from '../../../app/stores/appStore'
+import { authStore } from '../../../app/stores/authStore'
+import { deviceStore } from '../../../app/stores/deviceStore'
+import { rememberCredentials } from '../signIn/rememberAccount'
+import { customerRules, formFault, identityOf, isEmail, parseError, registerAccount } from './registration'
+
+const FORM = { firstname: '', lastname: '', password: 'geheim', mobile: '', email: '' }
+
+test.each([
+  ['ann@example.org', true],
+  ['a.b_c%+-1@x.co.nl', true],
+  ['a..b@x.nl', false],
+  ['a.@x.nl', false],
+  ['.a@x.nl', false],
+  ['a@x.n', false],
+  ['a@-x.nl', false],
+  ['a b@x.nl', false],
+  ['a@x.nl\n', false],
+])('%j is an address: %s', (text, isOne) => expect(isEmail(text)).toBe(isOne))
+
+test('an address of any length is read at once', () => {
+  const start = performance.now()
+  isEmail(`${'a'.repeat(50_000)}@${'b-'.repeat(50_000)}`)
+  expect(performance.now() - start).toBeLessThan(1000)
+})
+
+test.each([
+  [{ password: '' }, 'email', 'filloutform'],
+  [{}, 'email', 'email_register_error'],
+  [{ email: 'a..b@x.nl' }, 'mobile', 'email_register_error'],
+  [{}, 'mobile', 'filloutform'],
+  [{ mobile: '06' }, 'mobile', undefined],
+  [{ email: 'ann@x.nl' }, 'email', undefined],
+  [{}, undefined, undefined],
+] as const)('%j in the mode %s: %s', (form, identity, fault) =>
+  expect(formFault({ ...FORM, ...form }, identity)).toBe(fault),
+)
+
+test.each([
+  [true, true, 'email'],
+  [true, false, 'email'],
+  [false, true, 'mobile'],
+  [false, false, undefined],
+])('a cart that needs an address (%s) or a number (%s)', (mandatory_email, mandatory_phone, identity) => {
+  expect(identityOf(customerRules({ customer: { mandatory_email, mandatory_phone } })!)).toBe(identity)
+})
+
+test.each([
+  ['Taken', 'Taken'],
+  [{ errors: { first_name: { message: 'Too long' }, email: { message: 'In use' } } }, 'In use'],
+  [{ errors: { city: { message: 'Where?' } } }, ''],
+  [undefined, ''],
+])('the error %j reads "%s"', (error, text) => expect(parseError(error)).toBe(text))
+
+test('what the service gets of a new customer', async () => {
+  const asked = vi.fn(async (..._: unknown[]) => Response.json({ success: true }))
+  vi.stubGlobal('fetch', asked)
+  vi.stubGlobal('window', { PlaceholderMobile: '0031655500100' })
+  deviceStore.setState({ model: 'TV', uniqueId: 'id' })
+  appStore.setState({ city: 'Delft', country: 'Netherlands', iso2: 'NL' })
+  appStore.getState().setApplication({ settings: { register_cart: { id: 'free', name: '' } } })
+  await registerAccount({ ...FORM, email: 'ann@x.nl' })
+  vi.unstubAllGlobals()
+  expect((asked.mock.calls[0]![1] as { body: string }).body).toBe(
+    '{"cart_id":"free","email":"ann@x.nl","mobile":"0031655500100","firstname":"","lastname":"","password":"geheim",' +
+      '"model":"TV","uuid":"id","city":"Delft","country":"Netherlands","iso2":"NL"}',
+  )
+})
+
+test('half an answer leaves the remembered account whole', () => {
+  authStore.setState({ userId: 'ann', pass: 'geheim', autoLogin: false })
+  rememberCredentials('', 'new')
+  rememberCredentials('ben', '')
+  expect(authStore.getState()).toMatchObject({ userId: 'ann', pass: 'geheim', autoLogin: false })
+})

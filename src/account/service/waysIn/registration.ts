@@ -1,0 +1,80 @@
+// New accounts: by a form, or by a link that the service sends.
+
+import { getGlobals } from '../../../app/globals'
+import { appStore } from '../../../app/stores/appStore'
+import { deviceStore } from '../../../app/stores/deviceStore'
+import { asText, isPlainObject, type PlainObject } from '../../../schemas/values'
+import { instanceQuery, postToApp, serviceQuery } from '../signIn/accountRequests'
+import { readRecord } from './serviceRecords'
+
+/** What the webshop's cart asks of a new customer. Nothing while no such cart is loaded. */
+export type CustomerRules = { needsEmail: boolean; needsPhone: boolean }
+
+export function customerRules({ customer }: PlainObject): CustomerRules | undefined {
+  if (!isPlainObject(customer)) return undefined
+  return { needsEmail: customer.mandatory_email === true, needsPhone: customer.mandatory_phone === true }
+}
+
+export type Identity = 'email' | 'mobile' | undefined
+
+/** By what a new account is known: its user name. */
+export const identityOf = ({ needsEmail, needsPhone }: CustomerRules): Identity =>
+  needsEmail ? 'email' : needsPhone ? 'mobile' : undefined
+
+const RUN = '[A-Za-z0-9_%+-]+'
+const LABEL = '[A-Za-z0-9](?:[A-Za-z0-9-]*[A-Za-z0-9])?'
+const EMAIL = new RegExp(`^${RUN}(?:\\.${RUN})*@(?:${LABEL}\\.)+[A-Za-z]{2,}$`)
+
+export const isEmail = (text: string): boolean => EMAIL.test(text)
+
+export type RegistrationForm = { firstname: string; lastname: string; password: string; mobile: string; email: string }
+
+/** The key of the text that says what is wrong with the form. */
+export function formFault({ password, mobile, email }: RegistrationForm, identity: Identity): string | undefined {
+  if (!password) return 'filloutform'
+  if (email ? !isEmail(email) : identity === 'email') return 'email_register_error'
+  return identity === 'mobile' && !mobile ? 'filloutform' : undefined
+}
+
+/** The service's own words for what it refuses; empty when it has none for the viewer. */
+export function parseError(error: unknown): string {
+  const errors = isPlainObject(error) && isPlainObject(error.errors) ? error.errors : {}
+  for (const field of ['email', 'first_name', 'last_name']) {
+    const fault = errors[field]
+    if (isPlainObject(fault) && asText(fault.message)) return asText(fault.message)!
+  }
+  return typeof error === 'string' ? error : ''
+}
+
+/** The service also asks which device it is, and where. */
+async function register(account: object): Promise<PlainObject> {
+  const { model, uniqueId: uuid } = deviceStore.getState()
+  const { city, country, iso2 } = appStore.getState()
+  const body = { ...account, model, uuid, city, country, iso2 }
+  return readRecord(await postToApp(`/register/register?${serviceQuery()}`, body))
+}
+
+/** Gives the reply of the service. */
+export function registerAccount({ email, mobile, firstname, lastname, password }: RegistrationForm) {
+  return register({
+    cart_id: appStore.getState().application.settings?.register_cart?.id,
+    email,
+    // The service takes no account without a number.
+    mobile: mobile || getGlobals().PlaceholderMobile,
+    firstname,
+    lastname,
+    password,
+  })
+}
+
+export async function registerGuest({ userId, pass }: { userId: string; pass: string }): Promise<boolean> {
+  const { webshop_id: cart_id } = appStore.getState().application.settings ?? {}
+  const { success } = await register({ cart_id, password: pass, userid: userId })
+  return success === true
+}
+
+/** The service sends a link. Once that is opened, the code leads to the new account. */
+export async function requestSignUp(email: string, mobile: string, code: string): Promise<void> {
+  const { webshop_id: cart_id } = appStore.getState().application.settings ?? {}
+  await readRecord(await postToApp(`/getstarted?${instanceQuery()}`, { cart_id, email, mobile, code }))
+}

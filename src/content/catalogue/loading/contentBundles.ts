@@ -1,0 +1,96 @@
+// Loads the catalogue of one content type: every bundle that the viewer has or could buy, joined into one.
+import { CONTENT_TYPE_CONFIG } from '../../../app/items/contentTypes'
+import { appStore } from '../../../app/stores/appStore'
+import { contentStore } from '../../../app/stores/contentStore'
+import type { ContentTypeName } from '../../../schemas/contentItem'
+import { asText, isPlainObject, recordsOf } from '../../../schemas/values'
+import { deploymentFile } from '../../deploymentFile'
+import { fetchJsonClassified, withTimeLimit } from '../../fetchJson'
+import { recordLoad, recordWithheld } from '../completeness'
+import { fetchCategorySorting, mergeCategorySorting } from './categorySorting'
+import { earlierBundle, rememberBundle } from './earlierBundles'
+import { entitledBundles, watchSession } from './entitlement'
+import {
+  collectAllItemIds,
+  markItemsAsUpsell,
+  mergeContent,
+  type RawBundle,
+  type RawCategory,
+  shouldLoadBundle,
+} from './mergeContent'
+import { readInParts } from './parseInParts'
+
+// Without a bundle and complete: the storage doesn't have it.
+type LoadedBundle = { id: string; bundle?: RawBundle; complete: boolean }
+
+// Gives false when a bundle couldn't be loaded. The type then shows the others, and what that one held before.
+export async function fetchContentBundles({ type }: { type: ContentTypeName }): Promise<boolean> {
+  const { contentKey, bundleKey } = CONTENT_TYPE_CONFIG[type]
+  const isSameSession = watchSession()
+  const { own, upsell } = entitledBundles(contentKey)
+  const load = (ids: string[]) => Promise.all(ids.map(id => makeFetchForBundle(id, contentKey)))
+  const [ownBundles, upsellBundles, sorting] = await Promise.all([
+    load(own),
+    load(upsell),
+    fetchCategorySorting(contentKey),
+  ])
+  if (!isSameSession()) return false
+
+  const { countryIso2 } = appStore.getState()
+  const loadable = (loaded: LoadedBundle[]) =>
+    loaded.flatMap(({ id, bundle: fresh, complete }) => {
+      const bundle = complete ? fresh : earlierBundle(type, id)
+      return bundle && shouldLoadBundle(bundle, countryIso2) ? bundle : []
+    })
+  const merge = (exist: RawCategory[], adding: RawBundle) => mergeContent({ exist, adding, contentKey })
+  const owned = loadable(ownBundles).reduce(merge, [])
+  const ownedIds = collectAllItemIds(owned, contentKey)
+  const categories = loadable(upsellBundles)
+    .map(bundle => markItemsAsUpsell(bundle, contentKey, ownedIds))
+    .reduce(merge, owned)
+
+  const arrived = [...ownBundles, ...upsellBundles].filter(loaded => loaded.complete)
+  for (const { id, bundle } of arrived) rememberBundle(type, id, bundle)
+  const complete = arrived.length === own.length + upsell.length
+  const isRead = arrived.every(({ bundle }) => !bundle || namesAllItems(bundle, contentKey))
+  recordLoad(type, !complete ? 'incomplete' : isRead ? 'complete' : 'spoilt')
+  const foreign = arrived.flatMap(({ bundle }) =>
+    bundle && !shouldLoadBundle(bundle, countryIso2) ? recordsOf(bundle.categories) : [],
+  )
+  recordWithheld(type, idsOnlyIn(foreign, categories, contentKey))
+  const { bundles, setBundlesByConfig } = contentStore.getState()
+  const isShown = bundles[bundleKey].categories.some(({ customName, categoryType }) => !customName && !categoryType)
+  if (complete || arrived.length > 0 || !isShown)
+    await setBundlesByConfig(type, { categories: mergeCategorySorting(categories, sorting) })
+  return complete
+}
+
+const isListOf = (list: unknown, isSound: (record: Record<string, unknown>) => boolean) =>
+  list === undefined || (Array.isArray(list) && list.every(record => isPlainObject(record) && isSound(record)))
+
+const namesAllItems = ({ categories }: RawBundle, contentKey: string) =>
+  isListOf(categories, category => isListOf(category[contentKey], ({ _id }) => Boolean(asText(_id))))
+
+function idsOnlyIn(foreign: RawCategory[], offered: RawCategory[], contentKey: string) {
+  const ids = collectAllItemIds(foreign, contentKey)
+  if (ids.size > 0) for (const id of collectAllItemIds(offered, contentKey)) ids.delete(id)
+  return new Set([...ids].map(asText))
+}
+
+// A bundle is the first member of a list, which may stand in a record. Its items lie in categories.
+const readBundle = (response: Response) => readInParts(response, text => (/^\s*\{/.test(text) ? 6 : 5))
+
+// Older storages have only the second form. One time limit holds for both.
+function makeFetchForBundle(id: string, folder: string): Promise<LoadedBundle> {
+  return withTimeLimit(async signal => {
+    const load = (file: string) =>
+      fetchJsonClassified(deploymentFile(folder, 'bundles', file), { retries: 0, init: { signal }, read: readBundle })
+    const current = await load(`${id}_bundle_v3.json`)
+    const file = current.kind === 'ok' ? current : await load(`${id}_bundle.json`)
+    if (file.kind !== 'ok') return { id, complete: current.kind === 'miss' && file.kind === 'miss' }
+
+    const list = isPlainObject(file.json) ? file.json.data : file.json
+    if (!Array.isArray(list)) return { id, complete: false }
+    return { id, bundle: isPlainObject(list[0]) ? list[0] : undefined, complete: true }
+  })
+}

@@ -1,0 +1,22 @@
+// Which bundles of a kind the viewer's subscription holds, and which could be bought.
+import { appStore } from '../../../app/stores/appStore'
+import { authStore } from '../../../app/stores/authStore'
+
+type EntitledBundles = { own: string[]; upsell: string[] }
+
+export function entitledBundles(key: string): EntitledBundles {
+  const { product } = appStore.getState()
+  const extras = authStore.getState().user?.extra_products ?? []
+  const own = [product?.bundles?.[key], ...extras.map(extra => extra.product?.items?.bundles?.[key])]
+  const upsell = product?.upsell_bundles?.[key] ?? product?.upsell_bundles?.[`${key}Upsell`]
+  return { own: distinct(own), upsell: distinct([upsell]) }
+}
+
+const distinct = (lists: (string[] | undefined)[]) => [...new Set(lists.flatMap(ids => ids ?? []))]
+
+// What a load must ask before it writes: whoever signed out meanwhile must not leave a catalogue behind.
+export function watchSession(): () => boolean {
+  const viewer = () => authStore.getState().user?.username
+  const atStart = viewer()
+  return () => viewer() === atStart
+}

@@ -1,0 +1,43 @@
+import { beforeEach, expect, test } from 'vitest'
+import { contentStore } from '../../../app/stores/contentStore'
+import { files, openStorage, requests } from '../../storage.fixture'
+import { getLatestMap } from './latestEpisodes'
+
+const FILE = 'podcasts/latest/latest.json'
+
+beforeEach(() => {
+  openStorage()
+  contentStore.getState().reset()
+})
+
+test('the file is read once', async () => {
+  files.set(FILE, [
+    { id: 'po1', latest: { _id: 'e8', name: 'Eight' } },
+    { id: 'po1', latest: { _id: 'e9', name: 'Nine' } },
+    { id: 'po2' },
+    null,
+  ])
+  const [one, other] = await Promise.all([getLatestMap('Podcasts'), getLatestMap('Podcasts')])
+  expect([...one!].map(([id, { name }]) => [id, name])).toEqual([['po1', 'Nine']])
+  expect(other).toBe(one)
+  await getLatestMap('Podcasts')
+  expect(requests).toEqual([FILE])
+  expect(contentStore.getState().podcastLatest.get('po1')).toMatchObject({ _id: 'e9' })
+})
+
+test.each([
+  ['missing', 404],
+  ['empty', []],
+  ['of another shape', { po1: { _id: 'e9', name: 'Nine' } }],
+])('a file that is %s gives nothing, and is asked for again', async (_, file) => {
+  files.set(FILE, file)
+  expect(await getLatestMap('Podcasts')).toBeNull()
+  expect(await getLatestMap('Podcasts')).toBeNull()
+  expect(requests).toHaveLength(2)
+  expect(contentStore.getState().latestEpisodes.size).toBe(0)
+})
+
+test('a type that nobody knows has none', async () => {
+  expect(await getLatestMap('Nonsense')).toBeNull()
+  expect(requests).toEqual([])
+})

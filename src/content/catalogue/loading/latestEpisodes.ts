@@ -1,0 +1,38 @@
+// Which episode is the newest of each series or podcast. A file is read once, and again only if it gave nothing.
+import * as z from 'zod/mini'
+import { contentTypeToNavKey, getTypeConfig } from '../../../app/items/contentTypes'
+import { contentStore } from '../../../app/stores/contentStore'
+import { type LatestEntry, LatestResponseEntrySchema } from '../../../schemas/latest'
+import { recordsOf } from '../../../schemas/values'
+import { deploymentFile } from '../../deploymentFile'
+import { fetchJsonClassified } from '../../fetchJson'
+import { sharedRequests } from '../../sharedRequests'
+
+// By item id.
+type LatestMap = ReadonlyMap<string, LatestEntry>
+
+const shared = sharedRequests<LatestMap | null>()
+
+export async function getLatestMap(type: string): Promise<LatestMap | null> {
+  const known = contentStore.getState().latestEpisodes.get(type)
+  if (known?.size) return known
+  return contentTypeToNavKey.has(type) ? shared(type, () => loadLatestMap(type)) : null
+}
+
+async function loadLatestMap(type: string): Promise<LatestMap | null> {
+  const file = await fetchJsonClassified(deploymentFile(getTypeConfig(type).contentKey, 'latest', 'latest.json'), {
+    retries: 0,
+  })
+  // One entry that doesn't read costs only its own show the newest episode.
+  const entries = recordsOf(file.kind === 'ok' ? file.json : undefined).flatMap(
+    entry => z.safeParse(LatestResponseEntrySchema, entry).data ?? [],
+  )
+  if (entries.length === 0) return null
+  const latest = new Map(entries.map(entry => [entry.id, entry.latest]))
+  contentStore.getState().setLatestEpisodes(type, latest)
+  return latest
+}
+
+export async function fetchPodcastLatestEpisodes(): Promise<void> {
+  await getLatestMap('Podcasts')
+}

@@ -1,0 +1,201 @@
+import { beforeEach, expect, test } from 'vitest'
+import { signOut } from '../../../account/service/signOut'
+import { appStore } from '../../../app/stores/appStore'
+import { authStore } from '../../../app/stores/authStore'
+import { contentStore, getHydratedBundles } from '../../../app/stores/contentStore'
+import { deviceStore } from '../../../app/stores/deviceStore'
+import { epgStore } from '../../../app/stores/epgStore'
+import { profileStore } from '../../../app/stores/profileStore'
+import { findStaleEntries } from '../../../profiles/service/selection/pruneStaleProfileData'
+import { registerAdapters } from '../../adapters/registerAdapters'
+import { epgDateText } from '../../guide/epgBundles'
+import { files, openStorage, requests } from '../../storage.fixture'
+import { isComplete } from '../completeness'
+import { filterMenusWithoutContent } from '../menus'
+import { getFavoritesForRails } from '../profileLists'
+import { loadContent } from './loadContent'
+
+registerAdapters()
+
+const MENUS = ['Home', 'TV Guide', 'Channels', 'Movies', 'Series', 'Podcasts', 'Games', 'Audiobooks']
+const guideFile = `channels/epg/li1_${epgDateText()}_minified_bundle.json`
+
+const category = (folder: string, description: string, ...items: object[]) => ({
+  category_id: description,
+  translations: [{ name: 'English', description, genre: description }],
+  [folder]: items,
+})
+const film = (_id: string, more = {}) => ({ _id, name: _id, images: {}, ...more })
+
+beforeEach(() => {
+  signOut()
+  openStorage(MENUS)
+  authStore.setState({
+    user: {
+      username: 'demo',
+      customer: { billing_country: 'NLD' },
+      extra_products: [{ product: { _id: 'p2', items: { bundles: { movies: ['mo2'] } } } }],
+    },
+  })
+  appStore.setState({
+    countryIso2: 'NL',
+    product: {
+      bundles: { movies: ['mo1', 'mo3'], series: ['se1'], channels: ['li1'] },
+      upsell_bundles: { moviesUpsell: ['mo9'] },
+    },
+  })
+  files.set('movies/bundles/mo1_bundle_v3.json', { data: [{ categories: [category('movies', 'Drama', film('m1'))] }] })
+  files.set('movies/bundles/mo2_bundle.json', [
+    { categories: [category('movies', 'Drama', film('m2', { number: 1 }))] },
+  ])
+  files.set('movies/bundles/mo3_bundle_v3.json', [
+    { countries: ['BE'], categories: [category('movies', 'Drama', film('m3'))] },
+  ])
+  files.set('movies/bundles/mo9_bundle_v3.json', [
+    { categories: [category('movies', 'Action', film('m2'), film('m8'))] },
+  ])
+  files.set('movies/bundles/global-category-sorting.json', { categories: [{ category_id: 'Action', position: 1 }] })
+  files.set('movies/actors/mo1_bundle_actors.json', [{ _id: 'm1', name: 'Ann Bo' }])
+  files.set('series/bundles/se1_bundle_v3.json', [{ categories: [category('series', 'Drama', film('s1'))] }])
+  files.set('channels/bundles/li1_bundle_v3.json', [{ categories: [category('channels', 'News', film('ch1'))] }])
+  files.set('providers/providers.json', [{ name: 'Studio X', logo: 'x.svg' }, { name: 'Studio Y' }])
+  files.set(guideFile, [{ i: 'ch1', n: 'One', d: 1, epg: [{ i: 'p1', n: 'News', s: 1, e: 2 }] }])
+})
+
+const shownMenus = () => appStore.getState().application.menus?.map(({ name }) => name)
+const categoriesOf = (type: 'Movies' | 'Series' | 'Channels') =>
+  getHydratedBundles(type).categories.map(({ category_id, items }) => [category_id, ...items.map(({ _id }) => _id)])
+
+test('the whole catalogue is loaded, as far as the viewer may have it', async () => {
+  expect(await loadContent()).toBe(true)
+  expect(categoriesOf('Movies')).toEqual([
+    ['Action', 'm2', 'm8'],
+    ['Drama', 'm2', 'm1'],
+  ])
+  const { moviesListFlat, actors, providerLogos } = contentStore.getState()
+  expect([...moviesListFlat.values()].map(({ _id, upsell }) => [_id, upsell === true])).toEqual([
+    ['m2', false],
+    ['m8', true],
+    ['m1', false],
+  ])
+  expect(actors).toHaveLength(1)
+  expect([...providerLogos]).toEqual([['Studio X', 'x.svg']])
+  expect(epgStore.getState().epgTv).toMatchObject([{ i: 'ch1', epg: [{ n: 'News' }] }])
+  expect(requests.filter(path => /^(albums|games|radios)/.test(path))).toEqual([])
+  expect(shownMenus()).toEqual(['Home', 'TV Guide', 'Channels', 'Movies', 'Series', 'Audiobooks'])
+})
+
+test.each([
+  ['answers 500', 500],
+  ['gives no answer', 'no answer'],
+  ['is no JSON', '<html>'],
+  ['is JSON of another kind', { error: 'down' }],
+])('a bundle that %s leaves the rest usable', async (_, file) => {
+  files.set('movies/bundles/mo1_bundle_v3.json', file)
+  files.set('series/bundles/se1_bundle_v3.json', file)
+  expect(await loadContent()).toBe(false)
+  expect(categoriesOf('Movies')).toContainEqual(['Drama', 'm2'])
+  expect(categoriesOf('Channels')).toEqual([['News', 'ch1']])
+  expect(isComplete('Series')).toBe(false)
+  expect(isComplete('Channels')).toBe(true)
+  expect(shownMenus()).toContain('Series')
+  expect(filterMenusWithoutContent().map(({ name }) => name)).toContain('Series')
+})
+
+test('a bundle that is not there is no failure, and its menu goes until it comes back', async () => {
+  const channels = files.get('channels/bundles/li1_bundle_v3.json')
+  files.set('channels/bundles/li1_bundle_v3.json', 410)
+  expect(await loadContent()).toBe(true)
+  expect(shownMenus()).not.toContain('TV Guide')
+  files.set('channels/bundles/li1_bundle_v3.json', channels)
+  await loadContent()
+  expect(shownMenus()).toContain('TV Guide')
+})
+
+test('a favourite that only another country offers is hidden, but not taken for gone', async () => {
+  await loadContent()
+  const profile = { id: 'a', favorites: { movies: [film('m1'), film('m3'), 'gone'] } }
+  profileStore.getState().setProfile(profile)
+  expect(findStaleEntries(profile, 0).favorites).toEqual({ movies: ['gone'] })
+  expect(getFavoritesForRails('Movies').map(({ _id }) => _id)).toEqual(['m1'])
+
+  appStore.setState({ countryIso2: 'BE' })
+  await loadContent()
+  expect(getFavoritesForRails('Movies').map(({ _id }) => _id)).toEqual(['m1', 'm3'])
+})
+
+test('a later load that fails takes nothing away', async () => {
+  await loadContent()
+  for (const path of files.keys()) files.set(path, 503)
+  expect(await loadContent()).toBe(false)
+  expect(categoriesOf('Movies')).toHaveLength(2)
+  expect(contentStore.getState().actors).toHaveLength(1)
+  expect(epgStore.getState().epgTv).toHaveLength(1)
+})
+
+test('without a connection the menus stay as they are', async () => {
+  deviceStore.setState({ isConnectedToNetwork: false })
+  await loadContent()
+  expect(shownMenus()).toEqual(MENUS)
+})
+
+test('a load that outlasts its session leaves nothing behind', async () => {
+  const loading = loadContent()
+  signOut()
+  await loading
+  expect(categoriesOf('Movies')).toEqual([])
+  expect(epgStore.getState().epgTv).toEqual([])
+})
+
+test('a menu goes when the profile may see nothing of it', async () => {
+  const rated = { parental: { enabled: false, ratings: [{ iso3: 'NLD', rating: '18' }] } }
+  files.set('series/bundles/se1_bundle_v3.json', [{ categories: [category('series', 'Drama', film('s1', rated))] }])
+  await loadContent()
+  const menus = (level: number) => {
+    profileStore.setState({ currentProfile: { id: 'a1', parental: { index: level } } })
+    return filterMenusWithoutContent().map(({ name }) => name)
+  }
+  const { application } = appStore.getState()
+  const ratings = [{ name: '18', type: 'Adults 18+' }]
+  appStore.setState({ application: { ...application, settings: { agerating: { ratings } } } })
+  expect(menus(4)).toEqual(['Home', 'TV Guide', 'Channels', 'Movies', 'Series'])
+  expect(menus(1)).toEqual(['Home', 'TV Guide', 'Channels', 'Movies'])
+  // A later load doesn't bring it back.
+  await loadContent()
+  expect(shownMenus()).toEqual(['Home', 'TV Guide', 'Channels', 'Movies'])
+})
+
+test('while one bundle fails, it keeps its old items and the others come fresh', async () => {
+  await loadContent()
+  files.set('movies/bundles/mo1_bundle_v3.json', 503)
+  files.set('movies/bundles/mo2_bundle.json', [{ categories: [category('movies', 'Drama', film('m4'))] }])
+  for (const _ of ['once', 'again']) {
+    expect(await loadContent()).toBe(false)
+    expect(categoriesOf('Movies')).toContainEqual(['Drama', 'm4', 'm1'])
+  }
+
+  contentStore.getState().reset()
+  await loadContent()
+  expect(categoriesOf('Movies')).toContainEqual(['Drama', 'm4'])
+})
+
+test('an actor file that is no list has failed', async () => {
+  await loadContent()
+  files.set('movies/actors/mo1_bundle_actors.json', { error: 'down' })
+  expect(await loadContent()).toBe(false)
+  expect(contentStore.getState().actors).toHaveLength(1)
+})
+
+test('spoilt categories, records and guide rows cost only themselves', async () => {
+  const seasons = [{ _id: [] }, { _id: 2 }]
+  const series = [{ _id: { toString: 1 } }, { _id: true }, null, { _id: 7, seasons }]
+  files.set('series/bundles/se1_bundle_v3.json', [{ categories: [{ category_id: 1, translations: 'Drama', series }] }])
+  files.set(guideFile, [{ i: {} }, { i: 'ch1', n: 1, epg: [null, { n: ['News'], ge: 'Talk', s: 1 }] }])
+  expect(await loadContent()).toBe(true)
+  const { categories } = getHydratedBundles('Series')
+  expect(categories).toMatchObject([{ category_id: '1', items: [{ _id: '7', seasons: [{ _id: '2' }] }] }])
+  expect(categories[0]).not.toHaveProperty('translations')
+  const favorites = { series: ['may be a spoilt one'], movies: ['gone'] }
+  expect(findStaleEntries({ id: 'a', favorites }, 0).favorites).toEqual({ movies: ['gone'] })
+  expect(epgStore.getState().epgTv).toMatchObject([{ i: 'ch1', n: '1', epg: [{ s: 1, n: undefined, ge: undefined }] }])
+})

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { atOnce } from '../../../app/performance/slices'
+import { parseInParts } from './parseInParts'
+
+const long = Array.from({ length: 3000 }, (_, id) => ({
+  id,
+  text: `a "quoted\\" [text], with {brackets} ${'x'.repeat(80)}`,
+}))
+
+test.each([
+  ['long lists', { data: [{ categories: [{ movies: long, position: 3, names: ['a', 'b'] }, { movies: [] }] }] }],
+  ['records where lists are expected', { data: [{ categories: [{ parental: { ratings: [1, 2], a: 'b' } }] }] }],
+  ['nothing so deep', [1, 'text', null, { a: [] }]],
+])('a file with %s reads as JSON.parse reads it', (_, value) => {
+  for (const indent of [undefined, 2])
+    expect(atOnce(parseInParts(JSON.stringify(value, null, indent), 6))).toEqual(value)
+})
+
+test.each([
+  ['one long list', [{ epg: long }]],
+  ['many short lists', long.map(member => ({ epg: [member] }))],
+])('a file with %s is read in many steps', (_, file) => {
+  const steps = [...parseInParts(JSON.stringify(file), 3)]
+  expect(steps.length).toBeGreaterThan(2)
+})
+
+test.each(['', '<html>', '{"a":', '[{"a":[1,2', '[{"a":["text', '[{"a":[1 2]}]', '[{"a":[1]}'])(
+  '%s is no JSON',
+  text => {
+    expect(() => atOnce(parseInParts(text, 3))).toThrow(SyntaxError)
+  },
+)

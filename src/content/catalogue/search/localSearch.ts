@@ -1,0 +1,107 @@
+// What is found on the device: the service's answer as rails and suggestions show it, and all that is live.
+import { SEARCH_MIN_QUERY_LENGTH, SEARCH_RAIL_RESULT_LIMIT } from '../../../app/constants'
+import { createAgeRatingFilter } from '../../../app/items/ageRating'
+import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
+import { getLiveProgramByChannelId } from '../../../app/stores/epgStore'
+import { type SearchData, searchStore } from '../../../app/stores/searchStore'
+import type { ContentItem } from '../../../schemas/contentItem'
+import { createVisibilityFilter } from '../../visibleItems'
+import { fromCatalogue } from '../catalogueItems'
+
+export type SearchSuggestion = { name: string; type: string }
+
+/** In the order of the suggestions, with the type that each gets. */
+const SEARCH_SUGGESTION_SLOTS = [
+  ['movies', 'Movie'],
+  ['series', 'Series'],
+  ['music', 'Album'],
+  ['courses', 'Course'],
+  ['podcasts', 'Podcast'],
+  ['shorts', 'Short'],
+  ['feeds', 'Feed'],
+  ['audiobooks', 'Audiobook'],
+  ['verticals', 'Vertical'],
+  ['games', 'Game'],
+] as const
+
+/** The service doesn't know these. */
+const LIVE_SLOTS = new Map([
+  ['channels', { type: 'Channels', suggestion: 'Channel' }],
+  ['radio', { type: 'Radios', suggestion: 'Radio' }],
+  ['cams', { type: 'Cams', suggestion: 'Cam' }],
+])
+
+const liveItems = (type: string): ContentItem[] =>
+  hasContentAdapter(type) ? [...getContentAdapter(type).getFlatList().values()] : []
+
+export const searchTextOf = (query: string): string => query.trim().toLowerCase()
+export const isSearchable = (text: string): boolean => text.length >= SEARCH_MIN_QUERY_LENGTH
+
+/** What the search has found by name, each name once. */
+export function getSuggestions(query: string): SearchSuggestion[] {
+  const text = searchTextOf(query)
+  if (!isSearchable(query) || !text) return []
+  const { searchData, songs, people } = searchStore.getState()
+  const isVisible = createVisibilityFilter()
+  const isForThisAge = createAgeRatingFilter()
+  const found = new Map<string, SearchSuggestion>()
+  const add = (name: unknown, type: string) => {
+    if (typeof name === 'string' && name && !found.has(name)) found.set(name, { name, type })
+  }
+
+  for (const [slot, type] of SEARCH_SUGGESTION_SLOTS) {
+    for (const hit of searchData[slot]) if (isVisible(fromCatalogue(hit))) add(hit.name, type)
+  }
+  for (const song of songs) add(song.name, 'Song')
+  for (const person of Object.values(people).flat()) add(person.name, 'Actor')
+  for (const { type, suggestion } of LIVE_SLOTS.values()) {
+    for (const item of liveItems(type)) {
+      if (item.name?.toLowerCase().includes(text) && isForThisAge(item)) add(item.name, suggestion)
+    }
+  }
+  return [...found.values()]
+}
+
+/** The results of one rail. */
+export function searchInContentData(slot: string): ContentItem[] {
+  const { query, searchData } = searchStore.getState()
+  const text = searchTextOf(query)
+  if (!isSearchable(text)) return []
+  const live = LIVE_SLOTS.get(slot)
+  if (live) return findLive(live.type, text).slice(0, SEARCH_RAIL_RESULT_LIMIT)
+
+  const isVisible = createVisibilityFilter()
+  const hits = searchData[slot as keyof SearchData] ?? []
+  return hits.map(fromCatalogue).filter(isVisible).slice(0, SEARCH_RAIL_RESULT_LIMIT)
+}
+
+const lettersOf = (name: string) => name.replace(/[^a-z0-9 ]/gi, '').toLowerCase()
+
+type Text = { t?: string }
+const textOf = (texts: readonly Text[] = []) => texts.map(({ t }) => t).join(', ')
+
+function findLive(type: string, text: string): ContentItem[] {
+  const isVisible = createVisibilityFilter()
+  const onAir = type === 'Channels' ? getLiveProgramByChannelId() : undefined
+  const matches = ({ _id, name = '', ...item }: ContentItem) => {
+    const { tags, genres } = item as { tags?: Text[]; genres?: Text[][] }
+    return (
+      name.toLowerCase().includes(text) ||
+      lettersOf(name).includes(text) ||
+      textOf(tags).toLowerCase().includes(text) ||
+      (genres ?? []).map(textOf).join(', ').toLowerCase().includes(text) ||
+      onAir?.get(_id)?.includes(text) === true
+    )
+  }
+  const found = liveItems(type).filter(item => matches(item) && isVisible(item))
+  const ranked = [0, 1, 2].map(rank => found.filter(({ name }) => rankTitleMatch(name, text) === rank))
+  return ranked.flat()
+}
+
+/** 0 for a title that begins with the text, 1 for one that contains it, 2 for what was found by other facts. */
+export function rankTitleMatch(title: string | undefined, text: string): 0 | 1 | 2 {
+  const name = (title ?? '').toLowerCase()
+  const letters = lettersOf(name).replace(/\s+/g, ' ').trim()
+  if (name.startsWith(text) || letters.startsWith(text)) return 0
+  return name.includes(text) || letters.includes(text) ? 1 : 2
+}

@@ -1,0 +1,130 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { appStore } from '../../../app/stores/appStore'
+import { authStore } from '../../../app/stores/authStore'
+import { contentStore } from '../../../app/stores/contentStore'
+import type { ContentItem } from '../../../schemas/contentItem'
+import { registerAdapters } from '../../adapters/registerAdapters'
+import { buildSearchUrl, fetchContentSearch, fetchContributorContent } from './search'
+
+const hidden = { schedules: [{ iso3: 'NLD', start: '', end: '1' }] }
+const answer = {
+  movie: {
+    hits: [
+      { id: 'm1', title: 'Harbour', thumb: 'm1.jpg', provider: 'Studio X', cast: ['Ann Bo', 7] },
+      { id: 'm2', title: 'Tide', cast: ['Ann Bowen'] },
+    ],
+  },
+  series: { hits: [{ id: 's1', title: 'Low Water', cast: [' ann BO '], releaseSchedule: hidden }] },
+  album: {
+    hits: [
+      { id: 'al1', title: 'Salt' },
+      { id: 'al2', title: 'Old Salt', releaseSchedule: hidden },
+    ],
+  },
+  song: {
+    hits: [
+      { id: 'so1', title: 'Spray', albumId: 'al1', albumName: 'Salt', trackNumber: 3, cast: ['Ann Bo'] },
+      { id: 'so2', albumId: 'al2' },
+      { id: 'so3' },
+    ],
+  },
+  artist: { hits: [{ id: 'p1', title: 'Ann Bo', thumb: 'ann.jpg' }] },
+  channel: { hits: [{ id: 'ch1' }] },
+  podcast: { hits: [] },
+  game: 'none',
+}
+
+const asked = vi.fn()
+
+function respond(body: unknown, status = 200) {
+  asked.mockReset()
+  vi.stubGlobal('fetch', async (address: string, init: RequestInit) => {
+    asked(address)
+    init.signal?.throwIfAborted()
+    return Response.json(body, { status })
+  })
+}
+
+beforeEach(() => {
+  respond(answer)
+  appStore.setState({
+    application: { client: 'Demo', deployment: 'Main', branding: { service: 'One' } },
+    selectedLanguageCode: '',
+  })
+  const extra_products = [{ product: { _id: 'p2' } }, {}, { product: { _id: 'p3' } }]
+  authStore.setState({
+    sessionJwt: 'secret',
+    user: { customer: { billing_country: 'NLD' }, base_product: { product: { _id: 'p1' } }, extra_products },
+  })
+})
+
+test('a search is asked in the form that the service knows', () => {
+  expect(buildSearchUrl('salt & sea')).toBe(
+    '/search/get?client=Demo&deployment=Main&service=One&token=secret&q=salt%20%26%20sea&language=en&product_ids=p1%2Cp2%2Cp3',
+  )
+})
+
+test('hits become items, people and songs; a song needs its album', async () => {
+  const { slots, people, songs } = await fetchContentSearch('ann')
+  expect(Object.keys(slots)).toEqual(['movies', 'series', 'music'])
+  expect(slots.movies?.[0]).toMatchObject({
+    _id: 'm1',
+    _contentType: 'Movies',
+    name: 'Harbour',
+    images: { tile: 'm1.jpg', logo: '' },
+    provider: { name: 'Studio X' },
+  })
+  expect(slots.movies?.[1]).toEqual({
+    _id: 'm2',
+    _contentType: 'Movies',
+    name: 'Tide',
+    images: { logo: '' },
+    cast: ['Ann Bowen'],
+  })
+  expect(people).toMatchObject({ artist: [{ name: 'Ann Bo', images: { square: 'ann.jpg' } }] })
+  expect(songs).toEqual([
+    {
+      _contentType: 'AlbumSong',
+      _id: 'so1',
+      name: 'Spray',
+      parent_id: 'al1',
+      parent_name: 'Salt',
+      artist: 'Ann Bo',
+      number: 3,
+    },
+  ])
+})
+
+test('a person has the visible titles with exactly that name in the cast', async () => {
+  const { slots, personImage } = await fetchContributorContent('  ANN bo')
+  expect(Object.entries(slots).map(([slot, items]) => [slot, items.map(({ _id }) => _id)])).toEqual([
+    ['movies', ['m1']],
+  ])
+  expect(personImage).toBe('ann.jpg')
+  asked.mockReset()
+  expect(await fetchContributorContent('  ')).toEqual({ slots: {} })
+  expect(asked).not.toHaveBeenCalled()
+})
+
+test("the catalogue says what a hit's own record doesn't: who may see it", async () => {
+  registerAdapters()
+  const catalogue = (_contentType: string, _id: string) =>
+    new Map([[_id, { _id, _contentType, releaseschedules: hidden } as unknown as ContentItem]])
+  contentStore.setState({ moviesListFlat: catalogue('Movies', 'm1'), albumsListFlat: catalogue('Albums', 'al1') })
+  expect((await fetchContributorContent('Ann Bo')).slots).toEqual({})
+  expect((await fetchContentSearch('ann')).songs).toEqual([])
+  contentStore.getState().reset()
+})
+
+test('a search without a session, after a failure, or when the search is cancelled', async () => {
+  const nothing = { slots: {}, people: {}, songs: [], hasFailed: true }
+  expect(await fetchContentSearch('ann', AbortSignal.abort())).toEqual(nothing)
+  respond(answer, 500)
+  expect(await fetchContentSearch('ann')).toEqual(nothing)
+  respond(['no record'])
+  expect(await fetchContentSearch('ann')).toEqual(nothing)
+  authStore.setState({ sessionJwt: null })
+  respond(answer)
+  expect(await fetchContentSearch('ann')).toEqual(nothing)
+  expect(asked).not.toHaveBeenCalled()
+})

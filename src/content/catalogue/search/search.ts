@@ -1,0 +1,139 @@
+// The service's search over the catalogue. Live channels, stations and cameras are searched on the device.
+import { getGlobals } from '../../../app/globals'
+import { toQueryString } from '../../../app/queryString'
+import { appStore } from '../../../app/stores/appStore'
+import { authStore } from '../../../app/stores/authStore'
+import type { SearchData, SearchPeople, SearchSong } from '../../../app/stores/searchStore'
+import type { ContentItem, ContentTypeName } from '../../../schemas/contentItem'
+import { isPlainObject, type PlainObject, recordsOf } from '../../../schemas/values'
+import { fetchJsonClassified, withTimeLimit } from '../../fetchJson'
+import { createVisibilityFilter } from '../../visibleItems'
+import { fromCatalogue } from '../catalogueItems'
+import { SEARCH_KINDS } from './searchKinds'
+
+const PEOPLE_SEARCH_TYPES = ['actor', 'artist', 'host', 'teacher', 'author', 'athlete']
+
+type SearchSlots = Partial<SearchData>
+/** `hasFailed`: the service gave no answer, so nothing is known of what it has. */
+type SearchResult = { slots: SearchSlots; people: SearchPeople; songs: SearchSong[]; hasFailed?: true }
+type ContributorResult = { slots: SearchSlots; personImage?: string }
+
+function buildProductIds(): string {
+  const { user } = authStore.getState()
+  const products = [user?.base_product, ...(user?.extra_products ?? [])]
+  return products.flatMap(entry => entry?.product?._id || []).join(',')
+}
+
+// Carries the session token: never write it down.
+export function buildSearchUrl(query: string): string | null {
+  const { sessionJwt } = authStore.getState()
+  if (!sessionJwt) return null
+  const { application, selectedLanguageCode } = appStore.getState()
+  const parameters = toQueryString({
+    client: application.client,
+    deployment: application.deployment,
+    service: application.branding?.service,
+    token: sessionJwt,
+    q: query,
+    language: selectedLanguageCode || 'en',
+    product_ids: buildProductIds(),
+  })
+  return `${getGlobals().AppApiUrl}/search/get?${parameters}`
+}
+
+// Finds nothing when it fails or is cancelled.
+export async function fetchContentSearch(query: string, signal?: AbortSignal): Promise<SearchResult> {
+  const result: SearchResult = { slots: {}, people: {}, songs: [] }
+  const address = buildSearchUrl(query)
+  const failed: SearchResult = { ...result, hasFailed: true }
+  if (!address) return failed
+  const answer = await withTimeLimit(
+    limit => fetchJsonClassified(address, { retries: 0, init: { signal: limit } }),
+    signal,
+  )
+  if (answer.kind !== 'ok' || !isPlainObject(answer.json)) return failed
+
+  for (const [key, found] of Object.entries(answer.json)) {
+    const hits = recordsOf(isPlainObject(found) && found.hits)
+    const kind = SEARCH_KINDS.find(known => known.key === key)
+    if (hits.length === 0) continue
+    if (key === 'song') result.songs = hits.map(mapSong)
+    else if (PEOPLE_SEARCH_TYPES.includes(key)) result.people[key] = hits.map(mapPerson)
+    else if (kind) result.slots[kind.slot] = hits.map(hit => mapItem(hit, kind.type))
+  }
+
+  // A song is played from its album, so it shows only with it.
+  const albums = (result.slots.music ?? [])
+    .map(fromCatalogue)
+    .filter(createVisibilityFilter())
+    .map(({ _id }) => _id)
+  result.songs = result.songs.filter(({ parent_id }) => albums.some(id => id === parent_id))
+  return result
+}
+
+// The works of a person. The search alone also finds titles that only mention the name.
+export async function fetchContributorContent(name: string, signal?: AbortSignal): Promise<ContributorResult> {
+  const wanted = normalizePersonName(name)
+  if (!wanted) return { slots: {} }
+  const { slots, people } = await fetchContentSearch(name, signal)
+
+  const isVisible = createVisibilityFilter()
+  const takesPart = ({ cast }: { cast?: unknown }) =>
+    Array.isArray(cast) && cast.some(member => normalizePersonName(member) === wanted)
+  const works = Object.entries(slots).flatMap(([slot, items]) => {
+    const own = items
+      .filter(item => takesPart(item as object))
+      .map(fromCatalogue)
+      .filter(isVisible)
+    return own.length > 0 ? [[slot, own]] : []
+  })
+  const person = Object.values(people)
+    .flat()
+    .find(found => normalizePersonName(found.name) === wanted)
+  const images = person?.images as Images | undefined
+  return { slots: Object.fromEntries(works), personImage: images?.tile || images?.square || undefined }
+}
+
+const normalizePersonName = (name: unknown) => (typeof name === 'string' ? name.trim().toLowerCase() : '')
+
+type Images = ContentItem['images']
+
+const PICTURE_SHAPES = ['poster', 'square', 'widescreen', 'background', 'tile']
+const picturesOf = ({ thumb }: PlainObject, shapes = PICTURE_SHAPES) =>
+  Object.fromEntries(thumb ? shapes.map(shape => [shape, thumb]) : [])
+
+// Leaves out what the hit doesn't say: over the catalogue's own record, an empty field would hide a full one.
+const known = (fields: PlainObject) =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined && value !== null))
+
+const mapItem = (hit: PlainObject, type: ContentTypeName) =>
+  known({
+    _id: hit.id,
+    _contentType: type,
+    images: { ...picturesOf(hit), logo: '' },
+    name: hit.title,
+    parental: hit.parental,
+    releaseschedules: hit.releaseSchedule,
+    url: hit.url,
+    type: hit.subtype,
+    provider: hit.provider ? { name: hit.provider } : undefined,
+    cast: hit.cast,
+  }) as ContentItem
+
+const mapSong = (hit: PlainObject): SearchSong =>
+  known({
+    _contentType: 'AlbumSong',
+    _id: hit.id,
+    name: hit.title,
+    parent_id: hit.albumId,
+    parent_name: hit.albumName,
+    artist: Array.isArray(hit.cast) ? hit.cast[0] : undefined,
+    number: typeof hit.trackNumber === 'number' ? hit.trackNumber : undefined,
+    images: hit.thumb ? { ...picturesOf(hit), logo: '' } : undefined,
+  })
+
+const mapPerson = (hit: PlainObject) => ({
+  _id: hit.id,
+  name: hit.title,
+  images: picturesOf(hit, ['widescreen', 'square', 'poster', 'tile']),
+})

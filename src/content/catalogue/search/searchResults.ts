@@ -1,0 +1,44 @@
+// Which results a rail of the search page shows.
+import { SEARCH_RAIL_RESULT_LIMIT } from '../../../app/constants'
+import { appStore } from '../../../app/stores/appStore'
+import { searchStore } from '../../../app/stores/searchStore'
+import { SOURCE_LABEL_KEYS } from '../../../details/service/contributorScreens'
+import { isSearchable, searchInContentData, searchTextOf } from './localSearch'
+import type { SearchRail } from './useSearch'
+
+type Found = readonly object[]
+
+const SLOT_OF_LIST = new Map([
+  ['albums', 'music'],
+  ['radios', 'radio'],
+])
+
+/** Nothing for a type that has no menu. */
+export function resultsOf({ listsPeople, styling }: SearchRail): Found | undefined {
+  if (!isSearchable(searchTextOf(searchStore.getState().query))) return []
+  if (listsPeople) return peopleOf(styling.source)
+  const type = styling.content?.list?.type ?? ''
+  const menu = type === 'Recordings' ? 'Channels' : type
+  if (!appStore.getState().application.menus?.some(({ name }) => name === type || name === menu)) return undefined
+  const slot = type.toLowerCase()
+  return searchInContentData(SLOT_OF_LIST.get(slot) ?? slot)
+}
+
+type FoundPerson = { _id?: string; name?: string; images?: Partial<Record<string, string>> }
+
+function peopleOf(source: string | undefined): Found {
+  const wanted = source?.toLowerCase()
+  const kind = SOURCE_LABEL_KEYS.get(wanted) ?? (wanted || 'actor')
+  const people: readonly FoundPerson[] = searchStore.getState().people[kind] ?? []
+  return people.slice(0, SEARCH_RAIL_RESULT_LIMIT).map(recordOf)
+}
+
+const records = new WeakMap<FoundPerson, object>()
+
+function recordOf(person: FoundPerson): object {
+  const { _id, name, images = {} } = person
+  const image = images.poster || images.square || images.widescreen || images.tile
+  const record = records.get(person) ?? { _id, name, image, images }
+  records.set(person, record)
+  return record
+}

@@ -1,0 +1,17 @@
+import { appStore } from '../../app/stores/appStore'
+import type { ContentItemOf } from '../../schemas/contentItem'
+import type { EpgProgram } from '../../schemas/epg'
+
+const DAY_S = 86_400
+
+// Whether a programme may be offered for recording: not when it lies further ahead than the product keeps the guide,
+// on a channel that doesn't reach back further than that either.
+export function checkMaxDays(
+  channel: Pick<ContentItemOf<'Channels'>, 'interactivetv'>,
+  program: Pick<EpgProgram, 's'> | null | undefined,
+): boolean {
+  const retention = Number(appStore.getState().product?.settings?.epg_retention ?? 0)
+  const catchupDays = Number(channel.interactivetv?.catchuptv_days ?? Number.NaN)
+  const daysAhead = Math.trunc((Number(program?.s ?? Number.NaN) - Date.now() / 1000) / DAY_S)
+  return !(daysAhead > retention && catchupDays <= retention)
+}

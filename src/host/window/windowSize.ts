@@ -1,0 +1,46 @@
+// Size and pixel density of the window and the screen, and full screen.
+import { createListeners } from '../listeners'
+import { pageGlobal } from '../page'
+import { testSwitch } from '../testSwitch'
+
+export type Size = { width: number; height: number; scale: number; fontScale: number }
+
+/** Values that a test gives hold over the browser's. */
+const given = testSwitch<{ window?: Partial<Size>; screen?: Partial<Size> }>('windowSize', {})
+
+function browserSize(kind: 'window' | 'screen'): Pick<Size, 'width' | 'height'> {
+  if (typeof window === 'undefined') return { width: 1280, height: 720 }
+  const screen = kind === 'screen' ? (pageGlobal('screen') as Screen | undefined) : undefined
+  return screen ?? { width: window.innerWidth, height: window.innerHeight }
+}
+
+export function getSize(kind: 'window' | 'screen'): Size {
+  const { width, height } = browserSize(kind)
+  return { width, height, scale: (pageGlobal('devicePixelRatio') as number) || 1, fontScale: 1, ...given[kind] }
+}
+
+export const pixelDensity = (): number => getSize('window').scale
+
+const sizeListeners = createListeners<[]>(page => page.addEventListener('resize', () => sizeListeners.tell()))
+export const onSizeChange = sizeListeners.add
+
+// Older browsers have full screen under names of their own.
+type Prefixed = Record<string, (() => Promise<void> | undefined) | Element | null | undefined>
+const FULL_SCREEN_ELEMENTS = [
+  'fullscreenElement',
+  'webkitFullscreenElement',
+  'webkitCurrentFullScreenElement',
+  'mozFullScreenElement',
+  'msFullscreenElement',
+]
+const FULL_SCREEN_EVENTS = ['fullscreenchange', 'webkitfullscreenchange', 'mozfullscreenchange', 'MSFullscreenChange']
+
+export function isFullScreen(): boolean {
+  const page = pageGlobal('document') as Prefixed | undefined
+  return !!page && FULL_SCREEN_ELEMENTS.some(name => page[name])
+}
+
+const fullScreenListeners = createListeners<[]>(page => {
+  for (const name of FULL_SCREEN_EVENTS) page.document.addEventListener(name, () => fullScreenListeners.tell())
+})
+export const onFullScreenChange = fullScreenListeners.add
