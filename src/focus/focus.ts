@@ -275,7 +275,9 @@ function settle(): void {
     current = heirOf(current)
     awaited ??= { memory: current }
   }
-  const next = current ? successor(current) : enterElement(document.body, 'soon')
+  // A page that has returned looks for its own place again, not for that of the page over it.
+  const lost = awaited && 'memory' in awaited ? awaited.memory : current
+  const next = lost ? successor(lost) : enterElement(document.body, 'soon')
   if (next) giveBack(next)
   else if (focused) show(undefined)
 }
