@@ -243,8 +243,12 @@ test.describe('at a computer', () => {
     await expect(page.getByTestId('login_username_input')).toBeVisible()
     await expect.poll(async () => (await remote.focused()) === 'userid' || page.keyboard.press('Shift+Tab')).toBe(true)
     await page.keyboard.type('demo')
+    // A finger has hidden the mark of the focus.
+    await page.locator('body').dispatchEvent('pointerdown', { pointerType: 'touch' })
+    await expect(page.locator('html')).toHaveAttribute('data-touched')
     await page.keyboard.press('Tab')
     await remote.expectFocus('pass')
+    await expect(page.locator('html')).not.toHaveAttribute('data-touched')
     await page.keyboard.type('demo')
     for (const key of ['submit-button', 'login-change_password']) {
       await page.keyboard.press('Tab')

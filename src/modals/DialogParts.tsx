@@ -123,8 +123,6 @@ type FieldProps = {
   placeholderKey: string
   icon?: IconDefinition
   onSubmit?: () => void
-  /** Where up leads from a television's keyboard; the field otherwise. */
-  above?: string
   autoFocus?: boolean
 }
 

@@ -1,18 +1,19 @@
 import { s } from '../app/layout/sizes'
 import { PlainText } from '../components/texts/PlainText'
 import { ActivityIndicator, View } from '../focus/primitives'
+import { BLACK_PAGE, ON_PAGE } from '../styles/pageColors'
 
 // Its texts are fixed: it may have to be drawn before any translation is there.
 export function NoInternetNotice() {
   return (
-    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(15), backgroundColor: '#000000' }}>
+    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(15), backgroundColor: BLACK_PAGE }}>
       <PlainText size="text-2xl" bold>
         No Internet
       </PlainText>
       <PlainText size="text-2xl" bold>
         Reconnecting...
       </PlainText>
-      <ActivityIndicator color="#ffffff" />
+      <ActivityIndicator color={ON_PAGE} />
     </View>
   )
 }

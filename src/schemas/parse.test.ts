@@ -38,6 +38,7 @@ test.each([
   ],
   ['numbers', { year: '1917' }, { year: '1917' }],
   ['a flag written as text', { locked: 'true' }, { locked: true }],
+  ['a flag written as a digit', { locked: '1' }, { locked: true }],
   ['a flag that is none', { locked: 'constructor' }, {}],
   ['null where it is allowed, and unlisted keys', { note: null, extra: null }, { note: null, extra: null }],
   [

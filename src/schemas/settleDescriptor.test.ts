@@ -4,6 +4,8 @@ import { settleDescriptor } from './settleDescriptor'
 const screen = (lists: object) => ({ screens: [{ type: 'Home', ...lists }] })
 const rail = (title: unknown) => screen({ content: [{ square_rails: { content: { list: { title } } } }] })
 const rating = (name: unknown) => ({ settings: { agerating: { ratings: [{ name, type: 'Young Adults 16+' }] } } })
+const press = (flag: unknown) => ({ content: { play_directly: flag, open_mini_player: flag } })
+const byAge = (content_age_ratings: object) => ({ override: { content_age_ratings } })
 
 test.each([
   ['a record for a list', { screens: {}, client: 'Demo' }, { client: 'Demo' }],
@@ -21,6 +23,16 @@ test.each([
       settings: { allow_favorites: true, allow_watchlist: false },
       components: { buttons: [{ _id: 'a', text_bold: false }] },
     },
+  ],
+  [
+    'what a press on a hero or a grid does',
+    screen({ hero: [{ sliders: press('true') }], content: [{ square_grids: press('false') }] }),
+    screen({ hero: [{ sliders: press(true) }], content: [{ square_grids: press(false) }] }),
+  ],
+  [
+    'what an age group has in place of a hero',
+    screen({ hero: [{ singles: byAge({ kids: '', '7+': press('true').content }) }] }),
+    screen({ hero: [{ singles: byAge({ kids: null, '7+': press(true).content }) }] }),
   ],
   [
     'elements without a record',

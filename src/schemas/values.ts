@@ -16,9 +16,11 @@ const FLAGS = new Map<unknown, boolean | null>([
   [true, true],
   ['true', true],
   [1, true],
+  ['1', true],
   [false, false],
   ['false', false],
   [0, false],
+  ['0', false],
   [null, null],
 ])
 

@@ -5,9 +5,11 @@ import { appStore } from '../app/stores/appStore'
 export function describeForInstallation(): void {
   const { branding, theme } = appStore.getState().application
   const { AppName } = getGlobals()
-  const icon = branding?.logos?.icon
+  const logo = branding?.logos?.icon
   const ground = theme?.app?.background_color1
   const start = new URL('./', document.baseURI).href
+  // The manifest has no address that a relative one could be read from.
+  const icon = logo && new URL(logo, start).href
   const manifest = {
     name: AppName,
     short_name: AppName,

@@ -3,6 +3,7 @@ import { useMemo } from 'react'
 import { useAppStore } from '../app/stores/appStore'
 import type { StyleRecord } from '../focus/style'
 import type { BackgroundSpec } from './branding'
+import { parseColor } from './colors'
 import { legibleOn } from './contrast'
 
 /** For texts and icons that stand right on the page and have no colour in the descriptor. */
@@ -13,8 +14,9 @@ export const BLACK_PAGE = 'var(--black-page, #000000)'
 
 const WHITE = '#ffffff'
 
-/** What both stand for on a ground of this colour. */
+/** What both stand for on a ground of this colour. Where it lets more through than it covers, those beneath it hold. */
 export function pageColors(ground = ''): StyleRecord {
+  if ((parseColor(ground)?.alpha ?? 1) < 0.5) return {}
   const text = legibleOn(ground, WHITE)
   return { '--on-page': text, '--black-page': text === WHITE ? '#000000' : ground } as StyleRecord
 }

@@ -312,6 +312,13 @@ describe('the queue', () => {
     expect(audioCore().handle.playbackRate).toBe(1)
   })
 
+  test('of a viewer’s playlist opens the offer for a pressed song that isn’t paid for', async () => {
+    const parents = [album('a', 1), album('dear', 1, { payperview: PRICE }), album('b', 1)]
+    const entries = parents.map(parent => ({ id: `${parent._id}1`, type: 'Albums', parent, item: parent.songs?.[0] }))
+    expect(await start('Playlist', { queue: buildPlaylistQueue(entries, 'dear1') })).toBe(false)
+    expect([state().gate?.kind, engine.loads]).toEqual(['purchase', []])
+  })
+
   test('a swipe that settles on what plays restarts nothing', async () => {
     await startAlbum(album('a', 3))
     expect([onSwipeCommit('a1'), onSwipeCommit('none')]).toEqual([true, false])

@@ -1,4 +1,5 @@
 // The units of what plays, in the order in which they play.
+import { deviceStore } from '../../app/stores/deviceStore'
 import { shuffleArray } from '../../content/adapters/audio/subItems'
 import type { PlaybackQueue, PlaybackQueueEntry } from '../../content/playback/PlaybackQueue'
 import {
@@ -57,6 +58,7 @@ export function withQueue(type: AudioPlayerType, given: AudioContentState): Audi
 export function withPlayableUnit(type: AudioPlayerType, state: AudioContentState): AudioContentState {
   const { queue, subItem } = state
   const id = queue?.current()?.id
+  if (deviceStore.getState().isConnectedToNetwork) return state
   if (!queue || !id || id !== unitId(subItem) || queue.peekById(id)) return state
   // A podcast begins at the end of its queue.
   const entry = queue.peekNextPlayable() ?? queue.peekPreviousPlayable()

@@ -10,11 +10,9 @@ type Props = Omit<ComponentProps<typeof Input>, 'showKeyboard' | 'onFocus' | 'fo
   focusKey: string
   hasPreferredFocus?: boolean
   keyboard: KeyboardStyle
-  /** Where up leads from the keyboard; the field otherwise. */
-  above?: string
 }
 
-export function InputWithKeyboard({ focusKey, hasPreferredFocus, keyboard, above = focusKey, ...input }: Props) {
+export function InputWithKeyboard({ focusKey, hasPreferredFocus, keyboard, ...input }: Props) {
   const [isTyping, setTyping] = useState(false)
   return (
     <>
@@ -30,7 +28,7 @@ export function InputWithKeyboard({ focusKey, hasPreferredFocus, keyboard, above
           value={input.value}
           maxLength={input.maxLength}
           styling={keyboard}
-          focusOptions={{ nextFocusUp: above }}
+          focusOptions={{ nextFocusUp: focusKey }}
           onChangeText={input.onChangeText}
           onCloseKeyboard={() => {
             setTyping(false)

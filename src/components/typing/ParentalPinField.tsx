@@ -82,6 +82,8 @@ export function ParentalPinField(props: Props) {
   const row = (
     <FocusGroup trapFocusLeft trapFocusRight style={{ alignSelf: 'center', maxWidth: '100%' }}>
       <FocusPressable
+        // Off televisions it holds a field, and what holds one is no button.
+        role={isTV() ? 'button' : 'group'}
         testID={named('group')}
         accessibilityLabel={translate('parental_code')}
         focusOptions={{ focusKey: PIN_FOCUS_KEY }}

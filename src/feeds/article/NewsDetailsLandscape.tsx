@@ -171,8 +171,8 @@ function FullscreenButton({ onPress }: { onPress: () => void }) {
         backgroundColor: 'rgba(255, 255, 255, 0.15)',
       }}
     >
-      <Icon icon={faExpand} color="white" size={fontSize} />
-      <Text style={{ color: '#ffffff', fontSize }}>{getTranslation('fullscreen')}</Text>
+      <Icon icon={faExpand} color={ON_PAGE} size={fontSize} />
+      <Text style={{ color: ON_PAGE, fontSize }}>{getTranslation('fullscreen')}</Text>
     </Pressable>
   )
 }

@@ -19,7 +19,6 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { type CellInfo, ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
 import { useFirstFocus } from '../../rails/useFirstFocus'
-import { isDark } from '../../styles/colors'
 import { getImageStyles } from '../../styles/elementStyles'
 import { getFocusStylesWithOverride } from '../../styles/focusStyles'
 import { ON_PAGE } from '../../styles/pageColors'
@@ -29,8 +28,7 @@ import { feedImage, type NewsLayoutProps, useNewsPage } from './useNewsPage'
 
 const GAP = 4
 const TILE_ID = ['rss', 'news', 'landscape', 'tile']
-const SHADE = 'linear-gradient(transparent 30%, #000000e6 85%)'
-const LIGHT_SHADE = 'linear-gradient(transparent 30%, #ffffffe6 85%)'
+const shade = (color: string) => `linear-gradient(transparent 30%, ${color}e6 85%)`
 
 const columnsHere = (): number => (isWebBased() && !isPWA() ? 4 : 3)
 
@@ -109,7 +107,7 @@ function NewsGrid({ styling, newsItems, open, left, inset, takesFocus }: GridPro
         width={width}
         inset={pictureInset}
         idParts={TILE_ID}
-        shade={isDark(styling.texts?.title_color) ? LIGHT_SHADE : SHADE}
+        shade={shade}
         animatorOptions={focusStyle}
         isFirst={index % columns === 0}
         isLast={index % columns === columns - 1}

@@ -20,7 +20,7 @@ import { NewsTile } from './NewsTile'
 import { feedImage, type NewsLayoutProps, useNewsPage } from './useNewsPage'
 
 const TILE_ID = ['rss', 'news', 'portrait', 'item', 'button']
-const SHADE = `linear-gradient(transparent, ${BLACK_PAGE})`
+const shade = (color: string) => `linear-gradient(transparent, ${color})`
 /** Of a list that counts as being at its top. */
 const AT_TOP = 10
 
@@ -41,7 +41,7 @@ export function NewsPortrait(props: NewsLayoutProps) {
           width={width}
           inset={inset}
           idParts={TILE_ID}
-          shade={SHADE}
+          shade={shade}
           onPress={() => open(index)}
         />
       </View>
@@ -91,7 +91,7 @@ function Header({ item, feed, buttons }: HeaderProps) {
         uri={feedImage(item, variants, { width: 200, height: 200, aspectRatio: '1:1', blur: 30 }, feed.image)}
         style={{ ...StyleSheet.absoluteFill, width, height: width }}
       />
-      <View style={[StyleSheet.absoluteFill, { backgroundImage: SHADE }]} />
+      <View style={[StyleSheet.absoluteFill, { backgroundImage: shade(BLACK_PAGE) }]} />
       <View
         testID="audiostandard_portra_text_fade_with_context_arrow_left_button_view_container"
         style={{

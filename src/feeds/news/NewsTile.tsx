@@ -10,6 +10,7 @@ import { Pressable, type PressableProps } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
 import type { DetailsStyling } from '../../details/rows/rowProps'
 import { View } from '../../focus/primitives'
+import { isDark } from '../../styles/colors'
 import { getImageStyles } from '../../styles/elementStyles'
 import type { DatedNewsItem } from '../feedDates'
 
@@ -22,7 +23,8 @@ type Props = Omit<PressableProps, 'style'> & {
   inset: number
   /** The parts of its test id, before its title. */
   idParts: readonly string[]
-  shade: string
+  /** Lies over the picture in this colour, so that the texts stand out from it. */
+  shade: (color: string) => string
 }
 
 export function NewsTile({ item, index, styling, width, inset, idParts, shade, ...press }: Props) {
@@ -32,6 +34,7 @@ export function NewsTile({ item, index, styling, width, inset, idParts, shade, .
   const height = Math.round((width * 9) / 16)
   const inside = { position: 'absolute', top: inset, left: inset, right: inset, bottom: inset } as const
   const isFlat = useStickyPerfFlags().gradients === 'flat'
+  const shadeColor = isDark(texts?.title_color) ? '#ffffff' : '#000000'
   const line = { fontSize: getFontSize('text-base'), whiteSpace: 'normal' } as const
   return (
     <Pressable
@@ -50,7 +53,7 @@ export function NewsTile({ item, index, styling, width, inset, idParts, shade, .
           />
         )}
       </View>
-      <View style={{ ...inside, borderRadius: radius, background: isFlat ? 'rgba(0, 0, 0, 0.45)' : shade }} />
+      <View style={{ ...inside, borderRadius: radius, background: isFlat ? `${shadeColor}73` : shade(shadeColor) }} />
       <View style={[inside, { justifyContent: 'flex-end', padding: s(10), gap: s(2) }]}>
         <Text
           numberOfLines={2}

@@ -5,6 +5,7 @@ import { answer, focusTarget, getCurrentTarget } from '../focus'
 import { runWaiting } from '../frame'
 import { containersAround, layerOf, type Node } from '../nodes'
 import { enter, unitsIn } from './entering'
+import { showFocus } from './touch'
 
 /** Starts to answer these keys, off televisions. */
 export function startComputerKeys(): void {
@@ -32,6 +33,7 @@ function moveOn(event: KeyboardEvent): void {
   // Beyond the last control the browser goes on with what is its own.
   if (!next) return
   event.preventDefault()
+  showFocus()
   answer(() => {
     const target = enter(next, 'now')
     if (!target) return

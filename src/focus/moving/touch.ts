@@ -6,13 +6,15 @@ import './touch.css'
 const setTouched = (isTouched: boolean) => document.documentElement.toggleAttribute('data-touched', isTouched)
 
 export const isTouched = () => document.documentElement.hasAttribute('data-touched')
+/** A key moves the focus: the viewer has to see where. */
+export const showFocus = () => setTouched(false)
 
 export function followTouch(): void {
   setTouched(deviceInfo.coarsePointer() && deviceInfo.maxTouchPoints() > 0)
   for (const name of ['pointerdown', 'pointermove'] as const) {
     document.addEventListener(name, event => setTouched(event.pointerType !== 'mouse'), true)
   }
-  onKey(({ name }) => ARROWS.includes(name) && setTouched(false))
+  onKey(({ name }) => ARROWS.includes(name) && showFocus())
   // A long press is the application's, except in a field.
   document.addEventListener('contextmenu', event => {
     if (isTouched() && !(event.target instanceof Element && event.target.matches(':read-write'))) event.preventDefault()

@@ -45,12 +45,11 @@ export function heroActions(styling: HeroStyling, gates: Pick<PressGates, 'offer
     if (kind === 'upsell') gates.offerUpsell()
     else if (kind === 'ppv') onPressPurchase(item, params)
     else if (adapter) {
-      if (params) adapter.setNavState({ item })
       if (resume) {
+        if (params) adapter.setNavState({ item })
         playerCallbacks.setFetchTask(() => resume(item._id))
         Navigation.push(adapter.playerRoute, params)
-      } else if (params) adapter.navigateToPlayer(params)
-      else adapter.play(item)
+      } else adapter.play(item, params)
     }
   }
 

@@ -59,9 +59,7 @@ export function SpeedCard() {
   return (
     <SettingsCard
       testID="about_speed_card"
-      accessibilityLabel={
-        canMeasure ? translate('accessibility_startspeedtest') : `${translate('about_speed')} ${value}`
-      }
+      accessibilityLabel={`${translate('about_speed')} ${value}`}
       onPress={canMeasure ? measure : undefined}
     >
       <SettingsSectionTitle titleKey="about_speed" />

@@ -73,17 +73,7 @@ function SearchTile({ query, index, firstFocus }: { query: string; index: number
   const size = getFontSize('text-base')
   const id = query || index
   return (
-    <FocusGroup
-      style={[
-        box,
-        {
-          flexDirection: 'row',
-          height: s(HEIGHT),
-          marginHorizontal: s(GAP / 2),
-          backgroundColor: 'rgba(255, 255, 255, 0.1)',
-        },
-      ]}
-    >
+    <FocusGroup style={[box, { flexDirection: 'row', height: s(HEIGHT), marginHorizontal: s(GAP / 2) }]}>
       <ButtonFrame
         testID={testID('library_searches', 'tile', id)}
         accessibilityLabel={query}

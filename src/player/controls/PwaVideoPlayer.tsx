@@ -1,5 +1,6 @@
 // The player of a phone's browser. Held upright, the picture stands at the top and everything else always below it; on
 // the whole screen the same controls lie over it.
+import { useRef } from 'react'
 import { s } from '../../app/layout/sizes'
 import { usePlayerStore } from '../../app/stores/playerStore'
 import { FocusGroup } from '../../focus/FocusGroup'
@@ -9,6 +10,7 @@ import { ratingOf } from './corner/TopRight'
 import type { PlayerLayoutProps } from './layoutProps'
 import { usePlayerInset } from './playerInset'
 import { RowButton } from './RowButton'
+import { useRaisedSubtitles } from './raisedSubtitles'
 import type { ControlButton, ListButton } from './rowButtons'
 import { ScrubberStandard } from './scrubber/ScrubberStandard'
 import { useTitleBar } from './scrubber/useTitleBar'
@@ -28,8 +30,11 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
   const { title, styling, isFullScreen } = layout
   const inset = usePlayerInset()
   const bar = useTitleBar(layout)
+  const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)
   // Over the picture, thumbnails and the ad's notice take its place.
-  const isTitleAway = usePlayerStore(state => state.thumbnailsVisible || (isFullScreen && state.adsPlaying))
+  const isTitleAway = usePlayerStore(state => isFullScreen && state.adsPlaying) || thumbnailsVisible
+  const lowerControls = useRef<HTMLDivElement>(null)
+  useRaisedSubtitles(lowerControls, !thumbnailsVisible)
   const { controls, lists, first } = useRowButtons(layout)
   const button = (name: ControlButton | ListButton) => (
     <RowButton key={name} name={name} look="web" layout={layout} isFirst={name === first} />
@@ -63,19 +68,21 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
           {!isFullScreen && titleLine}
         </View>
       </View>
-      {bar ? <ScrubberStandard {...bar} heading={heading} timePosition={isSleek ? 'right' : 'apart'} /> : heading}
-      <FocusGroup
-        testID="player_button_row"
-        focusKey="player-button-row"
-        // Upright, one row has no room for all.
-        style={isFullScreen && innerWidth > innerHeight ? ROW : { gap: s(20), paddingTop: s(6) }}
-      >
-        <View style={[ROW, { justifyContent: 'center' }]}>{moving.map(button)}</View>
-        <View style={[ROW, { justifyContent: 'center', flexWrap: 'wrap' }]}>
-          {[...others, ...lists.filter(name => name !== 'fullscreen')].map(button)}
-          {button('fullscreen')}
-        </View>
-      </FocusGroup>
+      <View ref={lowerControls} pointerEvents="box-none" style={{ gap: s(14) }}>
+        {bar ? <ScrubberStandard {...bar} heading={heading} timePosition={isSleek ? 'right' : 'apart'} /> : heading}
+        <FocusGroup
+          testID="player_button_row"
+          focusKey="player-button-row"
+          // Upright, one row has no room for all.
+          style={isFullScreen && innerWidth > innerHeight ? ROW : { gap: s(20), paddingTop: s(6) }}
+        >
+          <View style={[ROW, { justifyContent: 'center' }]}>{moving.map(button)}</View>
+          <View style={[ROW, { justifyContent: 'center', flexWrap: 'wrap' }]}>
+            {[...others, ...lists.filter(name => name !== 'fullscreen')].map(button)}
+            {button('fullscreen')}
+          </View>
+        </FocusGroup>
+      </View>
     </View>
   )
 }

@@ -8,7 +8,7 @@ import { playerCallbacks } from '../service/playerCallbacks'
 import { createRemoteKeys } from './remoteKeys'
 import { createSession } from './session'
 import { approveAndStart, showError, startPlayer } from './start'
-import { playVideo } from './transport'
+import { onScrubberDrag, playVideo } from './transport'
 
 vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => 'scrubber', setFocus() {} }))
 vi.mock('../../diagnostics/service/crashReporting', () => ({ notifyCrashReporting() {} }))
@@ -95,4 +95,14 @@ test.each([
   onKey({ eventType, eventKeyAction: 'up' })
   await settle(500)
   expect(playerStore.getState()).toMatchObject({ seekPosition: position, playerIsLongSeeking: false })
+})
+
+test('a broadcast that is over leaves something to play at its end, as a film does', async () => {
+  const session = createSession('Movies')
+  film('past')
+  await startPlayer(session)
+  const title = session.store.getState().title!
+  session.store.setState({ isPlayerReady: true, title: { ...title, programme: { s: 1000, e: 4000 } as never } })
+  onScrubberDrag(session, 5000)
+  expect(playerStore.getState().seekPosition).toBe(2999.9)
 })

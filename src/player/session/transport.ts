@@ -52,8 +52,8 @@ export function onPlayPause(session: Session): void {
 /** Of a programme, only what has been broadcast. */
 function lastPosition({ store, playerHandle }: Session): number {
   const span = spanOf(store.getState().title?.programme)
-  if (!span) return (playerHandle.current?.duration ?? 0) - END_MARGIN_SECONDS
-  return Math.min(span.end - span.start, playerStore.getState().liveEdgeSec ?? nowInSeconds() - span.start)
+  const end = (span ? span.end - span.start : (playerHandle.current?.duration ?? 0)) - END_MARGIN_SECONDS
+  return span ? Math.min(end, playerStore.getState().liveEdgeSec ?? nowInSeconds() - span.start) : end
 }
 
 function maySeek({ store }: Session): boolean {

@@ -10,6 +10,7 @@ import { TileImage } from '../../components/images/TileImage'
 import { showToast } from '../../components/toasts/showToast'
 import { View } from '../../focus/primitives'
 import { DialogPage, DialogRow, DialogRows, NameForm } from '../../modals/DialogParts'
+import { useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
 import { resolvePlaylistImage } from '../grid/artwork'
 import { PlaylistEmptyArt } from '../grid/PlaylistEmptyArt'
 import { formatPlaylistCount, getPlaylistCoverImages, unitPlaylistSources } from '../service/hydration'
@@ -33,6 +34,7 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
   // Covers, counts and marks follow.
   usePlaylistParents(playlists)
   const [isNaming, setNaming] = useState(false)
+  const { title_color = '#ffffff' } = useItemActionsModalStyling()
 
   const isBusy = useRef(false)
   async function addTo(id: string): Promise<void> {
@@ -85,7 +87,7 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
         label={getTranslation('add_new_playlist')}
         picture={
           <View style={{ width: s(COVER_WIDTH), alignItems: 'center' }}>
-            <Icon icon={faPlus} color="#ffffff" size={getFontSize('text-lg')} />
+            <Icon icon={faPlus} color={title_color} size={getFontSize('text-lg')} />
           </View>
         }
         onPress={() => setNaming(true)}

@@ -103,6 +103,10 @@ function factsOf(account: AllProfiles, profile: ProfileData): Facts {
   return facts
 }
 
+/** Whether another device could still undo what this one has written. */
+const needsLook = ({ storage }: Device) =>
+  JSON.parse(storage.get('writtenProfileChanges') ?? '[]').some(({ isSafe }: { isSafe?: boolean }) => !isSafe)
+
 function shownBy(device: Device): Facts {
   const { allProfiles, currentProfile } = device.store()
   return factsOf(allProfiles ?? {}, currentProfile as ProfileData)
@@ -135,7 +139,8 @@ const PRESSES: ((device: Device, random: Random) => unknown)[] = [
   (device, { pick, chance }) => {
     const { id, items } = pick(device.getPlaylists('video'))
     const entry = chance(0.4) && items[0]
-    if (!entry) return device.addToPlaylists({ type: 'Movies', id: pick(FILMS) }, [id])
+    const others = FILMS.filter(one => items.every(item => item.id !== one))
+    if (!entry) return others.length > 0 && device.addToPlaylists({ type: 'Movies', id: pick(others) }, [id])
     const source = device.getUnitPlaylistSources(entry)[id] ?? []
     return device.removeUnitFromPlaylist(id, { id: entry.id, sources: source })
   },
@@ -238,7 +243,8 @@ test.each(Array.from({ length: Number(EVENINGS) }, (_, index) => Number(SEED) + 
     const devices = [await startDevice(home, 'tv'), await startDevice(home, 'phone')]
     const documents = async () => factsOf(await home.account(), await home.profile())
     const storedKeys = () => devices.flatMap(({ storage }) => [...storage.keys()])
-    const isAtRest = () => !storedKeys().some(key => /ProfileIntents|ProfileChanges|Watchings/.test(key))
+    const isWaiting = () => storedKeys().some(key => /^pending(ProfileIntents|ProfileChanges|Watchings)/.test(key))
+    const isAtRest = () => !isWaiting() && !devices.some(needsLook)
 
     let before = await documents()
     for (let round = 1; round <= ROUNDS; round++) {

@@ -146,6 +146,12 @@ test('a favourite that another device wrote over comes back within ten minutes, 
   useSkippableTime()
   tv.manageFavorite({ item: film('m7') })
   await tv.drainPendingProfileIntents()
+  // A last look finds it there, and ends the looking.
+  const reads = home.count('GET', 'profile_a1')
+  await vi.advanceTimersByTimeAsync(60_000)
+  await soon(() => expect(home.count('GET', 'profile_a1')).toBe(reads + 1))
+  await vi.advanceTimersByTimeAsync(120_000)
+  expect(home.count('GET', 'profile_a1')).toBe(reads + 1)
   for (const [minutes, favorites] of [
     [5, [...FAVORITES, 'm7']],
     [6, FAVORITES],
@@ -184,6 +190,43 @@ test('what another device has taken back on purpose stays away', async () => {
   await tv.watch('m8', 5)
   expect(idsOf((await home.profile()).favorites?.movies)).toEqual(FAVORITES)
   expect(tv.favoriteStatus(film('m7'))).toBe(false)
+})
+
+test('a device that was switched off brings back what was undone meanwhile, but no old position', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  await tv.watch('m9', 5)
+  const older = await home.profile()
+  useSkippableTime()
+  tv.manageFavorite({ item: film('m7') })
+  await tv.watch('m8', 100)
+  tv.switchOff()
+  await home.put('demo', 'profile_a1.json', older)
+  vi.setSystemTime(Date.now() + 3 * 3600_000)
+  const phone = await home.annasDevice({ name: 'phone' })
+  await phone.watch('m8', 900)
+
+  const restarted = await home.annasDevice({ storage: tv.storage })
+  await restarted.drainPendingProfileIntents()
+  const { favorites, watchings } = await home.profile()
+  expect(idsOf(favorites?.movies)).toEqual([...FAVORITES, 'm7'])
+  expect(watchings?.movies?.find(({ _id }) => _id === 'm8')).toMatchObject({ progress: { position: 900 } })
+})
+
+test('a document of an older client, which drops the marks, is not looked at for ever', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  const older = { ...(await home.account()), devices: [{ uuid: 'tv', timestamp: 9e9, logout: true }] }
+  useSkippableTime()
+  await tv.addOrUpdateDevice()
+  await home.put('demo', 'profiles_v2.json', older)
+  const reads = home.count('GET', 'profiles_v2')
+  await vi.advanceTimersByTimeAsync(60_000)
+  await soon(() => expect(home.count('GET', 'profiles_v2')).toBe(reads + 1))
+  await vi.advanceTimersByTimeAsync(180_000)
+  expect(home.count('GET', 'profiles_v2')).toBe(reads + 1)
+  // The request to sign out still stands.
+  expect((await home.account()).devices).toMatchObject([{ uuid: 'tv', logout: true }])
 })
 
 test('a burst of presses costs one write, and none when it ends where it began', async () => {

@@ -18,7 +18,7 @@ import {
   compareWithWritten,
   forgetSafeChanges,
   forgetWritten,
-  hasWrittenChanges,
+  needsLook,
   noteWrite,
   withNewMark,
 } from './sync/writtenChanges'
@@ -89,7 +89,7 @@ function flushNow(ref: DocumentRef, retries = UPLOAD_RETRIES): Promise<boolean> 
     const outcome = await reconcileAndPersist(ref).catch(() => 'not read' as const)
     // A retry begins with a new read too.
     if (outcome === 'not written' && retries > 0) scheduleFlush(ref, UPLOAD_RETRY_MS, retries - 1)
-    if (outcome !== 'stored' || hasWrittenChanges(ref))
+    if (outcome !== 'stored' || needsLook(ref))
       replayTimer ??= setTimeout(() => void drainPendingProfileIntents(), REPLAY_EVERY_MS)
     return outcome === 'stored'
   })
@@ -107,7 +107,7 @@ const succeeds = (request: Promise<void>) =>
 
 async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const waiting = waitingChanges(ref)
-  if (waiting.length === 0 && !hasWrittenChanges(ref)) return 'stored'
+  if (waiting.length === 0 && !needsLook(ref)) return 'stored'
   if (!deviceStore.getState().isConnectedToNetwork) return 'not read'
   if (waiting.some(({ kind }) => kind === 'erase')) return erase(ref)
 
@@ -140,7 +140,7 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   }
 
   removeChanges(change => isSameDocument(change, ref) && (isAmong(applied, change) || isAmong(held, change)))
-  forgetSafeChanges(held)
+  forgetSafeChanges(ref)
   keepLocalCopy(ref, next)
   document.show(withChangesShown(document, next, waitingChanges(ref)))
   for (const change of fresh) if (applied.includes(change)) document.written?.(before, change, next)

@@ -60,6 +60,7 @@ export function CollectionButtons({ collection, page, downloadVariant, ...look }
         <Button
           {...lookOf(look, 'heart', 'favorite')}
           icon={favorite.isFavorite ? faHeart : faHeartOutline}
+          aria-pressed={favorite.isFavorite}
           onPress={favorite.toggle}
         />
       )}

@@ -14,7 +14,6 @@ import { FullTextSheet } from './FullTextSheet'
 type Props = { text: string; title?: string; styling: DetailsStyling; textAlign?: 'center' }
 
 const LINES = 3
-const EMPTY_LINES = /\n\s*\n/g
 
 export function PortraitTruncatedText({ text, title, styling, textAlign }: Props) {
   const { ref, isCut } = useIsCut(text, LINES, hasMoreLines)
@@ -37,7 +36,7 @@ export function PortraitTruncatedText({ text, title, styling, textAlign }: Props
           numberOfLines={LINES}
           style={{ color: styling.texts?.subtext_color, fontSize: getFontSize('text-lg'), textAlign }}
         >
-          {text.replace(EMPTY_LINES, '\n')}
+          {text}
         </Text>
         {hasMore && (
           <View

@@ -1,0 +1,22 @@
+import { expect, test, vi } from 'vitest'
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { Navigation } from '../../app/routes/navigation'
+import { contentStore } from '../../app/stores/contentStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import type { ContentItem } from '../../schemas/contentItem'
+import { heroActions } from './heroActions'
+
+test('a short that a hero goes on with has the shorts of its own list behind it', () => {
+  registerAdapters()
+  const opened = vi.spyOn(Navigation, 'navigate').mockImplementation(() => {})
+  const short = (_id: string) => ({ _id, _contentType: 'Shorts', name: _id }) as ContentItem
+  const shorts = getContentAdapter('Shorts')
+  shorts.setHydratedBundles({ categories: [{ items: [short('a')] }, { items: [short('b'), short('c')] }] })
+  shorts.navigateToDetails(short('a'))
+
+  const gates = { offerUpsell: vi.fn(), offerPurchase: vi.fn() }
+  heroActions({ content: { play_directly: true } }, gates).onPressContinue(short('c'))
+  expect(opened).toHaveBeenCalledWith('Short_Player', { startType: 'continue' })
+  const { itemList, itemIndex } = contentStore.getState().shortNav
+  expect([itemList.map(({ _id }) => _id), itemIndex]).toEqual([['b', 'c'], 1])
+})
