@@ -275,9 +275,7 @@ function settle(): void {
     current = heirOf(current)
     awaited ??= { memory: current }
   }
-  // A page that has returned looks for its own place again, not for that of the page over it.
-  const lost = awaited && 'memory' in awaited ? awaited.memory : current
-  const next = lost ? successor(lost) : enterElement(document.body, 'soon')
+  const next = current ? successor(current) : enterElement(document.body, 'soon')
   if (next) giveBack(next)
   else if (focused) show(undefined)
 }
@@ -325,7 +323,9 @@ export function returnFocus(page: Container): void {
   }
   whenSettled(() => {
     const target = memory ? recall(memory, 'soon', true) : enter(page, 'soon')
-    if (target) giveBack(target)
+    // What had the focus may be gone, or not be drawn yet: what stands in its place has it meanwhile.
+    const next = target ?? (memory && successor(memory))
+    if (next) giveBack(next)
     awaited = target || !memory ? undefined : { memory }
   })
 }
