@@ -302,9 +302,10 @@ function heirOf(memory: Memory): Memory {
   return memory
 }
 
-function successor(lost: Memory): Target | undefined {
-  const inPlace = recall(lost, 'soon', true)
-  if (inPlace) return inPlace
+const successor = (lost: Memory): Target | undefined => recall(lost, 'soon', true) ?? closestTo(lost)
+
+/** What now stands where the focus was, from the innermost container outwards. */
+function closestTo(lost: Memory): Target | undefined {
   for (const { element, layer } of lost.around) {
     const next = isReachable(element) && enterClosest(element, lost.stood)
     if (next) return next
@@ -324,7 +325,7 @@ export function returnFocus(page: Container): void {
   whenSettled(() => {
     const target = memory ? recall(memory, 'soon', true) : enter(page, 'soon')
     // What had the focus may be gone, or not be drawn yet: what stands in its place has it meanwhile.
-    const next = target ?? (memory && successor(memory))
+    const next = target ?? (memory && closestTo(memory))
     if (next) giveBack(next)
     awaited = target || !memory ? undefined : { memory }
   })

@@ -3,6 +3,7 @@ import { retrieveJson, storeJson } from '../../app/jsonStorage'
 import { authStore } from '../../app/stores/authStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { localStorageOf } from '../../host/stored/localStorage.fixture'
 import { setOwner } from '../../profiles/service/owner'
 import { deleteAccount } from './deleteAccount'
 
@@ -15,13 +16,7 @@ test.each([
   ['agrees', { success: 1 }, undefined, undefined, ''],
 ])('when the operator %s, the device keeps what it should', async (_, reply, outcome, taste, userId) => {
   registerAdapters()
-  const kept = new Map<string, string>()
-  const localStorage = {
-    getItem: kept.get.bind(kept),
-    setItem: kept.set.bind(kept),
-    removeItem: kept.delete.bind(kept),
-  }
-  vi.stubGlobal('window', { localStorage })
+  vi.stubGlobal('window', { localStorage: localStorageOf() })
   vi.stubGlobal('fetch', async (address: string) =>
     address.includes('/register/delete') ? Response.json(reply) : new Response('', { status: 404 }),
   )

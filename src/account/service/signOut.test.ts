@@ -6,6 +6,7 @@ import { epgStore } from '../../app/stores/epgStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { searchStore } from '../../app/stores/searchStore'
+import { localStorageOf } from '../../host/stored/localStorage.fixture'
 import { signOut } from './signOut'
 
 test('nothing of the account stays for the next one', () => {
@@ -30,12 +31,7 @@ test.each([
   'with the settings %o the credentials are "%s" afterwards, and no trace of searches stays',
   async (settings, left) => {
     const kept = new Map<string, string>()
-    const localStorage = {
-      getItem: kept.get.bind(kept),
-      setItem: kept.set.bind(kept),
-      removeItem: kept.delete.bind(kept),
-    }
-    vi.stubGlobal('window', { localStorage })
+    vi.stubGlobal('window', { localStorage: localStorageOf(kept) })
     appStore.getState().setApplication({ settings })
     authStore.setState({ userId: 'demo', pass: 'demo' })
     searchStore.setState({ query: 'harbour' })

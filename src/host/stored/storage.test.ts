@@ -1,16 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { localStorageOf } from './localStorage.fixture'
 import { browserStorage, keyValueStorage } from './storage'
 
 afterEach(() => vi.unstubAllGlobals())
 
 test('each build on an origin has stored data of its own', async () => {
-  const texts = new Map<string, string>()
-  const localStorage = {
-    getItem: (key: string) => texts.get(key) ?? null,
-    setItem: (key: string, text: string) => texts.set(key, text),
-    removeItem: (key: string) => texts.delete(key),
-  }
-  const page = { PLATFORM: 'web', localStorage }
+  const page = { PLATFORM: 'web', localStorage: localStorageOf() }
   vi.stubGlobal('window', page)
   await keyValueStorage.set('AutoLogin', '')
   page.PLATFORM = 'android'

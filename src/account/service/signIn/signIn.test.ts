@@ -6,6 +6,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { signedAddress } from '../../../../demo/accounts/documents'
 import { createOperator, type Operator } from '../../../../demo/operator'
 import { startBuild } from '../../../app/build.fixture'
+import { localStorageOf } from '../../../host/stored/localStorage.fixture'
 
 // Each device loads the application anew.
 vi.setConfig({ testTimeout: 30_000 })
@@ -33,16 +34,10 @@ const timesAsked = (part: string, method?: string) =>
 
 async function openDevice(platform = 'androidtv') {
   startBuild(platform)
-  const kept = new Map<string, string>()
-  const localStorage = {
-    getItem: kept.get.bind(kept),
-    setItem: kept.set.bind(kept),
-    removeItem: kept.delete.bind(kept),
-  }
   const api = `${origin}/api/v1`
   const production = { appApi: api, authApi: api, reportingApi: api, proxy: `${origin}/proxy/` }
   const addresses = { production, contentCdn: `${origin}/content/`, storageCdn: `${origin}/storage` }
-  Object.assign(window, { localStorage, addresses })
+  Object.assign(window, { localStorage: localStorageOf(), addresses })
 
   const { appStore } = await import('../../../app/stores/appStore')
   const { authStore } = await import('../../../app/stores/authStore')
