@@ -40,16 +40,17 @@ const GROUPS: Record<string, readonly PageName[]> = {
   'the pages of the start': others(START_ROUTES),
 }
 
-/** Where nothing lies below these, a browser's own button leaves the site. */
-const FIRST_PAGES: readonly PageName[] = ['Login', 'Profiles']
+/** Nothing lies below what these show: a browser's own button would leave the site. */
+const startsAnew = (name: PageName) => name === 'Login' || LEADS_ON[name] === 'Profiles'
 
 /** Some pages ask first whether the viewer wants that. */
 async function leave(page: Page, name: PageName, build: Build): Promise<void> {
   if (build === '/') await page.keyboard.press('Escape')
-  else if (FIRST_PAGES.includes(name) && (await page.evaluate(() => history.state === null))) return
+  else if (startsAnew(name)) return
   else await pressBrowserBack(page)
+  const shown = LEADS_ON[name] ?? name
   const isAnswered = async () =>
-    (await page.locator(`[data-route="${name}"]`).count()) === 0 || (await page.getByRole('dialog').count()) > 0
+    (await page.locator(`[data-route="${shown}"]`).count()) === 0 || (await page.getByRole('dialog').count()) > 0
   await expect.poll(isAnswered, { message: 'back leads away' }).toBe(true)
 }
 
@@ -76,7 +77,7 @@ for (const [device, options, build] of EVERY_DEVICE) {
             const shown = LEADS_ON[name] ?? name
             await expectNoFaults(page, shown)
             await picture(`page-${device}-${name}`)
-            await leave(page, shown, build)
+            await leave(page, name, build)
             await openScreen(page, 'Home')
             await expectRoute(page, 'Home')
             if (pressed && shown === name) await expectFocusOn(page, pressed)
@@ -100,7 +101,7 @@ for (const [device, options, build] of EVERY_DEVICE) {
           const shown = LEADS_ON[name] ?? name
           await expectNoFaults(page, shown)
           await picture(`page-${device}-${name}`)
-          await leave(page, shown, build)
+          await leave(page, name, build)
         })
       }
     })

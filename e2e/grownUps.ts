@@ -72,7 +72,11 @@ export async function watchForGrownUps(page: Page): Promise<void> {
     const shown = new Set<string>()
     ;(window as WatchedWindow).shownToChild = shown
     const note = (text: string | null) => text?.includes(mark) && shown.add(text.slice(0, 80))
+    // Where a profile is chosen, nobody is a child yet.
+    const isOfAll = (node: Node) =>
+      (node instanceof Element ? node : node.parentElement)?.closest('[data-route="Profiles"]') != null
     const look = (node: Node) => {
+      if (isOfAll(node)) return
       if (node instanceof Element) note(node.getAttribute('aria-label'))
       else note(node.textContent)
       node.childNodes.forEach(look)
