@@ -1,5 +1,5 @@
 // What the page holds on to, by Chromium's own counters after a forced collection.
-import type { Page } from '@playwright/test'
+import type { CDPSession, Page } from '@playwright/test'
 import { phone } from '../e2e/devices'
 import { expectFilledHome } from '../e2e/filledHome'
 import { expect, test } from '../e2e/fixtures'
@@ -14,24 +14,31 @@ const KEYS: Record<string, Key> = { U: 'up', D: 'down', L: 'left', R: 'right' }
 /** It ends where it began. */
 const WALK = [...'DDRRRDDDRRLLUUULLLUU'].map(step => KEYS[step] as Key)
 
-/** The heap also has machine code, which grows while functions are still optimised; the objects don't. */
+/** `data`: the heap without machine code, which grows for as long as functions are still optimised. */
 async function held(page: Page): Promise<Record<string, number>> {
   await page.waitForTimeout(1000)
   const client = await page.context().newCDPSession(page)
-  const objectGroup = 'counted'
-  const { result } = await client.send('Runtime.evaluate', { expression: 'Object.prototype', objectGroup })
-  const { objects } = await client.send('Runtime.queryObjects', { prototypeObjectId: result.objectId!, objectGroup })
-  const count = await client.send('Runtime.callFunctionOn', {
-    functionDeclaration: 'function () { return this.length }',
-    objectId: objects.objectId,
-    returnByValue: true,
-  })
-  await client.send('Runtime.releaseObjectGroup', { objectGroup })
   await client.send('HeapProfiler.collectGarbage')
   const { usedSize } = await client.send('Runtime.getHeapUsage')
   const { nodes, jsEventListeners } = await client.send('Memory.getDOMCounters')
+  const data = await heapData(client)
   await client.detach()
-  return { heap: usedSize, objects: count.result.value, nodes, listeners: jsEventListeners }
+  return { heap: usedSize, data, nodes, listeners: jsEventListeners }
+}
+
+/** The sizes of all that a snapshot of the heap has, but for machine code and what the browser adds of its own. */
+async function heapData(client: CDPSession): Promise<number> {
+  const chunks: string[] = []
+  client.on('HeapProfiler.addHeapSnapshotChunk', ({ chunk }) => void chunks.push(chunk))
+  await client.send('HeapProfiler.takeHeapSnapshot')
+  const { snapshot, nodes } = JSON.parse(chunks.join(''))
+  const { node_fields: fields, node_types: types } = snapshot.meta
+  const [type, size] = [fields.indexOf('type'), fields.indexOf('self_size')]
+  let sum = 0
+  for (let at = 0; at < nodes.length; at += fields.length) {
+    if (!['code', 'native'].includes(types[type][nodes[at + type]])) sum += nodes[at + size]
+  }
+  return sum
 }
 
 /** The first rounds fill what is meant to be kept. */

@@ -124,6 +124,7 @@ test('a locked film plays after its code, which is asked for once', async ({ pag
 
 test('a title that cannot be loaded says so and leads back', async ({
   page,
+  host,
   remote,
   open,
   network,
@@ -135,6 +136,10 @@ test('a title that cannot be loaded says so and leads back', async ({
   await expect(page.getByTestId('details_failure')).toContainText(/could not reach the service/)
   await remote.expectFocus('details-failure-back')
   await picture('details-failure')
+  await remote.press('select')
+  await expectFilledHome(page)
+  await host.call('navigation', 'showPerson', 'Actor', 'actors', '')
+  await remote.expectFocus('details-failure-back')
   await remote.press('select')
   await expectFilledHome(page)
 

@@ -72,7 +72,7 @@ for (const [name, variant] of [
     await expect(shown(page, /^details_back_button/)).toBeInViewport()
     await picture(`details-phone-${name}-film`)
     const closings = [
-      () => page.getByLabel('truncatedtext_modal_close_button').tap(),
+      () => page.getByTestId(/^truncatedtext_modal_close_button/).tap(),
       () => page.touchscreen.tap(200, 20),
       async () => pullDown(page, (await sheet(page).boundingBox())!.y + 100),
     ]

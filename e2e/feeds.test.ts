@@ -4,7 +4,7 @@ import { phone } from './devices'
 import { expect, test } from './fixtures'
 import { expectSounds, leaveListening, titleShown } from './listening'
 import { front } from './menuSteps'
-import { expectFocusOn, focused } from './railSteps'
+import { focused } from './railSteps'
 import type { Remote } from './remote'
 import { expectRoute } from './route'
 
@@ -85,7 +85,7 @@ test('news are read article by article', async ({ page, remote, signedIn, pictur
   await remote.press('down', 'right', 'select')
   await expectRoute(page, 'News_Details')
   await expect(front(page)).toContainText('After a winter behind scaffolding')
-  await expectFocusOn(page, /^Lighthouse Lamp/)
+  await expect(focused(page)).toContainText('Lighthouse Lamp')
   await remote.press('right', 'select')
   await expect(front(page)).toContainText('Rehearsals are on Wednesdays')
   await remote.press('back')
@@ -188,7 +188,7 @@ test.describe('on a phone', () => {
     await expect(front(page)).toContainText('She had asked for no ceremony')
     await picture('feed-article-phone')
     await front(page)
-      .getByRole('button', { name: /^Bridge Opens/ })
+      .getByRole('button', { name: /Bridge Opens/ })
       .tap()
     await expect(front(page)).toContainText('The lifting bridge')
   })

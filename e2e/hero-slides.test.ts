@@ -1,5 +1,5 @@
 // How the slides of the slider and the sleek hero follow each other, and how a hero makes way for a grid.
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { changeDescriptor } from './changeDescriptor'
 import { browser, phone, tablet, turn } from './devices'
 import { expectFilledHome } from './filledHome'
@@ -265,6 +265,26 @@ test.describe('in a browser', () => {
     await expect(hero(page)).not.toBeInViewport()
     await page.clock.runFor(20_000)
     await expectSlide(page, 3)
+  })
+
+  test('one that comes late takes no focus from a viewer who has gone on', async ({ page, remote, signedIn }) => {
+    const heldBack = new Promise<Route>(hold => void page.route(/hero_list\.json/, hold))
+    await signedIn('Home', '/web/')
+    const request = await heldBack
+    await remote.expectFocus('menuitem-Home')
+    await expect(page.locator('[data-focus-key^="Widescreen-0"]').first()).toBeAttached()
+    await remote.press('down')
+    await expect.poll(remote.focused).toMatch(/^Widescreen-/)
+    // The bar that has slid away comes back to whoever goes there.
+    const bar = page.getByTestId('top_menu_view_container')
+    await expect(bar).toBeHidden()
+    await remote.press('up')
+    await remote.expectFocus('menuitem-Home')
+    await expect(bar).toBeVisible()
+    await remote.press('down')
+    await request.continue()
+    await expect(button(page, 'btn-main')).toBeAttached()
+    expect(await remote.focused()).toMatch(/^Widescreen-/)
   })
 
   test('the wheel collapses and expands, and the mouse alone snaps nothing', async ({ page, signedIn, picture }) => {

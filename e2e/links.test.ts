@@ -60,7 +60,7 @@ test.describe('on a phone', () => {
     await chooseFirstProfile(page)
     await expectRoute(page, 'Home')
     await host.call('navigation', 'open', 'Vertical_Player')
-    await expect(page.getByRole('button', { name: 'verticals_back_button' })).toBeVisible()
+    await expect(page.getByTestId(/^verticals_back_button/)).toBeVisible()
     await host.call('pushMessages', 'press', { data: { action: 'content', contentType: 'Movies', contentId: 'm1' } })
     await expectRoute(page, 'Movie')
     await page.keyboard.press('Escape')
@@ -126,6 +126,12 @@ test.describe('a notification', () => {
     await expect(video(page)).toHaveCount(0)
     await remote.press('back')
     await expectRoute(page, 'Home')
+
+    await host.call('navigation', 'playTitle', 'Albums', 'al1')
+    await expect(page.getByRole('button', { name: 'Pause' })).toBeVisible()
+    await host.call('pushMessages', 'press', { id: 'third', data: message })
+    await page.getByRole('button', { name: 'Keep listening' }).tap()
+    await expectRoute(page, 'Seasons')
   })
 })
 

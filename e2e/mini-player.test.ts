@@ -41,16 +41,18 @@ test('the card keeps the focus, follows the music, and stops it', async ({ page,
   await remote.press('left', 'up', 'down')
   await remote.expectFocus('mini-player-stop')
   await remote.press('right', 'right', 'right')
-  await expect(card(page).getByLabel('fullscreen')).toHaveAttribute('data-focused')
+  await expect(card(page).getByLabel('Full screen')).toHaveAttribute('data-focused')
 
   const bar = nowPlaying(page).locator('.playing-bars > span').first()
+  const expectDance = (state: AnimationPlayState) =>
+    expect.poll(() => bar.evaluate(element => element.getAnimations()[0]?.playState)).toBe(state)
   await page.keyboard.press('MediaPlayPause')
   await remote.expectFocus('mini-player-playpause')
   await expectSounds(page)
-  await expect(bar).toHaveCSS('animation-play-state', 'paused')
+  await expectDance('paused')
   await remote.press('select')
   await expectSounds(page, 'al6-1')
-  await expect(bar).toHaveCSS('animation-play-state', 'running')
+  await expectDance('running')
   await page.keyboard.press('MediaTrackNext')
   await expectSounds(page, 'al6-2')
   await expect(card(page)).toHaveText(`Late Kitchen${await titleShown(page)}`)
@@ -67,9 +69,14 @@ test('the card keeps the focus, follows the music, and stops it', async ({ page,
   await remote.expectFocus('menuitem-Home')
 })
 
-test('the card leads to the full player, and the song goes on', async ({ page, remote, signedIn }) => {
+test('the card leads to the full player, the song goes on, and the way back ends on the page', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
   await signedIn('Music')
   await startAlbum(page, remote)
+  const pressed = await remote.focused()
   await openFromSide(remote)
   await expect.poll(() => audioPosition(page)).toBeGreaterThan(0.5)
   await page.evaluate(() => document.addEventListener('emptied', () => (document.title = 'reloaded'), true))
@@ -79,6 +86,13 @@ test('the card leads to the full player, and the song goes on', async ({ page, r
   await expect(page.locator('[data-route="Album_Player"] [data-focused]')).toHaveCount(1)
   await expectSounds(page, 'al6-1')
   await expect(page).not.toHaveTitle('reloaded')
+
+  await remote.press('back')
+  await remote.expectFocus('modal-continue_listening')
+  await remote.press('right', 'select')
+  await expectRoute(page, 'Music')
+  await expectSounds(page)
+  await remote.expectFocus(pressed ?? '')
 })
 
 test('of two stations pressed quickly the second plays; the stop key ends it', async ({

@@ -42,7 +42,6 @@ test('a lost password: three wrong codes end the attempt, the right one leads to
     await enterCode('111111')
     await toast(page, 'This code is wrong.')
     await expect(page.getByTestId('forgot_code_parental_code_digit_0')).toHaveText('_')
-    await remote.press('up')
   }
   await enterCode('111111')
   await expect(page.getByRole('dialog')).toContainText('The code was wrong too often.')

@@ -104,7 +104,8 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
 
   if (!children) {
     if (!isActive) return null
-    return <View style={layer}>{isTV() ? target : spinner}</View>
+    // Where it stands in a row, it still fills the window.
+    return <View style={{ ...layer, position: 'fixed' }}>{isTV() ? target : spinner}</View>
   }
   return (
     <DismissContext value={dismiss}>

@@ -17,7 +17,6 @@ export function VersionCode() {
     <View style={{ position: 'absolute', left: s(horizontal), bottom: s(vertical) + bottom }}>
       <Text
         testID="vercion_code_text_label"
-        aria-label="vercion_code_text_label"
         style={{
           fontSize: getFontSize('text-sm'),
           fontWeight: header?.title_bold === true ? 'bold' : 'normal',

@@ -42,7 +42,7 @@ function Feed({ item, styling }: Pick<FeedLayoutProps<unknown>, 'item' | 'stylin
   // The page's own loader still turns.
   if (!parsedFeed) return isAwaited ? null : <FeedLoading holdsFocus={isRefreshed} />
 
-  const layout = { item, styling, onPressRefresh: refreshFeed, takesFocus: isAwaited || isRefreshed }
+  const layout = { item, styling, onPressRefresh: refreshFeed, takesFocus: isAwaited || isRefreshed || !isTV() }
   if (item.type === 'News') {
     const News = isLandscapeFeed() ? NewsLandscape : NewsPortrait
     return <News {...layout} feed={parsedFeed as FeedNews} />

@@ -18,10 +18,11 @@ export type DatedNewsItem = NewsItem & {
 /** `clock` is the profile's. */
 export function buildNewsItems({ newsItems }: FeedNews, clock?: string): DatedNewsItem[] {
   const time = clock === '24 Hour' ? 'HH:mm' : 'hh:mm A'
+  const joint = dayjs.locale() === 'en' ? ' [at] ' : ', '
   return newsItems.map(item => {
     if (item.publishedAt === undefined) return item
     const date = dayjs.unix(item.publishedAt)
     const publishedShort = date.format('DD MMM YYYY')
-    return { ...item, published: `${publishedShort} ${date.format(`[at] ${time}`)}`, publishedShort }
+    return { ...item, published: publishedShort + date.format(joint + time), publishedShort }
   })
 }

@@ -19,6 +19,7 @@ type Handlers = Pick<
   | 'onMouseEnter'
   | 'onMouseLeave'
   | 'onMouseMove'
+  | 'onKeyDown'
   | 'onPointerDown'
   | 'onPointerMove'
   | 'onPointerUp'

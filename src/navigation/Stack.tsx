@@ -68,7 +68,12 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
     )
   }, [route])
   return (
-    <View ref={element} className="scene" dataSet={{ background: isOnTop ? undefined : 'covered', route: route.name }}>
+    <View
+      ref={element}
+      role={route.state ? undefined : 'main'}
+      className="scene"
+      dataSet={{ background: isOnTop ? undefined : 'covered', route: route.name }}
+    >
       <CoveredContext key={generation} value={isCovered}>
         {page}
       </CoveredContext>

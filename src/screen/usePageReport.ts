@@ -5,6 +5,7 @@ import { nowInSeconds } from '../app/minuteClock'
 import { useFocusEffect } from '../app/routes/page'
 import { PageType } from '../diagnostics/service/reports/names'
 import { Reporting } from '../diagnostics/service/reports/Reporting'
+import { afterFrame } from '../focus/frame'
 
 /** By the type of the descriptor's screen. */
 const PAGE_TYPES: Readonly<Record<string, PageType>> = {
@@ -58,7 +59,8 @@ export function usePageTypeReport(pageType: string, minSeconds = Number.NEGATIVE
       const start = nowInSeconds()
       return () => {
         const duration = nowInSeconds() - start
-        if (duration >= minSeconds) Reporting.sendReport('page', { pageType, duration })
+        // The page that opens meanwhile shows first.
+        if (duration >= minSeconds) afterFrame(() => Reporting.sendReport('page', { pageType, duration }))
       }
     }, [pageType, minSeconds]),
   )

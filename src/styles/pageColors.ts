@@ -12,18 +12,31 @@ export const ON_PAGE = 'var(--on-page, #ffffff)'
 /** For a page that lies on black, as its texts may have a colour from the descriptor. */
 export const BLACK_PAGE = 'var(--black-page, #000000)'
 
+/** For lesser texts, which are this grey on a dark page. */
+export const quietOnPage = (grey: string) => `var(--quiet-on-page, ${grey})`
+
 const WHITE = '#ffffff'
 
-/** What both stand for on a ground of this colour. Where it lets more through than it covers, those beneath it hold. */
-export function pageColors(ground = ''): StyleRecord {
-  if ((parseColor(ground)?.alpha ?? 1) < 0.5) return {}
+/** What these stand for on a ground of this colour. Where it lets more through than it covers, those beneath it hold. */
+export function pageColors(ground: string | undefined): StyleRecord {
+  if (!ground || ground === 'transparent' || (parseColor(ground)?.alpha ?? 1) < 0.5) return {}
   const text = legibleOn(ground, WHITE)
-  return { '--on-page': text, '--black-page': text === WHITE ? '#000000' : ground } as StyleRecord
+  const isDark = text === WHITE
+  return {
+    // A text without any colour has that of what it stands in.
+    color: text,
+    '--on-page': text,
+    '--quiet-on-page': isDark ? 'initial' : '#5c5c5c',
+    '--black-page': isDark ? '#000000' : ground,
+  } as StyleRecord
 }
+
+/** Over pictures and video, which are shaded for their texts. */
+export const OVER_PICTURES = pageColors('#000000')
 
 /** A picture is taken to be as light as the colour that the theme gives in its place. */
 export function usePageColors(background: BackgroundSpec): StyleRecord {
   const ofTheme = useAppStore(state => state.application.theme?.app?.background_color1)
   const ground = background.kind === 'gradient' ? background.color1 : ofTheme
-  return useMemo(() => pageColors(ground), [ground])
+  return useMemo(() => pageColors(ground || '#000000'), [ground])
 }

@@ -6,7 +6,7 @@ import { checkAgeRating } from '../app/items/ageRating'
 import { Navigation } from '../app/routes/navigation'
 import type { ScreenComponent } from '../app/routes/screenRegistry'
 import { contentStore } from '../app/stores/contentStore'
-import { notificationStore } from '../app/stores/notificationStore'
+import { onNotificationPressed } from '../app/stores/notificationStore'
 import { GateDialog } from '../commerce/usePressGates'
 import { ScreenWrapper } from '../components/ScreenWrapper'
 import { Parental } from '../modals/parental/Parental'
@@ -19,14 +19,7 @@ import type { Reel } from './service/reel'
 
 export const VerticalPlayer: ScreenComponent = () => {
   const [{ item, playMode = 'feed' }] = useState(() => contentStore.getState().verticalsNav)
-  // The title of a pressed notification opens over the menu.
-  useEffect(
-    () =>
-      notificationStore.subscribe(
-        ({ pendingIntent }, before) => pendingIntent && pendingIntent !== before.pendingIntent && Navigation.goBack(),
-      ),
-    [],
-  )
+  useEffect(() => onNotificationPressed(Navigation.goBack), [])
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
       {isPhone() ? (

@@ -7,7 +7,8 @@ import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { FormButton } from '../../components/buttons/FormButton'
-import { ParentalPinField } from '../../components/typing/ParentalPinField'
+import { ParentalPinField, PIN_FOCUS_KEY } from '../../components/typing/ParentalPinField'
+import { setFocus } from '../../focus/focus'
 import { View } from '../../focus/primitives'
 import { useFormWidth } from '../form/useFormWidth'
 import { useOneAtATime } from '../form/useOneAtATime'
@@ -53,6 +54,7 @@ export function Forgot_Code() {
       if (forgotFlowStore.getState().attempts >= FORGOT_MAX_CODE_ATTEMPTS) return setOver(true)
       showFault('forgot_vanity_error_wrong_code')
       setTyped('')
+      setFocus(PIN_FOCUS_KEY)
     })
   const resend = () =>
     resending.run(async isOpen => {

@@ -81,6 +81,9 @@ export const scrollTracker = {
     startFrom(y)
   },
 
+  /** The viewer has gone to a bar that may be hidden: it shows until the page scrolls down again. */
+  showBars: () => startFrom(lastY),
+
   /** Another screen begins, at its top. */
   reset(): void {
     isBaselineWanted = false

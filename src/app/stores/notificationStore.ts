@@ -29,3 +29,9 @@ export const notificationStore = createStore<NotificationState>((set, get) => ({
 }))
 
 export const useNotificationStore = notificationStore
+
+/** Tells a player when a notification is pressed: its title opens above the menu, which players cover. */
+export const onNotificationPressed = (leave: () => void): (() => void) =>
+  notificationStore.subscribe(({ pendingIntent }, before) => {
+    if (pendingIntent && pendingIntent !== before.pendingIntent) leave()
+  })

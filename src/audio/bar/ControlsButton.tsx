@@ -19,10 +19,13 @@ export type ControlsButtonProps = Omit<ButtonFrameProps, 'children' | 'elementTy
   isCastingButton?: boolean
 }
 
+/** Where the key of the text isn't the button's name. */
+const LABEL_KEYS: Partial<Record<string, string>> = { stop: 'stop_playing', cast: 'casting' }
+
 /** A button of the mini players. */
 export function ControlsButton(props: ControlsButtonProps) {
   const { icon, styling, buttonRadius, buttonPadding = 0, iconSize = 0, fill, isCastingButton, ...others } = props
-  const { accessibilityLabel = 'control', style, ...button } = others
+  const { accessibilityLabel: name = 'control', style, ...button } = others
   const box = usePlayerButtonStyling(styling)
   const side = iconSize + 2 * buttonPadding
   return (
@@ -30,7 +33,7 @@ export function ControlsButton(props: ControlsButtonProps) {
       {isCastingButton && isAndroidBased() && <NativeCastButton />}
       <ButtonFrame
         {...button}
-        {...a11yProps(['audio_controls', accessibilityLabel, 'button'])}
+        {...a11yProps(['audio_controls', name, 'button'], LABEL_KEYS[name] ?? name)}
         style={[
           {
             width: side,

@@ -5,9 +5,9 @@ import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { Image } from '../../components/images/Image'
 import { resolveAudioImage } from '../../content/catalogue/audioImages'
-import { FocusPressable } from '../../focus/FocusPressable'
 import { OverlayHost } from '../../focus/Overlay'
 import { StyleSheet, View } from '../../focus/primitives'
+import { onTab, PictureFocus } from '../../player/controls/PictureFocus'
 import { hexToRgba } from '../../styles/colors'
 import { AudioPlayerHeader } from '../controls/AudioPlayerHeader'
 import { NextEpisodeOverlay } from '../controls/NextEpisodeOverlay'
@@ -39,6 +39,7 @@ export function AudioStandard({ styling, requestLeave }: AudioLayoutProps) {
       className={`player-surface${isIdle ? ' player-idle' : ''}`}
       style={{ flex: 1, overflow: 'hidden', backgroundColor: isVideo && isWebTV() ? 'transparent' : '#000000' }}
       onMouseMove={isWebBased() ? player.resetControlsTimeout : undefined}
+      onKeyDown={onTab(player.resetControlsTimeout)}
     >
       <OverlayHost name={AUDIO_PLAYER_MODAL_HOST} />
       {isVideo && <AudioPicture style={StyleSheet.absoluteFill} />}
@@ -47,13 +48,7 @@ export function AudioStandard({ styling, requestLeave }: AudioLayoutProps) {
       )}
       {type === 'Albums' && <SpinningDisc />}
       <View testID="audio_toggle_area" style={StyleSheet.absoluteFill} onClick={toggleControls}>
-        {/* The picture itself has the focus while nothing is drawn over it. */}
-        {isIdle && (
-          <FocusPressable
-            focusOptions={{ focusKey: 'player-picture', standsIn: true, hasPreferredFocus: true }}
-            style={StyleSheet.absoluteFill}
-          />
-        )}
+        {isIdle && <PictureFocus />}
       </View>
       {offersNext && (
         <View style={[StyleSheet.absoluteFill, { backgroundColor: 'rgba(0, 0, 0, 0.3)' }]}>

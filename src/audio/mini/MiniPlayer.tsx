@@ -3,12 +3,13 @@ import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand'
 import { faPause } from '@fortawesome/free-solid-svg-icons/faPause'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { faStop } from '@fortawesome/free-solid-svg-icons/faStop'
+import { flushSync } from 'react-dom'
 import { isTV, isTvOS, isWebTV } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useBackHandler } from '../../app/routes/backHandler'
-import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
+import { focusMenuEntry } from '../../components/buttons/menuEntry'
 import { TileImage } from '../../components/images/TileImage'
 import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
@@ -47,22 +48,22 @@ export function MiniPlayer({ close }: { close: () => void }) {
   const { top } = useNavigationClearance()
 
   // Once the card has gone: until then the focus can't leave it.
-  function leaveTo(menu: string): true {
+  function leaveTo(focusMenu: () => void): true {
     close()
-    setTimeout(() => setFocus(`menuitem-${menu}`))
+    setTimeout(focusMenu)
     return true
   }
 
   function stop(): void {
-    leaveTo(getCurrentScreenNameByRef())
+    leaveTo(focusMenuEntry)
     audioPlayer.destroyPlayer()
   }
 
-  useBackHandler(() => leaveTo('audio-miniplayer'), [])
+  useBackHandler(() => leaveTo(() => setFocus('menuitem-audio-miniplayer')), [])
   // The audio service answers these keys; only the focus follows them here.
   useTVRemoteHandler(({ eventType, eventKeyAction }) => {
     if (eventKeyAction !== 'down') return
-    if (eventType === 'stop') leaveTo(getCurrentScreenNameByRef())
+    if (eventType === 'stop') leaveTo(focusMenuEntry)
     else if (['playPause', 'play', 'pause'].includes(eventType)) setFocus(PLAY_PAUSE_KEY)
   })
 
@@ -121,9 +122,11 @@ function Buttons({ stop, close }: Record<'stop' | 'close', () => void>) {
     buttonRadius: s(2),
   }
 
+  // The player leads back to the page: the menu's entry, which opened the card, goes when the sound is stopped.
   function expand(): void {
+    flushSync(close)
+    setFocus('content-screen')
     openFullAudioPlayer()
-    setTimeout(close)
   }
 
   return (

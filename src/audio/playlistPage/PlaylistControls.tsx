@@ -9,6 +9,7 @@ import { DetailsButton, type DetailsButtonProps } from '../../components/buttons
 import { Text } from '../../components/texts/Text'
 import type { DetailsStyling } from '../../details/rows/rowProps'
 import { PlaylistDownloadButton } from '../../downloads/PlaylistDownloadButton'
+import { ON_PAGE, quietOnPage } from '../../styles/pageColors'
 import { SHUFFLE_ACTIVE_COLOR } from '../collections/play/collectionPlay'
 import type { usePlaylistPage } from './usePlaylistPage'
 
@@ -18,8 +19,8 @@ export type PartProps = { page: PlaylistPage; styling: DetailsStyling }
 export const PLAY_KEY = 'playlist-play'
 
 export const colorsOf = ({ texts }: DetailsStyling) => ({
-  title: texts?.title_color || '#ffffff',
-  subtext: texts?.subtext_color || '#999999',
+  title: texts?.title_color || ON_PAGE,
+  subtext: texts?.subtext_color || quietOnPage('#999999'),
 })
 
 type NameProps = PartProps & { testID: string; numberOfLines: number }

@@ -2,6 +2,7 @@
 // and the controls.
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { type RefObject, useCallback } from 'react'
+import { getClientColors } from '../../app/clientColors'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { getRealHeight, getRealWidth, s } from '../../app/layout/sizes'
 import { RoundPlayerButton } from '../../components/buttons/RoundPlayerButton'
@@ -11,6 +12,8 @@ import { audioSlotShape, resolveAudioImage } from '../../content/catalogue/audio
 import { StyleSheet, View } from '../../focus/primitives'
 import type { ScrollHandle } from '../../focus/scrolling/ScrollView'
 import { PlayerText } from '../../player/PlayerText'
+import { isDark } from '../../styles/colors'
+import { legibleOn } from '../../styles/contrast'
 import { useImageStyles } from '../../styles/elementStyles'
 import { ProgressBarsAudio } from '../controls/ProgressBarsAudio'
 import type { AudioLayoutProps } from '../screen/layoutProps'
@@ -38,7 +41,8 @@ export function usePortraitPlayer(
   const box = mediaBox(getRealWidth(), shape, mode === 'video')
   const { visible, onScroll } = useStickyBar(columnTop + box.mediaHeight)
   const { texts } = styling
-  const colors = { title: texts?.title_color || '#ffffff', subtitle: texts?.subtext_color || '#ffffff' }
+  const legible = (color: string | undefined) => legibleOn(groundOfLightTheme() ?? '', color || '#ffffff')
+  const colors = { title: legible(texts?.title_color), subtitle: legible(texts?.subtext_color) }
   return {
     ui,
     columnTop,
@@ -116,17 +120,24 @@ export function PortraitBackdrop({ ui: { audioType, contentState } }: { ui: Audi
 function Backdrop({ type, state }: { type: AudioPlayerType; state: AudioContentState }) {
   const size = { width: getRealWidth(), height: getRealHeight('screen') }
   const { uri } = resolveAudioImage({ ...pictureOf(type, state), context: 'player-bg', ...size, blur: 30 })
+  const backgroundColor = groundOfLightTheme()
   return (
-    <View testID="audio_portrait_background_view_container" style={StyleSheet.absoluteFill}>
+    <View testID="audio_portrait_background_view_container" style={[StyleSheet.absoluteFill, { backgroundColor }]}>
       <Image
         uri={uri}
         contentFit="fill"
         testID="audio_portrait_background_image_element"
         style={{ width: '100%', height: '100%', opacity: type === 'Radio' ? 1 : 0.5 }}
       />
-      <GradientOverlay type="details-audio" />
+      <GradientOverlay type="details-audio" color={backgroundColor} />
     </View>
   )
+}
+
+/** What a player shows is white. Where the pages are light, it stands on the players' colour as in a wide window. */
+function groundOfLightTheme(): string | undefined {
+  const { details, player } = getClientColors()
+  return !details || isDark(details) ? undefined : player
 }
 
 function GenreChips({ genres }: { genres: string[] }) {

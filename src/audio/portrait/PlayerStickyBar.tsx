@@ -82,7 +82,7 @@ export function PlayerStickyBar({ visible, title, subtitle, colors, onPress }: P
           </View>
         </Pressable>
         <Pressable
-          {...a11yProps(['audio_portrait', 'sticky_play_pause', 'button'])}
+          {...a11yProps(['audio_portrait', 'sticky_play_pause', 'button'], paused ? 'play' : 'pause')}
           focusable={false}
           onPress={onPlayPause}
           style={{ width: s(60), alignItems: 'center', justifyContent: 'center' }}

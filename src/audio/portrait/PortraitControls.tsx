@@ -15,7 +15,8 @@ import { isAndroid } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
-import { a11yProps } from '../../app/testId'
+import { testID } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
 import { NativeCastButton } from '../../components/buttons/NativeCastButton'
 import { RoundPlayerButton } from '../../components/buttons/RoundPlayerButton'
 import { Icon } from '../../components/icons/Icon'
@@ -145,7 +146,8 @@ function SmallButton({ name, face, color = 'white', ...button }: SmallProps) {
   return (
     <Pressable
       {...button}
-      {...a11yProps(['audio_portrait', name, 'button'], name)}
+      testID={testID('audio_portrait', name, 'button')}
+      accessibilityLabel={isText ? `${getTranslation(name)} ${face}` : getTranslation(name)}
       style={{ width: s(isText ? 56 : 46), height: s(46), alignItems: 'center', justifyContent: 'center' }}
     >
       {isText ? (

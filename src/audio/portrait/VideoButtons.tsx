@@ -34,7 +34,7 @@ export function VideoButtons({ mode, toggleMode }: { mode: AudioMode; toggleMode
       </Pressable>
       {mode === 'video' && (
         <Pressable
-          {...a11yProps(['audio_player', 'expand_orientation', 'button'])}
+          {...a11yProps(['audio_player', 'expand_orientation', 'button'], 'fullscreen')}
           onPress={() => setFullScreenPlayer(true)}
           style={[place, { right: s(32) }]}
         >

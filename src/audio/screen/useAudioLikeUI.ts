@@ -47,6 +47,13 @@ export function useAudioLikeUI({ orientation, requestLeave, hasVideo }: AudioUIO
   const [panel, setPanel] = useState<AudioPanel>()
   const fullScreenPlayer = useAudioStore(state => state.fullScreenPlayer)
 
+  // After the last unit nothing follows: the picture that stands still then shows what can be done.
+  const isPaused = useAudioStore(state => state.paused)
+  const { resetControlsTimeout } = controls
+  useEffect(() => {
+    if (isPaused) resetControlsTimeout()
+  }, [isPaused, resetControlsTimeout])
+
   /** Brings the controls back, in the place of any panel, with the focus on this button. */
   function showButton(focusKey: string): void {
     flushSync(() => {

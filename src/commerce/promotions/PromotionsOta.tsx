@@ -8,6 +8,7 @@ import { View } from '../../focus/primitives'
 import { reloadPage } from '../../host/page'
 import type { HeaderDescriptor } from '../../schemas/descriptor/header'
 import { measured } from '../../styles/measures'
+import { ON_PAGE, pageColors } from '../../styles/pageColors'
 import { getUpdateNotice, type UpdateNotice } from '../service/updateNotice'
 import { PromotionFrame, PromotionPressable, type PromotionProps } from './PromotionFrame'
 import { usePromotionPlace } from './promotionPlace'
@@ -25,7 +26,7 @@ export function PromotionsOta(row: Props) {
   const { general, texts, components } = row.styling ?? {}
   const { background_color, border_color, border_width = 0, border_radius = 0 } = measured(general ?? {})
   const { show_title, show_subtext, title_color } = measured(texts ?? {})
-  const color = title_color || '#ffffff'
+  const color = title_color || ON_PAGE
   const button = componentLook(components?.button?._id)
   const label = getTranslation('install')
   return (
@@ -40,6 +41,7 @@ export function PromotionsOta(row: Props) {
           justifyContent: 'space-between',
           gap: s(12),
           padding: s(12),
+          ...pageColors(background_color),
           backgroundColor: background_color,
           borderColor: border_color,
           borderWidth: border_width,

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { appStore } from '../../app/stores/appStore'
+import { setTranslations } from '../../app/texts/texts'
 import type { ContentItem } from '../../schemas/contentItem'
 import { buildPPVMeta } from './offerMeta'
 
@@ -10,9 +12,11 @@ test.each([
   ['Movies', { runtime: 120 }, '2h'],
   ['Movies', { runtime: 'an evening' }, 'an evening'],
   ['Movies', { runtime: 0 }, ''],
-  ['Series', { seasons: [{ released: 2021 }], total_seasons: 1 }, '2021 · 1 season'],
+  ['Series', { seasons: [{ released: 2021 }], total_seasons: 1 }, '2021 · 1 Staffel'],
   ['Series', { total_seasons: 0 }, ''],
   ['Channels', { number: 7, genres }, 'Ch 7 · Krimi, Drama'],
 ])('%s %o', (_contentType, fields, line) => {
+  appStore.setState({ selectedLanguage: 'Deutsch' })
+  setTranslations([{ language: 'Deutsch', translations: { season: 'Staffel', seasons: 'Staffeln' } }])
   expect(buildPPVMeta({ _id: 'x', _contentType, ...fields } as ContentItem, 'Deutsch')).toBe(line)
 })

@@ -1,5 +1,6 @@
 // The line under a title's name in its offer.
 import { getGenreLabel } from '../../app/items/genres'
+import { seasonCount } from '../../app/texts/seasonCount'
 import type { ContentItem } from '../../schemas/contentItem'
 
 type Part = string | number | false | null | undefined
@@ -11,8 +12,7 @@ function runtimeOf(runtime: string | number | undefined): Part {
   return [hours > 0 && `${hours}h`, rest > 0 && `${rest}m`].filter(Boolean).join(' ')
 }
 
-const seasonsOf = (count: unknown): Part =>
-  typeof count === 'number' && count > 0 && `${count} ${count === 1 ? 'season' : 'seasons'}`
+const seasonsOf = (count: unknown): Part => typeof count === 'number' && count > 0 && seasonCount(count)
 
 function partsOf(item: ContentItem, genres: string): Part[] {
   switch (item._contentType) {

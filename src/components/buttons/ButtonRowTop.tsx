@@ -2,7 +2,7 @@ import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faShareNodes } from '@fortawesome/free-solid-svg-icons/faShareNodes'
 import { isPhone } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
-import { a11yProps } from '../../app/testId'
+import { a11yProps, testID } from '../../app/testId'
 import { View } from '../../focus/primitives'
 import { type ButtonStyling, buttonLook } from './buttonLook'
 import { DetailsActionButton } from './DetailsActionButton'
@@ -44,7 +44,7 @@ export function ButtonRowTop({ styling, onPressBack, onPressShare, item, roundBa
       <View testID={`${ID}_2`}>
         <DetailsActionButton
           {...button}
-          {...a11yProps(['details', 'back', 'button'])}
+          {...a11yProps(['details', 'back', 'button'], 'back')}
           {...(roundBackButton && { buttonKey: 'button', style: { borderRadius: s(100) } })}
           icon={faArrowLeft}
           onPress={() => onPressBack()}
@@ -54,7 +54,8 @@ export function ButtonRowTop({ styling, onPressBack, onPressShare, item, roundBa
         <View testID={`${ID}_3`}>
           <DetailsActionButton
             {...button}
-            {...a11yProps(['details', 'share', 'button'])}
+            testID={testID('details', 'share', 'button')}
+            accessibilityLabel="Share content"
             icon={faShareNodes}
             onPress={() => onPressShare()}
           />

@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
-import { a11yProps } from '../../app/testId'
+import { testID } from '../../app/testId'
 import { View } from '../../focus/primitives'
 import { useFocusStyles } from '../../styles/focusStyles'
 import type { SwitchStyle } from '../../styles/globalStyles'
@@ -17,16 +17,14 @@ type Props = Pick<PressableProps, 'focusOptions' | 'accessibilityLabel' | 'disab
 }
 
 export function FocusableSwitch(props: Props) {
-  const { value, onValueChange, styling, testIDParts = ['switch', 'button'], accessibilityLabel, ...rest } = props
+  const { value, onValueChange, styling, testIDParts = ['switch', 'button'], ...rest } = props
   const { focus } = useFocusStyles({ elementType: 'Buttons' })
   const [knob, width] = isPhone() ? [20, 46] : [14, 36]
   const inset = 4
-  const named = a11yProps(testIDParts)
   return (
     <Pressable
       {...rest}
-      testID={named.testID}
-      accessibilityLabel={accessibilityLabel ?? named.accessibilityLabel}
+      testID={testID(...testIDParts)}
       role="switch"
       aria-checked={value}
       onPress={onValueChange}

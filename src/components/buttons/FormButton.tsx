@@ -22,7 +22,6 @@ type Props = Pick<
   isLoading?: boolean
   hidden?: boolean
   focusKey?: string
-  innerAccessibilityLabel?: string
   width?: number
   containerStyle?: Style
   /** The button component; otherwise that of the sign-in page. */
@@ -31,7 +30,7 @@ type Props = Pick<
 
 /** The button of the pages before the application itself: sign-in, language, profiles. */
 export function FormButton(props: Props) {
-  const { label, literalLabel, isLoading, hidden, focusKey, innerAccessibilityLabel, width, ...others } = props
+  const { label, literalLabel, isLoading, hidden, focusKey, width, ...others } = props
   const { containerStyle, buttonId, disabled, accessibilityLabel, testID, ...rest } = others
   const translate = useTranslation()
   const signInButton = useSignInButton()
@@ -51,7 +50,6 @@ export function FormButton(props: Props) {
       >
         <View
           testID={named('text_view_container')}
-          aria-label={innerAccessibilityLabel}
           style={{ minHeight: getFormButtonHeight(), paddingHorizontal: s(10), justifyContent: 'center' }}
         >
           {isLoading ? (

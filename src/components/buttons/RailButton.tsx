@@ -6,6 +6,7 @@ import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { getTranslation } from '../../app/texts/texts'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { useRailStyles } from '../../styles/elementStyles'
+import { ON_PAGE, pageColors } from '../../styles/pageColors'
 import { rectangleHistory } from '../icons/glyphs'
 import { Icon } from '../icons/Icon'
 import { Pressable, type PressableProps } from '../Pressable'
@@ -23,8 +24,11 @@ type Props = Pick<PressableProps, 'onFocus' | 'focusOptions' | 'hasPreferredFocu
 export function RailButton({ buttonType, styling, sizing, onEnter, focusKey, focusOptions, ...rest }: Props) {
   const { focusStyles, pressableStyles, textStyles, imageStyles } = useRailStyles({ styling, elementType: 'Rails' })
   const name = `views_${useCurrentScreenName()}_overview`
-  const color = styling.placement?.title_color || textStyles.color || '#ffffff'
+  const color = styling.placement?.title_color || textStyles.color || ON_PAGE
   const label = getTranslation(buttonType === 'More' ? 'more' : 'show_tv_program_epg').toUpperCase()
+  // Beside pictures a tile without a ground would look like a gap.
+  const backgroundColor =
+    pressableStyles.backgroundColor === 'transparent' ? imageStyles.background : pressableStyles.backgroundColor
   return (
     <Pressable
       {...rest}
@@ -35,12 +39,9 @@ export function RailButton({ buttonType, styling, sizing, onEnter, focusKey, foc
       accessibilityLabel={label}
       style={[
         pressableStyles,
+        pageColors(backgroundColor),
         {
-          // Beside pictures a tile without a ground would look like a gap.
-          backgroundColor:
-            pressableStyles.backgroundColor === 'transparent'
-              ? imageStyles.background
-              : pressableStyles.backgroundColor,
+          backgroundColor,
           width: sizing.contentWidth,
           height: sizing.contentHeight,
           alignItems: 'center',

@@ -51,7 +51,7 @@ export function RoundPlayerButton(props: Props) {
         {...press}
         elementType="Players"
         testID={`${testID}_action${text ? `-${text}` : ''}`}
-        accessibilityLabel={title || 'button action'}
+        accessibilityLabel={[title, textIcon].filter(Boolean).join(' ') || 'button action'}
         style={[
           {
             flexDirection: 'row',

@@ -56,7 +56,7 @@ function Arrow({ side, onPress }: { side: 'left' | 'right'; onPress?: () => void
   const { backgroundColor = box.backgroundColor } = getFocusStylesWithOverride('Buttons').focus
   return (
     <Pressable
-      {...a11yProps(['rail', 'scroll_arrows', side, 'button'])}
+      {...a11yProps(['rail', 'scroll_arrows', side, 'button'], side === 'left' ? 'previous' : 'next')}
       focusable={false}
       className="scroll-arrow"
       style={{ ...box, backgroundColor }}

@@ -60,7 +60,7 @@ export function keyboardKeys(shown: Shown): Key[] {
 const squareKey = (index: number) => `keyboard-square-item-${index}`
 const functionKey = (index: number) => `keyboard-item-${index}`
 
-function spoken(name: string, isRecording: boolean): string {
+export function spoken(name: string, isRecording: boolean): string {
   if (name === 'mic') return isRecording ? 'Stop recording' : 'Start speech recognition'
   return ['enter', 'del', 'clear'].includes(name) ? getTranslation(`accessibility_${name}`) : name
 }

@@ -1,6 +1,7 @@
 // The keys of the compact keyboard: what they are typed with, a pad of six columns, and what edits the text.
-import { a11yProps } from '../../app/testId'
+import { testID } from '../../app/testId'
 import type { Key } from './key'
+import { spoken } from './keyboardKeys'
 import { SPACE } from './typedText'
 
 export const MODES = ['abc', 'ABC', '#+='] as const
@@ -19,13 +20,15 @@ export function smallKeyboardKeys(mode: Mode, hasVoice: boolean, isRecording: bo
       label: name,
       focusKey: `top-func-row-${index}`,
       columns: 2,
-      ...a11yProps(['keyboard', 'mode', 'button', name]),
+      testID: testID('keyboard', 'mode', 'button', name),
+      accessibilityLabel: spoken(name, isRecording),
     })),
     ...(mode === '#+=' ? SYMBOLS : LETTERS).map(name => ({
       name,
       label: mode === 'ABC' ? name.toUpperCase() : name,
       focusKey: `keyboard-key-${name}`,
-      ...a11yProps(['keyboard', 'key', 'button', name]),
+      testID: testID('keyboard', 'key', 'button', name),
+      accessibilityLabel: spoken(name, isRecording),
     })),
     ...edits.map((name, index) => ({
       name,
@@ -34,7 +37,8 @@ export function smallKeyboardKeys(mode: Mode, hasVoice: boolean, isRecording: bo
       columns: SMALL_COLUMNS / edits.length,
       startsRow: index === 0,
       isRecording,
-      ...a11yProps(['keyboard', 'action', 'button', index]),
+      testID: testID('keyboard', 'action', 'button', index),
+      accessibilityLabel: spoken(name, isRecording),
     })),
   ]
 }

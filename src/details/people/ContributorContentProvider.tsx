@@ -4,9 +4,8 @@ import { type ContributorContent, ContributorContentContext } from '../service/u
 
 /** Loads the works of a person once, for the page and its rails. */
 export function ContributorContentProvider({ name, children }: { name: string; children: ReactNode }) {
-  const [content, setContent] = useState<ContributorContent>({ status: name ? 'loading' : 'idle', slots: {} })
+  const [content, setContent] = useState<ContributorContent>({ status: 'loading', slots: {} })
   useEffect(() => {
-    if (!name) return
     const request = new AbortController()
     const show = (answer: ContributorContent) => request.signal.aborted || setContent(answer)
     fetchContributorContent(name, request.signal).then(

@@ -5,6 +5,7 @@ import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { FocusableLoader } from '../../components/FocusableLoader'
 import { Screen } from '../../screen/ElementList'
 import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
+import { DetailsFailure } from '../core/DetailsFailure'
 import type { DetailsPresentationProps } from '../core/presentation'
 import { NO_STYLING } from '../rows/rowProps'
 import { useContributorContent } from '../service/useContributorContent'
@@ -15,8 +16,9 @@ import { type ContributorHero, useContributorHero, useContributorHeroView } from
 
 export function DetailsContributorStandard(props: DetailsPresentationProps) {
   const hero = useContributorHero()
+  if (!hero.person?.name) return <DetailsFailure text="no_content" />
   return (
-    <ContributorContentProvider name={hero.person?.name ?? ''}>
+    <ContributorContentProvider name={hero.person.name}>
       <ContributorBody {...props} hero={hero} />
     </ContributorContentProvider>
   )
@@ -29,7 +31,7 @@ function ContributorBody(props: DetailsPresentationProps & { hero: ContributorHe
   const screenName = useCurrentScreenName()
   const Layout = useOrientation() === 'portrait' ? ContributorPortrait : ContributorLandscape
   // A television's page stands inside a loader already.
-  if (status === 'idle' || status === 'loading') return isTV() ? null : <FocusableLoader />
+  if (status === 'loading') return isTV() ? null : <FocusableLoader />
   return (
     <ScrollingPage type={screenName} testID={`${view.idPrefix}_view_container`}>
       <Layout

@@ -3,6 +3,7 @@ import { useCallback, useState } from 'react'
 import { useFocusEffect, useRoute } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'
 import { contentStore } from '../../app/stores/contentStore'
+import { ON_PAGE, quietOnPage } from '../../styles/pageColors'
 import type { DetailsStyling } from '../rows/rowProps'
 import { getContributorSubtitle, getContributorTestIdPrefix, type Person } from '../service/contributorScreens'
 import { useContributorContent } from '../service/useContributorContent'
@@ -40,8 +41,8 @@ export function useContributorHeroView({ person, source }: ContributorHero, styl
     isPlayable: source === 'artists',
     heroImage: (hasFailed && personImage) || person?.image || personImage || '',
     onImageError: () => setFailed(true),
-    nameColor: styling.texts?.title_color || '#FFFFFF',
-    roleColor: styling.texts?.subtext_color || '#B9BEC6',
+    nameColor: styling.texts?.title_color || ON_PAGE,
+    roleColor: styling.texts?.subtext_color || quietOnPage('#B9BEC6'),
   }
 }
 

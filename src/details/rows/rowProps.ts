@@ -4,6 +4,7 @@ import { OVERSCAN } from '../../app/layout/contentInsets'
 import { s } from '../../app/layout/sizes'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import type { DetailsDescriptor } from '../../schemas/descriptor/details'
+import { ON_PAGE } from '../../styles/pageColors'
 import type { DetailsItem } from '../service/detailsItem'
 
 export type DetailsStyling = DetailsDescriptor
@@ -33,7 +34,7 @@ const MEDIA_PAGES: readonly string[] = [S.Movie, S.Course, S.Short, S.Seasons, S
 /** These show an item of the catalogue, with pictures and texts of its own. */
 export const isMediaPage = (type: string) => MEDIA_PAGES.includes(type)
 
-export const titleColor = (styling: DetailsStyling) => styling.texts?.title_color || '#fafafa'
+export const titleColor = (styling: DetailsStyling) => styling.texts?.title_color || ON_PAGE
 
 /** What stays free at an edge: on a television, at least what the set may cut off. */
 export const edgeMargin = (edge: keyof typeof OVERSCAN, margin = 0) => Math.max(margin, isTV() ? s(OVERSCAN[edge]) : 0)

@@ -2,6 +2,7 @@
 import { deviceStore, useDeviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { keptFiles } from '../../host/offline/keptFiles'
+import type { StreamSource } from '../../player/service/engine/streamSource'
 import type { UserPlaylistEntry } from '../../schemas/userPlaylists'
 import { findTask, ownTasks, registryStore } from './registry'
 
@@ -21,12 +22,12 @@ export function useIsOfflineAndNotCached(downloadKey: string | undefined): boole
 }
 
 /** The copy that plays in the place of a title's own address. */
-export function offlineStreamOf(downloadKey: string): { url: string; type: string } | undefined {
+export function offlineStreamOf(downloadKey: string): Pick<StreamSource, 'url' | 'type' | 'external'> | undefined {
   const task = findTask(downloadKey)
   if (task?.status !== 'done' || !task.copy) return undefined
-  const { address, type } = task.copy
+  const { address, type, external } = task.copy
   const url = address.startsWith('offline:') ? address : keptFiles.addressOf(address)
-  return url ? { url, type } : undefined
+  return url ? { url, type, external } : undefined
 }
 
 type CachedSource = { sources?: { src: string; type?: string }[]; src?: string }

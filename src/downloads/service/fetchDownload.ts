@@ -119,8 +119,8 @@ function picturesOf({ images }: Pick<Part, 'images'>, contentType: string, blur?
 const portraitsOf = ({ actors = [] }: { actors?: readonly { image?: unknown }[] | null }): [string, string][] =>
   (actors ?? []).flatMap(({ image }) => picturesOf({ images: { image } }, 'Actors'))
 
-const textsOf = ({ streams }: Part): [string, string][] =>
-  buildContentTracks(streams as StreamTracks)
+const textsOf = ({ streams }: Part, { external }: StreamSource): [string, string][] =>
+  buildContentTracks(streams as StreamTracks, external)
     .filter(({ kind }) => kind !== 'metadata')
     .map(({ src }) => [src, src])
 
@@ -137,12 +137,15 @@ export async function fetchDownload(task: DownloadTask, onProgress: Progress, si
   )
   try {
     const ofWhole = [...picturesOf(whole, type), ...picturesOf(whole, type, BACKDROP_BLUR), ...portraitsOf(whole)]
-    const beside = new Map([...textsOf(part), ...picturesOf(part, type), ...ofWhole])
+    const beside = new Map([...textsOf(part, stream), ...picturesOf(part, type), ...ofWhole])
     const files = await storeFiles(beside, signal)
     await writeRecord({ owner, id }, part)
     if (parentId) await writeRecord({ owner, id: parentId }, whole)
     if (signal.aborted) throw new Error('Broken off')
-    return { copy, files: [...files, ...(copy.address.startsWith('media:') ? [copy.address] : [])] }
+    return {
+      copy: { ...copy, external: stream.external },
+      files: [...files, ...(copy.address.startsWith('media:') ? [copy.address] : [])],
+    }
   } catch (error) {
     await discard().catch(() => {})
     throw error

@@ -5,6 +5,7 @@ import { keptFiles } from '../../host/offline/keptFiles'
 import { documents } from '../../host/stored/documents'
 import { aloneAmongTabs } from '../../host/stored/tabLock'
 import { tabNews } from '../../host/stored/tabNews'
+import type { StreamTracks } from '../../player/service/engine/sideLoadedTracks'
 import { getOwner } from '../../profiles/service/owner'
 
 export type DownloadTask = {
@@ -21,7 +22,7 @@ export type DownloadTask = {
   status: 'queued' | 'done' | 'error'
   addedAt: number
   /** The copy of the stream: an address of the streaming library, or the name of a kept file. */
-  copy?: { address: string; type: string }
+  copy?: { address: string; type: string; external?: StreamTracks }
   /** The names of all kept files that belong to it. */
   files: readonly string[]
 }

@@ -35,6 +35,7 @@ import { useQuickMenu } from '../../rails/press/useQuickMenu'
 import { useRailTiles } from '../../rails/railTiles'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { ON_PAGE } from '../../styles/pageColors'
 import { EpgFilterModal } from './EpgFilterModal'
 import { type EpgFilterEntry, filterEpgByCategoriesAndWindow } from './filterEpg'
 import { hourOfDay, type Interval, isChosen } from './interval'
@@ -85,7 +86,7 @@ export const EpgFilterRail = memo(function EpgFilterRail(props: Props) {
   )
 
   const { title_color, title_bold } = styling.placement ?? {}
-  const text = { color: title_color || '#ffffff', fontWeight: title_bold ? 'bold' : 'normal' } as const
+  const text = { color: title_color || ON_PAGE, fontWeight: title_bold ? 'bold' : 'normal' } as const
   const cog = buttonLook(styling)
   const header = (indent: number) => (
     <FocusGroup

@@ -23,6 +23,9 @@ export function ProgramCell({ item, page, row, cell, now, grid }: Props) {
   const isNarrow = displayEnd - displayStart < NARROW_SECONDS
   const ribbon = isOnAir ? 'live' : now >= program.catchupFrom && 'replay'
   const time = timeString(displayStart, displayEnd, timeFormat)
+  const showsTime = theme.showTimeInCell && !isNarrow
+  // What can be seen comes first, as it stands there.
+  const words = [program.title, showsTime && time, ribbon && grid.ribbons[ribbon], !showsTime && time]
   const still = isOnAir && program.image ? stillOf(program.image) : undefined
   const classes = [
     'guide-cell',
@@ -36,7 +39,7 @@ export function ProgramCell({ item, page, row, cell, now, grid }: Props) {
     <FocusPressable
       className={classes.filter(Boolean).join(' ')}
       style={{ ...place, backgroundImage: still }}
-      accessibilityLabel={`${program.title}, ${time}`}
+      accessibilityLabel={words.filter(Boolean).join(', ')}
       focusOptions={{
         focusKey: cellKey(row, cell),
         leads: direction => grid.lead({ pageIndex: page.pageIndex, row, cell }, direction),
@@ -45,13 +48,14 @@ export function ProgramCell({ item, page, row, cell, now, grid }: Props) {
       onPress={() => grid.onCellPress(program)}
     >
       {program.title}
-      {theme.showTimeInCell && !isNarrow && (
+      {showsTime && (
         <>
           <br />
           <span className="guide-time">{time}</span>
         </>
       )}
-      {ribbon && <div className={`guide-ribbon guide-ribbon-${ribbon}`}>{grid.ribbons[ribbon]}</div>}
+      {/* The space keeps its word apart for whoever reads the cell as one text. */}
+      {ribbon && <div className={`guide-ribbon guide-ribbon-${ribbon}`}>{` ${grid.ribbons[ribbon]}`}</div>}
     </FocusPressable>
   )
 }

@@ -9,6 +9,7 @@ import { useContentStore } from '../../app/stores/contentStore'
 import { programsOf } from '../../content/guide/programsOf'
 import { View } from '../../focus/primitives'
 import { Modal } from '../../modals/Modal'
+import { keepControls } from '../../player/service/keptControls'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import type { EpgProgram } from '../../schemas/epg'
@@ -25,18 +26,16 @@ type Props = {
   actions: GuideActions
   onEnteredChange: (isEntered: boolean) => void
   resetControlsTimeout: () => void
-  /** The controls stay until the returned function is called. */
-  keepControls: () => () => void
 }
 
 export const ControlsEPG = memo(function ControlsEPG(props: Props) {
-  const { styling, actions, onEnteredChange, resetControlsTimeout, keepControls } = props
+  const { styling, actions, onEnteredChange, resetControlsTimeout } = props
   const playing = useContentStore(({ channelNav }) => channelNav.item)
   const guide = useSharedEPG(actions, playing)
   const { channels, channelListIndex, channelSelected: channel, channelEpgSelected: programs } = guide
   const [asked, setAsked] = useState<ProgramChoice>()
   const hasDialog = guide.modalIsShown || asked !== undefined
-  useEffect(() => (hasDialog ? keepControls() : undefined), [hasDialog, keepControls])
+  useEffect(() => (hasDialog ? keepControls() : undefined), [hasDialog])
   const cellWidth = useCellWidth()
   if (!channel) return null
 

@@ -18,6 +18,8 @@ const GLYPHS = { up: faChevronUp, down: faChevronDown, left: faChevronLeft, righ
 
 type Props = { direction: Direction; onPress: () => void; onLongPress: () => void }
 
+const LABEL_KEYS = { up: 'previous_channel', down: 'next_channel', left: 'previous', right: 'next' }
+
 /** An arrow beside one of the strip's two lists. Where there is no pointer, it only shows that the list goes on. */
 export function ScrollerWrapper({ direction, ...presses }: Props) {
   const isVertical = direction === 'up' || direction === 'down'
@@ -28,7 +30,10 @@ export function ScrollerWrapper({ direction, ...presses }: Props) {
   } as const
   const arrow = <Icon icon={GLYPHS[direction]} color="#ffffff" size={getFontSize('text-sm')} />
   if (!isWebBased()) return <View style={style}>{arrow}</View>
-  const names = a11yProps(['player', 'epg', 'scroll', isVertical ? 'vertical' : 'horizontal', 'button'])
+  const names = a11yProps(
+    ['player', 'epg', 'scroll', isVertical ? 'vertical' : 'horizontal', 'button'],
+    LABEL_KEYS[direction],
+  )
   return (
     <FocusPressable {...names} {...presses} focusable={false} style={style}>
       {arrow}

@@ -86,7 +86,6 @@ function Tile({ item, styling, form, buttonKey, width, longestGenre, onSelect, h
   return (
     <Pressable
       {...a11yProps(['rss', 'news_details', form, 'item', 'button', title])}
-      accessibilityLabel={title}
       animatorOptions={useFocusStyles({ elementType: 'Rails' })}
       forbidScaleAnimation
       hasPreferredFocus={hasPreferredFocus}

@@ -83,7 +83,7 @@ export function NewsDetailsLandscape({ opened }: { opened: OpenedNews }) {
           </Text>
           <Text
             numberOfLines={1}
-            style={{ color: styling.texts?.subtext_color || '#ffffff', fontSize: 1.2 * getFontSize('text-sm') }}
+            style={{ color: styling.texts?.subtext_color || ON_PAGE, fontSize: 1.2 * getFontSize('text-sm') }}
           >
             <Byline author={newsItem?.author} date={newsItem?.published} accentColor={accentColor} />
           </Text>
@@ -217,7 +217,7 @@ function DescriptionText({ description, styling, setOverflows }: DescriptionProp
         style={{
           flexShrink: 0,
           paddingTop: s(5),
-          color: styling.texts?.title_color || '#ffffff',
+          color: styling.texts?.title_color || ON_PAGE,
           fontSize: getFontSize('text-lg'),
           lineHeight: s(20),
         }}

@@ -16,6 +16,7 @@ import { leaveDetails } from '../../details/core/leaveDetails'
 import { View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { getImageStyles } from '../../styles/elementStyles'
+import { ON_PAGE } from '../../styles/pageColors'
 import { FeedLoading } from '../DetailsRssStandard'
 import { ArticleTiles, GenreChips } from './ArticleTiles'
 import { Byline } from './Byline'
@@ -41,7 +42,7 @@ export function NewsDetailsPortrait({ opened }: { opened: OpenedNews }) {
   if (news.isLoading) return <FeedLoading holdsFocus />
 
   const title = {
-    color: texts?.title_color || '#ffffff',
+    color: texts?.title_color || ON_PAGE,
     fontSize: getFontSize('text-lg'),
     fontWeight: texts?.title_bold ? 'bold' : 'normal',
   } as const

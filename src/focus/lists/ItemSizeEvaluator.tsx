@@ -150,6 +150,7 @@ function List<T>(props: ListProps<T>) {
       testID={props.testID}
       dataSet={props.snaps ? { ...props.dataSet, snaps: '' } : props.dataSet}
       ref={element}
+      tabIndex={-1}
       className={`${horizontal ? 'scrolls-x' : 'scrolls-y'}${props.scrollEnabled === false ? ' scrolls-not' : ''}`}
       style={style}
       onScroll={({ currentTarget }) =>

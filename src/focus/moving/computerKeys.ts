@@ -1,34 +1,50 @@
 // What the keyboard of a computer does beyond the keys of a remote control. Tab leads from one control to the next in
 // the order of the page; a list counts as one, the arrows lead through it. Letters go into the field that has the focus.
 import { isTV } from '../../app/device/platform'
+import { isShortcut } from '../../host/input/keys'
 import { answer, focusTarget, getCurrentTarget } from '../focus'
 import { runWaiting } from '../frame'
-import { containersAround, layerOf, type Node } from '../nodes'
+import { containersAround, layerOf, type Node, nodeOf, TARGET } from '../nodes'
 import { enter, unitsIn } from './entering'
 import { showFocus } from './touch'
 
 /** Starts to answer these keys, off televisions. */
 export function startComputerKeys(): void {
-  if (!isTV()) document.addEventListener('keydown', onKeyDown, true)
+  if (isTV()) return
+  document.addEventListener('keydown', onKeyDown, true)
+  document.addEventListener('focusin', followField)
+}
+
+/** The browser itself leads into a field: from beyond the page, or by the arrows over a phone's keyboard. */
+function followField({ target: field }: FocusEvent): void {
+  if (!(field instanceof Element) || !field.matches(':read-write')) return
+  const element = field.closest(`[${TARGET}]`)
+  const target = element && nodeOf(element)
+  if (target?.kind !== 'target' || target === getCurrentTarget()) return
+  answer(() => focusTarget(target, { withoutScrolling: true }))
 }
 
 function onKeyDown(event: KeyboardEvent): void {
-  if (event.ctrlKey || event.altKey || event.metaKey) return
+  if (isShortcut(event)) return
   if (event.key === 'Tab') moveOn(event)
   else if (event.key.length === 1 && !document.activeElement?.matches(':read-write')) {
-    enterField(getCurrentTarget()?.element)
+    fieldIn(getCurrentTarget()?.element)?.focus({ preventScroll: true })
   }
 }
 
-const enterField = (element: HTMLElement | undefined) =>
-  element?.querySelector<HTMLElement>(':read-write')?.focus({ preventScroll: true })
+const fieldIn = (element: HTMLElement | undefined) => element?.querySelector<HTMLElement>(':read-write')
 
 function moveOn(event: KeyboardEvent): void {
   runWaiting()
   const from = getCurrentTarget()?.element
   const layer = from && layerOf(containersAround(from))
-  const units = unitsIn(layer?.layer ? layer.element : document.body).filter(isShown)
-  const at = units.findIndex(({ element }) => from && element.contains(from))
+  const shown = unitsIn(layer?.layer ? layer.element : document.body).filter(isShown)
+  // The menu lies over the pages, and is read before them.
+  const units = [...shown.filter(isInMenu), ...shown.filter(unit => !isInMenu(unit))]
+  // Whoever has left the page with Tab comes back at its other end.
+  const hasLeft = document.activeElement === document.body
+  const edge = event.shiftKey ? units.length : -1
+  const at = hasLeft ? edge : units.findIndex(({ element }) => from && element.contains(from))
   const next = units[at + (event.shiftKey ? -1 : 1)]
   // Beyond the last control the browser goes on with what is its own.
   if (!next) return
@@ -38,8 +54,11 @@ function moveOn(event: KeyboardEvent): void {
     const target = enter(next, 'now')
     if (!target) return
     focusTarget(target)
-    enterField(target.element)
+    const { element } = target
+    ;(fieldIn(element) ?? element).focus({ preventScroll: true })
   })
 }
 
 const isShown = ({ element }: Node) => element.offsetWidth > 0 && getComputedStyle(element).visibility !== 'hidden'
+
+const isInMenu = ({ element }: Node) => element.closest('[role="navigation"]') !== null

@@ -71,6 +71,8 @@ export function ScrollView(props: ScrollViewProps) {
     <View
       {...view}
       ref={element}
+      // Else the browser's own Tab stops at it.
+      tabIndex={-1}
       className={`${horizontal ? 'scrolls-x' : 'scrolls-y'}${scrollEnabled === false ? ' scrolls-not' : ''} ${className ?? ''}`}
       onScroll={onScroll && (event => onScroll(scrollEventOf(event.currentTarget)))}
     >

@@ -6,6 +6,7 @@ import { a11yProps } from '../../app/testId'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { getLastDirection } from '../../focus/focus'
 import { BLOCKED } from '../../focus/focusKeys'
+import { afterFrame } from '../../focus/frame'
 import type { FocusKeys } from '../../focus/nodes'
 import { type Style, View } from '../../focus/primitives'
 import './paging.css'
@@ -81,13 +82,14 @@ export function Paging({ core: { index, move, glideMs, onDrag }, count, name, on
 
 /** Under a drag the dots grow and shrink with it, without being drawn anew. */
 function showNearness(dot: HTMLElement, nearness: number | undefined): void {
-  dot.style.setProperty('--nearness', String(nearness ?? ''))
+  const value = String(nearness ?? '')
+  if (dot.style.getPropertyValue('--nearness') === value) return
+  dot.style.setProperty('--nearness', value)
   if (nearness !== undefined) {
-    const side = nearness > 0.5 ? 'near' : 'far'
-    if (dot.dataset.dragged !== side) dot.dataset.dragged = side
+    dot.dataset.dragged = nearness > 0.5 ? 'near' : 'far'
     return
   }
-  delete dot.dataset.dragged
   // The little that is left isn't worth a layout in every frame of the snap.
-  for (const growth of dot.getAnimations()) growth.finish()
+  dot.dataset.dragged = ''
+  afterFrame(() => dot.dataset.dragged || delete dot.dataset.dragged)
 }

@@ -2,7 +2,7 @@
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect } from 'react'
 import { isTV } from '../../app/device/platform'
 import { useCovered } from '../../app/routes/page'
-import { getCurrentTarget, setFocus } from '../../focus/focus'
+import { getCurrentTarget, getLastDirection, setFocus } from '../../focus/focus'
 import { isKeyEventsEnabled } from '../../focus/moving/remote'
 import { onKey } from '../../host/input/keys'
 import type { SwiperCore } from './useSwiperCore'
@@ -32,8 +32,10 @@ export function useSlideFocus(core: SwiperCore, options: Options): void {
     if (!isCovered) setFocus(hasButtons ? buttonsKey : dotsKey, { withoutScrolling })
   })
   useLayoutEffect(() => {
-    // A list that answers late must not pull back a page that the viewer has scrolled meanwhile.
-    if (hasPreferredFocus) focusSlide(!isTV())
+    if (!hasPreferredFocus) return
+    // Only a television's loader holds the focus for a list that answers late. Elsewhere the viewer may have moved it, or
+    // have scrolled the page, which must not be pulled back.
+    if (isTV() || !getLastDirection()) focusSlide(!isTV())
   }, [hasPreferredFocus])
 
   // Asked while drawing: afterwards the focused button may be gone.

@@ -57,7 +57,7 @@ function textField(): Element | undefined {
 const idOf = (event: KeyboardEvent) => event.code || String(event.keyCode)
 
 // Ctrl, Alt and Meta make a shortcut of the browser; AltGr reports itself as Ctrl and Alt, and types characters.
-const isShortcut = (event: KeyboardEvent) =>
+export const isShortcut = (event: KeyboardEvent) =>
   (event.ctrlKey || event.altKey || event.metaKey) && !event.getModifierState('AltGraph')
 
 function keyDown(event: KeyboardEvent): void {

@@ -14,6 +14,7 @@ import { View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
 import type { MenuProps } from '../../navigation/NavigatorExport'
 import { colorShade } from '../../styles/colors'
+import { maskedBy } from '../../styles/fadedEnds'
 import { Navigators } from '../menuButtons'
 import { getNavigatorDensity } from '../menuDimensions'
 import { BAR_SURFACE_FALLBACK } from '../topMenu/barSurface'
@@ -27,6 +28,7 @@ const BUTTON_MARGIN = 3
 /** A phone shows that there is more to scroll to when it has more tabs than these. */
 const TABS_WITHOUT_ARROW = 4
 const ARROW = { size: 15, margin: 5 }
+const ARROW_ROOM = ARROW.size + 2 * ARROW.margin
 
 export function MyTabBar({ route }: MenuProps) {
   const type = useNavigationStore(state => state.navigatorType)
@@ -70,6 +72,7 @@ export function MyTabBar({ route }: MenuProps) {
             ref={model.scrollViewRef}
             horizontal
             testID="bottom_menubutton_scrollview_element"
+            style={hasArrow && clearOfArrow()}
             contentContainerStyle={{ width: 'max-content', minWidth: '100%' }}
           >
             <View
@@ -78,7 +81,7 @@ export function MyTabBar({ route }: MenuProps) {
                 flexGrow: 1,
                 flexDirection: 'row',
                 justifyContent: 'space-evenly',
-                paddingRight: hasArrow ? s(ARROW.size + 2 * ARROW.margin) : 0,
+                paddingRight: hasArrow ? s(ARROW_ROOM) : 0,
               }}
             >
               {menuButtons.map(item => (
@@ -101,6 +104,10 @@ export function MyTabBar({ route }: MenuProps) {
     </>
   )
 }
+
+/** The tab that is cut off ends before the arrow. */
+const clearOfArrow = () =>
+  maskedBy(`linear-gradient(to left, transparent ${s(ARROW_ROOM - ARROW.margin)}px, #000 ${s(ARROW_ROOM + 8)}px)`)
 
 function ScrollHint() {
   const { button, textColor } = useNavigatorLook()

@@ -83,7 +83,7 @@ function ScrollArrow({ side, onPress }: { side: 'left' | 'right'; onPress: () =>
   const { styling, textColor } = useNavigatorLook()
   return (
     <Pressable
-      {...a11yProps(['top_menu', 'scroll', side, 'button'])}
+      {...a11yProps(['top_menu', 'scroll', side, 'button'], side === 'left' ? 'previous' : 'next')}
       focusable={false}
       onPress={onPress}
       style={{

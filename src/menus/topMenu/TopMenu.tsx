@@ -61,6 +61,7 @@ export function TopMenu({ route, splitBottomMode = false }: MenuProps & { splitB
       testID="top_menu_view_container"
       role="navigation"
       {...topMenuFocus(activeMenu)}
+      onFocus={scrollTracker.showBars}
       style={[
         { position: 'absolute', left, right, zIndex: 999 },
         isFloated ? { top: insets.top + margins.top } : { top: 0, paddingTop: insets.top },

@@ -3,6 +3,7 @@ import type { ComponentType } from 'react'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
+import { OVER_PICTURES } from '../../styles/pageColors'
 import { AudioPlayer, FeedPlayer } from './AudioPlayer'
 import { VideoPlayer } from './VideoPlayer'
 
@@ -31,7 +32,7 @@ export const PLAYER_SCREENS: Readonly<Record<string, Player>> = {
 export function PlayerScreen({ route }: { route: Route }) {
   const [Player, type] = PLAYER_SCREENS[route.name]!
   return (
-    <ScreenWrapper style={{ flex: 1 }}>
+    <ScreenWrapper style={{ flex: 1, ...OVER_PICTURES }}>
       <Player route={route} type={type} />
     </ScreenWrapper>
   )

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { PlaylistsGrid } from '../../rails/grids/PlaylistsGrid'
+import { TYPES_FOCUS_KEY } from './LibrarySectionHeader'
 import { getLibraryPlaylistColumns } from './libraryColumns'
 import { buildLibraryRailStyling } from './librarySections'
 
@@ -9,5 +10,5 @@ export function LibraryPlaylistsBody({ takesFocus }: { takesFocus: boolean }) {
     ...buildLibraryRailStyling('playlists', 'audio'),
     layout: getLibraryPlaylistColumns(),
   }))
-  return <PlaylistsGrid styling={styling} hasPreferredFocus={takesFocus} />
+  return <PlaylistsGrid styling={styling} hasPreferredFocus={takesFocus} nextFocusUp={TYPES_FOCUS_KEY} />
 }

@@ -14,6 +14,7 @@ import { Text } from '../../components/texts/Text'
 import { StyleSheet, View } from '../../focus/primitives'
 import { getTagline, getTitle } from '../../rails/frame/railHeaderLines'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { ON_PAGE, pageColors } from '../../styles/pageColors'
 
 export const BACK_KEY = 'back-button'
 
@@ -23,7 +24,7 @@ export function OverviewHeader({ rail, categoryName }: { rail: RailDescriptor; c
   useAppStore(state => state.selectedLanguage)
   const { placement } = rail
   const image = rail.content?.list?.image
-  const color = placement?.title_color || '#ffffff'
+  const color = placement?.title_color || ON_PAGE
   const { box } = buttonLook(rail)
   const { borderRadius } = box
   const marginLeft = getContentLeftOffset()
@@ -49,7 +50,7 @@ export function OverviewHeader({ rail, categoryName }: { rail: RailDescriptor; c
       testID="overview_back_button"
       accessibilityLabel={getTranslation('back')}
       focusOptions={{ focusKey: BACK_KEY }}
-      style={{ ...box, width: s(35), height: s(35) }}
+      style={{ ...box, ...pageColors(box.backgroundColor), width: s(35), height: s(35) }}
       onPress={Navigation.goBack}
     >
       <Icon icon={faArrowLeft} color={color} size={getFontSize('text-2xl')} />

@@ -91,7 +91,7 @@ function SearchHistoryChip({ entry, index, styling, onPress }: ChipProps) {
         </Text>
       </Pressable>
       <Pressable
-        {...a11yProps(['search', 'history', 'remove', entry])}
+        {...a11yProps(['search', 'history', 'remove', entry], 'remove')}
         animatorOptions={animatorOptions}
         forbidScaleAnimation
         onPress={() => removeSearchFromHistory(entry)}

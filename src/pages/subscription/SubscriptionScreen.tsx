@@ -6,6 +6,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'
+import { serviceWord } from '../../app/texts/serviceWord'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { SlidingText } from '../../components/texts/SlidingText'
 import { PageType } from '../../diagnostics/service/reports/names'
@@ -60,7 +61,10 @@ function Customer({ customer }: { customer: NonNullable<AccountUser['customer']>
 
 type Holder = { user: AccountUser | null }
 
-const statusText = ({ status = '' }: Partial<AccountUser>) => status.charAt(0).toUpperCase() + status.slice(1)
+function statusText({ status = '' }: Partial<AccountUser>): string {
+  const word = serviceWord(status)
+  return word.charAt(0).toUpperCase() + word.slice(1)
+}
 const expiryText = ({ expire }: Partial<AccountUser>) => (expire ? dayjs.unix(Number(expire)).format('llll') : '')
 
 function BasePlan({ user }: Holder) {

@@ -3,7 +3,6 @@ import type { MouseEvent } from 'react'
 import { isPWA, isTV, isWebBased } from '../../app/device/platform'
 import { playerStore, usePlayerStore } from '../../app/stores/playerStore'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
-import { FocusPressable } from '../../focus/FocusPressable'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { AdProgress } from '../overlays/AdProgress'
@@ -11,6 +10,7 @@ import { Notices } from '../overlays/Notices'
 import { SkipButton } from '../overlays/SkipButton'
 import type { Session } from '../session/session'
 import { NextShort } from './corner/TopRight'
+import { onTab, PictureFocus } from './PictureFocus'
 import { PwaSleek, PwaVideoPlayer } from './PwaVideoPlayer'
 import { toggleFullScreen, usePlayerLayoutProps } from './usePlayerLayoutProps'
 import { VideoSleek } from './VideoSleek'
@@ -53,15 +53,10 @@ export function Controls(props: Props) {
       className={`player-surface${isShown || hasPanel ? '' : ' player-idle'}`}
       style={StyleSheet.absoluteFill}
       onMouseMove={isWebBased() ? showControls : undefined}
+      onKeyDown={onTab(showControls)}
     >
       <View testID="player_toggle_area" style={StyleSheet.absoluteFill} onClick={onClick}>
-        {/* The picture itself has the focus while nothing is drawn over it. */}
-        {!isShown && !hasPanel && !isSkippable && !isBare && (
-          <FocusPressable
-            focusOptions={{ focusKey: 'player-picture', standsIn: true, hasPreferredFocus: true }}
-            style={StyleSheet.absoluteFill}
-          />
-        )}
+        {!isShown && !hasPanel && !isSkippable && !isBare && <PictureFocus />}
       </View>
       <Notices session={session} />
       {isShown && (

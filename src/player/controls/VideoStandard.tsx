@@ -60,7 +60,6 @@ export function VideoStandard(props: PlayerLayoutProps) {
             actions={props.guideActions}
             onEnteredChange={setInStrip}
             resetControlsTimeout={resetControlsTimeout}
-            keepControls={props.keepControls}
           />
         )}
         {bar && <ScrubberStandard {...bar} />}

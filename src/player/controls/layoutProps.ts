@@ -42,5 +42,4 @@ export type PlayerLayoutProps = {
   showParental(): void
   toggleFullScreen(): void
   resetControlsTimeout(): void
-  keepControls(): () => void
 }

@@ -57,7 +57,6 @@ export function usePlayerLayoutProps(
     isPayPerView: gate === 'payment',
     onClose: controls.hideControls,
     resetControlsTimeout: controls.resetControlsTimeout,
-    keepControls: controls.keepControls,
     onPrevious: neighbour(session, -1) && (() => playNeighbour(session, -1)),
     onNext: neighbour(session, 1) && (() => playNeighbour(session, 1)),
   }

@@ -1,10 +1,10 @@
 // When a player's controls are on screen: for five seconds after the last sign of the viewer, and while they are held.
 import { HIDE_CONTROLS_TIMEOUT_MS } from '../../app/constants'
 import { playerStore } from '../../app/stores/playerStore'
+import { areControlsKept } from '../service/keptControls'
 
 export function createControlsVisibility(owner: { canShowControls: () => boolean; onHidden?: () => void }) {
   let timer: ReturnType<typeof setTimeout> | undefined
-  let keepers = 0
   const clearControlsTimeout = (): void => clearTimeout(timer)
 
   function resetControlsTimeout(): void {
@@ -14,7 +14,8 @@ export function createControlsVisibility(owner: { canShowControls: () => boolean
 
   function hideUnlessHeld(): void {
     const { preventControlsFromHiding, isScrubbing } = playerStore.getState()
-    if (preventControlsFromHiding || isScrubbing || keepers > 0 || !owner.canShowControls()) resetControlsTimeout()
+    if (preventControlsFromHiding || isScrubbing || areControlsKept() || !owner.canShowControls())
+      resetControlsTimeout()
     else hideControls()
   }
 
@@ -32,16 +33,7 @@ export function createControlsVisibility(owner: { canShowControls: () => boolean
     resetControlsTimeout()
   }
 
-  /** For a dialog that the controls draw: they stay until the returned function is called, and then as long as usual. */
-  function keepControls(): () => void {
-    keepers++
-    return () => {
-      keepers--
-      if (playerStore.getState().showControls) resetControlsTimeout()
-    }
-  }
-
-  return { showControls, hideControls, keepControls, resetControlsTimeout, clearControlsTimeout }
+  return { showControls, hideControls, resetControlsTimeout, clearControlsTimeout }
 }
 
 export type ControlsVisibility = ReturnType<typeof createControlsVisibility>

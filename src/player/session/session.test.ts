@@ -1,9 +1,11 @@
 // A session without a picture: what it hands to the engine, and what its keys do.
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { HIDE_CONTROLS_TIMEOUT_MS } from '../../app/constants'
 import { contentStore } from '../../app/stores/contentStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import type { PlayerHandle } from '../service/engine/playerHandle'
+import { keepControls } from '../service/keptControls'
 import { playerCallbacks } from '../service/playerCallbacks'
 import { createRemoteKeys } from './remoteKeys'
 import { createSession } from './session'
@@ -50,6 +52,20 @@ test.each([
   session.store.setState({ panel: undefined })
   createRemoteKeys(session).onKey({ eventType: 'play', eventKeyAction: 'down' })
   expect(session.store.getState()).toMatchObject({ panel, stream: undefined })
+})
+
+test('a dialog over the controls keeps them, whether the title pauses or plays on behind it', () => {
+  const { controls } = createSession('Movies')
+  controls.showControls()
+  const close = keepControls()
+  playerStore.setState({ preventControlsFromHiding: true })
+  vi.advanceTimersByTime(HIDE_CONTROLS_TIMEOUT_MS)
+  playerStore.setState({ preventControlsFromHiding: false })
+  vi.advanceTimersByTime(3 * HIDE_CONTROLS_TIMEOUT_MS)
+  expect(playerStore.getState().showControls).toBe(true)
+  close()
+  vi.advanceTimersByTime(2 * HIDE_CONTROLS_TIMEOUT_MS)
+  expect(playerStore.getState().showControls).toBe(false)
 })
 
 test("when a title can't be looked up, the play key doesn't start the one before it", async () => {

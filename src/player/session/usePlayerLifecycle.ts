@@ -6,7 +6,7 @@ import { Event } from '../../app/event'
 import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
 import { useFocusEffect } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'
-import { notificationStore } from '../../app/stores/notificationStore'
+import { onNotificationPressed } from '../../app/stores/notificationStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { perfSuppress, perfUnsuppress } from '../../diagnostics/service/performance/suppress'
 import { ActionType } from '../../diagnostics/service/reports/names'
@@ -74,9 +74,7 @@ function runSession(session: Session, route: Route): () => void {
       noteSkipSegment(session, position)
     }),
     Event.subscribe('onSeekPositionUpdate', (position: number) => noteSkipSegment(session, position)),
-    notificationStore.subscribe(
-      ({ pendingIntent }, before) => pendingIntent && pendingIntent !== before.pendingIntent && leavePlayer(session),
-    ),
+    onNotificationPressed(() => leavePlayer(session)),
   ]
   return () => {
     stopPlayer(session)

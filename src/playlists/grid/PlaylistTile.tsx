@@ -7,6 +7,7 @@ import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { useRailStyles } from '../../styles/elementStyles'
+import { ON_PAGE, quietOnPage } from '../../styles/pageColors'
 import type { TileProps } from '../../tiles/tileProps'
 import { formatPlaylistCount, getPlaylistCoverImages } from '../service/hydration'
 import type { PlaylistKind } from '../service/playlistModel'
@@ -106,7 +107,7 @@ export const PlaylistTile = memo(function PlaylistTile(props: Props) {
           testID="playlist_tile_name"
           numberOfLines={1}
           style={{
-            color: texts?.title_color || '#ffffff',
+            color: texts?.title_color || ON_PAGE,
             fontSize: getFontSize('text-base'),
             fontWeight: texts?.title_bold ? 'bold' : 'normal',
           }}
@@ -120,7 +121,7 @@ export const PlaylistTile = memo(function PlaylistTile(props: Props) {
             marginTop: s(2),
             // The line keeps its place until the number is known.
             minHeight: getFontSize('text-sm') * 1.2,
-            color: texts?.subtext_color || '#b3b3b3',
+            color: texts?.subtext_color || quietOnPage('#b3b3b3'),
             fontSize: getFontSize('text-sm'),
             fontWeight: texts?.subtext_bold ? 'bold' : 'normal',
           }}

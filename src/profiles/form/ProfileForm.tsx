@@ -250,7 +250,6 @@ function Buttons({ form, prefix }: SectionProps) {
     <View style={{ alignItems: 'center' }}>
       <FormButton
         testID={`${prefix}_submit_button`}
-        innerAccessibilityLabel={`${prefix}_submit_button_text_view_container`}
         focusKey="submit-button"
         label="submit"
         width={width}
@@ -259,7 +258,6 @@ function Buttons({ form, prefix }: SectionProps) {
       {form.isEditMode && form.canDelete && (
         <FormButton
           testID="edit_delete_button"
-          innerAccessibilityLabel="edit_delete_button_text_view_container"
           focusKey="delete-profile-btn"
           label="delete_profile"
           width={width}

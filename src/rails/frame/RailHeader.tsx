@@ -58,7 +58,7 @@ export function RailHeader({
       testID={`views_top_part_${name}_text_label`}
       style={{
         paddingRight,
-        color: placement?.title_color || '#ffffff',
+        color: placement?.title_color || ON_PAGE,
         fontWeight: placement?.title_bold ? 'bold' : 'normal',
         fontSize: getFontSize(size),
         lineHeight: getFontSize(size) * RAIL_LINE_HEIGHT,

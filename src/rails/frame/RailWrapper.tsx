@@ -11,6 +11,7 @@ import { FocusPressable } from '../../focus/FocusPressable'
 import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import type { FocusKeys } from '../../focus/nodes'
 import { View } from '../../focus/primitives'
+import { ON_PAGE } from '../../styles/pageColors'
 import { programmeKeyOf } from '../items/programmeKey'
 import { isSavedListScreen } from '../railElements'
 import { EmptyRail } from './EmptyRail'
@@ -66,7 +67,7 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
   }
 
   if (isEmpty) {
-    const color = styling.placement?.title_color || '#ffffff'
+    const color = styling.placement?.title_color || ON_PAGE
     const note = <EmptyRail {...focus} isWatchlist={screenName === ScreenNames.Watchlist} color={color} />
     return (
       <RailFrame {...frame} entryCount={0}>

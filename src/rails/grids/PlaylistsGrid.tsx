@@ -8,6 +8,7 @@ import { useProfileStore } from '../../app/stores/profileStore'
 import { useNetworkContext } from '../../content/connection/network'
 import { getOfflineDownloadedPlaylistIds } from '../../downloads/service/cachedItems'
 import { useRegistryRevision } from '../../downloads/service/registry'
+import type { ContainerProps } from '../../focus/containers'
 import { PlaylistParametersModal } from '../../playlists/dialogs'
 import { isCollage, PlaylistTile } from '../../playlists/grid/PlaylistTile'
 import { getPlaylists, type ResolvedPlaylist } from '../../playlists/service/playlists'
@@ -19,9 +20,9 @@ import { assemblePlaylistGridData, maxStackLayers } from './playlistGridData'
 
 const openPlaylist = (contentId: string) => Navigation.push(ScreenNames.Playlist_Details, { contentId })
 
-type Props = { styling: GridStyling; hasPreferredFocus?: boolean }
+type Props = Pick<ContainerProps, 'nextFocusUp'> & { styling: GridStyling; hasPreferredFocus?: boolean }
 
-export function PlaylistsGrid({ styling: given, hasPreferredFocus = false }: Props) {
+export function PlaylistsGrid({ styling: given, hasPreferredFocus = false, nextFocusUp }: Props) {
   // Its names always stand below.
   const styling = useMemo(() => ({ ...given, texts: { ...given.texts, placement_text: 'Below' } }), [given])
   const kind = useContentStore(state => state.playlistNav.selectedKind)
@@ -61,6 +62,7 @@ export function PlaylistsGrid({ styling: given, hasPreferredFocus = false }: Pro
         keyExtractor={({ id }) => id}
         renderTile={renderTile}
         firstFocus={firstFocus}
+        nextFocusUp={nextFocusUp}
         testID="playlists_grid_view_container"
         listTestID="playlists_grid_content_view_container"
       />

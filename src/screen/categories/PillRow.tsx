@@ -114,7 +114,7 @@ export function Arrow({ side, buttonId, area = 'navigation_menu', onPress }: Arr
   const size = s(getMenuItemDesignHeight())
   return (
     <Pressable
-      {...a11yProps([area, `scroll_${side}`, 'button'])}
+      {...a11yProps([area, `scroll_${side}`, 'button'], side === 'left' ? 'previous' : 'next')}
       focusable={false}
       onPress={onPress}
       style={{

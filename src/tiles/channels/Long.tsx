@@ -6,6 +6,7 @@ import { TileImage } from '../../components/images/TileImage'
 import { ProgressBar } from '../../components/progress/ProgressBar'
 import { View } from '../../focus/primitives'
 import { type MediaAsset, mediaAssetImage } from '../../styles/mediaAssetImage'
+import { pageColors } from '../../styles/pageColors'
 import { remembered } from '../../styles/remembered'
 import { RecordingBadge } from '../layers/RecordingBadge'
 import { TileOverlays } from '../layers/TileOverlays'
@@ -57,7 +58,10 @@ export function Long(props: TileProps) {
 const longLook = remembered((look: TileLook, sizing: TileSizing) => {
   const side = sizing.contentHeight - 2 * look.pressableStyles.borderWidth
   return {
-    look: { ...look, box: { ...look.box, flexDirection: 'row' } },
+    look: {
+      ...look,
+      box: { ...look.box, ...pageColors(look.imageStyles.background), flexDirection: 'row' },
+    },
     sizing: { ...sizing, contentWidth: side, contentHeight: side, imageWidth: side, imageHeight: side },
     logo: {
       width: side,

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { useProviderLogoBarHeight } from '../../components/badges/ProviderLogoBar'
 import { StyleSheet, View } from '../../focus/primitives'
+import { OVER_PICTURES } from '../../styles/pageColors'
 import type { Tile } from '../useTile'
 
 type Props = {
@@ -22,7 +23,7 @@ export function TextShade({ tile, padding, isBare, gradient = LOWER_PART, testID
   const background = getPerfFlags().gradients === 'flat' ? 'rgba(0,0,0,0.45)' : gradient
   const place = { justifyContent: 'flex-end', padding, paddingBottom: padding + strip }
   return (
-    <View testID={testID} style={[StyleSheet.absoluteFill, place, { background }]}>
+    <View testID={testID} style={[StyleSheet.absoluteFill, OVER_PICTURES, place, { background }]}>
       {children}
     </View>
   )

@@ -5,6 +5,7 @@ import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import type { EpgProgram } from '../../schemas/epg'
 import type { SubItem } from '../../schemas/subItem'
+import { ON_PAGE } from '../../styles/pageColors'
 
 /** An element of the descriptor, as far as these rows go. */
 export type RowStyling = {
@@ -35,10 +36,10 @@ export const isLiveStream = (type = '') => hasContentAdapter(type) && getContent
 /** An empty colour is white; none leaves the text's own. */
 export function titleColor(styling: RowStyling | undefined): string | undefined {
   const color = styling?.texts?.title_color
-  return color === '' ? '#ffffff' : color
+  return color === '' ? ON_PAGE : color
 }
 
-export const subtextColor = (styling: RowStyling | undefined) => styling?.texts?.subtext_color || '#ffffff'
+export const subtextColor = (styling: RowStyling | undefined) => styling?.texts?.subtext_color || ON_PAGE
 
 export const titleStyle = (styling: RowStyling | undefined) =>
   ({ color: titleColor(styling), fontWeight: styling?.texts?.title_bold ? 'bold' : 'normal' }) as const

@@ -4,6 +4,7 @@ import { testID } from '../../app/testId'
 import { Image } from '../../components/images/Image'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
+import { quietOnPage } from '../../styles/pageColors'
 import { remembered } from '../../styles/remembered'
 import { getTopMargin } from '../../styles/tileMeasures'
 import { TileBox } from '../TileBox'
@@ -36,7 +37,7 @@ export function Contributor(tile: PersonProps) {
             <Text
               testID="contributor_role_text"
               numberOfLines={1}
-              style={[subtext, CENTRED, { color: texts.subtext_color || '#cccccc' }]}
+              style={[subtext, CENTRED, { color: texts.subtext_color || quietOnPage('#cccccc') }]}
             >
               {role}
             </Text>

@@ -7,6 +7,7 @@ import { Image } from '../../components/images/Image'
 import { getContributorSubtitle } from '../../details/service/contributorScreens'
 import { View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { pageColors, quietOnPage } from '../../styles/pageColors'
 import { remembered } from '../../styles/remembered'
 import { TileBox } from '../TileBox'
 import { lineStyles } from '../texts/lineStyles'
@@ -43,13 +44,15 @@ const cardLook = remembered((look: TileLook, { contentHeight }: TileSizing, { pl
   const side = contentHeight - 2 * s(8)
   const shape = placement?.artwork_shape ?? 'Round'
   const { title, subtext } = lineStyles(texts)
+  const backgroundColor = placement?.card_background_color || '#2A2A2E'
   const box = {
     ...look.box,
+    ...pageColors(backgroundColor),
     flexDirection: 'row',
     paddingHorizontal: Math.max(s(8) - look.pressableStyles.borderWidth, 0),
     borderRadius: s(8),
     borderColor: 'transparent',
-    backgroundColor: placement?.card_background_color || '#2A2A2E',
+    backgroundColor,
   } as const
   return {
     look: { ...look, box, fill: { backgroundColor: 'transparent' } },
@@ -62,6 +65,6 @@ const cardLook = remembered((look: TileLook, { contentHeight }: TileSizing, { pl
     },
     words: { flex: 1, marginLeft: s(10) },
     name: { ...title, fontWeight: 'bold' },
-    subtitle: { ...subtext, color: texts?.subtext_color || '#a1a1a1', fontWeight: 'normal' },
+    subtitle: { ...subtext, color: texts?.subtext_color || quietOnPage('#a1a1a1'), fontWeight: 'normal' },
   } as const
 })

@@ -34,8 +34,6 @@ const frameOf = ({ tile, card }: Props) => ({
   style: card.frame,
 })
 
-const labelOf = ({ show, episode }: Card) => `${show.name}, ${episode?.title}`
-
 function RemoteCard(props: Props) {
   const { tile, card } = props
   const { actions } = useCardActions(card, tile.onPress)
@@ -52,7 +50,7 @@ function RemoteCard(props: Props) {
     <>
       <Pressable
         {...frameOf(props)}
-        accessibilityLabel={labelOf(card)}
+        accessibilityLabel={`${card.show.name}, ${card.episode?.title}`}
         focusOptions={tile.focusOptions}
         hasPreferredFocus={tile.initialFocusToken}
         ref={element}
@@ -84,7 +82,6 @@ function PointerCard(props: Props) {
     <Pressable {...frameOf(props)} role="group" focusable={false} className="podcast-card">
       <CardHeader card={card} onPressInfo={actions.moreInfo} />
       <Pressable
-        accessibilityLabel={labelOf(card)}
         testID={testID('interactivecard', 'open', card.show._id)}
         onPress={actions.openShow}
         style={{ flex: 1 }}

@@ -1,4 +1,6 @@
-import { expect, test } from 'vitest'
+import dayjs from 'dayjs'
+import 'dayjs/locale/de'
+import { expect, onTestFinished, test } from 'vitest'
 import type { LatestEntry } from '../../schemas/latest'
 import type { WatchingEntry } from '../../schemas/watchings'
 import type { TileItem } from '../tileProps'
@@ -15,6 +17,12 @@ test.each([
   [null, '', ''],
 ])('released at %s and %s long reads "%s"', (releaseDate, duration, line) => {
   expect(buildCardMeta(releaseDate, duration)).toBe(line)
+})
+
+test('in German the day comes first', () => {
+  dayjs.locale('de')
+  onTestFinished(() => void dayjs.locale('en'))
+  expect(buildCardMeta(FIFTH_OF_MARCH, '2700')).toBe('5. März · 45m')
 })
 
 test("the show's picture stands in for an episode without one", () => {

@@ -35,9 +35,15 @@ export type InteractiveCardModel = {
   episode?: CardEpisode
 }
 
+/** A short date without its year, as the viewer's language writes it. */
+const dayPattern = (): string =>
+  (dayjs.Ls[dayjs.locale()]?.formats?.LL ?? 'MMMM D').replace('MMMM', 'MMM').replace(/[ ,]*YYYY$/, '')
+
 export function buildCardMeta(releaseDate: LatestEntry['releaseDate'] | null, duration?: string | number): string {
   const day = typeof releaseDate === 'number' && releaseDate > 0 ? dayjs.unix(releaseDate) : undefined
-  return [day?.isValid() && day.format('MMM D'), formatDuration(duration ?? '', 'hh:mm')].filter(Boolean).join(' · ')
+  return [day?.isValid() && day.format(dayPattern()), formatDuration(duration ?? '', 'hh:mm')]
+    .filter(Boolean)
+    .join(' · ')
 }
 
 export function buildCardModel(show: TileItem, latest?: LatestEntry, watching?: WatchingEntry): InteractiveCardModel {

@@ -16,12 +16,12 @@ import { TileImage } from '../../components/images/TileImage'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { getProgressStyles } from '../../styles/elementStyles'
+import { ON_PAGE } from '../../styles/pageColors'
 import { TileOverlays } from '../layers/TileOverlays'
 import { cardMeasures } from './cardMeasures'
 import type { Card, CardActions } from './useCard'
 
 const ROW = { flexDirection: 'row', alignItems: 'center' } as const
-const WHITE = '#ffffff'
 
 export function CardHeader({ card, onPressInfo }: { card: Card; onPressInfo?: () => void }) {
   const { show, showLogoUrl: imageUrl, styling, inset } = card
@@ -43,7 +43,7 @@ export function CardHeader({ card, onPressInfo }: { card: Card; onPressInfo?: ()
       )}
       <Text
         numberOfLines={1}
-        style={{ flex: 1, fontSize: getFontSize('text-base'), color: styling.texts?.title_color || WHITE }}
+        style={{ flex: 1, fontSize: getFontSize('text-base'), color: styling.texts?.title_color || ON_PAGE }}
       >
         {show.name}
       </Text>
@@ -104,9 +104,9 @@ export function CardBody({ card: { episode, styling, inset } }: { card: Card }) 
     fontSize: getFontSize('text-lg'),
     fontWeight: 'bold',
     lineHeight: measures.titleHeight,
-    color: styling.texts?.title_color || WHITE,
+    color: styling.texts?.title_color || ON_PAGE,
   } as const
-  const subtext = { fontSize: getFontSize('text-base'), color: styling.texts?.subtext_color || WHITE }
+  const subtext = { fontSize: getFontSize('text-base'), color: styling.texts?.subtext_color || ON_PAGE }
   return (
     <View
       testID="interactivecard_body_view_container"

@@ -10,6 +10,7 @@ import { podcastAdapter } from '../../content/adapters/audio/podcastAdapter'
 import { hasPodcastEpisodeScreen } from '../../content/adapters/audio/podcastEpisodeScreen'
 import type { StyleRecord } from '../../focus/primitives'
 import { type ThemeFocusStyle, useFocusStyles } from '../../styles/focusStyles'
+import { pageColors } from '../../styles/pageColors'
 import { type TileLook, useTileLook } from '../tileLook'
 import type { TileItem, TileProps } from '../tileProps'
 import { cardMeasures } from './cardMeasures'
@@ -36,6 +37,7 @@ export function useCard({ item, styling, sizing }: TileProps): Card {
   const buttonFocus = useFocusStyles({ elementType: 'Buttons' })
   const borderWidth = ringWidth(look.focusStyles)
   const frame = {
+    ...pageColors(look.imageStyles.background),
     width: sizing.contentWidth,
     height: sizing.contentHeight,
     padding: Math.max(0, cardMeasures().pad - borderWidth),

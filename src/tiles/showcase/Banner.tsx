@@ -8,6 +8,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { Text } from '../../components/texts/Text'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { OVER_PICTURES } from '../../styles/pageColors'
 import { remembered } from '../../styles/remembered'
 import { RecordingBadge } from '../layers/RecordingBadge'
 import { TileOverlays } from '../layers/TileOverlays'
@@ -87,6 +88,7 @@ const bannerLook = remembered(({ imageWidth }: TileSizing, texts: RailDescriptor
       backgroundImage: isPhone() || isTablet() ? SHADE_FROM_CORNER : SHADE_FROM_BELOW,
     },
     column: {
+      ...OVER_PICTURES,
       position: 'absolute',
       left: 0,
       top: 0,

@@ -13,6 +13,7 @@ import { isSlide } from '../../content/catalogue/slides'
 import { View } from '../../focus/primitives'
 import { useSubItemProgress } from '../../profiles/service/progress/useContentProgress'
 import { isSubItemData } from '../../schemas/subItem'
+import { pageColors, quietOnPage } from '../../styles/pageColors'
 import { remembered } from '../../styles/remembered'
 import { getProgressHorizontalMargin, lineGap } from '../../styles/tileMeasures'
 import { RecordingMark } from '../layers/RecordingBadge'
@@ -81,7 +82,13 @@ const cardOf = remembered((look: TileLook, sizing: TileSizing) => {
   const height = (width * 9) / 16
   const card: TileLook = {
     ...look,
-    box: { ...look.box, height: edge + height + s(8) + s(36), padding, justifyContent: 'flex-start' },
+    box: {
+      ...look.box,
+      ...pageColors(look.imageStyles.background),
+      height: edge + height + s(8) + s(36),
+      padding,
+      justifyContent: 'flex-start',
+    },
     picture: { ...look.picture, width, height },
   }
   return { look: card, sizing: { ...sizing, imageWidth: width, imageHeight: height } }
@@ -138,7 +145,7 @@ function Texts({ tile: { item, data, styling, sizing, progress } }: { tile: Tile
           <ProgressBar width={sizing.imageWidth} progress={progress} />
         </View>
       )}
-      {textLine(subtitle, [subtext, { color: texts.subtext_color || '#a1a1a1' }])}
+      {textLine(subtitle, [subtext, { color: texts.subtext_color || quietOnPage('#a1a1a1') }])}
     </View>
   )
 }

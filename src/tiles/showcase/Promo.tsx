@@ -8,6 +8,7 @@ import { TileImage } from '../../components/images/TileImage'
 import { Text } from '../../components/texts/Text'
 import { StyleSheet, View } from '../../focus/primitives'
 import { type MediaAsset, mediaAssetImage } from '../../styles/mediaAssetImage'
+import { OVER_PICTURES, pageColors } from '../../styles/pageColors'
 import { remembered } from '../../styles/remembered'
 import { TileBackdrop } from '../layers/TileBackdrop'
 import { TileOverlays } from '../layers/TileOverlays'
@@ -58,7 +59,10 @@ export function Promo(props: TileProps) {
           </View>
         )}
         {!itemStyle?.hideText && (
-          <View testID="promo_content_view_container" style={words}>
+          <View
+            testID="promo_content_view_container"
+            style={[words, hasScrim ? OVER_PICTURES : pageColors(tile.look.imageStyles.background)]}
+          >
             {name && (
               <Text testID="promo_title_text" numberOfLines={2} style={title}>
                 {name}

@@ -6,6 +6,7 @@ import { Image } from '../../components/images/Image'
 import { Text } from '../../components/texts/Text'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { OVER_PICTURES, pageColors } from '../../styles/pageColors'
 import { remembered } from '../../styles/remembered'
 import { TileBox } from '../TileBox'
 import { lineStyles } from '../texts/lineStyles'
@@ -39,7 +40,10 @@ export function Signpost({ tile, kind, label, testID }: Props) {
       label={label}
       testID={testID}
     >
-      <View testID={isGenre ? 'genre_image_view_container' : undefined} style={[face(look), ground]}>
+      <View
+        testID={isGenre ? 'genre_image_view_container' : undefined}
+        style={[face(look), image ? OVER_PICTURES : pageColors(background1 || plain), ground]}
+      >
         {image && (
           <Image
             key={image}

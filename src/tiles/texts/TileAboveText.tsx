@@ -4,6 +4,7 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { useProviderLogoBarHeight } from '../../components/badges/ProviderLogoBar'
 import { ProgressBar } from '../../components/progress/ProgressBar'
 import { StyleSheet, View } from '../../focus/primitives'
+import { OVER_PICTURES } from '../../styles/pageColors'
 import { remembered } from '../../styles/remembered'
 import type { Tile } from '../useTile'
 import { lineStyles } from './lineStyles'
@@ -35,6 +36,7 @@ export function TileAboveText({ tile, testID }: { tile: Tile; testID?: string })
 
 const shade = remembered((bottomOffset: number) => ({
   ...StyleSheet.absoluteFill,
+  ...OVER_PICTURES,
   bottom: bottomOffset,
   justifyContent: 'flex-end',
   padding: s(5),

@@ -2,11 +2,12 @@ import { getFontSize } from '../../app/layout/fontSize'
 import type { StyleRecord } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { measured } from '../../styles/measures'
+import { ON_PAGE } from '../../styles/pageColors'
 import { remembered } from '../../styles/remembered'
 import { lineGap } from '../../styles/tileMeasures'
 
 const line = (size: string, color: string | undefined, bold: boolean | undefined): StyleRecord => ({
-  color: color || '#ffffff',
+  color: color || ON_PAGE,
   fontSize: getFontSize(size),
   fontWeight: bold ? 'bold' : 'normal',
 })

@@ -3,8 +3,9 @@
 import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
 import { formatDurationCompact } from '../../app/items/duration'
+import { getGenreLabel } from '../../app/items/genres'
 import { inLanguage } from '../../app/texts/inLanguage'
-import { getTranslation } from '../../app/texts/texts'
+import { seasonCount } from '../../app/texts/seasonCount'
 import type { EpgProgram } from '../../schemas/epg'
 import type { TileItem } from '../tileProps'
 import { buildMetaLine } from './metaLine'
@@ -33,18 +34,10 @@ export const dayTimes = ({ s, e }: Times, clock: string) => `${at(s, `ddd ${cloc
 /** "March 2, 2026 20:00 - 21:00" */
 export const dateTimes = ({ s, e }: Times, clock: string) => `${at(s, `LL ${clock}`)} - ${at(e, clock)}`
 
-/** The singular's text is a heading, so it takes its case from the plural: "1 season", but "1 Staffel". */
-function seasonCount(count: number): string {
-  const plural = getTranslation('seasons')
-  if (count !== 1) return `${count} ${plural}`
-  const singular = getTranslation('season')
-  return `1 ${plural === plural.toLowerCase() ? singular.toLowerCase() : singular}`
-}
-
 /** Each is empty where the item has no such line. */
 export function secondaryLines(item: TileItem, language: string) {
   if (item._contentType === 'Verticals') {
-    const meta = buildMetaLine([item.genres?.[0]?.[0]?.t, formatDurationCompact(item.duration ?? '')])
+    const meta = buildMetaLine([getGenreLabel(item.genres?.[0], language), formatDurationCompact(item.duration ?? '')])
     return { meta, seasons: '', translation: '', minutes: '' }
   }
   const seconds = Number(item.duration)

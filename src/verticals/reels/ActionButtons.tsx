@@ -7,7 +7,8 @@ import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus'
 import { faShare } from '@fortawesome/free-solid-svg-icons/faShare'
 import { s } from '../../app/layout/sizes'
-import { a11yProps } from '../../app/testId'
+import { testID } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
 import { Icon } from '../../components/icons/Icon'
 import { Pressable } from '../../components/Pressable'
 import { DownloadButton } from '../../downloads/DownloadButton'
@@ -79,7 +80,8 @@ type ButtonProps = ReturnType<typeof lookOf> & {
 
 const ButtonColumn = ({ background, color, name, isOn, icon, onPress }: ButtonProps) => (
   <Pressable
-    {...a11yProps(['verticals', 'action', name, 'button'])}
+    testID={testID('verticals', 'action', name, 'button')}
+    accessibilityLabel={name === 'share' ? 'Share content' : getTranslation(name)}
     focusable={false}
     aria-pressed={isOn}
     style={{

@@ -73,17 +73,23 @@ export function NextEpisodeCard(props: Props) {
           </Text>
         </View>
       </Pressable>
-      <RoundButton name="prev" icon={faBackwardStep} disabled={episodeIndex === 0} onPress={onPrevious} />
-      <RoundButton name="play" icon={faPlay} onPress={onNext} />
+      <RoundButton
+        name="prev"
+        label="previous"
+        icon={faBackwardStep}
+        disabled={episodeIndex === 0}
+        onPress={onPrevious}
+      />
+      <RoundButton name="play" label="play" icon={faPlay} onPress={onNext} />
     </View>
   )
 }
 
-type ButtonProps = { name: string; icon: IconDefinition; disabled?: boolean; onPress: () => void }
+type ButtonProps = { name: string; label: string; icon: IconDefinition; disabled?: boolean; onPress: () => void }
 
-const RoundButton = ({ name, icon, disabled, onPress }: ButtonProps) => (
+const RoundButton = ({ name, label, icon, disabled, onPress }: ButtonProps) => (
   <Pressable
-    {...a11yProps(['verticals', 'nextup', name, 'button'])}
+    {...a11yProps(['verticals', 'nextup', name, 'button'], label)}
     focusable={false}
     disabled={disabled}
     style={{

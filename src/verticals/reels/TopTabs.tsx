@@ -45,7 +45,7 @@ export function TopTabs({ topInset, feedType, onChangeFeedType, availableTypes }
       }}
     >
       <Pressable
-        {...a11yProps(['verticals', 'back', 'button'])}
+        {...a11yProps(['verticals', 'back', 'button'], 'back')}
         focusable={false}
         style={{
           position: 'absolute',

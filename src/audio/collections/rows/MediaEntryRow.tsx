@@ -11,6 +11,7 @@ import { StyleSheet, View } from '../../../focus/primitives'
 import { getImageStyles } from '../../../styles/elementStyles'
 import { getFocusStylesWithOverride } from '../../../styles/focusStyles'
 import { getGlobalStyles } from '../../../styles/globalStyles'
+import { pageColors } from '../../../styles/pageColors'
 import { RowTexts } from './RowTexts'
 import { rowFocus } from './rowFocus'
 import { ART_FOCUS_RING_WIDTH_DP, isFlushLeftRow, isTransparentColor, rowArtDims, rowGeometry } from './rowGeometry'
@@ -75,7 +76,13 @@ export function MediaEntryRow(props: MediaEntryRowProps) {
   const texts = <RowTexts {...props} />
   return (
     <View style={{ paddingHorizontal: inset, paddingBottom: isSolid ? s(isTV() || isWeb() ? 4 : 8) : 0 }}>
-      <View style={[{ flexDirection: 'row', alignItems: 'center', opacity: disabled ? 0.5 : 1 }, box]}>
+      <View
+        style={[
+          { flexDirection: 'row', alignItems: 'center', opacity: disabled ? 0.5 : 1 },
+          box,
+          pageColors(box.backgroundColor),
+        ]}
+      >
         {isTV() && hasArt ? (
           <View style={body}>
             <ArtRing play={play} styling={styling}>
@@ -86,6 +93,8 @@ export function MediaEntryRow(props: MediaEntryRowProps) {
         ) : (
           <Pressable
             {...play}
+            // Its texts name it.
+            accessibilityLabel={undefined}
             className="media-row-play"
             animatorOptions={getFocusStylesWithOverride('Buttons')}
             forbidScaleAnimation

@@ -9,13 +9,14 @@ import { CircularProgress } from '../../../components/progress/CircularProgress'
 import { Text } from '../../../components/texts/Text'
 import type { DetailsStyling } from '../../../details/rows/rowProps'
 import { View } from '../../../focus/primitives'
+import { ON_PAGE } from '../../../styles/pageColors'
 import type { MediaEntryRowProps } from './MediaEntryRow'
 
 const line = { flexDirection: 'row', alignItems: 'center' } as const
 
 export const rowColors = ({ texts, override }: DetailsStyling) => ({
-  title: texts?.title_color || '#ffffff',
-  quiet: texts?.subtext_color || '#ffffff',
+  title: texts?.title_color || ON_PAGE,
+  quiet: texts?.subtext_color || ON_PAGE,
   accent:
     override?.progress?.progress_color || appStore.getState().application.theme?.progresses?.progress || '#4da3ff',
 })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { atOnce } from '../../../app/performance/slices'
-import { parseInParts } from './parseInParts'
+import { parseInParts, readInParts } from './parseInParts'
 
 const long = Array.from({ length: 3000 }, (_, id) => ({
   id,
@@ -30,3 +30,8 @@ test.each(['', '<html>', '{"a":', '[{"a":[1,2', '[{"a":["text', '[{"a":[1 2]}]',
     expect(() => atOnce(parseInParts(text, 3))).toThrow(SyntaxError)
   },
 )
+
+test('letters of several bytes stay whole where the file is cut', async () => {
+  const file = [{ epg: ['–'.repeat(100_000), 'x'.repeat(100_000), 'é'.repeat(100_000)] }]
+  expect(await readInParts(Response.json(file), () => 3)).toEqual(file)
+})

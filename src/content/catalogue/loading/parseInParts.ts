@@ -8,19 +8,19 @@ const LIST_NUMBER = 'list\u0000'
 
 // `depthOf` tells how many brackets are open inside the long lists.
 export async function readInParts(response: Response, depthOf: (text: string) => number): Promise<unknown> {
-  const text = await readText(response)
-  return inSlices(parseInParts(text, depthOf(text)))
+  // A stream would hand over all that has arrived within one task.
+  return inSlices(decodeAndParse(new Uint8Array(await response.arrayBuffer()), depthOf))
 }
 
-// `response.text()` would decode everything in one go.
-async function readText(response: Response): Promise<string> {
-  const reader = response.body?.getReader()
+function* decodeAndParse(file: Uint8Array, depthOf: (text: string) => number): Generator<void, unknown> {
   const decoder = new TextDecoder()
   let text = ''
-  for (let part = await reader?.read(); part?.value; part = await reader?.read()) {
-    text += decoder.decode(part.value, { stream: true })
+  for (let at = 0; at < file.length; at += PART_LENGTH) {
+    text += decoder.decode(file.subarray(at, at + PART_LENGTH), { stream: true })
+    yield
   }
-  return text + decoder.decode()
+  text += decoder.decode()
+  return yield* parseInParts(text, depthOf(text))
 }
 
 // Gives what JSON.parse gives, and pauses after each part.

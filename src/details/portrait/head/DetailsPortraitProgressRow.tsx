@@ -9,6 +9,7 @@ import { getEpisodeResumeProgress } from '../../../content/adapters/audio/podcas
 import { type Style, View } from '../../../focus/primitives'
 import { watchedPercentage, watchingStatus } from '../../../profiles/service/lists/watchings'
 import { useProgressCalc } from '../../../profiles/service/progress/useProgressCalc'
+import { ON_PAGE } from '../../../styles/pageColors'
 import type { ProgressRowProps } from '../../rows/ProgressRow'
 import type { RowProps } from '../../rows/rowProps'
 import { usePageEpisode } from '../../service/pageEpisode'
@@ -43,7 +44,7 @@ export function DetailsPortraitProgressRow({ item, type, styling, progressStyle,
         <View testID={`${ID}_view_container_5`} style={{ flex: 2, alignItems: 'flex-end' }}>
           <Text
             testID={`${ID}_text_label`}
-            style={{ color: styling.texts?.title_color || '#ffffff', fontSize: getFontSize('text-sm') }}
+            style={{ color: styling.texts?.title_color || ON_PAGE, fontSize: getFontSize('text-sm') }}
           >
             {label}
           </Text>

@@ -19,6 +19,7 @@ import { View } from '../../../focus/primitives'
 import { getChildProgress } from '../../../profiles/service/lists/watchings'
 import { adjustBorderRadiusBySize, getImageStyles, getProgressStyles } from '../../../styles/elementStyles'
 import { useFocusStyles } from '../../../styles/focusStyles'
+import { ON_PAGE, pageColors } from '../../../styles/pageColors'
 import type { DetailsStyling } from '../../rows/rowProps'
 import type { DetailsItem, Episode } from '../../service/detailsItem'
 
@@ -78,7 +79,11 @@ export const ChildCard = memo(function ChildCard({
       accessibilityLabel={item.name ?? ''}
       animatorOptions={useFocusStyles({ elementType: 'Rails' })}
       disabled={isUnavailable}
-      style={[box, { height: s(card.height), marginBottom: s(card.gap), opacity: isUnavailable ? 0.5 : 1 }]}
+      style={[
+        box,
+        pageColors(box.backgroundColor),
+        { height: s(card.height), marginBottom: s(card.gap), opacity: isUnavailable ? 0.5 : 1 },
+      ]}
       onPress={() => onPress(index)}
     >
       <View style={{ flexDirection: 'row', gap: s(5), margin: s(5) }}>
@@ -107,7 +112,7 @@ export const ChildCard = memo(function ChildCard({
         style={{
           marginLeft: s(variant === 'miracle' ? 5 : 10),
           marginRight: s(10),
-          color: styling.texts?.title_color || '#ffffff',
+          color: styling.texts?.title_color || ON_PAGE,
           fontSize: getFontSize('text-sm'),
         }}
       >

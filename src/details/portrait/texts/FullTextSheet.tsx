@@ -52,12 +52,16 @@ export function FullTextSheet({ title, text, styling, onClose }: Props) {
           testID={testID(ID, 'body', 'label')}
           style={{ ...letters, fontSize: getFontSize('text-lg'), marginBottom: s(25) }}
         >
-          {text.replaceAll('\n', '\n\n').trim()}
+          {text.trim().replace(/\n+/g, '\n\n')}
         </Text>
       </View>
       {/* It stays in its corner while the text scrolls. */}
       <View style={{ position: 'sticky', order: -1, top: 0, zIndex: 1 }}>
-        <ButtonFrame {...a11yProps([ID, 'close', 'button'])} style={[buttonLook(modal).box, cross]} onPress={onClose}>
+        <ButtonFrame
+          {...a11yProps([ID, 'close', 'button'], 'close')}
+          style={[buttonLook(modal).box, cross]}
+          onPress={onClose}
+        >
           <Icon icon={xmark} color={modal.title_color} size={getFontSize('text-base')} />
         </ButtonFrame>
       </View>

@@ -5,6 +5,7 @@ import { useTranslation } from '../../../app/texts/useTranslation'
 import { ButtonSpinner } from '../../../components/buttons/ButtonIcon'
 import { Text } from '../../../components/texts/Text'
 import { View } from '../../../focus/primitives'
+import { ON_PAGE } from '../../../styles/pageColors'
 import { SettingsCard } from './SettingsCard'
 import { useSettingsColor } from './SettingsRow'
 
@@ -21,7 +22,7 @@ export function NoticeCard({ textKey, testID }: { textKey: string; testID?: stri
 /** In place of the cards, until they can be drawn. */
 export const CardsSpinner = ({ testID }: { testID: string }) => (
   <View testID={testID} style={{ alignItems: 'center', padding: s(20) }}>
-    <ButtonSpinner color={useSettingsColor() ?? 'white'} sizeClass="text-3xl" />
+    <ButtonSpinner color={useSettingsColor() ?? ON_PAGE} sizeClass="text-3xl" />
   </View>
 )
 

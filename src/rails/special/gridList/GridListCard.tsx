@@ -15,6 +15,7 @@ import type { RailDescriptor } from '../../../schemas/descriptor/rail'
 import { isSubItemData } from '../../../schemas/subItem'
 import { useRailStyles } from '../../../styles/elementStyles'
 import { isMissingPicture } from '../../../styles/mediaAssetImage'
+import { ON_PAGE, pageColors, quietOnPage } from '../../../styles/pageColors'
 import { buildGenreLine } from '../../../tiles/texts/genreLine'
 import { textLine } from '../../../tiles/texts/TileBelowText'
 import { focusUnderFinger } from '../../../tiles/tileLook'
@@ -50,7 +51,10 @@ export function GridListCard(props: Props) {
 
   const box = { ...pressableStyles, height, alignItems: 'center', backgroundColor: 'transparent' } as const
   const part = (name: CardPart) => ({
-    ...a11yProps(['grid_list', name, item._id || `${place.row}-${place.column}`]),
+    ...a11yProps(
+      ['grid_list', name, item._id || `${place.row}-${place.column}`],
+      name === 'kebab' ? 'options' : undefined,
+    ),
     focusOptions: cardFocusOptions(name, place, rowLengths),
     animatorOptions: focusUnderFinger(focusStyles),
     isFirstRow: place.row === 0,
@@ -59,7 +63,16 @@ export function GridListCard(props: Props) {
   })
   const { borderRadius, borderWidth } = pressableStyles
   return (
-    <View style={{ width, height, flexDirection: 'row', borderRadius, backgroundColor: imageStyles.background }}>
+    <View
+      style={{
+        ...pageColors(imageStyles.background),
+        width,
+        height,
+        flexDirection: 'row',
+        borderRadius,
+        backgroundColor: imageStyles.background,
+      }}
+    >
       <Pressable
         {...part('card')}
         isFirst={place.column === 0}
@@ -94,14 +107,14 @@ export function GridListCard(props: Props) {
   )
 }
 
-const subtitleColor = (texts: RailDescriptor['texts']) => texts?.subtext_color || '#a1a1a1'
+const subtitleColor = (texts: RailDescriptor['texts']) => texts?.subtext_color || quietOnPage('#a1a1a1')
 
 function CardTexts({ item, texts }: { item: ListedItem; texts: RailDescriptor['texts'] }) {
   const language = useAppStore(state => state.selectedLanguage)
   const { genres, provider } = item as TileItem
   const isChild = isSubItemData(item)
   const subtitle = isChild ? getSubItemAdapter(item._contentType).getSubtitle(item) : buildGenreLine(genres, language)
-  const title = { color: texts?.title_color || '#ffffff', fontSize: getFontSize('text-base') }
+  const title = { color: texts?.title_color || ON_PAGE, fontSize: getFontSize('text-base') }
   const small = { color: subtitleColor(texts), fontSize: getFontSize('text-sm'), marginTop: s(2) }
   return (
     <View style={{ flex: 1 }}>
