@@ -8,5 +8,5 @@ test.each([
   [[], ''],
 ])('the parts %o name the view "%s"', (parts, id) => {
   expect(testID(...parts)).toBe(id)
-  expect(a11yProps(parts)).toEqual({ testID: id })
+  expect(a11yProps(parts)).toEqual({ testID: id, accessibilityLabel: id })
 })

@@ -12,8 +12,8 @@ export const wordOf = (part: Part) =>
 export const testID = (...parts: Part[]): string =>
   parts.map(part => (Number.isNaN(part) ? 'unknown' : wordOf(part) || 'unknown')).join('_')
 
-/** Without a key for its label a view is named by the texts that stand in it. */
-export const a11yProps = (parts: readonly Part[], labelKey?: string) => ({
-  testID: testID(...parts),
-  accessibilityLabel: labelKey ? getTranslation(labelKey) : undefined,
-})
+/** Without a key for its label a view is labelled by its identifier, which isn't read out (`FocusPressable`). */
+export function a11yProps(parts: readonly Part[], labelKey?: string) {
+  const id = testID(...parts)
+  return { testID: id, accessibilityLabel: labelKey ? getTranslation(labelKey) : id }
+}

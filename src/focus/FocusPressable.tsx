@@ -74,6 +74,8 @@ export function FocusPressable(props: FocusPressableProps) {
     if (isPreferred && focusable) requestFocus(target)
   }, [isPreferred])
 
+  // Without a text of its own it is named by what stands in it.
+  const name = accessibilityLabel === testID ? undefined : accessibilityLabel
   const css = toCss(style)
   const look = focusLook(focusOptions?.animator, css)
   return (
@@ -86,7 +88,7 @@ export function FocusPressable(props: FocusPressableProps) {
       data-testid={testID}
       data-focus-key={focusKey}
       data-keeps-focus={disableFocusOnMouseOver ? '' : undefined}
-      aria-label={accessibilityLabel ?? view['aria-label']}
+      aria-label={name ?? view['aria-label']}
       aria-disabled={disabled || undefined}
       className={`view pressable ${onPress && !disabled ? 'presses ' : ''}${look.className} ${className ?? ''}`}
       style={look.style ? { ...css, ...look.style } : css}
