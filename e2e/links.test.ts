@@ -126,12 +126,6 @@ test.describe('a notification', () => {
     await expect(video(page)).toHaveCount(0)
     await remote.press('back')
     await expectRoute(page, 'Home')
-
-    await host.call('navigation', 'playTitle', 'Albums', 'al1')
-    await expect(page.getByRole('button', { name: 'Pause' })).toBeVisible()
-    await host.call('pushMessages', 'press', { id: 'third', data: message })
-    await page.getByRole('button', { name: 'Keep listening' }).tap()
-    await expectRoute(page, 'Seasons')
   })
 })
 

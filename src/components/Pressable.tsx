@@ -17,7 +17,7 @@ export type PressableProps = FocusPressableProps &
 
 export function Pressable(props: PressableProps) {
   const { animatorOptions, isFirst, isLast, isFirstRow, isLastRow, forbidScaleAnimation, ...others } = props
-  const { hasPreferredFocus, focusOptions, testID = 'pressable', ...rest } = others
+  const { hasPreferredFocus, focusOptions, testID = 'pressable', accessibilityLabel, ...rest } = others
   const animator = buildAnimator({
     options: animatorOptions,
     isFirst,
@@ -31,6 +31,8 @@ export function Pressable(props: PressableProps) {
     <FocusPressable
       {...rest}
       testID={`${testID}_pressable_element`}
+      // An identifier isn't read out.
+      accessibilityLabel={accessibilityLabel === testID ? undefined : accessibilityLabel}
       focusOptions={{ hasPreferredFocus: isPreferred, animator, ...focusOptions }}
     />
   )

@@ -6,6 +6,7 @@ import { PlainText } from '../components/texts/PlainText'
 import type { DetailsPresentationProps } from '../details/core/presentation'
 import { type DetailsStyling, NO_STYLING } from '../details/rows/rowProps'
 import { FocusPressable } from '../focus/FocusPressable'
+import { getLastDirection } from '../focus/focus'
 import { ActivityIndicator, View } from '../focus/primitives'
 import { ON_PAGE } from '../styles/pageColors'
 import { type FeedItem, readFeedNavigation } from './feedNavigation'
@@ -42,7 +43,9 @@ function Feed({ item, styling }: Pick<FeedLayoutProps<unknown>, 'item' | 'stylin
   // The page's own loader still turns.
   if (!parsedFeed) return isAwaited ? null : <FeedLoading holdsFocus={isRefreshed} />
 
-  const layout = { item, styling, onPressRefresh: refreshFeed, takesFocus: isAwaited || isRefreshed || !isTV() }
+  // Off televisions nothing holds the focus meanwhile, but the viewer may have moved it.
+  const takesFocus = isAwaited || isRefreshed || (!isTV() && !getLastDirection())
+  const layout = { item, styling, onPressRefresh: refreshFeed, takesFocus }
   if (item.type === 'News') {
     const News = isLandscapeFeed() ? NewsLandscape : NewsPortrait
     return <News {...layout} feed={parsedFeed as FeedNews} />

@@ -1,7 +1,8 @@
 import { getClientColors } from '../app/clientColors'
+import { BLACK_PAGE } from '../styles/pageColors'
 
 /** The colour behind the band that shows what a linked rail has in focus. */
 export function getLinkBandColor(): string {
   const { inlineHero, hero } = getClientColors()
-  return inlineHero ?? hero ?? '#000000'
+  return inlineHero ?? hero ?? BLACK_PAGE
 }

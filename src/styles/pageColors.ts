@@ -2,7 +2,7 @@
 import { useMemo } from 'react'
 import { useAppStore } from '../app/stores/appStore'
 import type { StyleRecord } from '../focus/style'
-import type { BackgroundSpec } from './branding'
+import { type BackgroundSpec, useAppBackground } from './branding'
 import { parseColor } from './colors'
 import { legibleOn } from './contrast'
 
@@ -40,3 +40,7 @@ export function usePageColors(background: BackgroundSpec): StyleRecord {
   const ground = background.kind === 'gradient' ? background.color1 : ofTheme
   return useMemo(() => pageColors(ground || '#000000'), [ground])
 }
+
+/** The colour of `BLACK_PAGE` itself, to mix others from. */
+export const useBlackPage = (): string =>
+  (usePageColors(useAppBackground()) as Record<string, string | undefined>)['--black-page'] ?? '#000000'

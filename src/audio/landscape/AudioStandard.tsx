@@ -39,7 +39,7 @@ export function AudioStandard({ styling, requestLeave }: AudioLayoutProps) {
       className={`player-surface${isIdle ? ' player-idle' : ''}`}
       style={{ flex: 1, overflow: 'hidden', backgroundColor: isVideo && isWebTV() ? 'transparent' : '#000000' }}
       onMouseMove={isWebBased() ? player.resetControlsTimeout : undefined}
-      onKeyDown={onTab(player.resetControlsTimeout)}
+      onKeyDown={onTab(player.resetControlsTimeout, !isShown && !isCovered)}
     >
       <OverlayHost name={AUDIO_PLAYER_MODAL_HOST} />
       {isVideo && <AudioPicture style={StyleSheet.absoluteFill} />}

@@ -129,7 +129,7 @@ function Backdrop({ type, state }: { type: AudioPlayerType; state: AudioContentS
         testID="audio_portrait_background_image_element"
         style={{ width: '100%', height: '100%', opacity: type === 'Radio' ? 1 : 0.5 }}
       />
-      <GradientOverlay type="details-audio" color={backgroundColor} />
+      <GradientOverlay type="details-audio" color={backgroundColor ?? getClientColors().details ?? '#000000'} />
     </View>
   )
 }

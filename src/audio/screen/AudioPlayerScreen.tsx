@@ -1,5 +1,5 @@
 // The page behind every audio player's route. It plays nothing itself: it starts the service and draws a layout.
-import { type ComponentType, Suspense, useCallback, useEffectEvent, useLayoutEffect, useState } from 'react'
+import { type ComponentType, Suspense, useCallback, useLayoutEffect, useState } from 'react'
 import { isPhone, isPWA, isTablet, isWebBased } from '../../app/device/platform'
 import { lazyComponent } from '../../app/lazyComponent'
 import { playerRegistry } from '../../app/registries'
@@ -8,7 +8,6 @@ import { useFocusEffect } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'
 import { useAppStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
-import { onNotificationPressed } from '../../app/stores/notificationStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
@@ -90,9 +89,6 @@ export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...prop
       if (isStarted && !audioStore.getState().type) Navigation.goBack()
     }, [isStarted]),
   )
-
-  const leave = useEffectEvent(requestLeave)
-  useFocusEffect(useCallback(() => onNotificationPressed(leave), []))
 
   const isReady = isStarted && (hasProfile || !isWebBased())
   const Layout = element && isReady && (isPhone() ? phoneLayout : layoutFor(type, element))

@@ -2,6 +2,7 @@
 import { useEffect, useMemo, useRef, useState } from 'react'
 import { HIDE_CONTROLS_TIMEOUT_MS } from '../../app/constants'
 import { playerStore } from '../../app/stores/playerStore'
+import { areControlsKept } from '../../player/service/keptControls'
 
 /** While it isn't `enabled` they stay, whatever is called. */
 export function useMediaControlsTimeout(enabled: boolean, timeoutMs = HIDE_CONTROLS_TIMEOUT_MS) {
@@ -22,7 +23,7 @@ export function useMediaControlsTimeout(enabled: boolean, timeoutMs = HIDE_CONTR
     }
     function hideUnlessHeld(): void {
       const { isScrubbing, playerIsLongSeeking, leavePromptOpen } = playerStore.getState()
-      if (isScrubbing || playerIsLongSeeking || leavePromptOpen) resetControlsTimeout()
+      if (isScrubbing || playerIsLongSeeking || leavePromptOpen || areControlsKept()) resetControlsTimeout()
       else hideControls()
     }
     return { hideControls, resetControlsTimeout, clearControlsTimeout }

@@ -4,6 +4,7 @@ import { useOrientation } from '../../app/layout/windowDimensions'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { type Style, StyleSheet, View } from '../../focus/primitives'
 import { isVisible } from '../../styles/colors'
+import { useBlackPage } from '../../styles/pageColors'
 import { gradientImage } from './gradientShapes'
 import { flatScrimColor, GRADIENT_TYPES, type GradientType, gradientColor } from './gradientTypes'
 
@@ -22,7 +23,7 @@ export const GradientOverlay = memo(function GradientOverlay({ type, style, inli
   const isFlat = useStickyPerfFlags().gradients === 'flat'
   const isPortrait = useOrientation() === 'portrait'
   const { landscape, portrait = landscape } = GRADIENT_TYPES[type]
-  const color = gradientColor(type, colors, inline, given)
+  const color = gradientColor(type, colors, { given, inline, page: useBlackPage() })
   if (isFlat)
     return (
       <View pointerEvents="none" style={[StyleSheet.absoluteFill, style, { backgroundColor: flatScrimColor(color) }]} />

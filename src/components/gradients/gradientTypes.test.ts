@@ -3,15 +3,20 @@ import { flatScrimColor, type GradientType, gradientColor } from './gradientType
 
 const colors = { hero: '#111111', inlineHero: '#222222', details: '#333333', player: '' }
 
-test.each<[GradientType, { inline?: boolean; given?: string }, string]>([
+test.each<[GradientType, { inline?: boolean; given?: string; page?: string }, string]>([
   ['hero-compact-media', {}, '#111111'],
   ['hero-compact-media', { inline: true }, '#222222'],
   ['hero-compact-media', { inline: true, given: '#abcdef' }, '#abcdef'],
-  ['details-standard', { inline: true }, '#333333'],
+  ['details-standard', { inline: true, page: '#f7f4ee' }, '#333333'],
   ['player-standard', {}, ''],
   ['profiles', {}, '#000000'],
-])('%s with %o is drawn in "%s"', (type, { inline = false, given }, color) => {
-  expect(gradientColor(type, colors, inline, given)).toBe(color)
+  ['profiles', { page: '#f7f4ee' }, '#f7f4ee'],
+])('%s with %o is drawn in "%s"', (type, options, color) => {
+  expect(gradientColor(type, colors, options)).toBe(color)
+})
+
+test('what is over a video stays dark also where the pages are light', () => {
+  expect(gradientColor('player-standard', {}, { page: '#f7f4ee' })).toBe('#000000')
 })
 
 test.each([

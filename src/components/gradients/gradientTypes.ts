@@ -29,13 +29,25 @@ const types = {
   profiles: { color: 'profiles', landscape: 'veil', portrait: 'bottomAndTop' },
 } satisfies Record<string, Kind>
 
+const BLACK = '#000000'
+
 export type GradientType = keyof typeof types
 export const GRADIENT_TYPES: Record<GradientType, Kind> = types
 
-/** A colour that an overlay is given holds over the operator's. The empty text is a colour: none. */
-export function gradientColor(type: GradientType, colors: ClientColors, inline: boolean, given?: string): string {
+type Options = {
+  /** Holds over the operator's colours. */
+  given?: string
+  inline?: boolean
+  /** Of a page that lies on black: what a picture runs out into, where the operator names no colour. */
+  page?: string
+}
+
+/** The empty text is a colour: none. */
+export function gradientColor(type: GradientType, colors: ClientColors, options: Options = {}): string {
+  const { given, inline, page = BLACK } = options
   const role = GRADIENT_TYPES[type].color
-  return given ?? (inline && role === 'hero' ? colors.inlineHero : undefined) ?? colors[role] ?? '#000000'
+  const ofTheme = (inline && role === 'hero' ? colors.inlineHero : undefined) ?? colors[role]
+  return given ?? ofTheme ?? (role === 'player' ? BLACK : page)
 }
 
 const FLAT_SCRIM_ALPHA = 0.45

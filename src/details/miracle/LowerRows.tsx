@@ -3,10 +3,12 @@ import { getClientColors } from '../../app/clientColors'
 import { s } from '../../app/layout/sizes'
 import { View } from '../../focus/primitives'
 import { hexToRgba } from '../../styles/colors'
+import { useBlackPage } from '../../styles/pageColors'
 
 /** The rows below the title scroll over the bright part of the backdrop, so they bring their own shade. */
 export function LowerRows({ children }: { children: ReactNode }) {
-  const [{ details }] = useState(getClientColors)
+  const page = useBlackPage()
+  const [{ details = page }] = useState(getClientColors)
   const backgroundImage = `linear-gradient(${hexToRgba(details, 0)}, ${hexToRgba(details, 0.8)} ${s(90)}px)`
   return <View style={{ flexGrow: 1, backgroundImage }}>{children}</View>
 }

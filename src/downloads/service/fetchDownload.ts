@@ -7,6 +7,7 @@ import { profileStore } from '../../app/stores/profileStore'
 import type { AudioUnit } from '../../audio/service/audioTypes'
 import { getStreamToken } from '../../audio/service/stream'
 import { mustBeBought } from '../../commerce/service/entitlements'
+import { defaultReachabilityProbe } from '../../content/connection/network'
 import { keptFiles } from '../../host/offline/keptFiles'
 import { contentProtectionOf } from '../../player/service/engine/contentProtection'
 import { buildContentTracks, type StreamTracks } from '../../player/service/engine/sideLoadedTracks'
@@ -93,13 +94,15 @@ async function storeMedia(key: string, stream: StreamSource, onProgress: Progres
   return { copy: { address: name, type: stream.type }, discard: () => keptFiles.remove([name]) }
 }
 
-/** Gives the names under which they are kept. What the service doesn't have is left out. */
+/** Gives the names under which they are kept. What a host doesn't have or doesn't let us read is left out. */
 async function storeFiles(addresses: ReadonlyMap<string, string>, signal: AbortSignal): Promise<string[]> {
   const names: string[] = []
   for (const [name, address] of addresses) {
     if (!keptFiles.has(name)) {
-      const response = await fetch(address, { signal })
-      if (!response.ok) continue
+      const response = await fetch(address, { signal }).catch(async error => {
+        if (signal.aborted || !(await defaultReachabilityProbe())) throw error
+      })
+      if (!response?.ok) continue
       await keptFiles.keep(name, await response.blob())
     }
     names.push(name)

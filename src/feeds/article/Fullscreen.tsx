@@ -38,7 +38,7 @@ type Props = {
 }
 
 const FADE = 30
-const named = (button: string, label?: string) => a11yProps(['rss', 'fullscreen', button, 'button'], label)
+const named = (button: string, label: string) => a11yProps(['rss', 'fullscreen', button, 'button'], label)
 
 export function Fullscreen({ feed, newsItem, styling, accentColor, onClose, onPrevious, onNext }: Props) {
   const modal = getGlobalStyles().getModal(styling.components?.modal?._id)
@@ -47,8 +47,9 @@ export function Fullscreen({ feed, newsItem, styling, accentColor, onClose, onPr
   const { bottom } = useSafeAreaInsets()
   const blurs = useStickyPerfFlags().clientBlur
   const look = modal.components?.button?._id
+  const scrollLabel = autoScrollEnabled ? 'stop_auto_scroll' : 'start_auto_scroll'
   const autoScroll = {
-    ...named('autoscroll'),
+    ...named('autoscroll', scrollLabel),
     icon: faSort,
     look,
     size: 35,
@@ -149,10 +150,7 @@ export function Fullscreen({ feed, newsItem, styling, accentColor, onClose, onPr
         </View>
         {!isTV() && overflows && (
           <View style={{ alignItems: 'center', paddingTop: s(8) }}>
-            <IconButton
-              {...autoScroll}
-              text={getTranslation(autoScrollEnabled ? 'stop_auto_scroll' : 'start_auto_scroll')}
-            />
+            <IconButton {...autoScroll} text={getTranslation(scrollLabel)} />
           </View>
         )}
       </View>

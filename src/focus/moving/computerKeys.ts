@@ -2,7 +2,7 @@
 // the order of the page; a list counts as one, the arrows lead through it. Letters go into the field that has the focus.
 import { isTV } from '../../app/device/platform'
 import { isShortcut } from '../../host/input/keys'
-import { answer, focusTarget, getCurrentTarget } from '../focus'
+import { answer, focusTarget, getCurrentTarget, overrule } from '../focus'
 import { runWaiting } from '../frame'
 import { containersAround, layerOf, type Node, nodeOf, TARGET } from '../nodes'
 import { enter, unitsIn } from './entering'
@@ -21,7 +21,9 @@ function followField({ target: field }: FocusEvent): void {
   const element = field.closest(`[${TARGET}]`)
   const target = element && nodeOf(element)
   if (target?.kind !== 'target' || target === getCurrentTarget()) return
-  answer(() => focusTarget(target, { withoutScrolling: true }))
+  overrule()
+  // Not as an answer to the viewer, which may lead behind an open dialog: the browser knows of none.
+  focusTarget(target, { withoutScrolling: true })
 }
 
 function onKeyDown(event: KeyboardEvent): void {
@@ -34,6 +36,9 @@ function onKeyDown(event: KeyboardEvent): void {
 
 const fieldIn = (element: HTMLElement | undefined) => element?.querySelector<HTMLElement>(':read-write')
 
+/** The last Tab led out of the page. A click beside all controls, too, takes the browser's focus from them. */
+let hasLeft = false
+
 function moveOn(event: KeyboardEvent): void {
   runWaiting()
   const from = getCurrentTarget()?.element
@@ -42,11 +47,12 @@ function moveOn(event: KeyboardEvent): void {
   // The menu lies over the pages, and is read before them.
   const units = [...shown.filter(isInMenu), ...shown.filter(unit => !isInMenu(unit))]
   // Whoever has left the page with Tab comes back at its other end.
-  const hasLeft = document.activeElement === document.body
+  const isBack = hasLeft && document.activeElement === document.body
   const edge = event.shiftKey ? units.length : -1
-  const at = hasLeft ? edge : units.findIndex(({ element }) => from && element.contains(from))
+  const at = isBack ? edge : units.findIndex(({ element }) => from && element.contains(from))
   const next = units[at + (event.shiftKey ? -1 : 1)]
   // Beyond the last control the browser goes on with what is its own.
+  hasLeft = !next
   if (!next) return
   event.preventDefault()
   showFocus()

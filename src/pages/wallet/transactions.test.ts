@@ -1,7 +1,5 @@
 import { expect, test } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
-import { authStore } from '../../app/stores/authStore'
-import { profileStore } from '../../app/stores/profileStore'
 import { setTranslations } from '../../app/texts/texts'
 import { transactionsOf } from './transactions'
 
@@ -32,21 +30,4 @@ test('transactions are listed kind by kind, and what a record lacks stays empty'
     amount: '3',
   })
   for (const nothing of [undefined, [], {}, { movies: [] }]) expect(transactionsOf(nothing)).toEqual([])
-})
-
-test('a child is not told which titles of a higher age the account has paid for', () => {
-  const rated = (name: string, rating: string) => ({
-    ...rental,
-    content: { name, parental: { ratings: [{ iso3: 'NLD', rating }] } },
-  })
-  appStore.setState({
-    application: { settings: { agerating: { ratings: [{ name: '16', type: 'Young Adults 16+' }] } } },
-  })
-  authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
-  const namesFor = (index: number) => {
-    profileStore.setState({ currentProfile: { parental: { index } } })
-    return transactionsOf({ movies: [rated('Harbour', ''), rated('Night', '16')] }).map(({ name }) => name)
-  }
-  expect(namesFor(0)).toEqual(['Harbour'])
-  expect(namesFor(4)).toEqual(['Harbour', 'Night'])
 })

@@ -1,10 +1,7 @@
 // What the account has rented and bought, as the wallet lists it.
 import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
-import { createAgeRatingFilter } from '../../app/items/ageRating'
-import { serviceWord } from '../../app/texts/serviceWord'
 import { getTranslation } from '../../app/texts/texts'
-import type { ContentItem } from '../../schemas/contentItem'
 import { asText, isPlainObject, type PlainObject, recordsOf } from '../../schemas/values'
 
 dayjs.extend(localizedFormat)
@@ -17,14 +14,9 @@ export type TransactionRow = {
   amount: string
 }
 
-/** By kind of content, each with the oldest first. Titles that are rated above the profile aren't named to it. */
-export function transactionsOf(payperview: unknown): TransactionRow[] {
-  const isForThisAge = createAgeRatingFilter()
-  return (isPlainObject(payperview) ? Object.values(payperview) : [])
-    .flatMap(recordsOf)
-    .filter(({ content }) => !isPlainObject(content) || isForThisAge(content as Pick<ContentItem, 'parental'>))
-    .map(rowOf)
-}
+/** By kind of content, each with the oldest first. */
+export const transactionsOf = (payperview: unknown): TransactionRow[] =>
+  (isPlainObject(payperview) ? Object.values(payperview) : []).flatMap(recordsOf).map(rowOf)
 
 const dateOf = (seconds: unknown) => dayjs.unix(Number(seconds) || 0).format('ll')
 const textOf = (value: unknown) => asText(value) ?? ''
@@ -37,7 +29,7 @@ function rowOf(record: PlainObject): TransactionRow {
     type,
     name,
     cells: [
-      serviceWord(type).toUpperCase(),
+      type.toUpperCase(),
       `${getTranslation(textOf(content_type))}: ${name}`,
       `${textOf(access_length)} ${getTranslation(`${textOf(access_type)}s`)}`,
       `${dateOf(ppv_start)} - ${dateOf(ppv_end)}`,

@@ -53,7 +53,7 @@ export function Controls(props: Props) {
       className={`player-surface${isShown || hasPanel ? '' : ' player-idle'}`}
       style={StyleSheet.absoluteFill}
       onMouseMove={isWebBased() ? showControls : undefined}
-      onKeyDown={onTab(showControls)}
+      onKeyDown={onTab(showControls, !isShown && !hasPanel && !isBare)}
     >
       <View testID="player_toggle_area" style={StyleSheet.absoluteFill} onClick={onClick}>
         {!isShown && !hasPanel && !isSkippable && !isBare && <PictureFocus />}

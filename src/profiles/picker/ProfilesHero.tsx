@@ -18,6 +18,7 @@ import { BackgroundImage } from '../../hero/pictures/BackgroundImage'
 import { Swiper } from '../../hero/swiper/Swiper'
 import { useSwiperCore } from '../../hero/swiper/useSwiperCore'
 import { hexToRgba } from '../../styles/colors'
+import { useBlackPage } from '../../styles/pageColors'
 import { MetaRow } from '../../tiles/meta/MetaRow'
 import { getMetaPlacementPosition, imageRatioOf } from './metaPlacement'
 import { usePickerDesign } from './pickerLook'
@@ -68,7 +69,8 @@ function SlideShow({ items, type }: Props & { items: HeroItem[] }) {
   const { width, height } = useRealDimensions()
   const isPortrait = useOrientation() === 'portrait'
   const theme = useAppStore(state => state.application.theme)
-  const color = resolveClientColors(theme?.app, type === 'kids').profiles ?? '#000000'
+  const page = useBlackPage()
+  const color = resolveClientColors(theme?.app, type === 'kids').profiles ?? page
   const isAnimated = useStickyPerfFlags().chromeAnimations
   const duration = (ms: number) => (isAnimated ? perfDuration(ms) : 0)
   const core = useSwiperCore({

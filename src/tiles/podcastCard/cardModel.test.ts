@@ -1,5 +1,8 @@
 import dayjs from 'dayjs'
 import 'dayjs/locale/de'
+import 'dayjs/locale/es'
+import 'dayjs/locale/hu'
+import 'dayjs/locale/ja'
 import { expect, onTestFinished, test } from 'vitest'
 import type { LatestEntry } from '../../schemas/latest'
 import type { WatchingEntry } from '../../schemas/watchings'
@@ -19,10 +22,15 @@ test.each([
   expect(buildCardMeta(releaseDate, duration)).toBe(line)
 })
 
-test('in German the day comes first', () => {
-  dayjs.locale('de')
+test.each([
+  ['de', '5. März · 45m'],
+  ['es', '5 de mar · 45m'],
+  ['hu', 'márc 5. · 45m'],
+  ['ja', '3月5日 · 45m'],
+])('the date in the language "%s"', (language, line) => {
+  dayjs.locale(language)
   onTestFinished(() => void dayjs.locale('en'))
-  expect(buildCardMeta(FIFTH_OF_MARCH, '2700')).toBe('5. März · 45m')
+  expect(buildCardMeta(FIFTH_OF_MARCH, '2700')).toBe(line)
 })
 
 test("the show's picture stands in for an episode without one", () => {

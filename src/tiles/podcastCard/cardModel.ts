@@ -35,9 +35,11 @@ export type InteractiveCardModel = {
   episode?: CardEpisode
 }
 
-/** A short date without its year, as the viewer's language writes it. */
-const dayPattern = (): string =>
-  (dayjs.Ls[dayjs.locale()]?.formats?.LL ?? 'MMMM D').replace('MMMM', 'MMM').replace(/[ ,]*YYYY$/, '')
+/** Day and month of the long date, in the order and with the words of the viewer's language. */
+function dayPattern(): string {
+  const date = dayjs.Ls[dayjs.locale()]?.formats?.LL ?? ''
+  return (/D.*M+|M+.*D[^\s,]*/.exec(date)?.[0] ?? 'MMM D').replace('MMMM', 'MMM')
+}
 
 export function buildCardMeta(releaseDate: LatestEntry['releaseDate'] | null, duration?: string | number): string {
   const day = typeof releaseDate === 'number' && releaseDate > 0 ? dayjs.unix(releaseDate) : undefined

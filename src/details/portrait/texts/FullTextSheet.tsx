@@ -52,7 +52,7 @@ export function FullTextSheet({ title, text, styling, onClose }: Props) {
           testID={testID(ID, 'body', 'label')}
           style={{ ...letters, fontSize: getFontSize('text-lg'), marginBottom: s(25) }}
         >
-          {text.trim().replace(/\n+/g, '\n\n')}
+          {text.replaceAll('\n', '\n\n').trim()}
         </Text>
       </View>
       {/* It stays in its corner while the text scrolls. */}

@@ -1,0 +1,10 @@
+import { renderToStaticMarkup } from 'react-dom/server'
+import { expect, test } from 'vitest'
+import { a11yProps } from '../app/testId'
+import { Pressable } from './Pressable'
+
+test('a name is read out, an identifier is not', () => {
+  const named = a11yProps(['row', 'button'])
+  expect(renderToStaticMarkup(<Pressable {...named}>Bridge opens</Pressable>)).not.toContain('aria-label')
+  expect(renderToStaticMarkup(<Pressable {...named} accessibilityLabel="Play" />)).toContain('aria-label="Play"')
+})
