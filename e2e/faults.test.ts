@@ -210,8 +210,7 @@ test('code that does not come is said after three tries, and fetched at the next
   await expect(failure(page)).toContainText('We could not reach the service', { timeout: 15_000 })
   await remote.expectFocus('page-failure-back')
   await picture('page-code-missing')
-  const asked = operator.requests.map(({ path }) => path).filter(path => path.endsWith('.js'))
-  expect(asked.filter(path => path === asked[0])).toHaveLength(3)
+  expect(operator.requests.filter(({ path }) => /\/Settings-[\w-]+\.js$/.test(path))).toHaveLength(3)
 
   restore()
   await remote.press('select')

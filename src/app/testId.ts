@@ -12,8 +12,11 @@ export const wordOf = (part: Part) =>
 export const testID = (...parts: Part[]): string =>
   parts.map(part => (Number.isNaN(part) ? 'unknown' : wordOf(part) || 'unknown')).join('_')
 
-/** Without a key for its label a view is labelled by its identifier, which isn't read out (`FocusPressable`). */
+/** Without a key for its label a view is labelled by its identifier, which `spokenLabel` leaves out. */
 export function a11yProps(parts: readonly Part[], labelKey?: string) {
   const id = testID(...parts)
   return { testID: id, accessibilityLabel: labelKey ? getTranslation(labelKey) : id }
 }
+
+/** What is read out of a view. One that has only an identifier of several parts is named by the texts that stand in it. */
+export const spokenLabel = (label?: string, id?: string) => (label === id && label?.includes('_') ? undefined : label)

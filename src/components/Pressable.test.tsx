@@ -7,4 +7,5 @@ test('a name is read out, an identifier is not', () => {
   const named = a11yProps(['row', 'button'])
   expect(renderToStaticMarkup(<Pressable {...named}>Bridge opens</Pressable>)).not.toContain('aria-label')
   expect(renderToStaticMarkup(<Pressable {...named} accessibilityLabel="Play" />)).toContain('aria-label="Play"')
+  expect(renderToStaticMarkup(<Pressable testID="ad" accessibilityLabel="ad" />)).toContain('aria-label="ad"')
 })

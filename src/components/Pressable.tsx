@@ -1,6 +1,7 @@
 // What can be pressed and have the focus, in the look that the operator's theme gives it.
 import { useLayoutEffect, useRef } from 'react'
 import { getPerfFlags } from '../app/performance/performanceFlags'
+import { spokenLabel } from '../app/testId'
 import { FocusPressable, type FocusPressableProps } from '../focus/FocusPressable'
 import { type AnimatorOptions, buildAnimator, type EdgeFlags } from '../styles/focusAnimators'
 
@@ -31,8 +32,7 @@ export function Pressable(props: PressableProps) {
     <FocusPressable
       {...rest}
       testID={`${testID}_pressable_element`}
-      // An identifier isn't read out.
-      accessibilityLabel={accessibilityLabel === testID ? undefined : accessibilityLabel}
+      accessibilityLabel={spokenLabel(accessibilityLabel, testID)}
       focusOptions={{ hasPreferredFocus: isPreferred, animator, ...focusOptions }}
     />
   )

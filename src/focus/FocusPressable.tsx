@@ -1,5 +1,6 @@
 // The element through which everything that can be pressed takes focus and presses.
 import { useImperativeHandle, useLayoutEffect, useRef } from 'react'
+import { spokenLabel } from '../app/testId'
 import { type Animators, focusLook } from './animators'
 import { type NextFocusProps, nextFocusOf } from './containers'
 import { addTarget, removeTarget, requestFocus } from './focus'
@@ -74,8 +75,6 @@ export function FocusPressable(props: FocusPressableProps) {
     if (isPreferred && focusable) requestFocus(target)
   }, [isPreferred])
 
-  // Without a text of its own it is named by what stands in it.
-  const name = accessibilityLabel === testID ? undefined : accessibilityLabel
   const css = toCss(style)
   const look = focusLook(focusOptions?.animator, css)
   return (
@@ -88,7 +87,7 @@ export function FocusPressable(props: FocusPressableProps) {
       data-testid={testID}
       data-focus-key={focusKey}
       data-keeps-focus={disableFocusOnMouseOver ? '' : undefined}
-      aria-label={name ?? view['aria-label']}
+      aria-label={spokenLabel(accessibilityLabel, testID) ?? view['aria-label']}
       aria-disabled={disabled || undefined}
       className={`view pressable ${onPress && !disabled ? 'presses ' : ''}${look.className} ${className ?? ''}`}
       style={look.style ? { ...css, ...look.style } : css}
