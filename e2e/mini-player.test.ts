@@ -87,6 +87,7 @@ test('the card leads to the full player, the song goes on, and the way back ends
   await expectSounds(page, 'al6-1')
   await expect(page).not.toHaveTitle('reloaded')
 
+  await remote.expectFocus('playpause')
   await remote.press('back')
   await remote.expectFocus('modal-continue_listening')
   await remote.press('right', 'select')
