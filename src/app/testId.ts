@@ -18,5 +18,6 @@ export function a11yProps(parts: readonly Part[], labelKey?: string) {
   return { testID: id, accessibilityLabel: labelKey ? getTranslation(labelKey) : id }
 }
 
-/** What is read out of a view. One that has only an identifier of several parts is named by the texts that stand in it. */
-export const spokenLabel = (label?: string, id?: string) => (label === id && label?.includes('_') ? undefined : label)
+/** What is read out of a view. Where the label only repeats its identifier, the texts that stand in it name it. */
+export const spokenLabel = (label?: string, id?: string) =>
+  label?.includes('_') && id?.startsWith(label) ? undefined : label

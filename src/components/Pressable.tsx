@@ -1,7 +1,6 @@
 // What can be pressed and have the focus, in the look that the operator's theme gives it.
 import { useLayoutEffect, useRef } from 'react'
 import { getPerfFlags } from '../app/performance/performanceFlags'
-import { spokenLabel } from '../app/testId'
 import { FocusPressable, type FocusPressableProps } from '../focus/FocusPressable'
 import { type AnimatorOptions, buildAnimator, type EdgeFlags } from '../styles/focusAnimators'
 
@@ -18,7 +17,7 @@ export type PressableProps = FocusPressableProps &
 
 export function Pressable(props: PressableProps) {
   const { animatorOptions, isFirst, isLast, isFirstRow, isLastRow, forbidScaleAnimation, ...others } = props
-  const { hasPreferredFocus, focusOptions, testID = 'pressable', accessibilityLabel, ...rest } = others
+  const { hasPreferredFocus, focusOptions, testID = 'pressable', ...rest } = others
   const animator = buildAnimator({
     options: animatorOptions,
     isFirst,
@@ -32,7 +31,6 @@ export function Pressable(props: PressableProps) {
     <FocusPressable
       {...rest}
       testID={`${testID}_pressable_element`}
-      accessibilityLabel={spokenLabel(accessibilityLabel, testID)}
       focusOptions={{ hasPreferredFocus: isPreferred, animator, ...focusOptions }}
     />
   )

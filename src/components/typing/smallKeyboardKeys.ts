@@ -13,6 +13,10 @@ const LETTERS = [...'abcdefghijklmnopqrstuvwxyz1234567890']
 const SYMBOLS = [...'!@#$%^&*()-_=+[]{}":;,.<>?/|\\`~']
 
 export function smallKeyboardKeys(mode: Mode, hasVoice: boolean, isRecording: boolean): Key[] {
+  const named = (kind: string, name: string, part: string | number = name) => ({
+    testID: testID('keyboard', kind, 'button', part),
+    accessibilityLabel: spoken(name, isRecording),
+  })
   const edits = [SPACE, ...(hasVoice ? ['mic'] : []), 'del']
   return [
     ...MODES.map((name, index) => ({
@@ -20,15 +24,13 @@ export function smallKeyboardKeys(mode: Mode, hasVoice: boolean, isRecording: bo
       label: name,
       focusKey: `top-func-row-${index}`,
       columns: 2,
-      testID: testID('keyboard', 'mode', 'button', name),
-      accessibilityLabel: spoken(name, isRecording),
+      ...named('mode', name),
     })),
     ...(mode === '#+=' ? SYMBOLS : LETTERS).map(name => ({
       name,
       label: mode === 'ABC' ? name.toUpperCase() : name,
       focusKey: `keyboard-key-${name}`,
-      testID: testID('keyboard', 'key', 'button', name),
-      accessibilityLabel: spoken(name, isRecording),
+      ...named('key', name),
     })),
     ...edits.map((name, index) => ({
       name,
@@ -37,8 +39,7 @@ export function smallKeyboardKeys(mode: Mode, hasVoice: boolean, isRecording: bo
       columns: SMALL_COLUMNS / edits.length,
       startsRow: index === 0,
       isRecording,
-      testID: testID('keyboard', 'action', 'button', index),
-      accessibilityLabel: spoken(name, isRecording),
+      ...named('action', name, index),
     })),
   ]
 }

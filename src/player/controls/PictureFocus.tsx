@@ -2,10 +2,10 @@ import type { KeyboardEvent } from 'react'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { StyleSheet } from '../../focus/primitives'
 
-/** At a computer Tab shows the controls and keeps them there, as the mouse does. `hasNone`: it doesn't leave the page. */
-export const onTab = (show: () => void, hasNone: boolean) => (event: KeyboardEvent) => {
+/** At a computer Tab shows the controls and keeps them there, as the mouse does. Without any to go to, it stays in the page. */
+export const onTab = (show: () => void, staysInPage: boolean) => (event: KeyboardEvent) => {
   if (event.key !== 'Tab') return
-  if (hasNone) event.preventDefault()
+  if (staysInPage) event.preventDefault()
   show()
 }
 
