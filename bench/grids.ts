@@ -19,7 +19,10 @@ async function openFilms(page: Page, variant: string, firstKey: string): Promise
   const first = page.locator(`[data-route="Movies"] [data-focus-key="${firstKey}"]`)
   await expect(first).toBeVisible()
   // Above the grid stand its categories.
-  if (firstKey === 'grid-0') await page.keyboard.press('ArrowDown')
+  if (firstKey === 'grid-0') {
+    await expect(page.locator('[data-focused][data-focus-key="menu-item-3"]')).toBeVisible({ timeout: 20_000 })
+    await page.keyboard.press('ArrowDown')
+  }
   await expect(first).toHaveAttribute('data-focused')
 }
 

@@ -1,5 +1,5 @@
 // What the page holds on to, by Chromium's own counters after a forced collection.
-import type { CDPSession, Page } from '@playwright/test'
+import type { CDPSession, Page, Request } from '@playwright/test'
 import { phone } from '../e2e/devices'
 import { expectFilledHome } from '../e2e/filledHome'
 import { expect, test } from '../e2e/fixtures'
@@ -41,9 +41,21 @@ async function heapData(client: CDPSession): Promise<number> {
   return sum
 }
 
+/** While the viewer rests, the page reads code that may be wanted later. */
+async function codeRead(page: Page): Promise<void> {
+  let last = Date.now()
+  const onRequest = (request: Request) => {
+    if (request.url().endsWith('.js')) last = Date.now()
+  }
+  page.on('request', onRequest)
+  await expect.poll(() => Date.now() - last, { timeout: 60_000 }).toBeGreaterThan(4000)
+  page.off('request', onRequest)
+}
+
 /** The first rounds fill what is meant to be kept. */
 async function growth(page: Page, rounds: { first: number; counted: number }, round: () => Promise<void>) {
   for (let done = 0; done < rounds.first; done++) await round()
+  await codeRead(page)
   const before = await held(page)
   for (let done = 0; done < rounds.counted; done++) await round()
   const after = Object.entries(await held(page))

@@ -159,7 +159,7 @@ test.describe('on a phone', () => {
     await other('Harbour').tap()
     await expectRoute(page, 'Album')
     await expect(inBar(page)).toContainText('Night Bus')
-    await expect(bar(page).getByRole('button')).toHaveCount(2)
+    await expect(bar(page).getByRole('button')).toHaveCount(3)
     await pressable(page, 'audiostandard_portra_text_fade_with_context_arrow_left_button_action').tap()
     await expectRoute(page, 'Music')
   })

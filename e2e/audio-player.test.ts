@@ -396,7 +396,11 @@ test.describe('in a browser', () => {
 
   test('the mouse seeks and chooses, and a resized window stops nothing', async ({ page, signedIn, picture }) => {
     await signedIn('Music', '/web/')
-    await page.locator('[data-rail]:visible [aria-label*="Night Bus"]').first().click()
+    await page
+      .locator('[data-rail]:visible')
+      .getByRole('button', { name: /Night Bus/ })
+      .first()
+      .click()
     await expectSounds(page, 'al2-1')
     await page.getByTestId('player_scrubber').click()
     await expect.poll(() => audioPosition(page)).toBeGreaterThan(60)

@@ -2,6 +2,7 @@
 import type { Page } from '@playwright/test'
 import { browser } from './devices'
 import { expect, test } from './fixtures'
+import { expectSounds } from './listening'
 import { expectPaused, expectPlaying, homeThatPlays, positionOf } from './playing'
 
 test.use(browser)
@@ -61,4 +62,35 @@ test('without a receiver the viewer is told, and the film goes on', async ({ pag
   await button(page, 'casting').click()
   await expect(page.getByRole('status')).toContainText('No screen to cast to was found')
   await expectPlaying(page)
+})
+
+test('music goes on at the receiver from song to song, and comes back when that is gone', async ({
+  page,
+  signedIn,
+  host,
+}) => {
+  await host.preset('casting', { receivers: ['Chromecast'] })
+  await signedIn('Home', '/web/')
+  await host.call('navigation', 'playTitle', 'Albums', 'al1')
+  await expectSounds(page, 'al1-1')
+  await button(page, 'cast').click()
+  const shown = () => host.call('casting', 'shown') as Promise<{ url: string; paused: boolean } | undefined>
+  const expectShown = (song: string) =>
+    expect.poll(async () => !(await shown())?.paused && (await shown())?.url, { timeout: 20_000 }).toContain(song)
+  await expectShown('al1-1.')
+  await expectSounds(page)
+  // Twice: what the receiver is given later must end as well.
+  for (const next of ['al1-2.', 'al1-3.']) {
+    const { x, y, width, height } = (await page.getByTestId('player_scrubber').boundingBox())!
+    await page.mouse.click(x + width * 0.985, y + height / 2)
+    await expectShown(next)
+  }
+  await host.call('casting', 'disconnect')
+  await expectSounds(page, 'al1-3')
+
+  await button(page, 'cast').click()
+  await expectSounds(page)
+  await button(page, 'back').click()
+  await page.getByText('Stop playing').click()
+  await expect.poll(shown).toBeUndefined()
 })

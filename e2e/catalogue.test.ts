@@ -1,5 +1,6 @@
 // The catalogue as it reaches a viewer who has signed in.
 import { expect, test } from './fixtures'
+import { nameOf } from './railSteps'
 
 test('a type that the service has nothing of has no menu, one that could not be loaded keeps it', async ({
   page,
@@ -21,7 +22,7 @@ test('a film, a series and a channel open from Home, and lead back to their tile
   remote,
   signedIn,
 }) => {
-  const focusedName = () => page.locator('[data-focused]').first().getAttribute('aria-label')
+  const focusedName = () => nameOf(page.locator('[data-focused]').first())
   await signedIn()
   await remote.expectFocus('btn-main')
   for (const [name, route] of [

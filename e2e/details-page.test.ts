@@ -58,7 +58,7 @@ test('a series opens at the season being watched; a press on a chip changes it, 
 
 test('a series that is opened for one episode has it in sight', async ({ page, open }) => {
   await open('Seasons', { contentId: 's4', seasonId: 's4-1', episodeId: 's4-1-6' })
-  const left = async () => (await page.getByLabel('S1 E6', { exact: true }).boundingBox())?.x
+  const left = async () => (await page.getByRole('button', { name: 'S1 E6' }).boundingBox())?.x
   await expect.poll(left).toBeLessThan(1300)
 })
 

@@ -36,6 +36,7 @@ test('a film, two episodes and an album play on a phone that starts without any 
   for (const place of [0, 1])
     await cards
       .nth(place)
+      .locator('..')
       .getByTestId(/^downloadbutton_download_/)
       .tap()
   await look(page, 'season')

@@ -80,7 +80,8 @@ test('an evening', async ({ page, context, remote, expectedErrors, picture }) =>
     await remote.press('back')
     await expectFocusOn(page, FILM)
     await remote.press('up', 'up')
-    await expect(railOf(page, 'Continue watching').locator('[data-focused]')).toHaveAttribute('aria-label', FILM)
+    await expect(railOf(page, 'Continue watching').locator('[data-focused]')).toBeAttached()
+    await expectFocusOn(page, FILM)
     await picture('evening-continue')
   })
 

@@ -7,7 +7,7 @@ import { expect, test } from './fixtures'
 import { openScreen, pressBrowserBack } from './menuSteps'
 import { hasPage, OPENINGS, type PageName } from './openings'
 import { expectNoFaults } from './pageFaults'
-import { expectFocusOn, focused } from './railSteps'
+import { expectFocusOn, focused, nameOf } from './railSteps'
 import { expectRoute } from './route'
 import { type Build, chooseEnglish } from './signingIn'
 
@@ -68,7 +68,7 @@ for (const [device, options, build] of EVERY_DEVICE) {
         if (device === 'television') {
           await remote.press('down', 'down', 'right')
           await remote.expectFocus('home-rail-0-1')
-          pressed = (await focused(page).getAttribute('aria-label'))!
+          pressed = await nameOf(focused(page))
         }
         for (const name of names) {
           await test.step(name, async () => {

@@ -2,7 +2,7 @@
 import type { Page } from '@playwright/test'
 import type { Operator } from '../demo/operator'
 import { expect, test } from './fixtures'
-import { goTo } from './railSteps'
+import { expectFocusOn, goTo } from './railSteps'
 import type { Remote } from './remote'
 import { chooseFirstProfile } from './signingIn'
 
@@ -25,7 +25,7 @@ async function pressFavorite(page: Page, remote: Remote) {
   await remote.expectFocus('quickmenu-favorite')
   await page.keyboard.up('Enter')
   await remote.press('select')
-  await expect(page.locator('[data-focused]')).toHaveAttribute('aria-label', FILM)
+  await expectFocusOn(page, FILM)
 }
 
 test('a favourite shows at once, is written once, and is there after a restart', async ({

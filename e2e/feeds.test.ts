@@ -2,7 +2,7 @@
 import type { Page } from '@playwright/test'
 import { phone } from './devices'
 import { expect, test } from './fixtures'
-import { expectSounds, leaveListening, titleShown } from './listening'
+import { expectSounds, leaveListening, skipToEnd, titleShown } from './listening'
 import { front } from './menuSteps'
 import { focused } from './railSteps'
 import type { Remote } from './remote'
@@ -75,6 +75,11 @@ test('an episode with a picture shows it when it is asked to', async ({ page, re
   await front(page).getByLabel('Next', { exact: true }).click()
   await expect(front(page).getByText('What the Gulls Know')).toBeVisible()
   await expect(front(page).locator('video')).toHaveCount(0)
+
+  // At its end the newer one follows, which stands above it in the list.
+  await expectSounds(page, 'harbour-talk-10')
+  await skipToEnd(page)
+  await expectSounds(page, 'harbour-talk-11')
 })
 
 test('news are read article by article', async ({ page, remote, signedIn, picture }) => {

@@ -9,7 +9,7 @@ import { watchFocus } from './focusWatch'
 import { addFilms, openActionFilms } from './manyFilms'
 import { front, openScreen, openVariant, picturesLoaded } from './menuSteps'
 import { expectPlaying } from './playing'
-import { downTo, expectFocusOn, focused, goTo, railOf } from './railSteps'
+import { downTo, expectFocusOn, focused, goTo, nameOf, railOf } from './railSteps'
 import { expectRoute } from './route'
 import { addressOf, type Build, chooseFirstProfile } from './signingIn'
 
@@ -59,11 +59,11 @@ test('"more" opens all titles of a rail, and back leads home step by step', asyn
   await remote.expectFocus('grid-29')
   await picture('overview-end')
 
-  const title = await focused(page).getAttribute('aria-label')
+  const title = await nameOf(focused(page))
   await remote.press('select')
   await expectRoute(page, 'Movie')
   await remote.press('back')
-  await expectFocusOn(page, title ?? '')
+  await expectFocusOn(page, title)
   await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
   await remote.press('back')
   await expect(focused(page)).toHaveText('MORE')
@@ -112,7 +112,7 @@ test('a genre opens the films at its rail, also when they are open already', asy
   await picturesLoaded(page)
   await picture('genre-grid')
   await remote.press('down', 'down')
-  const far = (await focused(page).getAttribute('aria-label')) ?? ''
+  const far = await nameOf(focused(page))
   await remote.press('select')
   await expectRoute(page, 'Movies')
   await expectFocusInRail(page, far)
@@ -128,11 +128,11 @@ test('a genre opens the films at its rail, also when they are open already', asy
   await expect(railOf(page, 'Drama').locator('.list-cell:not(.list-cell-apart) [data-focused]')).toBeVisible()
   expect(await remote.focused()).toMatch(/-25$/)
   await picture('multirail')
-  const title = await focused(page).getAttribute('aria-label')
+  const title = await nameOf(focused(page))
   await remote.press('select')
   await expectRoute(page, 'Movie')
   await remote.press('back')
-  await expectFocusOn(page, title ?? '')
+  await expectFocusOn(page, title)
   await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
 })
 

@@ -147,7 +147,8 @@ test('the filter bar narrows the grid until its screen is left', async ({ page, 
   await remote.press('select')
   await expect(page.getByTestId('keyboard_view_container')).toBeVisible()
   await page.keyboard.type('HARB')
-  const names = () => tiles.evaluateAll(all => all.map(tile => tile.getAttribute('aria-label') ?? ''))
+  const names = () =>
+    tiles.locator('> [aria-label]').evaluateAll(all => all.map(title => title.getAttribute('aria-label') ?? ''))
   await expect.poll(async () => (await names()).filter(name => !/harb/i.test(name))).toEqual([])
   expect((await names()).length).toBeGreaterThan(0)
   await picture('filter-bar')

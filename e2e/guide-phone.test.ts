@@ -54,7 +54,7 @@ test('tomorrow has no time left, and a locked channel no preview', async ({ page
   await expect(page.getByTestId('tvguide_vertical_duration_text')).toHaveCount(0)
   await locked.tap()
   const entries = page.getByTestId('programs_entry_pressable_element')
-  const title = await entries.nth(2).getAttribute('aria-label')
+  const [title] = (await entries.nth(2).innerText()).split('\n')
   await expect(video(page)).toHaveCount(0)
   await entries.nth(2).tap()
   await expect(routeOf(page, 'Program')).toContainText(title!)

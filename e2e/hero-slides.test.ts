@@ -6,7 +6,7 @@ import { expectFilledHome } from './filledHome'
 import { fingerOn } from './finger'
 import { expect, test } from './fixtures'
 import { button, changeHero, description, dot, expectPictures, expectSlide, hero, onSlide, showList } from './heroSteps'
-import { focused, goTo } from './railSteps'
+import { focused, goTo, nameOf } from './railSteps'
 import { expectRoute } from './route'
 import { addressOf, profileAt } from './signingIn'
 import { stopClock } from './stopClock'
@@ -152,7 +152,7 @@ test('the band of a linked rail tells of a title, and shows only the picture of 
   await signedIn()
   await goTo(page, remote, 'A closer look')
   const texts = page.getByTestId('compact_hero_band_text_view_container')
-  await expect(texts).toContainText((await focused(page).getAttribute('aria-label'))!)
+  await expect(texts).toContainText(await nameOf(focused(page)))
   await expect(texts.getByTestId(/description_.*_text_label/)).toBeInViewport({ ratio: 0.99 })
   await remote.press('right')
   await expect(page.getByTestId('slide_promo_compact_image')).toHaveAttribute('data-loaded')

@@ -2,9 +2,9 @@
 import type { Page } from '@playwright/test'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
+import { expectFocusOn, focused, nameOf } from './railSteps'
 import { restingPlace } from './restingPlace'
 
-const focused = (page: Page) => page.locator('[data-focused]')
 const topOf = async (page: Page) => (await restingPlace(page)).y
 /** The focused element stands within a hair's breadth of there. */
 const expectTop = async (page: Page, top: number) => expect(Math.abs((await topOf(page)) - top)).toBeLessThan(3)
@@ -94,16 +94,16 @@ test('focus stays on its title, in its place, when rails above it go and come ba
   await expectFilledHome(page)
   await remote.press('down', 'down', 'down', 'down', 'right', 'right')
   await remote.expectFocus('home-rail-2-2')
-  const title = (await focused(page).getAttribute('aria-label')) ?? ''
+  const title = await nameOf(focused(page))
   const place = await topOf(page)
 
   await showRails(page, 1)
   await remote.expectFocus('home-rail-1-2')
-  await expect(focused(page)).toHaveAttribute('aria-label', title)
+  await expectFocusOn(page, title)
   await expectTop(page, place)
   await showRails(page, 0)
   await remote.expectFocus('home-rail-2-2')
-  await expect(focused(page)).toHaveAttribute('aria-label', title)
+  await expectFocusOn(page, title)
   await expectTop(page, place)
 })
 
@@ -160,7 +160,7 @@ test('a rail that is linked to the hero shows its title in the band above', asyn
   await page.goto('/workbench/controls.html?page=home&links')
   await expectFilledHome(page)
   await remote.press('down', 'down', 'down', 'right')
-  const title = (await focused(page).getAttribute('aria-label')) ?? ''
+  const title = await nameOf(focused(page))
   const band = page.getByTestId('content_virtualized_compact_band')
   await expect(band).toContainText(title)
   await expect(band).toHaveCSS('opacity', '1')

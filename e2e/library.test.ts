@@ -5,7 +5,7 @@ import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
 import { entry, front, openScreen, picturesLoaded, pressBrowserBack } from './menuSteps'
 import { changeProfiles } from './picker'
-import { focused, railOf } from './railSteps'
+import { focused, nameOf, railOf } from './railSteps'
 import { expectRoute } from './route'
 
 const pill = (page: Page, section: string) =>
@@ -43,14 +43,14 @@ test('the library leads from rail to rail, into its sections and back', async ({
   // What is taken off the list on its own page is gone here, and the focus stands on what took its place.
   const tiles = front(page).locator('[data-focus-key^="grid-"]')
   const count = await tiles.count()
-  const first = (await focused(page).getAttribute('aria-label')) ?? ''
+  const first = await nameOf(focused(page))
   await remote.press('select')
   await expectRoute(page, 'Movie')
   await front(page).getByRole('button', { name: 'Favorite' }).first().dispatchEvent('click')
   await remote.press('back')
   await expect(tiles).toHaveCount(count - 1)
   await remote.expectFocus('grid-0')
-  await expect(focused(page)).not.toHaveAccessibleName(first)
+  await expect.poll(() => nameOf(focused(page))).not.toBe(first)
   await remote.press('back')
   await expectRoute(page, 'My Library')
   await remote.expectFocus('library-sections-favorites')

@@ -103,6 +103,8 @@ test.describe('in a browser', () => {
     await page.goto(linkTo('Albums', 'al1', 'audio'))
     await expect(page.getByTestId('audiostandard_landsc_view_container')).toBeVisible({ timeout: 30_000 })
     await picture('shared-album-desktop')
+    await page.getByTestId(/^details_back_button/).click()
+    await expectRoute(page, 'Language')
     for (const link of [linkTo('Movie', 'gone'), linkTo('Movie', 'm1', 'game'), linkTo('Verticals', 'v1')]) {
       await page.goto(link)
       await expect(page.getByText('English', { exact: true })).toBeVisible()

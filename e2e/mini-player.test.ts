@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { audioPosition, expectSounds, goToTile, titleShown } from './listening'
 import { front, openVariant } from './menuSteps'
+import { nameOf } from './railSteps'
 import type { Remote } from './remote'
 import { expectRoute } from './route'
 
@@ -115,7 +116,7 @@ test('of two stations pressed quickly the second plays; the stop key ends it', a
   await remote.expectFocus('menuitem-Music')
 
   await host.call('navigation', 'startAt', 'Radio')
-  await expect(page.locator('[data-route="Radio"] [data-focused]')).toHaveAttribute('aria-label', 'Linden Radio')
+  await expect.poll(() => nameOf(page.locator('[data-route="Radio"] [data-focused]'))).toBe('Linden Radio')
   await remote.press('select')
   await expectRoute(page, 'Radio_Player')
   await expectSounds(page, 'stream')

@@ -10,6 +10,18 @@ import { addressOf, chooseFirstProfile, profileAt, routeOf } from './signingIn'
 const billboard = (page: Page) => page.getByTestId('castoolaads_button_action_pressable_element')
 /** The code of promotions comes with the first of them, behind the pictures of the page. */
 const whenItComes = { timeout: 30_000 }
+
+/** The start waits for its films until the returned function is called: on a busy machine the ad comes late. */
+async function holdFilms(page: Page): Promise<() => void> {
+  let letGo = () => {}
+  const isHeld = new Promise<void>(resolve => (letGo = resolve))
+  await page.route('**/movies/bundles/**', async route => {
+    await isHeld
+    await route.continue()
+  })
+  return letGo
+}
+
 const timesAsked = ({ requests }: Operator, path: string) => requests.filter(request => request.path === path).length
 
 test('on a television the arrows walk over a billboard and a promo card, and the ad counts as seen once', async ({
@@ -46,10 +58,12 @@ test('from the promotion at the start to the update card, whose button loads the
   remote,
   picture,
 }) => {
+  const letGo = await holdFilms(page)
   await page.goto(`${addressOf('demo')}&packageid=com.velqora.promotions`)
-  await expect(page.getByTestId('loader_countdown_timer_text')).toBeVisible()
-  await expect(page.getByTestId('castoolafullscreen_image_view_container')).toHaveAttribute('data-loaded')
+  await expect(page.getByTestId('castoolafullscreen_image_view_container')).toHaveAttribute('data-loaded', whenItComes)
+  await expect(page.getByTestId('loader_countdown_timer_text')).toHaveText('00:05')
   await picture('promotion-loader-tv')
+  letGo()
   await chooseFirstProfile(page)
   await expect(page.getByTestId('ota_title_text_label')).toHaveText('A new Velqora is here', whenItComes)
   await expect(billboard(page)).toHaveCount(2)
@@ -115,9 +129,14 @@ test.describe('on a phone', () => {
 
   test('a tap on a billboard leads to the advertiser, who hears of it', async ({ page, host, operator, picture }) => {
     await host.preset('openAddress', { opened: [] })
+    const letGo = await holdFilms(page)
     await page.goto(`${addressOf('demo', '/phone/')}&packageid=com.velqora.promotions`)
-    await expect(page.getByTestId('castoolafullscreen_image_view_container')).toHaveAttribute('data-loaded')
+    await expect(page.getByTestId('castoolafullscreen_image_view_container')).toHaveAttribute(
+      'data-loaded',
+      whenItComes,
+    )
     await picture('promotion-loader-phone')
+    letGo()
     await expect(profileAt(page, 0)).toBeVisible({ timeout: 15_000 })
     await chooseFirstProfile(page)
     await expect(routeOf(page, 'Home')).toBeVisible()

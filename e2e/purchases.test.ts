@@ -4,7 +4,7 @@ import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
 import { enterCode, lockFilm } from './lockCode'
 import { expectPlaying, homeThatPlays } from './playing'
-import { focused, goTo } from './railSteps'
+import { expectFocusOn, focused, goTo } from './railSteps'
 import type { Remote } from './remote'
 import { expectRoute } from './route'
 import { addressOf, type Build, chooseFirstProfile } from './signingIn'
@@ -24,7 +24,7 @@ async function homeWith(page: Page, type: 'Movies' | 'Channels', id: string, bui
 }
 
 async function openOffer(page: Page, remote: Remote, name = 'Corner Flag') {
-  await expect(focused(page)).toHaveAttribute('aria-label', name)
+  await expectFocusOn(page, name)
   await remote.press('select')
   await remote.expectFocus('payperview-rent')
 }
@@ -69,7 +69,7 @@ test('a channel is rented once however often the key is pressed, plays, and is s
 
   await page.reload()
   await chooseFirstProfile(page)
-  await expect(focused(page)).toHaveAttribute('aria-label', 'Corner Flag')
+  await expectFocusOn(page, 'Corner Flag')
   await remote.press('select')
   await expectPlaying(page)
   expect(ordersAt(operator)).toBe(1)
@@ -84,7 +84,7 @@ test('too little credit orders nothing and says what is missing', async ({ page,
   await picture('offer-tv-insufficient')
   await remote.press('select')
   await expect(offer(page)).toHaveCount(0)
-  await expect(focused(page)).toHaveAttribute('aria-label', 'Corner Flag')
+  await expectFocusOn(page, 'Corner Flag')
   expect(ordersAt(operator)).toBe(0)
 })
 
@@ -125,7 +125,7 @@ test('what was paid just before a restart opens after it', async ({ page, remote
   await page.reload()
   await chooseFirstProfile(page)
   await expect(page.getByText('All set. Enjoy.')).toBeVisible()
-  await expect(focused(page)).toHaveAttribute('aria-label', 'The Slow Orbit of Juno Hale')
+  await expectFocusOn(page, 'The Slow Orbit of Juno Hale')
   await remote.press('select')
   await expectPlaying(page)
   expect(ordersAt(operator)).toBe(1)
@@ -135,7 +135,7 @@ test('a second tab waits for the order of the first, and does not repeat it', as
   await homeWith(page, 'Channels', 'ch6')
   const second = await page.context().newPage()
   await homeWith(second, 'Channels', 'ch6')
-  await expect(focused(second)).toHaveAttribute('aria-label', 'Corner Flag')
+  await expectFocusOn(second, 'Corner Flag')
   await second.keyboard.press('Enter')
   await expect(focused(second)).toHaveAttribute('data-focus-key', 'payperview-rent')
 
@@ -247,7 +247,7 @@ test('an offer closes itself without a price in the viewer’s currency, or with
   expectedErrors.push(/ERR_FAILED/)
   await homeWith(page, 'Channels', 'ch6')
   await page.route(/\/Offer-[^/]*\.js/, route => route.abort(), { times: 1 })
-  await expect(focused(page)).toHaveAttribute('aria-label', 'Corner Flag')
+  await expectFocusOn(page, 'Corner Flag')
   await remote.press('select')
   await expect(page.getByText('We could not reach the service.')).toBeVisible()
   await openOffer(page, remote)
@@ -258,7 +258,7 @@ test('an offer closes itself without a price in the viewer’s currency, or with
   await remote.press('select')
   await expect(page.getByText('This offer is not available for your account.')).toBeVisible()
   await expect(offer(page)).toHaveCount(0)
-  await expect(focused(page)).toHaveAttribute('aria-label', 'Corner Flag')
+  await expectFocusOn(page, 'Corner Flag')
 })
 
 const upsell = (page: Page) => page.getByTestId('upsell_main_view_container')
@@ -275,15 +275,15 @@ test('a title beyond the product shows the way to the shop, and loads anew', asy
   await signedIn()
   await goTo(page, remote, 'Press play tonight', BEYOND_THE_PRODUCT)
   await remote.press('select')
-  await expect(focused(page)).toHaveAttribute('aria-label', 'Refresh')
+  await expectFocusOn(page, 'Refresh')
   await expect(upsell(page)).toContainText('There is more')
   await expect(upsell(page).getByRole('img', { name: /\/store\/upgrade$/ })).toBeVisible()
   await expect(upsell(page).locator('[data-loaded]')).toBeVisible()
   await picture('upsell-tv')
   await remote.press('back')
-  await expect(focused(page)).toHaveAttribute('aria-label', BEYOND_THE_PRODUCT)
+  await expectFocusOn(page, BEYOND_THE_PRODUCT)
   await remote.press('select')
-  await expect(focused(page)).toHaveAttribute('aria-label', 'Refresh')
+  await expectFocusOn(page, 'Refresh')
   await remote.press('select')
   await expectRoute(page, 'Profiles')
 })
@@ -293,7 +293,7 @@ test.describe('on a phone', () => {
 
   test('a film is rented by touch in a sheet, which the back key closes', async ({ page, remote, picture }) => {
     await homeWith(page, 'Movies', 'm6', '/phone/')
-    const rent = page.getByRole('button', { name: 'Rent 3' })
+    const rent = page.getByRole('button', { name: /^Rent .*3$/ })
     await tile(page, 'The Slow Orbit of Juno Hale').tap()
     await expect(page.getByTestId('bottom_sheet').filter({ has: rent })).toBeVisible()
     await page.touchscreen.tap(200, 60)
@@ -326,7 +326,7 @@ test.describe('on a phone', () => {
     await expect(offer(page)).toBeInViewport({ ratio: 1 })
     await expect(page.getByTestId('bottom_sheet')).toHaveCount(0)
     await picture('offer-phone-player')
-    await page.getByRole('button', { name: 'Rent 5' }).tap()
+    await page.getByRole('button', { name: /^Rent .*5$/ }).tap()
     await expect(offer(page)).toHaveCount(0)
     await expectPlaying(page)
   })
@@ -334,7 +334,7 @@ test.describe('on a phone', () => {
   test('too little credit is said in the sheet', async ({ page, picture }) => {
     await homeWith(page, 'Channels', 'ch6', '/phone/')
     await tile(page, 'Corner Flag').tap()
-    await page.getByRole('button', { name: 'Buy 20' }).tap()
+    await page.getByRole('button', { name: /^Buy .*20$/ }).tap()
     await expect(page.getByTestId('payperview_missing_value')).toHaveText('8')
     await picture('offer-phone-insufficient')
     await page.getByTestId('payperview_close_button_pressable_element').tap()

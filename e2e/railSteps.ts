@@ -1,11 +1,20 @@
 // Finding one's way through the rails of Home.
-import { expect, type Page } from '@playwright/test'
+import { expect, type Locator, type Page } from '@playwright/test'
 import { expectFilledHome } from './filledHome'
 import type { Remote } from './remote'
 
 export const focused = (page: Page) => page.locator('[data-focused]')
+
+/** What a control is called. Of a tile it is the title, without the marks and texts on it. */
+export const nameOf = (control: Locator) =>
+  control.evaluate(element => {
+    const named = element.hasAttribute('aria-label') ? element : element.querySelector('[aria-label]')
+    return named?.getAttribute('aria-label') ?? ''
+  })
+
 export const expectFocusOn = (page: Page, name: string | RegExp) =>
-  expect(focused(page)).toHaveAttribute('aria-label', name)
+  expect.poll(() => nameOf(focused(page))).toEqual(typeof name === 'string' ? name : expect.stringMatching(name))
+
 export const railOf = (page: Page, title: string) =>
   page.locator('[data-rail]:visible', { has: page.getByTestId('views_top_part_title_text_label').getByText(title) })
 
@@ -20,5 +29,5 @@ export const downTo = (page: Page, remote: Remote, rail: string) =>
 export async function goTo(page: Page, remote: Remote, rail: string, title?: string) {
   await expectFilledHome(page)
   await downTo(page, remote, rail)
-  if (title) await stepUntil(remote, 'right', async () => (await focused(page).getAttribute('aria-label')) === title)
+  if (title) await stepUntil(remote, 'right', async () => (await nameOf(focused(page))) === title)
 }

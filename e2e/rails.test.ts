@@ -7,7 +7,7 @@ import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { changeHero } from './heroSteps'
 import { enterCode, lockFilm } from './lockCode'
-import { focused, goTo, railOf } from './railSteps'
+import { expectFocusOn, focused, goTo, railOf } from './railSteps'
 import { restingPlace } from './restingPlace'
 import { expectRoute } from './route'
 import { chooseSetting } from './settingsSteps'
@@ -104,7 +104,7 @@ test('a locked film asks for the code before it plays', async ({ page, remote, s
   await enterCode(remote, '1111')
   await expect(page.getByText('This PIN is wrong. Try again.')).toBeVisible()
   await remote.press('back')
-  await expect(focused(page)).toHaveAttribute('aria-label', 'A Piano Under the Floor')
+  await expectFocusOn(page, 'A Piano Under the Floor')
   await remote.press('select')
   await enterCode(remote, '6092')
   await expectRoute(page, 'Movie_Player')
@@ -118,7 +118,7 @@ test('the right code does not pay for a film', async ({ page, remote, signedIn }
   await enterCode(remote, '6092')
   await expect(page.getByTestId('payperview_modal_view_container')).toBeVisible()
   await remote.press('back')
-  await expect(focused(page)).toHaveAttribute('aria-label', 'The Slow Orbit of Juno Hale')
+  await expectFocusOn(page, 'The Slow Orbit of Juno Hale')
   await expectRoute(page, 'Home')
 })
 
@@ -134,7 +134,7 @@ test('a long press makes a favourite, which shows its heart and joins the rail o
   })
   await signedIn()
   await goTo(page, remote, 'Top picks', 'The Harbour Keeps Count')
-  const inFavourites = railOf(page, 'Films').getByLabel('The Harbour Keeps Count')
+  const inFavourites = railOf(page, 'Films').getByRole('button', { name: 'The Harbour Keeps Count' })
   for (const count of [1, 0]) {
     await page.keyboard.down('Enter')
     await remote.expectFocus('quickmenu-favorite')
@@ -265,17 +265,17 @@ test.describe('what was shown to a grown-up is gone for a child, before any new 
     await remote.press('right', 'right', 'select')
     await expect(railOf(page, 'Live now')).toBeAttached()
     await expect(page.locator('[data-rail]:visible').nth(1)).toBeAttached()
-    expect(await page.getByLabel(FROM_TWELVE).count()).toBe(0)
+    expect(await page.getByRole('button', { name: FROM_TWELVE }).count()).toBe(0)
   })
 
   test('after a change of the age level, on the open page', async ({ page }) => {
     await page.goto('/workbench/controls.html?page=home&bare')
-    await expect(page.getByLabel(FROM_TWELVE).first()).toBeVisible()
+    await expect(page.getByRole('button', { name: FROM_TWELVE }).first()).toBeVisible()
     await page.route(LISTS, () => {})
     await page.evaluate('setAgeLevel(1)')
     await expect(page.locator('[data-filling]')).toBeAttached()
     await expect(page.getByText('3. Channels')).toBeVisible()
-    expect(await page.getByLabel(FROM_TWELVE).count()).toBe(0)
+    expect(await page.getByRole('button', { name: FROM_TWELVE }).count()).toBe(0)
   })
 })
 
@@ -314,7 +314,7 @@ test.describe('on a phone', () => {
     signedIn,
   }) => {
     await signedIn('Home', '/phone/')
-    const tile = railOf(page, 'Top picks').getByLabel('Winter Parliament')
+    const tile = railOf(page, 'Top picks').getByRole('button', { name: 'Winter Parliament' })
     await tile.scrollIntoViewIfNeeded()
     const place = await tile.boundingBox()
     await tile.tap()

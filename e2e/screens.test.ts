@@ -4,6 +4,7 @@ import { AUDIO_PLAYER_ROUTES } from '../src/app/routes/audioPlayerRoutes'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { openScreen } from './menuSteps'
+import { nameOf } from './railSteps'
 import { expectRoute } from './route'
 import { profileAt } from './signingIn'
 
@@ -70,7 +71,9 @@ test('a channel opens over the whole window, and the back key leads back to its 
   await expectFilledHome(page)
   const focused = page.locator('[data-focused]')
   do await remote.press('down')
-  while ((await focused.getAttribute('aria-label')) !== 'Linden')
+  while ((await nameOf(focused)) !== 'Linden')
+  // Its marks are read out after its name.
+  await expect(focused).toHaveAccessibleName(/^Linden REPLAY/)
   const tile = await remote.focused()
 
   await remote.press('select')

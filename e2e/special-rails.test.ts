@@ -2,7 +2,7 @@
 import { expect, test } from './fixtures'
 import { homeOfRails, listOf } from './homeOfRails'
 import { openVariant } from './menuSteps'
-import { expectFocusOn, focused, railOf } from './railSteps'
+import { expectFocusOn, focused, nameOf, railOf } from './railSteps'
 import { routeOf } from './signingIn'
 
 test('each kind of rail draws its own tile, whole at both ends of its row', async ({
@@ -51,7 +51,7 @@ test('ranks count titles, not the buttons before them, and a title without anyth
     await route.fulfill({ json: JSON.parse(await (await route.fetch()).text(), bare) })
   })
   await signedIn()
-  await expect(page.getByTestId('top10_view_container').getByRole('img')).toHaveAttribute('aria-label', '1')
+  await expect(page.getByTestId('top10_view_container').getByRole('img').first()).toHaveAttribute('aria-label', '1')
   for (let row = 0; row < 6; row++) {
     await expect(page.locator(`[data-rail="${row}"] [data-focused]`)).toBeVisible()
     await remote.press('right')
@@ -71,7 +71,7 @@ test('a genre leads to its category, a menu tile to its page, and back to each',
   await remote.expectFocus('genre-0-0')
   await remote.press('right', 'right')
   await remote.expectFocus('genre-0-2')
-  const genre = (await focused(page).getAttribute('aria-label'))!
+  const genre = await nameOf(focused(page))
   await remote.press('select')
   await expect(railOf(page, genre).locator('[data-focused]')).toBeInViewport()
   await expect(async () => {

@@ -97,7 +97,9 @@ export interface ShortRecord extends TitleRecord {
   studio: string
 }
 
-export interface ReelRecord extends CollectionRecord {
+export interface ReelRecord extends Omit<CollectionRecord, 'units'> {
+  /** Its episodes, first one first. */
+  units: [name: string, seconds: number, text?: string, deutsch?: string][]
   clip: string
   /** The German word for each tag. */
   tags: Record<string, string>

@@ -31,7 +31,7 @@ export function reelItem(record: ReelRecord, { origin, now }: Occasion) {
     duration: String(units.reduce((sum, [, seconds]) => sum + seconds, 0)),
     ...(kind && { type: kind }),
     ...(number && { number }),
-    contentItems: units.map(([name, seconds, text], index) => {
+    contentItems: units.map(([name, seconds, text, deutsch = text], index) => {
       const { external_closedcaptions: _captions, ...streams } = shortStreams(
         { ...record, downloads },
         seconds,
@@ -44,7 +44,7 @@ export function reelItem(record: ReelRecord, { origin, now }: Occasion) {
         name,
         duration: String(seconds),
         images: imagesOf(`${id}-${index + 1}`, ['poster', 'widescreen']),
-        translations: text ? [{ l: 'English', t: text }] : [],
+        translations: text && deutsch ? bothLanguages(text, deutsch) : [],
         tags: [],
         streams,
       }

@@ -50,7 +50,6 @@ export function Torlix(props: Props) {
     <View testID="assistant_card_row" style={{ marginLeft: indent, marginBottom: s(24), marginTop: s(8) }}>
       <Pressable
         testID="assistant_card"
-        accessibilityLabel={`${translate('assistant')} ${message}`}
         animatorOptions={useFocusStyles({ elementType: 'Rails' })}
         forbidScaleAnimation
         hasPreferredFocus={initialFocusToken}

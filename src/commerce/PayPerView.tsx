@@ -3,7 +3,6 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { isPhone } from '../app/device/platform'
 import { getCurrentScreenNameByRef } from '../app/routes/currentScreen'
 import { useAuthStore } from '../app/stores/authStore'
-import { playerStore } from '../app/stores/playerStore'
 import { showToast } from '../components/toasts/showToast'
 import { BottomSheet } from '../modals/BottomSheet'
 import { lazyDialogContent } from '../modals/lazyDialogContent'
@@ -36,9 +35,7 @@ export function PayPerView({ styling, setShowModal, data, type, startContent }: 
     close()
   })
   useEffect(() => {
-    if (!hasPrice) return giveUp()
-    playerStore.setState({ preventControlsFromHiding: true })
-    return () => playerStore.setState({ preventControlsFromHiding: false })
+    if (!hasPrice) giveUp()
   }, [hasPrice])
 
   if (!hasPrice) return null

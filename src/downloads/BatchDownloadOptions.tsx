@@ -28,7 +28,7 @@ export function BatchDownloadOptions({ request }: { request: BatchRequest }) {
     <ItemActionsSheet
       header={header}
       actions={actions}
-      styling={useItemActionsModalStyling()}
+      styling={useItemActionsModalStyling('downloads')}
       onPressClose={closeOf(request)}
     />
   )

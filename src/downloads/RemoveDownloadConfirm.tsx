@@ -9,12 +9,12 @@ const close = () => requestStore.setState({ removal: undefined })
 export function RemoveDownloadConfirm({ request }: { request: RemovalRequest }) {
   const { name, onConfirm, ...host } = request
   const { getModal } = useGlobalStyles()
-  const modalId = useAppStore(({ application }) => application.theme?.modals?.exit)
+  const modals = useAppStore(({ application }) => application.theme?.modals)
   return (
     <Modal
       {...host}
       type="remove_download"
-      styling={getModal(modalId)}
+      styling={getModal(modals?.downloads || modals?.exit)}
       subtext={name}
       setShowModal={close}
       submitChoice={() => {

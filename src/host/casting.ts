@@ -82,6 +82,8 @@ export const receiver = {
     playsSince = Date.now()
     receiverListeners.tell(next.paused ? 'pause' : 'playing')
   },
+  /** Of a plain file it is known only after the start. */
+  setDuration: (duration: number): void => change({ duration }),
   play(): void {
     change({ paused: false })
     receiverListeners.tell('playing')

@@ -47,3 +47,15 @@ test('a device without storage keeps its ids for this run, and a test can give e
   expect(await deviceInfo.getUniqueId()).toBe(id)
   expect(await getVisitorId()).not.toBe(id)
 })
+
+test.each([
+  ['SMART-TV; LINUX; Tizen 7.0', '7.0'],
+  ['Linux; Android 10; K', '13.0.0'],
+])('the version of "%s" is %s', async (system, version) => {
+  vi.resetModules()
+  const platformVersion = system.includes('Tizen') ? '4.1.10' : '13.0.0'
+  const userAgentData = { getHighEntropyValues: async () => ({ platformVersion }) }
+  vi.stubGlobal('window', { navigator: { userAgent: `Mozilla/5.0 (${system}) ${WEBKIT}`, userAgentData } })
+  const { deviceInfo } = await import('./device')
+  expect(await deviceInfo.getReadableVersion()).toBe(version)
+})

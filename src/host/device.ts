@@ -54,6 +54,9 @@ const SYSTEMS: [name: string, mark: RegExp][] = [
   ['Linux', /Linux/],
 ]
 
+/** What their browsers hint at is the version of the kernel. */
+const TELEVISIONS = ['Tizen', 'webOS']
+
 const DEVICE_TYPES: [type: DeviceType, mark: RegExp][] = [
   ['Tv', /TV\b|Tizen|Web0S|BRAVIA|\bAFT|CrKey/],
   ['Headset', /OculusBrowser|Quest/],
@@ -89,8 +92,11 @@ const facts = () => readUserAgent(deviceInfo.userAgent())
 export const deviceInfo = {
   getModel: async (): Promise<string> => given.model ?? (facts().model || (await hint('model')) || ''),
   /** Of the operating system. Browsers freeze the one in the user agent, so their hint comes first. */
-  getReadableVersion: async (): Promise<string> =>
-    given.readableVersion ?? ((await hint('platformVersion')) || facts().version),
+  async getReadableVersion(): Promise<string> {
+    const { systemName, version } = facts()
+    const hinted = TELEVISIONS.includes(systemName) ? undefined : await hint('platformVersion')
+    return given.readableVersion ?? (hinted || version)
+  },
   getSystemName: (): string => given.systemName ?? facts().systemName,
   getBaseOs: async (): Promise<string> => given.baseOs ?? facts().systemName,
   getUniqueId: async (): Promise<string> => given.uniqueId ?? lastingId('device-id', randomId),

@@ -85,7 +85,6 @@ export function DialogRow({ label, detail, icon, picture, mark, isDanger, isChos
     <ButtonFrame
       {...press}
       forbidScaleAnimation
-      accessibilityLabel={detail ? `${label}, ${detail}` : label}
       aria-pressed={isChosen}
       style={{
         flexDirection: 'row',
@@ -128,15 +127,16 @@ type FieldProps = {
 
 export function DialogField({ placeholderKey, ...field }: FieldProps) {
   const { getInput, getKeyboard } = useGlobalStyles()
-  const signIn = useAppStore(state => state.application.authentication?.login?.components)
-  const input = useItemActionsModalStyling().components?.input?._id ?? signIn?.input?._id
+  const { login, services } = useAppStore(state => state.application.authentication) ?? {}
+  const input = useItemActionsModalStyling().components?.input?._id ?? login?.components?.input?._id
+  const keyboard = services?.components?.keyboard?._id ?? login?.components?.keyboard?._id
   return (
     <InputWithKeyboard
       {...field}
       testID="dialog_field_input"
       placeholder={getTranslation(placeholderKey)}
       styling={getInput(input)}
-      keyboard={getKeyboard(signIn?.keyboard?._id)}
+      keyboard={getKeyboard(keyboard)}
       focusKey="dialog-field"
       hasPreferredFocus
       showClearButton

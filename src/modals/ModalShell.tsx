@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect } from 'react'
 import { usePerfFlag } from '../app/performance/performanceFlags'
 import { useBackHandler } from '../app/routes/backHandler'
 import { useCurrentScreenName } from '../app/routes/currentScreen'
@@ -7,6 +7,7 @@ import { overlayHostFor } from '../components/overlayHostFor'
 import { Overlay } from '../focus/Overlay'
 import { StyleSheet, View } from '../focus/primitives'
 import { Screen } from '../focus/Screen'
+import { keepControls } from '../player/service/keptControls'
 
 export type ModalShellProps = {
   /** After the back key, and after a press beside the content. */
@@ -36,6 +37,7 @@ export function ModalShell(props: ModalShellProps) {
     onClose()
     return true
   }, [onClose])
+  useEffect(keepControls, [])
   return (
     <Overlay hostName={portalHostName ?? (bypassPlayerPortal ? undefined : playerHost)} onError={onClose}>
       <FadeIn

@@ -7,6 +7,7 @@ import { QrCode } from '../components/QrCode'
 import { Text } from '../components/texts/Text'
 import { useCompanion } from '../diagnostics/service/trace/useCompanion'
 import { View } from '../focus/primitives'
+import { ON_PAGE } from '../styles/pageColors'
 import type { CustomModalProps } from './customModal'
 import { ModalText } from './ModalText'
 import { getModalOuterPadding } from './modalSpacing'
@@ -53,7 +54,7 @@ export function WispelQRModal({ styling, onPressClose }: CustomModalProps) {
       </View>
       <Text
         style={{
-          color: '#ffffff',
+          color: ON_PAGE,
           fontSize: getFontSize('text-base'),
           textAlign: 'center',
           overflowWrap: 'anywhere',

@@ -11,6 +11,7 @@ import { StyleSheet, View } from '../focus/primitives'
 import { lockOrientation } from '../host/window/orientation'
 import { isFullScreen, onFullScreenChange } from '../host/window/windowSize'
 import { Controls, Layout } from './controls/Controls'
+import { onVideo } from './onVideo'
 import { NextEpisodeOverlay } from './overlays/NextEpisodeOverlay'
 import { SleepPrompt } from './overlays/SleepPrompt'
 import { StartChart } from './overlays/StartChart'
@@ -30,7 +31,9 @@ import './player.css'
 export function PlayerSelector({ route, type }: { route: Route; type: string }) {
   const isPlaylist = route.name === ScreenNames.Playlist_Player
   const [session] = useState(() => createSession(type as VideoType, isPlaylist))
-  const [styling] = useState(() => (isPlaylist ? getVideoPlaylistElement() : getPlayerScreenElement(type)) ?? {})
+  const [styling] = useState(() =>
+    onVideo((isPlaylist ? getVideoPlaylistElement() : getPlayerScreenElement(type)) ?? {}),
+  )
   usePlayerLifecycle(session, route)
   useRemoteEvents(session)
   useReporting({ type })

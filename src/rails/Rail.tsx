@@ -11,10 +11,12 @@ import { isMobileOnlyContentType } from '../content/catalogue/profileLists'
 import type { CellInfo } from '../focus/lists/ItemSizeEvaluator'
 import type { Direction } from '../focus/nodes'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
+import { isHandheld } from '../tiles/tileLook'
 import { AwaitedRow } from './frame/AwaitedRow'
 import { isSnapping } from './frame/listSettings'
+import { RailOnItsWay } from './frame/RailOnItsWay'
 import { type RailNeighbours, RailWrapper, showsEmptyRails } from './frame/RailWrapper'
-import { hasRealRailContent, isHeadItem, isRealContent, type RailEntry } from './items/entries'
+import { hasRealRailContent, isHeadItem, isRealContent, ON_THEIR_WAY, type RailEntry } from './items/entries'
 import { type RailSources, useRailEntries } from './items/useRailEntries'
 import { openOverviewPage, pressHeadButton } from './press/headButtons'
 import { isOnlyPicture, pressTile } from './press/pressTile'
@@ -49,9 +51,12 @@ export const isRailDrawn = (railType: string, styling: RailDescriptor): boolean 
 export const Rail = memo(function Rail(props: RailProps) {
   const { railType, styling: own } = props
   const styling = useMemo(() => (isPersonKind(railType) ? peopleStyling(railType, own) : own), [railType, own])
+  const { railFocusKey, railIndex, isLast, initialFocusToken, railData } = props
+  const isComing = isHandheld() && isRailDrawn(railType, styling) && (railData === ON_THEIR_WAY || railData?.length)
+  const place = isComing ? <RailOnItsWay {...{ railType, styling, railIndex, isLast }} /> : undefined
   return (
-    <AwaitedRow focusKey={props.railFocusKey} takesFirstFocus={props.initialFocusToken?.value}>
-      <DrawnRail {...props} styling={styling} />
+    <AwaitedRow focusKey={railFocusKey} takesFirstFocus={initialFocusToken?.value} place={place}>
+      {railData === ON_THEIR_WAY ? place : <DrawnRail {...props} styling={styling} />}
     </AwaitedRow>
   )
 })

@@ -50,11 +50,16 @@ function sizingOf(drawnKind: string, styling: RailDescriptor, screenName: string
 }
 
 /** All tiles of a rail share one sizing: their styles are kept by its identity. */
-export function useRailTiles(railType: string, styling: RailDescriptor, screenName: string) {
+export function useRailSizing(railType: string, styling: RailDescriptor, screenName: string) {
   // What is on screen keeps its form when the device turns out to be slow.
   const [drawnKind] = useState(() => drawnKindOf(railType))
   const { width } = useRealDimensions()
   // biome-ignore lint/correctness/useExhaustiveDependencies: a tablet that is turned has tiles of another size
   const sizing = useMemo(() => sizingOf(drawnKind, styling, screenName), [styling, drawnKind, screenName, width])
+  return { drawnKind, sizing }
+}
+
+export function useRailTiles(railType: string, styling: RailDescriptor, screenName: string) {
+  const { drawnKind, sizing } = useRailSizing(railType, styling, screenName)
   return { Tile: useTileOf(drawnKind), drawnKind, sizing }
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { colorShade, hexToRgba, resolveProgressFillColor, withAlpha } from './colors'
+import { colorShade, halfway, hexToRgba, resolveProgressFillColor, withAlpha } from './colors'
 
 test.each([
   ['#ffffff', 30, '#ffffff'],
@@ -47,4 +47,11 @@ test.each([
   [undefined, 'rgba(0, 0, 0, 0)'],
 ])('%s at half strength is %s', (color, result) => {
   expect(withAlpha(color, 0.5)).toBe(result)
+})
+
+test.each([
+  ['#2f6580', '#ffffff', 'rgba(151, 178, 191.5, 1)'],
+  ['transparent', '#ffffff', 'transparent'],
+])('halfway between %s and %s lies %s', (one, other, expected) => {
+  expect(halfway(one, other)).toBe(expected)
 })

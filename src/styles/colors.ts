@@ -17,6 +17,14 @@ export function parseColor(text: string | null | undefined): Color | undefined {
   return { channels: numbers.slice(0, 3).map(Math.trunc), alpha: numbers[3] ?? 1 }
 }
 
+/** The first colour itself, if one of them can't be read. */
+export function halfway(one: string, other: string): string {
+  const [a, b] = [parseColor(one), parseColor(other)]
+  if (!a || !b) return one
+  const channels = a.channels.map((channel, index) => (channel + b.channels[index]!) / 2)
+  return `rgba(${channels.join(', ')}, ${(a.alpha + b.alpha) / 2})`
+}
+
 /** The colour with another alpha value; what can't be read is transparent. */
 export function withAlpha(color: string | null | undefined, alpha: number): string {
   const channels = parseColor(color)?.channels

@@ -1,14 +1,14 @@
 import { parseColor } from './colors'
 
-/** What large text needs by the accessibility guidelines. */
-const LEAST_CONTRAST = 3
+/** What texts need by the accessibility guidelines. */
+const LEAST_CONTRAST = { large: 3, small: 4.5 }
 
 /** The colour itself, unless it can't be read on that ground: then white or black. */
-export function legibleOn(ground: string, color: string): string {
+export function legibleOn(ground: string, color: string, text: keyof typeof LEAST_CONTRAST = 'large'): string {
   const [behind, own] = [luminance(ground), luminance(color)]
   if (behind === undefined || own === undefined) return color
   const isLegible = (light: number) =>
-    (Math.max(light, behind) + 0.05) / (Math.min(light, behind) + 0.05) >= LEAST_CONTRAST
+    (Math.max(light, behind) + 0.05) / (Math.min(light, behind) + 0.05) >= LEAST_CONTRAST[text]
   if (isLegible(own)) return color
   return isLegible(1) ? '#ffffff' : '#141414'
 }

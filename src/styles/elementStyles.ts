@@ -9,12 +9,14 @@ import type { RailDescriptor } from '../schemas/descriptor/rail'
 import { type ThemeFocusStyle, useFocusStyles } from './focusStyles'
 import { type BoxStyle, type ButtonTextStyle, getGlobalStyles } from './globalStyles'
 import { measured } from './measures'
+import { overPictures } from './pageColors'
 import { remembered } from './remembered'
 
 type Overrides = NonNullable<RailDescriptor['override']>
 
 const theme = () => appStore.getState().application.theme
 
+/** Of the marks on pictures. */
 export type IconStyle = {
   background: string
   iconColor: string
@@ -29,8 +31,8 @@ const iconStyle = remembered((stored: ThemeDescriptor['icons'], overrides: Overr
   const own = measured(overrides ?? {})
   const color = icons.background ?? '#ffffff'
   return {
-    background: own.color || own.icon_color || color,
-    iconColor: own.icon_color || own.color || color,
+    background: overPictures(own.color || own.icon_color || color),
+    iconColor: overPictures(own.icon_color || own.color || color),
     showPlay: own.show_play ?? icons.show_play ?? false,
     showFavorite: own.show_favorite ?? icons.show_favorite ?? false,
     showLive: own.show_live ?? icons.show_live ?? false,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { pageColors } from './pageColors'
+import { overPictures, pageColors } from './pageColors'
 
 const colors = (text: string, quiet: string, black: string) => ({
   color: text,
@@ -18,4 +18,15 @@ test.each([
   ['#f7f4ee', colors('#141414', '#5c5c5c', '#f7f4ee')],
 ])('a page of the colour %s', (ground, expected) => {
   expect(pageColors(ground)).toEqual(expected)
+})
+
+test.each([
+  ['#1c2430', '#ffffff'],
+  ['#f6f1e7', '#f6f1e7'],
+  ['#f2a65e', '#f2a65e'],
+  ['var(--on-page, #ffffff)', 'var(--on-page, #ffffff)'],
+  ['', ''],
+  [undefined, '#ffffff'],
+])("the descriptor's %s becomes %s over a picture", (color, expected) => {
+  expect(overPictures(color)).toBe(expected)
 })

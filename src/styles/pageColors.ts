@@ -34,6 +34,9 @@ export function pageColors(ground: string | undefined): StyleRecord {
 /** Over pictures and video, which are shaded for their texts. */
 export const OVER_PICTURES = pageColors('#000000')
 
+/** A colour of the descriptor's in such a place. It may be meant for the light page around it. */
+export const overPictures = (color = WHITE, text?: 'small'): string => legibleOn('#000000', color, text)
+
 /** A picture is taken to be as light as the colour that the theme gives in its place. */
 export function usePageColors(background: BackgroundSpec): StyleRecord {
   const ofTheme = useAppStore(state => state.application.theme?.app?.background_color1)

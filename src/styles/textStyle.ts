@@ -10,12 +10,11 @@ type Weight = CSSProperties['fontWeight']
 
 /** The font file of a family in a weight. Files hold one weight each. */
 export function fontOf(family: string, weight?: Weight): { fontFamily: string; fontWeight: Weight } {
+  const [regular, bold] = [`${family}-Regular`, `${family}-Bold`]
   const isBold = weight === 'bold' || Number(weight) >= 600
-  const file = `${family}-${isBold ? 'Bold' : 'Regular'}`
-  return {
-    fontFamily: `${supportedFonts.includes(file) ? file : family}, sans-serif`,
-    fontWeight: isBold ? 'normal' : weight,
-  }
+  if (isBold && supportedFonts.includes(bold)) return { fontFamily: `${bold}, sans-serif`, fontWeight: 'normal' }
+  // The browser draws the letters of a family without a bold file bolder.
+  return { fontFamily: `${supportedFonts.includes(regular) ? regular : family}, sans-serif`, fontWeight: weight }
 }
 
 /** Texts have the device's font. Inside a focused element that recolours its content they take its colour. */

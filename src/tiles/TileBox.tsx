@@ -25,7 +25,6 @@ export function TileBox({ tile, look, leadsHero = true, label, testID, children 
     <Pressable
       {...useHeroLink(tile, leadsHero && Boolean(styling.content?.link_to_hero))}
       testID={testID ?? `item_${typeForTestId}_${normalizedItemTitleForTestId}`}
-      accessibilityLabel={label ?? item.name}
       style={look.box}
       animatorOptions={look.focusStyles}
       focusOptions={tile.focusOptions}
@@ -37,7 +36,12 @@ export function TileBox({ tile, look, leadsHero = true, label, testID, children 
       onPress={() => onPress?.(item._id, item as TileItem)}
       onLongPress={onLongPress && (() => onLongPress(item._id))}
     >
-      {look.fill.backgroundColor !== 'transparent' && <View style={look.fill} />}
+      {/* Its name. The marks and texts on the picture are read out after it. */}
+      <View
+        role="img"
+        aria-label={label ?? item.name}
+        style={look.fill.backgroundColor === 'transparent' ? undefined : look.fill}
+      />
       {children}
     </Pressable>
   )

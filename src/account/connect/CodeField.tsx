@@ -34,6 +34,8 @@ export function CodeField({ value, onChangeText, onFull, onSubmit }: Props) {
   return (
     <FocusPressable
       testID="my-code-input-cells"
+      // The field in it is what is pressed.
+      role="group"
       accessibilityLabel={getTranslation('enter_code')}
       focusOptions={{ focusKey: FOCUS_KEY, hasPreferredFocus: true }}
       onFocus={() => field.current?.focus()}

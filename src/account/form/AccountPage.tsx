@@ -4,12 +4,14 @@ import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { VersionCode } from '../../components/VersionCode'
 import { CentredPage } from '../CentredPage'
 
+type Props = { name: string; showsVersion?: boolean; children: ReactNode }
+
 /** A page before the application itself: its content in the middle, on the application's background. */
-export const AccountPage = ({ name, children }: { name: string; children: ReactNode }) => (
+export const AccountPage = ({ name, showsVersion, children }: Props) => (
   <ScreenWrapper testID={`${name}_view_container`} style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
     <KeyboardAvoidingView style={{ flex: 1 }}>
       <CentredPage testID={`${name}_content`}>{children}</CentredPage>
     </KeyboardAvoidingView>
-    <VersionCode />
+    {showsVersion && <VersionCode />}
   </ScreenWrapper>
 )

@@ -7,7 +7,6 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { FormButton } from '../../components/buttons/FormButton'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
-import { VersionCode } from '../../components/VersionCode'
 import { PageType } from '../../diagnostics/service/reports/names'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
@@ -107,7 +106,6 @@ export function Onboarding() {
           </CentredPage>
         </View>
       )}
-      <VersionCode />
       <ExitModal onBack={onBack} />
     </ScreenWrapper>
   )

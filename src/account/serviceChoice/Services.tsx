@@ -105,7 +105,7 @@ export function Services({ route }: { route: Route }) {
   )
   return (
     <>
-      <AccountPage name="services">
+      <AccountPage name="services" showsVersion>
         <PageHeading name="services" header={header} title="connectservice" info="enterappid" />
         <View
           style={{ flexDirection: isPhone() ? 'column' : 'row', alignItems: 'center', gap: s(40), maxWidth: '100%' }}

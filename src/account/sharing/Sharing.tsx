@@ -10,8 +10,10 @@ import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
 import { findScreen } from '../../app/routes/currentScreen'
 import type { Route } from '../../app/routes/routeTree'
 import { useAppStore } from '../../app/stores/appStore'
+import { ButtonRowTop } from '../../components/buttons/ButtonRowTop'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { leaveDetails } from '../../details/core/leaveDetails'
+import { useIsUprightTablet } from '../../details/trailer/TrailerProvider'
 import { ActivityIndicator, View } from '../../focus/primitives'
 import type { ContentTypeName } from '../../schemas/contentItem'
 import { ON_PAGE } from '../../styles/pageColors'
@@ -44,6 +46,10 @@ export function Sharing({ route }: { route: Route }) {
   })
   const Details = KINDS.includes(kind) ? detailRegistry.get(layout) : null
 
+  const isUpright = useIsUprightTablet() || isPhone()
+  // Without its buttons, only the upright page of a video still has a way back.
+  const hasOwnBack = layout === 'details_top' && isUpright
+
   const hasPreview = Details !== null
   useEffect(() => {
     if (!hasPreview) leaveDetails()
@@ -65,6 +71,7 @@ export function Sharing({ route }: { route: Route }) {
             socialScreenName={contentType === 'Games' ? 'Game' : getContentAdapter(contentType).detailsRoute}
           />
         )}
+        {Details && !hasOwnBack && <ButtonRowTop styling={styling ?? {}} onPressBack={leaveDetails} />}
       </Suspense>
     </ScreenWrapper>
   )

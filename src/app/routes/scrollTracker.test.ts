@@ -40,6 +40,14 @@ test('a short way back is no new direction, and does not stand in the way of the
   expect(scrollTracker.getDirection()).toBe('up')
 })
 
+test('after a quick scroll, the way back is measured from where that came to rest', () => {
+  scroll(250, 400)
+  settle()
+  scroll(250)
+  settle()
+  expect(scrollTracker.getDirection()).toBe('up')
+})
+
 test('the top has a limit of its own', () => {
   scroll(5, 15, 10)
   expect(heard).toEqual(['not at top', 'at top'])

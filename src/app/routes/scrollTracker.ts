@@ -67,7 +67,8 @@ export const scrollTracker = {
       dropUnconfirmed()
       const confirm = () => {
         unconfirmed = undefined
-        turningPoint = y
+        // A quick scroll has gone on meanwhile.
+        turningPoint = lastY
         setDirection(observed, y)
       }
       unconfirmed = { direction: observed, timer: setTimeout(confirm, CONFIRMATION_MS) }

@@ -59,6 +59,8 @@ export function AudioControls() {
   return (
     <Pressable
       {...a11yProps(['audio_controls', 'bar', 'button'])}
+      // For whoever listens its texts are the button, beside the others.
+      role="group"
       focusable={false}
       // Neither keys nor a finger reach it while it has made way for a video.
       dataSet={{ background: softHidden ? 'covered' : undefined }}
@@ -112,6 +114,7 @@ function BarSlot({ slot, isCurrent, height }: { slot: NowPlayingSlot; isCurrent:
       />
       <View
         testID={isCurrent ? 'audio_controls_now_playing' : undefined}
+        role={isCurrent ? 'button' : undefined}
         style={{ flexShrink: 1, maxWidth: '80%', paddingHorizontal: s(8) }}
       >
         <PlayerText size="text-base" bold numberOfLines={1}>

@@ -58,6 +58,7 @@ export function VolumeButton(props: Props) {
       <View
         testID="audio_volume_slider"
         role="slider"
+        aria-label={getTranslation('volume')}
         aria-valuenow={Math.round(volume * 100)}
         onPointerDown={event => {
           event.currentTarget.setPointerCapture(event.pointerId)

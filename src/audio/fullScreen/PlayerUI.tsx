@@ -6,6 +6,7 @@ import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { Overlay } from '../../focus/Overlay'
 import { StyleSheet, View } from '../../focus/primitives'
 import { useCastingStatus } from '../../player/controls/CastingButton'
+import { onVideo } from '../../player/onVideo'
 import { SettingsView } from '../../player/panels/settings/SettingsView'
 import { TextSizingView } from '../../player/panels/settings/TextSizingView'
 import { getPlayerScreenElement } from '../../player/service/playerScreenElement'
@@ -48,7 +49,8 @@ function OverThePicture() {
   const type = useAudioStore(state => state.type)
   const paused = useAudioStore(state => state.paused)
   const isCasting = useCastingStatus() !== undefined
-  const styling = getPlayerScreenElement(type ?? '')
+  const element = getPlayerScreenElement(type ?? '')
+  const styling = element && onVideo(element)
   const [panel, setPanel] = useState<AudioPanel>()
   const { hasNext } = useNextPreviousInfo()
   const { showNextEpisodeOverlay, hideNextEpisodeOverlay } = useNextEpisodeOffer(type === 'Podcasts' && hasNext)

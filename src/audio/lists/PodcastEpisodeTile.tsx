@@ -32,7 +32,6 @@ function useEpisodeButton({ item, index, isFirst, isLast, isCurrent, onChoose }:
   const isUnavailable = useIsOfflineAndNotCached(item.itemId)
   const button = {
     testID: testID('podcastepisodes', 'episode', 'button', item.id || index),
-    accessibilityLabel: item.title,
     'aria-current': isCurrent || undefined,
     focusOptions: { focusKey: `list-item-${index}` },
     animatorOptions: useFocusStyles({ elementType: 'Rails' }),
@@ -54,6 +53,7 @@ export function PodcastEpisodeTile(props: Props) {
   return (
     <View testID="podcastepisodes_episode_view_container" style={{ width: Math.round(imageH * ratio), opacity }}>
       <Pressable {...button} style={{ height: imageH, marginBottom: s(12), padding: s(2), borderRadius: s(4) }}>
+        <View role="img" aria-label={item.title} />
         <View
           testID="podcastepisodes_episode_image_view_container"
           style={{ flex: 1, borderRadius: s(2), overflow: 'hidden' }}

@@ -5,6 +5,7 @@ import { useIsOfflineAndNotCached } from '../../downloads/service/cachedItems'
 import { View } from '../../focus/primitives'
 import { PlayerText } from '../../player/PlayerText'
 import { useFocusStyles } from '../../styles/focusStyles'
+import { overPictures } from '../../styles/pageColors'
 import { buildMetaLine, type MetaPart } from '../../tiles/texts/metaLine'
 
 type Props = Pick<PressableProps, 'focusOptions'> & {
@@ -27,7 +28,6 @@ export function SongTile({ title, time, meta = [], isSelected, itemId, onPress, 
   return (
     <Pressable
       testID="songtile_play_song_button"
-      accessibilityLabel={title}
       aria-current={isSelected || undefined}
       focusOptions={focusOptions}
       animatorOptions={useFocusStyles({ elementType: 'Rails' })}
@@ -52,7 +52,7 @@ export function SongTile({ title, time, meta = [], isSelected, itemId, onPress, 
           size={isTablet() ? 'text-base' : 'text-sm'}
           bold
           numberOfLines={1}
-          style={[{ maxWidth: '70%' }, isSelected && { color: accent }]}
+          style={[{ maxWidth: '70%' }, isSelected && { color: overPictures(accent, 'small') }]}
         >
           {title}
         </PlayerText>

@@ -107,7 +107,6 @@ function TextItemCard({ item, focusKey, height, isActive, onPress }: CardProps) 
     <Pressable
       testID="text_item_card_action"
       className="text-item-card"
-      accessibilityLabel={item.title}
       aria-current={isActive || undefined}
       focusOptions={{ focusKey }}
       animatorOptions={focusStyle}

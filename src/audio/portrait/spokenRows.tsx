@@ -11,6 +11,7 @@ import { downloadKeyForItem, useIsOfflineAndNotCached } from '../../downloads/se
 import { type Style, View } from '../../focus/primitives'
 import { PlayerText } from '../../player/PlayerText'
 import { useFocusStyles } from '../../styles/focusStyles'
+import { overPictures } from '../../styles/pageColors'
 import { getDescription, useWatchingStatus } from '../lists/episodeFacts'
 import { episodeText, pictureOf } from '../screen/nowPlayingData'
 import { useAudioStore } from '../service/audioStore'
@@ -36,7 +37,7 @@ function useTexts({ item, index }: Props, names: Names, title: string | undefine
         size="text-base"
         bold
         numberOfLines={titleLines}
-        style={{ flexShrink: 1, color: (isPlaying && accent) || 'white' }}
+        style={{ flexShrink: 1, color: isPlaying ? overPictures(accent, 'small') : 'white' }}
       >
         {title}
       </PlayerText>
@@ -61,7 +62,6 @@ function useTexts({ item, index }: Props, names: Names, title: string | undefine
 
 type CardProps = Omit<Props, 'index'> & {
   testID: string
-  accessibilityLabel?: string
   style: Style
   children: ReactNode
 }
@@ -91,11 +91,7 @@ export function PortraitPodcastEpisodeTile(props: Props) {
   const numbered = episodeText(item) || item.name
   const texts = useTexts(props, ['podcast', 'episode'], shouldShowItemNumbers('Podcasts') ? numbered : item.name, 2)
   return (
-    <Card
-      {...{ item, onPress, ...texts.card }}
-      accessibilityLabel={numbered}
-      style={{ paddingVertical: s(16), marginBottom: s(8), borderRadius: 8 }}
-    >
+    <Card {...{ item, onPress, ...texts.card }} style={{ paddingVertical: s(16), marginBottom: s(8), borderRadius: 8 }}>
       <View testID="audio_portrait_episode_view_container" style={{ flexDirection: 'row', gap: s(14) }}>
         <EpisodePicture episode={item} />
         <View testID="audio_portrait_episode_info_view_container" style={{ flex: 1, marginTop: s(6), gap: s(9) }}>
@@ -151,7 +147,6 @@ export function ChapterTile(props: Props) {
   return (
     <Card
       {...{ item, onPress, ...texts.card }}
-      accessibilityLabel={item.name}
       style={[
         { justifyContent: 'center', borderRadius: s(8) },
         texts.description ? { minHeight: s(120), paddingVertical: s(16) } : { minHeight: s(45) },

@@ -1,8 +1,10 @@
 // The page behind every audio player's route. It plays nothing itself: it starts the service and draws a layout.
 import { type ComponentType, Suspense, useCallback, useLayoutEffect, useState } from 'react'
 import { isPhone, isPWA, isTablet, isWebBased } from '../../app/device/platform'
+import { findContentAdapter } from '../../app/items/contentAdapters'
 import { lazyComponent } from '../../app/lazyComponent'
 import { playerRegistry } from '../../app/registries'
+import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
 import { Navigation } from '../../app/routes/navigation'
 import { useFocusEffect } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'
@@ -12,7 +14,8 @@ import { useProfileStore } from '../../app/stores/profileStore'
 import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
 import { PageType } from '../../diagnostics/service/reports/names'
-import { View } from '../../focus/primitives'
+import { ActivityIndicator, View } from '../../focus/primitives'
+import { onVideo } from '../../player/onVideo'
 import { getPlayerScreenElement } from '../../player/service/playerScreenElement'
 import { SystemNavBarControl } from '../../player/service/systemNavBar'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
@@ -26,12 +29,6 @@ import type { AudioLayoutProps } from './layoutProps'
 import { useLeavePlayerPrompt } from './useLeavePlayerPrompt'
 
 const REPORTED_FROM_SECONDS = 61
-const PAGE_TYPES: Partial<Record<AudioPlayerType, string>> = {
-  Podcasts: PageType.PODCAST_PLAYER,
-  Radio: PageType.RADIO_PLAYER,
-  Audiobook: PageType.AUDIOBOOK_PLAYER,
-  Feed: PageType.FEED_PLAYER,
-}
 
 /** What a tile, a details page or the start of a playlist has left behind. A shuffled start counts once. */
 function takeRequest(type: AudioPlayerType): StartRequest | undefined {
@@ -67,7 +64,10 @@ export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...prop
   })
   // Until then the service still names what played before.
   const [isStarted, setStarted] = useState(false)
-  usePageTypeReport(PAGE_TYPES[type] ?? PageType.MUSIC_PLAYER, REPORTED_FROM_SECONDS)
+  usePageTypeReport(
+    findContentAdapter(type)?.uiConfig.audioReportingPageType ?? PageType.MUSIC_PLAYER,
+    REPORTED_FROM_SECONDS,
+  )
 
   useLayoutEffect(() => {
     const hidesSystemBar = isTablet() && !isPWA()
@@ -94,8 +94,23 @@ export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...prop
   const Layout = element && isReady && (isPhone() ? phoneLayout : layoutFor(type, element))
   return (
     <View testID={`route_${props.route.name}`} style={{ flex: 1 }}>
-      <Suspense>{Layout && <Layout styling={element} requestLeave={requestLeave} />}</Suspense>
+      <Suspense fallback={<LayoutOnItsWay requestLeave={requestLeave} />}>
+        {Layout && <Layout styling={onVideo(element)} requestLeave={requestLeave} />}
+      </Suspense>
       {prompt}
+    </View>
+  )
+}
+
+/** What plays is heard already, and back asks what becomes of it. */
+function LayoutOnItsWay({ requestLeave }: Pick<AudioLayoutProps, 'requestLeave'>) {
+  useFocusEffectBackHandler(() => {
+    requestLeave()
+    return true
+  }, [requestLeave])
+  return (
+    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
+      <ActivityIndicator color="#ffffff" />
     </View>
   )
 }

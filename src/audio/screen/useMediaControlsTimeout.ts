@@ -1,38 +1,33 @@
 // Controls over a picture go away a while after the last sign of the viewer.
-import { useEffect, useMemo, useRef, useState } from 'react'
-import { HIDE_CONTROLS_TIMEOUT_MS } from '../../app/constants'
+import { useEffect, useMemo, useState } from 'react'
 import { playerStore } from '../../app/stores/playerStore'
-import { areControlsKept } from '../../player/service/keptControls'
+import { createHidingTimer } from '../../player/service/keptControls'
 
 /** While it isn't `enabled` they stay, whatever is called. */
-export function useMediaControlsTimeout(enabled: boolean, timeoutMs = HIDE_CONTROLS_TIMEOUT_MS) {
+export function useMediaControlsTimeout(enabled: boolean, timeoutMs?: number) {
   const [isShown, setShown] = useState(true)
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
 
-  const actions = useMemo(() => {
-    const clearControlsTimeout = (): void => clearTimeout(timer.current)
+  const { stop, ...actions } = useMemo(() => {
+    const isHeld = () => playerStore.getState().isScrubbing || playerStore.getState().playerIsLongSeeking
+    const timer = createHidingTimer(hideControls, isHeld, timeoutMs)
+
     function hideControls(): void {
-      clearControlsTimeout()
+      timer.stop()
       if (enabled) setShown(false)
     }
     /** Shows them, for the whole time again. */
     function resetControlsTimeout(): void {
-      clearControlsTimeout()
       setShown(true)
-      if (enabled) timer.current = setTimeout(hideUnlessHeld, timeoutMs)
+      if (enabled) timer.restart()
     }
-    function hideUnlessHeld(): void {
-      const { isScrubbing, playerIsLongSeeking, leavePromptOpen } = playerStore.getState()
-      if (isScrubbing || playerIsLongSeeking || leavePromptOpen || areControlsKept()) resetControlsTimeout()
-      else hideControls()
-    }
-    return { hideControls, resetControlsTimeout, clearControlsTimeout }
+    return { hideControls, resetControlsTimeout, stop: timer.stop }
   }, [enabled, timeoutMs])
 
+  const { resetControlsTimeout } = actions
   useEffect(() => {
-    actions.resetControlsTimeout()
-    return actions.clearControlsTimeout
-  }, [actions])
+    resetControlsTimeout()
+    return stop
+  }, [resetControlsTimeout, stop])
 
   return { controlsAreShown: isShown || !enabled, ...actions }
 }

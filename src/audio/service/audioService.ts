@@ -106,6 +106,8 @@ export function destroyPlayer(): void {
   saveProgress()
   endListening()
   unload()
+  // Nothing would be left on screen to do it with.
+  audioCore().core.endCasting()
   unHide()
   setFullScreenPlayer(false)
   audioStore.setState(IDLE)

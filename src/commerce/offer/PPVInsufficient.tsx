@@ -89,24 +89,24 @@ const PPVInsufficientBadge = ({ color }: { color: string }) => (
 )
 
 function PPVBalanceBreakdown({ styling, walletBalance, requiredPrice }: Props) {
-  const color = styling.title_color
+  const { title_color: color, background_color: ground } = styling
   const missing = Math.max(0, withoutRoundingError(requiredPrice - walletBalance))
   return (
     <View
       testID={testID('payperview', 'balance', 'breakdown')}
       style={[row, { paddingHorizontal: s(20), paddingVertical: s(12) }]}
     >
-      <Column name="your_balance" value={walletBalance} color={color} />
+      <Column name="your_balance" value={walletBalance} color={color} ground={ground} />
       <View style={{ width: 1, height: s(45), backgroundColor: color, opacity: 0.5 }} />
-      <Column name="required" value={requiredPrice} color={color} />
+      <Column name="required" value={requiredPrice} color={color} ground={ground} />
       <Column name="missing" value={missing} color={alertOn(styling)} iconColor={alertOn(styling)} />
     </View>
   )
 }
 
-type ColumnProps = { name: string; value: number; color?: string; iconColor?: string }
+type ColumnProps = { name: string; value: number; color?: string; ground?: string; iconColor?: string }
 
-function Column({ name, value, color, iconColor }: ColumnProps) {
+function Column({ name, value, color, ground, iconColor }: ColumnProps) {
   const fontSize = getFontSize('text-base')
   return (
     <View style={{ flex: 1, alignItems: 'center', gap: s(4) }}>
@@ -121,7 +121,7 @@ function Column({ name, value, color, iconColor }: ColumnProps) {
         <Text testID={testID('payperview', name, 'value')} style={{ color, fontSize, fontWeight: 600 }}>
           {value}
         </Text>
-        <Coins size={fontSize} color={iconColor} />
+        <Coins size={fontSize} ground={ground} color={iconColor} />
       </View>
     </View>
   )

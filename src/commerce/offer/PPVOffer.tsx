@@ -106,7 +106,6 @@ function Options(props: Props & { direction: 'row' | 'column'; marginTop: number
             {...card}
             styling={styling}
             title={[card.role, displayName].filter(Boolean).map(getTranslation).join(' ')}
-            a11yLabel={`${getTranslation(card.role)} ${card.price}`}
             state={cardState(attempt, option)}
             hasPreferredFocus={index === 0}
             style={direction === 'row' && { flex: 1 }}

@@ -20,21 +20,19 @@ type Props = {
   subtitle: string
   price: number
   state: CardState
-  a11yLabel: string
   hasPreferredFocus: boolean
   style?: Style
   onPress: () => void
 }
 
 /** One way to pay for a title. */
-export function PPVOptionCard({ styling, role, title, subtitle, price, state, a11yLabel, style, ...rest }: Props) {
+export function PPVOptionCard({ styling, role, title, subtitle, price, state, style, ...rest }: Props) {
   const { box, color } = buttonLook(styling)
   const fontSize = getFontSize('text-lg')
   return (
     <ButtonFrame
       {...rest}
       testID={`payperview_${role}_button_action`}
-      accessibilityLabel={a11yLabel}
       focusOptions={{ focusKey: `payperview-${role}` }}
       disabled={state !== 'ready'}
       style={[
@@ -64,7 +62,7 @@ export function PPVOptionCard({ styling, role, title, subtitle, price, state, a1
       ) : state === 'paid' ? (
         <Icon icon={faCircleCheck} size={fontSize} color={color} />
       ) : (
-        <Coins size={fontSize} />
+        <Coins size={fontSize} ground={box.backgroundColor} />
       )}
     </ButtonFrame>
   )

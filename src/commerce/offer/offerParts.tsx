@@ -13,13 +13,18 @@ import { xmark } from '../../components/icons/glyphs'
 import { Icon } from '../../components/icons/Icon'
 import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
+import { legibleOn } from '../../styles/contrast'
 import type { ModalStyle } from '../../styles/globalStyles'
 
 export const row = { flexDirection: 'row', alignItems: 'center' } as const
 
-export const iconColor = (): string => appStore.getState().application.theme?.icons?.background || '#ffffff'
+/** The theme's icons are made for pictures. */
+const iconColor = (ground = '') =>
+  legibleOn(ground, appStore.getState().application.theme?.icons?.background || '#ffffff')
 
-export const Coins = ({ size, color = iconColor() }: { size: number; color?: string }) => (
+type CoinsProps = { size: number; ground?: string; color?: string }
+
+export const Coins = ({ size, ground, color = iconColor(ground) }: CoinsProps) => (
   <Icon icon={faCoins} size={size} color={color} />
 )
 
@@ -88,13 +93,15 @@ export function PPVCloseButton(props: CloseProps & { styling: ModalStyle; hasPre
   )
 }
 
+const CLOSE_GROUND = '#222222'
+
 export const PPVCloseIcon = ({ onPress, focusKey }: CloseProps) => (
   <ButtonFrame
     {...a11yProps(['payperview', 'close', 'icon'], 'close')}
     onPress={onPress}
     focusOptions={{ focusKey }}
-    style={{ width: s(32), height: s(32), borderRadius: s(16), backgroundColor: '#222' }}
+    style={{ width: s(32), height: s(32), borderRadius: s(16), backgroundColor: CLOSE_GROUND }}
   >
-    <Icon icon={xmark} size={getFontSize('text-lg')} color={iconColor()} />
+    <Icon icon={xmark} size={getFontSize('text-lg')} color={iconColor(CLOSE_GROUND)} />
   </ButtonFrame>
 )

@@ -1,5 +1,5 @@
 // A word of the operator to all viewers, as the descriptor has it.
-import { isPhone, isPWA, isTablet, isTV, isWebBased } from '../../app/device/platform'
+import { isMobile, isPhone, isTablet, isWebBased } from '../../app/device/platform'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -30,8 +30,7 @@ export function PromotionsMessages(row: PromotionProps<{ translations?: PromoMes
   const date = messageDate(message.date)
   const description = resolveMessageDescription(message.translations)
   const tile = adTile(screenName, row.styling)
-  const isMobile = isPhone() || isTablet()
-  const followsContent = isMobile || isPWA()
+  const followsContent = isPhone() || isTablet()
   const named = (part: string) => `promo_${screenName}_${part}`
   return (
     <View style={[sides, { marginBottom, borderRadius: look.borderRadius }]}>
@@ -51,7 +50,7 @@ export function PromotionsMessages(row: PromotionProps<{ translations?: PromoMes
           {image && !isPhone() && (
             <Image
               uri={getCorrectStoragePrefix({ imageUrl: image, width: s(160), height: s(90) })}
-              contentFit={isTV() || isWebBased() ? 'cover' : 'contain'}
+              contentFit={isWebBased() ? 'cover' : 'contain'}
               testID="promo_image_element"
               style={{
                 width: tile.contentHeight * (isTablet() ? 1.65 : 1.7),
@@ -85,7 +84,7 @@ export function PromotionsMessages(row: PromotionProps<{ translations?: PromoMes
             <View testID={named('description_view_container')}>
               <Text
                 testID={named('description_text_label')}
-                numberOfLines={isMobile ? 6 : 5}
+                numberOfLines={isMobile() ? 6 : 5}
                 style={{ color, fontSize: getFontSize('text-sm') }}
               >
                 {description}

@@ -1,10 +1,10 @@
-import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import type { RailTypeInternal } from '../../app/items/railTypes'
 import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getIconStyles } from '../../styles/elementStyles'
+import { playOutline } from '../icons/glyphs'
 import { Icon } from '../icons/Icon'
 import { calculateTileBasedSize } from './badgeSize'
 
@@ -33,7 +33,7 @@ export function PlayIcon({ sizing, listType, styling, testID = 'play_icon' }: Pr
           backgroundColor: 'rgba(0, 0, 0, 0.8)',
         }}
       >
-        <Icon icon={faPlay} color={background} size={size} />
+        <Icon icon={playOutline} color={background} size={size} />
       </View>
     </View>
   )

@@ -37,6 +37,7 @@ export const DetailsActionButton = memo(function DetailsActionButton(props: Prop
     return (
       <ButtonFrame
         {...named}
+        accessibilityLabel={label ? undefined : accessibilityLabel}
         style={[
           {
             flexDirection: 'row',
@@ -85,7 +86,9 @@ export const DetailsActionButton = memo(function DetailsActionButton(props: Prop
   const side = s(isOnTop ? 31 : 45)
   // Five of them share the width of a phone. A tap on the caption goes through to the button.
   const below = { ...small, marginTop: s(3), pointerEvents: 'none' } as const
-  const caption = isOnTop ? below : { ...below, fontSize: getFontSize('text-sm'), maxWidth: s(74) }
+  // A word that is longer is not broken for it.
+  const room = { minWidth: 'min-content', maxWidth: s(74) }
+  const caption = isOnTop ? below : { ...below, ...room, fontSize: getFontSize('text-sm') }
   return (
     <View style={{ alignItems: 'center' }}>
       <ButtonFrame

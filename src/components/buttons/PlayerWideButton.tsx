@@ -3,6 +3,7 @@ import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
+import { overPictures } from '../../styles/pageColors'
 import { Text } from '../texts/Text'
 import { ButtonFrame, type ButtonFrameProps } from './ButtonFrame'
 import { ButtonIcon, type ButtonIconProps } from './ButtonIcon'
@@ -19,7 +20,8 @@ type Props = Omit<ButtonFrameProps, 'children' | 'elementType' | 'disabled'> &
 /** A control at the end of a player's row, with its label inside. */
 export const PlayerWideButton = memo(function PlayerWideButton(props: Props) {
   const { styling, icon, customIcon, isLoading, text, accessibilityLabel, style, ...press } = props
-  const { box, color } = buttonLook(styling)
+  const { box, ...look } = buttonLook(styling)
+  const color = overPictures(look.color)
   const label = text ? getTranslation(text) : ''
   const height = getPlayerButtonHeight()
   return (

@@ -22,9 +22,8 @@ type Props = Pick<PressableProps, 'onFocus' | 'focusOptions' | 'hasPreferredFocu
 
 /** A tile at the head of a rail that leads to all of its titles, or to the TV guide. */
 export function RailButton({ buttonType, styling, sizing, onEnter, focusKey, focusOptions, ...rest }: Props) {
-  const { focusStyles, pressableStyles, textStyles, imageStyles } = useRailStyles({ styling, elementType: 'Rails' })
+  const { focusStyles, pressableStyles, imageStyles } = useRailStyles({ styling, elementType: 'Rails' })
   const name = `views_${useCurrentScreenName()}_overview`
-  const color = styling.placement?.title_color || textStyles.color || ON_PAGE
   const label = getTranslation(buttonType === 'More' ? 'more' : 'show_tv_program_epg').toUpperCase()
   // Beside pictures a tile without a ground would look like a gap.
   const backgroundColor =
@@ -49,14 +48,14 @@ export function RailButton({ buttonType, styling, sizing, onEnter, focusKey, foc
         },
       ]}
     >
-      <Icon icon={buttonType === 'More' ? rectangleHistory : faListUl} color={color} size={getFontSize('text-xl')} />
+      <Icon icon={buttonType === 'More' ? rectangleHistory : faListUl} color={ON_PAGE} size={getFontSize('text-xl')} />
       <Text
         numberOfLines={1}
         testID={`${name}_text_label`}
         style={{
           marginTop: s(8),
           paddingHorizontal: s(4),
-          color,
+          color: styling.placement?.title_color || ON_PAGE,
           fontSize: getFontSize('text-sm'),
           textAlign: 'center',
         }}

@@ -5,6 +5,7 @@ import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { View } from '../../focus/primitives'
 import { type ThemeFocusStyle, useFocusStyles } from '../../styles/focusStyles'
+import { overPictures } from '../../styles/pageColors'
 import { Image } from '../images/Image'
 import { Text } from '../texts/Text'
 import { ButtonFrame, type ButtonFrameProps } from './ButtonFrame'
@@ -41,7 +42,7 @@ export function RoundPlayerButton(props: Props) {
   const { testID = 'helpers_round_player_button', ...press } = rest
   const edge = customDimension || getPlayerButtonHeight()
   const padding = s(isPhone() ? 1 : 3)
-  const ownColor = iconColor ?? buttonLook(styling).color
+  const ownColor = overPictures(iconColor ?? buttonLook(styling).color)
   const focusColor = captionFocusColor(useFocusStyles({ elementType: 'Players' }))
   const title = text ? getTranslation(text) : translatedTitle
   return (

@@ -1,5 +1,6 @@
 // How the colour of an overlay spreads over its box.
 import { parseColor } from '../../styles/colors'
+import { legibleOn } from '../../styles/contrast'
 
 /** Full strength at an edge, held until `solid`, gone at `clear`; both in percent of the way to the other edge. */
 type Fade = { from: 'left' | 'top' | 'bottom'; strength?: number; solid?: number; clear: number }
@@ -45,13 +46,21 @@ export const SHAPES = {
 
 export type GradientShape = keyof typeof SHAPES
 
+/** Pictures are dark, and so are the texts of a light page: what lies under those reaches as far as they do. */
+const underDarkTexts = (fade: Fade): Fade =>
+  fade.from === 'left' && fade.clear > 50 && fade.clear < 100
+    ? { from: 'left', strength: 0.96, solid: 45, clear: 90 }
+    : fade
+
 const STEPS = 8
 const smooth = (way: number) => way * way * (3 - 2 * way)
 
 /** The background of a box. Its fades run out softly: a straight one shows its edge over a picture. */
 export function gradientImage(shape: GradientShape, color: string): string {
   const { channels, alpha: opacity } = parseColor(color) ?? { channels: [0, 0, 0], alpha: 1 }
-  return SHAPES[shape]
+  const fades: Fade[] = SHAPES[shape]
+  const isLight = legibleOn(color, '#ffffff') !== '#ffffff'
+  return (isLight ? fades.map(underDarkTexts) : fades)
     .map(({ from, strength = 1, solid = 0, clear }: Fade) => {
       const stops = Array.from({ length: STEPS + 1 }, (_, step) => {
         const alpha = opacity * strength * (1 - smooth(step / STEPS))

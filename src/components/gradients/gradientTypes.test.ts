@@ -21,7 +21,8 @@ test('what is over a video stays dark also where the pages are light', () => {
 
 test.each([
   ['#0A141E', 'rgba(10, 20, 30, 0.45)'],
-  ['ffffff', 'rgba(255, 255, 255, 0.45)'],
+  ['0a141e', 'rgba(10, 20, 30, 0.45)'],
+  ['#f7f4ee', 'rgba(247, 244, 238, 0.8)'],
   ['#FFF', '#FFF'],
   ['rgba(0, 0, 0, 0.7)', 'rgba(0, 0, 0, 0.7)'],
   ['', ''],

@@ -14,6 +14,12 @@ export const xmark = glyph(
   'M75 117 192 233 309 117 331 139 215 256 331 373 309 395 192 279 75 395 53 373 169 256 53 139Z',
 )
 
+export const playOutline = glyph(
+  'play-outline',
+  448,
+  'M60 32A40 40 0 0 0 32 72V440A40 40 0 0 0 92 474L420 290A39 39 0 0 0 420 222L92 38A40 40 0 0 0 60 32ZM76 80 390 256 76 432Z',
+)
+
 /** A stack of cards: what came before. */
 export const rectangleHistory = glyph(
   'rectangle-history',

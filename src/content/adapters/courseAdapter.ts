@@ -12,7 +12,7 @@ import type { ContentNavigation } from '../../app/stores/contentNavigation'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
 import { getLatestEntry } from '../playback/latestEntry'
-import { beginMiniPlayerPress, isCurrentMiniPlayerPress, untilBack } from '../playback/miniPlayerPress'
+import { pressAndWait } from '../playback/miniPlayerPress'
 import { buildCourseQueue } from '../playback/queueBuilders'
 import { childList, withPlayedChild } from '../playback/watchingEntries'
 import { BaseContentAdapter, type WatchedPart } from './baseContentAdapter'
@@ -74,9 +74,8 @@ export class CourseAdapter extends BaseContentAdapter<'Courses'> {
   // Opens or plays the newest lesson; the details of the course where it can't be found.
   override async navigateToLatest(item: LatestItem, _styling: PressStyling, { play = false }): Promise<void> {
     const latestId = getLatestEntry(item)?._id
-    const press = beginMiniPlayerPress()
-    const course = latestId ? await untilBack(press, this.fetchDetails(item._id)) : undefined
-    if (!isCurrentMiniPlayerPress(press)) return
+    const course = latestId ? await pressAndWait(this.fetchDetails(item._id)) : undefined
+    if (course === 'overtaken') return
     const index = course?.lessons?.findIndex(({ _id }) => _id === latestId) ?? -1
     if (!course || index < 0) this.navigateToDetails(item)
     else if (play) this.play(course, { index })

@@ -113,6 +113,16 @@ test('back takes a waiting press back, once', async () => {
   expect(steps).toEqual([])
 })
 
+test('a viewer who has gone to another page is not pulled away from it', async () => {
+  files.set('series/details/s1_details.json', details)
+  const front = vi.spyOn(Navigation, 'getCurrentRoute').mockReturnValue({ name: 'Home', key: 'Home-1' })
+  const press = series.navigateToLatest(latest('e3'), {}, { play: true })
+  front.mockReturnValue({ name: 'Movies', key: 'Movies-2' })
+  await press
+  front.mockRestore()
+  expect(steps).toEqual([])
+})
+
 test('without a connection the newest episode only shows its series', async () => {
   deviceStore.setState({ isConnectedToNetwork: false })
   await series.navigateToLatest(latest('e3'), {}, { play: true })

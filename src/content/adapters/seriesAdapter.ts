@@ -10,7 +10,7 @@ import { isCached } from '../../downloads/service/cachedItems'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
 import { findChildIndexByIdOrNumber, getLatestEntry } from '../playback/latestEntry'
-import { beginMiniPlayerPress, isCurrentMiniPlayerPress, untilBack } from '../playback/miniPlayerPress'
+import { pressAndWait } from '../playback/miniPlayerPress'
 import { buildSeriesQueue } from '../playback/queueBuilders'
 import { childList, withPlayedChild } from '../playback/watchingEntries'
 import { BaseContentAdapter, type WatchedPart } from './baseContentAdapter'
@@ -84,9 +84,8 @@ export class SeriesAdapter extends BaseContentAdapter<'Series'> {
   // Opens or plays the newest episode; the details of the series where it can't be found.
   override async navigateToLatest(item: LatestItem, _styling: PressStyling, { play = false }): Promise<void> {
     const latestId = getLatestEntry(item)?._id
-    const press = beginMiniPlayerPress()
-    const series = latestId ? await untilBack(press, this.withSeasons(item, play && isCached(latestId))) : undefined
-    if (!isCurrentMiniPlayerPress(press)) return
+    const series = latestId ? await pressAndWait(this.withSeasons(item, play && isCached(latestId))) : undefined
+    if (series === 'overtaken') return
 
     const stamped = series && stampSeriesSubItems(series)
     const placeIn = ({ episodes }: Season) => findChildIndexByIdOrNumber(episodes, { id: latestId })

@@ -95,6 +95,17 @@ test.each([
   expect(requests).toHaveLength(network === 'online' ? 1 : 0)
 })
 
+test('menus that were hidden for having nothing to show stay hidden when the first connection brings the descriptor', async () => {
+  const menus = [{ name: 'Home' }, { name: 'Games' }]
+  appStore.setState(({ application }) => ({
+    application: { ...application, menus: [menus[0]!] },
+    originalMenus: menus,
+  }))
+  service.set('app.json', { ...descriptor, menus: [...menus, { name: 'Movies' }] })
+  await getApp('com.demo')
+  expect(appStore.getState().application.menus).toEqual([{ name: 'Home' }, { name: 'Movies' }])
+})
+
 test('a phone keeps each new version of the descriptor, a television none', async () => {
   service.set('app.json', descriptor)
   machine.build = 'tv'

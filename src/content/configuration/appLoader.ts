@@ -15,6 +15,7 @@ import { preload } from '../../host/preload'
 import { reachability } from '../../host/reachability'
 import { documents } from '../../host/stored/documents'
 import { asText, isPlainObject, type PlainObject, recordsOf } from '../../schemas/values'
+import { renewDescriptor } from './renewDescriptor'
 
 export type LoadResult = { success: boolean }
 
@@ -40,7 +41,10 @@ export async function getApp(packageId: string): Promise<LoadResult> {
   }
 
   const descriptor = await takeDescriptor(descriptorAddress(packageId))
-  appStore.getState().setApplication(descriptor)
+  // A phone that started offline runs on its copy by now.
+  const isRunning = Object.keys(appStore.getState().application).length > 0
+  if (isRunning) renewDescriptor(descriptor)
+  else appStore.getState().setApplication(descriptor)
   // They are the next to be asked for, once the application is drawn.
   for (const name of namesOf(appStore.getState().application.settings?.languages)) preload(tableAddress(name))
   if (isMobile()) void keepCopy(copy, descriptor).catch(() => {})

@@ -1,5 +1,6 @@
 // A press may have to wait for a file before it can play. Each press and each step elsewhere makes the earlier ones
 // stale: after a wait, a stale press must do nothing more.
+import { Navigation } from '../../app/routes/navigation'
 import { addBackHandler } from '../../host/input/backKey'
 
 let newest = 0
@@ -16,8 +17,22 @@ export function cancelPendingMiniPlayerPresses(): void {
   newest += 1
 }
 
-// While a press waits, the back key takes it back, and does nothing else.
-export function untilBack<Answer>(token: number, wait: Promise<Answer>): Promise<Answer> {
+// Begins a press that has to wait for what it opens. "overtaken": the viewer has pressed something else meanwhile, has
+// taken the press back by the back key, or has gone to another page and isn't to be pulled away from it. `goesAlong` says
+// whether the answer is wanted there too.
+export async function pressAndWait<Answer>(
+  wait: Promise<Answer>,
+  goesAlong: (answer: Answer) => boolean = () => false,
+): Promise<Answer | 'overtaken'> {
+  const press = beginMiniPlayerPress()
+  const page = Navigation.getCurrentRoute()?.key
+  const answer = await untilBack(press, wait)
+  const hasLeft = Navigation.getCurrentRoute()?.key !== page
+  return isCurrentMiniPlayerPress(press) && (!hasLeft || goesAlong(answer)) ? answer : 'overtaken'
+}
+
+// The back key takes the press back, and does nothing else.
+function untilBack<Answer>(token: number, wait: Promise<Answer>): Promise<Answer> {
   const back = addBackHandler(() => {
     if (!isCurrentMiniPlayerPress(token)) return false
     cancelPendingMiniPlayerPresses()

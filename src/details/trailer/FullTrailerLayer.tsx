@@ -5,6 +5,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
 import { useBackHandler } from '../../app/routes/backHandler'
+import { getTranslation } from '../../app/texts/texts'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { Text } from '../../components/texts/Text'
 import { FocusPressable } from '../../focus/FocusPressable'
@@ -86,6 +87,7 @@ export function FullTrailerLayer({ styling, title, initialAnimationDelay = 0 }: 
           >
             <FocusPressable
               testID="trailer_picture"
+              accessibilityLabel={title || getTranslation('trailer')}
               focusOptions={{ focusKey: 'trailer-picture', hasPreferredFocus: true }}
               style={StyleSheet.absoluteFill}
               onPress={showAtTap}

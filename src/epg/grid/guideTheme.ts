@@ -54,6 +54,11 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
   }
   const active = cell.activeColor || BLUE
   const [title, time] = [cell.titleColor || WHITE, cell.timeColor || WHITE]
+  const liveText = cellLive.color || WHITE
+  const ribbons = {
+    live: getStatusColor('live') || '#DC143C',
+    replay: getStatusColor('replay') || '#4169e1',
+  }
   const values = {
     font: fontOf(family).fontFamily,
     'bold-font': fontOf(family, 'bold').fontFamily,
@@ -71,9 +76,11 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
     'focused-title': legibleOn(active, title),
     'focused-time': legibleOn(active, time),
     'live-tint': withAlpha(cellLive.activeColor || BLUE, 0.4),
-    'live-text': cellLive.color || WHITE,
-    'live-ribbon': getStatusColor('live') || '#DC143C',
-    'replay-ribbon': getStatusColor('replay') || '#4169e1',
+    'live-text': liveText,
+    'live-ribbon': ribbons.live,
+    'live-ribbon-text': legibleOn(ribbons.live, liveText, 'small'),
+    'replay-ribbon': ribbons.replay,
+    'replay-ribbon-text': legibleOn(ribbons.replay, title, 'small'),
     ...Object.fromEntries(Object.entries(lengths).map(([name, length]) => [name, `${length}px`])),
   }
   const variables = Object.fromEntries(Object.entries(values).map(([name, value]) => [`--guide-${name}`, value]))

@@ -109,7 +109,7 @@ function PreviewBox({ selection, styling, hasPreview, program }: Props & { progr
   return (
     <Pressable
       testID="tvguide_compact"
-      accessibilityLabel="tvguide compact button action"
+      accessibilityLabel={program.n}
       // It has no look for the focus, and on a television OK on the programme offers the same.
       focusable={false}
       onPress={play}

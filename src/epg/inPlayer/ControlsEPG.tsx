@@ -1,5 +1,5 @@
 // The band of a channel's player in which the viewer sees what else is on. Looking at a channel doesn't switch to it.
-import { memo, useEffect, useState } from 'react'
+import { memo, useState } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
@@ -9,7 +9,6 @@ import { useContentStore } from '../../app/stores/contentStore'
 import { programsOf } from '../../content/guide/programsOf'
 import { View } from '../../focus/primitives'
 import { Modal } from '../../modals/Modal'
-import { keepControls } from '../../player/service/keptControls'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import type { EpgProgram } from '../../schemas/epg'
@@ -34,8 +33,6 @@ export const ControlsEPG = memo(function ControlsEPG(props: Props) {
   const guide = useSharedEPG(actions, playing)
   const { channels, channelListIndex, channelSelected: channel, channelEpgSelected: programs } = guide
   const [asked, setAsked] = useState<ProgramChoice>()
-  const hasDialog = guide.modalIsShown || asked !== undefined
-  useEffect(() => (hasDialog ? keepControls() : undefined), [hasDialog])
   const cellWidth = useCellWidth()
   if (!channel) return null
 

@@ -95,7 +95,6 @@ export function ChannelRow({ channel, ...row }: RowProps & { channel: ContentIte
     <Row
       {...row}
       testID="player_mini_epg_channel"
-      accessibilityLabel={`${channel.number ?? ''} ${channel.name}`}
       style={{
         flexDirection: 'row',
         alignItems: 'center',
@@ -140,7 +139,6 @@ export function ProgramRow({ program, height, onAirSize, ...row }: ProgramRowPro
       {...row}
       isMarked={isLive}
       testID="player_mini_epg_program"
-      accessibilityLabel={[program.n, isLive && getTranslation('live'), times].filter(Boolean).join(' ')}
       style={{
         height: isLive ? onAirSize.height : height,
         justifyContent: isLive ? 'flex-end' : 'center',

@@ -11,6 +11,7 @@ import { guideOfChannel } from '../../content/guide/guideOfChannel'
 import { onAirIndex } from '../../content/guide/onAir'
 import { sortChannelsByNumber } from '../../content/playback/channelList'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
+import { keepControls } from '../../player/service/keptControls'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import type { ChannelChoice, GuideActions, ProgramChoice, ProgramModalProps } from './guideActions'
@@ -48,8 +49,12 @@ export function useSharedEPG(actions: GuideActions, initialChannel?: ContentItem
   const modalIsShown = details !== undefined
   useEffect(() => {
     if (!modalIsShown) return
+    const release = keepControls()
     uiStore.setState({ showProgramDetails: true })
-    return () => uiStore.setState({ showProgramDetails: false })
+    return () => {
+      release()
+      uiStore.setState({ showProgramDetails: false })
+    }
   }, [modalIsShown])
 
   const choiceOf = (channel: ContentItem): ChannelChoice => ({ channel, channels, categoryIndex })
@@ -63,7 +68,6 @@ export function useSharedEPG(actions: GuideActions, initialChannel?: ContentItem
     channelEpgSelected: programs,
     /** What the player shows of that channel, else what is on air. -1 for neither. */
     programSelectedIndex,
-    modalIsShown,
     ProgramModal: details && <Details {...actions} choice={details} closeModal={() => setDetails(undefined)} />,
     choiceOf,
     onPressChannel,

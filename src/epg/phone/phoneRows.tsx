@@ -67,7 +67,6 @@ export function ChannelRow({ row, offsetDay, ...card }: CardProps & { row: EpgCh
     <Card
       {...card}
       testID="tvguide_vertical_row"
-      accessibilityLabel={title}
       style={{ flexDirection: 'row', alignItems: 'center', gap: 12, height: CHANNEL_ROW_HEIGHT, paddingHorizontal: 12 }}
     >
       <Image
@@ -114,7 +113,6 @@ export function ProgramRow({ program, ...card }: CardProps & { program: EpgProgr
     <Card
       {...card}
       testID="programs_entry"
-      accessibilityLabel={program.n}
       style={{ justifyContent: 'center', gap: s(5), height: getProgramRowHeight(), paddingHorizontal: s(12) }}
     >
       <Text numberOfLines={1} style={{ ...plain('text-base'), fontWeight: 'bold' }}>

@@ -40,7 +40,6 @@ export function NewsTile({ item, index, styling, width, inset, idParts, shade, .
     <Pressable
       {...press}
       testID={a11yProps([...idParts, title || index]).testID}
-      accessibilityLabel={title}
       style={{ width, height, borderRadius: radius, backgroundColor: background }}
     >
       <View style={inside}>

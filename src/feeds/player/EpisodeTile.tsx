@@ -12,6 +12,7 @@ import { resolveAudioImage } from '../../content/catalogue/audioImages'
 import { View } from '../../focus/primitives'
 import { PlayerText } from '../../player/PlayerText'
 import { useFocusStyles } from '../../styles/focusStyles'
+import { overPictures } from '../../styles/pageColors'
 import type { FeedEpisode } from '../service/feed'
 
 type Props = {
@@ -32,7 +33,6 @@ export function EpisodeTile({ item, index, descriptionColor, onPress }: Props) {
   return (
     <Pressable
       testID={idOf('button')}
-      accessibilityLabel={title}
       aria-current={isPlaying || undefined}
       onPress={() => onPress(entryId)}
       style={{
@@ -51,7 +51,7 @@ export function EpisodeTile({ item, index, descriptionColor, onPress }: Props) {
             size="text-base"
             bold
             numberOfLines={2}
-            style={{ color: (isPlaying && accent) || '#ffffff' }}
+            style={{ color: isPlaying ? overPictures(accent, 'small') : '#ffffff' }}
           >
             {title}
           </PlayerText>

@@ -89,7 +89,6 @@ export const PortraitCard = memo(function PortraitCard(props: Props) {
   return (
     <Pressable
       testID={testID('hero', 'single', 'button')}
-      accessibilityLabel={item.name}
       focusable={isCurrent}
       onPress={() => actions.onPressInformation(item)}
       style={shape}

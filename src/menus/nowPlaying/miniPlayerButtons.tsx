@@ -115,6 +115,7 @@ function Names({ meta: { title, subtitle }, color, className }: Props & { color:
       <Text numberOfLines={1} style={{ color, fontSize: getFontSize('text-sm'), fontWeight: 'bold' }}>
         {title}
       </Text>
+      {/* Keeps the words apart for whoever reads them as one text. */}{' '}
       {subtitle !== '' && (
         <Text numberOfLines={1} style={{ color, fontSize: getFontSize('text-xs'), opacity: 0.75 }}>
           {subtitle}

@@ -17,7 +17,8 @@ export function useItemActionsHost<FollowUp extends string>(onClose: () => void)
   return { step, openFollowUp, onPressClose }
 }
 
-export function useItemActionsModalStyling(): ModalStyle {
+/** `own`: the kind of dialogs that the menu belongs to, where the descriptor gives these a look of their own. */
+export function useItemActionsModalStyling(own?: 'downloads'): ModalStyle {
   const modals = useAppStore(state => state.application.theme?.modals)
-  return getGlobalStyles().getModal(modals?.categorymanagement ?? modals?.parental)
+  return getGlobalStyles().getModal((own && modals?.[own]) || (modals?.categorymanagement ?? modals?.parental))
 }

@@ -13,11 +13,11 @@ export function ModalProgramHeader({ program, styling }: { program: ModalProgram
       <ModalText styling={styling} size="text-xl" numberOfLines={2}>
         {program.n}
       </ModalText>
-      <ModalText styling={styling} size="text-base" isSubtext>
+      <ModalText styling={styling} size="text-base">
         {airtime(program, clock)}
       </ModalText>
       {program.d && (
-        <ModalText styling={styling} size="text-base" isSubtext numberOfLines={3} style={{ marginTop: s(5) }}>
+        <ModalText styling={styling} size="text-base" numberOfLines={3} style={{ marginTop: s(5) }}>
           {program.d}
         </ModalText>
       )}

@@ -9,6 +9,7 @@ import { Icon } from '../../components/icons/Icon'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { View } from '../../focus/primitives'
 import type { ModalStyle } from '../../styles/globalStyles'
+import { ON_PAGE } from '../../styles/pageColors'
 import { ModalText } from '../ModalText'
 import { getModalOuterPadding } from '../modalSpacing'
 import type { ModalProgram } from './airtime'
@@ -43,12 +44,12 @@ function ConfirmationLayout({ config, ctx }: Props) {
         {ctx.title ?? getTranslation(config.titleKey)}
       </ModalText>
       {subtext && (
-        <ModalText styling={ctx.styling} size="text-lg" centred={centred} isSubtext>
+        <ModalText styling={ctx.styling} size="text-lg" centred={centred}>
           {subtext}
         </ModalText>
       )}
       {config.centerIcon && (
-        <Icon icon={config.centerIcon} color="#ffffff" size={s(100)} style={{ alignSelf: 'center' }} />
+        <Icon icon={config.centerIcon} color={ON_PAGE} size={s(100)} style={{ alignSelf: 'center' }} />
       )}
     </Column>
   )
@@ -127,7 +128,7 @@ function TitleWithInfo({ config, ctx: { styling } }: Props) {
         {getTranslation(config.titleKey)}
       </ModalText>
       {config.subtextKey && (
-        <ModalText styling={styling} size="text-base" isSubtext>
+        <ModalText styling={styling} size="text-base" isSubtext style={{ fontWeight: 'bold' }}>
           {getTranslation(config.subtextKey)}
         </ModalText>
       )}

@@ -99,7 +99,7 @@ function Table({ rows }: { rows: readonly TransactionRow[] }) {
           {cells.map((text, column) => (
             <Cell key={column}>{text}</Cell>
           ))}
-          <Cell icon={<Coins size={getFontSize('text-lg')} />}>{amount}</Cell>
+          <Cell icon={<Coins size={getFontSize('text-lg')} ground={look.background_color2} />}>{amount}</Cell>
         </FocusPressable>
       ))}
     </ScrollView>

@@ -16,7 +16,7 @@ const rental = {
 
 test('transactions are listed kind by kind, and what a record lacks stays empty', () => {
   appStore.setState({ selectedLanguage: 'English' })
-  setTranslations([{ language: 'English', translations: { movie: 'Film', days: 'days' } }])
+  setTranslations([{ language: 'English', translations: { movie: 'Film', days: 'days', rental: 'Rented' } }])
   const rows = transactionsOf({
     movies: [rental, null],
     other: 'none',
@@ -26,7 +26,7 @@ test('transactions are listed kind by kind, and what a record lacks stays empty'
   expect(rows[0]).toEqual({
     type: 'rental',
     name: 'Harbour',
-    cells: ['RENTAL', 'Film: Harbour', '2 days', 'Jan 1, 2026 - Jan 3, 2026'],
+    cells: ['RENTED', 'Film: Harbour', '2 days', 'Jan 1, 2026 - Jan 3, 2026'],
     amount: '3',
   })
   for (const nothing of [undefined, [], {}, { movies: [] }]) expect(transactionsOf(nothing)).toEqual([])

@@ -1,6 +1,7 @@
 // What the account has rented and bought, as the wallet lists it.
 import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
+import { serviceWord } from '../../app/texts/serviceWord'
 import { getTranslation } from '../../app/texts/texts'
 import { asText, isPlainObject, type PlainObject, recordsOf } from '../../schemas/values'
 
@@ -29,7 +30,7 @@ function rowOf(record: PlainObject): TransactionRow {
     type,
     name,
     cells: [
-      type.toUpperCase(),
+      serviceWord(type).toUpperCase(),
       `${getTranslation(textOf(content_type))}: ${name}`,
       `${textOf(access_length)} ${getTranslation(`${textOf(access_type)}s`)}`,
       `${dateOf(ppv_start)} - ${dateOf(ppv_end)}`,

@@ -1,16 +1,31 @@
-// A dialog that a player's controls draw would go with them, so they stay while one is open.
+// The timer that hides a player's controls. A dialog that they draw would go with them, so they stay while one is open.
 import { HIDE_CONTROLS_TIMEOUT_MS } from '../../app/constants'
 
 let keepers = 0
-let keptUntil = 0
+/** Those that run, each as what starts it anew. */
+const running = new Set<() => void>()
 
 /** Until the returned function is called, and then as long as after any other sign of the viewer. */
 export function keepControls(): () => void {
   keepers++
   return () => {
     keepers--
-    keptUntil = performance.now() + HIDE_CONTROLS_TIMEOUT_MS
+    for (const restart of running) restart()
   }
 }
 
-export const areControlsKept = (): boolean => keepers > 0 || performance.now() < keptUntil
+/** Hides nothing while `isHeld`. */
+export function createHidingTimer(hide: () => void, isHeld: () => boolean, ms = HIDE_CONTROLS_TIMEOUT_MS) {
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function stop(): void {
+    clearTimeout(timer)
+    running.delete(restart)
+  }
+  function restart(): void {
+    clearTimeout(timer)
+    running.add(restart)
+    timer = setTimeout(() => (keepers > 0 || isHeld() ? restart() : hide()), ms)
+  }
+  return { restart, stop }
+}

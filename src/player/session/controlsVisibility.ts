@@ -1,27 +1,16 @@
 // When a player's controls are on screen: for five seconds after the last sign of the viewer, and while they are held.
-import { HIDE_CONTROLS_TIMEOUT_MS } from '../../app/constants'
 import { playerStore } from '../../app/stores/playerStore'
-import { areControlsKept } from '../service/keptControls'
+import { createHidingTimer } from '../service/keptControls'
 
 export function createControlsVisibility(owner: { canShowControls: () => boolean; onHidden?: () => void }) {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const clearControlsTimeout = (): void => clearTimeout(timer)
-
-  function resetControlsTimeout(): void {
-    clearControlsTimeout()
-    timer = setTimeout(hideUnlessHeld, HIDE_CONTROLS_TIMEOUT_MS)
-  }
-
-  function hideUnlessHeld(): void {
+  const timer = createHidingTimer(hideControls, () => {
     const { preventControlsFromHiding, isScrubbing } = playerStore.getState()
-    if (preventControlsFromHiding || isScrubbing || areControlsKept() || !owner.canShowControls())
-      resetControlsTimeout()
-    else hideControls()
-  }
+    return preventControlsFromHiding || isScrubbing || !owner.canShowControls()
+  })
 
   /** Also held ones: the viewer has asked for it. */
   function hideControls(): void {
-    clearControlsTimeout()
+    timer.stop()
     if (!playerStore.getState().showControls) return
     playerStore.setState({ showControls: false, isScrubbing: false })
     owner.onHidden?.()
@@ -30,10 +19,10 @@ export function createControlsVisibility(owner: { canShowControls: () => boolean
   function showControls(): void {
     if (!owner.canShowControls()) return
     if (!playerStore.getState().showControls) playerStore.setState({ showControls: true, isScrubbing: false })
-    resetControlsTimeout()
+    timer.restart()
   }
 
-  return { showControls, hideControls, resetControlsTimeout, clearControlsTimeout }
+  return { showControls, hideControls, resetControlsTimeout: timer.restart }
 }
 
 export type ControlsVisibility = ReturnType<typeof createControlsVisibility>

@@ -4,13 +4,14 @@ import { HIDE_CONTROLS_TIMEOUT_MS } from '../../app/constants'
 import { contentStore } from '../../app/stores/contentStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import type { PlayerHandle } from '../service/engine/playerHandle'
 import { keepControls } from '../service/keptControls'
 import { playerCallbacks } from '../service/playerCallbacks'
 import { createRemoteKeys } from './remoteKeys'
 import { createSession } from './session'
 import { approveAndStart, showError, startPlayer } from './start'
-import { onScrubberDrag, playVideo } from './transport'
+import { onScrubberDrag, playVideo, seekBy } from './transport'
 
 vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => 'scrubber', setFocus() {} }))
 vi.mock('../../diagnostics/service/crashReporting', () => ({ notifyCrashReporting() {} }))
@@ -63,8 +64,11 @@ test('a dialog over the controls keeps them, whether the title pauses or plays o
   playerStore.setState({ preventControlsFromHiding: false })
   vi.advanceTimersByTime(3 * HIDE_CONTROLS_TIMEOUT_MS)
   expect(playerStore.getState().showControls).toBe(true)
+  vi.advanceTimersByTime(HIDE_CONTROLS_TIMEOUT_MS / 2)
   close()
-  vi.advanceTimersByTime(2 * HIDE_CONTROLS_TIMEOUT_MS)
+  vi.advanceTimersByTime(HIDE_CONTROLS_TIMEOUT_MS - 1)
+  expect(playerStore.getState().showControls).toBe(true)
+  vi.advanceTimersByTime(1)
   expect(playerStore.getState().showControls).toBe(false)
 })
 
@@ -121,4 +125,19 @@ test('a broadcast that is over leaves something to play at its end, as a film do
   session.store.setState({ isPlayerReady: true, title: { ...title, programme: { s: 1000, e: 4000 } as never } })
   onScrubberDrag(session, 5000)
   expect(playerStore.getState().seekPosition).toBe(2999.9)
+})
+
+test('a run of steps is reported once, by its last one', async () => {
+  const sendReport = vi.spyOn(Reporting, 'sendReport')
+  const session = createSession('Movies')
+  film('stepped')
+  await startPlayer(session)
+  session.store.setState({ isPlayerReady: true })
+  for (const seconds of [60, 60, -60]) {
+    seekBy(session, seconds)
+    await settle(600)
+  }
+  expect(sendReport).not.toHaveBeenCalled()
+  await settle(100)
+  expect(sendReport.mock.calls).toEqual([['action', { actionType: 'Player Rewind' }]])
 })

@@ -41,7 +41,7 @@ export type SessionState = {
   measuredSince?: number
 }
 
-type TimerName = 'resume' | 'scrubberReport' | 'programme' | 'zap' | 'preload' | 'digits' | 'sleep'
+type TimerName = 'resume' | 'seekReport' | 'programme' | 'zap' | 'preload' | 'digits' | 'sleep'
 
 export type Session = {
   readonly type: VideoType

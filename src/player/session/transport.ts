@@ -10,12 +10,16 @@ import { positionOf, saveProgress } from './progress'
 import type { Session } from './session'
 import { restartPlayer } from './start'
 
-const SCRUBBER_REPORT_MS = 700
+const SEEK_REPORT_MS = 700
 
 /** Stepping pauses. Played on from its very end, a title would begin anew instead of ending. */
 const END_MARGIN_SECONDS = 0.1
 
 const report = (actionType: ActionType) => Reporting.sendReport('action', { actionType })
+
+/** A run of steps is reported once, by its last one. */
+const reportSeek = (session: Session, actionType: ActionType) =>
+  session.timer('seekReport', SEEK_REPORT_MS, () => report(actionType))
 
 /** What can't play yet is taken a step further: its code is asked for, its offer is shown, or it is tried again. */
 export function playVideo(session: Session): void {
@@ -72,7 +76,7 @@ export function onScrubberDrag(session: Session, seconds: number): void {
   const hasPast = session.type !== 'Channels' || session.store.getState().title?.item.interactivetv?.catchuptv_enabled
   if (!maySeek(session) || !hasPast) return
   seekTo(session, seconds)
-  session.timer('scrubberReport', SCRUBBER_REPORT_MS, () => report(ActionType.PLAYER_SCRUBBER))
+  reportSeek(session, ActionType.PLAYER_SCRUBBER)
 }
 
 /** It stands still while the viewer goes on stepping. */
@@ -80,6 +84,7 @@ export function seekBy(session: Session, seconds: number, resumes = true): void 
   if (!maySeek(session)) return
   pauseVideo(session)
   seekTo(session, positionOf(session) + seconds)
+  reportSeek(session, seconds < 0 ? ActionType.PLAYER_REW : ActionType.PLAYER_FWD)
   if (resumes) session.timer('resume', PLAYER_AUTO_RESUME_TIMEOUT_MS, () => playVideo(session))
 }
 

@@ -18,7 +18,13 @@ type Picker = {
   window: { width: number; height: number }
 }
 
-/** Held upright, in the band that the picture leaves free: above it for a row of profiles, else below. */
+/** Enough for the row of facts, in design units. */
+const LEAST_HEIGHT = 24
+
+/**
+ * Held upright, in the band that the picture leaves free: above it for a row of profiles, else below. On a tablet the
+ * picture leaves none, and the facts stand at its edge.
+ */
 export function getMetaPlacementPosition({ insets, ratio, align, isPortrait, window }: Picker): StyleRecord {
   const gap = s(10)
   const across = { left: gap, right: gap, alignItems: 'center' } as const
@@ -30,5 +36,10 @@ export function getMetaPlacementPosition({ insets, ratio, align, isPortrait, win
   }
   const band = (window.height - (window.width - 2 * gap) * ratio) / 2
   const edge = isRow ? 'top' : 'bottom'
-  return { ...across, [edge]: insets[edge], height: Math.max(0, band - insets[edge]), justifyContent: 'center' }
+  return {
+    ...across,
+    [edge]: insets[edge],
+    height: Math.max(s(LEAST_HEIGHT), band - insets[edge]),
+    justifyContent: 'center',
+  }
 }

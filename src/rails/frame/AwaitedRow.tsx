@@ -5,14 +5,20 @@ import { AwaitedCode } from '../../app/lazyComponent'
 import { FocusableLoader, useIsFocusAwaited } from '../../components/FocusableLoader'
 import { FocusPressable } from '../../focus/FocusPressable'
 
-type Props = { focusKey?: string; takesFirstFocus?: boolean; children: ReactNode }
+type Props = {
+  focusKey?: string
+  takesFirstFocus?: boolean
+  /** What stands there meanwhile, instead of an empty place. */
+  place?: ReactNode
+  children: ReactNode
+}
 
 /**
  * A row whose code is still on its way keeps its place and its name, so that the arrows don't pass it over. The first
  * focus of a television's page waits for it, instead of falling into the menu.
  */
-export function AwaitedRow({ focusKey, takesFirstFocus, children }: Props) {
+export function AwaitedRow({ focusKey, takesFirstFocus, place: given, children }: Props) {
   const needsLoader = !useIsFocusAwaited() && takesFirstFocus && isTV()
-  const place = focusKey && <FocusPressable focusOptions={{ focusKey }} style={{ height: s(150) }} />
+  const place = given ?? (focusKey && <FocusPressable focusOptions={{ focusKey }} style={{ height: s(150) }} />)
   return <AwaitedCode fallback={needsLoader ? <FocusableLoader /> : place}>{children}</AwaitedCode>
 }

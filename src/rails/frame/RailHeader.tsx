@@ -88,7 +88,8 @@ export function RailHeader({
     ),
   } as const
   return hasOverview && !multirail ? (
-    <FocusPressable {...row} focusable={false} onPress={openOverviewPage} />
+    // For fingers that miss the button in it, which is what is read out.
+    <FocusPressable {...row} role="group" focusable={false} onPress={openOverviewPage} />
   ) : (
     <View {...row} />
   )

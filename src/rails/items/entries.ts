@@ -8,6 +8,9 @@ import { isSavedListSource } from '../railElements'
 export type RailEntry = object
 export type RailEntries = readonly RailEntry[]
 
+/** In the place of items that are still being asked for: this list itself, not any empty one. */
+export const ON_THEIR_WAY: RailEntries = []
+
 /** `fullData`: all items, where the rail shows only the first of them. */
 export type HeadItem = { type: 'More'; fullData?: RailEntries } | { type: 'EPG' }
 

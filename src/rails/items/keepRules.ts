@@ -9,6 +9,7 @@ import type { ScreenElement } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { ContentType, isFilledRailKey, isSavedListScreen, RailTypes } from '../railElements'
 import { applyRailDeviceFilter } from './deviceRule'
+import { ON_THEIR_WAY } from './entries'
 
 type Menus = readonly { name?: string }[]
 
@@ -59,7 +60,7 @@ export function isWorthShowing({ kind, styling }: ScreenElement, screenName: str
   if (isAskedPromotion(kind)) return data !== undefined
   if (kind === 'ads') return Boolean((styling as { image_url?: string }).image_url)
   if (kind === 'messages') return Boolean((styling as { translations?: object }).translations)
-  if (!isFilledRailKey(kind) || data?.length !== 0) return true
+  if (!isFilledRailKey(kind) || data?.length !== 0 || data === ON_THEIR_WAY) return true
   return isContributorDetailScreen(screenName) || (isSavedListScreen(screenName) && kind !== 'grid_list_rails')
 }
 

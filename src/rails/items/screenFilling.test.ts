@@ -3,6 +3,7 @@ import { ANSWER_LIMIT_MS } from '../../app/constants'
 import type { ScreenElementEntry } from '../../schemas/descriptor'
 import { elementsOf } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { ON_THEIR_WAY } from './entries'
 import { type Filled, PATIENCE_MS, ScreenFilling } from './screenFilling'
 
 const asked = vi.hoisted(() => new Map<string, { resolve: (answer: object) => void; reject: () => void }>())
@@ -11,6 +12,9 @@ vi.mock('./resolveRail', () => ({
   resolveRail: (_: string, { _id = '' }: RailDescriptor) =>
     new Promise((resolve, reject) => asked.set(_id, { resolve, reject })),
 }))
+
+const device = vi.hoisted(() => ({ isHandheld: false }))
+vi.mock('../../tiles/tileLook', () => ({ isHandheld: () => device.isHandheld }))
 
 const promotions = vi.hoisted(() => new Map<string, { times: number; answer: (data?: object) => void }>())
 vi.mock('../../commerce/service/promotions', async original => ({
@@ -40,6 +44,7 @@ async function answer(...ids: string[]) {
 
 beforeEach(() => {
   vi.useFakeTimers()
+  device.isHandheld = false
   asked.clear()
   promotions.clear()
 })
@@ -54,6 +59,20 @@ test('a page is built from the top; a slow rail is passed over, and takes its pl
   await answer('b')
   expect([shown(), filled.hasResolved]).toEqual([['a', 'b', 'c'], true])
   expect(JSON.stringify(rails)).not.toContain('data')
+})
+
+test('under a finger a slow rail has its room already, which goes if it turns out to be empty', async () => {
+  device.isHandheld = true
+  start(new ScreenFilling())
+  await answer('c')
+  expect(shown()).toEqual([])
+  await vi.advanceTimersByTimeAsync(PATIENCE_MS)
+  const items = () => elementsOf(filled.filteredElements).map(({ styling }) => styling.data)
+  expect([shown(), filled.hasResolved]).toEqual([['a', 'b', 'c'], false])
+  expect(items()).toEqual([ON_THEIR_WAY, ON_THEIR_WAY, [{ _id: 'in c' }]])
+  asked.get('a')?.resolve({ data: [] })
+  await answer('b')
+  expect([shown(), filled.hasResolved]).toEqual([['b', 'c'], true])
 })
 
 test('a rail that fails or never answers is left out, and stays out', async () => {

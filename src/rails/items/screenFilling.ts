@@ -10,7 +10,9 @@ import {
   elementOf,
   type ScreenElement,
 } from '../../schemas/descriptor/elements'
+import { isHandheld } from '../../tiles/tileLook'
 import { isFilledRailKey, isSavedListScreen, isSavedListSource, RailTypesToFilter } from '../railElements'
+import { ON_THEIR_WAY } from './entries'
 import { inOrder, isAllowed, isWorthShowing, type Viewing } from './keepRules'
 import { isForOtherAges, type RailSurroundings, resolveRail } from './resolveRail'
 
@@ -41,6 +43,7 @@ export class ScreenFilling {
       return entry && element && isAllowed(element, page) ? { entry, element } : []
     })
     const waiting = new Map<ScreenElementEntry, ScreenElement>()
+    const standIns = new Map<ScreenElementEntry, Answered>()
     const wasShowing = this.#isShowing
     let isPatient = true
 
@@ -55,7 +58,8 @@ export class ScreenFilling {
       )
       // A page that shows already stays as it is for that moment, instead of shrinking to its top.
       if (isPatient && gap >= 0 && wasShowing) return
-      const shown = (isPatient && gap >= 0 ? known.slice(0, gap) : known).filter(
+      const inPlace = isHandheld() ? elements.map(({ entry }, at) => known[at] ?? standIns.get(entry)) : known
+      const shown = (isPatient && gap >= 0 ? known.slice(0, gap) : inPlace).filter(
         (element): element is Answered => element !== undefined && isWorthShowing(element, page.screenName),
       )
       this.#isShowing = shown.length > 0
@@ -74,7 +78,10 @@ export class ScreenFilling {
       if (isAd(element.kind) && this.#answered.get(entry)?.answer.data) continue
       const request = ask(element, { ...page, chances: this.#chances })
       if (!request) this.#note(entry, element, {})
-      else waiting.set(entry, element)
+      else {
+        waiting.set(entry, element)
+        if (keepsItsPlace(element, page)) standIns.set(entry, answeredBy(element, { data: ON_THEIR_WAY }))
+      }
       request?.then(
         answer => receive(entry, answer),
         () => receive(entry, undefined),
@@ -97,13 +104,24 @@ export class ScreenFilling {
   }
 
   /** The same answer as before leaves the element the same object, so that nothing of it is drawn anew. */
-  #note(source: ScreenElementEntry, { kind, styling: own }: ScreenElement, answer: Answer): void {
+  #note(source: ScreenElementEntry, element: ScreenElement, answer: Answer): void {
     const before = this.#answered.get(source)?.answer
     if (before && before.dynamicTitle === answer.dynamicTitle && isSameData(before.data, answer.data)) return
-    const styling = { ...own, ...answer } as ScreenElement['styling']
-    this.#answered.set(source, { kind, styling, answer, entry: { [kind]: styling } })
+    this.#answered.set(source, answeredBy(element, answer))
   }
 }
+
+function answeredBy({ kind, styling: own }: ScreenElement, answer: Answer): Answered {
+  const styling = { ...own, ...answer } as ScreenElement['styling']
+  return { kind, styling, answer, entry: { [kind]: styling } }
+}
+
+/**
+ * Under a finger nothing holds the page still, so a rail that comes late has its room already. Where empty rails are
+ * moved to the end, that place isn't known yet.
+ */
+const keepsItsPlace = ({ kind }: ScreenElement, { screenName }: Page) =>
+  isFilledRailKey(kind) && kind !== 'grid_list_rails' && !isSavedListScreen(screenName)
 
 /** A page shows the operator's message once. Home has a place for it behind its first element, if it names none. */
 function withMessage(entries: ElementEntries, { screenName, isReview }: Page): ElementEntries {

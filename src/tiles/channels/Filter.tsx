@@ -21,7 +21,7 @@ import { TileOverlays } from '../layers/TileOverlays'
 import { TilePicture } from '../layers/TilePicture'
 import { TileBox } from '../TileBox'
 import { lineStyles } from '../texts/lineStyles'
-import { textLine } from '../texts/TileBelowText'
+import { textLine, titleLine } from '../texts/TileBelowText'
 import { isBroadcast, weekdayTimes } from '../texts/tileLines'
 import type { TileProps } from '../tileProps'
 import { type Tile, useTile } from '../useTile'
@@ -83,13 +83,12 @@ function TextsAbove({ tile }: { tile: Tile }) {
       {logo && !isMissingPicture(logo) ? (
         <RemoteImageHeightWidth
           uri={getCorrectStoragePrefix({ imageUrl: logo, width, contentType: data._contentType })}
-          aria-label={name}
           desiredWidth={width}
           desiredHeight={0.3 * sizing.imageHeight}
           style={{ marginLeft: s(5), marginTop: 0, marginBottom: s(7) }}
         />
       ) : (
-        textLine(name, [title, sized('text-lg')])
+        titleLine(name, [title, sized('text-lg')])
       )}
       {progress > -1 && <ProgressBar width="100%" progress={progress} />}
       {programme}

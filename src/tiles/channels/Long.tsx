@@ -13,7 +13,7 @@ import { TileOverlays } from '../layers/TileOverlays'
 import { TileBox } from '../TileBox'
 import { tagLabel } from '../tags/programmeState'
 import { lineStyles } from '../texts/lineStyles'
-import { textLine } from '../texts/TileBelowText'
+import { textLine, titleLine } from '../texts/TileBelowText'
 import { dayTimes, programmeOf } from '../texts/tileLines'
 import type { TileLook } from '../tileLook'
 import type { TileProps } from '../tileProps'
@@ -41,7 +41,7 @@ export function Long(props: TileProps) {
         <TileOverlays tile={{ ...tile, sizing }} listType="Long" testIDPrefix="long" showProviderBar />
       </View>
       <View testID="long_text_view_container" style={words}>
-        {texts.show_title && textLine(data.name, title)}
+        {texts.show_title && titleLine(data.name, title)}
         {texts.show_progress && progress > -1 && (
           <View style={bar}>
             <ProgressBar width="100%" progress={progress} overrides={styling.override?.progress} />

@@ -2,6 +2,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
+import { legibleOn } from '../../styles/contrast'
 import { tagLabel } from '../tags/programmeState'
 import { getStatusColor, getTagStyles } from '../tags/tagStyles'
 
@@ -9,15 +10,23 @@ type Props = { label: string; style?: Style; testID?: string }
 
 export function RecordingBadge({ label, style, testID = 'recording_badge' }: Props) {
   const { color, radius } = getTagStyles()
+  const backgroundColor = getStatusColor('recordings') || '#DC143C'
   const box = {
-    backgroundColor: getStatusColor('recordings') || '#DC143C',
+    backgroundColor,
     borderRadius: radius / 2,
     paddingHorizontal: s(3),
     paddingVertical: s(2),
   }
   return (
     <View testID={testID} style={[box, style]}>
-      <Text testID={`${testID}_text`} style={{ color, fontSize: getFontSize('text-xs'), fontWeight: 'bold' }}>
+      <Text
+        testID={`${testID}_text`}
+        style={{
+          color: legibleOn(backgroundColor, color, 'small'),
+          fontSize: getFontSize('text-xs'),
+          fontWeight: 'bold',
+        }}
+      >
         {label}
       </Text>
     </View>

@@ -11,7 +11,7 @@ import { pageColors, quietOnPage } from '../../styles/pageColors'
 import { remembered } from '../../styles/remembered'
 import { TileBox } from '../TileBox'
 import { lineStyles } from '../texts/lineStyles'
-import { textLine } from '../texts/TileBelowText'
+import { textLine, titleLine } from '../texts/TileBelowText'
 import { type TileLook, useTileLook } from '../tileLook'
 import { type PersonProps, portraitAddress } from './personProps'
 
@@ -33,7 +33,7 @@ export function ContributorCard({ onLongPress, ...tile }: PersonProps) {
         {uri && <Image key={uri} uri={uri} testID="contributor_card_image_element" style={FILL} />}
       </View>
       <View style={words}>
-        {styling.texts?.show_title !== false && textLine(item.name, name)}
+        {styling.texts?.show_title !== false && titleLine(item.name, name)}
         {styling.texts?.show_subtext !== false && textLine(role, subtitle)}
       </View>
     </TileBox>

@@ -50,7 +50,6 @@ function RemoteCard(props: Props) {
     <>
       <Pressable
         {...frameOf(props)}
-        accessibilityLabel={`${card.show.name}, ${card.episode?.title}`}
         focusOptions={tile.focusOptions}
         hasPreferredFocus={tile.initialFocusToken}
         ref={element}

@@ -17,7 +17,7 @@ import { TilePicture } from '../layers/TilePicture'
 import { SlideTile } from '../Slide'
 import { TileBox } from '../TileBox'
 import { lineStyles } from '../texts/lineStyles'
-import { TileBelowText, textLine } from '../texts/TileBelowText'
+import { TileBelowText, textLine, titleLine } from '../texts/TileBelowText'
 import { displayedTitle, isBroadcast, programmeOf } from '../texts/tileLines'
 import type { TileProps } from '../tileProps'
 import { type Tile, useTile } from '../useTile'
@@ -80,10 +80,10 @@ const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const
 
 function TextsAbove({ tile, isBare }: { tile: Tile; isBare: boolean }) {
   const { data, styling, progress, screenName } = tile
-  const { title, subsubtext, progress: bar } = lineStyles(styling.texts)
+  const { title, subsubtext, progress: bar } = lineStyles(styling.texts, 'on picture')
   return (
     <TextShade tile={tile} padding={s(5)} isBare={isBare} testID={`player_${screenName}_above_text_view_container`}>
-      {textLine(displayedTitle(data), title)}
+      {titleLine(displayedTitle(data), title)}
       {progress > -1 && (
         <View style={bar}>
           <ProgressBar width="100%" progress={progress} />

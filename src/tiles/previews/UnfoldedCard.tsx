@@ -10,7 +10,7 @@ import { type StyleRecord, View } from '../../focus/primitives'
 import { isMissingPicture } from '../../styles/mediaAssetImage'
 import { TextShade } from '../layers/TextShade'
 import { lineStyles } from '../texts/lineStyles'
-import { textLine } from '../texts/TileBelowText'
+import { textLine, titleLine } from '../texts/TileBelowText'
 import type { Tile } from '../useTile'
 import { PreviewVideo } from './playback'
 import type { Preview } from './previewRun'
@@ -75,17 +75,16 @@ export function UnfoldedCard({ tile, isOpen, video, onBackdrop, onEnd }: Props) 
 }
 
 function Texts({ tile: { data, styling, sizing, progress } }: { tile: Tile }) {
-  const { texts, title, subtext } = lineStyles(styling.texts)
+  const { texts, title, subtext } = lineStyles(styling.texts, 'on picture')
   const side = sizing.imageWidth
   const imageUrl = data.images?.logo
   return (
     <View testID="morphing_text_view_container" className="unfolded-texts" style={{ gap: s(5) }}>
       {isMissingPicture(imageUrl) ? (
-        textLine(data.name, title)
+        titleLine(data.name, title)
       ) : (
         <RemoteImageHeightWidth
           uri={getCorrectStoragePrefix({ imageUrl, width: side, contentType: data._contentType })}
-          aria-label={data.name}
           desiredWidth={side}
           desiredHeight={side}
           style={{ marginVertical: 0 }}

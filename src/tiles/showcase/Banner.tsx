@@ -52,12 +52,14 @@ function BannerTexts({ tile: { item, data, styling, sizing } }: { tile: Tile }) 
   return (
     <View testID="banner_content_overlay" style={look.column}>
       {(texts.show_title || (program ? program.l : data.images?.logo)) && (
-        <LogoRow
-          {...row}
-          desiredImageWidth={sizing.imageWidth * 0.3}
-          desiredImageHeight={(sizing.imageHeight * 0.35) / (isWeb() && !isPWA() ? 1.7 : 1)}
-          alwaysShowTitle={texts.show_title}
-        />
+        <View aria-hidden={!program}>
+          <LogoRow
+            {...row}
+            desiredImageWidth={sizing.imageWidth * 0.3}
+            desiredImageHeight={(sizing.imageHeight * 0.35) / (isWeb() && !isPWA() ? 1.7 : 1)}
+            alwaysShowTitle={texts.show_title}
+          />
+        </View>
       )}
       {texts.show_subtext && (
         <>
@@ -106,7 +108,7 @@ const bannerLook = remembered(({ imageWidth }: TileSizing, texts: RailDescriptor
       transform: `scale(${factsScale})`,
       transformOrigin: 'left center',
     },
-    description: { ...lineStyles(texts).subtext, marginTop: 0, fontSize, lineHeight: fontSize * 1.4 },
+    description: { ...lineStyles(texts, 'on picture').subtext, marginTop: 0, fontSize, lineHeight: fontSize * 1.4 },
     badge: {
       position: 'absolute',
       top: s(10) * scale,

@@ -21,7 +21,7 @@ import { TileOverlays } from '../layers/TileOverlays'
 import { TileBox } from '../TileBox'
 import { buildGenreLine } from '../texts/genreLine'
 import { lineStyles } from '../texts/lineStyles'
-import { textLine } from '../texts/TileBelowText'
+import { textLine, titleLine } from '../texts/TileBelowText'
 import { programmeOf } from '../texts/tileLines'
 import type { TileLook } from '../tileLook'
 import type { TileItem, TileProps } from '../tileProps'
@@ -139,7 +139,7 @@ function Texts({ tile: { item, data, styling, sizing, progress } }: { tile: Tile
   const { texts, title, subtext } = lineStyles(styling.texts)
   return (
     <View style={{ width: sizing.imageWidth, marginTop: s(4) }}>
-      {texts.show_title !== false && textLine(data.name, title)}
+      {texts.show_title !== false && titleLine(data.name, title)}
       {progress > 0 && data._contentType === 'Channels' && (
         <View testID="mixed_channel_progress_container" style={{ marginTop: lineGap() }}>
           <ProgressBar width={sizing.imageWidth} progress={progress} />

@@ -28,7 +28,7 @@ export function Promo(props: TileProps) {
   const tile = useTile(props)
   const { item, data, styling, sizing, itemStyle, screenName } = tile
   const description = useAppStore(() => findTranslation(data.translations))
-  const { texts, title, subtext } = lineStyles(styling.texts)
+  const { texts } = lineStyles(styling.texts)
   const { card, frame, words, artwork, tileType } = promoLook(tile.look, sizing, styling.placement?.artwork_shape)
   const id = `promo_${screenName}`
 
@@ -41,6 +41,7 @@ export function Promo(props: TileProps) {
   const name = texts.show_title && data.name
   const synopsis = texts.show_subtext && description
   const hasScrim = !itemStyle?.hideText && Boolean(name || synopsis) && (isBlurred || Boolean(itemStyle?.image))
+  const { title, subtext } = lineStyles(styling.texts, hasScrim ? 'on picture' : undefined)
   return (
     <TileBox tile={tile} look={tile.look}>
       <View testID={`${id}_view_container`} style={card}>
@@ -64,7 +65,7 @@ export function Promo(props: TileProps) {
             style={[words, hasScrim ? OVER_PICTURES : pageColors(tile.look.imageStyles.background)]}
           >
             {name && (
-              <Text testID="promo_title_text" numberOfLines={2} style={title}>
+              <Text aria-hidden testID="promo_title_text" numberOfLines={2} style={title}>
                 {name}
               </Text>
             )}

@@ -6,6 +6,7 @@ import { Image } from '../../components/images/Image'
 import { Text } from '../../components/texts/Text'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { halfway } from '../../styles/colors'
 import { OVER_PICTURES, pageColors } from '../../styles/pageColors'
 import { remembered } from '../../styles/remembered'
 import { TileBox } from '../TileBox'
@@ -28,10 +29,11 @@ export function Signpost({ tile, kind, label, testID }: Props) {
   const { image, background1, background2 } = item.styling ?? {}
   const plain = look.pressableStyles.backgroundColor
   const isGenre = kind === 'genre'
+  const [from, to] = [background1 || plain, background2 || plain]
   const ground =
     image && isGenre
       ? { backgroundColor: look.imageStyles.background }
-      : { backgroundImage: `linear-gradient(${background1 || plain}, ${background2 || plain})` }
+      : { backgroundImage: `linear-gradient(${from}, ${to})` }
   return (
     <TileBox
       tile={{ ...tile, item: { _id: item._id ?? '' } }}
@@ -42,7 +44,7 @@ export function Signpost({ tile, kind, label, testID }: Props) {
     >
       <View
         testID={isGenre ? 'genre_image_view_container' : undefined}
-        style={[face(look), image ? OVER_PICTURES : pageColors(background1 || plain), ground]}
+        style={[face(look), image ? OVER_PICTURES : pageColors(halfway(from, to)), ground]}
       >
         {image && (
           <Image
@@ -53,6 +55,7 @@ export function Signpost({ tile, kind, label, testID }: Props) {
           />
         )}
         <Text
+          aria-hidden
           testID={`${kind}_text_label`}
           numberOfLines={isGenre ? 2 : undefined}
           style={word(styling.texts, isGenre)}

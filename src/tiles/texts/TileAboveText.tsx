@@ -8,21 +8,21 @@ import { OVER_PICTURES } from '../../styles/pageColors'
 import { remembered } from '../../styles/remembered'
 import type { Tile } from '../useTile'
 import { lineStyles } from './lineStyles'
-import { textLine } from './TileBelowText'
+import { textLine, titleLine } from './TileBelowText'
 import { dateTimes, displayedTitle, programmeOf } from './tileLines'
 
 /** The texts on the lower part of a picture, which is shaded for them. It stands inside the picture's box. */
 export function TileAboveText({ tile, testID }: { tile: Tile; testID?: string }) {
   const { data, styling, sizing, progress, screenName } = tile
   const bottomOffset = useProviderLogoBarHeight(data.provider, sizing)
-  const { texts, title, subtext, progress: bar } = lineStyles(styling.texts)
+  const { texts, title, subtext, progress: bar } = lineStyles(styling.texts, 'on picture')
   if (tile.itemStyle?.hideText || !texts.show_title) return null
 
   const programme = programmeOf(data)
   const showsTimes = texts.show_subsubtext && screenName === ScreenNames.Recordings
   return (
     <View testID={testID} style={shade(bottomOffset)}>
-      {textLine(displayedTitle(data), title)}
+      {titleLine(displayedTitle(data), title)}
       {texts.show_progress && progress > -1 && (
         <View style={bar}>
           <ProgressBar width="100%" progress={progress} />

@@ -22,6 +22,14 @@ export const textLine = (text: string | undefined, style: Style, numberOfLines =
     </Text>
   ) : null
 
+/** A title within the tile's box, which says it already. */
+export const titleLine = (text: string | undefined, style: Style) =>
+  text ? (
+    <Text aria-hidden numberOfLines={1} style={style}>
+      {text}
+    </Text>
+  ) : null
+
 /** The column of texts under a tile. */
 export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
   const { data, styling, sizing, look, progress, titleNumberOfLines, subtextNumberOfLines } = tile

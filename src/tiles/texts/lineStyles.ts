@@ -2,25 +2,27 @@ import { getFontSize } from '../../app/layout/fontSize'
 import type { StyleRecord } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { measured } from '../../styles/measures'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE, overPictures } from '../../styles/pageColors'
 import { remembered } from '../../styles/remembered'
 import { lineGap } from '../../styles/tileMeasures'
 
-const line = (size: string, color: string | undefined, bold: boolean | undefined): StyleRecord => ({
-  color: color || ON_PAGE,
+const line = (size: string, color: string, bold: boolean | undefined): StyleRecord => ({
+  color,
   fontSize: getFontSize(size),
   fontWeight: bold ? 'bold' : 'normal',
 })
 
-/** Which levels of text the tiles of an element show, and how. */
-export const lineStyles = remembered((stored: RailDescriptor['texts']) => {
+/** Which levels of text the tiles of an element show, and how. `place`: on a picture, which is shaded for them. */
+export const lineStyles = remembered((stored: RailDescriptor['texts'], place?: 'on picture') => {
   const texts = measured(stored ?? {})
+  const colorOf = (color: string | undefined) => (place ? overPictures(color || ON_PAGE) : color || ON_PAGE)
+  const [titleColor, subtextColor] = [colorOf(texts.title_color), colorOf(texts.subtext_color)]
   const below = { marginTop: lineGap() }
   return {
     texts,
-    title: line('text-base', texts.title_color, texts.title_bold),
-    subtext: { ...line('text-sm', texts.subtext_color, texts.subtext_bold), ...below },
-    subsubtext: { ...line('text-xs', texts.subtext_color, texts.subsubtext_bold), ...below },
+    title: line('text-base', titleColor, texts.title_bold),
+    subtext: { ...line('text-sm', subtextColor, texts.subtext_bold), ...below },
+    subsubtext: { ...line('text-xs', subtextColor, texts.subsubtext_bold), ...below },
     progress: below,
   }
 })

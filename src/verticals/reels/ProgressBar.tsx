@@ -53,6 +53,7 @@ export function ProgressBar({ bottomOffset, playerRef, onScrub, styling }: Props
         {...handlers}
         testID="verticals_progress_bar"
         role="slider"
+        aria-label={`${Math.round(100 * fraction)} %`}
         aria-valuemin={0}
         aria-valuemax={100}
         aria-valuenow={Math.round(100 * fraction)}

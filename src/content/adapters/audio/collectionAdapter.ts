@@ -6,7 +6,7 @@ import type { WatchingChange } from '../../../app/items/adapterTypes'
 import { Navigation } from '../../../app/routes/navigation'
 import type { ContentItem } from '../../../schemas/contentItem'
 import type { WatchingEntry } from '../../../schemas/watchings'
-import { beginMiniPlayerPress, isCurrentMiniPlayerPress, untilBack } from '../../playback/miniPlayerPress'
+import { beginMiniPlayerPress, pressAndWait } from '../../playback/miniPlayerPress'
 import { childList, withPlayedChild } from '../../playback/watchingEntries'
 import { BaseContentAdapter, type WatchedPart } from '../baseContentAdapter'
 
@@ -38,13 +38,9 @@ export abstract class CollectionAdapter<
     this.open(mode)
   }
 
-  // A viewer who has gone to another page meanwhile isn't pulled away from it; the mini player starts there too.
-  protected async fetchForPress(id: string, isForMini = false): Promise<ContentItem | undefined | 'overtaken'> {
-    const press = beginMiniPlayerPress()
-    const page = Navigation.getCurrentRoute()?.key
-    const item = await untilBack(press, this.fetchDetails(id))
-    const hasLeft = Navigation.getCurrentRoute()?.key !== page
-    return isCurrentMiniPlayerPress(press) && (!hasLeft || (isForMini && item)) ? item : 'overtaken'
+  // The mini player starts on any page.
+  protected fetchForPress(id: string, isForMini = false): Promise<ContentItem | undefined | 'overtaken'> {
+    return pressAndWait(this.fetchDetails(id), item => isForMini && item !== undefined)
   }
 
   // Plays what the navigation state names.

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { contentStore } from '../../../app/stores/contentStore'
 import { files, openStorage, requests } from '../../storage.fixture'
-import { getLatestMap } from './latestEpisodes'
+import { getLatestMap, renewLatestEpisodes } from './latestEpisodes'
 
 const FILE = 'podcasts/latest/latest.json'
 
@@ -35,6 +35,19 @@ test.each([
   expect(await getLatestMap('Podcasts')).toBeNull()
   expect(requests).toHaveLength(2)
   expect(contentStore.getState().latestEpisodes.size).toBe(0)
+})
+
+test('with the catalogue the known ones are renewed, as far as the file arrives', async () => {
+  await renewLatestEpisodes()
+  expect(requests).toEqual([])
+  files.set(FILE, [{ id: 'po1', latest: { _id: 'e8', name: 'Eight' } }])
+  await getLatestMap('Podcasts')
+  files.set(FILE, 'no answer')
+  await renewLatestEpisodes()
+  expect((await getLatestMap('Podcasts'))?.get('po1')?.name).toBe('Eight')
+  files.set(FILE, [{ id: 'po1', latest: { _id: 'e9', name: 'Nine' } }])
+  await renewLatestEpisodes()
+  expect((await getLatestMap('Podcasts'))?.get('po1')?.name).toBe('Nine')
 })
 
 test('a type that nobody knows has none', async () => {

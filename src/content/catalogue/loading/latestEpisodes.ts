@@ -1,4 +1,5 @@
-// Which episode is the newest of each series or podcast. A file is read once, and again only if it gave nothing.
+// Which episode is the newest of each series or podcast. A file is read once, and again only if it gave nothing, or when
+// the catalogue is renewed.
 import * as z from 'zod/mini'
 import { contentTypeToNavKey, getTypeConfig } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
@@ -35,4 +36,10 @@ async function loadLatestMap(type: string): Promise<LatestMap | null> {
 
 export async function fetchPodcastLatestEpisodes(): Promise<void> {
   await getLatestMap('Podcasts')
+}
+
+// What is known already may have grown old.
+export async function renewLatestEpisodes(): Promise<void> {
+  const known = [...contentStore.getState().latestEpisodes.keys()]
+  await Promise.all(known.map(type => shared(type, () => loadLatestMap(type))))
 }

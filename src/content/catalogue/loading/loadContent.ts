@@ -6,7 +6,7 @@ import { filterMenus, typesToLoad } from '../menus'
 import { loadProviders } from '../providerLogos'
 import { fetchActorBundles } from './actorBundles'
 import { fetchContentBundles } from './contentBundles'
-import { fetchPodcastLatestEpisodes } from './latestEpisodes'
+import { fetchPodcastLatestEpisodes, renewLatestEpisodes } from './latestEpisodes'
 
 // Waits for all loads. Gives true when every one is complete; whatever did load can be used either way.
 export async function loadContent(): Promise<boolean> {
@@ -16,7 +16,7 @@ export async function loadContent(): Promise<boolean> {
   loads.push(fetchActorBundles((['Series', 'Movies'] as const).filter(has)))
   if (has('Channels')) loads.push(fetchEpgBundles({ type: 'channels' }))
   if (has('Radios')) loads.push(fetchEpgBundles({ type: 'radio' }))
-  const extras = [loadProviders()]
+  const extras = [loadProviders(), renewLatestEpisodes()]
   if (has('Podcasts')) extras.push(fetchPodcastLatestEpisodes())
 
   const [results] = await Promise.all([Promise.all(loads), Promise.all(extras)])

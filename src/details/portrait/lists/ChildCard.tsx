@@ -65,6 +65,7 @@ export const ChildCard = memo(function ChildCard({
   const download = { styling, mediaCollection: parent, mediaAsset: item }
   const hasDownload = useIsDownloadButtonVisible(download) || kind === 'lesson'
   const { box } = buttonLook(styling, 'button_4th')
+  const { borderWidth = 0 } = box
   const { color } = buttonLook(styling, card.button)
   const id = (role: string) => testID(kind, 'item', 'portrait', role, item._id || index)
   const number = shouldShowItemNumbers(card.type) ? `${displayItemNumber(item.number, index)}. ` : ''
@@ -72,53 +73,50 @@ export const ChildCard = memo(function ChildCard({
   const borderRadius =
     kind === 'lesson'
       ? s(getImageStyles().radius) / 2
-      : adjustBorderRadiusBySize({ borderRadius: box.borderRadius ?? 0, gap: (box.borderWidth ?? 0) + s(5) })
+      : adjustBorderRadiusBySize({ borderRadius: box.borderRadius ?? 0, gap: borderWidth + s(5) })
   return (
-    <Pressable
-      testID={id('button')}
-      accessibilityLabel={item.name ?? ''}
-      animatorOptions={useFocusStyles({ elementType: 'Rails' })}
-      disabled={isUnavailable}
-      style={[
-        box,
-        pageColors(box.backgroundColor),
-        { height: s(card.height), marginBottom: s(card.gap), opacity: isUnavailable ? 0.5 : 1 },
-      ]}
-      onPress={() => onPress(index)}
-    >
-      <View style={{ flexDirection: 'row', gap: s(5), margin: s(5) }}>
-        <Thumbnail kind={kind} item={item} parent={parent} borderRadius={borderRadius} />
-        <View style={{ flex: 1, justifyContent: 'center', marginLeft: s(3), marginRight: hasDownload ? s(50) : 0 }}>
-          <Text
-            testID={id('title')}
-            numberOfLines={2}
-            style={{ color, fontSize: getFontSize(card.title), fontWeight: kind === 'episode' ? 'bold' : 'normal' }}
-          >
-            {number + (item.name ?? '')}
-          </Text>
-          {seconds > 0 && (
-            <Text testID={id('duration')} numberOfLines={1} style={{ color, fontSize: getFontSize(card.length) }}>
-              {`${Math.floor(seconds / 60)}m`}
+    <View style={[pageColors(box.backgroundColor), { marginBottom: s(card.gap), opacity: isUnavailable ? 0.5 : 1 }]}>
+      <Pressable
+        testID={id('button')}
+        animatorOptions={useFocusStyles({ elementType: 'Rails' })}
+        disabled={isUnavailable}
+        style={[box, { height: s(card.height) }]}
+        onPress={() => onPress(index)}
+      >
+        <View style={{ flexDirection: 'row', gap: s(5), margin: s(5) }}>
+          <Thumbnail kind={kind} item={item} parent={parent} borderRadius={borderRadius} />
+          <View style={{ flex: 1, justifyContent: 'center', marginLeft: s(3), marginRight: hasDownload ? s(50) : 0 }}>
+            <Text
+              testID={id('title')}
+              numberOfLines={2}
+              style={{ color, fontSize: getFontSize(card.title), fontWeight: kind === 'episode' ? 'bold' : 'normal' }}
+            >
+              {number + (item.name ?? '')}
             </Text>
-          )}
+            {seconds > 0 && (
+              <Text testID={id('duration')} numberOfLines={1} style={{ color, fontSize: getFontSize(card.length) }}>
+                {`${Math.floor(seconds / 60)}m`}
+              </Text>
+            )}
+          </View>
         </View>
-      </View>
-      <View style={{ position: 'absolute', top: -s(2), right: s(2) }}>
+        <Text
+          testID={id('translation')}
+          numberOfLines={2}
+          style={{
+            marginLeft: s(variant === 'miracle' ? 5 : 10),
+            marginRight: s(10),
+            color: styling.texts?.title_color || ON_PAGE,
+            fontSize: getFontSize('text-sm'),
+          }}
+        >
+          {inLanguage(item.translations, language)?.t}
+        </Text>
+      </Pressable>
+      <View style={{ position: 'absolute', top: borderWidth - s(2), right: borderWidth + s(2) }}>
         <DownloadButton {...download} backgroundColor="transparent" />
       </View>
-      <Text
-        testID={id('translation')}
-        numberOfLines={2}
-        style={{
-          marginLeft: s(variant === 'miracle' ? 5 : 10),
-          marginRight: s(10),
-          color: styling.texts?.title_color || ON_PAGE,
-          fontSize: getFontSize('text-sm'),
-        }}
-      >
-        {inLanguage(item.translations, language)?.t}
-      </Text>
-    </Pressable>
+    </View>
   )
 })
 

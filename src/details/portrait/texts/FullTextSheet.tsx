@@ -1,6 +1,7 @@
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 import { a11yProps, testID } from '../../../app/testId'
+import { inParagraphs } from '../../../app/texts/inParagraphs'
 import { ButtonFrame } from '../../../components/buttons/ButtonFrame'
 import { buttonLook } from '../../../components/buttons/buttonLook'
 import { xmark } from '../../../components/icons/glyphs'
@@ -52,7 +53,7 @@ export function FullTextSheet({ title, text, styling, onClose }: Props) {
           testID={testID(ID, 'body', 'label')}
           style={{ ...letters, fontSize: getFontSize('text-lg'), marginBottom: s(25) }}
         >
-          {text.replaceAll('\n', '\n\n').trim()}
+          {inParagraphs(text)}
         </Text>
       </View>
       {/* It stays in its corner while the text scrolls. */}

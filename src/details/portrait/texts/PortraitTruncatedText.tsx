@@ -16,7 +16,9 @@ type Props = { text: string; title?: string; styling: DetailsStyling; textAlign?
 const LINES = 3
 
 export function PortraitTruncatedText({ text, title, styling, textAlign }: Props) {
-  const { ref, isCut } = useIsCut(text, LINES, hasMoreLines)
+  // An empty line would be one of the three, with nothing in it but the dots.
+  const beginning = text.replace(/\n\s*\n/g, '\n')
+  const { ref, isCut } = useIsCut(beginning, LINES, hasMoreLines)
   const [isOpen, setOpen] = useState(false)
   const hasMore = isCut && text !== ''
   const more = buttonLook(styling, 'button_2nd')
@@ -24,7 +26,6 @@ export function PortraitTruncatedText({ text, title, styling, textAlign }: Props
     <>
       <FocusPressable
         testID="helpers_portrait_description_row_view_container"
-        accessibilityLabel={title || text}
         disabled={!hasMore}
         style={{ marginBottom: s(10) }}
         onPress={() => setOpen(true)}
@@ -36,7 +37,7 @@ export function PortraitTruncatedText({ text, title, styling, textAlign }: Props
           numberOfLines={LINES}
           style={{ color: styling.texts?.subtext_color, fontSize: getFontSize('text-lg'), textAlign }}
         >
-          {text}
+          {beginning}
         </Text>
         {hasMore && (
           <View

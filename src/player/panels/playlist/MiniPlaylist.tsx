@@ -155,7 +155,6 @@ function EntryTile({ entry, focusKey, isCurrent, renderTarget, onPress }: TilePr
   return (
     <Pressable
       testID="player_playlist_tile"
-      accessibilityLabel={`${title} ${kind}`}
       aria-current={isCurrent}
       animatorOptions={useFocusStyles({ elementType: 'Rails' })}
       renderTarget={renderTarget}

@@ -216,6 +216,11 @@ export class MediaCore {
     if (this.run) this.showOnReceiver(paused)
   }
 
+  /** Lets go of the receiver, unless that shows another. */
+  endCasting(): void {
+    if (this.endCast) casting.stop()
+  }
+
   destroy(): void {
     this.load(undefined)
     this.endCast?.()
@@ -234,7 +239,12 @@ export class MediaCore {
 
   private showOnReceiver(paused: boolean): void {
     const { url, type } = this.source!
-    receiver.load({ url, type, position: this.video.currentTime, duration: this.duration, paused })
+    receiver.load({ url, type, position: this.video.currentTime, duration: this.lastingDuration, paused })
+  }
+
+  /** A receiver would take the newest moment of a broadcast for its end. */
+  private get lastingDuration(): number {
+    return this.streaming?.isInProgress() ? 0 : this.duration
   }
 
   private takeBack(goesOn = !receiver.paused()): void {
@@ -309,7 +319,10 @@ export class MediaCore {
   }
 
   private tellDuration(): void {
-    if (!this.adBreak && this.duration > 0) this.events.emit('durationchange', { duration: this.duration })
+    const { duration } = this
+    if (this.adBreak || !duration) return
+    if (this.endCast) receiver.setDuration(this.lastingDuration)
+    this.events.emit('durationchange', { duration })
   }
 
   private tellTracks(): void {

@@ -152,6 +152,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       return date ? date.getTime() / 1000 : undefined
     },
     isLive: (): boolean => player.isLive(),
+    /** A broadcast that can be played from its beginning: it has a length, but grows. */
+    isInProgress: (): boolean => player.isInProgress(),
     /** Who has paused or gone back stays behind the broadcast. */
     leaveLiveEdge(): void {
       if (player.isLive()) player.configure('streaming.liveSync.enabled', false)

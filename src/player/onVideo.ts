@@ -1,0 +1,10 @@
+// A player is dark, whatever the theme: texts that the descriptor colours for a light page turn white in it.
+import type { PlayerDescriptor } from '../schemas/descriptor/player'
+import { overPictures } from '../styles/pageColors'
+import { remembered } from '../styles/remembered'
+
+export const onVideo = remembered((element: PlayerDescriptor): PlayerDescriptor => {
+  const { title_color, subtext_color } = element.texts ?? {}
+  const colors = { title_color: overPictures(title_color), subtext_color: overPictures(subtext_color) }
+  return { ...element, texts: { ...element.texts, ...colors } }
+})

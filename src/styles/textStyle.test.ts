@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest'
+import { fontOf } from './textStyle'
+
+test.each([
+  ['Roboto', undefined, 'Roboto-Regular', undefined],
+  ['Roboto', 500, 'Roboto-Regular', 500],
+  ['Roboto', 'bold', 'Roboto-Bold', 'normal'],
+  ['Roboto', '700', 'Roboto-Bold', 'normal'],
+  // It has no bold file, and mustn't give way to another font.
+  ['Abel', 'bold', 'Abel-Regular', 'bold'],
+])('%s in the weight %s is %s', (family, weight, file, fontWeight) => {
+  expect(fontOf(family, weight)).toEqual({ fontFamily: `${file}, sans-serif`, fontWeight })
+})
