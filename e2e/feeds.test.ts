@@ -108,10 +108,11 @@ test('news are read article by article', async ({ page, remote, signedIn, pictur
   await expect.poll(() => scrolled(page)).toBeGreaterThan(270)
   await picture('feed-reader')
   await page.getByTestId('rss_fullscreen_autoscroll_button_pressable_element').click()
-  const end = await page
-    .getByTestId('rss_fullscreen_scroll_view')
-    .evaluate(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight)
-  await expect.poll(() => scrolled(page), { timeout: 20_000 }).toBeGreaterThan(end - 2)
+  const toItsEnd = () =>
+    page
+      .getByTestId('rss_fullscreen_scroll_view')
+      .evaluate(({ scrollTop, scrollHeight, clientHeight }) => scrollHeight - clientHeight - scrollTop)
+  await expect.poll(toItsEnd, { timeout: 20_000 }).toBeLessThan(2)
   await reader.getByLabel('Next').click()
   await expect(reader).toContainText('Bridge Opens Twice a Day')
   await expect.poll(() => scrolled(page)).toBe(0)

@@ -5,11 +5,11 @@ import type { Remote } from './remote'
 
 export const focused = (page: Page) => page.locator('[data-focused]')
 
-/** What a control is called. Of a tile it is the title, without the marks and texts on it. */
+/** What a control is called. Of a tile it is the title, without the marks and texts on it. Without any label it is its text. */
 export const nameOf = (control: Locator) =>
   control.evaluate(element => {
     const named = element.hasAttribute('aria-label') ? element : element.querySelector('[aria-label]')
-    return named?.getAttribute('aria-label') ?? ''
+    return named?.getAttribute('aria-label') || element.textContent || ''
   })
 
 export const expectFocusOn = (page: Page, name: string | RegExp) =>

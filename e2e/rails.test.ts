@@ -265,7 +265,7 @@ test.describe('what was shown to a grown-up is gone for a child, before any new 
     await remote.press('right', 'right', 'select')
     await expect(railOf(page, 'Live now')).toBeAttached()
     await expect(page.locator('[data-rail]:visible').nth(1)).toBeAttached()
-    expect(await page.getByRole('button', { name: FROM_TWELVE }).count()).toBe(0)
+    expect(await page.getByLabel(FROM_TWELVE).count()).toBe(0)
   })
 
   test('after a change of the age level, on the open page', async ({ page }) => {
@@ -275,7 +275,7 @@ test.describe('what was shown to a grown-up is gone for a child, before any new 
     await page.evaluate('setAgeLevel(1)')
     await expect(page.locator('[data-filling]')).toBeAttached()
     await expect(page.getByText('3. Channels')).toBeVisible()
-    expect(await page.getByRole('button', { name: FROM_TWELVE }).count()).toBe(0)
+    expect(await page.getByLabel(FROM_TWELVE).count()).toBe(0)
   })
 })
 

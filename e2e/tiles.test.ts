@@ -82,6 +82,6 @@ test('the filter tile tells programme, times and length', async ({ page, picture
   }
   for (const [key, text] of Object.entries(texts)) await expect(column(page, key)).toHaveText(text)
   await box(page, 'Filter-Seasons-0').scrollIntoViewIfNeeded()
-  await expect(box(page, 'Filter-Above-0').getByAltText('With a logo')).toBeVisible()
+  await expect(box(page, 'Filter-Above-0').getByTestId('remoteimage_element')).toBeVisible()
   await picture('filter-tiles')
 })

@@ -1,7 +1,8 @@
-import { type ReactNode, useEffect } from 'react'
+import type { ReactNode } from 'react'
 import { usePerfFlag } from '../app/performance/performanceFlags'
 import { useBackHandler } from '../app/routes/backHandler'
 import { useCurrentScreenName } from '../app/routes/currentScreen'
+import { useFocusEffect } from '../app/routes/page'
 import { FadeIn } from '../components/FadeIn'
 import { overlayHostFor } from '../components/overlayHostFor'
 import { Overlay } from '../focus/Overlay'
@@ -37,7 +38,8 @@ export function ModalShell(props: ModalShellProps) {
     onClose()
     return true
   }, [onClose])
-  useEffect(keepControls, [])
+  // Of the player that it lies over, and not of one that a notification opens above a page where a dialog still waits.
+  useFocusEffect(keepControls)
   return (
     <Overlay hostName={portalHostName ?? (bypassPlayerPortal ? undefined : playerHost)} onError={onClose}>
       <FadeIn

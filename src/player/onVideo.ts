@@ -3,8 +3,11 @@ import type { PlayerDescriptor } from '../schemas/descriptor/player'
 import { overPictures } from '../styles/pageColors'
 import { remembered } from '../styles/remembered'
 
+/** What has no colour there keeps that of its place. */
+const turned = (color: string | undefined) => color && overPictures(color)
+
 export const onVideo = remembered((element: PlayerDescriptor): PlayerDescriptor => {
   const { title_color, subtext_color } = element.texts ?? {}
-  const colors = { title_color: overPictures(title_color), subtext_color: overPictures(subtext_color) }
+  const colors = { title_color: turned(title_color), subtext_color: turned(subtext_color) }
   return { ...element, texts: { ...element.texts, ...colors } }
 })

@@ -1,4 +1,4 @@
-import { parseColor } from './colors'
+import { isDark, parseColor } from './colors'
 
 /** What texts need by the accessibility guidelines. */
 const LEAST_CONTRAST = { large: 3, small: 4.5 }
@@ -12,6 +12,10 @@ export function legibleOn(ground: string, color: string, text: keyof typeof LEAS
   if (isLegible(own)) return color
   return isLegible(1) ? '#ffffff' : '#141414'
 }
+
+/** The same for the small text of a tag. A light one can be read on a strong colour from less contrast than a dark one. */
+export const legibleOnTag = (ground: string, color: string): string =>
+  legibleOn(ground, color, isDark(color) ? 'small' : 'large')
 
 const WEIGHTS = [0.2126, 0.7152, 0.0722]
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { appStore } from '../app/stores/appStore'
 import { overPictures, pageColors } from './pageColors'
 
 const colors = (text: string, quiet: string, black: string) => ({
@@ -20,6 +21,11 @@ test.each([
   expect(pageColors(ground)).toEqual(expected)
 })
 
+const withTheme = (background_color1: string) =>
+  appStore.setState({
+    application: { theme: { app: { background_color1, background_color2: '', devicebar_color: '' } } },
+  })
+
 test.each([
   ['#1c2430', '#ffffff'],
   ['#f6f1e7', '#f6f1e7'],
@@ -27,6 +33,13 @@ test.each([
   ['var(--on-page, #ffffff)', 'var(--on-page, #ffffff)'],
   ['', ''],
   [undefined, '#ffffff'],
-])("the descriptor's %s becomes %s over a picture", (color, expected) => {
+])("a light theme's %s becomes %s over a picture", (color, expected) => {
+  withTheme('#f7f4ee')
   expect(overPictures(color)).toBe(expected)
+})
+
+test('a dark theme keeps the colours that the operator has chosen for its marks and accents', () => {
+  withTheme('#0e1424')
+  expect(['#0000ff', '#b00000'].map(color => overPictures(color))).toEqual(['#0000ff', '#b00000'])
+  expect(overPictures('#e50914', 'small')).toBe('#e50914')
 })

@@ -1,6 +1,6 @@
 // Colours that no theme names. A page is made for white on dark; on an operator's light ground both turn round.
 import { useMemo } from 'react'
-import { useAppStore } from '../app/stores/appStore'
+import { appStore, useAppStore } from '../app/stores/appStore'
 import type { StyleRecord } from '../focus/style'
 import { type BackgroundSpec, useAppBackground } from './branding'
 import { parseColor } from './colors'
@@ -34,8 +34,12 @@ export function pageColors(ground: string | undefined): StyleRecord {
 /** Over pictures and video, which are shaded for their texts. */
 export const OVER_PICTURES = pageColors('#000000')
 
-/** A colour of the descriptor's in such a place. It may be meant for the light page around it. */
-export const overPictures = (color = WHITE, text?: 'small'): string => legibleOn('#000000', color, text)
+const isLightTheme = () =>
+  legibleOn(appStore.getState().application.theme?.app?.background_color1 ?? '', WHITE) !== WHITE
+
+/** A colour of the descriptor's in such a place. In a light theme it may be meant for the light page around it. */
+export const overPictures = (color = WHITE, text?: 'small'): string =>
+  isLightTheme() ? legibleOn('#000000', color, text) : color
 
 /** A picture is taken to be as light as the colour that the theme gives in its place. */
 export function usePageColors(background: BackgroundSpec): StyleRecord {

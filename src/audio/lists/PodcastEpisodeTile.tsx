@@ -11,6 +11,7 @@ import type { CellInfo } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
 import { PlayerText } from '../../player/PlayerText'
 import { useFocusStyles } from '../../styles/focusStyles'
+import { overPictures } from '../../styles/pageColors'
 import { getDuration, useWatchingStatus } from './episodeFacts'
 import type { PanelEpisode } from './episodePanel'
 import { useImageAspect } from './useImageAspect'
@@ -87,7 +88,13 @@ export function PodcastEpisodeTile(props: Props) {
         {item.isLatest && <LatestBadge size={small} />}
       </Pressable>
       <View style={{ gap: s(8), paddingHorizontal: s(2) }}>
-        <PlayerText testID={TITLE} size="text-base" bold numberOfLines={1} style={isCurrent && { color: accent }}>
+        <PlayerText
+          testID={TITLE}
+          size="text-base"
+          bold
+          numberOfLines={1}
+          style={isCurrent && { color: overPictures(accent, 'small') }}
+        >
           {item.title}
         </PlayerText>
         <PlayerText testID={DESCRIPTION} size={body} numberOfLines={4} style={{ lineHeight, height: 4 * lineHeight }}>

@@ -109,7 +109,7 @@ function LayoutOnItsWay({ requestLeave }: Pick<AudioLayoutProps, 'requestLeave'>
     return true
   }, [requestLeave])
   return (
-    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
+    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#000000' }}>
       <ActivityIndicator color="#ffffff" />
     </View>
   )

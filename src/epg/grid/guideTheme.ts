@@ -5,7 +5,7 @@ import { s } from '../../app/layout/sizes'
 import { deviceStore } from '../../app/stores/deviceStore'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
 import { withAlpha } from '../../styles/colors'
-import { legibleOn } from '../../styles/contrast'
+import { legibleOn, legibleOnTag } from '../../styles/contrast'
 import { fontOf } from '../../styles/textStyle'
 import { getStatusColor, getTagStyles } from '../../tiles/tags/tagStyles'
 
@@ -78,9 +78,9 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
     'live-tint': withAlpha(cellLive.activeColor || BLUE, 0.4),
     'live-text': liveText,
     'live-ribbon': ribbons.live,
-    'live-ribbon-text': legibleOn(ribbons.live, liveText, 'small'),
+    'live-ribbon-text': legibleOnTag(ribbons.live, liveText),
     'replay-ribbon': ribbons.replay,
-    'replay-ribbon-text': legibleOn(ribbons.replay, title, 'small'),
+    'replay-ribbon-text': legibleOnTag(ribbons.replay, title),
     ...Object.fromEntries(Object.entries(lengths).map(([name, length]) => [name, `${length}px`])),
   }
   const variables = Object.fromEntries(Object.entries(values).map(([name, value]) => [`--guide-${name}`, value]))

@@ -2,6 +2,7 @@
 import { memo } from 'react'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getRealWidth, s } from '../../app/layout/sizes'
+import { shouldShowLogo } from '../../app/logoPlacement'
 import { useAppStore } from '../../app/stores/appStore'
 import { testID } from '../../app/testId'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
@@ -89,6 +90,8 @@ export const PortraitCard = memo(function PortraitCard(props: Props) {
   return (
     <Pressable
       testID={testID('hero', 'single', 'button')}
+      // The texts on it name it, if its title is among them.
+      accessibilityLabel={shouldShowLogo(styling.placement) ? undefined : item.name}
       focusable={isCurrent}
       onPress={() => actions.onPressInformation(item)}
       style={shape}

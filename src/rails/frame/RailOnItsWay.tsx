@@ -1,5 +1,7 @@
+import { s } from '../../app/layout/sizes'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { View } from '../../focus/primitives'
+import { injectSeedTitle } from '../../profiles/service/watchSeed'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getImageStyles } from '../../styles/elementStyles'
 import { getTopMargin } from '../../styles/tileMeasures'
@@ -8,6 +10,7 @@ import { textLine } from '../../tiles/texts/TileBelowText'
 import { useRailSizing } from '../railTiles'
 import { getItemSeparator } from './listSettings'
 import { RailFrame, type RailFrameProps } from './RailFrame'
+import { getTitle } from './railHeaderLines'
 
 type Props = Omit<RailFrameProps, 'screenName'> & { railType: string }
 
@@ -22,14 +25,17 @@ export function RailOnItsWay({ railType, ...frame }: Props) {
   const { contentWidth: width, contentHeight: height } = sizing
   const tile = { flexShrink: 0, width, height, borderRadius: getImageStyles().radius, backgroundColor: '#80808020' }
   const others = Math.floor(innerWidth / width)
+  // Which title "Because you watched {title}" speaks of comes with the items.
+  const dynamicTitle = styling.dynamicTitle || injectSeedTitle(getTitle(styling), '…')
   return (
-    <RailFrame {...frame} screenName={screenName} entryCount={1 + others}>
-      {({ listPaddingLeft }) => (
+    <RailFrame {...frame} styling={{ ...styling, dynamicTitle }} screenName={screenName} entryCount={1 + others}>
+      {({ listPaddingLeft, isColored }) => (
         <View
           testID="rail_on_its_way"
           style={{
             flexDirection: 'row',
             gap: getItemSeparator(drawnKind),
+            marginBottom: isColored ? s(16) : 0,
             paddingLeft: listPaddingLeft,
             overflow: 'hidden',
           }}

@@ -2,7 +2,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
-import { legibleOn } from '../../styles/contrast'
+import { legibleOnTag } from '../../styles/contrast'
 import { tagLabel } from '../tags/programmeState'
 import { getStatusColor, getTagStyles } from '../tags/tagStyles'
 
@@ -22,7 +22,7 @@ export function RecordingBadge({ label, style, testID = 'recording_badge' }: Pro
       <Text
         testID={`${testID}_text`}
         style={{
-          color: legibleOn(backgroundColor, color, 'small'),
+          color: legibleOnTag(backgroundColor, color),
           fontSize: getFontSize('text-xs'),
           fontWeight: 'bold',
         }}

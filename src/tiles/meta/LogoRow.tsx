@@ -71,6 +71,7 @@ export function LogoRow(props: Props) {
         {showsLogo ? (
           <Logo
             item={item}
+            name={name}
             logo={logo}
             box={box}
             measuredWidth={getRealWidth() * 0.25}
@@ -136,6 +137,7 @@ export function LogoRowBoxed({
       {logo && logo !== failedLogo ? (
         <Logo
           item={item}
+          name={item.name}
           logo={logo}
           box={logoSize}
           measuredWidth={logoSize.width}
@@ -151,9 +153,17 @@ export function LogoRowBoxed({
   )
 }
 
-type LogoProps = { item: Item; logo: string; box: Size; measuredWidth: number; margin: number; onError: () => void }
+type LogoProps = {
+  item: Item
+  name: string | undefined
+  logo: string
+  box: Size
+  measuredWidth: number
+  margin: number
+  onError: () => void
+}
 
-function Logo({ item, logo, box, measuredWidth, margin, onError }: LogoProps) {
+function Logo({ item, name, logo, box, measuredWidth, margin, onError }: LogoProps) {
   const contentType = item._contentType
   return (
     <RemoteImageHeightWidth
@@ -161,7 +171,7 @@ function Logo({ item, logo, box, measuredWidth, margin, onError }: LogoProps) {
       uri={getCorrectStoragePrefix({ imageUrl: logo, width: measuredWidth, contentType })}
       orgImage={logo}
       contentType={contentType}
-      aria-label={item.name}
+      aria-label={name}
       desiredWidth={box.width}
       desiredHeight={box.height}
       style={{ marginVertical: margin }}

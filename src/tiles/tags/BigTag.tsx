@@ -3,7 +3,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
-import { legibleOn } from '../../styles/contrast'
+import { legibleOnTag } from '../../styles/contrast'
 import { getStatusColor, getTagStyles, type TagOverrides, useTagStyles } from './tagStyles'
 
 type Props = {
@@ -42,7 +42,7 @@ export function BigTag(props: Props) {
       <Text
         testID={`${testID}_text_label`}
         style={{
-          color: legibleOn(props.backgroundColor ?? '', props.textColor || color, 'small'),
+          color: legibleOnTag(props.backgroundColor ?? '', props.textColor || color),
           fontSize: getFontSize(isPhone() ? 'text-sm' : 'text-xs'),
           fontWeight: 'bold',
           whiteSpace: 'nowrap',

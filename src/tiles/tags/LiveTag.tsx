@@ -3,7 +3,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
-import { legibleOn } from '../../styles/contrast'
+import { legibleOnTag } from '../../styles/contrast'
 import { remembered } from '../../styles/remembered'
 import { tagLabel } from './programmeState'
 import { getStatusColor, getTagStyles, type TagStyle } from './tagStyles'
@@ -28,5 +28,5 @@ function statusTag(status: 'live' | 'replay', label: string, { testID = 'helpers
 
 const lookOf = remembered(({ color, radius }: TagStyle, backgroundColor: string) => ({
   box: { backgroundColor, borderRadius: radius / 2, paddingHorizontal: s(3) },
-  text: { color: legibleOn(backgroundColor, color, 'small'), fontSize: getFontSize('text-xxs'), margin: s(2) },
+  text: { color: legibleOnTag(backgroundColor, color), fontSize: getFontSize('text-xxs'), margin: s(2) },
 }))
