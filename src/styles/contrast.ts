@@ -13,7 +13,10 @@ export function legibleOn(ground: string, color: string, text: keyof typeof LEAS
   return isLegible(1) ? '#ffffff' : '#141414'
 }
 
-/** The same for the small text of a tag. A light one can be read on a strong colour from less contrast than a dark one. */
+/** White can't be read there. */
+export const isPale = (ground: string): boolean => legibleOn(ground, '#ffffff') !== '#ffffff'
+
+/** `legibleOn` for the small text of a tag. A light one can be read on a strong colour from less contrast than a dark one. */
 export const legibleOnTag = (ground: string, color: string): string =>
   legibleOn(ground, color, isDark(color) ? 'small' : 'large')
 

@@ -4,7 +4,7 @@ import { appStore, useAppStore } from '../app/stores/appStore'
 import type { StyleRecord } from '../focus/style'
 import { type BackgroundSpec, useAppBackground } from './branding'
 import { parseColor } from './colors'
-import { legibleOn } from './contrast'
+import { isPale, legibleOn } from './contrast'
 
 /** For texts and icons that stand right on the page and have no colour in the descriptor. */
 export const ON_PAGE = 'var(--on-page, #ffffff)'
@@ -34,8 +34,7 @@ export function pageColors(ground: string | undefined): StyleRecord {
 /** Over pictures and video, which are shaded for their texts. */
 export const OVER_PICTURES = pageColors('#000000')
 
-const isLightTheme = () =>
-  legibleOn(appStore.getState().application.theme?.app?.background_color1 ?? '', WHITE) !== WHITE
+const isLightTheme = () => isPale(appStore.getState().application.theme?.app?.background_color1 ?? '')
 
 /** A colour of the descriptor's in such a place. In a light theme it may be meant for the light page around it. */
 export const overPictures = (color = WHITE, text?: 'small'): string =>

@@ -10,8 +10,8 @@ import { useIsOfflineAndNotCached } from '../../downloads/service/cachedItems'
 import type { CellInfo } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
 import { PlayerText } from '../../player/PlayerText'
+import { usePlayingColor } from '../../player/playingColor'
 import { useFocusStyles } from '../../styles/focusStyles'
-import { overPictures } from '../../styles/pageColors'
 import { getDuration, useWatchingStatus } from './episodeFacts'
 import type { PanelEpisode } from './episodePanel'
 import { useImageAspect } from './useImageAspect'
@@ -49,6 +49,7 @@ export function PodcastEpisodeTile(props: Props) {
   const { ratio, onLoad } = useImageAspect({ resetKey: item.image, fallbackRatio: aspectFor(item.imageShape ?? shape) })
   const progress = useWatchingStatus(item.progressId ?? item.id)
   const accent = useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
+  const playingColor = usePlayingColor()
   const [small, body] = isWeb() ? ['text-xs', 'text-sm'] : ['text-sm', 'text-base']
   const lineHeight = Math.round(getFontSize(body) * 1.2)
   return (
@@ -88,13 +89,7 @@ export function PodcastEpisodeTile(props: Props) {
         {item.isLatest && <LatestBadge size={small} />}
       </Pressable>
       <View style={{ gap: s(8), paddingHorizontal: s(2) }}>
-        <PlayerText
-          testID={TITLE}
-          size="text-base"
-          bold
-          numberOfLines={1}
-          style={isCurrent && { color: overPictures(accent, 'small') }}
-        >
+        <PlayerText testID={TITLE} size="text-base" bold numberOfLines={1} style={isCurrent && { color: playingColor }}>
           {item.title}
         </PlayerText>
         <PlayerText testID={DESCRIPTION} size={body} numberOfLines={4} style={{ lineHeight, height: 4 * lineHeight }}>

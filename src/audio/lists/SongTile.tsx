@@ -4,8 +4,8 @@ import { Pressable, type PressableProps } from '../../components/Pressable'
 import { useIsOfflineAndNotCached } from '../../downloads/service/cachedItems'
 import { View } from '../../focus/primitives'
 import { PlayerText } from '../../player/PlayerText'
+import { usePlayingColor } from '../../player/playingColor'
 import { useFocusStyles } from '../../styles/focusStyles'
-import { overPictures } from '../../styles/pageColors'
 import { buildMetaLine, type MetaPart } from '../../tiles/texts/metaLine'
 
 type Props = Pick<PressableProps, 'focusOptions'> & {
@@ -23,7 +23,7 @@ export const songTileHeight = (): number => (isPhone() ? 60 : s(isWeb() ? 44 : 6
 
 export function SongTile({ title, time, meta = [], isSelected, itemId, onPress, focusOptions }: Props) {
   const isDimmed = useIsOfflineAndNotCached(itemId)
-  const accent = useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
+  const playingColor = usePlayingColor()
   const metaLine = !isPhone() && buildMetaLine(meta)
   return (
     <Pressable
@@ -52,7 +52,7 @@ export function SongTile({ title, time, meta = [], isSelected, itemId, onPress, 
           size={isTablet() ? 'text-base' : 'text-sm'}
           bold
           numberOfLines={1}
-          style={[{ maxWidth: '70%' }, isSelected && { color: overPictures(accent, 'small') }]}
+          style={[{ maxWidth: '70%' }, isSelected && { color: playingColor }]}
         >
           {title}
         </PlayerText>

@@ -1,6 +1,6 @@
 // How the colour of an overlay spreads over its box.
 import { parseColor } from '../../styles/colors'
-import { legibleOn } from '../../styles/contrast'
+import { isPale } from '../../styles/contrast'
 
 /** Full strength at an edge, held until `solid`, gone at `clear`; both in percent of the way to the other edge. */
 type Fade = { from: 'left' | 'top' | 'bottom'; strength?: number; solid?: number; clear: number }
@@ -59,8 +59,7 @@ const smooth = (way: number) => way * way * (3 - 2 * way)
 export function gradientImage(shape: GradientShape, color: string): string {
   const { channels, alpha: opacity } = parseColor(color) ?? { channels: [0, 0, 0], alpha: 1 }
   const fades: Fade[] = SHAPES[shape]
-  const isLight = legibleOn(color, '#ffffff') !== '#ffffff'
-  return (isLight ? fades.map(underDarkTexts) : fades)
+  return (isPale(color) ? fades.map(underDarkTexts) : fades)
     .map(({ from, strength = 1, solid = 0, clear }: Fade) => {
       const stops = Array.from({ length: STEPS + 1 }, (_, step) => {
         const alpha = opacity * strength * (1 - smooth(step / STEPS))

@@ -1,7 +1,7 @@
 // Which shape and which of the operator's colours each kind of overlay has.
 import type { ClientColors } from '../../app/clientColors'
 import { hexToRgba } from '../../styles/colors'
-import { legibleOn } from '../../styles/contrast'
+import { isPale } from '../../styles/contrast'
 import type { GradientShape } from './gradientShapes'
 
 type Kind = { color: keyof ClientColors; landscape: GradientShape; portrait?: GradientShape }
@@ -58,5 +58,5 @@ const LIGHT_SCRIM_ALPHA = 0.8
 /** Only plain hexadecimal colours become translucent: the others bring an alpha value of their own. */
 export function flatScrimColor(color: string): string {
   if (!/^#?[\da-f]{6}$/i.test(color)) return color
-  return hexToRgba(color, legibleOn(color, '#ffffff') === '#ffffff' ? FLAT_SCRIM_ALPHA : LIGHT_SCRIM_ALPHA)
+  return hexToRgba(color, isPale(color) ? LIGHT_SCRIM_ALPHA : FLAT_SCRIM_ALPHA)
 }

@@ -11,8 +11,8 @@ import { Pressable } from '../../components/Pressable'
 import { resolveAudioImage } from '../../content/catalogue/audioImages'
 import { View } from '../../focus/primitives'
 import { PlayerText } from '../../player/PlayerText'
+import { usePlayingColor } from '../../player/playingColor'
 import { useFocusStyles } from '../../styles/focusStyles'
-import { overPictures } from '../../styles/pageColors'
 import type { FeedEpisode } from '../service/feed'
 
 type Props = {
@@ -28,7 +28,7 @@ const PICTURE_HEIGHT = 80
 export function EpisodeTile({ item, index, descriptionColor, onPress }: Props) {
   const { entryId, title, duration, description } = item
   const isPlaying = useAudioStore(state => unitId(state.contentState?.subItem) === entryId)
-  const accent = useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
+  const playingColor = usePlayingColor()
   const idOf = (part: string) => testID('player', 'feed', 'episode', part, entryId || index)
   return (
     <Pressable
@@ -51,7 +51,7 @@ export function EpisodeTile({ item, index, descriptionColor, onPress }: Props) {
             size="text-base"
             bold
             numberOfLines={2}
-            style={{ color: isPlaying ? overPictures(accent, 'small') : '#ffffff' }}
+            style={{ color: isPlaying ? playingColor : '#ffffff' }}
           >
             {title}
           </PlayerText>
