@@ -2,7 +2,7 @@
 import type { Reporter, TestCase, TestResult } from '@playwright/test/reporter'
 
 export const printRow = (what: string, reached: string, target: string) =>
-  console.log(`${what.padEnd(52)}${reached.padEnd(68)}${target}`)
+  console.log(`${what.padEnd(74)}${reached.padEnd(68)}${target}`)
 
 /** The time that this part of the times stays below: 0.5 gives the median. */
 export const share = (times: number[], part: number) =>

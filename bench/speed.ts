@@ -1,6 +1,7 @@
 // What a key costs, and how long a viewer waits with the processor slowed to a television's speed.
 // `npm run bench` prints it.
 import type { Page } from '@playwright/test'
+import { expectFilledHome } from '../e2e/filledHome'
 import { expect, test } from '../e2e/fixtures'
 import { openPicker } from '../e2e/picker'
 import { printRow, share } from './figures'
@@ -136,15 +137,25 @@ test('a large catalogue', async ({ page }) => {
 })
 
 test('size', async ({ page, signedIn }) => {
-  await page.addInitScript(() => performance.setResourceTimingBufferSize(5000))
+  await page.addInitScript(() => {
+    performance.setResourceTimingBufferSize(5000)
+    // What a resting viewer's page reads ahead begins soon after.
+    const look = () => {
+      if (document.querySelector('[data-focused][data-focus-key^="btn-main"]')) performance.mark('usable')
+      else requestAnimationFrame(look)
+    }
+    look()
+  })
   await signedIn()
-  await expect(page.locator('[data-focused]')).toHaveCount(1)
+  await expectFilledHome(page)
   const sizes = await page.evaluate(() => {
     const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
+    const [usable] = performance.getEntriesByName('usable')
     // A script that is loaded on first use is asked for twice, the second time from the cache.
     const sizes = new Map<string, number>()
-    for (const { name, encodedBodySize } of files) {
-      if (name.endsWith('.js')) sizes.set(name, Math.max(encodedBodySize, sizes.get(name) ?? 0))
+    for (const { name, startTime, encodedBodySize } of files) {
+      if (!name.endsWith('.js') || startTime > usable!.startTime) continue
+      sizes.set(name, Math.max(encodedBodySize, sizes.get(name) ?? 0))
     }
     return [...sizes.values()]
   })
