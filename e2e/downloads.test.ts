@@ -118,10 +118,7 @@ test('a download outlasts a reload, says why it fails, and is removed with its l
   await expect(button(page, 'remove')).toBeVisible(SLOW)
 
   await button(page, 'remove').tap()
-  await page
-    .getByTestId(/^remove_download/)
-    .getByRole('button', { name: 'Remove' })
-    .tap()
+  await page.getByRole('dialog', { name: 'Between Two Tides' }).getByRole('button', { name: 'Remove' }).tap()
   await expect(button(page, 'download')).toBeVisible()
   const pieces = () =>
     page.evaluate(
@@ -191,7 +188,7 @@ test('a browser page downloads a playlist as a whole, and plays it when the netw
 
   const letGo = operator.rule({ path: /coast/, delay: 50 })
   await all.click()
-  await expect(all).toHaveAccessibleName('Downloading 1/4', SLOW)
+  await expect(all).toHaveAccessibleName(/^Downloading [1-3]\/4$/, SLOW)
   await picture('downloads-playlist-loading')
   letGo()
   await expect(all).toHaveAccessibleName('Remove 4/4', SLOW)

@@ -13,7 +13,10 @@ const action = (page: Page, name: string) => page.getByTestId(`grid_list_actions
 test.beforeEach(({ page }) =>
   changeDescriptor(page, ({ screens }) => {
     const home = screens!.find(screen => screen.type === 'Home')!
-    Object.assign(home, { hero: [], content: home.content!.filter(entry => entry.grid_list_rails) })
+    const content = home.content!.filter(entry => entry.grid_list_rails)
+    // The cards leave no room for a way to the guide.
+    for (const { grid_list_rails } of content) Object.assign(grid_list_rails!.content!, { show_epg_block: true })
+    Object.assign(home, { hero: [], content })
   }),
 )
 
@@ -75,6 +78,8 @@ test.describe('on a phone', () => {
     picture,
   }) => {
     await signedIn('Home', '/phone/')
+    await expect(page.getByTestId('views_top_part_title_text_label').first()).toBeVisible()
+    await expect(page.getByTestId('views_top_part_epg_view_container')).toHaveCount(0)
     const touch = await page.context().newCDPSession(page)
     const sheet = page.getByTestId('item_actions_sheet')
     const openSheet = async () => {

@@ -266,9 +266,18 @@ const upsell = (page: Page) => page.getByTestId('upsell_main_view_container')
 /** The film of Home's rail that the demo's product doesn't hold. */
 const BEYOND_THE_PRODUCT = 'Apples for the Ferryman'
 
-test('a title beyond the product shows the way to the shop, and loads anew', async ({
+/** From now on, the subscription holds what it only offered before. */
+const buyInShop = (page: Page) =>
+  page.route(/\/products\/\w+_product\.json/, async route => {
+    const product = await (await route.fetch()).json()
+    product.bundles.movies.push(...product.upsell_bundles.movies.splice(0))
+    await route.fulfill({ json: product })
+  })
+
+test('a title beyond the product shows the way to the shop, and what was bought there opens', async ({
   page,
   remote,
+  operator,
   signedIn,
   picture,
 }) => {
@@ -284,8 +293,17 @@ test('a title beyond the product shows the way to the shop, and loads anew', asy
   await expectFocusOn(page, BEYOND_THE_PRODUCT)
   await remote.press('select')
   await expectFocusOn(page, 'Refresh')
+  await buyInShop(page)
+  operator.requests.length = 0
+  operator.rule({ path: 'auth/login', delay: 1000, times: 1 })
+  await remote.press('select', 'select')
+  await expect(page.getByTestId('loader_activity_indicator')).toBeVisible()
+  await picture('upsell-tv-refresh')
+  await chooseFirstProfile(page)
+  expect(operator.requests.filter(({ path }) => path.includes('auth/login'))).toHaveLength(1)
+  await goTo(page, remote, 'Press play tonight', BEYOND_THE_PRODUCT)
   await remote.press('select')
-  await expectRoute(page, 'Profiles')
+  await expectRoute(page, 'Movie_Player')
 })
 
 test.describe('on a phone', () => {
@@ -349,7 +367,7 @@ for (const [name, device, build] of [
   test.describe(`the shop from a ${name}`, () => {
     test.use(device)
 
-    test('opens outside, and the button then offers to load anew', async ({ page, host, picture }) => {
+    test('opens outside, and what was bought there plays after a refresh', async ({ page, host, picture }) => {
       await host.preset('openAddress', { opened: [] })
       await homeWith(page, 'Movies', 'm8', build)
       await tile(page, BEYOND_THE_PRODUCT).click()
@@ -360,6 +378,11 @@ for (const [name, device, build] of [
       expect(await page.evaluate('hostSwitches.openAddress.opened')).toEqual([
         expect.stringMatching(/\/store\/upgrade$/),
       ])
+      await buyInShop(page)
+      await upsell(page).getByRole('button', { name: 'Refresh' }).click()
+      await chooseFirstProfile(page)
+      await tile(page, BEYOND_THE_PRODUCT).click()
+      await expectRoute(page, 'Movie_Player')
     })
   })
 }

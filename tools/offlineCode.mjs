@@ -8,10 +8,9 @@ const WORKER = fileURLToPath(new URL('serviceWorker.js', import.meta.url))
 
 /** The files that a page needs now or later, without those of other pages.
  * @param {import('vite').Rollup.OutputBundle} bundle
- * @param {string} page */
-export function filesOf(bundle, page) {
-  const entry = Object.values(bundle).find(file => file.type === 'chunk' && file.facadeModuleId?.endsWith(page))
-  const files = new Set(entry ? [entry.fileName] : [])
+ * @param {string} source of the page, which names its first scripts */
+function filesOf(bundle, source) {
+  const files = new Set(Object.keys(bundle).filter(name => source.includes(name)))
   const workers = Object.values(bundle).filter(file => file.type === 'asset' && file.fileName.endsWith('.js'))
   for (const name of files) {
     const file = bundle[name]
@@ -34,12 +33,11 @@ export const offlineCode = () => ({
   generateBundle: {
     order: 'post',
     handler(_, bundle) {
-      const files = filesOf(bundle, '/index.html')
       const page = bundle['index.html']
-      const source = page?.type === 'asset' ? page.source : ''
+      const source = page?.type === 'asset' ? String(page.source) : ''
+      const files = filesOf(bundle, source)
       const version = createHash('sha256').update(files.join()).update(source).digest('hex').slice(0, 12)
-      if (page?.type === 'asset')
-        page.source = String(source).replace('</title>', `$&<meta name="build" content="${version}">`)
+      if (page?.type === 'asset') page.source = source.replace('</title>', `$&<meta name="build" content="${version}">`)
       this.emitFile({ type: 'asset', fileName: 'version.json', source: JSON.stringify({ version }) })
       const worker = readFileSync(WORKER, 'utf8')
         .replace('__FILES__', JSON.stringify(files))

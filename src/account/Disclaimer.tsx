@@ -3,6 +3,7 @@ import { useRef } from 'react'
 import { OVERSCAN } from '../app/layout/contentInsets'
 import { useNavigationClearance } from '../app/layout/navigationClearance'
 import { s } from '../app/layout/sizes'
+import { useContentBottomPadding } from '../app/layout/useContentBottomPadding'
 import { useRealDimensions } from '../app/layout/windowDimensions'
 import type { Route } from '../app/routes/routeTree'
 import { ScreenNames } from '../app/routes/screenNames'
@@ -24,6 +25,7 @@ export function DisclaimerScreen({ route }: { route: Route }) {
   const { header, translations } = useAppStore(state => state.application.authentication?.disclaimer) ?? {}
   const contentWidth = useRealDimensions().width * 0.6
   const clearance = useNavigationClearance()
+  const bottom = useContentBottomPadding()
   const text = useRef<ScrollHandle>(null)
   const focusStyle = useFocusStyles({ elementType: 'Inputs' })
   usePageTypeReport(PageType.DISCLAIMER)
@@ -42,11 +44,11 @@ export function DisclaimerScreen({ route }: { route: Route }) {
       }}
       style={[
         { flex: 1, minHeight: 0, width: '100%', alignItems: 'center' },
-        { paddingTop: s(16), paddingBottom: clearance.bottom + s(16) },
+        { paddingTop: s(16), paddingBottom: bottom + s(16) },
         !isInSettings && {
           paddingTop: clearance.top + s(OVERSCAN.vertical),
           paddingLeft: clearance.left,
-          paddingBottom: clearance.bottom + s(OVERSCAN.vertical),
+          paddingBottom: bottom + s(OVERSCAN.vertical),
         },
       ]}
     >

@@ -15,7 +15,7 @@ export function RemoveDownloadConfirm({ request }: { request: RemovalRequest }) 
       {...host}
       type="remove_download"
       styling={getModal(modals?.downloads || modals?.exit)}
-      subtext={name}
+      title={name}
       setShowModal={close}
       submitChoice={() => {
         onConfirm()

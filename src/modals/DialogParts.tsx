@@ -169,14 +169,7 @@ export function NameForm({ placeholderKey, submitKey, name: given = '', onSubmit
           setErrorKey(undefined)
         }}
       />
-      {errorKey && (
-        <ModalInfoBanner
-          testID="dialog_name_error"
-          textKey={errorKey}
-          variant="error"
-          textColor={styling.title_color}
-        />
-      )}
+      {errorKey && <ModalInfoBanner testID="dialog_name_error" textKey={errorKey} variant="error" />}
       <ModalButton
         testID="dialog_name_submit"
         styling={styling}

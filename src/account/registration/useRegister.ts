@@ -10,6 +10,7 @@ import {
   customerRules,
   formFault,
   identityOf,
+  isRegistered,
   parseError,
   type RegistrationForm,
   registerAccount,
@@ -42,8 +43,7 @@ export function useRegister() {
       const reply = await registerAccount(form).catch(() => undefined)
       if (!isOpen()) return
       if (!reply) return onError(getTranslation('error_network'))
-      if (reply.success !== true && reply.error)
-        return onError(parseError(reply.error) || getTranslation('error_auth_unknown'))
+      if (!isRegistered(reply)) return onError(parseError(reply.error) || getTranslation('error_auth_unknown'))
 
       if (reply.success === true) rememberCredentials(identity === 'email' ? form.email : form.mobile, form.password)
       else rememberCredentials(asText(reply.username) ?? '', asText(reply.password) ?? '')

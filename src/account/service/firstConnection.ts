@@ -13,7 +13,7 @@ async function catchUp(): Promise<boolean> {
   const { userId, pass, user } = authStore.getState()
   // Somebody who signs in by the form is served there.
   if (user || !getOwner()) return user !== null
-  const result = await getUserIp({ username: userId, password: pass })
+  const result = await getUserIp({ username: userId, password: pass, isLetIn: true })
   if (result.success) return loadCatalogue()
   if (isUnanswered(result)) return false
   leaveNow()

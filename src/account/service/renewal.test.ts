@@ -6,6 +6,7 @@ import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { epgDateText } from '../../content/guide/epgBundles'
+import { refreshCatalogue } from './checkAccount'
 import { renewContent } from './renewal'
 
 const steps = vi.hoisted(() => [] as string[])
@@ -13,7 +14,7 @@ const screen = vi.hoisted(() => ({ name: 'Home' }))
 const account = vi.hoisted(() => ({ isGood: true }))
 vi.mock('../../app/routes/currentScreen', () => ({ getCurrentScreenNameByRef: () => screen.name }))
 vi.mock('./leaveAccount', () => ({ leaveAccount: () => steps.push('leave'), leaveNow: () => steps.push('leave now') }))
-vi.mock('./loadCatalogue', () => ({ loadCatalogue: async () => steps.push('catalogue') }))
+vi.mock('./loadCatalogue', () => ({ loadCatalogue: async () => steps.push('catalogue') > 0 }))
 vi.mock('./signIn/signIn', () => ({
   getUserIp: async () => {
     steps.push('account')
@@ -84,6 +85,18 @@ test('so does one whose account is no longer good', async () => {
   account.isGood = false
   await renew()
   expect(steps).toEqual(['devices', 'account', 'leave now'])
+})
+
+test.each([
+  ['whatever its age', true, true, ['account', 'catalogue'], true],
+  ['with an account that is no longer good', true, false, ['account', 'leave now'], false],
+  ['without a connection', false, false, ['catalogue'], true],
+])('a refresh by the viewer, %s', async (_, isConnectedToNetwork, isGood, expected, isLoaded) => {
+  account.isGood = isGood
+  deviceStore.setState({ isConnectedToNetwork })
+  authStore.setState({ accountLoadedTimestamp: nowInSeconds() })
+  expect(await refreshCatalogue()).toBe(isLoaded)
+  expect(steps).toEqual(expected)
 })
 
 test('a document without a list of devices ends it', async () => {

@@ -11,10 +11,10 @@ import { renewTodaysGuide } from '../../content/guide/epgBundles'
 import { settleAllProfiles } from '../../profiles/service/documents/normalize'
 import { getOwner } from '../../profiles/service/owner'
 import { getUserPath } from '../../profiles/service/storage/directRoute'
-import { leaveAccount, leaveNow } from './leaveAccount'
+import { checkAccount } from './checkAccount'
+import { leaveAccount } from './leaveAccount'
 import { loadCatalogue } from './loadCatalogue'
 import { isCatalogueOld, isGuideOld } from './renewalDue'
-import { getUserIp } from './signIn/signIn'
 import type { IsCurrent } from './signIn/signInNumber'
 
 const ACCOUNT_CHECK_SECONDS = 3600
@@ -57,10 +57,6 @@ async function reloadDevices(isCurrent: IsCurrent): Promise<boolean> {
 }
 
 async function reloadCustomer(isCurrent: IsCurrent): Promise<boolean> {
-  const { userId, pass, accountLoadedTimestamp } = authStore.getState()
-  if (accountLoadedTimestamp + ACCOUNT_CHECK_SECONDS >= nowInSeconds()) return true
-  const { success } = await getUserIp({ username: userId, password: pass, checkUser: true })
-  if (!isCurrent()) return false
-  if (!success) leaveNow()
-  return success
+  const { accountLoadedTimestamp } = authStore.getState()
+  return accountLoadedTimestamp + ACCOUNT_CHECK_SECONDS >= nowInSeconds() || checkAccount(isCurrent)
 }

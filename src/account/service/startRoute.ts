@@ -19,6 +19,9 @@ type Params = RouteParams | undefined
 export const replaceAllWith = (name: string, params?: RouteParams): void =>
   Navigation.reset({ routes: [{ name, params }] })
 
+/** Reads everything anew, the account too: the viewer may have bought something in the operator's shop. */
+export const refreshAll = (): void => replaceAllWith(ScreenNames.Loader, { isRefresh: true })
+
 /** From a page that the sign-in form opens, or that stands alone. */
 export function backToLogin(): void {
   if (Navigation.canGoBack()) Navigation.goBack()

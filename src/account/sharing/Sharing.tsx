@@ -47,8 +47,8 @@ export function Sharing({ route }: { route: Route }) {
   const Details = KINDS.includes(kind) ? detailRegistry.get(layout) : null
 
   const isUpright = useIsUprightTablet() || isPhone()
-  // Without its buttons, only the upright page of a video still has a way back.
-  const hasOwnBack = layout === 'details_top' && isUpright
+  // Without their buttons, only the upright page of a video and the wide one of a collection still have a way back.
+  const hasOwnBack = layout === 'details_top' ? isUpright : !isPhone()
 
   const hasPreview = Details !== null
   useEffect(() => {

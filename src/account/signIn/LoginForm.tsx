@@ -129,7 +129,7 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
             ))}
             {children}
           </Form>
-          <OperatorPanel isBelow={isPortrait} takesPlainText={page === 'connect'} />
+          <OperatorPanel isBelow={isPortrait} isPlain={page === 'connect'} />
         </View>
       </CentredPage>
       <VersionCode />

@@ -6,23 +6,25 @@ import { HTMLRenderer } from '../../components/texts/HTMLRenderer'
 import { getAuthenticationText } from '../../components/texts/operatorText'
 import { View } from '../../focus/primitives'
 import { useGlobalStyles } from '../../styles/globalStyles'
+import { useFormWidth } from '../form/useFormWidth'
 
 type Props = {
   page?: 'login' | 'services'
   isBelow: boolean
-  /** Where nothing is said by language, the text that there is for all. */
-  takesPlainText?: boolean
+  /** The one text for all languages, as wide as the form. */
+  isPlain?: boolean
 }
 
-/** What the operator has to say beside a form. A phone has no room for it. */
-export function OperatorPanel({ page = 'login', isBelow, takesPlainText }: Props) {
+/** What the operator has to say beside a form. A phone has no room for the panel by language. */
+export function OperatorPanel({ page = 'login', isBelow, isPlain }: Props) {
   const { text, translations, header, components } =
     useAppStore(state => state.application.authentication?.[page]) ?? {}
   const { borderRadius } = useGlobalStyles().getPressable(components?.button?._id)
-  const width = useRealDimensions().width * 0.4
-  const padding = s(16)
-  const texts = translations?.translations ?? []
-  const html = texts.length > 0 ? getAuthenticationText(texts) : takesPlainText && text
+  const formWidth = useFormWidth()
+  const panelWidth = useRealDimensions().width * 0.4
+  const width = isPlain ? formWidth : panelWidth
+  const padding = isPlain ? 0 : s(16)
+  const html = isPlain ? text : !isPhone() && getAuthenticationText(translations?.translations)
   return (
     <>
       {text && (
@@ -36,7 +38,7 @@ export function OperatorPanel({ page = 'login', isBelow, takesPlainText }: Props
           }}
         />
       )}
-      {html && !isPhone() && (
+      {html && (
         <View testID="login_show_operator_text" style={{ width, padding, borderRadius, overflow: 'hidden' }}>
           <HTMLRenderer html={html} contentWidth={width - 2 * padding} />
         </View>

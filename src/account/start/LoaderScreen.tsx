@@ -6,6 +6,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
 import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { useRoute } from '../../app/routes/page'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import {
@@ -23,6 +24,7 @@ import type { ScreenDescriptor } from '../../schemas/descriptor'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { ON_PAGE } from '../../styles/pageColors'
+import { refreshCatalogue } from '../service/checkAccount'
 import { loadCatalogue } from '../service/loadCatalogue'
 import { replaceAllWith } from '../service/startRoute'
 
@@ -36,6 +38,7 @@ const UNDER_LABEL = 36
 export function LoaderScreen() {
   const screen = useAppStore(({ application }) => application.screens?.find(({ type }) => type === 'Loader'))
   const promotion = screen?.content?.[0]?.castoolafullscreen
+  const isRefresh = useRoute()?.params?.isRefresh === true
   const [isLoaded, setLoaded] = useState(false)
   const [stage, setStage] = useState<'awaited' | 'shown' | 'none'>(promotion == null ? 'none' : 'awaited')
   const [secondsLeft, setSecondsLeft] = useState(PROMOTION_SECONDS)
@@ -44,7 +47,7 @@ export function LoaderScreen() {
 
   usePageTypeReport(PageType.LOADER)
   useFocusEffectBackHandler(() => true, [])
-  useEffect(() => void loadCatalogue().then(setLoaded), [])
+  useEffect(() => void (isRefresh ? refreshCatalogue() : loadCatalogue()).then(setLoaded), [isRefresh])
   useEffect(() => {
     if (!isLoaded) return
     if (isOver) return replaceAllWith(ScreenNames.Profiles)

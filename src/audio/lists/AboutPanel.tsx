@@ -24,16 +24,18 @@ type Props = {
   margin: number
   ground: Style
   hideHeader?: boolean
+  /** Otherwise the focus starts in the row. */
+  startsOnBack?: boolean
   onClose: () => void
   children: ReactNode
 }
 
 export function AboutPanel(props: Props) {
-  const { testIDs, focusKeys, title, description, styling, margin, ground, hideHeader, onClose, children } = props
+  const { testIDs, focusKeys, title, description, styling, margin, ground, onClose, children } = props
   const paddingBottom = Math.max(s(isTV() ? OVERSCAN.vertical : 24), useSafeAreaInsets().bottom)
   return (
     <PanelFrame testID={testIDs.panel} aria-label={title} onClose={onClose} style={ground}>
-      {!hideHeader && <AudioPlayerHeader />}
+      {!props.hideHeader && <AudioPlayerHeader />}
       <View
         testID={testIDs.content}
         style={{ flex: 1, paddingTop: s(isPhone() ? 18 : isTV() ? 70 : 58), paddingBottom }}
@@ -47,6 +49,7 @@ export function AboutPanel(props: Props) {
             styling={styling}
             customDimension={s(40)}
             noMargin
+            hasPreferredFocus={props.startsOnBack}
             focusOptions={{ focusKey: focusKeys.back, nextFocusDown: focusKeys.list }}
             onPress={onClose}
           />

@@ -78,6 +78,7 @@ export function EpisodesSelection({ styling, hideHeader, onHide, onSelectedItem 
       margin={margin}
       ground={ground}
       hideHeader={hideHeader}
+      startsOnBack
       onClose={onHide}
     >
       <ItemSizeEvaluator

@@ -22,7 +22,6 @@ import { ControlsButton } from '../bar/ControlsButton'
 import { openFullAudioPlayer } from '../bar/openFullAudioPlayer'
 import { audioPlayer } from '../service/audioPlayerContext'
 import { useAudioStore } from '../service/audioStore'
-import { kindOf } from '../service/kinds'
 import { onPlayPause } from '../service/transport'
 import { BackgroundImage } from '../swipe/BackgroundImage'
 import { THUMBNAIL } from '../swipe/nowPlaying'
@@ -114,9 +113,9 @@ export function MiniPlayer({ close }: { close: () => void }) {
 
 function Buttons({ stop, close }: Record<'stop' | 'close', () => void>) {
   const paused = useAudioStore(state => state.paused)
-  const contentType = useAudioStore(({ type, contentState }) => (type ? kindOf(type, contentState).contentType : ''))
+  const type = useAudioStore(state => state.type)
   const look = {
-    styling: getPlayerScreenElement(contentType),
+    styling: getPlayerScreenElement(type ?? ''),
     iconSize: s(12),
     buttonPadding: (s(24) - s(12)) / 2,
     buttonRadius: s(2),

@@ -110,7 +110,7 @@ export function SecondaryRow({ ui: { audioType, sharedValues }, styling }: Props
         />
       )}
       <View style={[group, { marginLeft: 'auto' }]}>
-        {connected && allowsFavorites && (
+        {allowsFavorites && (connected || audioType === 'Feed') && (
           <SmallButton
             name="favorite"
             face={isFavorite ? faHeart : faOutlinedHeart}

@@ -13,6 +13,7 @@ import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { ModalStyle } from '../../styles/globalStyles'
 import type { RentalRule } from '../service/recordEntitlement'
+import { accessPeriod } from '../service/remainingAccess'
 import type { TransactionType } from '../service/transaction'
 import { Corner, Description, DialogFrame, PPVCloseButton, PPVCloseIcon, row, SheetFrame, Title } from './offerParts'
 import { PPVHeader, PPVWalletBadge } from './PPVHeader'
@@ -79,9 +80,8 @@ const Invitation = ({ styling, marginTop }: { styling: ModalStyle; marginTop: nu
 )
 
 function rentalPeriod(rule: RentalRule): string {
-  if (!rule?.access_length || !rule.access_type) return getTranslation('ppv_rent_subtitle')
-  const units = getTranslation(rule.access_type.toLowerCase().replace(/s?$/, 's'))
-  return `${getTranslation('ppv_rent_subtitle_prefix')} ${rule.access_length} ${units}`
+  const period = accessPeriod(rule?.access_length, rule?.access_type)
+  return period ? `${getTranslation('ppv_rent_subtitle_prefix')} ${period}` : getTranslation('ppv_rent_subtitle')
 }
 
 function cardState({ kind, chosen }: Attempt, option: TransactionType): CardState {

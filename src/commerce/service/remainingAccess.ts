@@ -1,4 +1,4 @@
-// How long a rented or bought title can still be watched.
+// How long a rented or bought title can be watched.
 import { nowInSeconds } from '../../app/minuteClock'
 import { getTranslation } from '../../app/texts/texts'
 
@@ -6,6 +6,12 @@ const DAY = 86_400
 const DECADE = 3650 * DAY
 /** A purchase is stored as access for a thousand years. */
 const LIFETIME_DECADES = 10
+
+/** "2 days". Nothing without a length or a unit, which operators write as "day", "Day" or "days". */
+export const accessPeriod = (length: unknown, unit: unknown): string =>
+  Number(length) > 0 && typeof unit === 'string' && unit
+    ? `${Number(length)} ${getTranslation(unit.toLowerCase().replace(/s?$/, 's'))}`
+    : ''
 
 /** The days that are left, and the whole length of the access. */
 export type RemainingAccess = { days: number; decades: number }

@@ -2,12 +2,11 @@
 
 import { faArrowsRotate } from '@fortawesome/free-solid-svg-icons/faArrowsRotate'
 import { useState } from 'react'
+import { refreshAll } from '../../account/service/startRoute'
 import { isPhone, isTV } from '../../app/device/platform'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getFontSize } from '../../app/layout/fontSize'
 import { getLandscapeModeWidth, getRealHeight, getRealWidth, s } from '../../app/layout/sizes'
-import { Navigation } from '../../app/routes/navigation'
-import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { a11yProps } from '../../app/testId'
 import { inLanguage } from '../../app/texts/inLanguage'
@@ -51,7 +50,7 @@ export function UpsellCard({ styling, orientation, onClose }: Props) {
   }
 
   function goOn(): void {
-    if (offersRefresh) Navigation.reset({ routes: [{ name: ScreenNames.Loader }] })
+    if (offersRefresh) refreshAll()
     else if (address) openOutside(address)
     setOffersRefresh(true)
   }

@@ -1,5 +1,5 @@
 // Loads the title of a details page, and keeps it in its type's navigation state for as long as the page is in front.
-import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
 import { useCovered, useRoute } from '../../app/routes/page'
@@ -9,7 +9,7 @@ import { useContentStore } from '../../app/stores/contentStore'
 import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
 import { useNetworkContext } from '../../content/connection/network'
 import { onReachability } from '../../host/reachability'
-import { setRecommendations } from '../../profiles/service/recommendationCounts'
+import { countGenres } from '../../profiles/service/recommendationCounts'
 import type { ContentItem } from '../../schemas/contentItem'
 import { useProgressStyles } from '../../styles/elementStyles'
 import { claimTitle } from '../service/claimTitle'
@@ -55,12 +55,17 @@ function useLoadResult(contentId: string | undefined, screenName: string, menuTo
   })
   const isCovered = useCovered()
 
+  // Once for each opened page, and not for what is watched without a connection.
+  const isCounted = useRef(false)
   const take = useEffectEvent((loaded: LoadResult) => {
     if (loaded === 'missing' && result) return
     if (typeof loaded === 'object') {
       // The rows read the navigation state when they are first drawn.
       if (!isCovered) claimTitle(screenName, loaded)
-      if (typeof result !== 'object' && !loaded.channel) countGenres(loaded.data)
+      if (connected && !isCounted.current && !loaded.channel) {
+        isCounted.current = true
+        void countGenres(loaded.data)
+      }
     }
     setResult(loaded)
   })
@@ -84,9 +89,6 @@ function useLoadResult(contentId: string | undefined, screenName: string, menuTo
 
   return result
 }
-
-const countGenres = ({ genres = [] }: ContentItem) =>
-  void setRecommendations(genres.map(labels => ({ translated: labels.map(({ l, t }) => ({ language: l, genre: t })) })))
 
 /** The screens whose "details_top" element may give the progress bar colours of its own. */
 const PROGRESS_SCREENS: Readonly<Record<string, string>> = {

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
+import { deviceStore } from '../../app/stores/deviceStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
@@ -68,11 +69,14 @@ test('a recording is found by its programme, also when its channel has left the 
   })
 })
 
-test('a film that is not released yet stays hidden', async () => {
+test('a film outside its release window stays hidden, but a downloaded one opens without a connection', async () => {
   authStore.setState({ user: { customer: { billing_country: 'NLD' } } as never })
   const start = String(Math.round(Date.now() / 1000) + 3600)
   serve({ _id: 'f', releaseschedules: { schedules: [{ iso3: 'NLD', start }] } })
+  deviceStore.setState({ isConnectedToNetwork: true })
   expect(await loadTitle({ screenName: 'Movie', contentId: 'f' })).toBe('hidden')
+  deviceStore.setState({ isConnectedToNetwork: false })
+  expect(await loadTitle({ screenName: 'Movie', contentId: 'f' })).toMatchObject({ data: { _id: 'f' } })
 })
 
 test.each(['../users/x', 'a/b', 'a\\b'])('no file is read for the id %s', async contentId => {

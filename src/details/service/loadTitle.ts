@@ -6,6 +6,7 @@ import { nowInSeconds } from '../../app/minuteClock'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { contentStore } from '../../app/stores/contentStore'
+import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import {
   buildPodcastEpisodeDetailsItem,
@@ -73,7 +74,9 @@ export async function loadTitle(request: TitleRequest): Promise<LoadResult> {
   if (request.episode) return loadEpisode(contentId, request.episode)
   const item = await fetchContentData(contentId, screenName)
   if (!item) return 'missing'
-  if (!isReleased(item, nowInSeconds(), customerCountry())) return 'hidden'
+  // What was downloaded in time can still be watched on the way.
+  const { isConnectedToNetwork } = deviceStore.getState()
+  if (isConnectedToNetwork && !isReleased(item, nowInSeconds(), customerCountry())) return 'hidden'
   if (screenName === S.Seasons) return { data: stampSeriesSubItems(item) }
   return { data: screenName === S.Course ? stampCourseSubItems(item) : item }
 }

@@ -46,7 +46,7 @@ export function ReportScreen({ extra, onClose }: { extra: string; onClose: () =>
             }}
           />
         )}
-        {note && <ModalInfoBanner {...note} textColor={styling.title_color} testID={`bug_report_${state}`} />}
+        {note && <ModalInfoBanner {...note} testID={`bug_report_${state}`} />}
         {state === 'sent' ? (
           <ModalButton {...button} key="close" labelKey="close" hasPreferredFocus onPress={onClose} />
         ) : (

@@ -97,7 +97,6 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
   const isInterval = ([start, end]: Interval) => start === interval[0] && end === interval[1]
   const text = { color: modal.title_color, fontWeight: modal.title_bold ? 'bold' : 'normal' } as const
   const label = { ...text, fontSize: getFontSize('text-lg'), marginTop: s(14), marginBottom: s(6) }
-  const banner = { variant: 'error', textColor: modal.title_color } as const
   const button = (name: 'cancel' | 'save') => ({
     styling: modal,
     labelKey: name,
@@ -126,10 +125,14 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
         {isPhone() && <CloseButton styling={styling} color={modal.title_color} onPress={onPressClose} />}
       </View>
       {missing.genre && (
-        <ModalInfoBanner {...banner} textKey="no_category_selected" testID="epgFilterModal_category_error_banner" />
+        <ModalInfoBanner variant="error" textKey="no_category_selected" testID="epgFilterModal_category_error_banner" />
       )}
       {missing.interval && (
-        <ModalInfoBanner {...banner} textKey="no_time_interval_selected" testID="epgFilterModal_time_error_banner" />
+        <ModalInfoBanner
+          variant="error"
+          textKey="no_time_interval_selected"
+          testID="epgFilterModal_time_error_banner"
+        />
       )}
       <FocusGroup focusKey="filter-parameters">
         <ChipRail testID="epgFilterModal_genre_rail">

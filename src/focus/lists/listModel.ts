@@ -110,10 +110,9 @@ export class ListModel<T> implements Cells, Scroller {
   attach(element: HTMLElement, content: HTMLElement, setDrawn: (drawn: Drawn) => void): () => void {
     this.#view = { element, content, horizontal: this.#horizontal, offset: 0 }
     this.#setDrawn = setDrawn
-    const { initialFocusIndex, initialScrollIndex } = this.#props
-    const initial = initialScrollIndex ?? initialFocusIndex
-    if (this.kept?.offset) this.scrollTo(this.kept.offset, false)
-    else if (initial) this.scrollTo(this.offsetOf(initial) - (this.#viewportOffset() ?? 0), false)
+    // What an overlay holds is drawn before it stands in the page, and can't scroll until then.
+    let isPlaced = element.isConnected
+    if (isPlaced) this.#scrollToStart()
     const observer = new ResizeObserver(() => {
       const { clientWidth, clientHeight } = element
       const [size, breadth] = this.#horizontal ? [clientWidth, clientHeight] : [clientHeight, clientWidth]
@@ -121,6 +120,8 @@ export class ListModel<T> implements Cells, Scroller {
       this.#breadth = breadth
       // Cells also grow by themselves, such as rows whose content is loaded later.
       this.#measure()
+      if (!isPlaced && !this.#focused) this.#scrollToStart()
+      isPlaced = true
       this.#keepInPlace()
       if (size === this.#viewportSize) return
       this.#viewportSize = size
@@ -132,6 +133,13 @@ export class ListModel<T> implements Cells, Scroller {
       observer.disconnect()
       if (this.kept) this.kept.focused = this.#focused
     }
+  }
+
+  #scrollToStart(): void {
+    const { initialFocusIndex, initialScrollIndex } = this.#props
+    const initial = initialScrollIndex ?? initialFocusIndex
+    if (this.kept?.offset) this.scrollTo(this.kept.offset, false)
+    else if (initial) this.scrollTo(this.offsetOf(initial) - (this.#viewportOffset() ?? 0), false)
   }
 
   /** Which lines to draw: those near the viewport, and the one that has the focus or gets it back. */

@@ -23,14 +23,12 @@ type Props = {
   literal?: boolean
   suffix?: string
   showSpinner?: boolean
-  /** The colour of the dialog's texts reads better than the variant's own, most of all in red on a dark ground. */
-  textColor?: string
   testID?: string
 }
 
 /** A coloured strip that tells how something stands. */
 export function ModalInfoBanner(props: Props) {
-  const { textKey, variant, literal, suffix, showSpinner, textColor, testID } = props
+  const { textKey, variant, literal, suffix, showSpinner, testID } = props
   const { tint, color, icon } = BANNER_VARIANTS[variant]
   const text = literal ? textKey : getTranslation(textKey)
   const fontSize = getFontSize('text-base')
@@ -55,7 +53,7 @@ export function ModalInfoBanner(props: Props) {
         style={{
           flex: 1,
           marginLeft: s(10),
-          color: textColor ?? color,
+          color,
           fontSize,
           lineHeight: fontSize * 1.35,
           fontWeight: 'bold',

@@ -143,7 +143,6 @@ function Banner({ config: { banner, showSpinner }, ctx, suffix }: Props & { suff
       textKey={banner.textKey ?? ctx.error ?? ''}
       literal={banner.textKey === undefined}
       variant={banner.variant}
-      textColor={ctx.styling.title_color}
       suffix={suffix}
       showSpinner={showSpinner}
       testID={`${ctx.testID}_banner`}

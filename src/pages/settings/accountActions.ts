@@ -1,6 +1,6 @@
 // The entries of the settings that do something instead of showing a page.
 import { isLeavingAccount, leaveAccount } from '../../account/service/leaveAccount'
-import { replaceAllWith } from '../../account/service/startRoute'
+import { refreshAll, replaceAllWith } from '../../account/service/startRoute'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { profileStore } from '../../app/stores/profileStore'
 import { ActionType } from '../../diagnostics/service/reports/names'
@@ -20,7 +20,7 @@ function logout(): void {
 const ACTIONS: Record<SettingsAction, () => void> = {
   'Switch Profile': switchProfile,
   Logout: logout,
-  Refresh: () => replaceAllWith(ScreenNames.Loader),
+  Refresh: refreshAll,
 }
 
 /** Each of them ends what plays. A sign-out that has begun is neither repeated nor overtaken. */

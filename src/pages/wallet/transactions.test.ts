@@ -21,8 +21,14 @@ test('transactions are listed kind by kind, and what a record lacks stays empty'
     movies: [rental, null],
     other: 'none',
     channels: [{ ...rental, transaction_type: null }],
+    series: [
+      { ...rental, access_type: 'Days' },
+      { ...rental, access_length: undefined },
+      { ...rental, access_type: undefined },
+    ],
   })
-  expect(rows.map(({ type }) => type)).toEqual(['rental', ''])
+  expect(rows.slice(0, 2).map(({ type }) => type)).toEqual(['rental', ''])
+  expect(rows.slice(2).map(({ cells }) => cells[2])).toEqual(['2 days', '', ''])
   expect(rows[0]).toEqual({
     type: 'rental',
     name: 'Harbour',

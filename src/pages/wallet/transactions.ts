@@ -3,6 +3,7 @@ import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
 import { serviceWord } from '../../app/texts/serviceWord'
 import { getTranslation } from '../../app/texts/texts'
+import { accessPeriod } from '../../commerce/service/remainingAccess'
 import { asText, isPlainObject, type PlainObject, recordsOf } from '../../schemas/values'
 
 dayjs.extend(localizedFormat)
@@ -32,7 +33,7 @@ function rowOf(record: PlainObject): TransactionRow {
     cells: [
       serviceWord(type).toUpperCase(),
       `${getTranslation(textOf(content_type))}: ${name}`,
-      `${textOf(access_length)} ${getTranslation(`${textOf(access_type)}s`)}`,
+      accessPeriod(access_length, access_type),
       `${dateOf(ppv_start)} - ${dateOf(ppv_end)}`,
     ],
     amount: textOf(record.transaction_amount),

@@ -2,6 +2,7 @@
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
+import { playerStore } from '../../app/stores/playerStore'
 import { findProgramIndex } from '../../content/guide/programDetails'
 import { findChannelPlace } from '../../content/playback/channelList'
 import type { ChannelChoice, GuideActions } from '../../epg/inPlayer/guideActions'
@@ -15,9 +16,19 @@ function nameChannel({ channel, channels, categoryIndex }: ChannelChoice): void 
   getContentAdapter('Channels').setNavState({ item: channel, ...place })
 }
 
+/** Whether the channel shows what is on air. One that can be paused may be behind. */
+function isOn({ type, store, playerHandle }: Session, channelId: string): boolean {
+  const { title, isPlayerReady, error } = store.getState()
+  const isPlaying = isPlayerReady && !error && !playerHandle.current?.paused
+  return type === 'Channels' && title?.item._id === channelId && isPlaying && !playerStore.getState().seekingEnabled
+}
+
 export const guideActions = (session: Session): GuideActions => ({
   onPressPlay(choice) {
-    playInstead(session, () => nameChannel(choice))
+    if (isOn(session, choice.channel._id)) {
+      nameChannel(choice)
+      session.store.setState({ panel: undefined })
+    } else playInstead(session, () => nameChannel(choice))
     session.controls.showControls()
   },
 

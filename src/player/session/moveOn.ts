@@ -1,4 +1,5 @@
 // Going from one title to another, and out of the player.
+import { NEXT_PREV_NON_LIVE_DWELL_MS } from '../../app/constants'
 import { isPWA, isWeb, isWebBased } from '../../app/device/platform'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -57,7 +58,13 @@ export function neighbour({ type, isPlaylist, startType }: Session, step: Step) 
 
 export function playNeighbour(session: Session, step: Step): void {
   const next = neighbour(session, step)
-  if (next) playInstead(session, next.choose)
+  if (!next) {
+    if (session.type === 'Shorts' && !session.isPlaylist && step > 0) leavePlayer(session)
+    return
+  }
+  // What was only skipped leaves no trace.
+  if (Date.now() - (session.run?.playingSince ?? 0) < NEXT_PREV_NON_LIVE_DWELL_MS) session.run = undefined
+  playInstead(session, next.choose)
 }
 
 export function playPreviousChannel(session: Session): void {

@@ -1,7 +1,10 @@
+import { LIVE_EDGE_MIN_WATCH_MS } from '../../app/constants'
 import { playerStore } from '../../app/stores/playerStore'
+import { countGenres } from '../../profiles/service/recommendationCounts'
 import { writeRecommendation } from '../../profiles/service/taste/tally'
 import { markStart } from '../service/startMarks'
 import { CREDITS_SECONDS, saveTitleProgress } from '../service/titles/titleProgress'
+import { isLiveType } from '../service/titles/videoTitle'
 import type { Session } from './session'
 
 /** Where the viewer is, or is on the way to. */
@@ -20,14 +23,14 @@ export function saveProgress(session: Session): void {
   saveTitleProgress(title, { position: isOver ? duration : reached, duration, watchedMs: Date.now() - since })
 }
 
-/** Counts what the title is about, once it has played: titles like it are then recommended. */
+/** Counts what the title is about, once it has played, a channel for a minute: titles like it are then recommended. */
 export function countTaste({ store, run }: Session): void {
   const { title, error } = store.getState()
   if (!title || title.isTrailer || error || run?.playingSince === undefined) return
   const { type, item } = title
+  if (isLiveType(type) && Date.now() - run.playingSince < LIVE_EDGE_MIN_WATCH_MS) return
   const contentType = type === 'CatchupTV' || type === 'Recordings' ? 'Channels' : type
   markStart('player_recommendations_start')
-  void writeRecommendation({ contentType, tags: item.tags, genres: item.genres }).then(() =>
-    markStart('player_recommendations_end'),
-  )
+  const counts = [writeRecommendation({ contentType, tags: item.tags, genres: item.genres }), countGenres(item)]
+  void Promise.all(counts).then(() => markStart('player_recommendations_end'))
 }

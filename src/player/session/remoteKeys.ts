@@ -15,6 +15,9 @@ import { typeDigit, zap } from './zapper'
 
 const WITH_NEIGHBOURS = ['Series', 'Courses', 'Shorts']
 
+/** On a channel they work over its lists too, which then close. */
+const CHANNEL_KEYS = /^(channelUp|channelDown|next|previous|previousChannel|captions|\d)$/
+
 const PLAY_KEYS = new Map([
   ['play', playVideo],
   ['pause', pauseVideo],
@@ -103,7 +106,7 @@ export function createRemoteKeys(session: Session) {
     else if (action !== 'down') return
     else if (key === 'stop') leavePlayer(session)
     else if (playKey) onPlayKey(playKey)
-    else if (panel) return
+    else if (panel && !(isChannel && CHANNEL_KEYS.test(key))) return
     else if (key === 'select') onSelect()
     else if (adsPlaying) controls.showControls()
     else if (isChannel && /^\d$/.test(key)) typeDigit(session, key)

@@ -1,20 +1,30 @@
 // A session without a picture: what it hands to the engine, and what its keys do.
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { HIDE_CONTROLS_TIMEOUT_MS } from '../../app/constants'
+import { Navigation } from '../../app/routes/navigation'
 import { contentStore } from '../../app/stores/contentStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import type { ContentItem } from '../../schemas/contentItem'
 import type { PlayerHandle } from '../service/engine/playerHandle'
 import { keepControls } from '../service/keptControls'
 import { playerCallbacks } from '../service/playerCallbacks'
+import { guideActions } from './guideActions'
+import { playNeighbour } from './moveOn'
 import { createRemoteKeys } from './remoteKeys'
 import { createSession } from './session'
-import { approveAndStart, showError, startPlayer } from './start'
+import { approveAndStart, showError, startPlayer, stopPlayer } from './start'
 import { onScrubberDrag, playVideo, seekBy } from './transport'
 
 vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => 'scrubber', setFocus() {} }))
 vi.mock('../../diagnostics/service/crashReporting', () => ({ notifyCrashReporting() {} }))
+const written = vi.hoisted((): string[] => [])
+vi.mock('../../profiles/service/taste/tally', () => ({ writeRecommendation: async () => written.push('taste') }))
+vi.mock('../../profiles/service/lists/watchings', () => ({
+  manageWatching: async () => written.push('progress'),
+  watchingStatus() {},
+}))
 
 const { setNavigationState, reset } = contentStore.getState()
 // The catalogue need not know how long it is.
@@ -82,17 +92,84 @@ test("when a title can't be looked up, the play key doesn't start the one before
   expect(session.store.getState()).toMatchObject({ error: { error: 'NO_STREAM' }, stream: undefined })
 })
 
-test('the failure of a channel does not stop a viewer who is zapping away from it', async () => {
+async function openChannels() {
   const itemList = ['a', 'b', 'c'].map(_id => ({ _id, streams: { urls: { standard_url: `/${_id}.m3u8` } } }))
   setNavigationState('Channels', { item: itemList[0], itemList, itemIndex: 0 })
   const session = createSession('Channels')
-  const right = () => createRemoteKeys(session).onKey({ eventType: 'right', eventKeyAction: 'down' })
   await startPlayer(session)
-  right()
+  const press = (eventType: string) => createRemoteKeys(session).onKey({ eventType, eventKeyAction: 'down' })
+  return { session, itemList: itemList as ContentItem[], press }
+}
+
+test('the failure of a channel does not stop a viewer who is zapping away from it', async () => {
+  const { session, press } = await openChannels()
+  press('right')
   showError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS' })
-  right()
+  press('right')
   await settle(1000)
   expect(session.store.getState()).toMatchObject({ error: undefined, stream: { url: '/c.m3u8' } })
+})
+
+test('the keys that change the channel close its lists, the arrows belong to them', async () => {
+  const { session, press } = await openChannels()
+  for (const [key, panel, shown] of [
+    ['right', 'channels', { panel: 'channels' }],
+    ['channelUp', 'channels', { panel: undefined, zapperIndex: 1 }],
+    ['3', 'settings', { panel: undefined, osdNumber: 3 }],
+    ['4', 'parental', { panel: 'parental', osdNumber: 3 }],
+  ] as const) {
+    session.store.setState({ panel })
+    press(key)
+    expect(session.store.getState()).toMatchObject(shown)
+  }
+})
+
+test('the channel that plays is only started anew where the viewer may be behind', async () => {
+  const { session, itemList: channels } = await openChannels()
+  const choose = (index: number) => {
+    session.store.setState({ isPlayerReady: true, panel: 'channels' })
+    const { run } = session
+    guideActions(session).onPressPlay({ channel: channels[index]!, channels, categoryIndex: 0 })
+    expect(session.store.getState().panel).toBeUndefined()
+    return session.run !== run
+  }
+  expect(choose(0)).toBe(false)
+  playerStore.setState({ seekingEnabled: true })
+  expect(choose(0)).toBe(true)
+  expect(choose(1)).toBe(true)
+  session.store.setState({ error: { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS' } })
+  expect(choose(1)).toBe(true)
+})
+
+test.each([
+  ['Channels', 'left', 59_999, []],
+  ['Channels', 'left', 60_000, ['taste']],
+  ['Shorts', 'left', 1000, ['progress', 'taste']],
+  ['Shorts', 'skipped', 1999, []],
+  ['Shorts', 'skipped', 2000, ['progress', 'taste']],
+] as const)('%s %s after %d ms: %j', async (type, how, ms, expected) => {
+  const itemList = ['/a', '/b'].map(url => ({ _id: url, streams: { url, urls: { standard_url: url } } }))
+  setNavigationState(type, { item: itemList[0], itemList, itemIndex: 0 })
+  const session = createSession(type)
+  await startPlayer(session)
+  session.playerHandle.current = { currentTime: 1, duration: 100 } as PlayerHandle
+  session.run = { playingSince: Date.now() }
+  await settle(ms)
+  written.length = 0
+  if (how === 'left') stopPlayer(session)
+  else playNeighbour(session, 1)
+  expect(written).toEqual(expected)
+})
+
+test('next on the last short goes back', () => {
+  const goBack = vi.spyOn(Navigation, 'goHome').mockImplementation(() => {})
+  const itemList = [{ _id: 'a' }]
+  setNavigationState('Shorts', { item: itemList[0], itemList, itemIndex: 0 })
+  const session = createSession('Shorts')
+  playNeighbour(session, -1)
+  expect(goBack).not.toHaveBeenCalled()
+  playNeighbour(session, 1)
+  expect(goBack).toHaveBeenCalled()
 })
 
 test.each([

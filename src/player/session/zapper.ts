@@ -22,7 +22,7 @@ export function zap(session: Session, step: Step): void {
   const zapperIndex = (store.getState().zapperIndex ?? 0) + step
   session.controls.hideControls()
   session.timer('digits')
-  store.setState({ zapperIndex, osdNumber: undefined })
+  store.setState({ zapperIndex, osdNumber: undefined, panel: undefined })
 
   const shown = neighbourOf('Channels', zapperIndex)
   const isOther = shown && shown.unit._id !== store.getState().title?.item._id
@@ -48,7 +48,7 @@ export function typeDigit(session: Session, digit: string): void {
   const osdNumber = Number(`${store.getState().osdNumber ?? ''}${digit}`.slice(-MOST_DIGITS))
   session.controls.hideControls()
   session.timer('zap')
-  store.setState({ osdNumber, zapperIndex: undefined })
+  store.setState({ osdNumber, zapperIndex: undefined, panel: undefined })
   session.timer('digits', DIGITS_MS, () => {
     store.setState({ osdNumber: undefined })
     const channels = getContentAdapter('Channels')

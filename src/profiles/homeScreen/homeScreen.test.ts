@@ -6,7 +6,12 @@ import { homeScreen } from '../../host/homeScreen'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
 import { startHomeScreen } from './homeScreen'
-import { generateWatchNextChannelProps, generateWatchNextMovieProps, tileOf } from './homeScreenEntries'
+import {
+  generateWatchNextChannelProps,
+  generateWatchNextMovieProps,
+  generateWatchNextSerieProps,
+  tileOf,
+} from './homeScreenEntries'
 import { updateHomeScreen, watchedOf } from './homeScreenPass'
 import { extraOf, launchIdOf, parseLaunchParameters } from './launchParameters'
 
@@ -98,6 +103,11 @@ test.each([
 ])('a film at %i of 1000 seconds', (position, outcome) => {
   const entry = generateWatchNextMovieProps(film('m1'), watched('m1', position))
   expect(entry && ('last_playback_position_millis' in entry ? 'continues' : 'listed')).toBe(outcome)
+})
+
+test('a series begun shows its trailer', () => {
+  const series = { _id: 's1', streams: { trailer: '/t.m3u8' } } as ContentItem
+  expect(generateWatchNextSerieProps(series, { _id: 's1' })).toMatchObject({ preview_video_uri: '/t.m3u8' })
 })
 
 test('a programme counts from two minutes and three per cent on, and what is no picture stays away', () => {

@@ -129,6 +129,7 @@ export function generateWatchNextSerieProps(item: ContentItem, { children }: Wat
   return {
     ...entryOf('Series', item),
     watch_next_type: last ? WatchNextType.CONTINUE : WatchNextType.WATCHLIST,
+    preview_video_uri: trailerOf(item),
     last_engagement_time_utc_millis: Date.now(),
     ...(last && {
       episode_display_number: `${last.childIndex}`,

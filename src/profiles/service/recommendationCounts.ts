@@ -1,3 +1,4 @@
+import type { ContentItem } from '../../schemas/contentItem'
 import { changeCurrentProfile } from './pendingIntents'
 import type { Recommendation } from './sync/changes'
 
@@ -8,3 +9,6 @@ export async function setRecommendations(genres: readonly Genre[] | null | undef
   const groups = (genres ?? []).map(genre => genre?.translated ?? []).filter(group => group.length > 0)
   if (groups.length > 0) await changeCurrentProfile({ kind: 'genresWatched', groups })
 }
+
+export const countGenres = ({ genres = [] }: Pick<ContentItem, 'genres'>) =>
+  setRecommendations(genres.map(labels => ({ translated: labels.map(({ l, t }) => ({ language: l, genre: t })) })))

@@ -47,6 +47,7 @@ export function RailFrame(props: Props) {
       multirail={props.multirail}
       categoryName={props.categoryName}
       openOverviewPage={props.openOverviewPage}
+      showEpgBlock={styling.content?.show_epg_block === true}
     />
   )
   return (

@@ -32,6 +32,8 @@ type Props = {
   categoryName?: string
   /** Without it, there is no way to all items. */
   openOverviewPage?: () => void
+  /** With the way to the guide. */
+  showEpgBlock?: boolean
 }
 
 export function RailHeader({
@@ -42,6 +44,7 @@ export function RailHeader({
   multirail,
   categoryName,
   openOverviewPage,
+  showEpgBlock,
 }: Props) {
   // The lines are those of the viewer's language.
   useAppStore(state => state.selectedLanguage)
@@ -50,7 +53,7 @@ export function RailHeader({
   const { show_title, enable_overview, image } = content?.list ?? {}
   const mayHaveOverview = isPhone() && openOverviewPage && enable_overview
   const hasOverview = mayHaveOverview && shouldShowOverviewAffordance(content?.type, entryCount)
-  const hasGuide = isPhone() && content?.show_epg_block
+  const hasGuide = isPhone() && showEpgBlock
 
   const line = (text: string, name: string, size: string, paddingRight: number) => (
     <Text

@@ -17,7 +17,12 @@ import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { withAlpha } from '../../styles/colors'
 import { type ProgressStyle, useProgressStyles } from '../../styles/elementStyles'
 import { getGlobalStyles } from '../../styles/globalStyles'
-import { buildEpisodeProgressMap, computeProgressFraction, getEpisodeImageUrl } from '../service/episodes'
+import {
+  buildEpisodeProgressMap,
+  computeProgressFraction,
+  getEpisodeHeading,
+  getEpisodeImageUrl,
+} from '../service/episodes'
 import type { Reel, ReelEpisode, ReelsFeedItem } from '../service/reel'
 import { REELS_HINT_WHITE, REELS_WHITE } from '../service/reelsLook'
 import { useVerticalReelsStore } from '../service/reelsStore'
@@ -92,8 +97,7 @@ type RowProps = {
 }
 
 function EpisodeRow({ reel, episode, index, isCurrent, fraction, progress, onPress }: RowProps) {
-  const { number, name, duration } = episode
-  const length = duration ? formatDurationCompact(duration) : ''
+  const length = episode.duration ? formatDurationCompact(episode.duration) : ''
   const accent = withAlpha(useAccentColor(), 0.12)
   const size = { width: s(104), height: s(58) }
   const picture = getEpisodeImageUrl(reel, episode, size)
@@ -116,7 +120,7 @@ function EpisodeRow({ reel, episode, index, isCurrent, fraction, progress, onPre
         </View>
         <View style={{ flex: 1, gap: s(4) }}>
           <Text numberOfLines={1} style={{ color: REELS_WHITE, fontSize: getFontSize('text-lg'), fontWeight: 700 }}>
-            {`E${number} - ${name}`}
+            {getEpisodeHeading(reel, episode)}
           </Text>
           {length && <Text style={{ color: REELS_WHITE, fontSize: getFontSize('text-xs') }}>{length}</Text>}
         </View>

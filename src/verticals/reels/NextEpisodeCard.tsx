@@ -11,7 +11,7 @@ import { Image } from '../../components/images/Image'
 import { Pressable } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
-import { getEpisodeImageUrl } from '../service/episodes'
+import { getEpisodeImageUrl, getEpisodeNumber } from '../service/episodes'
 import type { Reel, ReelEpisode } from '../service/reel'
 import { NEXT_UP_CARD_FADE_MS, REELS_CARD_BG, REELS_WHITE } from '../service/reelsLook'
 import { useAccentColor } from './accentColor'
@@ -66,7 +66,7 @@ export function NextEpisodeCard(props: Props) {
             numberOfLines={1}
             style={{ color: REELS_WHITE, fontSize: getFontSize('text-xxs'), fontWeight: 700, letterSpacing: 0.5 }}
           >
-            {`${getTranslation('next_up').toUpperCase()} · ${getTranslation('episode').toUpperCase()} ${next.number}`}
+            {`${getTranslation('next_up').toUpperCase()} · ${getTranslation('episode').toUpperCase()} ${getEpisodeNumber(reel, next)}`}
           </Text>
           <Text numberOfLines={1} style={{ color: REELS_WHITE, fontSize: getFontSize('text-xs') }}>
             {next.name}

@@ -1,4 +1,5 @@
 // What an episode shows and what comes after it. An episode without a text or picture of its own has its reel's.
+import { displayItemNumber } from '../../app/items/itemNumbers'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { childList, storedProgress } from '../../content/playback/watchingEntries'
 import type { WatchingEntry } from '../../schemas/watchings'
@@ -26,6 +27,14 @@ export function getEpisodeImageUrl(reel: Reel, episode: Episode, size: { width: 
 }
 
 export const getEpisodeTitle = (reel: Reel, episode: Episode): string => episode?.name || (reel.name ?? '')
+
+/** An episode without a number has that of its place among all of its reel, also those that can't play just now. */
+export const getEpisodeNumber = ({ contentItems = [] }: Reel, episode: ReelEpisode) =>
+  displayItemNumber(episode.number, contentItems.indexOf(episode))
+
+/** "E2 - The Second Cup" */
+export const getEpisodeHeading = (reel: Reel, episode: ReelEpisode): string =>
+  [`E${getEpisodeNumber(reel, episode)}`, episode.name].filter(Boolean).join(' - ')
 
 /** The reel under the episode's name and id, so that a shared link names the episode. */
 export const getEpisodeShareTarget = (reel: Reel, episode: Episode): Reel =>

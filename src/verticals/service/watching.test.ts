@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { WatchingEntry } from '../../schemas/watchings'
-import { isWithinNextUpWindow } from './episodes'
+import { getEpisodeHeading, isWithinNextUpWindow } from './episodes'
 import type { Reel, ReelEpisode, ReelsFeedItem } from './reel'
 import { verticalReelsStore } from './reelsStore'
 import { resumeOf } from './useEpisodeResume'
@@ -49,6 +49,15 @@ test.each([
 ])('from episode %i at second %d the next one is announced: %s', (index, position, expected) => {
   const reel = { contentItems: episodes } as Reel
   expect(isWithinNextUpWindow(reel, episodes, index, position, 100)).toBe(expected)
+})
+
+test.each([
+  [{ number: 4, name: 'The Ferry' }, 'E4 - The Ferry'],
+  [{ number: 4 }, 'E4'],
+  [{ name: 'The Ferry' }, 'E2 - The Ferry'],
+])('the second episode %o is called "%s"', (texts, heading) => {
+  const episode = texts as ReelEpisode
+  expect(getEpisodeHeading({ contentItems: [episodes[0], episode] } as Reel, episode)).toBe(heading)
 })
 
 beforeEach(() => {

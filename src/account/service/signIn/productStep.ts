@@ -14,11 +14,21 @@ import type { ProductFile } from '../../../schemas/product'
 import type { AllProfiles } from '../../../schemas/profiles'
 import { isOpenedToConnect } from '../launchPurpose'
 import { allowsThisDeviceType, checkGeoLock, hasRoomFor } from './accessRules'
-import { currentSignIn } from './signInNumber'
+import { currentSignIn, type IsCurrent } from './signInNumber'
 import { OVERTAKEN, type Refusal, refusal, type SignInResult } from './signInResult'
 import { applyStreamSecurity } from './streamSecurity'
 
 export const isMarkedDeleted = (document: AllProfiles | undefined) => document?.profiles?.[0]?.deleted === true
+
+/** What the subscription holds now. Nothing when there is no such product, or nobody waits for it any more. */
+export async function readProduct(user: AccountUser, isCurrent: IsCurrent): Promise<ProductFile | undefined> {
+  const product = await fetchProduct(user)
+  if (!product || !isCurrent()) return undefined
+  appStore.setState({ product })
+  if (isWeb()) void webCacheSet('product', product)
+  applyStreamSecurity(product.sec ?? {})
+  return product
+}
 
 /** Rejects when something can't be read, which says nothing about the account. */
 export async function getProduct(
@@ -28,12 +38,9 @@ export async function getProduct(
   username: string,
 ): Promise<SignInResult> {
   const isCurrent = currentSignIn()
-  const product = await fetchProduct(user)
+  const product = await readProduct(user, isCurrent)
   if (!isCurrent()) return OVERTAKEN
   if (!product) return refusal('error_product')
-  appStore.setState({ product })
-  if (isWeb()) void webCacheSet('product', product)
-  applyStreamSecurity(product.sec ?? {})
 
   const { devices, ip_access, max_allowed_devices } = product.settings ?? {}
   if (!devices || !ip_access) throw new Error('The product has no access rules')

@@ -92,6 +92,15 @@ test.each([
   if (outcome !== 'accepted') expect(timesAsked('', 'PUT')).toBe(0)
 })
 
+test.each(['androidtv', 'android', 'web'])('a check on %s reads what the subscription holds now', async platform => {
+  const { signIn, appStore } = await openDevice(platform)
+  await signIn('demo')
+  const { product } = appStore.getState()
+  operator.rule({ path: 'products', body: { ...product, bundles: { movies: ['more'] } } })
+  expect(await signIn('demo', { checkUser: true })).toBe('accepted')
+  expect(appStore.getState().product?.bundles).toEqual({ movies: ['more'] })
+})
+
 test('a service that is out of order is asked once more, one that refuses is not', async () => {
   const { signIn, getUserIp } = await openDevice()
   operator.rule({ path: 'auth/login', status: 503, times: 1 })
@@ -186,4 +195,21 @@ test('without a connection a phone takes the remembered credentials, and no othe
   operator.rule({ path: /./, status: 503 })
   expect(await signIn('demo')).toBe('accepted')
   expect(await signIn('demo', { password: 'Demo' })).toBe('error_network')
+})
+
+test('the first connection completes the account, and what its start has begun goes on', async () => {
+  const { signIn, appStore, authStore, deviceStore } = await openDevice('android')
+  const { loadCatalogue } = await import('../loadCatalogue')
+  const { awaitFirstConnection } = await import('../firstConnection')
+  await signIn('demo')
+  authStore.setState({ user: null })
+  appStore.setState({ product: null })
+  deviceStore.setState({ isConnectedToNetwork: false })
+  expect(await signIn('demo')).toBe('accepted')
+
+  awaitFirstConnection()
+  const catalogue = loadCatalogue()
+  deviceStore.setState({ isConnectedToNetwork: true })
+  expect(await catalogue).toBe(true)
+  await expect.poll(() => [authStore.getState().user, appStore.getState().product]).not.toContain(null)
 })

@@ -12,7 +12,7 @@ import { clearPresignedCache } from '../../../profiles/service/storage/presigned
 import type { AccountUser } from '../../../schemas/account'
 import { announce, postLogin, registerDeviceToken } from './accountRequests'
 import { closedRefusal, statusRefusal } from './accountStatus'
-import { getProduct, isMarkedDeleted } from './productStep'
+import { getProduct, isMarkedDeleted, readProduct } from './productStep'
 import { becomeAccount, lastAccount, rememberAccount } from './rememberAccount'
 import { beginSignIn, currentSignIn, type IsCurrent } from './signInNumber'
 import { ACCEPTED, OVERTAKEN, refusal, type SignInResult } from './signInResult'
@@ -23,6 +23,8 @@ type SignInRequest = {
   password: string
   /** Checks an account that is signed in. Only what its record or its product says can refuse it then. */
   checkUser?: boolean
+  /** Signs in again whom the device has let in by itself: what runs for that account goes on. */
+  isLetIn?: boolean
   /** How often the service is tried. */
   retryCount?: number
 }
@@ -33,10 +35,13 @@ type Attempt = SignInRequest & { isCurrent: IsCurrent }
 const worksOffline = () => isPhone() || isTablet() || isWeb()
 const signsInOffline = () => worksOffline() && !deviceStore.getState().isConnectedToNetwork
 
-/** A sign-in overtakes the one before it. A check overtakes nothing, and has nothing to say once it is overtaken. */
+/**
+ * A sign-in overtakes the one before it, unless the account is in already. A check overtakes nothing, and has nothing to
+ * say once it is overtaken.
+ */
 export async function getUserIp(request: SignInRequest): Promise<SignInResult> {
-  const { checkUser } = request
-  const isCurrent = checkUser ? currentSignIn() : beginSignIn()
+  const { checkUser, isLetIn } = request
+  const isCurrent = checkUser || isLetIn ? currentSignIn() : beginSignIn()
   const result = await locateAndSignIn({ ...request, isCurrent }).catch(() =>
     checkUser ? ACCEPTED : refusal('error_network'),
   )
@@ -79,7 +84,10 @@ async function loginUser(attempt: Attempt, country: string, ipAddress: string): 
 
   await makeDeviceKnown(user, attempt)
   if (!isCurrent()) return OVERTAKEN
-  if (checkUser && (user.status === 'pending' || worksOffline())) return ACCEPTED
+  if (checkUser && (user.status === 'pending' || worksOffline())) {
+    await readProduct(user, isCurrent)
+    return ACCEPTED
+  }
   return getProduct(user, country, ipAddress, username)
 }
 

@@ -42,5 +42,5 @@ export function pollPairing(code: string, query: string, { onPaired, onFailure, 
 /** On the other device: gives the code this account. Rejects when the service says nothing. */
 export async function confirmPairing(code: string, { userId, pass, appId = '' }: SignInData): Promise<boolean> {
   const query = toQueryString({ code, userid: userId, pass, serviceid: appId })
-  return asText((await getFromApp(`/auth/check?${query}`)).code) === '200'
+  return asText((await getFromApp(`/auth/check?${query}`, 'code')).code) === '200'
 }

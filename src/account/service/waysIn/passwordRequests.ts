@@ -3,7 +3,7 @@ import { instanceQuery, postToApp } from '../signIn/accountRequests'
 import { readRecord } from './serviceRecords'
 
 const postReset = async (step: string, body: object) =>
-  readRecord(await postToApp(`/forgot/vanity/${step}?${instanceQuery()}`, body))
+  readRecord(await postToApp(`/forgot/vanity/${step}?${instanceQuery()}`, body), 'success', 'error')
 
 export async function requestVanityCode(username: string): Promise<{ success: boolean; error: string }> {
   const { success, error } = await postReset('request', { username })

@@ -3,7 +3,17 @@ import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { rememberCredentials } from '../signIn/rememberAccount'
-import { customerRules, formFault, identityOf, isEmail, parseError, registerAccount } from './registration'
+import { DEFAULT_PLACE } from '../signIn/whereabouts'
+import {
+  customerRules,
+  formFault,
+  identityOf,
+  isEmail,
+  isRegistered,
+  parseError,
+  registerAccount,
+  registerGuest,
+} from './registration'
 
 const FORM = { firstname: '', lastname: '', password: 'geheim', mobile: '', email: '' }
 
@@ -66,6 +76,25 @@ test('what the service gets of a new customer', async () => {
     '{"cart_id":"free","email":"ann@x.nl","mobile":"0031655500100","firstname":"","lastname":"","password":"geheim",' +
       '"model":"TV","uuid":"id","city":"Delft","country":"Netherlands","iso2":"NL"}',
   )
+})
+
+test.each([
+  [{ success: true }, true],
+  [{ username: 'ben', password: 'geheim' }, true],
+  [{ success: false }, false],
+  [{ message: 'Internal Server Error' }, false],
+  [{ username: 'ben', error: 'Taken' }, false],
+])('%j means an account: %s', (reply, isOne) => expect(isRegistered(reply)).toBe(isOne))
+
+test('a guest whose place nobody knows is registered in the United States', async () => {
+  const asked = vi.fn(async (..._: unknown[]) => Response.json({ success: true }))
+  vi.stubGlobal('fetch', asked)
+  vi.stubGlobal('window', {})
+  appStore.setState(DEFAULT_PLACE)
+  await registerGuest({ userId: 'aabbcc', pass: 'ddeeff' })
+  vi.unstubAllGlobals()
+  const { city, country, iso2 } = JSON.parse((asked.mock.calls[0]![1] as { body: string }).body)
+  expect([city, country, iso2]).toEqual(['New York', 'United States', 'US'])
 })
 
 test('half an answer leaves the remembered account whole', () => {

@@ -46,35 +46,45 @@ export function parseError(error: unknown): string {
   return typeof error === 'string' ? error : ''
 }
 
+/** Some answers hold the new account's credentials in place of a yes. */
+export const isRegistered = ({ success, error, username }: PlainObject): boolean =>
+  success === true || (!error && Boolean(asText(username)))
+
 /** The service also asks which device it is, and where. */
-async function register(account: object): Promise<PlainObject> {
+async function register(account: object, iso2: string): Promise<PlainObject> {
   const { model, uniqueId: uuid } = deviceStore.getState()
-  const { city, country, iso2 } = appStore.getState()
+  const { city, country } = appStore.getState()
   const body = { ...account, model, uuid, city, country, iso2 }
   return readRecord(await postToApp(`/register/register?${serviceQuery()}`, body))
 }
 
 /** Gives the reply of the service. */
 export function registerAccount({ email, mobile, firstname, lastname, password }: RegistrationForm) {
-  return register({
-    cart_id: appStore.getState().application.settings?.register_cart?.id,
+  const { application, iso2 } = appStore.getState()
+  const account = {
+    cart_id: application.settings?.register_cart?.id,
     email,
     // The service takes no account without a number.
     mobile: mobile || getGlobals().PlaceholderMobile,
     firstname,
     lastname,
     password,
-  })
+  }
+  return register(account, iso2)
 }
 
 export async function registerGuest({ userId, pass }: { userId: string; pass: string }): Promise<boolean> {
-  const { webshop_id: cart_id } = appStore.getState().application.settings ?? {}
-  const { success } = await register({ cart_id, password: pass, userid: userId })
+  const { application, countryIso2 } = appStore.getState()
+  const account = { cart_id: application.settings?.webshop_id, password: pass, userid: userId }
+  const { success } = await register(account, countryIso2)
   return success === true
 }
 
 /** The service sends a link. Once that is opened, the code leads to the new account. */
 export async function requestSignUp(email: string, mobile: string, code: string): Promise<void> {
   const { webshop_id: cart_id } = appStore.getState().application.settings ?? {}
-  await readRecord(await postToApp(`/getstarted?${instanceQuery()}`, { cart_id, email, mobile, code }))
+  const response = await postToApp(`/getstarted?${instanceQuery()}`, { cart_id, email, mobile, code })
+  await readRecord(response)
+  // Nobody shall wait for a link that wasn't sent.
+  if (response.status >= 500) throw new Error(`No link: ${response.status}`)
 }

@@ -1,4 +1,3 @@
-import { appStore } from '../../../app/stores/appStore'
 import { useDeviceStore } from '../../../app/stores/deviceStore'
 import { showToast } from '../../../components/toasts/showToast'
 import { CellularDownloadModal } from '../../../downloads/CellularDownloadModal'
@@ -10,6 +9,7 @@ import { useItemActionsHost, useItemActionsModalStyling } from '../../../modals/
 import { SaveToPlaylistModal } from '../../../playlists/dialogs'
 import { useFavoriteWatchlist } from '../../../profiles/service/lists/useFavoriteWatchlist'
 import {
+  allowsFavorites,
   allowsRowButton,
   buildAudioRowSavePayload,
   buildAudioRowSheetHeader,
@@ -55,7 +55,6 @@ export function AudioRowOptions({ type, onPlay, onTrailer, onClose, ...row }: Pr
     (allowsRowButton(config, 'download') && isLocalDownloadAction(download.downloadStatus))
   const openInfo = infoOpenerOf(row)
   const trailer = trailerOfRow(row)
-  const allowsFavorites = appStore.getState().application.settings?.allow_favorites === true
   const actions = buildItemActions({
     testIDPrefix: 'audio_row_actions',
     play: onPlay && { onPress: onPlay },
@@ -63,7 +62,7 @@ export function AudioRowOptions({ type, onPlay, onTrailer, onClose, ...row }: Pr
     download: offersDownload
       ? { icon: download.icon, labelKey: download.labelKey, onPress: download.handlePress }
       : undefined,
-    favorite: allowsFavorites ? { isFavorite, onToggle: toggleFavorite } : undefined,
+    favorite: allowsFavorites() ? { isFavorite, onToggle: toggleFavorite } : undefined,
     info: openInfo && { onPress: openInfo },
     trailer: trailer ? { onPress: () => onTrailer(trailer) } : undefined,
   })

@@ -11,6 +11,7 @@ import {
   canAddAudioRowToPlaylist,
   hasAudioRowOptions,
   infoOpenerOf,
+  previewConfig,
 } from './rowOptions'
 
 registerAdapters()
@@ -40,6 +41,20 @@ test('a row offers only what leads somewhere', () => {
   expect(rows.map(canAddAudioRowToPlaylist)).toEqual([true, true, false])
   expect(rows.map(row => infoOpenerOf(row) !== undefined)).toEqual([false, true, false])
   expect(rows.map(row => hasAudioRowOptions(row, true))).toEqual([true, true, false])
+})
+
+test('to somebody without an account a row offers its trailer, unless that asks for a code', () => {
+  appStore.getState().setApplication({ settings: { ...settings, allow_favorites: true } })
+  const podcast = { _id: 'po', _contentType: 'Podcasts' } as ContentItem
+  const shown = (item: CollectionUnit, collection = podcast) => {
+    const row = of(item, collection)
+    return hasAudioRowOptions({ ...row, config: previewConfig(row.config!, collection) }, true)
+  }
+  const episode = { _id: 'e1', streams: { trailer: 'https://cdn/e1.m3u8', allow_downloads: true } }
+  expect(shown(episode)).toBe(true)
+  expect(shown({ _id: 'e2' })).toBe(false)
+  expect(shown(episode, { ...podcast, parental: { enabled: true } } as ContentItem)).toBe(false)
+  expect(shown(song, playlist)).toBe(false)
 })
 
 test('what must be paid for is neither kept nor opened from its rows', () => {

@@ -1,8 +1,10 @@
 // What can be done with one unit of a collection, beside playing it.
 import type { AudioDetailConfig } from '../../../app/items/adapterTypes'
+import { checkAgeRating } from '../../../app/items/ageRating'
 import { getContentAdapter } from '../../../app/items/contentAdapters'
 import { s } from '../../../app/layout/sizes'
 import { appStore } from '../../../app/stores/appStore'
+import { profileStore } from '../../../app/stores/profileStore'
 import { mustPayFor } from '../../../commerce/service/entitlements'
 import { podcastAdapter } from '../../../content/adapters/audio/podcastAdapter'
 import { hasPodcastEpisodeScreen } from '../../../content/adapters/audio/podcastEpisodeScreen'
@@ -29,6 +31,16 @@ const isOn = (setting: 'allow_favorites' | 'allow_playlists') =>
 
 export const allowsRowButton = (config: AudioDetailConfig | undefined, name: RowButton): boolean =>
   config?.buttons.includes(name) ?? false
+
+/** All that a unit offers where it is only shown, to somebody without an account: a trailer that asks for no code. */
+export function previewConfig(config: AudioDetailConfig, collection: ContentItem): AudioDetailConfig {
+  const isFree = !checkAgeRating({ item: collection, fromDetails: true })
+  return { ...config, buttons: config.buttons.filter(name => name === 'trailer' && isFree) }
+}
+
+/** Only a profile has favourites. */
+export const allowsFavorites = (): boolean =>
+  isOn('allow_favorites') && Boolean(profileStore.getState().currentProfile.id)
 
 /** The operator's playlists hold the units of other collections, and a viewer's playlist keeps a unit by its own. */
 const sourceTypeOf = (entry: CollectionUnit) =>
@@ -86,7 +98,7 @@ export const canDownloadRow = ({ item, collection, config }: RowSubject, connect
   })
 
 export const hasAudioRowOptions = (row: RowSubject, connected: boolean): boolean =>
-  isOn('allow_favorites') ||
+  allowsFavorites() ||
   canAddAudioRowToPlaylist(row) ||
   (allowsRowButton(row.config, 'download') && isCached(downloadKeyForItem(row.item))) ||
   canDownloadRow(row, connected) ||

@@ -23,9 +23,8 @@ export type RowContext = {
   numbers: ReadonlyMap<string, number | string>
   showsProgress: boolean
   onPlay: (item: CollectionRowItem, index: number) => void
-  /** Neither is there for a visitor, who has no lists. */
-  onOptions?: (item: CollectionRowItem, index: number) => void
-  onAddToPlaylist?: (item: CollectionRowItem) => void
+  onOptions: (item: CollectionRowItem, index: number) => void
+  onAddToPlaylist: (item: CollectionRowItem) => void
 }
 
 type Props = { item: CollectionRowItem; index: number; context: RowContext; initialFocusToken?: FocusToken }

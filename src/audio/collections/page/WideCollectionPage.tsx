@@ -4,9 +4,11 @@ import { s } from '../../../app/layout/sizes'
 import { useRealDimensions } from '../../../app/layout/windowDimensions'
 import { ScreenNames } from '../../../app/routes/screenNames'
 import { useAppStore } from '../../../app/stores/appStore'
+import { ButtonRowTop } from '../../../components/buttons/ButtonRowTop'
 import { DetailsButton } from '../../../components/buttons/DetailsButton'
 import { aspectFor, audioSlotShape, resolveAudioImage } from '../../../content/catalogue/audioImages'
 import { findChildIndexByIdOrNumber } from '../../../content/playback/latestEntry'
+import { leaveDetails } from '../../../details/core/leaveDetails'
 import type { DetailsStyling } from '../../../details/rows/rowProps'
 import { FadesForTrailer, PAGE_FADE_MS, TrailerOverlay } from '../../../details/trailer/TrailerOverlay'
 import { TrailerProvider, useTrailerContext } from '../../../details/trailer/TrailerProvider'
@@ -110,6 +112,7 @@ function Content(props: Props) {
             <CollectionRow item={item} index={index} context={rowContext} initialFocusToken={initialFocusToken} />
           )}
         />
+        {isPreview && <ButtonRowTop styling={styling} onPressBack={leaveDetails} />}
       </FadesForTrailer>
       <TrailerOverlay styling={styling} title={title} initialAnimationDelay={PAGE_FADE_MS} />
       {page.dialogs}

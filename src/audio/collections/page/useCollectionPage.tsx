@@ -14,7 +14,7 @@ import { useFavoriteWatchlist } from '../../../profiles/service/lists/useFavorit
 import type { ContentItem } from '../../../schemas/contentItem'
 import { attachResumeProgress, resumeProgressOf, useAudioItemList } from '../list/audioList'
 import { AudioRowOptions } from '../options/AudioRowOptions'
-import { buildAudioRowSavePayload, type CollectionUnit } from '../options/rowOptions'
+import { buildAudioRowSavePayload, type CollectionUnit, previewConfig } from '../options/rowOptions'
 import { canShowCollectionPlay, canShowCollectionShuffle, shuffleCollection } from '../play/collectionPlay'
 import { isCollectionShuffleActive, useNowPlayingCollection } from '../play/nowPlayingCollection'
 import type { CollectionRowItem, RowContext } from './CollectionRow'
@@ -34,7 +34,11 @@ const BY_TITLE = ['title']
 
 export function useCollectionPage({ collection, screenName, styling, isPreview = false, playTrailer }: Inputs) {
   const adapter = getContentAdapter(screenName)
-  const config = adapter.uiConfig.audioDetail
+  const { audioDetail } = adapter.uiConfig
+  const config = useMemo(
+    () => (isPreview && audioDetail ? previewConfig(audioDetail, collection) : audioDetail),
+    [audioDetail, collection, isPreview],
+  )
   const units = unitsOf(collection) ?? NO_UNITS
   const [query, setQuery] = useState('')
   const [sort, setSort] = useState(config?.sortModes[0])
@@ -87,12 +91,10 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
       numbers: unitNumbers(screenName, units),
       showsProgress,
       onPlay: player.playUnit,
-      ...(!isPreview && {
-        onOptions: (item, index) => setChosen({ item, index }),
-        onAddToPlaylist: item => setSaving(buildAudioRowSavePayload(item, collection)),
-      }),
+      onOptions: (item, index) => setChosen({ item, index }),
+      onAddToPlaylist: item => setSaving(buildAudioRowSavePayload(item, collection)),
     }),
-    [collection, config, screenName, styling, units, showsProgress, player, isPreview],
+    [collection, config, screenName, styling, units, showsProgress, player],
   )
 
   // A trailer is free to everybody, but asks for the code.
@@ -101,7 +103,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
       ? askCode(() => playTrailer(address), collection)
       : playTrailer(address)
 
-  const canPlayChosen = chosen && !isOfflineAndNotCached(downloadKeyForItem(chosen.item))
+  const canPlayChosen = chosen && !isPreview && !isOfflineAndNotCached(downloadKeyForItem(chosen.item))
   const dialogs: ReactNode = (
     <>
       {dialog}
@@ -122,11 +124,6 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
 
   const nowPlaying = useNowPlayingCollection()
   const { _id: id, _contentType: type } = collection
-  // Without a connection, the first that is on the device.
-  const playFirst = () => {
-    const index = rows.findIndex(row => !isOfflineAndNotCached(downloadKeyForItem(row)))
-    if (rows[index]) player.playUnit(rows[index], index)
-  }
   return {
     rows,
     rowContext,
@@ -138,7 +135,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
       showPlay: !isPreview && canShowCollectionPlay(config?.collectionActions, units.length),
       showShuffle: !isPreview && canShowCollectionShuffle(config?.collectionActions, collection),
       shuffleActive: (type === 'Albums' || type === 'Playlists') && isCollectionShuffleActive(nowPlaying, type, id),
-      onPlay: playFirst,
+      onPlay: () => rows[0] && player.playUnit(rows[0], 0),
       onShuffle: player.shuffle,
     },
     favorite: { isAllowed: settings?.allow_favorites === true, isFavorite, toggle: toggleFavorite },

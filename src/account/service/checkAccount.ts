@@ -1,0 +1,24 @@
+import { authStore } from '../../app/stores/authStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { leaveNow } from './leaveAccount'
+import { loadCatalogue } from './loadCatalogue'
+import { getUserIp } from './signIn/signIn'
+import { currentSignIn, type IsCurrent } from './signIn/signInNumber'
+
+/** False: the account is no longer good, and is left, or nobody waits for the answer any more. */
+export async function checkAccount(isCurrent: IsCurrent): Promise<boolean> {
+  const { userId, pass } = authStore.getState()
+  const { success } = await getUserIp({ username: userId, password: pass, checkUser: true })
+  if (!isCurrent()) return false
+  if (!success) leaveNow()
+  return success
+}
+
+/**
+ * What the account holds decides which titles are locked, so it is read first. Without an answer, what is known of it
+ * counts on. False: nobody waits for the catalogue any more.
+ */
+export async function refreshCatalogue(): Promise<boolean> {
+  const isOnline = deviceStore.getState().isConnectedToNetwork
+  return (!isOnline || (await checkAccount(currentSignIn()))) && loadCatalogue()
+}

@@ -1,0 +1,60 @@
+// What an answer means doesn't depend on its status, as long as it says anything.
+import { afterEach, expect, test, vi } from 'vitest'
+import { pollPairing } from './pairing'
+import { requestPasswordChange, requestVanityCode, verifyVanityCode } from './passwordRequests'
+import { requestSignUp } from './registration'
+
+const answer = (status: number, body: string) => {
+  vi.stubGlobal('window', {})
+  vi.stubGlobal('fetch', async () => new Response(body, { status }))
+}
+
+afterEach(() => vi.unstubAllGlobals())
+
+test.each([
+  ['a refusal', '{"success":false,"error":"customer_not_found"}', { success: false, error: 'customer_not_found' }],
+  ['a refusal without a reason', '{"success":false}', { success: false, error: '' }],
+  ['a fault of its own', '{"message":"Internal server error"}', undefined],
+  ['no record', '[]', undefined],
+  ['a page', '<html>', undefined],
+])('a service out of order that answers a wish for a code with %s', async (_, body, reply) => {
+  answer(500, body)
+  expect(await requestVanityCode('ann').catch(() => undefined)).toEqual(reply)
+})
+
+test('a fault of the service makes no code a wrong one', async () => {
+  answer(502, '{"message":"Bad gateway"}')
+  await expect(verifyVanityCode('ann', '123456')).rejects.toThrow()
+  answer(500, '{"success":false}')
+  expect(await verifyVanityCode('ann', '123456')).toEqual({ success: false })
+})
+
+test.each([
+  ['{"error":"change_refused"}', 'change_refused'],
+  ['{"error":""}', ''],
+  ['{}', 'error_network'],
+])('a wish for another password, answered with 500 and %s', async (body, key) => {
+  answer(500, body)
+  expect(await requestPasswordChange('ann')).toBe(key)
+})
+
+test('nobody waits for a link that was not sent', async () => {
+  answer(500, '{"error":"mail_sent_error"}')
+  await expect(requestSignUp('ann@example.org', '', 'ABCDEF')).rejects.toThrow()
+})
+
+test('the wait for a paired account outlasts a fault that the service tells as a record', async () => {
+  vi.useFakeTimers()
+  const onFailure = vi.fn()
+  const onPaired = vi.fn()
+  answer(503, '{"message":"Service unavailable"}')
+  pollPairing('ABCDEF', '', { onPaired, onFailure })
+  await vi.advanceTimersByTimeAsync(1000)
+  answer(200, '{"userid":"ann","pass":"geheim"}')
+  await vi.advanceTimersByTimeAsync(3000)
+  vi.useRealTimers()
+  expect([onFailure.mock.calls, onPaired.mock.calls]).toEqual([
+    [],
+    [[{ userId: 'ann', pass: 'geheim', appId: undefined }]],
+  ])
+})
