@@ -9,6 +9,8 @@ async function open(page: Page, name: string): Promise<void> {
   await page.goto(`/workbench/controls.html?page=focus&case=${name}`)
   // A busy machine may need long to begin.
   await expect(page.locator('[data-focused]')).toBeVisible({ timeout: 30_000 })
+  // The focus is there before the first picture of the page, and until then a browser may drop what is pressed.
+  await page.waitForFunction(() => performance.getEntriesByName('first-contentful-paint').length > 0)
 }
 
 /** Each step: a key, and where it leads. */
@@ -105,7 +107,9 @@ for (const [name, where, steps] of journeys) {
 
 test('what a page asks for under a dialog, it gets when the dialog closes', async ({ page, remote }) => {
   await open(page, 'dialogs')
-  await remote.press('right', 'right', 'select')
+  await remote.press('right', 'right')
+  await remote.expectFocus('open-and-load')
+  await remote.press('select')
   await expect(page.getByText('late-1')).toBeVisible()
   await remote.expectFocus('close')
   await remote.press('select')

@@ -54,7 +54,7 @@ export function useSingleDownloadButton(subject: Subject) {
       void removeDownload(id)
       onRemoved?.()
     }
-    const name = mediaAsset?.name ?? mediaAsset?.title
+    const name = mediaAsset?.name || mediaAsset?.title
     requestStore.setState({ removal: { ...removeConfirmHost, name, onConfirm } })
   }
 

@@ -120,7 +120,8 @@ export class ListModel<T> implements Cells, Scroller {
       this.#breadth = breadth
       // Cells also grow by themselves, such as rows whose content is loaded later.
       this.#measure()
-      if (!isPlaced && !this.#focused) this.#scrollToStart()
+      // After a click, the focus that came meanwhile has scrolled nothing.
+      if (!isPlaced && (!this.#focused || (this.#horizontal && this.#scrollOffset() === 0))) this.#scrollToStart()
       isPlaced = true
       this.#keepInPlace()
       if (size === this.#viewportSize) return

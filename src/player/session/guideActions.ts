@@ -6,6 +6,7 @@ import { playerStore } from '../../app/stores/playerStore'
 import { findProgramIndex } from '../../content/guide/programDetails'
 import { findChannelPlace } from '../../content/playback/channelList'
 import type { ChannelChoice, GuideActions } from '../../epg/inPlayer/guideActions'
+import { keepNavigation } from '../service/titles/videoTitle'
 import { playInstead } from './moveOn'
 import type { Session } from './session'
 import { startPlayer, stopPlayer } from './start'
@@ -27,6 +28,7 @@ export const guideActions = (session: Session): GuideActions => ({
   onPressPlay(choice) {
     if (isOn(session, choice.channel._id)) {
       nameChannel(choice)
+      session.nameOwnTitle = keepNavigation(session.type)
       session.store.setState({ panel: undefined })
     } else playInstead(session, () => nameChannel(choice))
     session.controls.showControls()

@@ -59,7 +59,8 @@ export function neighbour({ type, isPlaylist, startType }: Session, step: Step) 
 export function playNeighbour(session: Session, step: Step): void {
   const next = neighbour(session, step)
   if (!next) {
-    if (session.type === 'Shorts' && !session.isPlaylist && step > 0) leavePlayer(session)
+    const { type, isPlaylist, startType } = session
+    if (type === 'Shorts' && !isPlaylist && startType !== 'trailer' && step > 0) leavePlayer(session)
     return
   }
   // What was only skipped leaves no trace.

@@ -1,4 +1,5 @@
 // What the keys of a remote control do while a video plays. The back key has a handler of its own.
+import { isWeb } from '../../app/device/platform'
 import { playerStore } from '../../app/stores/playerStore'
 import { uiStore } from '../../app/stores/uiStore'
 import { getCurrentFocus } from '../../focus/focus'
@@ -15,8 +16,9 @@ import { typeDigit, zap } from './zapper'
 
 const WITH_NEIGHBOURS = ['Series', 'Courses', 'Shorts']
 
-/** On a channel they work over its lists too, which then close. */
-const CHANNEL_KEYS = /^(channelUp|channelDown|next|previous|previousChannel|captions|\d)$/
+/** On a channel they work over its lists too, which then close. But Page up and Page down scroll them in a browser. */
+const worksOverLists = (key: string) =>
+  /^(next|previous|previousChannel|channelList|captions|\d)$/.test(key) || (/^channel(Up|Down)$/.test(key) && !isWeb())
 
 const PLAY_KEYS = new Map([
   ['play', playVideo],
@@ -106,7 +108,7 @@ export function createRemoteKeys(session: Session) {
     else if (action !== 'down') return
     else if (key === 'stop') leavePlayer(session)
     else if (playKey) onPlayKey(playKey)
-    else if (panel && !(isChannel && CHANNEL_KEYS.test(key))) return
+    else if (panel && !(isChannel && worksOverLists(key))) return
     else if (key === 'select') onSelect()
     else if (adsPlaying) controls.showControls()
     else if (isChannel && /^\d$/.test(key)) typeDigit(session, key)

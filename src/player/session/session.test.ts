@@ -19,6 +19,11 @@ import { onScrubberDrag, playVideo, seekBy } from './transport'
 
 vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => 'scrubber', setFocus() {} }))
 vi.mock('../../diagnostics/service/crashReporting', () => ({ notifyCrashReporting() {} }))
+const build = vi.hoisted(() => ({ isWeb: false }))
+vi.mock('../../app/device/platform', async importOriginal => ({
+  ...(await importOriginal<object>()),
+  isWeb: () => build.isWeb,
+}))
 const written = vi.hoisted((): string[] => [])
 vi.mock('../../profiles/service/taste/tally', () => ({ writeRecommendation: async () => written.push('taste') }))
 vi.mock('../../profiles/service/lists/watchings', () => ({
@@ -117,6 +122,7 @@ test('the keys that change the channel close its lists, the arrows belong to the
     ['channelUp', 'channels', { panel: undefined, zapperIndex: 1 }],
     ['3', 'settings', { panel: undefined, osdNumber: 3 }],
     ['4', 'parental', { panel: 'parental', osdNumber: 3 }],
+    ['channelList', 'settings', { panel: 'channels' }],
   ] as const) {
     session.store.setState({ panel })
     press(key)
@@ -124,16 +130,28 @@ test('the keys that change the channel close its lists, the arrows belong to the
   }
 })
 
+test('in a browser, Page down scrolls the channel list and changes no channel', async () => {
+  const { session, press } = await openChannels()
+  session.store.setState({ panel: 'channels' })
+  build.isWeb = true
+  press('channelDown')
+  build.isWeb = false
+  expect(session.store.getState().panel).toBe('channels')
+})
+
 test('the channel that plays is only started anew where the viewer may be behind', async () => {
   const { session, itemList: channels } = await openChannels()
   const choose = (index: number) => {
     session.store.setState({ isPlayerReady: true, panel: 'channels' })
     const { run } = session
-    guideActions(session).onPressPlay({ channel: channels[index]!, channels, categoryIndex: 0 })
+    guideActions(session).onPressPlay({ channel: channels[index]!, channels, categoryIndex: 2 })
     expect(session.store.getState().panel).toBeUndefined()
     return session.run !== run
   }
   expect(choose(0)).toBe(false)
+  // Whoever comes back to it zaps on in the category that was chosen last.
+  session.nameOwnTitle?.()
+  expect(contentStore.getState().channelNav.categoryIndex).toBe(2)
   playerStore.setState({ seekingEnabled: true })
   expect(choose(0)).toBe(true)
   expect(choose(1)).toBe(true)
@@ -161,13 +179,16 @@ test.each([
   expect(written).toEqual(expected)
 })
 
-test('next on the last short goes back', () => {
+test('next on the last short goes back, on a trailer it does nothing', () => {
   const goBack = vi.spyOn(Navigation, 'goHome').mockImplementation(() => {})
   const itemList = [{ _id: 'a' }]
   setNavigationState('Shorts', { item: itemList[0], itemList, itemIndex: 0 })
   const session = createSession('Shorts')
   playNeighbour(session, -1)
+  session.startType = 'trailer'
+  playNeighbour(session, 1)
   expect(goBack).not.toHaveBeenCalled()
+  session.startType = ''
   playNeighbour(session, 1)
   expect(goBack).toHaveBeenCalled()
 })
