@@ -76,6 +76,25 @@ test('the options of a song put it into a playlist', async ({ page, remote, sign
   await expectRow(page, 'al1-1', 'options')
 })
 
+test('an album without songs leads back, whether its list is empty or missing', async ({
+  page,
+  remote,
+  host,
+  signedIn,
+  operator,
+}) => {
+  await signedIn('Music')
+  for (const songs of [[], undefined]) {
+    operator.rule({ path: 'al5_details.json', body: { _id: 'al5', name: 'Paper Kites', songs } })
+    await host.call('navigation', 'push', 'Album', { contentId: 'al5' })
+    await expect(front(page)).toContainText('Nothing here yet')
+    await expect(focused(page)).toHaveAccessibleName('Back')
+    await expect(front(page).getByRole('progressbar')).toHaveCount(0)
+    await remote.press('select')
+    await expectRoute(page, 'Music')
+  }
+})
+
 test('a podcast is searched and sorted by the remote', async ({ page, remote, signedIn, picture }) => {
   await signedIn('Podcasts')
   await expect(page.getByTestId('interactivecard_card_po1_pressable_element')).toContainText('The Lighthouse Lens')

@@ -56,6 +56,25 @@ test('a series opens at the season being watched; a press on a chip changes it, 
   await expect(page.getByTestId('player_title_info')).toContainText(/1\D+3/)
 })
 
+test("the operator's category menu and season tiles change the season of the page", async ({ page, remote, open }) => {
+  await changeDescriptor(page, ({ menus = [], screens = [] }) => {
+    menus.push({ name: 'Seasons', hidden: true })
+    const screen = screens.find(one => one?.type === 'Seasons')!
+    screen.header = [{ menus: {} }]
+    screen.content = [{ genre_rails: { content: { type: 'Content List', list: { type: 'Seasons' } } } }]
+  })
+  await open('Seasons', { contentId: 's3' })
+  const info = shown(page, 'miracle_episode_info')
+  await remote.press('up', 'right', 'select')
+  await expectFocusOn(page, 'Season 4 (5)')
+  await expect(info).toContainText('S4 E1')
+  const tile = page.locator('[data-focus-key="genre-0-1"]')
+  await expect(tile).toHaveText('Season 2')
+  await tile.click()
+  await expect(info).toContainText('S2 E1')
+  await expectRoute(page, 'Seasons')
+})
+
 test('a series that is opened for one episode has it in sight', async ({ page, open }) => {
   await open('Seasons', { contentId: 's4', seasonId: 's4-1', episodeId: 's4-1-6' })
   const left = async () => (await page.getByRole('button', { name: 'S1 E6' }).boundingBox())?.x

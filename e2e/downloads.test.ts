@@ -43,6 +43,10 @@ test('a film, two episodes and an album play on a phone that starts without any 
   await ownPhone.push(page, 'Album', { contentId: 'al1' })
   await button(page, 'download').tap()
   await expect(button(page, 'remove')).toBeVisible(SLOW)
+  // It fails: this browser has no licences that last.
+  await ownPhone.push(page, 'Movie', { contentId: 'm16' })
+  await button(page, 'download').tap()
+  await expect(button(page, 'error')).toBeVisible(SLOW)
   await page.waitForFunction(() => navigator.serviceWorker.controller !== null, undefined, SLOW)
   await ownPhone.loseNetwork()
   await ownPhone.switchOff()
@@ -58,6 +62,7 @@ test('a film, two episodes and an album play on a phone that starts without any 
       .first()
     await expect.poll(() => picture.evaluate((one: HTMLImageElement) => one.naturalWidth)).toBeGreaterThan(0)
   }
+  await expect(front(page).getByTestId(/^item_movies_vault_.*pressable_element/)).toBeVisible()
   await look(page, 'offline')
 
   await front(page)
@@ -103,6 +108,13 @@ test('a film, two episodes and an album play on a phone that starts without any 
   await expect.poll(() => audioPosition(page)).toBeGreaterThan(before)
   await openDownloads(page)
   await expect(entry(page, 'Movies')).toBeAttached(SLOW)
+  // The profile's own categories follow the catalogue. An open page keeps its rows.
+  await expect(async () => {
+    await openDownloads(page)
+    await hostOf(page).call('navigation', 'startAt', 'Movies')
+    await expect(front(page).getByText('Watchlist', { exact: true })).toBeAttached({ timeout: 3000 })
+  }).toPass(SLOW)
+  await look(page, 'own-categories')
 })
 
 test('a download outlasts a reload, says why it fails, and is removed with its last profile', async ({ ownPhone }) => {

@@ -122,6 +122,19 @@ test('news are read article by article', async ({ page, remote, signedIn, pictur
   await expect(front(page)).toContainText('The lifting bridge')
 })
 
+test('a feed without anything in it leads back', async ({ page, remote, signedIn, operator }) => {
+  operator.rule({ path: /fe[13].xml/, body: '<rss><channel><title>Still quiet</title></channel></rss>' })
+  await signedIn('Feeds')
+  for (const name of ['Harbour Talk', 'The Morning Ferry']) {
+    await openFeed(page, remote, name)
+    await expect(front(page)).toContainText('Still quiet')
+    await expect(focused(page)).toHaveAccessibleName('Back')
+    await expect(front(page).getByRole('progressbar')).toHaveCount(0)
+    await remote.press('select')
+    await expectRoute(page, 'Feeds')
+  }
+})
+
 test('a feed comes through the proxy, or says that it does not come', async ({
   page,
   remote,
@@ -173,6 +186,22 @@ test.describe('on a phone', () => {
     await row.scrollIntoViewIfNeeded()
     await row.tap()
     await expectSounds(page, 'harbour-talk-10')
+
+    // A picture is lower than the cover, so the bar comes sooner.
+    await front(page)
+      .getByTestId(/^player_feed_episode_button/)
+      .getByText('Night Shift at the Lock')
+      .tap()
+    await front(page).getByText('Show video').tap()
+    const scrollTo = (top: number) =>
+      front(page)
+        .locator('.scrolls-y')
+        .evaluate((list, top) => list.scrollTo({ top }), top)
+    await scrollTo(380)
+    const bar = page.getByTestId('audio_portrait_sticky_bar_view_container')
+    await expect(bar).toBeVisible()
+    await scrollTo(0)
+    await expect(bar).toBeHidden()
     await front(page).getByRole('button', { name: 'Back', exact: true }).tap()
     await page.getByText('Keep listening', { exact: true }).tap()
     await expectRoute(page, 'Feed')

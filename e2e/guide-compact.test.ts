@@ -1,5 +1,6 @@
 // The compact TV guide, with its panel and live preview.
 import type { Page } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
 import { browser } from './devices'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
@@ -81,6 +82,20 @@ test('a guide that failed at the start is loaded at the opening, and then takes 
   await page.evaluate("hostSwitches.navigation.startAt('TV Guide')")
   await expect(page.getByTestId('tvguide_compact_loading_view_container')).toBeVisible()
   await remote.expectFocus('epg-0-0')
+})
+
+test('on Home it has rows, and back leads from it to the way out', async ({ page, remote }) => {
+  await changeDescriptor(page, ({ screens }) => {
+    const screenOf = (name: string) => screens!.find(({ type }) => type === name)!
+    Object.assign(screenOf('Home'), { hero: [], content: screenOf('TV Guide').content })
+  })
+  await openVariant(page, 'compactguide', '/')
+  await remote.expectFocus('epg-0-0')
+  await expect(cellOf(page, 'epg-3-0')).toBeInViewport({ ratio: 1 })
+  await remote.press('back')
+  await remote.expectFocus(DAY_SELECTOR)
+  await remote.press('back')
+  await remote.expectFocus('modal-yes')
 })
 
 test.describe('in a browser', () => {

@@ -43,6 +43,24 @@ test('a channel leads to its programmes at the one on air, and that to its page'
   await expectPlaying(page)
 })
 
+test('the guide opened anew above a programme leads to the channel and programme that are pressed', async ({
+  page,
+  signedIn,
+}) => {
+  await middayGuide(page)
+  await signedIn('TV Guide', '/phone/')
+  const open = async (channel: string) => {
+    await page.getByTestId('tvguide_vertical_row_pressable_element').filter({ hasText: channel, visible: true }).tap()
+    const programs = page.getByTestId('programs_entry_pressable_element').filter({ visible: true })
+    const title = (await programs.nth(1).innerText()).split('\n')[0]!
+    await programs.nth(1).tap()
+    return title
+  }
+  await expect(routeOf(page, 'Program')).toContainText(await open('1. Linden'))
+  await page.locator('[data-focus-key="menuitem-TV Guide"]').tap()
+  await expect(routeOf(page, 'Program')).toContainText(await open('2. Linden Two'))
+})
+
 test('tomorrow has no time left, and a locked channel no preview', async ({ page, signedIn }) => {
   await signedIn('TV Guide', '/phone/')
   await page.locator('[data-focus-key="tv-guide-day-selector"]').tap()

@@ -86,6 +86,29 @@ test('a hero that answers late leaves the focus in the drawer', async ({ page, r
   expect(await remote.focused()).toBe('menuitem-Movies')
 })
 
+test('a page whose title comes late leaves the focus in the drawer', async ({ page, remote, signedIn, host }) => {
+  await signedIn()
+  await expectFilledHome(page)
+  for (const [name, contentId] of [
+    ['Movie', 'm60'],
+    ['Album', 'al5'],
+  ]) {
+    const heldBack = new Promise<Route>(hold => void page.route(new RegExp(`/${contentId}_details`), hold))
+    await host.call('navigation', 'push', name, { contentId })
+    const request = await heldBack
+    await remote.expectFocus('loader-focus')
+    await remote.press('left')
+    await expect.poll(remote.focused).toMatch(/^menuitem-/)
+    const entry = await remote.focused()
+    await request.continue()
+    const play = page.locator(`[data-route="${name}"]`).getByRole('button', { name: /^Play/ }).first()
+    await expect(play).toBeVisible()
+    expect(await remote.focused()).toBe(entry)
+    await remote.press('right')
+    await expectPage(page, name!)
+  }
+})
+
 test("from a film's page its entry leads back to the list, not to a second one", async ({ page, remote, signedIn }) => {
   await signedIn()
   await opened(page, 'Home')

@@ -182,7 +182,6 @@ test.describe('in a browser', () => {
     const elsewhere = page.url()
     await signedIn('Home', '/web/')
     const address = page.url()
-    const entries = await page.evaluate(() => history.length)
     await entry(page, 'Series').click()
     await host.call('navigation', 'push', 'Movie', { contentId: 'm18' })
     await expectRoute(page, 'Movie')
@@ -190,13 +189,14 @@ test.describe('in a browser', () => {
     await expectRoute(page, 'Series')
     await pressBrowserBack(page)
     await expectRoute(page, 'Home')
+    const entries = await page.evaluate(() => history.length)
 
     // Left by the menu, a page gives its entry back too.
     await entry(page, 'Series').click()
     await page.waitForFunction(() => history.state !== null)
     await entry(page, 'Home').click()
     await page.waitForFunction(() => history.state === null)
-    expect([page.url(), await page.evaluate(() => history.length)]).toEqual([address, entries + 1])
+    expect([page.url(), await page.evaluate(() => history.length)]).toEqual([address, entries])
     await page.goBack()
     expect(page.url()).toBe(elsewhere)
   })

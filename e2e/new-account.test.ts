@@ -2,6 +2,7 @@
 import type { Page } from '@playwright/test'
 import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
+import { pressBrowserBack } from './menuSteps'
 import { chooseEnglish, fillInForm, profileAt, routeOf, typeInto } from './signingIn'
 
 const toast = (page: Page, text: string) => expect(page.getByText(text, { exact: false })).toBeVisible()
@@ -9,12 +10,14 @@ const toast = (page: Page, text: string) => expect(page.getByText(text, { exact:
 test('a lost password: three wrong codes end the attempt, the right one leads to a new password', async ({
   page,
   remote,
+  operator,
   expectedErrors,
   picture,
 }) => {
   test.slow()
-  await page.goto('/')
-  await chooseEnglish(remote)
+  expectedErrors.push(/auth\/login/)
+  await page.goto('/?username=trial&password=forgotten')
+  await toast(page, 'The user name or password is wrong.')
   await page.getByText('Reset password').click()
 
   const askForCode = async (username: string) => {
@@ -54,10 +57,11 @@ test('a lost password: three wrong codes end the attempt, the right one leads to
   await typeInto(page, remote, 'fnp-confirm', 'new!')
   await remote.press('down', 'select')
   await expect(page.getByTestId('forgot_success_title_text_label')).toBeVisible()
+  operator.requests.length = 0
   await remote.press('select')
   await remote.expectFocus('userid')
   await expect(page.getByTestId('login_show_form')).toContainText('trial')
-  expectedErrors.push(/auth\/login/)
+  expect(operator.requests.filter(({ path }) => path.endsWith('auth/login'))).toEqual([])
   await fillInForm(page, remote, 'trial', 'demo')
   await toast(page, 'The user name or password is wrong.')
   await remote.press('up', 'up')
@@ -133,6 +137,10 @@ for (const [name, device, build] of [
       await page.getByText('English', { exact: true }).click()
       await expect(page.getByText('Next', { exact: true })).toBeVisible()
       await picture(`onboarding-${name}`)
+      await page.getByText('Next', { exact: true }).click()
+      await expect(page.getByText('Previous', { exact: true })).toBeVisible()
+      await pressBrowserBack(page)
+      await expect(page.getByText('Previous', { exact: true })).toHaveCount(0)
       for (let left = 5; left > 0; left--) await page.getByText('Next', { exact: true }).click()
       await page.getByText('Sign in', { exact: true }).click()
       await page.getByText('Change password', { exact: true }).click()

@@ -227,7 +227,7 @@ test('a channel that is rented inside the player starts there', async ({ page, r
   await page.keyboard.type('6')
   await expect(page.getByText('Rent or buy this title to watch it.')).toBeVisible()
   await remote.press('select')
-  await remote.expectFocus('purchase')
+  await remote.expectFocus('playpause')
   await remote.press('select')
   await remote.expectFocus('payperview-rent')
   await expect(offer(page)).toContainText('Corner Flag')
@@ -328,7 +328,7 @@ test.describe('on a phone', () => {
     await expectPlaying(page)
   })
 
-  test('over the player, code and offer are dialogs that fit the screen', async ({ page, picture }) => {
+  test('over the player, code and offer are dialogs that fit the screen', async ({ page, host, picture }) => {
     await homeWith(page, 'Channels', 'ch1', '/phone/')
     await tile(page, 'Linden').tap()
     await expectPlaying(page)
@@ -344,6 +344,9 @@ test.describe('on a phone', () => {
     await expect(offer(page)).toBeInViewport({ ratio: 1 })
     await expect(page.getByTestId('bottom_sheet')).toHaveCount(0)
     await picture('offer-phone-player')
+    // Whoever looks up a price elsewhere finds it open.
+    await host.call('appState', 'report', 'background')
+    await host.call('appState', 'report', 'active')
     await page.getByRole('button', { name: /^Rent .*5$/ }).tap()
     await expect(offer(page)).toHaveCount(0)
     await expectPlaying(page)

@@ -7,7 +7,7 @@ import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { changeHero } from './heroSteps'
 import { enterCode, lockFilm } from './lockCode'
-import { expectFocusOn, focused, goTo, railOf } from './railSteps'
+import { downTo, expectFocusOn, focused, goTo, railOf } from './railSteps'
 import { restingPlace } from './restingPlace'
 import { expectRoute } from './route'
 import { chooseSetting } from './settingsSteps'
@@ -145,6 +145,13 @@ test('a long press makes a favourite, which shows its heart and joins the rail o
     await expect(focused(page).locator('[data-testid*="favorite"]').first()).toHaveCount(count)
     await expect(inFavourites).toHaveCount(count)
   }
+
+  // An episode stands on no list: it opens, however long the press.
+  await downTo(page, remote, 'A bit of everything')
+  await remote.press('right', 'right', 'right')
+  await expectFocusOn(page, 'Fog Signals')
+  await page.keyboard.press('Enter', { delay: 1000 })
+  await expectRoute(page, 'Seasons')
 })
 
 test('a slow rail keeps nothing away, and comes without moving the focused tile', async ({

@@ -184,6 +184,7 @@ test('the assistant has a card on Home, with what it said last', async ({ page, 
   await remote.press('down')
   const assistant = page.getByTestId('assistant_card_pressable_element')
   await expect(assistant).toHaveAttribute('data-focused')
+  await expect(assistant.getByTestId('assistant_face')).toHaveAttribute('src', /favicon/)
   await remote.press('select')
   await ask(page, remote, 'How do I add a profile?')
   await expect(page.getByTestId('assistant_reply')).toContainText('Switch profile')
@@ -212,6 +213,23 @@ test.describe('phone', () => {
       await page.getByTestId('settings_index_button_action_pressable_element').tap()
       await expect(opened).not.toBeInViewport()
     }
+  })
+
+  test('a page that could not be loaded is tried again when it is next opened', async ({
+    page,
+    signedIn,
+    operator,
+    expectedErrors,
+  }) => {
+    await signedIn('Settings', '/phone/')
+    const answersAgain = operator.rule({ path: 'messages.json', status: 503 })
+    expectedErrors.push(/status of 503/)
+    await page.locator('[data-focus-key="menuitem-Messages"]').tap()
+    await expect(page.getByTestId('settings_load_error')).toBeInViewport({ ratio: 0.9 })
+    answersAgain()
+    await page.getByTestId('settings_index_button_action_pressable_element').tap()
+    await page.locator('[data-focus-key="menuitem-Messages"]').tap()
+    await expect(page.getByText('Films now go with you')).toBeInViewport({ ratio: 0.9 })
   })
 
   test('the browser of a phone is told how to install the application', async ({ page, picture }) => {

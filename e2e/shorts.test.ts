@@ -13,6 +13,7 @@ test('a short leads from its tile to the next one, which is announced before the
   page,
   remote,
   signedIn,
+  host,
   picture,
 }) => {
   const card = page.getByTestId('player_step_card')
@@ -35,10 +36,16 @@ test('a short leads from its tile to the next one, which is announced before the
   await goTo(18)
   await expect(card).toContainText(SECOND)
   await picture('short-next')
+  // What the viewer is choosing in stays, and counts for the next one too.
+  await host.call('keys', 'press', 'captions')
+  await remote.expectFocus('back')
+  await remote.press('right', 'right', 'down', 'select')
   await goTo(1)
-  await expect(card).toHaveCount(0)
+  await expect.poll(() => video(page).evaluate((element: HTMLVideoElement) => element.currentTime)).toBeLessThan(20)
   await expectPlaying(page)
-  await remote.press('down')
+  await expect(page.getByRole('radio', { checked: true })).toHaveText(['Fit', 'Deutsch'])
+  await remote.press('back')
+  await expect(card).toHaveCount(0)
   await expect(page.getByTestId('player_title_info')).toContainText(SECOND)
 })
 

@@ -158,13 +158,15 @@ for (const [name, device, build] of [
 ] as const) {
   test.describe(`on a ${name}`, () => {
     test.use(device)
-    test('an outside provider says who the viewer is', async ({ page, context, picture }) => {
+    test('an outside provider says who the viewer is', async ({ page, context, operator, picture }) => {
       await page.goto(packaged('provider', build))
       await page.getByText('English', { exact: true }).click()
       if (build === '/') {
         const code = page.getByTestId('connect_code_text_label')
         await expect(code).toHaveText(/^\w{6}$/)
         await picture('provider-tv')
+        // Not every answer repeats the code.
+        operator.rule({ path: 'idp/device/activate', body: {}, times: 1 })
         const other = await context.newPage()
         await other.goto('/idp/verify')
         await other.getByLabel('Code').fill((await code.textContent())!)

@@ -5,8 +5,8 @@ import { fileURLToPath } from 'node:url'
 const MAIN = fileURLToPath(new URL('../src/shell/main.tsx', import.meta.url)).replaceAll('\\', '/')
 
 /**
- * The stages after the first script, each by the modules that `import()` names. These and whatever they import belong to
- * the stage, unless an earlier one has it.
+ * The stages after the first script, each by the modules that `import()` names. Whatever those import belongs to the
+ * stage too, unless an earlier one has it.
  */
 const STAGES = {
   entrance: /\/src\/(account\/(signIn\/Login\.|start\/)|profiles\/picker\/)/,
@@ -27,7 +27,7 @@ function reachedFrom(roots, next) {
   return reached
 }
 
-/** The stage of each module that has one.
+/** The stage of each module that has one. What `import()` names keeps a small script of its own.
  * @param {string} main
  * @param {ImportsOf} importsOf */
 export function stagesOf(main, importsOf) {
@@ -39,7 +39,7 @@ export function stagesOf(main, importsOf) {
   /** @param {string} stage
    * @param {string[]} roots */
   const add = (stage, roots) => {
-    for (const id of reachedFrom(roots, needs)) if (!stages.has(id)) stages.set(id, stage)
+    for (const id of reachedFrom(roots.flatMap(needs), needs)) if (!stages.has(id)) stages.set(id, stage)
   }
   add('start', [main])
   for (const [stage, pattern] of Object.entries(STAGES)) {
@@ -62,15 +62,7 @@ export function scriptGroups() {
   return {
     name: 'script-groups',
     apply: 'build',
-    config: () => ({
-      build: {
-        rolldownOptions: {
-          output: { codeSplitting: { groups } },
-          // A stage may hold what one of its modules loads on first use.
-          checks: { ineffectiveDynamicImport: false },
-        },
-      },
-    }),
+    config: () => ({ build: { rolldownOptions: { output: { codeSplitting: { groups } } } } }),
     buildEnd() {
       stages = stagesOf(MAIN, id => this.getModuleInfo(id))
     },

@@ -1,4 +1,3 @@
-import { faComments } from '@fortawesome/free-solid-svg-icons/faComments'
 import { useState } from 'react'
 import { isTV } from '../app/device/platform'
 import { OVERSCAN } from '../app/layout/contentInsets'
@@ -7,9 +6,9 @@ import { useSafeAreaInsets } from '../app/layout/insets'
 import { s } from '../app/layout/sizes'
 import { useTranslation } from '../app/texts/useTranslation'
 import { ButtonFrame } from '../components/buttons/ButtonFrame'
-import { Icon } from '../components/icons/Icon'
 import type { FocusOptions } from '../focus/FocusPressable'
 import { View } from '../focus/primitives'
+import { AssistantFace } from './AssistantFace'
 import { AssistantPanel } from './AssistantPanel'
 import { usePanelLook } from './panelLook'
 
@@ -30,7 +29,7 @@ export function AiSupport({ chatBubbleFocusOptions }: { chatBubbleFocusOptions?:
           onPress={() => setOpen(true)}
           style={{ width: s(52), height: s(52), borderRadius: s(26), backgroundColor: accent }}
         >
-          <Icon icon={faComments} color="#ffffff" size={getFontSize('text-2xl')} />
+          <AssistantFace iconSize={getFontSize('text-2xl')} />
         </ButtonFrame>
       </View>
       {isOpen && <AssistantPanel onClose={() => setOpen(false)} />}

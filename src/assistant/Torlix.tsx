@@ -1,4 +1,3 @@
-import { faComments } from '@fortawesome/free-solid-svg-icons/faComments'
 import dayjs from 'dayjs'
 import relativeTime from 'dayjs/plugin/relativeTime'
 import { useState } from 'react'
@@ -9,13 +8,13 @@ import { s } from '../app/layout/sizes'
 import { useResolvedScreenName } from '../app/routes/currentScreen'
 import { type ContentState, useContentStore } from '../app/stores/contentStore'
 import { useTranslation } from '../app/texts/useTranslation'
-import { Icon } from '../components/icons/Icon'
 import { type FocusToken, Pressable } from '../components/Pressable'
 import { Text } from '../components/texts/Text'
 import type { FocusKeys } from '../focus/nodes'
 import { View } from '../focus/primitives'
 import type { ElementStyling } from '../schemas/descriptor/elements'
 import { useFocusStyles } from '../styles/focusStyles'
+import { AssistantFace } from './AssistantFace'
 import { AssistantPanel } from './AssistantPanel'
 import { usePanelLook } from './panelLook'
 
@@ -82,7 +81,7 @@ export function Torlix(props: Props) {
             backgroundColor: accent,
           }}
         >
-          <Icon icon={faComments} color="#ffffff" size={getFontSize('text-xl')} />
+          <AssistantFace iconSize={getFontSize('text-xl')} />
         </View>
         <View style={{ flex: 1, minWidth: 0, gap: s(2) }}>
           <View style={{ flexDirection: 'row', justifyContent: 'space-between', gap: s(8) }}>

@@ -5,10 +5,11 @@ import type { ModalStyle } from '../styles/globalStyles'
 
 const UpsellCard = lazyDialogContent(async () => (await import('./upsell/UpsellCard')).UpsellCard)
 
-type Props = { styling: ModalStyle; setShowModal: (show: boolean) => void; orientation?: 'portrait' | 'landscape' }
+type Props = { styling: ModalStyle; setShowModal: (show: boolean) => void }
 
-export function Upsell({ styling, setShowModal, orientation = 'portrait' }: Props) {
+export function Upsell({ styling, setShowModal }: Props) {
   const close = () => setShowModal(false)
+  const orientation = innerHeight > innerWidth ? 'portrait' : 'landscape'
   return (
     <ModalShell onClose={close} focusKey="modal-group" shade={0.75} closesBeside={false}>
       <UpsellCard styling={styling} orientation={orientation} onClose={close} />

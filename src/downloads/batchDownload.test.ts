@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { batchStateOf } from './service/batchStatus'
-import type { DownloadStatus } from './service/registry'
-import { groupRowsForBatch } from './usePlaylistBatchDownload'
+import { type DownloadStatus, type DownloadTask, registryStore, taskKey } from './service/registry'
+import { groupRowsForBatch, rowsToDownload } from './usePlaylistBatchDownload'
 
 test.each<[statuses: string, status: string, downloaded: number]>([
   ['', 'none', 0],
@@ -29,4 +29,18 @@ test('a playlist is ordered by type and title, in the order of its rows', () => 
     ['Music', 's1', 's2'],
     ['Podcasts', 'e1'],
   ])
+})
+
+test('a playlist orders what is paid for, and keeps what is on the device', () => {
+  const task: DownloadTask = {
+    ...{ id: 'held', type: 'Albums', owner: '', profiles: ['a1'], status: 'done', addedAt: 1, files: [] },
+  }
+  registryStore.setState({ tasks: [task], byKey: new Map([[taskKey(task), task]]) })
+  const sold = { _id: 'sold', payperview: { enable: true, currencies: [{ credits_rented: 3 }] } }
+  const row = (id: string, parent: object) => ({
+    ...{ id, type: 'Albums', unit: { _id: id, streams: { allow_downloads: true } } },
+    parent: { _id: 'free', ...parent } as never,
+  })
+  const rows = [row('free', {}), row('dear', sold), row('other tier', { upsell: {} }), row('held', sold)]
+  expect(rowsToDownload(rows).map(({ id }) => id)).toEqual(['free', 'held'])
 })

@@ -1,7 +1,9 @@
 // A viewer's playlist as one download: its films, episodes and songs, ordered by the title that they belong to.
+import { useProfileStore } from '../app/stores/profileStore'
+import { mustBeBought } from '../commerce/service/entitlements'
 import type { MediaAsset, MediaCollection } from './service/availability'
 import { downloadableUnitRows, PLAYLIST_ENTRY_DOWNLOAD_TYPE } from './service/availability'
-import { downloadKeyForItem } from './service/cachedItems'
+import { downloadKeyForItem, isCached } from './service/cachedItems'
 import { type BatchDownload, type BatchGroup, useBatchDownload } from './useBatchDownload'
 
 export type PlaylistRow = { id: string; type: string; unit: MediaAsset; parent: MediaCollection | null | undefined }
@@ -19,8 +21,14 @@ export function groupRowsForBatch(rows: readonly PlaylistRow[]): BatchGroup[] {
   return [...groups.values()]
 }
 
+/** What isn't paid for can't come, but what is on the device already can still be removed. */
+export const rowsToDownload = (unitRows: readonly PlaylistRow[]): PlaylistRow[] =>
+  downloadableUnitRows(unitRows).filter(({ id, parent }) => !parent || !mustBeBought(parent) || isCached(id))
+
 export function usePlaylistBatchDownload(unitRows: readonly PlaylistRow[]): BatchDownload {
-  const rows = downloadableUnitRows(unitRows)
+  // A purchase changes them.
+  useProfileStore(({ allProfiles }) => allProfiles?.payperview)
+  const rows = rowsToDownload(unitRows)
   return useBatchDownload(
     rows.map(({ id }) => id),
     () => groupRowsForBatch(rows),

@@ -40,6 +40,9 @@ let returned: Element | undefined
 /** The page inside it that had the focus, where it holds a stack of its own. */
 let returnedWithin: Element | undefined
 
+/** The page that an arrow has led out of, into the menu around it: what comes there late doesn't call the viewer back. */
+let deserted: Container | undefined
+
 /** True while a key or the pointer is being answered: only then may a list draw at once. */
 let answering = false
 
@@ -66,6 +69,7 @@ export function answer(deed: () => void, direction?: Direction): void {
   overrule()
   lastDirection = direction
   if (direction) pointing = false
+  else deserted = undefined
   answering = true
   try {
     deed()
@@ -92,8 +96,16 @@ export function focusTarget(target: Target, options: FocusOptions = {}): void {
       for (const container of around) container.scroller?.reveal(target.element, options.repeatGap)
     })
   }
+  noteDeserted(around)
   current = memory
   show(target)
+}
+
+function noteDeserted(around: readonly Container[]): void {
+  const [from, to] = [current && layerOf(current.around), layerOf(around)]
+  if (from === to) return
+  const isLeft = answering && lastDirection && from && to?.element.contains(from.element)
+  deserted = isLeft ? from : undefined
 }
 
 function memoryOf(target: Target): Memory {
@@ -185,7 +197,7 @@ function drawCell(key: string): Target | undefined {
 /** An element asks for the focus by itself, because it is the preferred one of its screen. */
 export function requestFocus(target: Target): void {
   whenSettled(() => {
-    if (!isThere(target) || isRestored(target.element)) return
+    if (!isThere(target) || isRestored(target.element) || isDeserted(target.element)) return
     awaited = undefined
     focusTarget(target)
   })
@@ -198,6 +210,9 @@ function isRestored(element: Element): boolean {
   if (returnedWithin?.isConnected && !isReachable(returnedWithin)) return false
   return containersAround(element).find(outer => outer.layer || outer.element === returned)?.element === returned
 }
+
+const isDeserted = (element: Element): boolean =>
+  deserted !== undefined && hasFocus() && layerOf(containersAround(element)) === deserted
 
 /** A screen that appears takes the focus, unless something inside it asks for it in the same moment. */
 export function searchFocus(screen: Container): void {

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { isTV } from '../app/device/platform'
-import { useFocusEffectBackHandler } from '../app/routes/backHandler'
+import { useWayBack } from '../app/routes/backHandler'
 import { useAppStore } from '../app/stores/appStore'
 import { exitApp } from '../host/exitApp'
 import { useGlobalStyles } from '../styles/globalStyles'
@@ -9,8 +9,8 @@ import { Modal } from './Modal'
 const ANSWER_SECONDS = 5
 
 type Props = {
-  /** The screen's own steps back come first: true when it has taken one. */
-  onBack?: () => boolean
+  /** The screen's own step back comes first. */
+  onBack?: () => void
 }
 
 /** Asks the viewer of a television whether to leave the application, when the back key has nowhere else to lead. */
@@ -19,11 +19,7 @@ export function ExitModal({ onBack }: Props) {
   const { getModal } = useGlobalStyles()
   const modalId = useAppStore(({ application }) => application.theme?.modals?.exit)
 
-  useFocusEffectBackHandler(() => {
-    if (onBack?.()) return true
-    if (isTV()) setAsking(true)
-    return isTV()
-  }, [onBack])
+  useWayBack(onBack ?? (isTV() ? () => setAsking(true) : undefined))
 
   if (!isAsking) return null
   return (

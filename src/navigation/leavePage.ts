@@ -1,10 +1,10 @@
 // Where a page leads back to when it has no rule of its own.
 import { Navigation } from '../app/routes/navigation'
-import { isMenuRoute } from '../app/routes/routeNames'
+import { ACCOUNT_ROUTES, isMenuRoute } from '../app/routes/routeNames'
 import { ScreenNames } from '../app/routes/screenNames'
 
-// Without a connection, a phone's downloads take the place of Home.
-const LAST_PAGES: readonly string[] = [ScreenNames.Home, ScreenNames.Downloads]
+// Without a connection, a phone's downloads take the place of Home. The ways to an account lie before it.
+const LAST_PAGES: readonly string[] = [ScreenNames.Home, ScreenNames.Downloads, ...ACCOUNT_ROUTES]
 
 export function canLeavePage(): boolean {
   const name = Navigation.getCurrentRoute()?.name ?? ''

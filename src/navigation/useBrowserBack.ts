@@ -2,14 +2,14 @@ import { useEffect } from 'react'
 import { isTV } from '../app/device/platform'
 import { Navigation } from '../app/routes/navigation'
 import { takeBackButton } from '../host/input/backButton'
-import { hasHandlerInFront, onHandlersChange } from '../host/input/backKey'
+import { canHandlerClose, onHandlersChange } from '../host/input/backKey'
 import { canLeavePage } from './leavePage'
 
 /** Off the television the browser's back button is the back key, as long as there is something to close. */
 export function useBrowserBack(): void {
   useEffect(() => {
     if (isTV()) return
-    const button = takeBackButton(() => hasHandlerInFront() || canLeavePage())
+    const button = takeBackButton(() => canHandlerClose() || canLeavePage())
     const stops = [Navigation.subscribe(button.review), onHandlersChange(button.review), button.release]
     return () => {
       for (const stop of stops) stop()

@@ -2,6 +2,7 @@
 
 import { memo, useCallback, useEffect, useId, useMemo } from 'react'
 import { isPhone } from '../app/device/platform'
+import { hasContentAdapter } from '../app/items/contentAdapters'
 import { useCurrentScreenName } from '../app/routes/currentScreen'
 import { usePressGates } from '../commerce/usePressGates'
 import { RailButton } from '../components/buttons/RailButton'
@@ -19,7 +20,7 @@ import { type RailNeighbours, RailWrapper, showsEmptyRails } from './frame/RailW
 import { hasRealRailContent, isHeadItem, isRealContent, ON_THEIR_WAY, type RailEntry } from './items/entries'
 import { type RailSources, useRailEntries } from './items/useRailEntries'
 import { openOverviewPage, pressHeadButton } from './press/headButtons'
-import { isOnlyPicture, pressTile } from './press/pressTile'
+import { pressTile } from './press/pressTile'
 import { useQuickMenu } from './press/useQuickMenu'
 import { isPersonKind, listTypeOf } from './railElements'
 import { useRailTiles } from './railTiles'
@@ -119,7 +120,8 @@ function DrawnRail(props: RailProps) {
           initialFocusToken={firstFocus}
           onFocus={() => onFocus?.(entry, styling)}
           onPress={() => (isPerson ? pressPerson(entry, railType, styling) : pressTile(entry, rail))}
-          onLongPress={isPerson || isOnlyPicture(entry) ? undefined : () => openQuickMenu(item)}
+          // No list of the viewer's takes an episode, a song or an application.
+          onLongPress={!isPerson && hasContentAdapter(item._contentType) ? () => openQuickMenu(item) : undefined}
         />
       )
     },

@@ -44,9 +44,10 @@ export const EpgDataSchema = z.strictObject({
 export type EpgChannel = Received<z.output<typeof EpgDataSchema>>
 export type EpgProgram = Received<z.output<typeof ProgramSchema>>
 
-/** The rows of a guide file. One that names no channel is left out. */
+/** The rows of a guide file. One that names no channel is left out, and so is a programme without valid times. */
 export const settleGuide = (file: unknown): EpgChannel[] =>
   recordsOf(file).flatMap(received => {
     const row = settle(EpgDataSchema, received) as EpgChannel
-    return row.i === undefined ? [] : { ...row, epg: row.epg ?? [] }
+    const epg = (row.epg ?? []).filter(({ s, e }) => s && Number(s) < Number(e))
+    return row.i === undefined ? [] : { ...row, epg }
   })

@@ -61,8 +61,11 @@ test.each<[string, MediaAsset | undefined, RailTypeInternal, string, string?]>([
   expect(show(data, tileType, screen)).toMatchObject({ imageUrl, isFallback: imageUrl.endsWith('blurred') })
 })
 
-test('a channel shows what runs, a recording how it began', () => {
+test('a channel shows what runs, a camera the minute, a recording how it began', () => {
   expect(show({ ...channel, program: now }, 'Widescreen').imageUrl).toContain('https://tv/one/preview.jpg?t=1000')
+  vi.useFakeTimers({ now: 7_259_000 })
+  expect(show({ ...channel, _contentType: 'Cams' }, 'Widescreen').imageUrl).toContain('preview.jpg?t=7200 ')
+  vi.useRealTimers()
   const recording = { ...channel, _contentType: 'Recordings', program: now }
   expect(show(recording, 'Widescreen', 'Recordings').imageUrl).toContain('https://tv/one/1000.jpg')
 })

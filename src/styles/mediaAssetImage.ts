@@ -125,7 +125,7 @@ function widePicture(data: MediaAsset | null | undefined, sizing: ImageSizing, s
   const stream = streams?.urls?.standard_url
   const preview = () =>
     data.interactivetv?.preview_enabled
-      ? getLiveImage(stream, program?.s ?? '', sizing.imageWidth, sizing.imageHeight, _contentType)
+      ? getLiveImage(stream, program?.s, sizing.imageWidth, sizing.imageHeight, _contentType)
       : undefined
 
   if (_contentType === 'Shorts') return images?.background

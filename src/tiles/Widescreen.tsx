@@ -25,12 +25,12 @@ export function Widescreen(props: TileProps) {
 }
 
 const DIMMED = { opacity: 0.5 }
-/** Episodes have room for their synopsis. */
+/** The list of a season has room for the synopses of its episodes, unlike the rails below it. */
 const LINES_OF_EPISODES = { titleNumberOfLines: 2, subtextNumberOfLines: 4 }
 
 function ItemTile(props: TileProps) {
   const tile = useTile(props)
-  const { data, look, itemStyle, screenName } = tile
+  const { data, look, itemStyle } = tile
   const isOutOfReach = useDeviceStore(state => !state.isConnectedToNetwork && needsConnection(tile))
   const placement = tile.styling.texts?.placement_text ?? ''
   const hasImage = !itemStyle?.hideImage
@@ -61,7 +61,7 @@ function ItemTile(props: TileProps) {
       {!isTV() && isSubItemData(data) && <ChildDownload tile={tile} item={data} />}
       {placement === 'Below' && (
         <TileBelowText
-          tile={screenName === ScreenNames.Seasons ? { ...LINES_OF_EPISODES, ...tile } : tile}
+          tile={props.screenName === ScreenNames.Seasons ? { ...LINES_OF_EPISODES, ...tile } : tile}
           testID="widescreen_below_text_view_container"
         />
       )}

@@ -6,7 +6,7 @@ import { OVERSCAN } from '../../app/layout/contentInsets'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
-import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { useWayBack } from '../../app/routes/backHandler'
 import { useAppStore } from '../../app/stores/appStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { componentLook } from '../../components/buttons/buttonLook'
@@ -42,20 +42,13 @@ export function ConnectView({ code, url, loading, onIDPLogin, onBack, onRetry }:
   const connect = useAppStore(state => state.application.authentication?.connect)
   const width = useRealDimensions().width * (isPhone() ? 0.8 : 0.3)
   const [hasPhones] = useState(() => !isWebBased() && localNetwork() !== undefined)
-  const [hasAnswer, setAnswer] = useState(false)
   usePageTypeReport(PageType.CONNECT)
-  useFocusEffectBackHandler(() => {
-    onBack?.()
-    return onBack !== undefined
-  }, [onBack])
+  useWayBack(onBack)
 
-  const answer = useEffectEvent((data: SignInData) => {
-    setAnswer(true)
-    onIDPLogin(data)
-  })
+  const answer = useEffectEvent(onIDPLogin)
   useEffect(() => (hasPhones ? askPhones(data => answer(data)) : undefined), [hasPhones])
 
-  if (loading || hasAnswer) {
+  if (loading) {
     return (
       <View testID="connect_loading_view_container" style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
         <ActivityIndicator color={ON_PAGE} />

@@ -44,14 +44,7 @@ export function Anonymous({ route }: { route: Route }) {
     forgetLanguage()
     replaceAllWith(ScreenNames.Language, params)
   }
-  const exit = (
-    <ExitModal
-      onBack={() => {
-        if (hasLanguages) toLanguage()
-        return hasLanguages
-      }}
-    />
-  )
+  const exit = <ExitModal onBack={hasLanguages ? toLanguage : undefined} />
 
   if (!offersAccounts && !hasFailed) {
     return (

@@ -36,15 +36,11 @@ export function Onboarding() {
     if (isEmpty) finish()
   }, [isEmpty])
 
-  const onBack = () => {
-    if (index > 0) previous()
-    else if (hasOneLanguage) return false
-    else {
-      forgetLanguage()
-      replaceAllWith(ScreenNames.Language)
-    }
-    return true
+  const toLanguage = () => {
+    forgetLanguage()
+    replaceAllWith(ScreenNames.Language)
   }
+  const firstStepBack = hasOneLanguage ? undefined : toLanguage
 
   const slide = slides[index]
   const width = useRealDimensions().width * (isPhone() ? 0.8 : 0.22)
@@ -106,7 +102,7 @@ export function Onboarding() {
           </CentredPage>
         </View>
       )}
-      <ExitModal onBack={onBack} />
+      <ExitModal onBack={index > 0 ? previous : firstStepBack} />
     </ScreenWrapper>
   )
 }

@@ -2,7 +2,7 @@
 import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
 import { useEffect, useState } from 'react'
 import { useFrozenDimensions } from '../../app/layout/useFrozenDimensions'
-import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { useWayBack } from '../../app/routes/backHandler'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { FormButton } from '../../components/buttons/FormButton'
@@ -27,10 +27,7 @@ export function Forgot() {
     forgotFlowStore.getState().reset()
     Reporting.sendReport('action', { actionType: ActionType.FORGOT_LOGIN })
   }, [])
-  useFocusEffectBackHandler(() => {
-    backToLogin()
-    return true
-  }, [])
+  useWayBack(backToLogin)
 
   const sendCode = () =>
     run(async isOpen => {

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { useWayBack } from '../../app/routes/backHandler'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'
 import { FormButton } from '../../components/buttons/FormButton'
@@ -12,12 +12,10 @@ export function Forgot_Success() {
   const width = useFormWidth()
   const username = useForgotFlowStore(state => state.username)
   useEffect(() => {
-    if (username) authStore.setState({ prefillUsername: username })
+    // The form must not try the old password.
+    if (username) authStore.setState({ prefillUsername: username, pass: '', autoLogin: false })
   }, [username])
-  useFocusEffectBackHandler(() => {
-    leave()
-    return true
-  }, [])
+  useWayBack(leave)
   return (
     <PasswordPage name="forgot_success" title="forgot_vanity_success_title" info="forgot_vanity_success_info">
       <FormButton

@@ -18,6 +18,11 @@ export function EvergentLID({ route }: { route: Route }) {
   const { loading, signIn, fail, goBack } = useProviderSignIn(route, () => setFailed(true))
   const onAccount = useEffectEvent((account: SignInData) => void signIn(account))
   const onFailure = useEffectEvent(() => fail(getTranslation('error_network')))
+  // An answer without a code leaves the last one in force. Where there is none yet, the viewer is told once.
+  const onCode = useEffectEvent((next: string) => {
+    if (next) setCode(next)
+    else if (!code && !hasFailed) onFailure()
+  })
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt asks anew
   useEffect(() => {
@@ -26,9 +31,9 @@ export function EvergentLID({ route }: { route: Route }) {
     async function poll(): Promise<void> {
       const reply = await poolActivationCode(nonce)
       if (!isOpen) return
-      if (!reply?.isVerified && !reply?.activationCode) return onFailure()
+      if (!reply) return onFailure()
       if (!reply.isVerified) {
-        setCode(reply.activationCode)
+        onCode(reply.activationCode)
         timer = setTimeout(poll, POLL_PAUSE_MS)
         return
       }

@@ -3,7 +3,7 @@ import { faEnvelope } from '@fortawesome/free-solid-svg-icons/faEnvelope'
 import { faMobileScreen } from '@fortawesome/free-solid-svg-icons/faMobileScreen'
 import { useEffect, useRef, useState } from 'react'
 import { s } from '../../app/layout/sizes'
-import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { useWayBack } from '../../app/routes/backHandler'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore, useAppStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
@@ -44,10 +44,7 @@ export function GetStarted() {
   const { isBusy, run } = useOneAtATime()
   const stopPolling = useRef(() => {})
   usePageTypeReport(PageType.GETSTARTED)
-  useFocusEffectBackHandler(() => {
-    leave()
-    return true
-  }, [])
+  useWayBack(leave)
   useEffect(() => () => stopPolling.current(), [])
   const hasRules = rules !== undefined
   useEffect(() => {

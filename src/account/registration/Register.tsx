@@ -7,7 +7,7 @@ import { useMemo, useState } from 'react'
 import { isWebBased } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { useFrozenDimensions } from '../../app/layout/useFrozenDimensions'
-import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { useWayBack } from '../../app/routes/backHandler'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { useTranslation } from '../../app/texts/useTranslation'
@@ -53,10 +53,7 @@ export function Register() {
   })
   usePageTypeReport(PageType.REGISTER)
   useFrozenDimensions()
-  useFocusEffectBackHandler(() => {
-    backToLogin()
-    return true
-  }, [])
+  useWayBack(backToLogin)
 
   const submit = () =>
     registerUser({ ...form, onSuccess: () => replaceAllWith(ScreenNames.Login), onError: showErrorToast })

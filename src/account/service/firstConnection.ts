@@ -3,6 +3,7 @@
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { getOwner } from '../../profiles/service/owner'
+import { completeProfile } from '../../profiles/service/selection/withConnection'
 import { leaveNow } from './leaveAccount'
 import { loadCatalogue } from './loadCatalogue'
 import { getUserIp } from './signIn/signIn'
@@ -14,7 +15,11 @@ async function catchUp(): Promise<boolean> {
   // Somebody who signs in by the form is served there.
   if (user || !getOwner()) return user !== null
   const result = await getUserIp({ username: userId, password: pass, isLetIn: true })
-  if (result.success) return loadCatalogue()
+  if (result.success) {
+    const isCurrent = await loadCatalogue()
+    if (isCurrent) void completeProfile()
+    return isCurrent
+  }
   if (isUnanswered(result)) return false
   leaveNow()
   return true

@@ -35,6 +35,7 @@ async function start(settings: object, auth: object, search = '') {
     appStore,
     authStore,
     route: () => Navigation.getCurrentRoute()?.name,
+    pages: () => Navigation.getState()?.routes.map(({ name }) => name),
     address: location,
     waiting: () => notificationStore.getState().pendingIntent,
     leaveStart,
@@ -67,6 +68,17 @@ test.each([
   if (contentType) expect(started.waiting()?.contentId).toBe('a&b')
   expect(started.address.href).toBe('https://tv.example/?packageid=com.two')
   expect(started.leaveStart(undefined)).toBe(false)
+})
+
+// An empty page would lie there.
+test('nothing lies beneath the choice of a service, unless the viewer has chosen a language', async () => {
+  const { pages } = await start({ ...SERVICES, languages: languages.slice(1) }, {})
+  expect(pages()).toEqual(['Services'])
+
+  const asked = await start(SERVICES, {})
+  const { selectAppLanguage } = await import('./startRoute')
+  selectAppLanguage('English', 'en')
+  expect(asked.pages()).toEqual(['Language', 'Services'])
 })
 
 test.each([

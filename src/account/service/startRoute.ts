@@ -42,8 +42,10 @@ export function leaveStart(params: Params): boolean {
     else replaceAllWith(ScreenNames.Login)
   } else if (isWeb() && isOpenedToConnect()) replaceAllWith(ScreenNames.LoginCode)
   else if (sharedTitle && isStranger) replaceAllWith(ScreenNames.Sharing, sharedTitle)
-  else if (onlyLanguage) selectAppLanguage(onlyLanguage.name ?? '', onlyLanguage.code ?? '', params)
-  else if ((autoLogin || sharedTitle) && selectedLanguage)
+  else if (onlyLanguage) {
+    chooseLanguage(onlyLanguage.name ?? '', onlyLanguage.code ?? '')
+    goOn({ signIn: params })
+  } else if ((autoLogin || sharedTitle) && selectedLanguage)
     goOn({ signIn: params, guest: isWebBased() ? undefined : params })
   else if (autoLogin && !languages) {
     const handedOn = isWebBased() ? undefined : params
@@ -56,7 +58,7 @@ export function leaveStart(params: Params): boolean {
 export function selectAppLanguage(name: string, code: string, params?: RouteParams): void {
   chooseLanguage(name, code)
   if (isWeb() && isOpenedToConnect()) Navigation.navigate(ScreenNames.LoginCode)
-  else goOn({ signIn: params })
+  else goOn({ signIn: params }, Navigation.navigate)
 }
 
 function chooseLanguage(name: string, code: string): void {
@@ -76,7 +78,8 @@ export function openAfterOnboarding(): void {
   else replaceAllWith(enable_nested === true ? ScreenNames.Services : ScreenNames.Login)
 }
 
-function goOn(paramsOf: { signIn: Params; onboarding?: Params; guest?: Params }): void {
+/** `open`: how a service, or the choice of one, opens. Only a list of languages that was shown may stay beneath. */
+function goOn(paramsOf: { signIn: Params; onboarding?: Params; guest?: Params }, open = replaceAllWith): void {
   const { enable_onboarding, enable_nested, enable_anonymous } = appStore.getState().application.settings ?? {}
   const { appId } = authStore.getState()
   const needsOnboarding = enable_onboarding === true && !uiStore.getState().isOnboardingFinished
@@ -86,14 +89,14 @@ function goOn(paramsOf: { signIn: Params; onboarding?: Params; guest?: Params })
   } else if (needsOnboarding) {
     replaceAllWith(ScreenNames.Onboarding, paramsOf.onboarding)
   } else if (enable_nested === true && appId) {
-    void openRememberedService(appId, paramsOf.signIn)
+    void openRememberedService(appId, paramsOf.signIn, open)
   } else if (enable_nested === true) {
-    Navigation.navigate(ScreenNames.Services, paramsOf.signIn)
+    open(ScreenNames.Services, paramsOf.signIn)
   } else replaceAllWith(ScreenNames.Login, paramsOf.signIn)
 }
 
-async function openRememberedService(appId: string, params: Params): Promise<void> {
+async function openRememberedService(appId: string, params: Params, open = replaceAllWith): Promise<void> {
   const isCurrent = currentSignIn()
   await fetchNestedAppData(appId)
-  if (isCurrent()) Navigation.navigate(ScreenNames.Login, params)
+  if (isCurrent()) open(ScreenNames.Login, params)
 }

@@ -57,13 +57,11 @@ export function Services({ route }: { route: Route }) {
   }
 
   const onBack = () => {
-    if (!hasLanguages) return false
     // Unlike the button, the key keeps the wish to sign in by itself.
     const { autoLogin } = authStore.getState()
     forgetLanguage()
     authStore.setState({ autoLogin })
     leave()
-    return true
   }
   const leave = () => {
     beginSignIn()
@@ -138,7 +136,7 @@ export function Services({ route }: { route: Route }) {
           <OperatorPanel page="services" isBelow={isPhone()} />
         </View>
       </AccountPage>
-      <ExitModal onBack={onBack} />
+      <ExitModal onBack={hasLanguages ? onBack : undefined} />
     </>
   )
 }

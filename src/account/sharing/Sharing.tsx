@@ -6,7 +6,7 @@ import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { detailRegistry } from '../../app/registries'
-import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { useWayBack } from '../../app/routes/backHandler'
 import { findScreen } from '../../app/routes/currentScreen'
 import type { Route } from '../../app/routes/routeTree'
 import { useAppStore } from '../../app/stores/appStore'
@@ -54,10 +54,7 @@ export function Sharing({ route }: { route: Route }) {
   useEffect(() => {
     if (!hasPreview) leaveDetails()
   }, [hasPreview])
-  useFocusEffectBackHandler(() => {
-    leaveDetails()
-    return true
-  }, [])
+  useWayBack(leaveDetails)
 
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={{ focusKey: 'content-screen' }}>

@@ -71,12 +71,6 @@ export function Login({ route }: { route: Route }) {
   })
   useEffect(() => begin(), [])
 
-  const onBack = () => {
-    const leadsBack = backKeyLeadsBack()
-    if (leadsBack) goBack()
-    return leadsBack
-  }
-
   return (
     <ScreenWrapper
       testID="login_show_view_container"
@@ -110,7 +104,7 @@ export function Login({ route }: { route: Route }) {
           </Suspense>
         </ErrorBoundary>
       )}
-      <ExitModal onBack={onBack} />
+      <ExitModal onBack={backKeyLeadsBack() ? goBack : undefined} />
     </ScreenWrapper>
   )
 }

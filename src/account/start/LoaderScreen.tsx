@@ -5,7 +5,7 @@ import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
-import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { useWayBack } from '../../app/routes/backHandler'
 import { useRoute } from '../../app/routes/page'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
@@ -46,7 +46,8 @@ export function LoaderScreen() {
   const isOver = stage === 'none' || secondsLeft <= 0
 
   usePageTypeReport(PageType.LOADER)
-  useFocusEffectBackHandler(() => true, [])
+  // It can't be left.
+  useWayBack(() => {})
   useEffect(() => void (isRefresh ? refreshCatalogue() : loadCatalogue()).then(setLoaded), [isRefresh])
   useEffect(() => {
     if (!isLoaded) return

@@ -8,6 +8,9 @@ import { profileStore } from '../stores/profileStore'
 // A profile's level is a place in this list; a rating of the descriptor names one.
 export const AGE_RATING_LEVELS = ['Kids (all)', 'Older Kids 7+', 'Teens 13+', 'Young Adults 16+', 'Adults 18+']
 
+// What the descriptor calls these levels where it treats their profiles apart.
+const AGE_GROUPS = ['kids', '7+', '13+', '16+', '18+'] as const
+
 type RatedItem = Pick<ContentItem, 'parental'>
 
 // Feeds may carry anything here, also flags as texts.
@@ -37,6 +40,9 @@ function levelByRating(): Map<string, number> {
 }
 
 const profileLevel = () => profileStore.getState().currentProfile.parental?.index
+
+// None for a profile without a level.
+export const profileAgeGroup = () => AGE_GROUPS[Number(profileLevel() ?? -1)]
 
 type Press = {
   item: ContentItem

@@ -1,4 +1,5 @@
 // Still pictures that a channel stores beside its stream.
+import { nowInSeconds } from '../minuteClock'
 import { getCorrectStoragePrefix } from './storagePrefix'
 
 // A token in the query may hold slashes.
@@ -16,15 +17,16 @@ export function getTimedImage(
   return getCorrectStoragePrefix({ imageUrl, width, height, contentType: 'Channels' })
 }
 
-// What the channel shows now. A new stamp fetches a fresh picture.
+// What the channel shows now. The start of its programme, or else the minute, makes a new address: a fresh picture.
 export function getLiveImage(
   streamUrl: string | null | undefined,
-  stamp: string | number,
+  programmeStart: string | number | null | undefined,
   width?: number,
   height?: number,
   contentType?: string,
 ): string | undefined {
   if (!streamUrl) return undefined
+  const stamp = programmeStart || Math.floor(nowInSeconds() / 60) * 60
   const imageUrl = `${folderOf(streamUrl)}/preview.jpg?t=${stamp}`
   return getCorrectStoragePrefix({ imageUrl, width, height, contentType })
 }

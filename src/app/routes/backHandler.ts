@@ -17,9 +17,21 @@ export function useFocusEffectBackHandler(handler: BackHandler, deps: Dependency
   useHandlerAt('screen', handler, deps)
 }
 
+/**
+ * The way back of a page that may have none beneath it, as those of the start. It holds for the browser's back button
+ * too. Without one the press is left to others.
+ */
+export function useWayBack(leave: (() => void) | undefined): void {
+  const handler = () => {
+    leave?.()
+    return leave !== undefined
+  }
+  useHandlerAt('screen', handler, [leave], leave !== undefined)
+}
+
 // The registration lasts as long as the view, so that a renewed handler, or one that was covered for a while,
 // keeps its place in the order.
-function useHandlerAt(level: BackLevel, handler: BackHandler, deps: DependencyList): void {
+function useHandlerAt(level: BackLevel, handler: BackHandler, deps: DependencyList, closes?: boolean): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller lists them, and is checked
   const current = useCallback(handler, deps)
   const isCovered = useCovered()
@@ -31,5 +43,8 @@ function useHandlerAt(level: BackLevel, handler: BackHandler, deps: DependencyLi
     return () => added.remove()
   }, [level])
 
-  useEffect(() => registration.current?.renew(isCovered ? passOn : current), [isCovered, current])
+  useEffect(
+    () => registration.current?.renew(isCovered ? passOn : current, closes && !isCovered),
+    [isCovered, current, closes],
+  )
 }

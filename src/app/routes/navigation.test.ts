@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { authStore } from '../stores/authStore'
 import { navigationStore } from '../stores/navigationStore'
 import { Navigation, startNavigation } from './navigation'
 import { clearNavHistory, getNavHistory } from './navigationHistory'
@@ -10,6 +11,7 @@ beforeEach(() => {
   stop = startNavigation('Language')
 })
 afterEach(() => {
+  authStore.getState().reset()
   stop()
   vi.useRealTimers()
 })
@@ -39,7 +41,12 @@ test('the last ten steps are remembered', () => {
   expect(getNavHistory().map(({ itemId }) => itemId)).toEqual(['2', '3', '4', '5', '6', '7', '8', '9', '10', '11'])
 })
 
-test('Home is returned to, or opened alone', () => {
+test('Home is returned to, or opened alone, but not before a profile is chosen', () => {
+  Navigation.navigate('Sharing')
+  Navigation.goHome()
+  expect(Navigation.getState()?.routes.map(({ name }) => name)).toEqual(['Language'])
+
+  authStore.setState({ profiled: true })
   Navigation.navigate('Home')
   Navigation.navigate('Movies')
   const { key } = Navigation.getState()?.routes[1]?.state?.routes[0] ?? {}

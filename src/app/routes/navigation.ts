@@ -3,6 +3,7 @@
 import { useSyncExternalStore } from 'react'
 import { createListeners } from '../../host/listeners'
 import { isTV } from '../device/platform'
+import { authStore } from '../stores/authStore'
 import { navigationStore } from '../stores/navigationStore'
 import { recordBackStep, recordNavStep } from './navigationHistory'
 import {
@@ -78,9 +79,11 @@ export const Navigation = {
   },
   goBack: () => goBack(back),
   canGoBack: (): boolean => tree !== undefined && canGoBack(tree),
+  /** To the start, as long as nobody has chosen a profile. */
   goHome(): void {
     const home = tree && backTo(tree, ScreenNames.Home)
-    if (!home) Navigation.reset({ routes: [{ name: ScreenNames.Home }] })
+    if (!authStore.getState().profiled) Navigation.reset({ routes: [{ name: ScreenNames.Language }] })
+    else if (!home) Navigation.reset({ routes: [{ name: ScreenNames.Home }] })
     else if (home !== tree) {
       scrollTracker.reset()
       goBack(() => home)

@@ -48,6 +48,7 @@ export type ContentState = ContentFields &
     setHydratedBundles(type: ContentTypeName, bundle: { categories: readonly EditedCategory[] }): void
     // By content type or alias; others change nothing.
     setNavigationState(type: string, fields: object): void
+    resetNavigation(): void
     setLatestEpisodes(type: string, latest: ReadonlyMap<string, LatestEntry>): void
     setProviderLogos(providerLogos: ReadonlyMap<string, string>): void
     reset(): void
@@ -118,6 +119,8 @@ export const contentStore = createStore<ContentState>((set, get) => {
       const key = contentTypeToNavKey.get(type)
       if (key) mergeNavigation(key, fields)
     },
+
+    resetNavigation: () => set(initialNavigation),
 
     setLatestEpisodes: (type, latest) =>
       set(({ latestEpisodes, podcastLatest }) => ({

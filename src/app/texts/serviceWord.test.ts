@@ -5,11 +5,11 @@ import { setTranslations } from './texts'
 
 test.each([
   ['active', 'Aktiv'],
-  ['24 Hour', '24 Stunden'],
+  ['Credit Card', 'Kreditkarte'],
   ['Frozen Solid', 'Frozen Solid'],
   ['', ''],
 ])('"%s" reads "%s" where the operator translates some words', (word, text) => {
   appStore.setState({ selectedLanguage: 'Deutsch' })
-  setTranslations([{ language: 'Deutsch', translations: { active: 'Aktiv', '24_hour': '24 Stunden' } }])
+  setTranslations([{ language: 'Deutsch', translations: { active: 'Aktiv', credit_card: 'Kreditkarte' } }])
   expect(serviceWord(word)).toBe(text)
 })

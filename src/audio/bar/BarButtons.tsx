@@ -21,7 +21,7 @@ import { destroyPlayer } from '../service/audioService'
 import { useAudioStore } from '../service/audioStore'
 import { repeat, setShuffleSetting } from '../service/queue'
 import { onNextAudio, onPreviousAudio } from '../service/steps'
-import { onPlayPause } from '../service/transport'
+import { togglePlay } from '../service/transport'
 import type { AudioControlButton, barSizes } from './barLayout'
 import { ControlsButton, type ControlsButtonProps } from './ControlsButton'
 import { openFullAudioPlayer } from './openFullAudioPlayer'
@@ -39,7 +39,7 @@ export function BarButtons({ names, look, neighbours: { hasNext, hasPrevious } }
   const { isFavorite, toggleFavorite } = useFavoriteWatchlist(listedItemOf(type, contentState))
   const isCasting = useCastingStatus() !== undefined
   const buttons: Record<Exclude<AudioControlButton, 'Volume'>, ControlsButtonProps> = {
-    PlayPause: { icon: paused ? faPlay : faPause, accessibilityLabel: paused ? 'play' : 'pause', onPress: onPlayPause },
+    PlayPause: { icon: paused ? faPlay : faPause, accessibilityLabel: paused ? 'play' : 'pause', onPress: togglePlay },
     FullScreen: { icon: faExpand, accessibilityLabel: 'fullscreen', onPress: openFullAudioPlayer },
     Close: { icon: faSquare, accessibilityLabel: 'stop', onPress: destroyPlayer },
     Cast: {

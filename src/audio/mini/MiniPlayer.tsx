@@ -22,7 +22,7 @@ import { ControlsButton } from '../bar/ControlsButton'
 import { openFullAudioPlayer } from '../bar/openFullAudioPlayer'
 import { audioPlayer } from '../service/audioPlayerContext'
 import { useAudioStore } from '../service/audioStore'
-import { onPlayPause } from '../service/transport'
+import { togglePlay } from '../service/transport'
 import { BackgroundImage } from '../swipe/BackgroundImage'
 import { THUMBNAIL } from '../swipe/nowPlaying'
 import { useNowPlaying } from '../swipe/useNowPlaying'
@@ -142,7 +142,7 @@ function Buttons({ stop, close }: Record<'stop' | 'close', () => void>) {
         icon={paused ? faPlay : faPause}
         accessibilityLabel={paused ? 'play' : 'pause'}
         focusOptions={{ focusKey: PLAY_PAUSE_KEY }}
-        onPress={onPlayPause}
+        onPress={togglePlay}
       />
       <ControlsButton {...look} icon={faExpand} accessibilityLabel="fullscreen" onPress={expand} />
     </FocusGroup>

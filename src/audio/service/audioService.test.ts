@@ -229,6 +229,14 @@ describe('the queue', () => {
     expect(requests.filter(path => path.includes('/z_'))).toHaveLength(1)
   })
 
+  test('goes on without touching the category that the viewer browses', async () => {
+    await startAlbum(album('a', 1), album('b', 1))
+    const browsed = { categoryIndex: 2, itemIndex: 4, itemList: [album('z', 1)] }
+    albumAdapter.setNavState(browsed)
+    expect(await heardAfter(onNextAudio)).toEqual(['b1'])
+    expect(albumAdapter.getNavState()).toMatchObject({ ...browsed, item: { _id: 'b' }, subItem: { _id: 'b1' } })
+  })
+
   test('of two steps that wait for their albums, the later press decides', async () => {
     for (const id of 'ac') files.set(`albums/details/${id}_details.json`, { _id: id, songs: units(id, 1) })
     const itemList = [item('a', 'Albums', {}), album('b', 1), item('c', 'Albums', {})]
@@ -326,6 +334,15 @@ describe('the queue', () => {
     expect(engine.loads).toHaveLength(2)
   })
 
+  test('a step to a station without programmes loads the guide, also when there was none', async () => {
+    openStorage(['Radio'])
+    const itemList = [station('q'), station('r')]
+    await start('Radio', { item: itemList[0], itemList })
+    expect(requests).toEqual([])
+    await heardAfter(onNextAudio)
+    expect(requests).not.toEqual([])
+  })
+
   test('stations go round, and the programme follows the clock without a new start', async () => {
     const now = Date.now() / 1000
     const epg = [
@@ -343,7 +360,8 @@ describe('the queue', () => {
     stop()
     await start('Radio', { item: itemList[1], itemList, programIndex: 0 })
     expect([times, state().contentState?.program?.n, engine.loads.length]).toEqual([[100, 5], 'Late', 1])
-    expect(await heardAfter(onNext, onNextAudio, onPreviousAudio)).toEqual(['r', 'q', 'r'])
+    const drawAnew = () => startPlayer(requestFromNavigation('Radio'))
+    expect(await heardAfter(onNext, onNextAudio, drawAnew, onPreviousAudio)).toEqual(['r', 'q', 'q', 'r'])
     expect(world.written).toEqual([{ of: 'Radios r', duration: 0, position: 68 }])
   })
 })
@@ -503,6 +521,16 @@ describe('while it plays', () => {
     const system = (name: string) => () => world.command?.(name)
     expect(await heardAfter(system('pause'), key, key, system('pause'))).toEqual([undefined, undefined, 'a1', 'a1'])
     expect(await heardAfter(key, key)).toEqual([undefined, 'a1'])
+  })
+
+  test('the keys report on the player’s own page, not while the viewer browses', async () => {
+    const key = (name: string) => () => world.key({ name, phase: 'down' })
+    const presses = [key('pause'), key('play'), key('playPause'), key('playPause')]
+    expect(await heardAfter(...presses)).toEqual([undefined, 'a1', undefined, 'a1'])
+    expect(reports).not.toHaveBeenCalled()
+    goTo('Album_Player')
+    expect(await heardAfter(...presses)).toEqual([undefined, 'a1', undefined, 'a1'])
+    expect(reports.mock.calls).toEqual(presses.map(() => ['action', { actionType: 'Player Paused' }]))
   })
 
   test('the keys are the trailer’s until it has ended', async () => {

@@ -11,7 +11,7 @@ import { audioStore } from './audioStore'
 import { isAudioBlockedRoute } from './blockedRoutes'
 import { kindOf } from './kinds'
 import { onNextAudio, onPreviousAudio } from './steps'
-import { onPause, onPlay, onPlayPause } from './transport'
+import { onPlayPause, togglePlay } from './transport'
 import { hasMadeWay } from './visibility'
 
 /** One press may arrive as a key and as a command of the system, in either order. */
@@ -22,13 +22,15 @@ function isOurs(): boolean {
   return !isAudioBlockedRoute(route) && route !== ScreenNames.Trailer_Player && !hasMadeWay()
 }
 
+const playPause = () => (isAudioPlayerRoute(getCurrentScreenNameByRef()) ? onPlayPause() : togglePlay())
+
 /** Until the returned function is called. While a video's page is in front, all of it is the video's. */
 export function followMediaKeys(destroyPlayer: () => void): () => void {
   const actions = new Map<string, () => unknown>(
     Object.entries({
-      playPause: onPlayPause,
-      play: () => audioStore.getState().paused && onPlay(),
-      pause: () => audioStore.getState().paused || onPause(),
+      playPause,
+      play: () => audioStore.getState().paused && playPause(),
+      pause: () => audioStore.getState().paused || playPause(),
       next: onNextAudio,
       previous: onPreviousAudio,
       stop() {

@@ -21,14 +21,15 @@ export function admit({ item }: AudioContentState, onBought: () => void): boolea
   return false
 }
 
-/** Pages and tiles show what plays, and a player that is opened again finds it. */
+/**
+ * Pages and tiles show what plays, and a player that is drawn anew finds it. The category and the list around it stay:
+ * the viewer may be browsing others meanwhile.
+ */
 function tellAdapter(type: AudioPlayerType, state: AudioContentState): void {
   const { contentType } = kindOf(type, state)
   if (!hasContentAdapter(contentType)) return
-  const { queue: _own, item, subItem, subItemIndex, ...around } = state
-  const unit = type === 'Radio' ? { item } : { item, subItem, subItemIndex }
-  // What stands around the entry of a viewer's playlist is no business of its album.
-  getContentAdapter(contentType).setNavState(type === 'Playlist' ? unit : { ...around, ...unit })
+  const { item, subItem, subItemIndex } = state
+  getContentAdapter(contentType).setNavState(type === 'Radio' ? { item } : { item, subItem, subItemIndex })
 }
 
 /** `state` has its queue, which stands at its unit. */

@@ -1,7 +1,6 @@
 // From unit to unit and from collection to collection. Shuffle and repeat stay as the listener set them.
 import { ALBUM_NEXT_PREV_DWELL_MS, NEXT_PREV_NON_LIVE_DWELL_MS } from '../../app/constants'
 import { deviceStore } from '../../app/stores/deviceStore'
-import { epgStore } from '../../app/stores/epgStore'
 import { reloadEpgRadio } from '../../content/guide/epgBundles'
 import type { PlaybackQueueEntry } from '../../content/playback/PlaybackQueue'
 import { audioCore } from './audioCore'
@@ -43,7 +42,7 @@ function playCollection(found: AudioContentState | undefined, minDwellMs: number
   if (isShuffled) orderQueue(type, next, true)
   void startUnit(type, next, paused)
   // The station doesn't wait for its programmes.
-  if (type === 'Radio' && !next.programList?.length && epgStore.getState().epgRadio.length > 0) void reloadEpgRadio()
+  if (type === 'Radio' && !next.programList?.length) void reloadEpgRadio()
   return true
 }
 

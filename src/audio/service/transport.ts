@@ -90,6 +90,12 @@ export function onPlayPause(): void {
   else onPause()
 }
 
+/** Without a report: while the viewer browses. */
+export function togglePlay(): void {
+  if (audioStore.getState().paused) resume()
+  else hold()
+}
+
 function moveEngine(unit: Listening): void {
   clearTimer(unit, 'seek')
   const { core, handle } = audioCore()

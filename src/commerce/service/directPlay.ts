@@ -12,6 +12,10 @@ export type DirectPlayOutcome = { kind: 'upsell' | 'navigate' | 'ppv' | 'mini' |
 
 type Pressed = Priced & { _id: string; _contentType?: string; upsell?: unknown }
 
+/** What its offer calls an item: of a channel it is the programme that is sold. */
+export const purchaseTypeOf = ({ _contentType }: { _contentType: string }): string =>
+  _contentType === 'Channels' ? 'Program' : _contentType
+
 /** Only what would start playing is stopped here: a details page has gates of its own. */
 export function resolveDirectPlayOutcome(item: Pressed, styling: PressStyling | undefined): DirectPlayOutcome {
   const type = item._contentType

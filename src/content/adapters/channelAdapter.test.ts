@@ -97,11 +97,17 @@ test('a channel without a guide plays at once, and the guide is loaded again, bu
   expect(reload).toHaveBeenCalledTimes(2)
 })
 
-test('the details of a channel are those of its programme, and need a guide', () => {
+test('the details of a channel are those of its programme; without one it plays, unless it is sold', () => {
   channels.navigateToDetails(channel('two'))
-  epgStore.getState().reset()
-  channels.navigateToDetails(channel('one'))
   expect([nav().program, steps]).toEqual(['now', [['push', 'Program', { contentId: 'two' }]]])
+  steps.length = 0
+  for (const id of ['three', 'one']) channels.navigateToDetails(channel(id))
+  epgStore.getState().reset()
+  channels.navigateToDetails(channel('two'))
+  expect([nav().item, steps]).toEqual(['two', Array(3).fill(['navigate', 'Channel_Player'])])
+  const payperview = { enable: true, currencies: [{ credits_rented: 5 }] }
+  channels.navigateToDetails({ ...channel('one'), payperview } as ContentItem)
+  expect(steps.pop()).toEqual(['push', 'Program', { contentId: 'one' }])
 })
 
 const given = { i: 'given' } as EpgProgram

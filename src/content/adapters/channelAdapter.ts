@@ -3,6 +3,7 @@ import type { CatchupOptions, PlayOptions, WatchingChange } from '../../app/item
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { epgStore } from '../../app/stores/epgStore'
+import { mustPayFor } from '../../commerce/service/entitlements'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
 import { isComplete } from '../catalogue/completeness'
@@ -32,12 +33,16 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     ppvDisplayName: 'Channel',
   } as const
 
-  // The details of a channel are those of the programme on air.
+  // The details of a channel are those of the programme on air. Without one there is nothing to show, so it plays. Only
+  // what is sold has an offer there.
   navigateToDetails(item: ContentItem): void {
     const place = findChannelPlace(item._id)
-    if (!place || epgStore.getState().epgTv.length === 0) return
-    this.setNavState({ item, ...place, ...programsOf(item) })
-    Navigation.push(this.detailsRoute, { contentId: item._id })
+    const programs = programsOf(item)
+    if (!place || !(programs.program || mustPayFor(item))) this.play(item)
+    else {
+      this.setNavState({ item, ...place, ...programs })
+      Navigation.push(this.detailsRoute, { contentId: item._id })
+    }
   }
 
   play(item: ContentItem, { fromRecommendations = false }: PlayOptions = {}): void {

@@ -4,6 +4,7 @@ import { useCallback, useMemo, useState } from 'react'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { useFocusEffect } from '../../app/routes/page'
 import { ScreenNames } from '../../app/routes/screenNames'
+import { contentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { continueWatchingEpisode } from '../../content/playback/continueWatching'
 import { findChildIndexByIdOrNumber } from '../../content/playback/latestEntry'
@@ -40,11 +41,18 @@ export function useDetailsSeasons(data: DetailsItem | undefined, screenName: str
     [progress],
   )
 
-  // The page of another series may have been in front.
+  // The page of another series may have been in front. While this one is, its category menu and its season tiles choose
+  // through the navigation state, where an episode that starts to play leaves its season too, along with a new queue.
   useFocusEffect(
     useCallback(() => {
-      if (selectedSeason) storeSeason(selectedSeasonIndex)
-    }, [selectedSeason, selectedSeasonIndex]),
+      if (!selectedSeason) return
+      storeSeason(selectedSeasonIndex)
+      return contentStore.subscribe(({ seriesNav: now }, { seriesNav: before }) => {
+        const isChoice = now.item === series && before.item === series && now.queue === before.queue
+        const index = now.seasonCategoryIndex
+        if (isChoice && index !== selectedSeasonIndex) setPick({ index, progress })
+      })
+    }, [series, selectedSeason, selectedSeasonIndex, progress]),
   )
 
   const [focusedEpisode, setFocusedEpisode] = useState<Episode>()

@@ -55,14 +55,14 @@ function useLoadResult(contentId: string | undefined, screenName: string, menuTo
   })
   const isCovered = useCovered()
 
-  // Once for each opened page, and not for what is watched without a connection.
+  // Once for each opened page, but not for a programme, a recording or an episode, nor without a connection.
   const isCounted = useRef(false)
   const take = useEffectEvent((loaded: LoadResult) => {
     if (loaded === 'missing' && result) return
     if (typeof loaded === 'object') {
       // The rows read the navigation state when they are first drawn.
       if (!isCovered) claimTitle(screenName, loaded)
-      if (connected && !isCounted.current && !loaded.channel) {
+      if (connected && !isCounted.current && !loaded.channel && !loaded.podcast) {
         isCounted.current = true
         void countGenres(loaded.data)
       }

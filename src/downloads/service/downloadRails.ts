@@ -14,7 +14,10 @@ async function itemOf(id: string, type: string, connected: boolean): Promise<Con
   return stored && adapter.prepareItem(stored)
 }
 
-/** One item for each album or series with a download, then one for each film. */
+/**
+ * One item for each album or series with a download, then one for each film. Without a connection an album or series
+ * shows only if some of it plays, a film always.
+ */
 export async function formatDownloadsByContentType(
   tasks: readonly DownloadTask[],
   contentType: string,
@@ -22,7 +25,7 @@ export async function formatDownloadsByContentType(
 ): Promise<ContentItem[]> {
   if (!hasContentAdapter(contentType)) return []
   const { type } = getContentAdapter(contentType)
-  const shown = tasks.filter(task => task.type === type && (connected || task.status === 'done'))
+  const shown = tasks.filter(task => task.type === type && (connected || !task.parentId || task.status === 'done'))
   const parents = new Set(shown.flatMap(({ parentId }) => parentId ?? []))
   const single = shown.flatMap(({ id, parentId }) => (parentId ? [] : id))
   const items = await Promise.all([...parents, ...single].map(id => itemOf(id, type, connected)))

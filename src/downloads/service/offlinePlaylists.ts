@@ -2,12 +2,14 @@
 import { createAgeRatingFilter } from '../../app/items/ageRating'
 import { parseDurationToSeconds } from '../../app/items/duration'
 import { titlePicture } from '../../app/items/pickImage'
+import type { AudioUnit } from '../../audio/service/audioTypes'
 import type {
   HydratedPlaylistEntry,
   PlaylistEntrySource,
   PlaylistUnitRow,
   UnitRecord,
 } from '../../playlists/service/hydration'
+import { parentOf } from '../../playlists/service/parentsCache'
 import { entryKey, isSingleType, type PlaylistEntry } from '../../playlists/service/playlistModel'
 import { resolvePlaylist } from '../../playlists/service/playlists'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -16,13 +18,26 @@ import { unitsOf } from './collectionUnits'
 import { readRecord } from './records'
 import { type DownloadTask, ownTasks } from './registry'
 
-async function rowOf({ owner, id, parentId, type }: DownloadTask): Promise<PlaylistUnitRow | undefined> {
-  const parent = await readRecord<ContentItem>({ owner, id: parentId ?? id })
-  const unit = parentId ? await readRecord<UnitRecord>({ owner, id }) : (parent as UnitRecord | undefined)
-  if (!unit || !parent) return undefined
-  const imageSource = titlePicture(unit, parent as UnitRecord)
+type Found = { task: DownloadTask; entry: PlaylistEntry }
+
+async function rowOf({ task, entry }: Found): Promise<PlaylistUnitRow | undefined> {
+  const { owner, id, parentId, type } = task
+  const whole = await readRecord<ContentItem>({ owner, id: parentId ?? id })
+  const unit = parentId ? await readRecord<UnitRecord>({ owner, id }) : (whole as UnitRecord | undefined)
+  if (!unit || !whole) return undefined
+  const title = unit.name || unit.title || ''
+  const imageSource = titlePicture(unit, whole as UnitRecord)
   const durationSec = parseDurationToSeconds(unit.duration ?? 0) || 0
-  return { id, sources: [], type, unit, parent, title: unit.name || unit.title || '', imageSource, durationSec }
+  const row = { id, sources: [], type, unit, parent: whole, title, imageSource, durationSec }
+  if (type !== 'Playlists') return row
+  // It came with a playlist of the operator's, but plays and is remembered as a part of its own album or podcast.
+  const { images, parental } = whole
+  const name = (unit as AudioUnit).parent_name
+  const parent =
+    (await readRecord<ContentItem>({ owner, id: entry.id })) ??
+    parentOf(entry) ??
+    ({ _id: entry.id, _contentType: entry.type, name, images, parental } as ContentItem)
+  return { ...row, type: entry.type, unit: { ...unit, _id: id }, parent }
 }
 
 const isOfSeason = ({ season }: PlaylistEntry, { id, parent }: PlaylistUnitRow) =>
@@ -44,9 +59,12 @@ const placeOf = ({ id, parent }: PlaylistUnitRow) => unitsOf(parent).findIndex(u
 export async function resolveOfflinePlaylistRows(playlistId: string): Promise<PlaylistUnitRow[]> {
   const playable = ownTasks().filter(({ status }) => status === 'done')
   const entries = (resolvePlaylist(playlistId)?.items ?? []) as PlaylistEntry[]
-  const wanted = playable.filter(task => entries.some(entry => isOfEntry(entry, task)))
+  const wanted = playable.flatMap(task => {
+    const entry = entries.find(one => isOfEntry(one, task))
+    return entry ? { task, entry } : []
+  })
   const isAllowed = createAgeRatingFilter()
-  const known = await Promise.all(wanted.map(async task => ({ task, row: await rowOf(task) })))
+  const known = await Promise.all(wanted.map(async found => ({ task: found.task, row: await rowOf(found) })))
   const rows = new Map<string, PlaylistUnitRow>()
   for (const entry of entries) {
     const found = known.flatMap(({ task, row }) =>

@@ -190,5 +190,5 @@ function openProgramPage(channel: ContentItem, program: EpgFilterEntry['program'
     programIndex: program.index,
     programListIndex: program.index,
   })
-  Navigation.navigate(ScreenNames.Program, { contentId: channel._id })
+  Navigation.push(ScreenNames.Program, { contentId: channel._id })
 }

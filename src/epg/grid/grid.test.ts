@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { GuideChannel, GuideProgram } from '../service/normalizeRows'
 import { placeBeside } from './gridMoves'
+import { type GuideMeasures, guideTheme } from './guideTheme'
 import { isLive, lastChange, placePrograms } from './placement'
 import { initialPageIndex, pageOf, timeString } from './timePages'
 
@@ -88,4 +89,18 @@ test.each([
 ] as const)('an arrow leads %s', (_, [pageIndex, row, cell], direction, time, expected) => {
   const to = placeBeside({ rows, day: DAY, now: at(time) }, { pageIndex, row, cell }, direction)
   expect(to && [to.pageIndex, to.row, to.cell]).toEqual(expected)
+})
+
+test.each([
+  ['#10203080', 'rgba(16, 32, 48, 1)'],
+  ['rgba(16, 32, 48, 0.5)', 'rgba(16, 32, 48, 1)'],
+  ['#102030', '#102030'],
+  ['navy', 'navy'],
+])('where nothing may shine through the channels, %s becomes %s', (backgroundColor, expected) => {
+  const groundOf = (hasOpaqueChannels: boolean) => {
+    const measures = { hasOpaqueChannels } as GuideMeasures
+    const { variables } = guideTheme({ channelLine: { backgroundColor } }, measures)
+    return (variables as Record<string, string>)['--guide-channel-ground']
+  }
+  expect([groundOf(false), groundOf(true)]).toEqual([backgroundColor, expected])
 })

@@ -21,6 +21,8 @@ export type GuideMeasures = {
   ribbonSize: number
   ribbonText: (key: 'live' | 'replay') => string
   showTimeInCell: boolean
+  /** The channels' ground hides what lies behind it, also where the operator's colour is translucent. */
+  hasOpaqueChannels?: boolean
 }
 
 export type GuideTheme = GuideMeasures & { variables: CSSProperties }
@@ -55,6 +57,7 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
   const active = cell.activeColor || BLUE
   const [title, time] = [cell.titleColor || WHITE, cell.timeColor || WHITE]
   const liveText = cellLive.color || WHITE
+  const channelGround = channelLine?.backgroundColor || NAVY
   const ribbons = {
     live: getStatusColor('live') || '#DC143C',
     replay: getStatusColor('replay') || '#4169e1',
@@ -65,7 +68,7 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
     ground: colors.backgroundColor || '#222222',
     'timeline-ground': timeline?.backgroundColor || NAVY,
     'timeline-text': timeline?.color || WHITE,
-    'channel-ground': channelLine?.backgroundColor || NAVY,
+    'channel-ground': measures.hasOpaqueChannels ? opaque(channelGround) : channelGround,
     'channel-text': channelLine?.textColor || WHITE,
     marker: marker?.backgroundColor || BLUE,
     ...boxOf('cell', cell, '#091928', textTop),
@@ -86,6 +89,8 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
   const variables = Object.fromEntries(Object.entries(values).map(([name, value]) => [`--guide-${name}`, value]))
   return { ...measures, variables }
 }
+
+const opaque = (color: string) => (/^(#.{8}$|rgba)/.test(color) ? withAlpha(color, 1) : color)
 
 function boxOf(name: string, box: NonNullable<Colors['cell' | 'cellLive']>, ground: string, textTop: number) {
   const border = s(Number(box.borderWidth) || 1)

@@ -7,7 +7,7 @@ import type { TvGuideData } from '../service/useTvGuideData'
 
 type Props = Omit<ComponentProps<typeof TVGuide>, 'data' | 'selectedDate'> & { guide: TvGuideData; testID: string }
 
-/** The grid, or what stands in its place. For other channels it begins anew: at the top, and at the present time. */
+/** The grid, or what stands in its place. For other channels or another day it begins anew: at the top, and now. */
 export function GridArea({ guide, testID, ...grid }: Props) {
   if (!guide.loaded) {
     return <ActivityIndicator testID={`${testID}_loading_view_container`} color={ON_PAGE} style={{ flex: 1 }} />

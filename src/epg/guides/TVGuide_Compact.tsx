@@ -1,16 +1,18 @@
 // The compact TV guide: what the selected programme is about, with a live preview, above a small grid.
 import { useEffect, useMemo, useRef, useState } from 'react'
-import { isTablet, isTV } from '../../app/device/platform'
+import { isTablet, isTV, isWeb } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { getCurrentFocus, setFocus } from '../../focus/focus'
 import { holderOf } from '../../focus/focusKeys'
 import { View } from '../../focus/primitives'
+import { getSize } from '../../host/window/windowSize'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
 import { GRID_KEY } from '../grid/gridMoves'
 import { type GuideMeasures, guideTheme } from '../grid/guideTheme'
 import { CATEGORY_SELECTOR_KEY, CategorySelector, DaySelector } from '../selectors/GuideSelectors'
+import { RowsRoom } from '../selectors/RowsRoom'
 import { SelectorRow } from '../selectors/SelectorRow'
 import type { GuideProgram } from '../service/normalizeRows'
 import { openProgram } from '../service/openProgram'
@@ -34,6 +36,8 @@ const measures = (): GuideMeasures => ({
   ribbonText: key => getTranslation(key).toUpperCase(),
   showTimeInCell: false,
 })
+
+const leastHeight = () => (isWeb() ? getSize('window').height - s(215) : s(isTablet() ? 250 : 230))
 
 export function TVGuide_Compact({ styling }: { styling: GuideStyling }) {
   const guide = useTvGuideData()
@@ -88,7 +92,7 @@ export function TVGuide_Compact({ styling }: { styling: GuideStyling }) {
           </View>
           <CategorySelector {...selector} />
         </SelectorRow>
-        <View testID={`${TEST_ID}_content_loaded_view_container`} style={{ flexGrow: 1 }}>
+        <RowsRoom testID={`${TEST_ID}_content_loaded_view_container`} leastHeight={leastHeight()}>
           <GridArea
             guide={guide}
             testID={TEST_ID}
@@ -96,7 +100,7 @@ export function TVGuide_Compact({ styling }: { styling: GuideStyling }) {
             onCellFocus={cell => select(cell, SELECT_MS)}
             onCellPress={press}
           />
-        </View>
+        </RowsRoom>
       </View>
     </GuideFrame>
   )

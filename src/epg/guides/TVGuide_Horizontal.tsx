@@ -1,17 +1,19 @@
 // The full TV guide: day, category, genre and search above the grid.
 import { useMemo, type WheelEvent } from 'react'
-import { isAndroidBased, isTablet, isTV, isWeb, isWebTV } from '../../app/device/platform'
+import { isAndroidBased, isIOS, isTablet, isTV, isTvOS, isWeb, isWebTV } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { isLeftNavigator } from '../../app/routes/navigatorTypes'
 import { getTranslation } from '../../app/texts/texts'
 import { setFocus } from '../../focus/focus'
 import { View } from '../../focus/primitives'
+import { getSize } from '../../host/window/windowSize'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
 import { GRID_KEY } from '../grid/gridMoves'
 import { type GuideMeasures, guideTheme } from '../grid/guideTheme'
 import { GuideSearch } from '../selectors/GuideSearch'
 import { CategorySelector, DaySelector, GenreSelector } from '../selectors/GuideSelectors'
+import { RowsRoom } from '../selectors/RowsRoom'
 import { SelectorRow } from '../selectors/SelectorRow'
 import { openProgram } from '../service/openProgram'
 import { useTvGuideData } from '../service/useTvGuideData'
@@ -34,6 +36,7 @@ const measures = (): GuideMeasures => ({
     return word.length < 7 ? word : `${word.slice(0, 5)}...`
   },
   showTimeInCell: true,
+  hasOpaqueChannels: isIOS() || isTvOS(),
 })
 
 /** The pointing remote of a web television scrolls from the selectors into the grid. */
@@ -66,7 +69,11 @@ export function TVGuide_Horizontal({ styling }: { styling: GuideStyling }) {
           />
         </SelectorRow>
       </div>
-      <View testID={`${TEST_ID}_content_view_container`} style={{ flexGrow: 1, marginTop: s(10) }}>
+      <RowsRoom
+        testID={`${TEST_ID}_content_view_container`}
+        leastHeight={getSize('window').height - theme.spaceAbove}
+        style={{ marginTop: s(10) }}
+      >
         <GridArea
           guide={guide}
           testID={TEST_ID}
@@ -74,7 +81,7 @@ export function TVGuide_Horizontal({ styling }: { styling: GuideStyling }) {
           hasArrows
           onCellPress={({ data }) => openProgram(guide.channels, guide.data[data.channel_index], data.program_index)}
         />
-      </View>
+      </RowsRoom>
     </GuideFrame>
   )
 }

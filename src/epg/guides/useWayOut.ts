@@ -2,6 +2,7 @@
 import { useLayoutEffect, useRef } from 'react'
 import { isTV } from '../../app/device/platform'
 import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { getCurrentTarget, setFocus } from '../../focus/focus'
@@ -13,11 +14,13 @@ import { DAY_SELECTOR_KEY } from '../selectors/GuideSelectors'
 const hasGridFocus = () => holderOf(GRID_KEY)?.element.contains(getCurrentTarget()?.element ?? null)
 
 export function useWayOut(): void {
+  const isHome = useCurrentScreenName() === ScreenNames.Home
   useFocusEffectBackHandler(() => {
     if (isTV() && hasGridFocus()) setFocus(DAY_SELECTOR_KEY)
+    else if (isHome) return false
     else Navigation.navigate(ScreenNames.Home)
     return true
-  }, [])
+  }, [isHome])
 
   // While a reminder's dialog is open, the focus is the dialog's.
   const isReminding = useReminderContext().currentReminder !== undefined

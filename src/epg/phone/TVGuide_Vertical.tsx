@@ -13,16 +13,20 @@ import { getTranslation } from '../../app/texts/texts'
 import { Input } from '../../components/typing/Input'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
+import { getSize } from '../../host/window/windowSize'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
 import type { EpgChannel } from '../../schemas/epg'
 import { getGlobalStyles } from '../../styles/globalStyles'
 import { ON_PAGE } from '../../styles/pageColors'
 import { CategorySelector, DaySelector, GenreSelector } from '../selectors/GuideSelectors'
 import { NoRows } from '../selectors/NoRows'
+import { RowsRoom } from '../selectors/RowsRoom'
 import { type TvGuideData, useTvGuideData } from '../service/useTvGuideData'
 import { CHANNEL_ROW_HEIGHT, ChannelRow } from './phoneRows'
 
 const GAP = 5
+/** On a page that scrolls as a whole a finger needs more than the rows to do so. */
+const SPACE_ABOVE = 250
 
 export function TVGuide_Vertical({ styling }: { styling: GuideStyling }) {
   const guide = useTvGuideData()
@@ -76,10 +80,15 @@ function Channels({ guide: { data, offsetDay, selectionKey }, styling }: Props) 
   if (data.length === 0) return <NoRows isNarrowed testID="tvguide_horizontal" />
   const open = ({ i, epg = [] }: EpgChannel, index: number) => {
     RoutingData.programPageData = { styling, epg }
-    Navigation.navigate(ScreenNames.Programs, { channel_id: i, offsetDay, channel_index: index })
+    // Another channel's programmes may lie below, and back leads to this guide.
+    Navigation.push(ScreenNames.Programs, { channel_id: i, offsetDay, channel_index: index })
   }
   return (
-    <View testID="tvguide_vertical_content_view_container" style={{ flex: 1, marginTop: 10 }}>
+    <RowsRoom
+      testID="tvguide_vertical_content_view_container"
+      leastHeight={getSize('window').height - SPACE_ABOVE}
+      style={{ marginTop: 10 }}
+    >
       <ItemSizeEvaluator
         key={selectionKey}
         data={data}
@@ -93,6 +102,6 @@ function Channels({ guide: { data, offsetDay, selectionKey }, styling }: Props) 
           <ChannelRow row={item} offsetDay={offsetDay} styling={styling} onPress={() => open(item, index)} />
         )}
       />
-    </View>
+    </RowsRoom>
   )
 }

@@ -62,7 +62,7 @@ export function ChannelRow({ row, offsetDay, ...card }: CardProps & { row: EpgCh
   const secondsLeft = useSecondsLeft(offsetDay === 0 ? program : undefined)
   const times = useTimeRange(program)
   const { progress } = useProgressStyles()
-  const title = row.d ? `${row.d}. ${row.n}` : row.n
+  const title = [row.d, row.n].filter(Boolean).join('. ')
   return (
     <Card
       {...card}

@@ -43,18 +43,15 @@ test.each([
   expect(searchRows(rows, searchQuery(text)).map(({ n }) => n)).toEqual(names)
 })
 
-test('a day is cut at midnight, gets a placeholder at each empty hour, and skips what has no valid times', () => {
+test('a day is cut at midnight, and gets a placeholder at each empty hour', () => {
   const epg = [
     { n: 'Rest', s: at(2.25), e: at(25) },
-    { n: 'No start', s: null, e: at(5) },
-    { n: 'No end', s: at(1) },
-    { n: 'Backwards', s: at(2), e: at(1) },
     { n: 'Yesterday', s: at(-2), e: at(0) },
     { n: 'Night', s: at(-1), e: at(1) },
   ]
   const [row] = normalizeRows([{ epg }], DAY + 5000)
   expect(row?.programs.map(({ title, start, end, data }) => [title, start, end, data.program_index])).toEqual([
-    ['Night', at(0), at(1), 5],
+    ['Night', at(0), at(1), 2],
     ['No program data', at(1), at(2), -1],
     ['No program data', at(2), at(3), -1],
     ['Rest', at(2.25), at(24), 0],

@@ -58,8 +58,7 @@ function programsOfDay(row: EpgChannel, channel_index: number, dayStart: number)
   const catchupFrom = catchupRule(row)
   const cells: GuideProgram[] = (row.epg ?? []).flatMap((program, program_index) => {
     const [start, end] = [Math.max(Number(program.s), dayStart), Math.min(Number(program.e), dayEnd)]
-    // Also what has no times, or ends before it starts.
-    if (!program.s || !(start < end)) return []
+    if (start >= end) return []
     const data = { program_index, channel_index }
     return { title: program.n ?? '', start, end, image: program.m, data, catchupFrom: catchupFrom(program) }
   })

@@ -15,5 +15,6 @@ export function openProgram(channels: ContentItem[], row: EpgChannel | undefined
   const { setChannelNav } = contentStore.getState()
   setChannelNav({ item, itemIndex, itemList: channels })
   setChannelNav({ program, programList, programIndex, programListIndex: programIndex })
-  Navigation.navigate(ScreenNames.Program, { contentId: item._id })
+  // The page of another programme may lie below, and it keeps its own.
+  Navigation.push(ScreenNames.Program, { contentId: item._id })
 }

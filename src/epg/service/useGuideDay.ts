@@ -10,7 +10,11 @@ import type { EpgChannel } from '../../schemas/epg'
 import { calculateDayOffset, generateDateRange, getStartOfTheDayTimestamp } from './guideDays'
 
 /** Each record is one load. Without a day it means today, whichever day that becomes. */
-type Choice = { day?: number }
+type Choice = {
+  day?: number
+  /** How many days the viewer has chosen. */
+  count: number
+}
 type Answer = { choice: Choice; rows?: EpgChannel[]; hasFailed: boolean }
 
 const NO_ROWS: EpgChannel[] = []
@@ -19,12 +23,12 @@ export function useGuideDay() {
   const today = useMinuteClock(now => getStartOfTheDayTimestamp(now * 1000))
   const retention = useAppStore(state => Number(state.application.settings?.epg_rentention ?? 1))
   const dates = useMemo(() => generateDateRange(retention, today), [retention, today])
-  const [choice, setChoice] = useState<Choice>({})
+  const [choice, setChoice] = useState<Choice>({ count: 0 })
   const [answer, setAnswer] = useState<Answer>()
   const selectedDate = choice.day ?? today
   const offsetDay = calculateDayOffset(selectedDate, today)
   // At midnight tomorrow becomes today, and the oldest day is no longer kept.
-  if (choice.day !== undefined && (offsetDay === 0 || offsetDay <= -retention)) setChoice({})
+  if (choice.day !== undefined && (offsetDay === 0 || offsetDay <= -retention)) setChoice({ count: choice.count })
 
   const isToday = choice.day === undefined
   const loadedOn = isToday ? today : undefined
@@ -61,10 +65,13 @@ export function useGuideDay() {
     dates,
     selectedDate,
     offsetDay,
+    /** Changes when the viewer chooses another day, and not at midnight. */
+    dayChoice: choice.count,
     /** The day that is shown is loaded again only if that has failed. */
     onSelectDate(date: string) {
       const day = new Date(date).getTime()
-      if (day !== selectedDate || answered?.hasFailed) setChoice(day === today ? {} : { day })
+      if (day === selectedDate && !answered?.hasFailed) return
+      setChoice({ day: day === today ? undefined : day, count: choice.count + 1 })
     },
     reloadDay: () => setChoice({ ...choice }),
   }

@@ -39,8 +39,8 @@ export function useTvGuideData() {
     channels,
     data,
     normalizedData,
-    /** Changes when the viewer asks for other channels, and not when the same ones are loaded again. */
-    selectionKey: `${selectedCategoryIndex}/${genre}/${query}`,
+    /** Changes when the viewer asks for other channels or another day, and not when the same are loaded again. */
+    selectionKey: `${selectedCategoryIndex}/${genre}/${query}/${day.dayChoice}`,
     isNarrowed: searchValue !== '' || genre !== '',
     selectedCategoryIndex,
     onSelectCategory: (_name: string, index: number) => setCategoryIndex(index),

@@ -72,8 +72,13 @@ export function NewsLandscape(props: NewsLayoutProps) {
           </View>
         </View>
         <FocusGroup trapFocusRight style={{ flexDirection: 'row' }}>
-          {buttons.map(button => (
-            <DetailsButton key={button.testID} {...button} />
+          {buttons.map((button, at) => (
+            <DetailsButton
+              key={button.testID}
+              {...button}
+              // Without news, the way back takes it.
+              hasPreferredFocus={at === 0 && newsItems.length === 0 && props.takesFocus}
+            />
           ))}
         </FocusGroup>
       </View>

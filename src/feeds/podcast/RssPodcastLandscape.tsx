@@ -3,7 +3,7 @@ import { s } from '../../app/layout/sizes'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { a11yProps } from '../../app/testId'
 import { useSearchGatedInitialFocus } from '../../audio/collections/list/audioList'
-import { COVER, LandscapeCollection } from '../../audio/collections/page/LandscapeCollection'
+import { COVER, isListEmpty, LandscapeCollection } from '../../audio/collections/page/LandscapeCollection'
 import { MetaLine } from '../../audio/collections/page/MetaLine'
 import { AudioCollectionActions } from '../../audio/collections/play/AudioCollectionActions'
 import { AudioListHeader } from '../../audio/collections/search/AudioListHeader'
@@ -45,7 +45,11 @@ export function RssPodcastLandscape(props: PodcastLayoutProps) {
       }
       buttons={
         <>
-          <DetailsButton {...named('back')} {...buttons.back} />
+          <DetailsButton
+            {...named('back')}
+            {...buttons.back}
+            hasPreferredFocus={props.takesFocus && isListEmpty(list)}
+          />
           {buttons.favorite && <DetailsButton {...named('favorite')} {...buttons.favorite} />}
           <DetailsButton {...named('refresh')} {...buttons.refresh} />
         </>

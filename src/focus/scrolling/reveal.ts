@@ -3,20 +3,22 @@
 
 import { placeInContent } from '../moving/position'
 import { type GlidingView, scrollView } from './glide'
-import { SCROLL_CLAMP_TRAILING_MARGIN, scrollTargetAt, viewportOffsetAt } from './scrollHints'
+import { SCROLL_CLAMP_TRAILING_MARGIN, scrollTargetAt, viewportOffsetAt, wholeAround } from './scrollHints'
 
 export function revealIn(
   view: GlidingView,
-  element: HTMLElement,
+  focused: HTMLElement,
   repeatGap: number | undefined,
   ownOffset?: number,
 ): void {
+  const whole = view.horizontal ? undefined : wholeAround(focused, view.element)
+  const element = whole ?? focused
   const place = placeInContent(element, view.content)
   const start = view.horizontal ? place.left : place.top
   const length = view.horizontal ? element.offsetWidth : element.offsetHeight
   const kept = { start, end: start + length }
   const target = view.horizontal ? undefined : scrollTargetAt(element, view.element)
-  const offset = ownOffset ?? (view.horizontal ? undefined : viewportOffsetAt(element, view.element))
+  const offset = ownOffset ?? (view.horizontal || whole ? undefined : viewportOffsetAt(element, view.element))
   let goal: number
   if (target !== undefined) goal = target
   else if (offset !== undefined) goal = start - offset

@@ -9,6 +9,7 @@ export const SCROLL_CLAMP_TRAILING_MARGIN = 8 * (getSize('screen').width / 960)
 
 const SCROLL_TARGET = 'data-scroll-target'
 const VIEWPORT_OFFSET = 'data-viewport-offset'
+const WHOLE = 'data-scrolls-whole'
 
 export const ViewportOffsetContext = createContext<number | undefined>(undefined)
 
@@ -32,11 +33,21 @@ export function ViewportOffsetScope({ viewportOffset, children }: { viewportOffs
   )
 }
 
+/** For an element that a page brings into sight as a whole, whichever part of it gets the focus. */
+export const SCROLLS_WHOLE = { 'scrolls-whole': '' }
+
 export const useAmbientViewportOffset = (): number | undefined => useContext(ViewportOffsetContext)
 
 export const scrollTargetAt = (element: Element, container: Element) => nearestHint(element, container, SCROLL_TARGET)
 export const viewportOffsetAt = (element: Element, container: Element) =>
   nearestHint(element, container, VIEWPORT_OFFSET)
+
+/** Nothing if the container has no room for all of it. */
+export function wholeAround(element: Element, container: Element): HTMLElement | undefined {
+  const whole = element.closest<HTMLElement>(`[${WHOLE}]`)
+  const isShown = whole && container.contains(whole) && whole.offsetHeight <= container.clientHeight
+  return isShown ? whole : undefined
+}
 
 // A scope around the container counts too: a page's rails all lie inside it.
 function nearestHint(element: Element, container: Element, name: string): number | undefined {

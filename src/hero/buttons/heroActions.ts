@@ -1,7 +1,7 @@
 // What the buttons of a hero do. The parental code is asked for by the player that opens.
 import { findContentAdapter, getContentAdapter, getSubItemAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
-import { resolveDirectPlayOutcome } from '../../commerce/service/directPlay'
+import { purchaseTypeOf, resolveDirectPlayOutcome } from '../../commerce/service/directPlay'
 import type { PressGates } from '../../commerce/usePressGates'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import { programsOf } from '../../content/guide/programsOf'
@@ -32,9 +32,7 @@ export function heroActions(styling: HeroStyling, gates: Pick<PressGates, 'offer
 
   function onPressPurchase(item: ContentItem, params?: { startType: 'continue' }): void {
     cancelPendingMiniPlayerPresses()
-    gates.offerPurchase(item, item._contentType === 'Channels' ? 'Program' : item._contentType, () =>
-      start(item, params),
-    )
+    gates.offerPurchase(item, purchaseTypeOf(item), () => start(item, params))
   }
 
   function start(item: ContentItem, params?: { startType: 'continue' }): void {

@@ -35,10 +35,11 @@ test('a list that never answers is empty after ten seconds', async () => {
 
 test.each([
   [0, 'small'],
+  ['0', 'small'],
   [1, 'all'],
   [3, undefined],
   [5, 'all'],
-])('parental index %d sees the list %s', (index, list) => {
+])('parental index %j sees the list %s', (index, list) => {
   profileStore.setState({ currentProfile: { parental: { index } } as never })
   const override = { content_age_ratings: { kids: listed('small'), '16+': null } }
   expect(sanitizeHeroStyling({ content: listed('all'), override }).content.list?.list).toBe(list)

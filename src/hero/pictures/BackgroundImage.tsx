@@ -2,7 +2,6 @@ import { isPhone } from '../../app/device/platform'
 import { getLiveImage } from '../../app/items/channelStills'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getRealHeight, getRealWidth, isPortraitLayout } from '../../app/layout/sizes'
-import { nowInSeconds } from '../../app/minuteClock'
 import { perfDuration, useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { Image } from '../../components/images/Image'
 import { type Style, View } from '../../focus/primitives'
@@ -36,8 +35,8 @@ function addressOf({ item, program, width: ownWidth, height, aspectRatio, blurre
     return getCorrectStoragePrefix({ imageUrl: image, width, contentType, aspectRatio, blur })
   }
   if (item._contentType !== 'Channels' || isPhone()) return undefined
-  const stamp = program?.s ?? Math.floor(nowInSeconds() / 60) * 60
-  return getLiveImage(item.streams?.urls?.standard_url, stamp, width, height ?? getRealHeight() * share, contentType)
+  const stream = item.streams?.urls?.standard_url
+  return getLiveImage(stream, program?.s, width, height ?? getRealHeight() * share, contentType)
 }
 
 /** An item's large picture. It fades in when it has loaded. */

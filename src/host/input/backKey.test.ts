@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { addBackHandler, type BackLevel, pressBack } from './backKey'
+import { addBackHandler, type BackLevel, canHandlerClose, pressBack } from './backKey'
 
 const asked: string[] = []
 const add = (name: string, level?: BackLevel, answer = false) =>
@@ -42,4 +42,19 @@ test('the newest handler of what is in front answers first', () => {
 
   for (const each of [shell, oldScreen, screen, keyboard, opened]) each?.remove()
   expect(press()).toEqual([false])
+})
+
+test('a page that says so has a step back, as every dialog has', () => {
+  const page = add('page', 'screen')
+  expect(canHandlerClose()).toBe(false)
+  page.renew(() => true, true)
+  expect(canHandlerClose()).toBe(true)
+  page.renew(() => false)
+  expect(canHandlerClose()).toBe(true)
+  page.renew(() => false, false)
+  expect(canHandlerClose()).toBe(false)
+  page.remove()
+  const dialog = add('dialog')
+  expect(canHandlerClose()).toBe(true)
+  dialog.remove()
 })

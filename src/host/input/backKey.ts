@@ -11,7 +11,8 @@ type BackHandler = () => boolean
 
 const LEVELS: BackLevel[] = ['front', 'screen', 'shell']
 
-const entries = new Set<{ handler: BackHandler; level: BackLevel }>()
+/** `closes`: the handler is sure to deal with the next press. */
+const entries = new Set<{ handler: BackHandler; level: BackLevel; closes: boolean }>()
 let listening = false
 
 const changes = createListeners()
@@ -19,6 +20,9 @@ export const onHandlersChange = changes.add
 
 /** Whether a dialog or the like is open. */
 export const hasHandlerInFront = (): boolean => [...entries].some(({ level }) => level === 'front')
+
+/** Whether the next press is sure to close something, be it a dialog or a step of the page itself. */
+export const canHandlerClose = (): boolean => [...entries].some(({ closes }) => closes)
 
 /** Within a level the newest handler is asked first; a renewed one keeps its place. */
 export function addBackHandler(handler: BackHandler, level: BackLevel = 'front') {
@@ -28,12 +32,15 @@ export function addBackHandler(handler: BackHandler, level: BackLevel = 'front')
       if (name === 'back' && phase === 'down') pressBack()
     })
   }
-  const entry = { handler, level }
+  const entry = { handler, level, closes: level === 'front' }
   entries.add(entry)
   changes.tell()
   return {
-    renew(next: BackHandler): void {
+    renew(next: BackHandler, closes = entry.closes): void {
       entry.handler = next
+      if (entry.closes === closes) return
+      entry.closes = closes
+      changes.tell()
     },
     remove(): void {
       entries.delete(entry)

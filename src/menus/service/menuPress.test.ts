@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { Navigation, startNavigation } from '../../app/routes/navigation'
 import { currentStack } from '../../app/routes/routeTree'
+import { authStore } from '../../app/stores/authStore'
 import { onPress } from './menuPress'
 
 function open(page: string) {
@@ -22,6 +23,7 @@ test.each([
   ['Home ExtraScreen:Kids Movie', 'Movies', 'Kids', 'Home ExtraScreen:Kids'],
 ])('on the pages %s, with %s active, a press on %s leaves %s', (pages, active, menu, left) => {
   startNavigation('Language')
+  authStore.setState({ profiled: true })
   Navigation.goHome()
   pages.split(' ').slice(1).forEach(open)
   onPress(menu, active)

@@ -1,6 +1,7 @@
 import { Suspense, useEffect, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { screenPartRegistry } from '../../app/registries'
+import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
 import type { Route } from '../../app/routes/routeTree'
 import { areUpdatesEnabled } from '../../app/updates'
 import { isFocusableLoaderActive } from '../../components/FocusableLoader'
@@ -14,12 +15,13 @@ export function Home({ route }: { route: Route }) {
   useEffect(() => {
     if (!isTV()) void askForReview()
   }, [])
+  // A press that comes while the page still loads isn't meant to leave the application.
+  useFocusEffectBackHandler(isFocusableLoaderActive, [])
   return (
     <>
       <ContentScreen route={route} />
       <PressAndHold />
-      {/* A press that comes while the page still loads isn't meant to leave the application. */}
-      <ExitModal onBack={isFocusableLoaderActive} />
+      <ExitModal />
       <Updates />
     </>
   )

@@ -12,7 +12,7 @@ const { sectionOf } = await import('./LibrarySection')
 const { resolveLibraryMenuStyling } = await import('./menuStyling')
 vi.unstubAllGlobals()
 
-const menus = ['Movies', 'Radio', 'Search', 'Recordings', 'Downloads'].map(name => ({ name }))
+const menus = ['Movies', 'Radio', 'Verticals', 'Search', 'Recordings', 'Downloads'].map(name => ({ name }))
 const allowing = (settings: object, product = {}) => {
   appStore.getState().setApplication({ menus, settings })
   appStore.setState({ product: product as never })
@@ -46,6 +46,7 @@ test('a section offers the types that have a menu', () => {
   allowing({ allow_favorites: true })
   const typesOf = (section: Parameters<typeof sections.getLibraryTypes>[0]) =>
     sections.getLibraryTypes(section).map(({ type, gridType }) => `${type} ${gridType}`)
+  // Reels play on phones only.
   expect(typesOf('favorites')).toEqual(['Movies Rectangle', 'Radio Square'])
   for (const section of ['watchlist', 'recordings', 'downloads', 'searches', 'playlists'] as const) {
     expect(typesOf(section)).toEqual([])

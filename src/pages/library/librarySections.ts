@@ -1,10 +1,15 @@
 // What the library is made of: its sections, the content types in each, and what they hold.
+import { isPhone } from '../../app/device/platform'
 import { findContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
 import { checkIfAccessToContent } from '../../content/catalogue/menus'
-import { getFavoritesForRails, getWatchlistForRails } from '../../content/catalogue/profileLists'
+import {
+  getFavoritesForRails,
+  getWatchlistForRails,
+  isMobileOnlyContentType,
+} from '../../content/catalogue/profileLists'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import { isMenuBackedSectionAllowed } from '../../menus/service/availability'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -51,7 +56,10 @@ const IS_AVAILABLE: Record<Section, () => boolean> = {
 export const getAvailableSections = (): Section[] =>
   (Object.keys(IS_AVAILABLE) as Section[]).filter(section => IS_AVAILABLE[section]())
 
-const knownTypes = () => LIBRARY_CONTENT_TYPES.filter(type => type !== 'Recordings' && hasContentAdapter(type))
+const knownTypes = () =>
+  LIBRARY_CONTENT_TYPES.filter(
+    type => type !== 'Recordings' && hasContentAdapter(type) && (isPhone() || !isMobileOnlyContentType(type)),
+  )
 
 /** The sections that show rails, one for each type. */
 export const getLibrarySectionGroups = (): SectionGroup[] =>

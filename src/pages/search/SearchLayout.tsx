@@ -1,10 +1,9 @@
 // The search page of phones, tablets and browsers. The text field stands in the header of the descriptor's screen.
 
 import { isPhone } from '../../app/device/platform'
-import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { ScreenNames } from '../../app/routes/screenNames'
-import { useContentStore } from '../../app/stores/contentStore'
+import { type contentStore, useContentStore } from '../../app/stores/contentStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { FocusableLoader } from '../../components/FocusableLoader'
 import { View } from '../../focus/primitives'
@@ -20,17 +19,15 @@ import { useSearchScreen } from './useSearchScreen'
 
 const NO_ELEMENTS: never[] = []
 
-const hasNothingLive = () =>
-  ['Channels', 'Radios', 'Cams'].every(
-    type => !hasContentAdapter(type) || getContentAdapter(type).getBundleCategories().length === 0,
-  )
+const isCatalogueEmpty = ({ bundles }: ReturnType<typeof contentStore.getState>) =>
+  Object.values(bundles).every(({ categories }) => categories.length === 0)
 
 export function SearchLayout({ route, screen }: SearchLayoutProps) {
   const translate = useTranslation()
   const search = useSearchScreen()
   useScreenBack(ScreenNames.Search, screen)
   usePageReport(screen)
-  const hasNothing = useContentStore(hasNothingLive)
+  const hasNothing = useContentStore(isCatalogueEmpty)
   const { top, left } = useNavigationClearance()
   const contentId = route.params?.contentId
   return (

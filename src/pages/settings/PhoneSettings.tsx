@@ -29,6 +29,8 @@ export function PhoneSettings({ entries, onAction }: Props) {
   // The selection outlives the closing, so that the page is still there while it slides out.
   const [selectedSetting, select] = useState<SettingsPage>()
   const [isPageOpen, setPageOpen] = useState(false)
+  // Each opening begins anew: a page that couldn't be loaded is tried again.
+  const [openings, setOpenings] = useState(0)
   const { top } = useSafeAreaInsets()
   const clearance = useNavigationClearance()
   const paddingBottom = useSettingsBottomPadding()
@@ -41,6 +43,7 @@ export function PhoneSettings({ entries, onAction }: Props) {
   const onPress = (menu: SettingsEntry['menu']) => {
     if (!isPage(menu)) return onAction(menu)
     select(menu)
+    setOpenings(count => count + 1)
     setPageOpen(true)
   }
 
@@ -58,7 +61,7 @@ export function PhoneSettings({ entries, onAction }: Props) {
         </ScrollView>
       </View>
       <View style={[StyleSheet.absoluteFill, { top: clearance.top - top }, slid(isPageOpen)]}>
-        {selectedSetting && <PageCard page={selectedSetting} onBack={() => setPageOpen(false)} />}
+        {selectedSetting && <PageCard key={openings} page={selectedSetting} onBack={() => setPageOpen(false)} />}
       </View>
     </View>
   )

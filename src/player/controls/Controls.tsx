@@ -1,5 +1,5 @@
 // The layer over the picture: notices, the controls while they show, and what a finger or a mouse does on the picture.
-import type { MouseEvent } from 'react'
+import { type MouseEvent, useEffect, useState } from 'react'
 import { isPWA, isTV, isWebBased } from '../../app/device/platform'
 import { playerStore, usePlayerStore } from '../../app/stores/playerStore'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
@@ -35,6 +35,7 @@ export function Controls(props: Props) {
   const isWebAd = adsPlaying && isWebBased()
   const wantsControls = usePlayerStore(state => state.showControls) || isWebAd
   const isShown = wantsControls && !hasPanel && !isBare
+  const fades = useFade(wantsControls)
   const isSkippable = usePlayerStore(state => state.adBreak?.skippable === true)
   const { showControls, hideControls } = session.controls
 
@@ -59,10 +60,21 @@ export function Controls(props: Props) {
         {!isShown && !hasPanel && !isSkippable && !isBare && <PictureFocus />}
       </View>
       <Notices session={session} />
-      {isShown && (
-        <View className="player-fade-in" pointerEvents="box-none" style={StyleSheet.absoluteFill}>
-          {isWebAd ? <GradientOverlay type="player-ad" style={AD_SCRIM} /> : <GradientOverlay type="player-standard" />}
-          <Layout {...props} />
+      {wantsControls && !isBare && (
+        <View
+          className={fades ? 'player-controls-fade' : undefined}
+          pointerEvents="box-none"
+          style={StyleSheet.absoluteFill}
+        >
+          {!hasPanel && (
+            <>
+              <GradientOverlay
+                type={isWebAd ? 'player-ad' : 'player-standard'}
+                style={isWebAd ? AD_SCRIM : undefined}
+              />
+              <Layout {...props} />
+            </>
+          )}
         </View>
       )}
       {!isShown && !hasPanel && !isBare && !adsPlaying && session.type === 'Shorts' && !session.isPlaylist && (
@@ -81,6 +93,13 @@ export function Controls(props: Props) {
       )}
     </View>
   )
+}
+
+/** Whether the controls fade in: on web televisions, phones and computers only the first time. */
+function useFade(isShown: boolean): boolean {
+  const [wasShown, setWasShown] = useState(false)
+  useEffect(() => (isShown ? () => setWasShown(true) : undefined), [isShown])
+  return !wasShown || (isTV() && !isWebBased())
 }
 
 /**

@@ -13,6 +13,7 @@ import { faPause } from '@fortawesome/free-solid-svg-icons/faPause'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { faRotateLeft } from '@fortawesome/free-solid-svg-icons/faRotateLeft'
 import { faRotateRight } from '@fortawesome/free-solid-svg-icons/faRotateRight'
+import { isPhone, isTablet } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { PlayerWideButton } from '../../components/buttons/PlayerWideButton'
@@ -45,7 +46,7 @@ function faceOf(name: PlainButton, props: PlayerLayoutProps): Face {
     rewind: [faRotateLeft, 'rewind', props.onRewind],
     forward: [faRotateRight, 'forward', props.onForward],
     playpause: props.paused ? [faPlay, 'play', props.onPlayPause] : [faPause, 'pause', props.onPlayPause],
-    purchase: [faCoins, 'purchase_option', props.showPayPerView],
+    purchase: [isPhone() || isTablet() ? faCoins : rectangleHistory, 'purchase_option', props.showPayPerView],
     unlock: [faLock, 'parental_control', props.showParental],
     list: listFace(props),
     settings: [faGear, 'settings', props.showSettings],

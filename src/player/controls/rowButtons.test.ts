@@ -40,8 +40,8 @@ test.each<[Partial<RowSituation>, string, string]>([
     'playpause',
   ],
   [{ ...live, isAdPlaying: true }, 'back playpause | ', 'playpause'],
-  [{ isStopped: true, isPayPerView: true }, 'back hide playpause favorite download | purchase settings', 'purchase'],
-  [{ isStopped: true, isParentalLocked: true }, 'back hide playpause favorite download | unlock settings', 'unlock'],
+  [{ isStopped: true, isPayPerView: true }, 'back hide playpause favorite download | purchase settings', 'playpause'],
+  [{ isStopped: true, isParentalLocked: true }, 'back hide playpause favorite download | unlock settings', 'playpause'],
   [
     { isTabletPortrait: true, hasCasting: true, hasFullScreen: true },
     'back hide playpause favorite casting | settings fullscreen',

@@ -64,7 +64,7 @@ export function rowButtons(now: RowSituation): { controls: ControlButton[]; list
   }
 }
 
-/** The way on from a gate comes first. */
+/** `wanted`: a button that the viewer comes back to, or whose key was pressed. */
 export function firstButton(shown: readonly string[], wanted: string | undefined): string {
-  return [wanted, 'purchase', 'unlock', 'playpause'].find(key => key && shown.includes(key)) ?? 'back'
+  return [wanted, 'playpause'].find(key => key && shown.includes(key)) ?? 'back'
 }

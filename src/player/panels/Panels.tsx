@@ -70,7 +70,6 @@ export function Panels({ session, styling }: { session: Session; styling: Player
         <Upsell
           styling={getGlobalStyles().getModal(appStore.getState().application.theme?.modals?.exit)}
           setShowModal={close}
-          orientation={innerHeight > innerWidth ? 'portrait' : 'landscape'}
         />
       )
     default:

@@ -77,8 +77,14 @@ export function playPreviousChannel(session: Session): void {
 
 export function onEnd(session: Session): void {
   const next = session.isPlaylist ? playlistNeighbour(1, true) : !isOfChannel(session.type) && neighbour(session, 1)
-  if (next) playInstead(session, next.choose)
-  else leavePlayer(session)
+  if (!next) {
+    leavePlayer(session)
+    return
+  }
+  const { panel, panelOpener } = session.store.getState()
+  playInstead(session, next.choose)
+  // The viewer goes on choosing there, unless the new title asks for something.
+  if (panel) session.store.setState(now => (now.panel ? now : { panel, panelOpener }))
 }
 
 /** The next episode is offered when the credits begin, but not to a viewer who started in them. */

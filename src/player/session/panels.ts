@@ -16,24 +16,25 @@ const OPENERS: Record<Panel, string> = {
   upsell: 'playpause',
 }
 
-const pausesFor = ({ type, isPlaylist }: Session, panel: Panel | undefined) =>
+export const pausesFor = ({ type, isPlaylist }: Session, panel: Panel | undefined) =>
   panel === 'miniList' && (isPlaylist || type !== 'Shorts')
 
 export function openPanel(session: Session, panel: Panel): void {
   if (pausesFor(session, panel)) pauseVideo(session)
-  session.store.setState({ panel })
+  session.store.setState({ panel, panelOpener: OPENERS[panel] })
 }
 
 export function closePanel(session: Session): void {
-  const { panel, stream, error } = session.store.getState()
+  const { panel, panelOpener, stream, error } = session.store.getState()
   if (!panel) return
-  session.store.setState({ panel: undefined, firstFocusKey: OPENERS[panel] })
+  session.store.setState({ panel: undefined, firstFocusKey: panelOpener })
   if (pausesFor(session, panel) && stream && !error) playVideo(session)
   session.controls.showControls()
 }
 
-/** A key of the remote shows which button it stands for. */
+/** A key of the remote shows which button it stands for, unless a panel is in its place. */
 export function showButton(session: Session, focusKey: string): void {
+  if (session.store.getState().panel) return
   if (playerStore.getState().showControls) setFocus(focusKey)
   else session.store.setState({ firstFocusKey: focusKey })
   session.controls.showControls()

@@ -8,7 +8,7 @@ import { manageFavorite } from '../../profiles/service/lists/favorites'
 import { createLongSeek, getForwardSeekValue, getRewindSeekValue, STEP_SECONDS } from '../service/seekSteps'
 import type { Step } from '../service/titles/neighbours'
 import { leavePlayer, playNeighbour, playPreviousChannel } from './moveOn'
-import { openPanel, showButton } from './panels'
+import { closePanel, openPanel, pausesFor, showButton } from './panels'
 import type { Session } from './session'
 import { restartSleepTimer } from './sleepTimer'
 import { onPlayPause, onScrubberPress, pauseVideo, playVideo, seekBy } from './transport'
@@ -16,9 +16,10 @@ import { typeDigit, zap } from './zapper'
 
 const WITH_NEIGHBOURS = ['Series', 'Courses', 'Shorts']
 
-/** On a channel they work over its lists too, which then close. But Page up and Page down scroll them in a browser. */
-const worksOverLists = (key: string) =>
-  /^(next|previous|previousChannel|channelList|captions|\d)$/.test(key) || (/^channel(Up|Down)$/.test(key) && !isWeb())
+/** They work over panels too, which close for another title. But Page up and Page down scroll lists in a browser. */
+const worksOverPanels = (key: string) =>
+  /^(rewind|fastForward|next|previous|previousChannel|channelList|captions|\d)$/.test(key) ||
+  (/^channel(Up|Down)$/.test(key) && !isWeb())
 
 const PLAY_KEYS = new Map([
   ['play', playVideo],
@@ -53,7 +54,7 @@ export function createRemoteKeys(session: Session) {
 
   function onSeekKey(focusKey: string, seconds: number): void {
     showButton(session, focusKey)
-    seekBy(session, seconds)
+    seekBy(session, seconds, !pausesFor(session, store.getState().panel))
   }
 
   function onPlayKey(action: (session: Session) => void): void {
@@ -78,6 +79,12 @@ export function createRemoteKeys(session: Session) {
     if (title && !title.isTrailer && title.type !== 'Recordings') manageFavorite({ item: title.item })
   }
 
+  function onCaptions(): void {
+    // What a list has paused goes on.
+    closePanel(session)
+    openPanel(session, 'settings')
+  }
+
   const KEYS = new Map<string, () => void>(
     Object.entries({
       rewind: () => onSeekKey('rewind', -getRewindSeekValue()),
@@ -88,7 +95,7 @@ export function createRemoteKeys(session: Session) {
       previous: () => onStepKey(-1),
       previousChannel: () => playPreviousChannel(session),
       channelList: () => (isChannel ? openPanel(session, 'channels') : controls.showControls()),
-      captions: () => openPanel(session, 'settings'),
+      captions: onCaptions,
       bookmark: onBookmark,
     }),
   )
@@ -108,7 +115,7 @@ export function createRemoteKeys(session: Session) {
     else if (action !== 'down') return
     else if (key === 'stop') leavePlayer(session)
     else if (playKey) onPlayKey(playKey)
-    else if (panel && !(isChannel && worksOverLists(key))) return
+    else if (panel && !worksOverPanels(key)) return
     else if (key === 'select') onSelect()
     else if (adsPlaying) controls.showControls()
     else if (isChannel && /^\d$/.test(key)) typeDigit(session, key)

@@ -11,7 +11,8 @@ import type { PlayerHandle } from '../service/engine/playerHandle'
 import { keepControls } from '../service/keptControls'
 import { playerCallbacks } from '../service/playerCallbacks'
 import { guideActions } from './guideActions'
-import { playNeighbour } from './moveOn'
+import { onEnd, playNeighbour } from './moveOn'
+import { openPanel } from './panels'
 import { createRemoteKeys } from './remoteKeys'
 import { createSession } from './session'
 import { approveAndStart, showError, startPlayer, stopPlayer } from './start'
@@ -127,6 +128,49 @@ test('the keys that change the channel close its lists, the arrows belong to the
     session.store.setState({ panel })
     press(key)
     expect(session.store.getState()).toMatchObject(shown)
+  }
+})
+
+test.each([
+  ['Shorts', 'miniList', true],
+  ['Series', 'miniList', false],
+  ['Series', 'settings', true],
+] as const)('rewind works under a panel: %s with %s plays on afterwards: %s', async (type, panel, playsOn) => {
+  const season = { episodes: [{ _id: 'a', streams: { url: '/a' } }] }
+  const item = { _id: 'a', streams: { url: '/a' }, seasons: [season] }
+  setNavigationState(type, { item, itemList: [item], itemIndex: 0, season, subItem: season.episodes[0] } as never)
+  const session = createSession(type)
+  await startPlayer(session)
+  const play = vi.fn()
+  const handle = { currentTime: 100, duration: 200, play, pause() {}, getTextTracks: () => [] }
+  session.playerHandle.current = handle as unknown as PlayerHandle
+  session.store.setState({ isPlayerReady: true })
+  openPanel(session, panel)
+  createRemoteKeys(session).onKey({ eventType: 'rewind', eventKeyAction: 'down' })
+  expect(playerStore.getState().seekPosition).toBe(40)
+  await settle(2000)
+  expect(play).toHaveBeenCalledTimes(playsOn ? 1 : 0)
+  expect(session.store.getState().panel).toBe(panel)
+})
+
+test('what is open stays when the next short begins, unless that asks for the code', async () => {
+  const itemList = ['a', 'b', 'c'].map(_id => ({
+    _id,
+    streams: { url: `/${_id}` },
+    parental: { enabled: _id === 'c' },
+  }))
+  setNavigationState('Shorts', { item: itemList[0], itemList, itemIndex: 0 })
+  const session = createSession('Shorts')
+  await startPlayer(session)
+  openPanel(session, 'miniList')
+  for (const [url, panel] of [
+    ['/b', 'miniList'],
+    [undefined, 'parental'],
+  ]) {
+    onEnd(session)
+    await settle()
+    expect(session.store.getState().stream?.url).toBe(url)
+    expect(session.store.getState().panel).toBe(panel)
   }
 })
 

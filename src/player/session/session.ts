@@ -25,6 +25,8 @@ export type SessionState = {
   loading: boolean
   error?: PlayerError
   panel?: Panel
+  /** The button that led to it, if one did. */
+  panelOpener?: string
   /** The button that has the focus when the controls appear. */
   firstFocusKey?: string
   prepareNextEpisode: boolean

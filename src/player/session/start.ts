@@ -73,8 +73,9 @@ export function stopPlayer(session: Session): void {
   countTaste(session)
   session.run = undefined
   for (const name of ['resume', 'programme'] as const) session.timer(name)
-  const empty = { stream: undefined, gate: undefined, error: undefined, panel: undefined, skipSegment: undefined }
-  session.store.setState({ ...empty, isPlayerReady: false, loading: false, prepareNextEpisode: false })
+  const empty = { stream: undefined, gate: undefined, error: undefined, skipSegment: undefined }
+  const closed = { panel: undefined, panelOpener: undefined }
+  session.store.setState({ ...empty, ...closed, isPlayerReady: false, loading: false, prepareNextEpisode: false })
   playerStore.setState({ duration: 0, pausedIntentionally: false, preventControlsFromHiding: false })
 }
 

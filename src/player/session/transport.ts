@@ -5,15 +5,18 @@ import { playerStore } from '../../app/stores/playerStore'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { isThumbnailTrack } from '../service/engine/tracks'
+import type { Gate } from '../service/titles/gates'
 import { spanOf } from '../service/titles/videoTitle'
 import { positionOf, saveProgress } from './progress'
-import type { Session } from './session'
+import type { Panel, Session } from './session'
 import { restartPlayer } from './start'
 
 const SEEK_REPORT_MS = 700
 
 /** Stepping pauses. Played on from its very end, a title would begin anew instead of ending. */
 const END_MARGIN_SECONDS = 0.1
+
+const GATE_PANELS: Record<Gate, Panel> = { lock: 'parental', payment: 'payPerView', upsell: 'upsell' }
 
 const report = (actionType: ActionType) => Reporting.sendReport('action', { actionType })
 
@@ -25,9 +28,7 @@ const reportSeek = (session: Session, actionType: ActionType) =>
 export function playVideo(session: Session): void {
   const { gate, error } = session.store.getState()
   session.timer('resume')
-  if (gate === 'lock') session.store.setState({ panel: 'parental' })
-  else if (gate === 'payment') session.store.setState({ panel: 'payPerView' })
-  else if (gate === 'upsell') session.store.setState({ panel: 'upsell' })
+  if (gate) session.store.setState({ panel: GATE_PANELS[gate], panelOpener: 'playpause' })
   else if (error) restartPlayer(session)
   else {
     playerStore.setState({ preventControlsFromHiding: false, pausedIntentionally: false })

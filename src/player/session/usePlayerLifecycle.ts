@@ -89,12 +89,13 @@ function runSession(session: Session, route: Route): () => void {
 }
 
 function followAppState(session: Session, state: AppState): void {
-  const { stream, error } = session.store.getState()
+  const { stream, error, panel } = session.store.getState()
   if (state === 'background') {
     saveProgress(session)
     if (isTizen() || (isTV() && !isWebBased())) leavePlayer(session)
     else if (!isTV()) {
-      session.store.setState({ panel: undefined })
+      // Whoever pays may have to look something up meanwhile.
+      if (panel !== 'payPerView' && panel !== 'upsell') session.store.setState({ panel: undefined })
       session.controls.hideControls()
       Reporting.sendReport('action', { actionType: ActionType.PLAYER_PIP })
     }

@@ -24,6 +24,9 @@ export function holdLaunch(launch: Launch): void {
   contentStore.getState().setPlaylistNav(launch as unknown as Partial<ContentNavigation['playlistNav']>)
 }
 
+/** Of which playlist the queue was made. */
+export const playlistIdOf = (queue: object | undefined): string | undefined => queue && launches.get(queue)?.playlistId
+
 /** Before the player of that queue opens again. */
 export function restoreAudioPlaylist(queue: object | undefined): void {
   const launch = queue && launches.get(queue)

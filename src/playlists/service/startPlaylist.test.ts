@@ -10,7 +10,7 @@ import { files, openStorage } from '../../content/storage.fixture'
 import { recordName } from '../../downloads/service/records'
 import { registryStore, taskKey } from '../../downloads/service/registry'
 import { documents } from '../../host/stored/documents'
-import { restoreAudioPlaylist } from './heldLaunch'
+import { playlistIdOf, restoreAudioPlaylist } from './heldLaunch'
 import { shuffleIdsStartFirst, startAudioPlaylist, startVideoPlaylist } from './startPlaylist'
 
 registerAdapters()
@@ -45,6 +45,7 @@ beforeEach(() => {
           { type: 'Albums', id: 'sold', all: true },
           { type: 'Albums', id: 'al1', all: true },
           { type: 'Albums', id: 'al1', subId: 'so3' },
+          { type: 'Albums', id: 'al9', subId: 'so9' },
         ]),
         video: playlist([
           { type: 'Series', id: 's1', season: 2 },
@@ -89,27 +90,29 @@ test('a profile that is chosen meanwhile hears nothing of it', async () => {
 })
 
 test('without a connection, what was downloaded plays', async () => {
-  const task = {
-    id: 'so2',
-    parentId: 'al1',
-    type: 'Albums',
-    owner: '',
-    profiles: ['a1'],
-    status: 'done',
-    addedAt: 1,
-    files: [],
-  } as const
+  const task = { owner: '', profiles: ['a1'], status: 'done', addedAt: 1, files: [] } as const
+  const tasks = [
+    { ...task, id: 'so2', parentId: 'al1', type: 'Albums' },
+    { ...task, id: 'so9', parentId: 'mix', type: 'Playlists' },
+  ]
   const records = new Map<string, object>([
     [recordName({ owner: '', id: 'so2' }), { _id: 'so2' }],
     [recordName({ owner: '', id: 'al1' }), { _id: 'al1', songs: SONGS.map(_id => ({ _id })) }],
+    [recordName({ owner: '', id: 'so9' }), { _id: 'mix-1', item_id: 'so9', parent_name: 'Harbour' }],
+    [recordName({ owner: '', id: 'mix' }), { _id: 'mix', name: 'Evening mix', items: [{ _id: 'mix-1' }] }],
   ])
   vi.spyOn(documents, 'read').mockImplementation(async name => JSON.stringify(records.get(name)))
-  registryStore.setState({ tasks: [task], byKey: new Map([[taskKey(task), task]]) })
+  registryStore.setState({ tasks, byKey: new Map(tasks.map(one => [taskKey(one), one])) })
   deviceStore.setState({ isConnectedToNetwork: false })
   await startVideoPlaylist('default:video')
   expect(opened).toEqual([])
   await startAudioPlaylist('default:audio', { startUnitId: 'so1' })
-  expect(order()).toEqual(['so2'])
+  expect(order()).toEqual(['so2', 'so9'])
+  // What came with the operator's playlist is the album's, which keeps its progress.
+  expect(queue().entries().at(-1)?.item).toMatchObject({
+    ...{ type: 'Albums', item: { _id: 'so9' } },
+    parent: { _id: 'al9', _contentType: 'Albums', name: 'Harbour' },
+  })
 })
 
 test('the first video is what its player works on, and the paused audio playlist can be opened again', async () => {
@@ -122,6 +125,7 @@ test('the first video is what its player works on, and the paused audio playlist
     ...{ item: { _id: 's1' }, seasonCategoryIndex: 1 },
     ...{ season: { number: 2 }, subItem: { _id: 'e3' }, subItemIndex: 1 },
   })
+  expect(playlistIdOf(audio)).toBe('default:audio')
   restoreAudioPlaylist(audio)
   expect([nav().playlistId, nav().queue]).toEqual(['default:audio', audio])
 })

@@ -2,7 +2,6 @@
 import { memo, type ReactNode } from 'react'
 import { s } from '../../app/layout/sizes'
 import { testID } from '../../app/testId'
-import { serviceWord } from '../../app/texts/serviceWord'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { ChipRail } from '../../epg/filter/ChipRail'
 import { FocusGroup } from '../../focus/FocusGroup'
@@ -104,7 +103,7 @@ export const TimePills = memo(function TimePills({ selected, onSelect, prefix }:
       {CLOCKS.map(name => (
         <Cell key={name}>
           <SelectablePill
-            label={serviceWord(name)}
+            label={name}
             value={name}
             selected={name === selected}
             onSelect={onSelect}

@@ -1,7 +1,7 @@
 // A press on a tile of a grid.
 import { checkAgeRating } from '../../app/items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
-import { resolveDirectPlayOutcome } from '../../commerce/service/directPlay'
+import { purchaseTypeOf, resolveDirectPlayOutcome } from '../../commerce/service/directPlay'
 import type { PressGates } from '../../commerce/usePressGates'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
@@ -9,7 +9,7 @@ import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { isSubItemData } from '../../schemas/subItem'
 import { getDetailsScreen, noteRailContext, reportDirectPlay } from '../press/getDetailsScreen'
-import { pressTile, purchaseTypeOf } from '../press/pressTile'
+import { pressTile } from '../press/pressTile'
 import { listTypeOf } from '../railElements'
 
 type GridPress<Item = ContentItem> = {
@@ -53,13 +53,12 @@ export function pressGridTile(press: GridPress<ListedItem>, gates: PressGates): 
 }
 
 function openOrAsk(press: GridPress, gates: PressGates): void {
-  const { item, contentType, styling, categoryName } = press
+  const { item, styling, categoryName } = press
   const listType = listTypeOf(styling)
   if (categoryName && hasContentAdapter(listType)) getContentAdapter(listType).setCategoryByName(categoryName)
 
   const { kind } = dispatchGridTilePress(press)
   if (kind === 'upsell') gates.offerUpsell()
-  else if (kind === 'ppv')
-    gates.offerPurchase(item, purchaseTypeOf(listType || contentType), () => openOrAsk(press, gates))
+  else if (kind === 'ppv') gates.offerPurchase(item, purchaseTypeOf(item), () => openOrAsk(press, gates))
   else if (kind === 'parental') gates.askCode(() => getDetailsScreen({ styling, item, categoryName }), item)
 }

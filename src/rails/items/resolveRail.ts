@@ -1,8 +1,8 @@
 // Gives one rail its items, from the source that its record names.
 import { isPhone } from '../../app/device/platform'
+import { profileAgeGroup } from '../../app/items/ageRating'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
-import { profileStore } from '../../app/stores/profileStore'
 import { fetchAssignedList, fetchContentList, isMixedListType } from '../../content/catalogue/contentLists'
 import { getLatestMap } from '../../content/catalogue/loading/latestEpisodes'
 import { buildProviderRailItems } from '../../content/catalogue/providerRails'
@@ -31,11 +31,8 @@ export type RailSurroundings = {
   chances?: Chances
 }
 
-/** By the level of a profile. */
-const AGE_GROUPS = ['kids', '7+', '13+', '16+', '18+'] as const
-
 export function isForOtherAges({ age_ratings }: RailDescriptor): boolean {
-  const group = AGE_GROUPS[Number(profileStore.getState().currentProfile.parental?.index ?? -1)]
+  const group = profileAgeGroup()
   return group !== undefined && age_ratings?.[group] === false
 }
 

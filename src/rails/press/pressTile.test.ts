@@ -64,6 +64,7 @@ test.each([
     ['price of Program', 'Home'],
   ],
   ['a film in a mixed list', film, rail('Mixed'), ['Movie']],
+  ['a film with a price in a mixed list', { ...film, ...price }, rail('Mixed', true), ['price of Movies', 'Home']],
   ['a locked episode', { ...locked, ...episode }, rail('Mixed', true), ['Seasons']],
   [
     'a series without its latest episode',

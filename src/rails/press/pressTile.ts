@@ -2,7 +2,7 @@
 import { checkAgeRating } from '../../app/items/ageRating'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { searchStore } from '../../app/stores/searchStore'
-import { resolveDirectPlayOutcome } from '../../commerce/service/directPlay'
+import { purchaseTypeOf, resolveDirectPlayOutcome } from '../../commerce/service/directPlay'
 import type { PressGates } from '../../commerce/usePressGates'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import { isProviderItem } from '../../content/catalogue/providerRails'
@@ -16,7 +16,6 @@ import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { isSubItemData } from '../../schemas/subItem'
 import { isAppItem, type RailEntry } from '../items/entries'
-import { listTypeOf } from '../railElements'
 import { getDetailsScreen, noteRailContext, reportDirectPlay } from './getDetailsScreen'
 
 export type PressedRail = {
@@ -49,9 +48,6 @@ export function pressTile(entry: RailEntry, rail: PressedRail): void {
   }
 }
 
-/** Of a channel it is the programme that is sold. */
-export const purchaseTypeOf = (listType: string): string => (listType === 'Channels' ? 'Program' : listType)
-
 function openOrOffer(
   item: ContentItem,
   rail: Pick<PressedRail, 'styling' | 'categoryName' | 'gates'>,
@@ -61,7 +57,7 @@ function openOrOffer(
   const { kind } = resolveDirectPlayOutcome(item, styling)
   if (kind === 'upsell') gates.offerUpsell()
   else if (kind === 'ppv') {
-    gates.offerPurchase(item, purchaseTypeOf(listTypeOf(styling)), () => {
+    gates.offerPurchase(item, purchaseTypeOf(item), () => {
       if (isUnlocked) markParentalApproved(item._id)
       openOrOffer(item, rail)
     })

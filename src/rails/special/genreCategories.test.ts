@@ -26,12 +26,17 @@ test('a category without titles has no tile, but counts for the page that opens'
   expect([consumePendingInitialCategory('Movies'), consumePendingInitialCategory('Movies')]).toEqual([1, undefined])
 })
 
-test('a season opens the seasons on it, and an unknown type has no tiles', () => {
+test('a season opens its series on it, or changes the page that is open; an unknown type has no tiles', () => {
   const seasons = [{ _id: 'one' }, { _id: 'two' }]
-  getContentAdapter('Series').setNavState({ seasons } as never)
+  getContentAdapter('Series').setNavState({ item: { _id: 's1' }, seasons } as never)
   openGenreCategory('Seasons', entriesOf('Seasons'), 1)
   expect(contentStore.getState().seriesNav).toMatchObject({ season: seasons[1], seasonCategoryIndex: 1 })
-  expect([Navigation.getCurrentRoute()?.name, consumePendingInitialCategory('Seasons')]).toEqual(['Seasons', undefined])
+  const page = Navigation.getCurrentRoute()
+  expect(page).toMatchObject({ name: 'Seasons', params: { contentId: 's1', seasonId: 'two' } })
+
+  openGenreCategory('Seasons', entriesOf('Seasons'), 0)
+  expect(contentStore.getState().seriesNav).toMatchObject({ season: seasons[0], seasonCategoryIndex: 0 })
+  expect([Navigation.getCurrentRoute(), consumePendingInitialCategory('Seasons')]).toEqual([page, undefined])
   expect(entriesOf('Postcards')).toEqual([])
 })
 

@@ -41,12 +41,19 @@ export function applyCategoryStyles(categories: readonly GenreEntry[], styles: C
 export function openGenreCategory(type: string | undefined, entries: readonly GenreEntry[], position: number): void {
   if (!type) return
   const categoryIndex = entries[position]?.index ?? position
-  if (type === ScreenNames.Seasons) {
-    const season = seasonsInFront()[categoryIndex]
-    getContentAdapter('Series').setNavState({ seasonCategoryIndex: categoryIndex, season, categoryIndex })
-  } else if (hasContentAdapter(type)) {
+  if (type === ScreenNames.Seasons) openSeason(categoryIndex)
+  else if (hasContentAdapter(type)) {
     getContentAdapter(type).setNavState({ categoryIndex })
     setPendingInitialCategory(type, position)
-  } else return
-  Navigation.navigate(type)
+    Navigation.navigate(type)
+  }
+}
+
+/** The page of a series follows the choice itself; any other page leads there. */
+function openSeason(index: number): void {
+  const season = seasonsInFront()[index]
+  getContentAdapter('Series').setNavState({ seasonCategoryIndex: index, season, categoryIndex: index })
+  const series = contentStore.getState().seriesNav.item
+  if (!series || Navigation.getCurrentRoute()?.name === ScreenNames.Seasons) return
+  Navigation.push(ScreenNames.Seasons, { contentId: series._id, seasonId: season?._id })
 }

@@ -45,7 +45,6 @@ export function Mixed(props: TileProps) {
     sizing,
     progress: hasBar ? (isChild ? childProgress : own.progress) : 0,
     onPress: isPicture ? undefined : own.onPress,
-    onLongPress: isPicture || isChild ? undefined : own.onLongPress,
   }
 
   const shape = mixedShapeOf(data)

@@ -22,6 +22,7 @@ import {
   computeProgressFraction,
   getEpisodeHeading,
   getEpisodeImageUrl,
+  getEpisodeNumber,
 } from '../service/episodes'
 import type { Reel, ReelEpisode, ReelsFeedItem } from '../service/reel'
 import { REELS_HINT_WHITE, REELS_WHITE } from '../service/reelsLook'
@@ -71,7 +72,9 @@ export function EpisodesBottomSheet({ item, styling, playerRef }: Props) {
               episode={episode}
               index={index}
               isCurrent={isCurrent}
-              fraction={computeProgressFraction(isCurrent ? { position, duration } : known.get(Number(episode.number)))}
+              fraction={computeProgressFraction(
+                isCurrent ? { position, duration } : known.get(Number(getEpisodeNumber(container, episode))),
+              )}
               progress={progress}
               onPress={() => {
                 setEpisodeIndex(key, index)

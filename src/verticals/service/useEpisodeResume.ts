@@ -4,7 +4,7 @@ import { WATCHED_THRESHOLD } from '../../app/constants'
 import { lastChild } from '../../content/playback/watchingEntries'
 import { watchingStatus } from '../../profiles/service/lists/watchings'
 import type { WatchingEntry } from '../../schemas/watchings'
-import { buildEpisodeProgressMap, computeProgressFraction } from './episodes'
+import { buildEpisodeProgressMap, computeProgressFraction, getEpisodeNumber } from './episodes'
 import type { ReelEpisode, ReelsFeedItem } from './reel'
 import { verticalReelsStore } from './reelsStore'
 
@@ -17,24 +17,30 @@ type Resume = {
   initialPosition: number
 }
 
+type Cell = Pick<ReelsFeedItem, 'container' | 'episodes'>
+
+const numberIn = ({ container }: Cell, episode: ReelEpisode) => Number(getEpisodeNumber(container, episode))
+
 /** Episodes are known by their number: without a connection the list is shorter. */
-export function resumeOf(episodes: readonly ReelEpisode[], entry: WatchingEntry | undefined, chosen?: number): Resume {
+export function resumeOf(cell: Cell, entry: WatchingEntry | undefined, chosen?: number): Resume {
   const progress = buildEpisodeProgressMap(entry)
-  const initialEpisodeIndex = chosen ?? episodeToResume(episodes, entry, progress)
-  const { position = 0, duration = 0 } = progress.get(Number(episodes[initialEpisodeIndex]?.number)) ?? {}
+  const initialEpisodeIndex = chosen ?? episodeToResume(cell, entry, progress)
+  const episode = cell.episodes[initialEpisodeIndex]
+  const { position = 0, duration = 0 } = (episode && progress.get(numberIn(cell, episode))) ?? {}
   return { initialEpisodeIndex, initialPosition: position < duration - RESUME_END_MARGIN_S ? position : 0 }
 }
 
 /** The last one played, or the first after it that wasn't watched to its end. */
 function episodeToResume(
-  episodes: readonly ReelEpisode[],
+  cell: Cell,
   entry: WatchingEntry | undefined,
   progress: ReturnType<typeof buildEpisodeProgressMap>,
 ): number {
   const latest = Number(lastChild(entry)?.childIndex)
-  const index = episodes.findIndex(({ number }) => Number(number) === latest)
-  const isWatched = ({ number }: ReelEpisode) =>
-    computeProgressFraction(progress.get(Number(number))) >= WATCHED_THRESHOLD
+  const { episodes } = cell
+  const index = episodes.findIndex(episode => numberIn(cell, episode) === latest)
+  const isWatched = (episode: ReelEpisode) =>
+    computeProgressFraction(progress.get(numberIn(cell, episode))) >= WATCHED_THRESHOLD
   const following = index < 0 ? -1 : episodes.findIndex((episode, place) => place >= index && !isWatched(episode))
   return Math.max(following, 0)
 }
@@ -54,7 +60,7 @@ export function useEpisodeResume({ item, isActive }: { item: ReelsFeedItem; isAc
   const [remember] = useState(createMemory)
   const chosen = verticalReelsStore(state => state.episodeIndexByCell.get(key))
   const resume = remember([container._id, episodes, chosen ?? isActive], () =>
-    resumeOf(episodes, watchingStatus({ _id: container._id, _contentType: 'Verticals' }), chosen),
+    resumeOf(item, watchingStatus({ _id: container._id, _contentType: 'Verticals' }), chosen),
   )
   const { initialEpisodeIndex } = resume
   const isUndecided = isActive && chosen === undefined && episodes.length > 0

@@ -2,10 +2,12 @@
 import { useLayoutEffect, useRef } from 'react'
 import { onAppState, onPageHide } from '../../host/appState'
 import { manageWatching } from '../../profiles/service/lists/watchings'
+import { getEpisodeNumber } from './episodes'
 import type { ReelsFeedItem } from './reel'
 import { verticalReelsStore } from './reelsStore'
 
-export function saveReelProgress({ container: { _id }, episodes }: ReelsFeedItem, episodeIndex: number): void {
+export function saveReelProgress({ container, episodes }: ReelsFeedItem, episodeIndex: number): void {
+  const { _id } = container
   const progress = verticalReelsStore.getState().positionByContainer.get(_id)
   // What was last seen may belong to the episode before.
   if (!progress || !(progress.duration > 0) || progress.episodeIndex !== episodeIndex) return
@@ -16,7 +18,7 @@ export function saveReelProgress({ container: { _id }, episodes }: ReelsFeedItem
     isWatching: false,
     duration: progress.duration,
     position: progress.position,
-    verticalsEpisode: { _id: episode._id, childIndex: Number(episode.number) },
+    verticalsEpisode: { _id: episode._id, childIndex: Number(getEpisodeNumber(container, episode)) },
   })
 }
 

@@ -11,6 +11,11 @@ vi.mock('../../profiles/service/lists/watchings', () => ({ manageWatching: saved
 
 const episodes = [1, 2, 3].map(number => ({ _id: `e${number}`, number, name: `Part ${number}` }) as ReelEpisode)
 
+const cell = (all: readonly ReelEpisode[], playable = all) => ({
+  container: { _id: 'r', contentItems: all } as Reel,
+  episodes: playable,
+})
+
 const watched = (...children: [number: number, position: number, duration?: number][]) =>
   ({
     _id: 'r',
@@ -34,11 +39,20 @@ test.each<[string, WatchingEntry | undefined, number | undefined, [index: number
   ['an episode that is gone', watched([9, 40]), undefined, [0, 0]],
   ['without a duration', watched([2, 40, 0]), undefined, [1, 0]],
 ])('%s', (_, entry, chosen, [initialEpisodeIndex, initialPosition]) => {
-  expect(resumeOf(episodes, entry, chosen)).toEqual({ initialEpisodeIndex, initialPosition })
+  expect(resumeOf(cell(episodes), entry, chosen)).toEqual({ initialEpisodeIndex, initialPosition })
 })
 
 test('without a connection the place counts among the downloaded episodes', () => {
-  expect(resumeOf(episodes.slice(2), watched([3, 40]))).toEqual({ initialEpisodeIndex: 0, initialPosition: 40 })
+  const downloaded = cell(episodes, episodes.slice(2))
+  expect(resumeOf(downloaded, watched([3, 40]))).toEqual({ initialEpisodeIndex: 0, initialPosition: 40 })
+})
+
+test('episodes without a number are kept and found again by their place', () => {
+  const unnumbered = cell(['e1', 'e2', 'e3'].map(_id => ({ _id }) as ReelEpisode))
+  verticalReelsStore.getState().setEpisodeProgress('r', 1, 40, 100)
+  saveReelProgress({ ...unnumbered, key: 'r#0', hasFailed: false }, 1)
+  expect(saved.mock.lastCall?.[0].verticalsEpisode).toEqual({ _id: 'e2', childIndex: 2 })
+  expect(resumeOf(unnumbered, watched([2, 40]))).toEqual({ initialEpisodeIndex: 1, initialPosition: 40 })
 })
 
 test.each([

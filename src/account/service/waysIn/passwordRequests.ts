@@ -22,8 +22,8 @@ export async function resetVanityPassword(
   return { success: Boolean((await postReset('reset', { username, code, password })).success) }
 }
 
-/** The service sends a link. Gives the key of the text for a refusal, else the empty text. */
-export async function requestPasswordChange(username: string): Promise<string> {
-  const { error } = await readRecord(await postToApp(`/forgot?${instanceQuery()}`, { username }))
-  return typeof error === 'string' ? error : 'error_network'
+/** The service sends a link. Gives the key of the text for a refusal, else the empty text, or nothing if it says neither. */
+export async function requestPasswordChange(username: string): Promise<string | undefined> {
+  const { error } = await readRecord(await postToApp(`/forgot?${instanceQuery()}`, { username }), 'error')
+  return error === undefined || typeof error === 'string' ? error : 'error_network'
 }

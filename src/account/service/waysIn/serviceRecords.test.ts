@@ -30,12 +30,13 @@ test('a fault of the service makes no code a wrong one', async () => {
 })
 
 test.each([
-  ['{"error":"change_refused"}', 'change_refused'],
-  ['{"error":""}', ''],
-  ['{}', 'error_network'],
-])('a wish for another password, answered with 500 and %s', async (body, key) => {
-  answer(500, body)
-  expect(await requestPasswordChange('ann')).toBe(key)
+  [500, '{"error":"change_refused"}', 'change_refused'],
+  [500, '{"error":""}', ''],
+  [500, '{}', 'rejected'],
+  [200, '{}', undefined],
+])('a wish for another password, answered with %i and %s', async (status, body, key) => {
+  answer(status, body)
+  expect(await requestPasswordChange('ann').catch(() => 'rejected')).toBe(key)
 })
 
 test('nobody waits for a link that was not sent', async () => {

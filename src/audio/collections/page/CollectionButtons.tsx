@@ -30,8 +30,13 @@ const lookOf = ({ idPrefix, styling }: Look, name: string, label: string) => ({
   styling,
 })
 
-export const CollectionBackButton = (look: Look) => (
-  <look.Button {...lookOf(look, 'arrow_left', 'back')} icon={faArrowLeft} onPress={leaveDetails} />
+export const CollectionBackButton = ({ hasPreferredFocus, ...look }: Look & { hasPreferredFocus?: boolean }) => (
+  <look.Button
+    {...lookOf(look, 'arrow_left', 'back')}
+    icon={faArrowLeft}
+    hasPreferredFocus={hasPreferredFocus}
+    onPress={leaveDetails}
+  />
 )
 
 type Props = Look & {

@@ -21,7 +21,7 @@ export function DetailsAudioStandard(props: DetailsPresentationProps) {
   if (hasFailed) return <DetailsFailure />
   const collection = title?.data
   if (!collection) return <DetailsLoading />
-  if (!unitsOf(collection)) return null
+  if (!unitsOf(collection)) return <DetailsFailure text="no_content" />
   const page = { collection, screenName, styling: styling ?? NO_STYLING, isPreview: isFromSocialSharing }
   return isPhone() ? <PhoneCollectionPage {...page} /> : <WideCollectionPage {...page} episodeId={episodeId} />
 }

@@ -63,6 +63,10 @@ type Props<Row> = AboutProps &
     search?: ReactNode
   }
 
+/** There is nothing to list, whatever is searched for: the way back then takes the first focus. */
+export const isListEmpty = ({ rows, query }: Pick<RowsProps<unknown>, 'rows' | 'query'>): boolean =>
+  rows.length === 0 && query === ''
+
 export function LandscapeCollection<Row extends { _id: string }>(props: Props<Row>) {
   const { screenName, gradient, backdrop, meta, buttons, search } = props
   const size = useRealDimensions()

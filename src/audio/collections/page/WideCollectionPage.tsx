@@ -21,7 +21,7 @@ import { AudioListHeader } from '../search/AudioListHeader'
 import { CollectionBackButton, CollectionButtons } from './CollectionButtons'
 import { CollectionRow } from './CollectionRow'
 import { collectionMeta, descriptionIn } from './collectionFacts'
-import { COVER, LandscapeCollection } from './LandscapeCollection'
+import { COVER, isListEmpty, LandscapeCollection } from './LandscapeCollection'
 import { artistLink, MetaLine } from './MetaLine'
 import { useCollectionPage } from './useCollectionPage'
 
@@ -93,7 +93,7 @@ function Content(props: Props) {
           buttons={
             !isPreview && (
               <>
-                <CollectionBackButton {...buttons} />
+                <CollectionBackButton {...buttons} hasPreferredFocus={isListEmpty(page)} />
                 <CollectionButtons
                   {...buttons}
                   collection={collection}

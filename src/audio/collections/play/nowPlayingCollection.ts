@@ -1,6 +1,6 @@
 // Which collection the audio service plays, for the pages that show it.
-import { useContentStore } from '../../../app/stores/contentStore'
-import { useAudioStore } from '../../service/audioStore'
+import { playlistIdOf } from '../../../playlists/service/heldLaunch'
+import { type AudioState, useAudioStore } from '../../service/audioStore'
 import type { AudioPlayerType } from '../../service/audioTypes'
 
 type NowPlayingCollection = {
@@ -16,13 +16,13 @@ export const resolveNowPlayingCollectionId = (
   playlistId: string | null | undefined,
 ): string | undefined => (type === 'Playlist' ? (playlistId ?? undefined) : item?._id)
 
+const playingCollectionId = ({ type, contentState }: AudioState) =>
+  resolveNowPlayingCollectionId(type, contentState?.item, playlistIdOf(contentState?.queue))
+
 export function useNowPlayingCollection(): NowPlayingCollection {
   const type = useAudioStore(state => state.type)
   const isShuffled = useAudioStore(state => state.isShuffled)
-  const playlistId = useContentStore(state => state.playlistNav.playlistId)
-  const collectionId = useAudioStore(state =>
-    resolveNowPlayingCollectionId(state.type, state.contentState?.item, playlistId),
-  )
+  const collectionId = useAudioStore(playingCollectionId)
   return { type, collectionId, isShuffled }
 }
 

@@ -190,7 +190,7 @@ test('spoilt categories, records and guide rows cost only themselves', async () 
   const seasons = [{ _id: [] }, { _id: 2 }]
   const series = [{ _id: { toString: 1 } }, { _id: true }, null, { _id: 7, seasons }]
   files.set('series/bundles/se1_bundle_v3.json', [{ categories: [{ category_id: 1, translations: 'Drama', series }] }])
-  files.set(guideFile, [{ i: {} }, { i: 'ch1', n: 1, epg: [null, { n: ['News'], ge: 'Talk', s: 1 }] }])
+  files.set(guideFile, [{ i: {} }, { i: 'ch1', n: 1, epg: [null, { n: ['News'], ge: 'Talk', s: 1, e: 2 }] }])
   expect(await loadContent()).toBe(true)
   const { categories } = getHydratedBundles('Series')
   expect(categories).toMatchObject([{ category_id: '1', items: [{ _id: '7', seasons: [{ _id: '2' }] }] }])

@@ -43,7 +43,7 @@ export function getImage(request: Subject & { channel?: ContentItem; blur?: numb
   const height = Math.round(isSideways ? getLandscapeModeHeight() : getRealHeight())
   if (type === S.Program && item.program) {
     const stream = channel?._contentType === 'Channels' ? channel.streams?.urls?.standard_url : undefined
-    return primary || getLiveImage(stream, item.program.s ?? '', width, height, type)
+    return primary || getLiveImage(stream, item.program.s, width, height, type)
   }
   const blur = request.blur || (primary ? undefined : FALLBACK_BLUR)
   return getCorrectStoragePrefix({ imageUrl, width, height, contentType: type, blur })

@@ -1,5 +1,5 @@
 // The seek bar. On a television its thumb takes the focus, and the player's keys do the seeking.
-import { type ReactNode, type RefObject, useRef } from 'react'
+import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import { isPhone, isTV, isWeb } from '../../../app/device/platform'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
@@ -51,17 +51,27 @@ export function ScrubberStandard(props: Props) {
     resetControlsTimeout,
   })
 
+  const showEdge = () => {
+    const edge = liveLimit(range, playerStore.getState().liveEdgeSec, Date.now() / 1000)
+    bar.current?.style.setProperty('--edge', String(edge < 1 ? edge : 0))
+  }
   const show = (played: number) => {
     const position = preview?.isDragged ? preview.seconds : played
-    const edge = liveLimit(range, playerStore.getState().liveEdgeSec, Date.now() / 1000)
     bar.current?.style.setProperty('--at', String(pointerToSeekPercent(position, range.totalDuration)))
-    bar.current?.style.setProperty('--edge', String(edge < 1 ? edge : 0))
+    showEdge()
     const text = timeLabel(range, position, clock)
     const [first = '', last = ''] = timePosition === 'apart' ? text.split(' / ') : [text]
     write(label.current, first)
     write(endLabel.current, last)
   }
   usePosition(playerHandle, show, ownPosition)
+  // The broadcast goes on while the picture stands still.
+  const followEdge = useEffectEvent(showEdge)
+  useEffect(() => {
+    if (!range.live) return
+    const timer = setInterval(() => followEdge(), 1000)
+    return () => clearInterval(timer)
+  }, [range.live])
 
   const size = s(isWeb() ? 10 : 15)
   const filled = { backgroundColor: scrubbedColor }

@@ -20,7 +20,7 @@ export type MiniListContent = {
 
 const numbered = (type: string, items: readonly Unit[]) =>
   shouldShowItemNumbers(type)
-    ? items.map((item, at) => ({ ...item, name: `${displayItemNumber(item.number, at)}. ${item.name}` }))
+    ? items.map((item, at) => ({ ...item, name: `${displayItemNumber(item.number, at)}. ${item.name ?? ''}` }))
     : items
 
 /** `hasAbout`: there is room for a text about an episode. Otherwise its title has to say which one it is. */

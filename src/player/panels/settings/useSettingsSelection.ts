@@ -1,11 +1,11 @@
 // Each choice takes effect at once. When the menu goes, what was changed is reported and kept in the profile.
-import { type RefObject, useEffect, useRef, useState } from 'react'
+import { type RefObject, useEffect, useState } from 'react'
 import { Event } from '../../../app/event'
 import { playerStore } from '../../../app/stores/playerStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { Reporting } from '../../../diagnostics/service/reports/Reporting'
 import { changeProfile } from '../../../profiles/service/allProfiles'
-import type { PlayerHandle } from '../../service/engine/playerHandle'
+import { onPlayerEvents, type PlayerHandle } from '../../service/engine/playerHandle'
 import { DISABLE_SUBTITLE_UID } from '../../service/engine/tracks'
 import { changedSettings, type SettingsSelection, type Tracks } from './trackChoices'
 
@@ -22,31 +22,52 @@ const selectionOf = (handle: PlayerHandle | null): SettingsSelection => ({
 
 export function useSettingsSelection(playerHandle: RefObject<PlayerHandle | null>) {
   const [tracks, setTracks] = useState(() => tracksOf(playerHandle.current))
-  const [opening] = useState(() => selectionOf(playerHandle.current))
-  const [selection, setSelection] = useState(opening)
-  useEffect(() => Event.subscribe('track_change', () => setTracks(tracksOf(playerHandle.current))), [playerHandle])
+  const [selection, setSelection] = useState(() => selectionOf(playerHandle.current))
+  /** `kept`: the selection that the profile knows, or that nobody has chosen by hand. */
+  const [now] = useState({ kept: selection, selection, tracks })
 
-  const latest = useRef({ selection, tracks })
-  latest.current = { selection, tracks }
   useEffect(() => {
+    const handle = playerHandle.current
     const { id } = profileStore.getState().currentProfile
-    return () => {
-      const changes = changedSettings(opening, latest.current.selection, latest.current.tracks)
+    function onTracks(): void {
+      now.tracks = tracksOf(handle)
+      setTracks(now.tracks)
+      if (now.selection !== now.kept) return
+      now.selection = selectionOf(handle)
+      now.kept = now.selection
+      setSelection(now.selection)
+    }
+    function keep(): void {
+      const changes = changedSettings(now.kept, now.selection, now.tracks)
+      now.kept = now.selection
       for (const { actionType } of changes) Reporting.sendReport('action', { actionType })
       if (id && changes.length > 0) void changeProfile(id, Object.assign({}, ...changes.map(({ fields }) => fields)))
     }
-  }, [opening])
+    const stopFollowing = Event.subscribe('track_change', onTracks)
+    // The next title may begin behind the menu, with tracks of its own.
+    const stopListening = handle && onPlayerEvents(handle, { sourcechange: keep })
+    return () => {
+      stopFollowing()
+      stopListening?.()
+      keep()
+    }
+  }, [playerHandle, now])
+
+  function select(choice: Partial<SettingsSelection>): void {
+    now.selection = { ...now.selection, ...choice }
+    setSelection(now.selection)
+  }
 
   function chooseTrack(kind: 'audio' | 'text', uid: number): void {
     const handle = playerHandle.current
-    setSelection({ ...selection, [kind]: uid === DISABLE_SUBTITLE_UID ? undefined : uid })
+    select({ [kind]: uid === DISABLE_SUBTITLE_UID ? undefined : uid })
     Event.emit('user_track_selection', { handle })
     if (kind === 'audio') handle?.setAudioTrack(uid)
     else handle?.setTextTrack(uid)
   }
 
   function chooseAspectRatio(aspectRatio: string): void {
-    setSelection({ ...selection, aspectRatio })
+    select({ aspectRatio })
     playerStore.setState({ aspectRatio })
     playerHandle.current?.setAspectRatio()
   }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { abandonSignIn } from '../../../account/service/signIn/signInNumber'
 import { Navigation } from '../../../app/routes/navigation'
+import { authStore } from '../../../app/stores/authStore'
 import { contentStore, getHydratedBundles } from '../../../app/stores/contentStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { profileStore } from '../../../app/stores/profileStore'
@@ -68,6 +69,41 @@ test("a profile's categories and settings take the place of those of the one bef
   expect(filmCategories()).toEqual([[undefined, ['m1', 'm2']]])
   expect(deviceStore.getState().clockSetting).toBe('HH:mm')
   expect(reset).toHaveBeenLastCalledWith({ routes: [{ name: 'Home' }] })
+})
+
+test('a profile finds the place where it was in the lists, and nobody else does', async () => {
+  await select(anna)
+  contentStore.getState().setChannelNav({ categoryIndex: 3 })
+  await select(anna)
+  expect(contentStore.getState().channelNav.categoryIndex).toBe(3)
+  await select(ben)
+  expect(contentStore.getState().channelNav.categoryIndex).toBe(0)
+})
+
+test('a profile that is chosen offline has nothing of the one before, and its own with the connection', async () => {
+  const likes = (id: string, film: string) => ({ id, haveFavorites: ['Movies'], favorites: { movies: [film] } })
+  vi.mocked(getProfile).mockResolvedValueOnce(likes('a', 'm1'))
+  await select(anna)
+  deviceStore.setState({ isConnectedToNetwork: false })
+  vi.mocked(getProfile).mockResolvedValueOnce(undefined)
+  await select(ben)
+  expect(filmCategories()).toEqual([[undefined, ['m1', 'm2']]])
+
+  const connectAgain = () => {
+    deviceStore.setState({ isConnectedToNetwork: false })
+    deviceStore.setState({ isConnectedToNetwork: true })
+  }
+  authStore.setState({ user: {} })
+  vi.mocked(getProfile).mockRejectedValueOnce(new Error('unreachable')).mockResolvedValueOnce(likes('b', 'm2'))
+  connectAgain()
+  await vi.waitFor(() => expect(removeStaleEntries).toHaveBeenCalledTimes(2))
+  connectAgain()
+  await vi.waitFor(() => expect(filmCategories()[0]).toEqual(['Favorites', ['m2']]))
+  expect(profileStore.getState().currentProfile.favorites).toEqual({ movies: ['m2'] })
+
+  vi.mocked(getProfile).mockClear()
+  connectAgain()
+  expect(getProfile).not.toHaveBeenCalled()
 })
 
 test('only what is known to be gone or over is pruned', async () => {

@@ -2,11 +2,11 @@
 import { currentSignIn } from '../../../account/service/signIn/signInNumber'
 import { isPhone, isTablet, isTV, isWeb } from '../../../app/device/platform'
 import { storeJson } from '../../../app/jsonStorage'
-import { nowInSeconds } from '../../../app/minuteClock'
 import { Navigation } from '../../../app/routes/navigation'
 import { ScreenNames } from '../../../app/routes/screenNames'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
+import { contentStore } from '../../../app/stores/contentStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { notificationStore } from '../../../app/stores/notificationStore'
 import { playerStore } from '../../../app/stores/playerStore'
@@ -22,8 +22,8 @@ import { createNewProfileStripped } from '../newProfile'
 import { drainPendingProfileIntents } from '../pendingIntents'
 import { getProfile } from '../profileDocuments'
 import { setOwnCategories } from './ownCategories'
-import { pruneStaleProfileData } from './pruneStaleProfileData'
 import { askAboutRailOrder } from './railOrderQuestion'
+import { completeWithConnection, fitToCatalogue } from './withConnection'
 
 type Selection = {
   /** What opened the application leads on by itself as soon as a profile is current. */
@@ -68,9 +68,12 @@ async function loadDocument(profile: Profile): Promise<ProfileData> {
 
 // Menus are filtered by the level of the current profile, and the categories are named in its language.
 function makeCurrent(profile: Profile, document: ProfileData): void {
-  // What was heard and looked for belongs to the profile before.
+  const { selectedProfileId: before } = profileStore.getState()
+  const isAnother = before !== '' && before !== document.id
+  // What was heard, looked for and browsed belongs to the profile before.
   audioPlayer.destroyPlayer()
   searchStore.getState().reset()
+  if (isAnother) contentStore.getState().resetNavigation()
   if (isOnline()) Reporting.sendReport('action', { actionType: ActionType.SELECT_PROFILE })
   applySettings(profile)
   profileStore.getState().setProfile(document)
@@ -78,9 +81,11 @@ function makeCurrent(profile: Profile, document: ProfileData): void {
   void drainPendingProfileIntents()
   authStore.setState({ profiled: true })
   appStore.setState(({ application }) => ({ application: { ...application, menus: filterMenusWithoutContent() } }))
-  if (!isOnline()) return
-  void pruneStaleProfileData(document, nowInSeconds())
-  setOwnCategories(document)
+  if (isOnline()) fitToCatalogue(document)
+  else {
+    if (isAnother) setOwnCategories(document)
+    completeWithConnection()
+  }
 }
 
 function applySettings({ aspectRatio, trackStyle, clock, language }: Profile): void {

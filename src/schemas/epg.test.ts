@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { settleGuide } from './epg'
+
+test('a guide has only rows that name their channel, and programmes with valid times', () => {
+  const epg = [
+    { i: 'no start', s: null, e: 200 },
+    { i: 'no end', s: 100 },
+    { i: 'backwards', s: 200, e: 100 },
+    { i: 'not a time', s: 'noon', e: 200 },
+    { i: 'fits', s: 100, e: 200 },
+  ]
+  const rows = settleGuide([{ i: 'one', epg }, { i: 'two' }, { n: 'No channel', epg }])
+  expect(rows.map(row => [row.i, row.epg?.map(({ i }) => i)])).toEqual([
+    ['one', ['fits']],
+    ['two', []],
+  ])
+})
