@@ -53,7 +53,8 @@ test('the guide opened anew above a programme leads to the channel and programme
     await page.getByTestId('tvguide_vertical_row_pressable_element').filter({ hasText: channel, visible: true }).tap()
     const programs = page.getByTestId('programs_entry_pressable_element').filter({ visible: true })
     const title = (await programs.nth(1).innerText()).split('\n')[0]!
-    await programs.nth(1).tap()
+    // The list scrolls to what is on air, and then draws other programmes.
+    await programs.filter({ hasText: title }).first().tap()
     return title
   }
   await expect(routeOf(page, 'Program')).toContainText(await open('1. Linden'))
