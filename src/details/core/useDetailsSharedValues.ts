@@ -9,7 +9,7 @@ import { useContentStore } from '../../app/stores/contentStore'
 import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
 import { useNetworkContext } from '../../content/connection/network'
 import { onReachability } from '../../host/reachability'
-import { countGenres } from '../../profiles/service/recommendationCounts'
+import { setRecommendations } from '../../profiles/service/recommendationCounts'
 import type { ContentItem } from '../../schemas/contentItem'
 import { useProgressStyles } from '../../styles/elementStyles'
 import { claimTitle } from '../service/claimTitle'
@@ -64,7 +64,7 @@ function useLoadResult(contentId: string | undefined, screenName: string, menuTo
       if (!isCovered) claimTitle(screenName, loaded)
       if (connected && !isCounted.current && !loaded.channel && !loaded.podcast) {
         isCounted.current = true
-        void countGenres(loaded.data)
+        void setRecommendations(loaded.data.genres)
       }
     }
     setResult(loaded)

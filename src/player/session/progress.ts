@@ -1,6 +1,6 @@
 import { LIVE_EDGE_MIN_WATCH_MS } from '../../app/constants'
 import { playerStore } from '../../app/stores/playerStore'
-import { countGenres } from '../../profiles/service/recommendationCounts'
+import { setRecommendations } from '../../profiles/service/recommendationCounts'
 import { writeRecommendation } from '../../profiles/service/taste/tally'
 import { markStart } from '../service/startMarks'
 import { CREDITS_SECONDS, saveTitleProgress } from '../service/titles/titleProgress'
@@ -31,6 +31,9 @@ export function countTaste({ store, run }: Session): void {
   if (isLiveType(type) && Date.now() - run.playingSince < LIVE_EDGE_MIN_WATCH_MS) return
   const contentType = type === 'CatchupTV' || type === 'Recordings' ? 'Channels' : type
   markStart('player_recommendations_start')
-  const counts = [writeRecommendation({ contentType, tags: item.tags, genres: item.genres }), countGenres(item)]
+  const counts = [
+    writeRecommendation({ contentType, tags: item.tags, genres: item.genres }),
+    setRecommendations(item.genres),
+  ]
   void Promise.all(counts).then(() => markStart('player_recommendations_end'))
 }

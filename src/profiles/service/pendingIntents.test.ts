@@ -420,7 +420,8 @@ test('reminders, recordings, searches, counts and pruning in quick succession al
     { genre: 'Drama', language: 'English' },
     { genre: 'Drame', language: 'Français' },
   ]
-  await tv.setRecommendations([{ translated: drama }, null, { translated: [{ genre: 'Crime', language: 'English' }] }])
+  const labels = drama.map(({ genre, language }) => ({ t: genre, l: language }))
+  await tv.setRecommendations([labels, [], [{ t: 'Crime', l: 'English' }]])
 
   const anna = await home.profile()
   expect(anna.reminders).toEqual([{ program: { i: 'p1' } }])

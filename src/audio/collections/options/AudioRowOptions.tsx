@@ -9,13 +9,13 @@ import { useItemActionsHost, useItemActionsModalStyling } from '../../../modals/
 import { SaveToPlaylistModal } from '../../../playlists/dialogs'
 import { useFavoriteWatchlist } from '../../../profiles/service/lists/useFavoriteWatchlist'
 import {
-  allowsFavorites,
   allowsRowButton,
   buildAudioRowSavePayload,
   buildAudioRowSheetHeader,
   buildTrackMediaAsset,
   canAddAudioRowToPlaylist,
   canDownloadRow,
+  hasFavorites,
   infoOpenerOf,
   type RowSubject,
   trailerOfRow,
@@ -62,7 +62,7 @@ export function AudioRowOptions({ type, onPlay, onTrailer, onClose, ...row }: Pr
     download: offersDownload
       ? { icon: download.icon, labelKey: download.labelKey, onPress: download.handlePress }
       : undefined,
-    favorite: allowsFavorites() ? { isFavorite, onToggle: toggleFavorite } : undefined,
+    favorite: hasFavorites() ? { isFavorite, onToggle: toggleFavorite } : undefined,
     info: openInfo && { onPress: openInfo },
     trailer: trailer ? { onPress: () => onTrailer(trailer) } : undefined,
   })

@@ -39,8 +39,7 @@ export function previewConfig(config: AudioDetailConfig, collection: ContentItem
 }
 
 /** Only a profile has favourites. */
-export const allowsFavorites = (): boolean =>
-  isOn('allow_favorites') && Boolean(profileStore.getState().currentProfile.id)
+export const hasFavorites = (): boolean => isOn('allow_favorites') && Boolean(profileStore.getState().currentProfile.id)
 
 /** The operator's playlists hold the units of other collections, and a viewer's playlist keeps a unit by its own. */
 const sourceTypeOf = (entry: CollectionUnit) =>
@@ -98,7 +97,7 @@ export const canDownloadRow = ({ item, collection, config }: RowSubject, connect
   })
 
 export const hasAudioRowOptions = (row: RowSubject, connected: boolean): boolean =>
-  allowsFavorites() ||
+  hasFavorites() ||
   canAddAudioRowToPlaylist(row) ||
   (allowsRowButton(row.config, 'download') && isCached(downloadKeyForItem(row.item))) ||
   canDownloadRow(row, connected) ||
