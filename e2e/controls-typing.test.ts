@@ -65,6 +65,10 @@ test.describe('on a television', () => {
     await expect(code).toHaveText('1234')
     await page.keyboard.press('Backspace')
     await expect(code).toHaveText('123')
+    await page.keyboard.press('Enter')
+    await remote.expectFocus('code')
+    await expect(page.getByTestId('keyboard_view_container')).toHaveCount(0)
+    await expect(code).toHaveText('123')
   })
 
   test('the field stays in sight above the keyboard', async ({ page, remote, picture }) => {

@@ -136,7 +136,7 @@ test("the second of a channel's recordings opens and plays its own programme", a
   await remote.expectFocus('home-rail-0-1')
 })
 
-test('the filter bar narrows the grid until its screen is left', async ({ page, remote, host, picture }) => {
+test('the filter bar narrows the grid of its own page, until that is left', async ({ page, remote, host, picture }) => {
   await openVariant(page, 'filterbar', '/')
   await host.call('navigation', 'startAt', 'Movies')
   const tiles = page.locator('[data-focus-key^="grid-"]')
@@ -150,12 +150,20 @@ test('the filter bar narrows the grid until its screen is left', async ({ page, 
   await page.keyboard.type('HARB')
   const names = () =>
     tiles.evaluateAll(all => all.map(tile => tile.querySelector('[aria-label]')?.getAttribute('aria-label') ?? ''))
-  await expect.poll(async () => (await names()).filter(name => !/harb/i.test(name))).toEqual([])
+  const expectFiltered = () => expect.poll(async () => (await names()).filter(name => !/harb/i.test(name))).toEqual([])
+  await expectFiltered()
   expect((await names()).length).toBeGreaterThan(0)
   await picture('filter-bar')
   await remote.press('up')
   await remote.expectFocus('filter-bar')
   await expect(page.getByTestId('keyboard_view_container')).toHaveCount(0)
+
+  await host.call('navigation', 'open', 'Series')
+  await expect(routeOf(page, 'Series').locator('[data-focus-key^="grid-"]').nth(1)).toBeVisible()
+  await remote.press('back')
+  await remote.expectFocus('filter-bar')
+  await expect(page.getByTestId('filterbar_view_container')).toContainText(/harb/i)
+  await expectFiltered()
 
   await host.call('navigation', 'startAt', 'Home')
   await expect(routeOf(page, 'Movies')).toHaveCount(0)

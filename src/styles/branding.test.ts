@@ -40,6 +40,14 @@ test.each([
   ],
   ['adults get nothing made for children', { landscape_kids: 'k.jpg' }, ofKids, !forKids, !onPhone, gradient('', '')],
   ['nothing is set', undefined, undefined, !forKids, !onPhone, gradient('', '')],
+  [
+    'a colour stands in for the other',
+    undefined,
+    { background_color2: 'red' },
+    !forKids,
+    !onPhone,
+    gradient('red', 'red'),
+  ],
 ])('application background: %s', (_, pictures, colors, isForKids, phone, background) => {
   expect(resolveAppBackground(pictures, colors, isForKids, phone)).toEqual(background)
 })

@@ -12,7 +12,12 @@ export type ScreenDesign = NonNullable<ScreenDescriptor['design']>
 /** A picture that fills the screen, or a gradient of two colours as the descriptor writes them. */
 export type BackgroundSpec = { kind: 'image'; uri: string } | { kind: 'gradient'; color1: string; color2: string }
 
-const gradient = (color1 = '', color2 = ''): BackgroundSpec => ({ kind: 'gradient', color1, color2 })
+/** Each colour stands in for the other. */
+const gradient = (color1 = '', color2 = ''): BackgroundSpec => ({
+  kind: 'gradient',
+  color1: color1 || color2,
+  color2: color2 || color1,
+})
 
 export const resolveBrandingLogoUrl = (logos: Branding['logos'], isForKids: boolean): string =>
   (isForKids && logos?.logo_kids) || logos?.logo || ''
@@ -39,8 +44,8 @@ export function resolveAppBackground(
 export function resolveScreenDesign(design: ScreenDesign | undefined, onPhone: boolean): BackgroundSpec | undefined {
   const picture = onPhone ? design?.background_image_portrait : design?.background_image_landscape
   if (picture) return { kind: 'image', uri: contentAddress(picture) }
-  const color = design?.gradient_color1 || design?.gradient_color2
-  return color ? gradient(design?.gradient_color1 || color, design?.gradient_color2 || color) : undefined
+  const { gradient_color1, gradient_color2 } = design ?? {}
+  return gradient_color1 || gradient_color2 ? gradient(gradient_color1, gradient_color2) : undefined
 }
 
 function contentAddress(picture: string): string {
@@ -67,6 +72,13 @@ export function useAppBackground(): BackgroundSpec {
   const pictures = useAppStore(state => state.application.branding?.background_images)
   const colors = useAppStore(state => state.application.theme?.app)
   return resolveAppBackground(pictures, colors, useIsForKids(), isPhone())
+}
+
+/** The colour that the theme gives in place of a picture. */
+export function useThemeGround(): string {
+  const colors = useAppStore(state => state.application.theme?.app)
+  const background = resolveAppBackground(undefined, colors, useIsForKids(), isPhone())
+  return background.kind === 'gradient' ? background.color1 : ''
 }
 
 /** The design of the descriptor's screen of that type. */

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 import { buildAnimator } from './focusAnimators'
 
@@ -37,8 +38,12 @@ test.each([
 
 test('on a slow device nothing grows', () => {
   appStore.setState({ application: { theme: { colors: [{ color: 'gold' }] } } })
-  const slow = (type: string) => buildAnimator({ options: { type, focus }, forbidScaleAnimation: true })
-  expect(slow('scale')).toMatchObject([{ type: 'border', borderColor: 'gold', borderWidth: 1 }])
-  expect(slow('scale_with_border')).toMatchObject([red])
+  const slow = (type: string, state: object = focus) =>
+    buildAnimator({ options: { type, focus: state }, forbidScaleAnimation: true })
+  const gold = { type: 'border', borderColor: 'gold', borderWidth: s(2) }
+  expect(slow('scale')).toMatchObject([gold])
+  expect(slow('scale_with_border', { ...focus, borderWidth: 9 })).toMatchObject([{ ...red, borderWidth: 9 }])
+  expect(slow('scale_with_border', { ...focus, borderWidth: 0 })).toMatchObject([{ ...red, borderWidth: s(2) }])
+  expect(slow('scale_with_border', { borderColor: 'transparent' })).toMatchObject([gold])
   expect(slow('background')).toMatchObject([{ type: 'background' }])
 })

@@ -1,7 +1,9 @@
 // From the theme's focus style of an element to the animators that show its focus.
 import { FOCUS_SCALE } from '../app/constants'
+import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 import type { FocusAnimator } from '../focus/animators'
+import { isVisible } from './colors'
 import type { FocusState } from './focusStyles'
 import { remembered } from './remembered'
 
@@ -51,21 +53,19 @@ const animatorsFor = remembered(
 
     switch (options.type) {
       case 'scale':
-        if (forbidScaleAnimation) return [border(firstThemeColor(), 1), ...text]
+        if (forbidScaleAnimation) return [aloneInSight(), ...text]
         // A tile that is alone in its row grows to the left here, and to the right with a border.
         return [
           { ...scale, duration: options.duration, scaleToLeft: isLast, scaleToRight: isFirst && !isLast },
           ...text,
         ]
-      case 'scale_with_border': {
-        const frame = border(focus.borderColor, focus.borderWidth)
-        if (forbidScaleAnimation) return [frame, ...text]
+      case 'scale_with_border':
+        if (forbidScaleAnimation) return [aloneInSight(focus), ...text]
         return [
           { ...scale, duration: focus.duration, scaleToRight: isFirst, scaleToLeft: isLast && !isFirst },
-          frame,
+          border(focus.borderColor, focus.borderWidth),
           ...text,
         ]
-      }
       case 'border':
         return [border(ownColor, ownWidth), ...text]
       case 'background':
@@ -77,5 +77,12 @@ const animatorsFor = remembered(
     }
   },
 )
+
+/** The border of an element that should grow and mustn't: it alone shows the focus. */
+const aloneInSight = ({ borderColor = '', borderWidth = 0 }: FocusState = {}) => ({
+  type: 'border',
+  borderColor: borderColor && isVisible(borderColor) ? borderColor : firstThemeColor(),
+  borderWidth: Math.max(borderWidth, s(2)),
+})
 
 const firstThemeColor = () => appStore.getState().application.theme?.colors?.[0]?.color || '#ffffff'

@@ -27,6 +27,7 @@ test.each<[string, MediaAsset | undefined, RailTypeInternal, string, string?]>([
   ['a poster', film, 'Rectangle', 'p 100x50 2:3'],
   ['a wide picture', film, 'Widescreen', 'w 100x50 16:9'],
   ['a wide picture of any shape', film, 'Banner', 'w 100x50 '],
+  ['a film among recordings', film, 'Widescreen', 'w 100x50 16:9', 'Recordings'],
   [
     'a wide picture stored as missing',
     { images: { widescreen: 'file://null', square: 's' } },

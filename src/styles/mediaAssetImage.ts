@@ -132,7 +132,7 @@ function widePicture(data: MediaAsset | null | undefined, sizing: ImageSizing, s
   const ofProgramme = /^https?:\/\//.test(program?.m ?? '') ? program?.m : undefined
   if (_contentType === 'Channels' && ofProgramme) return ofProgramme
   if (_contentType === 'Channels' || _contentType === 'Cams') return preview() || images?.square
-  if (screen === ScreenNames.Recordings || _contentType === 'Recordings')
+  if (_contentType === 'Recordings' || (screen === ScreenNames.Recordings && program))
     return ofProgramme ?? (program?.s ? getTimedImage(stream, program.s) : undefined)
   if (images?.widescreen === 'file://null') return images.square
   return images?.widescreen || images?.background

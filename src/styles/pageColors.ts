@@ -1,8 +1,8 @@
 // Colours that no theme names. A page is made for white on dark; on an operator's light ground both turn round.
 import { useMemo } from 'react'
-import { appStore, useAppStore } from '../app/stores/appStore'
+import { appStore } from '../app/stores/appStore'
 import type { StyleRecord } from '../focus/style'
-import { type BackgroundSpec, useAppBackground } from './branding'
+import { type BackgroundSpec, useAppBackground, useThemeGround } from './branding'
 import { parseColor } from './colors'
 import { isPale, legibleOn } from './contrast'
 
@@ -34,7 +34,10 @@ export function pageColors(ground: string | undefined): StyleRecord {
 /** Over pictures and video, which are shaded for their texts. */
 export const OVER_PICTURES = pageColors('#000000')
 
-const isLightTheme = () => isPale(appStore.getState().application.theme?.app?.background_color1 ?? '')
+function isLightTheme(): boolean {
+  const { background_color1, background_color2 } = appStore.getState().application.theme?.app ?? {}
+  return isPale(background_color1 || background_color2 || '')
+}
 
 /** A colour of the descriptor's in such a place. In a light theme it may be meant for the light page around it. */
 export const overPictures = (color = WHITE, text?: 'small'): string =>
@@ -42,7 +45,7 @@ export const overPictures = (color = WHITE, text?: 'small'): string =>
 
 /** A picture is taken to be as light as the colour that the theme gives in its place. */
 export function usePageColors(background: BackgroundSpec): StyleRecord {
-  const ofTheme = useAppStore(state => state.application.theme?.app?.background_color1)
+  const ofTheme = useThemeGround()
   const ground = background.kind === 'gradient' ? background.color1 : ofTheme
   return useMemo(() => pageColors(ground || '#000000'), [ground])
 }

@@ -4,12 +4,13 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { setOwner } from '../../profiles/service/owner'
 import { awaitFirstConnection } from './firstConnection'
 import { leaveNow } from './leaveAccount'
+import { loadCatalogue } from './loadCatalogue'
 import { getUserIp } from './signIn/signIn'
-import { refusal } from './signIn/signInResult'
+import { ACCEPTED, refusal } from './signIn/signInResult'
 
 vi.mock('./signIn/signIn', () => ({ getUserIp: vi.fn() }))
 vi.mock('./leaveAccount', () => ({ leaveNow: vi.fn() }))
-vi.mock('./loadCatalogue', () => ({ loadCatalogue: async () => true }))
+vi.mock('./loadCatalogue', () => ({ loadCatalogue: vi.fn(async () => true) }))
 
 async function connect(): Promise<void> {
   deviceStore.setState({ isConnectedToNetwork: false })
@@ -29,4 +30,14 @@ test('a connection that breaks off again signs nobody out, and a refusal does', 
   vi.mocked(getUserIp).mockResolvedValueOnce(refusal('error_expired'))
   await connect()
   expect(leaveNow).toHaveBeenCalledOnce()
+})
+
+test('an account that the browser has kept still needs its catalogue, once', async () => {
+  setOwner('ann')
+  authStore.setState({ userId: 'ann', pass: 'geheim', user: {} })
+  vi.mocked(getUserIp).mockResolvedValue(ACCEPTED)
+  awaitFirstConnection()
+  await connect()
+  await connect()
+  expect(loadCatalogue).toHaveBeenCalledOnce()
 })

@@ -1,8 +1,10 @@
 import { nowInSeconds } from '../../app/minuteClock'
 import { contentStore } from '../../app/stores/contentStore'
 import { epgStore } from '../../app/stores/epgStore'
+import { profileStore } from '../../app/stores/profileStore'
 import { loadContent } from '../../content/catalogue/loading/loadContent'
 import { epgDateText } from '../../content/guide/epgBundles'
+import { setOwnCategories } from '../../profiles/service/selection/ownCategories'
 import { currentSignIn } from './signIn/signInNumber'
 
 /**
@@ -13,6 +15,9 @@ export async function loadCatalogue(): Promise<boolean> {
   const isCurrent = currentSignIn()
   const isComplete = await loadContent().catch(() => false)
   if (!isCurrent()) return false
+  // Made before their titles were there, the profile's own categories would stay empty.
+  const { profileStripped } = profileStore.getState()
+  if (profileStripped) setOwnCategories(profileStripped)
   if (isComplete) {
     contentStore.setState({ dataLoadedTimestamp: nowInSeconds() })
     epgStore.setState({ epgLoadedDate: epgDateText() })

@@ -1,16 +1,18 @@
-// The text of a page's filter bar.
+// What the viewer has typed into the filter bars of the open pages. Each narrows its own page alone.
 import { createStore } from './createStore'
 
 type FilterState = {
-  query: string
-  setQuery(query: string): void
+  /** By the key of the page's route. */
+  queries: Readonly<Record<string, string>>
+  setQuery(page: string, query: string): void
   clear(): void
 }
 
 export const filterStore = createStore<FilterState>(set => ({
-  query: '',
-  setQuery: query => set({ query }),
-  clear: () => set({ query: '' }),
+  queries: {},
+  setQuery: (page, query) =>
+    set(({ queries: { [page]: _before, ...others } }) => ({ queries: query ? { ...others, [page]: query } : others })),
+  clear: () => set({ queries: {} }),
 }))
 
 export const useFilterStore = filterStore

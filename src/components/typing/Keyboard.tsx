@@ -53,10 +53,16 @@ export function Keyboard(props: Props) {
     else if (key === 'enter') onCloseKeyboard(true)
     else change(typedText(text, key, { isUpperCase, maxLength }))
   }
+  // The Enter of a keyboard and the OK of a remote can't be told apart. Right after a typed character it means "done",
+  // after any other key it presses the one that has the focus.
+  const wasTyping = useRef(false)
   useTVRemoteHandler(({ eventType, eventKeyAction }) => {
     if (eventKeyAction !== 'down') return
-    if (eventType === 'backspace') press('del')
-    else if ([...eventType].length === 1 && (type === 'default' || /\d/.test(eventType))) press(eventType)
+    const isCharacter = [...eventType].length === 1
+    if (eventType === 'select' && wasTyping.current) press('enter')
+    else if (eventType === 'backspace') press('del')
+    else if (isCharacter && (type === 'default' || /\d/.test(eventType))) press(eventType)
+    wasTyping.current = isCharacter || eventType === 'backspace'
   })
   useEffect(holdTextKeys, [])
   useEffect(() => () => keyboardClosings.tell(), [])

@@ -132,3 +132,9 @@ test('a category is chosen by its name, if there is one of that name', () => {
   const { categoryIndex, itemList } = movies.getNavState()
   expect([categoryIndex, itemList.map(({ _id }) => _id)]).toEqual([1, ['m1', 'm2', '7']])
 })
+
+test('a category without a name in the language of the viewer is chosen by the one it shows', () => {
+  appStore.setState({ selectedLanguage: 'Deutsch' })
+  movies.setCategoryByName('Action')
+  expect(movies.getNavState().categoryIndex).toBe(1)
+})

@@ -15,14 +15,13 @@ import type {
   WatchingChange,
 } from '../../app/items/adapterTypes'
 import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
+import { resolveTranslation } from '../../app/items/itemNames'
 import { Navigation } from '../../app/routes/navigation'
 import type { ScreenName } from '../../app/routes/screenNames'
-import { appStore } from '../../app/stores/appStore'
 import type { ContentNavigation } from '../../app/stores/contentNavigation'
 import { contentStore, type EditedCategory, getHydratedBundles } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { type FullProfile, profileStore } from '../../app/stores/profileStore'
-import { inLanguage } from '../../app/texts/inLanguage'
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
 import { checkIfAccessToContent } from '../catalogue/menus'
@@ -106,11 +105,8 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
   }
 
   setCategoryByName(name: string): void {
-    const { selectedLanguage } = appStore.getState()
     const { categories } = this.getHydratedBundles()
-    const categoryIndex = categories.findIndex(
-      ({ customName, translations }) => customName === name || inLanguage(translations, selectedLanguage)?.t === name,
-    )
+    const categoryIndex = categories.findIndex(category => resolveTranslation(category) === name)
     const itemList = categories[categoryIndex]?.items.filter(createVisibilityFilter())
     if (itemList) contentStore.getState().setNavigationState(this.type, { categoryIndex, itemList })
   }

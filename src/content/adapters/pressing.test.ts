@@ -7,12 +7,15 @@ import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import type { FullProfile } from '../../app/stores/profileStore'
+import { registryStore } from '../../downloads/service/registry'
 import { pressBack } from '../../host/input/backKey'
 import { markParentalApproved } from '../../player/service/parentalApproval'
 import type { ContentItem } from '../../schemas/contentItem'
 import { cancelPendingMiniPlayerPresses } from '../playback/miniPlayerPress'
-import { files, openStorage } from '../storage.fixture'
+import { files, openStorage, requests } from '../storage.fixture'
 import { registerAdapters } from './registerAdapters'
+
+vi.mock('../../downloads/service/records', () => ({ readRecord: async () => details }))
 
 registerAdapters()
 const movies = getContentAdapter('Movie_Player')
@@ -127,6 +130,16 @@ test('without a connection the newest episode only shows its series', async () =
   deviceStore.setState({ isConnectedToNetwork: false })
   await series.navigateToLatest(latest('e3'), {}, { play: true })
   expect(steps).toEqual([['push', 'Seasons', { contentId: 's1' }]])
+})
+
+test('without a connection a downloaded newest episode plays', async () => {
+  deviceStore.setState({ isConnectedToNetwork: false })
+  const task = { id: 'e3', parentId: 's1', type: 'Series', owner: '', profiles: [''], status: 'done' as const }
+  const tasks = [{ ...task, addedAt: 0, files: [] }]
+  registryStore.setState({ tasks, byKey: new Map([['/e3', tasks[0]!]]) })
+  await series.navigateToLatest(latest('e3'), {}, { play: true })
+  expect([steps, requests]).toEqual([[['navigate', 'Series_Player']], []])
+  expect(contentStore.getState().seriesNav.subItem?._id).toBe('e3')
 })
 
 test('an episode plays from the series that is open, with a queue over all seasons', () => {

@@ -100,10 +100,9 @@ export class SeriesAdapter extends BaseContentAdapter<'Series'> {
     else Navigation.push(this.detailsRoute, { contentId: item._id, seasonId: season._id, episodeId: latestId })
   }
 
-  // Without a connection only a downloaded episode can play, and what the catalogue knows of the series must do.
-  private async withSeasons(item: ContentItem, playsOffline: boolean): Promise<ContentItem | null | undefined> {
-    if (deviceStore.getState().isConnectedToNetwork) return this.fetchDetails(item._id)
-    return playsOffline ? (this.getFlatList().get(item._id) ?? this.getNavState().item) : undefined
+  // Without a connection only a downloaded episode can play, with which its series was stored.
+  private async withSeasons(item: ContentItem, playsOffline: boolean): Promise<ContentItem | undefined> {
+    return deviceStore.getState().isConnectedToNetwork || playsOffline ? this.fetchDetails(item._id) : undefined
   }
 
   protected override watchedPart(change: WatchingChange, previous?: WatchingEntry): WatchedPart {

@@ -102,6 +102,17 @@ test('only what has a menu is loaded again', async () => {
   expect(requests).toEqual([])
 })
 
+test("today's guide comes also while a profile without channels is in, for the one after it", async () => {
+  appStore.setState(({ application }) => ({
+    originalMenus: application.menus,
+    application: { ...application, menus: [] },
+  }))
+  files.set('channels/epg/b1_31-12-2026_minified_bundle.json', [channel('one', 1)])
+  expect(await renewTodaysGuide()).toBe(true)
+  expect(guideNames()).toEqual(['one'])
+  appStore.setState({ originalMenus: [] })
+})
+
 test("yesterday's guide is loaded again until that succeeds, once for all who ask", async () => {
   const file = 'channels/epg/b1_31-12-2026_minified_bundle.json'
   epgStore.setState({ epgLoadedDate: '30-12-2026' })

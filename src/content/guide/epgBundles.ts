@@ -8,7 +8,7 @@ import { recordsOf } from '../../schemas/values'
 import { fetchContentBundles } from '../catalogue/loading/contentBundles'
 import { entitledBundles, watchSession } from '../catalogue/loading/entitlement'
 import { readInParts } from '../catalogue/loading/parseInParts'
-import { checkIfAccessToContent } from '../catalogue/menus'
+import { checkIfAccessToContent, typesToLoad } from '../catalogue/menus'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonClassified } from '../fetchJson'
 
@@ -76,12 +76,12 @@ export function mergeEpgs(guides: EpgChannel[][]): EpgChannel[] {
   return merged.sort((one, other) => Number(one.d ?? 0) - Number(other.d ?? 0))
 }
 
-export const reloadEpgChannels = () => reload('Channels', 'Channels', 'channels')
-export const reloadEpgRadio = () => reload('Radio', 'Radios', 'radio')
+export const reloadEpgChannels = () => reload('Channels', 'channels')
+export const reloadEpgRadio = () => reload('Radios', 'radio')
 
-// True also when there is nothing to load.
-async function reload(menu: string, contentType: 'Channels' | 'Radios', type: EpgType): Promise<boolean> {
-  if (!checkIfAccessToContent(menu) || !hasContentAdapter(contentType)) return true
+// True also when the operator has none. A profile without the menu loads it too: the next one may have it.
+async function reload(contentType: 'Channels' | 'Radios', type: EpgType): Promise<boolean> {
+  if (!typesToLoad().includes(contentType) || !hasContentAdapter(contentType)) return true
   const results = await Promise.all([fetchContentBundles({ type: contentType }), fetchEpgBundles({ type })])
   return results.every(Boolean)
 }

@@ -50,9 +50,12 @@ export function useDetailsSeasons(data: DetailsItem | undefined, screenName: str
       return contentStore.subscribe(({ seriesNav: now }, { seriesNav: before }) => {
         const isChoice = now.item === series && before.item === series && now.queue === before.queue
         const index = now.seasonCategoryIndex
-        if (isChoice && index !== selectedSeasonIndex) setPick({ index, progress })
+        if (!isChoice || index === selectedSeasonIndex) return
+        // Without a connection the menu still lists what isn't on the device.
+        if (filter.filteredIndexOf(index) < 0) storeSeason(selectedSeasonIndex)
+        else setPick({ index, progress })
       })
-    }, [series, selectedSeason, selectedSeasonIndex, progress]),
+    }, [series, filter, selectedSeason, selectedSeasonIndex, progress]),
   )
 
   const [focusedEpisode, setFocusedEpisode] = useState<Episode>()

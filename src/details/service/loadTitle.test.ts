@@ -33,13 +33,14 @@ afterEach(() => {
 const programPage = (program: object, contentId = 'one') => loadTitle({ screenName: 'Program', contentId, program })
 
 test.each([
-  [new Date(2025, 0, 31, 12), 1, '01-2-2025'],
-  [new Date(2025, 2, 1, 0, 30), -1, '28-2-2025'],
-])("on %s, %i days on, the guide's file is that of %s", async (now, epgOffSetDay, day) => {
+  [new Date(2025, 0, 31, 12), 1, 'tomorrow', '01-2-2025'],
+  [new Date(2025, 2, 1, 0, 30), -1, 'yesterday', '28-2-2025'],
+  [new Date(2025, 2, 1, 0, 30), -1, 'now', '01-3-2025'],
+])('on %s, while the guide is %i days on, the programme "%s" is in the file of %s', async (now, offset, i, day) => {
   vi.useFakeTimers({ now, toFake: ['Date'] })
-  epgStore.setState({ epgOffSetDay })
+  epgStore.setState({ epgOffSetDay: offset, epgTv: [{ i: 'one', epg: [{ i: 'now' }] }] })
   serve([])
-  await programPage({})
+  await programPage({ i })
   expect(asked).toEqual([`channels/epg/details/one_${day}_details.json`])
 })
 

@@ -20,6 +20,7 @@ import type { EpgProgram } from '../../schemas/epg'
 import type { DetailsItem } from './detailsItem'
 import { fetchContentData, fetchGuideDay } from './fetchContentData'
 import type { PageEpisode } from './pageEpisode'
+import { dayOf } from './useProgramDetails'
 
 /** The route names only a programme's channel: which programme is meant stands in the navigation state, for now. */
 export type TitleRequest = {
@@ -95,7 +96,7 @@ const lineupChannel = (id: string) => getContentAdapter('Channels').getFlatList(
 
 // Without the day's file the page shows what the guide knows of the programme.
 async function loadProgram({ contentId, program: chosen, programList = [] }: TitleRequest): Promise<LoadResult> {
-  const programs = (await fetchGuideDay(contentId)) ?? []
+  const programs = (await fetchGuideDay(contentId, dayOf(contentId, chosen))) ?? []
   const channel = lineupChannel(contentId)
   if (!channel) return 'missing'
   const programIndex = findProgramIndex(programs, chosen)

@@ -7,6 +7,6 @@ afterEach(() => vi.useRealTimers())
 test("a programme of today is looked up in today's file, while the guide below shows yesterday", () => {
   vi.useFakeTimers({ now: new Date(2026, 2, 1, 20) })
   epgStore.setState({ epgOffSetDay: -1, epgTv: [{ i: 'ch1', epg: [{ i: 'tonight' }] }] })
-  expect(dayOf('ch1', 'tonight')).toEqual(new Date(2026, 2, 1, 20))
-  expect(dayOf('ch1', 'last night')).toEqual(new Date(2026, 1, 28, 20))
+  expect(dayOf('ch1', { i: 'tonight' })).toEqual(new Date(2026, 2, 1, 20))
+  expect(dayOf('ch1', { i: 'last night' })).toEqual(new Date(2026, 1, 28, 20))
 })

@@ -1,7 +1,7 @@
 // All that is known of a programme, from its channel's file of the day.
 import { useEffect, useState } from 'react'
 import { epgStore } from '../../app/stores/epgStore'
-import { fetchProgramDetails } from '../../content/guide/programDetails'
+import { fetchProgramDetails, findProgramIndex } from '../../content/guide/programDetails'
 import { programsOf } from '../../content/guide/programsOf'
 import type { EpgProgram } from '../../schemas/epg'
 
@@ -14,8 +14,8 @@ export type ProgramDetailsState = { status: 'loading' | 'empty' | 'error' } | { 
 const LOADING: ProgramDetailsState = { status: 'loading' }
 
 /** Today for a programme of today, also while a guide below the player shows another day. */
-export function dayOf(channelId: string, programId: string): Date {
-  const isToday = programsOf({ _id: channelId }).programList.some(({ i }) => i === programId)
+export function dayOf(channelId: string, program: EpgProgram | null | undefined): Date {
+  const isToday = findProgramIndex(programsOf({ _id: channelId }).programList, program) !== -1
   const day = new Date()
   day.setDate(day.getDate() + (isToday ? 0 : epgStore.getState().epgOffSetDay))
   return day
@@ -36,7 +36,7 @@ export function useProgramDetails(channelId: string, programId: string | undefin
     const { signal } = request
     const limit = setTimeout(() => setState({ status: 'error' }), PROGRAM_DETAILS_LOAD_TIMEOUT_MS)
     const options = { retryDelayMs: PROGRAM_DETAILS_RETRY_DELAY_MS, init: { signal } }
-    void fetchProgramDetails(channelId, dayOf(channelId, programId), options).then(file => {
+    void fetchProgramDetails(channelId, dayOf(channelId, { i: programId }), options).then(file => {
       clearTimeout(limit)
       if (!signal.aborted) setState(resolveProgramDetails(file, programId))
     })

@@ -1,10 +1,13 @@
 // The categories of a screen that the viewer has made, and those of the favourites and the watchlist.
-import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
-import type { HydratedCategory } from '../../app/stores/contentStore'
+import { hasContentAdapter } from '../../app/items/contentAdapters'
 import { profileStore } from '../../app/stores/profileStore'
 import { uiStore } from '../../app/stores/uiStore'
 import { changeCurrentProfileSoon } from '../../profiles/service/pendingIntents'
-import { CATEGORY_SCREEN_TYPES, setOwnCategoriesOf } from '../../profiles/service/selection/ownCategories'
+import {
+  CATEGORY_SCREEN_TYPES,
+  renewOwnCategoriesOf,
+  selectedCategory,
+} from '../../profiles/service/selection/ownCategories'
 import type { ProfileData } from '../../schemas/profiles'
 import { type CategoryChange, categoryNameError } from './categoryModel'
 
@@ -20,36 +23,17 @@ export const ownCategoryNames = (screen: string, categories: Categories): string
 
 /** The current category of the screen, if the viewer made it. */
 export function currentOwnCategory(screen: string): string | undefined {
-  const category = selectedCategory(screen)
+  const type = CATEGORY_SCREEN_TYPES[screen]
+  const category = type && selectedCategory(type)
   return category?.categoryType ? undefined : category?.customName
-}
-
-const isSame = (one: HydratedCategory, other: HydratedCategory | undefined) =>
-  other !== undefined &&
-  one.category_id === other.category_id &&
-  one.categoryType === other.categoryType &&
-  one.customName === other.customName
-
-function selectedCategory(screen: string): HydratedCategory | undefined {
-  if (!hasContentAdapter(screen)) return undefined
-  const adapter = getContentAdapter(screen)
-  const state = adapter.getNavState()
-  return adapter.getHydratedBundles().categories['categoryIndex' in state ? state.categoryIndex : 0]
 }
 
 /** The screen goes on with the category that it shows, or with the one that the change is about. */
 function change(screen: string, changes: readonly CategoryChange[], name?: string): void {
-  const before = selectedCategory(screen)
   for (const one of changes) changeCurrentProfileSoon(one)
   const { profileStripped } = profileStore.getState()
   if (!profileStripped || !hasContentAdapter(screen)) return
-  setOwnCategoriesOf(screen, profileStripped)
-  const adapter = getContentAdapter(screen)
-  const { categories } = adapter.getHydratedBundles()
-  const index = categories.findIndex(one =>
-    name === undefined ? isSame(one, before) : one.customName === name && !one.categoryType,
-  )
-  adapter.setNavState({ categoryIndex: Math.max(0, index) })
+  renewOwnCategoriesOf(screen, profileStripped, name)
   uiStore.setState({ categoryEditTimestamp: Date.now() })
 }
 

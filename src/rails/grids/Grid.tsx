@@ -47,8 +47,8 @@ type InnerProps = Omit<Props, 'dataRails' | 'hasPreferredFocus'> & { firstFocus:
 
 /** Another category begins at its top. */
 function CategoryGrid(props: InnerProps) {
-  const { items, categoryIndex } = useGridItems(useCurrentScreenName())
-  return <ItemGrid key={categoryIndex} {...props} items={items} />
+  const { items, category } = useGridItems(useCurrentScreenName())
+  return <ItemGrid key={category} {...props} items={items} />
 }
 
 function ItemGrid(props: InnerProps & { items: readonly ListedItem[] }) {

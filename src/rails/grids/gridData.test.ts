@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { contentStore } from '../../app/stores/contentStore'
-import { filterStore } from '../../app/stores/filterStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import type { ContentItem } from '../../schemas/contentItem'
 import { getGridData, getIsCategoryCustom } from './gridData'
@@ -18,13 +17,12 @@ test('a grid shows the current category by number, as far as the filter lets it'
   expect([getGridData('Movies'), getIsCategoryCustom('Movies')]).toEqual([[], false])
 
   adapter.setNavState({ categoryIndex: 1 })
-  const names = () => getGridData('Movies').map(({ name }) => name)
+  const names = (query?: string) => getGridData('Movies', query).map(({ name }) => name)
   expect([names(), getIsCategoryCustom('Movies')]).toEqual([['Star None', 'One', 'Two', 'Star Three'], true])
-  filterStore.getState().setQuery(' star ')
-  expect(names()).toEqual(['Star None', 'Star Three'])
+  expect(names(' star ')).toEqual(['Star None', 'Star Three'])
 
   // As a title leaves it that stands in no category.
   adapter.setNavState({ categoryIndex: -1 })
   adapter.setHydratedBundles({ categories: [{ items }] })
-  expect(names()).toEqual(['Star None', 'Star Three'])
+  expect(names('STAR')).toEqual(['Star None', 'Star Three'])
 })

@@ -2,7 +2,6 @@
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { contentStore } from '../../app/stores/contentStore'
-import { filterStore } from '../../app/stores/filterStore'
 import { profileStore } from '../../app/stores/profileStore'
 import type { ContentItem } from '../../schemas/contentItem'
 
@@ -17,14 +16,23 @@ export function resolveGridCategoryIndex({ type, state }: GridPlace): number {
 
 const currentCategoryIndex = (type: string) => resolveGridCategoryIndex({ type, state: contentStore.getState() })
 
-export function getGridData(screenName: string): readonly ContentItem[] {
+/** Tells the current category from the others, wherever it stands among them. */
+export function getGridCategory(type: string): string {
+  if (!hasContentAdapter(type)) return ''
+  const index = currentCategoryIndex(type)
+  const { categoryType, customName, category_id } = getContentAdapter(type).getBundleCategories()[index] ?? {}
+  return categoryType ?? customName ?? category_id ?? String(index)
+}
+
+/** `query`: what the page's filter bar holds. */
+export function getGridData(screenName: string, query = ''): readonly ContentItem[] {
   const { recordings } = profileStore.getState().currentProfile
   if (screenName === ScreenNames.Recordings && recordings) return recordings as ContentItem[]
   if (!hasContentAdapter(screenName)) return []
   const adapter = getContentAdapter(screenName)
   const items = adapter.getHydratedBundles().categories[currentCategoryIndex(screenName)]?.items ?? []
-  const query = filterStore.getState().query.trim().toLowerCase()
-  const found = items.filter(item => adapter.getTitle(item).toLowerCase().includes(query))
+  const wanted = query.trim().toLowerCase()
+  const found = items.filter(item => adapter.getTitle(item).toLowerCase().includes(wanted))
   if (items[0]?.number !== undefined) found.sort((one, other) => Number(one.number ?? 0) - Number(other.number ?? 0))
   return adapter.filterGridItems(found)
 }

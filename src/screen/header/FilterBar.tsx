@@ -1,10 +1,11 @@
-// The field whose text narrows the grids of its screen. They read it from the filter store.
+// The field whose text narrows the grids of its page. They read it from the filter store.
 
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
 import { useEffect } from 'react'
 import { getContentInset } from '../../app/layout/contentInsets'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
+import { useRoute } from '../../app/routes/page'
 import { appStore } from '../../app/stores/appStore'
 import { useFilterStore } from '../../app/stores/filterStore'
 import { a11yProps } from '../../app/testId'
@@ -18,10 +19,11 @@ const HEIGHT = 39
 
 export function FilterBar({ styling: { general, components } }: { styling: FilterBarDescriptor }) {
   const translate = useTranslation()
-  const { query, setQuery, clear } = useFilterStore()
+  const page = useRoute()?.key ?? ''
+  const { queries, setQuery } = useFilterStore()
   const { getInput, getKeyboard } = useGlobalStyles()
   const { left } = useNavigationClearance()
-  useEffect(() => clear, [clear])
+  useEffect(() => () => setQuery(page, ''), [setQuery, page])
 
   const inset = getContentInset('content')
   const { login } = appStore.getState().application.authentication ?? {}
@@ -39,14 +41,14 @@ export function FilterBar({ styling: { general, components } }: { styling: Filte
         <View testID="filterbar_input_view_container">
           <InputWithKeyboard
             {...a11yProps(['filterbar', 'search', 'input'], 'filter_content')}
-            value={query}
+            value={queries[page] ?? ''}
             placeholder={translate('filter_content')}
             icon={faMagnifyingGlass}
             height={HEIGHT}
             styling={getInput(components?.input?._id)}
             keyboard={getKeyboard(login?.components?.keyboard?._id)}
             focusKey="filter-bar"
-            onChangeText={setQuery}
+            onChangeText={text => setQuery(page, text)}
           />
         </View>
       </View>

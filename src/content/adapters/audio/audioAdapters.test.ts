@@ -5,9 +5,11 @@ import { getContentAdapter } from '../../../app/items/contentAdapters'
 import { Navigation } from '../../../app/routes/navigation'
 import { appStore } from '../../../app/stores/appStore'
 import { contentStore } from '../../../app/stores/contentStore'
+import { deviceStore } from '../../../app/stores/deviceStore'
 import type { FullProfile } from '../../../app/stores/profileStore'
+import { registryStore } from '../../../downloads/service/registry'
 import type { ContentItem } from '../../../schemas/contentItem'
-import { files, openStorage } from '../../storage.fixture'
+import { files, openStorage, requests } from '../../storage.fixture'
 import { registerAdapters } from '../registerAdapters'
 import { podcastAdapter } from './podcastAdapter'
 import { buildPodcastEpisodeDetailsItem, resolvePodcastEpisode } from './podcastEpisode'
@@ -15,6 +17,8 @@ import { buildPodcastEpisodeDetailsItem, resolvePodcastEpisode } from './podcast
 const item = (_id: string, more = {}) => ({ _id, ...more }) as ContentItem
 const episodes = [{ _id: 'e3', number: 3 }, { _id: 'none' }, { _id: 'e10', number: 10 }, { _id: 'e7', number: 7 }]
 const unitOf = (type: string) => (getContentAdapter(type).getNavState() as { subItem?: { _id: string } }).subItem?._id
+
+vi.mock('../../../downloads/service/records', () => ({ readRecord: async () => item('one', { episodes }) }))
 
 const opened: unknown[] = []
 let stop = () => {}
@@ -62,6 +66,25 @@ test('a press that waits opens no page over the one that the viewer went to, but
   }
   front.mockRestore()
   expect(opened).toEqual(['mini Podcasts'])
+})
+
+test('a tile with the latest episode opens the show where the episode can’t be had, unless the viewer has gone on', async () => {
+  const press = (_id: string) =>
+    podcastAdapter.navigateToLatest(item(_id, { _latest: { _id: 'e7' } }) as LatestItem, {}, { play: true })
+  press('gone')
+  press('lost')
+  await vi.waitFor(() => expect(opened).toEqual([['Podcast', { contentId: 'lost' }]]))
+})
+
+test('without a connection a latest episode plays only if it was downloaded', async () => {
+  deviceStore.setState({ isConnectedToNetwork: false })
+  const task = { id: 'e7', parentId: 'one', type: 'Podcasts', owner: '', profiles: [''], status: 'done' as const }
+  const tasks = [{ ...task, addedAt: 0, files: [] }]
+  registryStore.setState({ tasks, byKey: new Map([['/e7', tasks[0]!]]) })
+  for (const _id of ['e10', 'e7'])
+    podcastAdapter.navigateToLatest(item('one', { _latest: { _id } }) as LatestItem, {}, { play: true })
+  await vi.waitFor(() => expect(opened).toEqual([['Podcast', { contentId: 'one' }], 'Podcast_Player']))
+  expect([unitOf('Podcasts'), requests]).toEqual(['e7', []])
 })
 
 test('a playlist that must be bought opens its details', () => {

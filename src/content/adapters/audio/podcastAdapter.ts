@@ -7,7 +7,6 @@ import { deviceStore } from '../../../app/stores/deviceStore'
 import { isCached } from '../../../downloads/service/cachedItems'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { getLatestEntry } from '../../playback/latestEntry'
-import { beginMiniPlayerPress } from '../../playback/miniPlayerPress'
 import { CollectionAdapter } from './collectionAdapter'
 import { hasPodcastEpisodeScreen } from './podcastEpisodeScreen'
 import { resolveSubItemIndex, sortEpisodesNewestFirst } from './subItems'
@@ -126,10 +125,20 @@ export class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
     return this.followEpisode(showId, episodeId, 'details')
   }
 
-  private async followEpisode(showId: string, episodeId: string, to: 'player' | 'mini' | 'details'): Promise<boolean> {
+  // `orElse`: the viewer still waits, but the show can't be had or is empty.
+  private async followEpisode(
+    showId: string,
+    episodeId: string,
+    to: 'player' | 'mini' | 'details',
+    orElse = () => {},
+  ): Promise<boolean> {
     const show = await this.fetchForPress(showId, to === 'mini')
-    const latest = show !== 'overtaken' && episodeOf(show, episodeId)
-    if (!latest) return false
+    if (show === 'overtaken') return false
+    const latest = episodeOf(show, episodeId)
+    if (!latest) {
+      orElse()
+      return false
+    }
     const { details, episode, index } = latest
     if (to === 'details') this.navigateToEpisodeDetails(details, episode, index)
     else {
@@ -142,23 +151,16 @@ export class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
   override navigateToLatest(show: LatestItem, _styling: PressStyling, { play = false, mini = false }): void {
     const episodeId = getLatestEntry(show)?._id
     const mode = mini ? 'mini' : play ? 'player' : undefined
-    const { screens } = appStore.getState().application
-    if (!episodeId) this.navigateToDetails(show)
-    else if (!deviceStore.getState().isConnectedToNetwork) this.followOffline(show, episodeId, mode)
-    else if (mode || hasPodcastEpisodeScreen(screens)) void this.followEpisode(show._id, episodeId, mode ?? 'details')
-    else this.navigateToDetails(show)
+    const openDetails = () => this.navigateToDetails(show)
+    if (episodeId && this.canFollow(episodeId, mode))
+      void this.followEpisode(show._id, episodeId, mode ?? 'details', openDetails)
+    else openDetails()
   }
 
-  // Only a downloaded episode can play, and what is known of its show must do.
-  private followOffline(show: ContentItem, episodeId: string, mode: 'player' | 'mini' | undefined): void {
-    const known = this.getFlatList().get(show._id) ?? this.getNavState().item
-    const episode = known?.episodes?.find(({ _id }) => _id === episodeId)
-    if (!mode || !isCached(episodeId) || !known || !episode) this.navigateToDetails(show)
-    else {
-      beginMiniPlayerPress()
-      this.setEpisodeFromCardNav(known, episode, 0)
-      this.open(mode)
-    }
+  // Without a connection only a downloaded episode can play, with which its show was stored.
+  private canFollow(episodeId: string, mode: 'player' | 'mini' | undefined): boolean {
+    if (!deviceStore.getState().isConnectedToNetwork) return mode !== undefined && isCached(episodeId)
+    return mode !== undefined || hasPodcastEpisodeScreen(appStore.getState().application.screens)
   }
 
   playByIndex(show: ContentItem, itemIndex: number, navigate = true): void {

@@ -1,6 +1,12 @@
 // The categories that a profile puts in front of the catalogue's: its watchlist, its favourites and those it has made.
 import { CONTENT_TYPE_CONFIG } from '../../../app/items/contentTypes'
-import { contentStore, type EditedCategory, getHydratedBundles } from '../../../app/stores/contentStore'
+import { Navigation } from '../../../app/routes/navigation'
+import {
+  contentStore,
+  type EditedCategory,
+  getHydratedBundles,
+  type HydratedCategory,
+} from '../../../app/stores/contentStore'
 import { getTranslation } from '../../../app/texts/texts'
 import type { ContentTypeName } from '../../../schemas/contentItem'
 import type { ProfileData } from '../../../schemas/profiles'
@@ -27,7 +33,43 @@ export function setOwnCategories(profile: ProfileData): void {
   for (const screen of Object.keys(CATEGORY_SCREEN_TYPES)) setOwnCategoriesOf(screen, profile)
 }
 
-export function setOwnCategoriesOf(screen: string, profile: ProfileData): void {
+/** As the current profile has them by now. What the viewer has not opened yet begins with the first of them. */
+export function renewOwnCategories(profile: ProfileData): void {
+  const isAtStart = !Navigation.canGoBack()
+  for (const [screen, type] of Object.entries(CATEGORY_SCREEN_TYPES)) {
+    if (isAtStart && selectedIndex(type) === 0) setOwnCategoriesOf(screen, profile)
+    else renewOwnCategoriesOf(screen, profile)
+  }
+}
+
+/** The screen goes on with the category that it shows, or with the profile's own of that name. */
+export function renewOwnCategoriesOf(screen: string, profile: ProfileData, name?: string): void {
+  const type = CATEGORY_SCREEN_TYPES[screen]
+  if (!type) return
+  const before = selectedCategory(type)
+  setOwnCategoriesOf(screen, profile)
+  const categoryIndex = getHydratedBundles(type).categories.findIndex(one =>
+    name === undefined ? isSame(one, before) : one.customName === name && !one.categoryType,
+  )
+  contentStore.getState().setNavigationState(type, { categoryIndex: Math.max(0, categoryIndex) })
+}
+
+export const selectedCategory = (type: ContentTypeName): HydratedCategory | undefined =>
+  getHydratedBundles(type).categories[selectedIndex(type)]
+
+// After a title that stands in no category the first one shows.
+function selectedIndex(type: ContentTypeName): number {
+  const state = contentStore.getState()[CONTENT_TYPE_CONFIG[type].navKey]
+  return 'categoryIndex' in state ? Math.max(0, state.categoryIndex) : 0
+}
+
+const isSame = (one: HydratedCategory, other: HydratedCategory | undefined) =>
+  other !== undefined &&
+  one.category_id === other.category_id &&
+  one.categoryType === other.categoryType &&
+  one.customName === other.customName
+
+function setOwnCategoriesOf(screen: string, profile: ProfileData): void {
   const type = CATEGORY_SCREEN_TYPES[screen]
   if (!type) return
   const { categories } = getHydratedBundles(type)

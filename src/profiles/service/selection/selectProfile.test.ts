@@ -97,8 +97,11 @@ test('a profile that is chosen offline has nothing of the one before, and its ow
   vi.mocked(getProfile).mockRejectedValueOnce(new Error('unreachable')).mockResolvedValueOnce(likes('b', 'm2'))
   connectAgain()
   await vi.waitFor(() => expect(removeStaleEntries).toHaveBeenCalledTimes(2))
+  // A page is open, which goes on with what it shows.
+  vi.spyOn(Navigation, 'canGoBack').mockReturnValueOnce(true)
   connectAgain()
   await vi.waitFor(() => expect(filmCategories()[0]).toEqual(['Favorites', ['m2']]))
+  expect(contentStore.getState().movieNav.categoryIndex).toBe(1)
   expect(profileStore.getState().currentProfile.favorites).toEqual({ movies: ['m2'] })
 
   vi.mocked(getProfile).mockClear()

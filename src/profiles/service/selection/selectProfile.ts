@@ -2,6 +2,7 @@
 import { currentSignIn } from '../../../account/service/signIn/signInNumber'
 import { isPhone, isTablet, isTV, isWeb } from '../../../app/device/platform'
 import { storeJson } from '../../../app/jsonStorage'
+import { nowInSeconds } from '../../../app/minuteClock'
 import { Navigation } from '../../../app/routes/navigation'
 import { ScreenNames } from '../../../app/routes/screenNames'
 import { appStore } from '../../../app/stores/appStore'
@@ -22,8 +23,9 @@ import { createNewProfileStripped } from '../newProfile'
 import { drainPendingProfileIntents } from '../pendingIntents'
 import { getProfile } from '../profileDocuments'
 import { setOwnCategories } from './ownCategories'
+import { pruneStaleProfileData } from './pruneStaleProfileData'
 import { askAboutRailOrder } from './railOrderQuestion'
-import { completeWithConnection, fitToCatalogue } from './withConnection'
+import { completeWithConnection } from './withConnection'
 
 type Selection = {
   /** What opened the application leads on by itself as soon as a profile is current. */
@@ -81,11 +83,9 @@ function makeCurrent(profile: Profile, document: ProfileData): void {
   void drainPendingProfileIntents()
   authStore.setState({ profiled: true })
   appStore.setState(({ application }) => ({ application: { ...application, menus: filterMenusWithoutContent() } }))
-  if (isOnline()) fitToCatalogue(document)
-  else {
-    if (isAnother) setOwnCategories(document)
-    completeWithConnection()
-  }
+  if (isOnline() || isAnother) setOwnCategories(document)
+  if (isOnline()) void pruneStaleProfileData(document, nowInSeconds())
+  else completeWithConnection()
 }
 
 function applySettings({ aspectRatio, trackStyle, clock, language }: Profile): void {

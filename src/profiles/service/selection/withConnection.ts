@@ -4,17 +4,11 @@ import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { uiStore } from '../../../app/stores/uiStore'
-import type { ProfileData } from '../../../schemas/profiles'
 import { getOwner } from '../owner'
 import { getProfile } from '../profileDocuments'
 import { profileDocument } from '../sync/documentKinds'
-import { setOwnCategories } from './ownCategories'
+import { renewOwnCategories } from './ownCategories'
 import { pruneStaleProfileData } from './pruneStaleProfileData'
-
-export function fitToCatalogue(document: ProfileData): void {
-  void pruneStaleProfileData(document, nowInSeconds())
-  setOwnCategories(document)
-}
 
 let stopWaiting = () => {}
 
@@ -37,6 +31,7 @@ export async function completeProfile(): Promise<void> {
   const shown = document.held()
   if (!shown) return
   if (stored) stopWaiting()
-  fitToCatalogue(shown)
+  void pruneStaleProfileData(shown, nowInSeconds())
+  renewOwnCategories(shown)
   uiStore.setState({ categoryEditTimestamp: Date.now() })
 }
