@@ -181,6 +181,13 @@ test.each([
   expect(drawing).not.toMatch(/NaN|undefined|Infinity/)
 })
 
+test('a stored picture is found in the folder of its type only', async () => {
+  const statusOf = async (name: string) => (await get(`/resizer/eu/demo-main/${name}`)).status
+  expect(await Promise.all(['movies/images/harbour-poster.jpg', 'harbour-poster.jpg'].map(statusOf))).toEqual([
+    200, 404,
+  ])
+})
+
 test("a poster for a small phone's hero comes without the lettering of a tile's", async () => {
   const drawing = async (size: string) =>
     (await get(`/resizer/eu/demo-main/movies/images/harbour-poster.jpg?${size}`)).text()

@@ -5,6 +5,7 @@ import { expect, test } from './fixtures'
 import { expectFocusOn, goTo } from './railSteps'
 import type { Remote } from './remote'
 import { chooseFirstProfile } from './signingIn'
+import { waitingLists } from './waitingLists'
 
 const FILM = 'The Harbour Keeps Count'
 
@@ -12,8 +13,6 @@ const heart = (page: Page) => page.locator('[data-focused] [data-testid*="favori
 
 const writes = ({ requests }: Operator) =>
   requests.filter(({ method, query }) => method === 'PUT' && query.url?.includes('profile_a1.json')).length
-
-const waiting = (page: Page) => page.evaluate(() => localStorage.getItem('androidtv:pendingProfileIntents'))
 
 async function storedFavorites(page: Page): Promise<string> {
   const answer = await page.request.get('/storage/eu/demo-main-one/users/d/e/m/o/profile_a1.json')
@@ -38,7 +37,7 @@ test('a favourite shows at once, is written once, and is there after a restart',
   await goTo(page, remote, 'Top picks', FILM)
   await pressFavorite(page, remote)
   await expect(heart(page)).toBeAttached()
-  await expect.poll(() => waiting(page)).toBeNull()
+  await expect.poll(() => waitingLists(page)).toEqual([])
   expect(writes(operator)).toBe(1)
   expect(await storedFavorites(page)).toContain(FILM)
 
@@ -63,12 +62,12 @@ test('a favourite that was set offline waits on the device until the network is 
   await expect(heart(page)).toBeAttached()
   await network(false)
   await expect(page.locator('[data-route="NoInternet"]')).toBeAttached({ timeout: 20_000 })
-  expect(await waiting(page)).toContain('favorite:Movies:')
+  expect(await waitingLists(page)).toMatchObject([{ kind: 'favorite', contentType: 'Movies' }])
   expect(writes(operator)).toBe(0)
 
   await page.unroute('**/proxy/**')
   await network(true)
-  await expect.poll(() => waiting(page)).toBeNull()
+  await expect.poll(() => waitingLists(page)).toEqual([])
   expect(writes(operator)).toBe(1)
   expect(await storedFavorites(page)).toContain(FILM)
 })

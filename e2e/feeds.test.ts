@@ -82,7 +82,7 @@ test('an episode with a picture shows it when it is asked to', async ({ page, re
   await expectSounds(page, 'harbour-talk-11')
 })
 
-test('news are read article by article', async ({ page, remote, signedIn, picture }) => {
+test('news are read article by article', async ({ page, remote, host, signedIn, picture }) => {
   await signedIn('Feeds')
   await openFeed(page, remote, 'The Morning Ferry')
   await remote.expectFocus('news-0')
@@ -118,6 +118,13 @@ test('news are read article by article', async ({ page, remote, signedIn, pictur
   await expect.poll(() => scrolled(page)).toBe(0)
   await remote.press('back')
   await expect(reader).toHaveCount(0)
+  await expectRoute(page, 'News_Details')
+  await expect(front(page)).toContainText('The lifting bridge')
+
+  // Another feed, opened from here, has a page of its own.
+  await host.call('navigation', 'showTitle', 'Feeds', 'fe1')
+  await expectEpisode(page, 'The Pilot Who Gets Off')
+  await remote.press('back')
   await expectRoute(page, 'News_Details')
   await expect(front(page)).toContainText('The lifting bridge')
 })

@@ -10,6 +10,7 @@ test.use(phone)
 test('a channel leads to its programmes at the one on air, and that to its page', async ({
   page,
   signedIn,
+  host,
   picture,
 }) => {
   await middayGuide(page)
@@ -33,6 +34,10 @@ test('a channel leads to its programmes at the one on air, and that to its page'
   const fullScreen = page.getByTestId('programs_fullscreen_button_pressable_element')
   await expect(fullScreen).toBeVisible()
   await picture('phone-programmes')
+  await host.call('appState', 'report', 'background')
+  await expect(fullScreen).toHaveCount(0)
+  await host.call('appState', 'report', 'active')
+  await expect(fullScreen).toBeVisible()
   await live.tap()
   await expect(routeOf(page, 'Program')).toContainText(onAir)
   await expect(routeOf(page, 'Programs').locator('video')).toHaveCount(0)

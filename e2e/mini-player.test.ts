@@ -149,7 +149,7 @@ for (const [variant, id] of [
   })
 }
 
-test('a device that turns out too slow for background audio loses the entry', async ({
+test('a device that turns out too slow for background audio loses the entry, and the sound with it', async ({
   page,
   remote,
   signedIn,
@@ -160,4 +160,5 @@ test('a device that turns out too slow for background audio loses the entry', as
   await expect(nowPlaying(page)).toHaveCount(1)
   await host.call('performance', 'set', { backgroundAudio: false })
   await expect(nowPlaying(page)).toHaveCount(0)
+  await expectSounds(page)
 })

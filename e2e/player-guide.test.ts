@@ -2,7 +2,7 @@
 import type { Page } from '@playwright/test'
 import { changeProfile } from './changeProfile'
 import { stepTo } from './detailsSteps'
-import { browser, phone } from './devices'
+import { browser, phone, turn } from './devices'
 import { expect, test } from './fixtures'
 import { middayGuide } from './middayGuide'
 import { expectPlaying, homeThatPlays } from './playing'
@@ -342,5 +342,28 @@ test.describe('on a phone', () => {
     await channelRows(page).filter({ hasText: 'Hearth' }).tap()
     await expect(playing(page)).toContainText('3. Hearth')
     await expectPlaying(page)
+  })
+
+  test('an offer in the details waits for who looks something up, and the strip follows a turned phone', async ({
+    page,
+    signedIn,
+    host,
+  }) => {
+    await watchLinden(page, signedIn, '/phone/')
+    await page.keyboard.type('6')
+    await expect(page.getByTestId('player_notice')).toBeVisible()
+    if (!(await cells(page).first().isVisible())) await page.touchscreen.tap(200, 120)
+    await cells(page).last().tap()
+    await details(page).getByRole('button', { name: 'Rent or buy' }).tap()
+    const rent = page.locator('[data-focus-key="payperview-rent"]')
+    await expect(rent).toBeVisible()
+    await host.call('appState', 'report', 'background')
+    await host.call('appState', 'report', 'active')
+    await expect(rent).toBeVisible()
+
+    const cellWidth = async () => (await cells(page).first().boundingBox())!.width
+    const upright = await cellWidth()
+    await turn(page)
+    await expect.poll(cellWidth).toBeGreaterThan(1.5 * upright)
   })
 })

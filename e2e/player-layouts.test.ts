@@ -107,15 +107,23 @@ test('a developer sees how long a start took', async ({ page, remote, signedIn, 
 test.describe("in a phone's browser", () => {
   test.use(phone)
 
-  for (const [look, name] of [
-    ['Video Player Standard', 'player-web-phone'],
-    ['Video Player Sleek', 'player-web-phone-sleek'],
+  for (const [look, name, isIPhone] of [
+    ['Video Player Standard', 'player-web-phone', false],
+    ['Video Player Sleek', 'player-web-phone-sleek', true],
   ] as const) {
     test(`the controls of "${look}" stand below the picture, and lie over it on the whole screen`, async ({
       page,
       signedIn,
       picture,
     }) => {
+      // No page has the whole screen there.
+      if (isIPhone) {
+        await page.addInitScript(() => {
+          for (const name of ['requestFullscreen', 'webkitRequestFullscreen'])
+            Reflect.deleteProperty(Element.prototype, name)
+        })
+      }
+      const turnsWithDevice = () => page.locator('html[data-turns-with-device]').count()
       await homeThatPlays(page, 'Series', ['s1'], withPlayers(look))
       await signedIn('Home', '/web/')
       await page
@@ -130,13 +138,14 @@ test.describe("in a phone's browser", () => {
       await button(page, 'playpause').tap()
       await expectPlaying(page)
       await button(page, 'fullscreen').tap()
-      await expect.poll(() => page.evaluate(() => document.fullscreenElement !== null)).toBe(true)
+      await expect.poll(turnsWithDevice).toBe(1)
+      expect(await page.evaluate(() => document.fullscreenElement !== null)).toBe(!isIPhone)
       await page.setViewportSize({ width: 839, height: 412 })
       await page.touchscreen.tap(400, 120)
       await expect(page.getByTestId('player_layout_phone')).toBeVisible()
       await picture(`${name}-full`)
       await button(page, 'back').tap()
-      await expect.poll(() => page.evaluate(() => document.fullscreenElement !== null)).toBe(false)
+      await expect.poll(turnsWithDevice).toBe(0)
       await page.setViewportSize(phone.viewport)
       await button(page, 'back').tap()
       await expectRoute(page, 'Home')

@@ -10,11 +10,11 @@ import { enterCode } from './lockCode'
 import { focused } from './railSteps'
 import type { Remote } from './remote'
 import { expectRoute } from './route'
+import { waitingLists } from './waitingLists'
 
 const pressable = (page: Page, id: string) => page.getByTestId(`${id}_pressable_element`)
 const names = (page: Page) => page.getByTestId('playlist_tile_name')
 const toast = (page: Page, text: string) => expect(page.getByText(text, { exact: true })).toBeVisible()
-const waiting = (page: Page) => page.evaluate(() => localStorage.getItem('androidtv:pendingProfileIntents'))
 
 const STORED = '/storage/eu/demo-main-one/users/d/e/m/o/profile_a1.json'
 
@@ -227,10 +227,10 @@ test('a playlist that was made offline waits on the device', async ({ page, remo
   await expect(names(page)).toHaveText(['My playlist', 'Evening walk', 'Offline'])
   await network(false)
   await expectRoute(page, 'NoInternet')
-  expect(await waiting(page)).toContain('playlist:create:')
+  expect(await waitingLists(page)).toMatchObject([{ kind: 'playlist', mutation: { op: 'create' } }])
   await page.unroute('**/proxy/**')
   await network(true)
-  await expect.poll(() => waiting(page)).toBeNull()
+  await expect.poll(() => waitingLists(page)).toEqual([])
   expect(await storedPlaylists(page)).toContainEqual(['Offline', []])
 })
 

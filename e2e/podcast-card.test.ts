@@ -154,7 +154,11 @@ test.describe('in a browser', () => {
     expect(await titleShown(page)).toBeUndefined()
   })
 
-  test('a mouse reaches the buttons of the card', async ({ page, signedIn, picture }) => {
+  test('a mouse reaches the buttons of the card; full screen ends with the player', async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
     await signedIn('Podcasts', '/web/')
     await card(page).getByLabel('Play', { exact: true }).hover()
     await expectFocusOn(page, 'Play')
@@ -165,6 +169,16 @@ test.describe('in a browser', () => {
     await card(page).getByLabel('Play', { exact: true }).click()
     await expectRoute(page, 'Podcast_Player')
     await expectSounds(page, 'stream')
+
+    const isFullScreen = () => page.evaluate(() => document.fullscreenElement !== null)
+    await page.mouse.move(400, 300)
+    await page.mouse.move(420, 300)
+    await page.getByTestId(/^audio_buttonrow_fullscreen_button/).click()
+    await expect.poll(isFullScreen).toBe(true)
+    await page.keyboard.press('Escape')
+    await page.getByText('Keep listening', { exact: true }).click()
+    await expectRoute(page, 'Podcasts')
+    await expect.poll(isFullScreen).toBe(false)
   })
 })
 

@@ -250,6 +250,10 @@ test.describe('at a computer', () => {
     await remote.expectFocus('pass')
     await expect(page.locator('html')).not.toHaveAttribute('data-touched')
     await page.keyboard.type('demo')
+    await page.keyboard.press('Tab')
+    await remote.expectFocus('pass-eye')
+    await page.keyboard.press('Space')
+    await expect(page.getByTestId('login_password_input')).toHaveAttribute('type', 'text')
     for (const key of ['submit-button', 'login-change_password']) {
       await page.keyboard.press('Tab')
       await remote.expectFocus(key)

@@ -89,6 +89,8 @@ function draw(path: string, query: URLSearchParams): Promise<Buffer> {
 }
 
 async function answer(call: Call, stored = ''): Promise<Answer | undefined> {
+  // A stored picture lies in the folder of its type, and nowhere else.
+  if (!call.query.has('img') && !stored.includes('/images/')) return undefined
   const path = pathOf(call, stored)
   const file = avatarAt(path) || /^\/content\/art\/([^/]+)$/.exec(path)?.[1]
   const body = file ? await resizedFile(file, call.query) : await draw(path, call.query)

@@ -2,6 +2,7 @@
 import { lazyDialogContent } from '../modals/lazyDialogContent'
 import { ModalShell } from '../modals/ModalShell'
 import type { ModalStyle } from '../styles/globalStyles'
+import { useOpenOffer } from './service/openOffer'
 
 const UpsellCard = lazyDialogContent(async () => (await import('./upsell/UpsellCard')).UpsellCard)
 
@@ -9,6 +10,7 @@ type Props = { styling: ModalStyle; setShowModal: (show: boolean) => void }
 
 export function Upsell({ styling, setShowModal }: Props) {
   const close = () => setShowModal(false)
+  useOpenOffer()
   const orientation = innerHeight > innerWidth ? 'portrait' : 'landscape'
   return (
     <ModalShell onClose={close} focusKey="modal-group" shade={0.75} closesBeside={false}>

@@ -11,6 +11,7 @@ import { RoundPlayerButton } from '../components/buttons/RoundPlayerButton'
 import type { FocusOptions } from '../focus/FocusPressable'
 import type { Style } from '../focus/style'
 import type { ButtonKey } from '../styles/elementStyles'
+import { overPictures } from '../styles/pageColors'
 import { RunningRing } from './BatchProgressRing'
 
 export type DownloadPlace = 'detailsButtonRow' | 'seasonPicker' | 'videoPlayer' | 'audioPlayer' | 'verticals'
@@ -24,6 +25,7 @@ export type DownloadLook = {
   size?: number
   buttonKey?: ButtonKey
   backgroundColor?: string
+  isOverPicture?: boolean
   style?: Style
   testIdPrefix?: string
   /** In the place of one that names the state. */
@@ -114,7 +116,11 @@ export function DownloadFace(props: Props) {
     : { ...box, width: s(46), height: s(46), ...(backgroundColor && { backgroundColor, borderWidth: 0 }) }
   return (
     <ButtonFrame {...press} testID={isVertical ? 'verticals_action_download_button' : testID} style={[shape, style]}>
-      <ButtonIcon {...state} color={color} sizeClass={isVertical ? 'text-2xl' : undefined} />
+      <ButtonIcon
+        {...state}
+        color={props.isOverPicture ? overPictures(color) : color}
+        sizeClass={isVertical ? 'text-2xl' : undefined}
+      />
     </ButtonFrame>
   )
 }

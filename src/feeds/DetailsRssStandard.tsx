@@ -32,7 +32,7 @@ export type FeedLayoutProps<Feed> = {
 export const isLandscapeFeed = (): boolean => isTV() || (isWebBased() && !isPWA()) || isTablet()
 
 export function DetailsRssStandard({ styling }: DetailsPresentationProps) {
-  const item = useOpenedWith(() => readFeedNavigation().item)
+  const [item] = useOpenedWith(() => readFeedNavigation().item)
   return item ? <Feed key={item._id} item={item} styling={styling ?? NO_STYLING} /> : <FeedFailure holdsFocus={false} />
 }
 

@@ -24,11 +24,16 @@ const writeFeedNavigation = (fields: Partial<FeedNavigation>): void => getConten
 
 type Opened<Entry> = { item: FeedItem; parsedFeed: ParsedFeed; entry: Entry; index: number; entries: readonly Entry[] }
 
-function open<Entry extends object>(page: string, { item, parsedFeed, entry, index, entries }: Opened<Entry>): void {
+const choose = <Entry extends object>({ item, parsedFeed, entry, index, entries }: Opened<Entry>): void =>
   writeFeedNavigation({ item, parsedFeed, subItem: entry, subItemIndex: index, subItems: entries })
-  Navigation.navigate(page)
-}
 
 /** `entries` as the page shows them: the player goes through that very list. */
-export const playEpisode = (opened: Opened<FeedEpisode>): void => open(ScreenNames.Feed_Player, opened)
-export const openNewsDetails = (opened: Opened<DatedNewsItem>): void => open(ScreenNames.News_Details, opened)
+export function playEpisode(opened: Opened<FeedEpisode>): void {
+  choose(opened)
+  Navigation.navigate(ScreenNames.Feed_Player)
+}
+
+export function openNewsDetails(opened: Opened<DatedNewsItem>): void {
+  choose(opened)
+  Navigation.push(ScreenNames.News_Details)
+}

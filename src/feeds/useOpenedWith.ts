@@ -1,12 +1,17 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useRoute } from '../app/routes/page'
+import type { Route } from '../app/routes/routeTree'
 
-/** What the page was opened with. It keeps that, whatever plays meanwhile, until the viewer opens it for another one. */
-export function useOpenedWith<Value>(read: () => Value): Value {
+/** A resized window and a turned tablet build a page anew, when the navigation state may name another feed. */
+const kept = new WeakMap<Route, unknown>()
+
+/** What the page was opened with. It keeps that, whatever plays meanwhile, until it sets something else itself. */
+export function useOpenedWith<Value>(read: () => Value) {
   const route = useRoute()
-  const [opened, setOpened] = useState(() => ({ route, value: read() }))
-  if (opened.route === route) return opened.value
-  const next = { route, value: read() }
-  setOpened(next)
-  return next.value
+  const state = useState(() => (route && kept.has(route) ? (kept.get(route) as Value) : read()))
+  const [value] = state
+  useEffect(() => {
+    if (route) kept.set(route, value)
+  }, [route, value])
+  return state
 }

@@ -4,6 +4,9 @@ import { isReachable, type Node } from './nodes'
 /** No element ever has this key: a move that is led to it stays where it is. */
 export const BLOCKED = 'non-existing-key'
 
+/** Down from what fills a page to its end: to the menu below it, if there is one, and nowhere else. */
+export const MENU_BELOW = ['menu-bottom', BLOCKED]
+
 const holders = new Map<string, Node[]>()
 
 export function registerFocusKey(key: string, node: Node): void {

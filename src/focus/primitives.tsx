@@ -2,8 +2,10 @@
 // they are drawn: a television pays for every layer between a screen and its elements.
 import type { CSSProperties, HTMLAttributes, ReactNode, Ref } from 'react'
 import { useLayoutEffect, useRef } from 'react'
+import { isPhone, isTablet } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
 import { observeLayout } from './layoutEvents'
+import { endPress } from './moving/remote'
 import './primitives.css'
 import { type Style, type StyleRecord, toCss } from './style'
 
@@ -163,7 +165,12 @@ export function TextInput(props: TextInputProps) {
       {...field}
       type={secureTextEntry ? 'password' : 'text'}
       onKeyDown={event => {
-        if (event.key === 'Enter') onSubmitEditing?.()
+        // 229: the key belongs to a word that is still being composed, as in Japanese.
+        if (event.key !== 'Enter' || event.keyCode === 229 || event.repeat) return
+        // A press would call the cursor back.
+        endPress()
+        if (isPhone() || isTablet()) event.currentTarget.blur()
+        onSubmitEditing?.()
       }}
     />
   )

@@ -4,12 +4,13 @@ import { isPhone, isPWA, isTablet } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
 import type { Route } from '../app/routes/routeTree'
 import { ScreenNames } from '../app/routes/screenNames'
+import { playerStore } from '../app/stores/playerStore'
 import { testID } from '../app/testId'
 import { useReporting } from '../details/service/useReporting'
 import { OverlayHost } from '../focus/Overlay'
 import { StyleSheet, View } from '../focus/primitives'
 import { lockOrientation } from '../host/window/orientation'
-import { isFullScreen, onFullScreenChange } from '../host/window/windowSize'
+import { onFullScreenChange } from '../host/window/windowSize'
 import { Controls, Layout } from './controls/Controls'
 import { onVideo } from './onVideo'
 import { NextEpisodeOverlay } from './overlays/NextEpisodeOverlay'
@@ -23,7 +24,7 @@ import type { VideoType } from './service/titles/videoTitle'
 import { followEngine } from './session/engineEvents'
 import { leavePlayer, neighbour, playNeighbour } from './session/moveOn'
 import { positionOf } from './session/progress'
-import { createSession } from './session/session'
+import { createSession, isUprightPage, type Session } from './session/session'
 import { showError } from './session/start'
 import { usePlayerLifecycle, useRemoteEvents } from './session/usePlayerLifecycle'
 import './player.css'
@@ -37,7 +38,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
   usePlayerLifecycle(session, route)
   useRemoteEvents(session)
   useReporting({ type })
-  const isUpright = useUprightPhonePage()
+  const isUpright = useUprightPage(session)
   const stream = session.store(state => state.stream)
   const offersNext = session.store(state => state.prepareNextEpisode)
   const { title } = session.store.getState()
@@ -58,6 +59,8 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
       <View pointerEvents="box-none" style={isUpright ? UPRIGHT_PICTURE : StyleSheet.absoluteFill}>
         <Player
           stream={stream}
+          // A list that pauses may have been opened before there was a stream.
+          autoplay={!playerStore.getState().pausedIntentionally}
           adsEnabled={route.params?.startType !== 'trailer'}
           handle={session.playerHandle}
           style={offersNext ? cornerWindow() : undefined}
@@ -79,17 +82,21 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
 /** Oldest engines know no aspect ratio. */
 const UPRIGHT_PICTURE: CSSProperties = { position: 'relative', flexShrink: 0, width: '100%', paddingTop: '56.25%' }
 
-/** Whether the picture shares a phone's page with its controls. On the whole screen it lies on its side. */
-function useUprightPhonePage(): boolean {
-  const fillsScreen = useSyncExternalStore(onFullScreenChange, isFullScreen)
-  const isTurned = isPWA() && fillsScreen
+/** On the whole screen the picture lies on its side, under controls that come and go. */
+function useUprightPage({ controls }: Session): boolean {
+  const isUpright = useSyncExternalStore(onFullScreenChange, isUprightPage)
+  const isTurned = isPWA() && !isUpright
   useEffect(() => {
     if (!isTurned) return
     lockOrientation('landscape')
     document.documentElement.toggleAttribute('data-turns-with-device', true)
-    return () => document.documentElement.removeAttribute('data-turns-with-device')
-  }, [isTurned])
-  return isPWA() && !fillsScreen
+    controls.showControls()
+    return () => {
+      document.documentElement.removeAttribute('data-turns-with-device')
+      controls.hideControls()
+    }
+  }, [isTurned, controls])
+  return isUpright
 }
 
 function cornerWindow(): CSSProperties {

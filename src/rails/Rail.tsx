@@ -89,7 +89,7 @@ function DrawnRail(props: RailProps) {
   )
 
   const renderItem = useCallback(
-    ({ item: entry, index }: CellInfo<RailEntry>) => {
+    ({ item: entry, index, isFirst, isLast }: CellInfo<RailEntry>) => {
       const focusKey = `${railKey}-${index}`
       const firstFocus = index === 0 ? initialFocusToken : undefined
       if (isHeadItem(entry)) {
@@ -112,6 +112,8 @@ function DrawnRail(props: RailProps) {
         <Tile
           item={item}
           index={index - entries.findIndex(one => !isHeadItem(one))}
+          isFirst={isFirst}
+          isLast={isLast}
           styling={styling}
           sizing={sizing}
           elementType="Rails"

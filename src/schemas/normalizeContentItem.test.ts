@@ -98,6 +98,18 @@ test.each<[rule: string, type: ContentTypeName, raw: object, normalised: object]
     { releaseschedule: { schedules: [] }, releaseschedules: { schedules: [{ _id: '1', start: 5 }] } },
     { releaseschedule: { schedules: [{ start: '5' }] }, releaseschedules: { schedules: [{ _id: '1', start: '5' }] } },
   ],
+  [
+    'pictures that are marked as missing',
+    'Series',
+    {
+      images: { widescreen: 'file://null', poster: 'file://null', logo: 'file://null', square: 's.jpg' },
+      seasons: [{ _id: 's', images: { widescreen: 'file://null', background: 'b.jpg' } }],
+    },
+    {
+      images: { widescreen: 's.jpg', square: 's.jpg' },
+      seasons: [{ _id: 's', images: { background: 'b.jpg' } }],
+    },
+  ],
   ['ribbon', 'Movies', { ribbons: [{ type: 'FREE_TEXT', timeUnit: 'days' }] }, { ribbons: [{ type: 'FREE_TEXT' }] }],
   ['unlisted keys', 'Movies', { mood: { dark: true } }, { mood: { dark: true } }],
   [

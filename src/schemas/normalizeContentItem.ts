@@ -54,6 +54,9 @@ const LEVEL_BY_CONTENT_TYPE = new Map<string, Level>([
 const TYPES_WITHOUT_PAYPERVIEW = new Set(['Verticals', 'Games', 'RSSFeeds', 'Recordings'])
 const NO_PROVIDER_NAMES = new Set<unknown>(['None', 'No Provider'])
 
+/** What stands in place of a picture's name when a title has no such picture. */
+export const NO_PICTURE = 'file://null'
+
 /**
  * A normalised copy; what isn't a record comes back unchanged. Its lists, records and texts are what the item's shape
  * says, so it needs no check after this. Normalising it again gives an equal item.
@@ -102,7 +105,10 @@ function copyMember(key: string, value: unknown, own?: Level): unknown {
   // Subtitles are lists; the text is an older form that no player reads.
   if (typeof value === 'string') return key === 'subtitles' ? undefined : value
   if (typeof value !== 'object' || value === null) return value
-  if (!Array.isArray(value)) return key === 'streams' ? copyStreams(value as PlainObject, own) : copyValue(value)
+  if (!Array.isArray(value)) {
+    if (key === 'images') return copyPictures(value as PlainObject)
+    return key === 'streams' ? copyStreams(value as PlainObject, own) : copyValue(value)
+  }
   switch (key) {
     case 'tags':
       return flattenTagArray(value)
@@ -124,6 +130,14 @@ function copyMember(key: string, value: unknown, own?: Level): unknown {
 function copyValue(value: unknown): unknown {
   if (typeof value !== 'object' || value === null) return value
   return Array.isArray(value) ? value.map(copyValue) : copyRecord(value as PlainObject, DEPRECATED_ITEM_KEYS)
+}
+
+// Where a title says that it has no wide picture, its square one stands in.
+function copyPictures(pictures: PlainObject): PlainObject {
+  const copy = copyRecord(pictures, DEPRECATED_ITEM_KEYS)
+  for (const role of Object.keys(copy)) if (copy[role] === NO_PICTURE) delete copy[role]
+  if (pictures.widescreen === NO_PICTURE) put(copy, 'widescreen', copy.square)
+  return copy
 }
 
 // Raw streams may hold a block for each content type.

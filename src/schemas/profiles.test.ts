@@ -85,13 +85,18 @@ test('a data document gets its missing lists, and older forms become current one
 test('a broken document keeps all that can be read', () => {
   const broken = {
     ...data,
-    favorites: { movies: ['m1', 5, null, { _id: 'm2', image: 'a.jpg' }], series: null },
+    favorites: {
+      movies: ['m1', 5, null, { _id: 'm2', image: 'a.jpg' }, { _id: 'm3', name: 'Whole', image: 'b.jpg' }],
+      series: null,
+    },
     playlists: { custom: [{ name: 'Road', items: [{ type: 'Movies', id: 'm1', addedat: 1 }, 7] }] },
     watchings: { movies: [{ _id: 'm1', kind: 'scalar', images: null, progress }] },
     later: true,
   }
   expect(settle(ProfileStrippedSchema, broken)).toMatchObject({
-    favorites: { movies: ['m1', '5', { _id: 'm2', images: { poster: 'a.jpg' } }] },
+    favorites: {
+      movies: ['m1', '5', { _id: 'm2', images: { poster: 'a.jpg' } }, { _id: 'm3', images: { poster: 'b.jpg' } }],
+    },
     playlists: { custom: [{ name: 'Road', items: [{ type: 'Movies', id: 'm1', addedAt: 1 }] }] },
     watchings: { movies: [{ _id: 'm1', kind: 'scalar', progress }] },
     later: true,

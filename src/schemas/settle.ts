@@ -96,8 +96,10 @@ function settleRecord(record: PlainObject, memberOf: (key: string) => Settler | 
 }
 
 function settleUnion(options: readonly Shape[], value: unknown) {
-  const passes = (candidate: unknown) => options.some(option => z.safeParse(option, candidate).success)
-  if (passes(value)) return value
+  const optionFor = (candidate: unknown) => options.find(option => z.safeParse(option, candidate).success)
+  const option = optionFor(value)
+  // It may still have an older form.
+  if (option) return settlerOf(option)(value) ?? value
   const candidates = options.map(option => settlerOf(option)(value)).filter(candidate => candidate !== undefined)
-  return candidates.find(passes) ?? candidates[0]
+  return candidates.find(optionFor) ?? candidates[0]
 }

@@ -6,6 +6,7 @@ import type { RailTypeInternal } from '../app/items/railTypes'
 import { getCorrectStoragePrefix } from '../app/items/storagePrefix'
 import { useCurrentScreenName } from '../app/routes/currentScreen'
 import { ScreenNames } from '../app/routes/screenNames'
+import { NO_PICTURE } from '../schemas/normalizeContentItem'
 
 type ImageSizing = { imageWidth: number; imageHeight: number }
 
@@ -40,7 +41,7 @@ type MediaAssetImage = {
 
 const FALLBACK_ORDER = ['widescreen', 'background', 'square', 'poster', 'tile', 'logo'] as const
 
-export const isMissingPicture = (picture: string | undefined) => !picture || picture === 'file://null'
+export const isMissingPicture = (picture: string | undefined) => !picture || picture === NO_PICTURE
 
 export function useMediaAssetImage({ data, sizing, tileType, blur }: MediaAssetImageRequest) {
   const screen = useCurrentScreenName()
@@ -134,6 +135,6 @@ function widePicture(data: MediaAsset | null | undefined, sizing: ImageSizing, s
   if (_contentType === 'Channels' || _contentType === 'Cams') return preview() || images?.square
   if (_contentType === 'Recordings' || (screen === ScreenNames.Recordings && program))
     return ofProgramme ?? (program?.s ? getTimedImage(stream, program.s) : undefined)
-  if (images?.widescreen === 'file://null') return images.square
+  if (images?.widescreen === NO_PICTURE) return images.square
   return images?.widescreen || images?.background
 }

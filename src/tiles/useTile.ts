@@ -1,6 +1,7 @@
 import { useCurrentScreenName } from '../app/routes/currentScreen'
 import { resolveTileItemStyle, type TileStyle } from '../content/catalogue/tileStyles'
 import { useContentProgress } from '../profiles/service/progress/useContentProgress'
+import type { EpgProgram } from '../schemas/epg'
 import { type TileLook, useTileLook } from './tileLook'
 import type { TileItem, TileProps } from './tileProps'
 
@@ -8,6 +9,8 @@ import type { TileItem, TileProps } from './tileProps'
 export type Tile = TileProps & {
   /** A channel comes with the programme that is on air. */
   data: TileItem
+  /** On air on this channel or station. */
+  programme: EpgProgram | undefined
   look: TileLook
   /** What the operator has set for this one item. */
   itemStyle: TileStyle | null
@@ -21,10 +24,11 @@ export type Tile = TileProps & {
 export function useTile(props: TileProps): Tile {
   const { item, styling } = props
   const route = useCurrentScreenName()
-  const { progress, isLive, recordingStatus, dataWithProgram } = useContentProgress({ data: item })
+  const { progress, isLive, recordingStatus, programData, dataWithProgram } = useContentProgress({ data: item })
   return {
     ...props,
     data: (dataWithProgram ?? item) as TileItem,
+    programme: programData,
     look: useTileLook(props),
     itemStyle: resolveTileItemStyle(styling, item),
     screenName: props.screenName ?? route,

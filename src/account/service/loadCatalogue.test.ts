@@ -1,6 +1,9 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
+import { Navigation, startNavigation } from '../../app/routes/navigation'
 import { contentStore, getHydratedBundles } from '../../app/stores/contentStore'
+import { epgStore } from '../../app/stores/epgStore'
 import { profileStore } from '../../app/stores/profileStore'
+import { epgDateText } from '../../content/guide/epgBundles'
 import { setOwnCategories } from '../../profiles/service/selection/ownCategories'
 import { loadCatalogue } from './loadCatalogue'
 
@@ -8,9 +11,12 @@ vi.mock('../../content/catalogue/loading/loadContent', () => ({
   async loadContent() {
     const categories = [{ _id: 'all', movies: [{ _id: 'm1' }, { _id: 'm2' }] }]
     await contentStore.getState().setBundlesByConfig('Movies', { categories })
+    vi.setSystemTime(Date.now() + 2000)
     return true
   },
 }))
+
+afterEach(() => void vi.useRealTimers())
 
 test("a profile's categories that were made without the catalogue get their titles with it", async () => {
   const profile = { id: 'a', haveFavorites: ['Movies'], favorites: { movies: ['m2'] } }
@@ -20,4 +26,23 @@ test("a profile's categories that were made without the catalogue get their titl
   expect(categories()).toEqual([[]])
   await loadCatalogue()
   expect(categories()).toEqual([['m2'], ['m1', 'm2']])
+})
+
+test('a load that crosses midnight has brought the guide of the day before', async () => {
+  vi.setSystemTime(new Date(2026, 2, 5, 23, 59, 59))
+  await loadCatalogue()
+  expect(epgStore.getState().epgLoadedDate).toBe(epgDateText(new Date(2026, 2, 5)))
+})
+
+test('a category that has come since stands in front, and the page goes on with the one that it shows', async () => {
+  const profile = { id: 'a', haveFavorites: ['Movies'], favorites: {} }
+  contentStore.getState().reset()
+  profileStore.getState().setProfile(profile)
+  await loadCatalogue()
+  startNavigation('Home')
+  Navigation.navigate('Movies')
+  profileStore.getState().setProfile({ ...profile, favorites: { movies: ['m2'] } })
+  await loadCatalogue()
+  expect(getHydratedBundles('Movies').categories.map(({ items }) => items.length)).toEqual([1, 2])
+  expect(contentStore.getState().movieNav.categoryIndex).toBe(1)
 })

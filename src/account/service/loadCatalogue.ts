@@ -4,7 +4,7 @@ import { epgStore } from '../../app/stores/epgStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { loadContent } from '../../content/catalogue/loading/loadContent'
 import { epgDateText } from '../../content/guide/epgBundles'
-import { setOwnCategories } from '../../profiles/service/selection/ownCategories'
+import { renewOwnCategories } from '../../profiles/service/selection/ownCategories'
 import { currentSignIn } from './signIn/signInNumber'
 
 /**
@@ -13,14 +13,16 @@ import { currentSignIn } from './signIn/signInNumber'
  */
 export async function loadCatalogue(): Promise<boolean> {
   const isCurrent = currentSignIn()
+  // Midnight may pass meanwhile.
+  const today = epgDateText()
   const isComplete = await loadContent().catch(() => false)
   if (!isCurrent()) return false
   // Made before their titles were there, the profile's own categories would stay empty.
   const { profileStripped } = profileStore.getState()
-  if (profileStripped) setOwnCategories(profileStripped)
+  if (profileStripped) renewOwnCategories(profileStripped)
   if (isComplete) {
     contentStore.setState({ dataLoadedTimestamp: nowInSeconds() })
-    epgStore.setState({ epgLoadedDate: epgDateText() })
+    epgStore.setState({ epgLoadedDate: today })
   }
   return true
 }

@@ -5,8 +5,9 @@ import { storeJson } from '../../app/jsonStorage'
 import { serviceLabel } from '../../app/serviceLabel'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
+import { deviceStore } from '../../app/stores/deviceStore'
 import { isCartlessWebshopId } from '../../app/webshop'
-import { getDescriptor } from '../../content/configuration/appLoader'
+import { getDescriptor, NoAnswerError } from '../../content/configuration/appLoader'
 import { renewDescriptor } from '../../content/configuration/renewDescriptor'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
@@ -24,13 +25,22 @@ export async function reloadOwnDescriptor(): Promise<void> {
   await loadWebshopCart()
 }
 
-/** Loads a service that was chosen in an earlier run. One that can't be loaded is forgotten. */
-export async function fetchNestedAppData(appId: string): Promise<void> {
+/**
+ * Loads a service that was chosen in an earlier run. One that can't be loaded is forgotten. False: there was no answer,
+ * so it stays the chosen one, but nobody may sign in yet: that would be to another service.
+ */
+export async function fetchNestedAppData(appId: string): Promise<boolean> {
   const { settings, branding } = appStore.getState().application
   const packageId = settings?.nested_apps?.find(({ appid }) => appid === appId)?.packageid
-  if (!packageId || appId === branding?.appid) return
+  if (!packageId || appId === branding?.appid) return true
   const isCurrent = currentSignIn()
-  if (!(await switchTo(packageId)) && isCurrent()) forgetService()
+  try {
+    await switchTo(packageId)
+  } catch (error) {
+    if (error instanceof NoAnswerError) return false
+    if (isCurrent()) forgetService()
+  }
+  return true
 }
 
 /**
@@ -43,7 +53,7 @@ export async function chooseService(appId: string, isStaging?: boolean): Promise
   const { settings, branding } = appStore.getState().application
   if (appId !== branding?.appid) {
     const packageId = settings?.nested_apps?.find(({ appid }) => appid === appId)?.packageid
-    if (!packageId || !(await switchTo(packageId, isStaging))) return false
+    if (!packageId || !(await switchTo(packageId, isStaging).catch(() => false))) return false
   }
   if (!isCurrent()) return false
   authStore.setState({ appId })
@@ -54,7 +64,7 @@ export async function chooseService(appId: string, isStaging?: boolean): Promise
 export async function leaveService(): Promise<void> {
   const { orginalPackageId } = authStore.getState()
   const isCurrent = currentSignIn()
-  if (orginalPackageId) await switchTo(orginalPackageId)
+  if (orginalPackageId) await switchTo(orginalPackageId).catch(() => {})
   if (!isCurrent()) return
   authStore.setState({ orginalPackageId: '' })
   forgetService()
@@ -65,10 +75,11 @@ export function forgetService(): void {
   void storeJson('ServiceID', '')
 }
 
+/** Rejects when the descriptor can't be had. False: the viewer has moved on meanwhile. */
 async function switchTo(packageId: string, isStaging?: boolean): Promise<boolean> {
   const isCurrent = currentSignIn()
-  const descriptor = await getDescriptor(packageId, isStaging).catch(() => undefined)
-  if (!descriptor || !isCurrent()) return false
+  const descriptor = await getDescriptor(packageId, isStaging)
+  if (!isCurrent()) return false
   appStore.getState().setApplication(descriptor)
   // Before anything else is awaited: a late renewal of the own descriptor must not replace this one.
   const { AppPackageID } = getGlobals()
@@ -89,7 +100,7 @@ function cartAddress(): string | undefined {
 
 export async function loadWebshopCart(): Promise<void> {
   const address = cartAddress()
-  if (!address) return
+  if (!address || !deviceStore.getState().isConnectedToNetwork) return
   const cart: unknown = await fetchWithTimeout(address)
     .then(response => (response.ok ? response.json() : undefined))
     .catch(() => undefined)

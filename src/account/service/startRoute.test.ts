@@ -82,14 +82,18 @@ test('nothing lies beneath the choice of a service, unless the viewer has chosen
 })
 
 test.each([
-  [200, 'Two', 'two'],
-  [500, 'Host', ''],
-])('a remembered service that answers %i, and the way back from it', async (status, client, appId) => {
-  vi.stubGlobal('fetch', async (address: string) =>
-    address.includes('com.two') ? Response.json({ client: 'Two' }, { status }) : Response.json({ client: 'Host' }),
-  )
+  [200, 'Login', 'Two', 'two'],
+  [500, 'Login', 'Host', ''],
+  // Nobody signs in to another service for want of a connection, and the next start finds this one again.
+  [0, 'Services', 'Host', 'two'],
+])('a remembered service that answers %i leads to %s, and the way back', async (status, page, client, appId) => {
+  vi.stubGlobal('fetch', async (address: string) => {
+    if (!address.includes('com.two')) return Response.json({ client: 'Host' })
+    if (status === 0) throw new TypeError('Failed to fetch')
+    return Response.json({ client: 'Two' }, { status })
+  })
   const { appStore, authStore, route } = await start(SERVICES, { ...REMEMBERED, appId: 'two' })
-  await expect.poll(route).toBe('Login')
+  await expect.poll(route).toBe(page)
   expect([appStore.getState().application.client, authStore.getState().appId]).toEqual([client, appId])
 
   await (await import('./leaveSignIn')).leaveSignIn()

@@ -97,6 +97,6 @@ function goOn(paramsOf: { signIn: Params; onboarding?: Params; guest?: Params },
 
 async function openRememberedService(appId: string, params: Params, open = replaceAllWith): Promise<void> {
   const isCurrent = currentSignIn()
-  await fetchNestedAppData(appId)
-  if (isCurrent()) open(ScreenNames.Login, params)
+  const isSettled = await fetchNestedAppData(appId)
+  if (isCurrent()) open(isSettled ? ScreenNames.Login : ScreenNames.Services, params)
 }

@@ -35,7 +35,8 @@ function followWindow(): () => void {
   }
 
   takeSize()
-  const stop = isWeb() ? onSettledResize(takeSize) : onSizeChange(takeSize)
+  // A tablet may be turned while a video fills its screen.
+  const stop = isWeb() ? onSettledResize(takeSize, { alsoFullScreen: true }) : onSizeChange(takeSize)
   return () => {
     stop()
     clearTimeout(settling)

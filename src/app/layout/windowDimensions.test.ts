@@ -13,6 +13,8 @@ test('a browser window counts as resized once it rests, and never for a film tha
   const { onSettledResize } = await import('./windowDimensions')
   const settled = vi.fn()
   const stop = onSettledResize(settled)
+  const onAnyResize = vi.fn()
+  const stopAll = onSettledResize(onAnyResize, { alsoFullScreen: true })
   const resize = (fullscreenElement: object | null = null) => {
     document.fullscreenElement = fullscreenElement
     page.dispatchEvent(new Event('resize'))
@@ -27,12 +29,15 @@ test('a browser window counts as resized once it rests, and never for a film tha
   expect(settled).toHaveBeenCalledTimes(1)
 
   resize({})
+  vi.runAllTimers()
   resize()
   vi.runAllTimers()
   expect(settled).toHaveBeenCalledTimes(1)
+  expect(onAnyResize).toHaveBeenCalledTimes(3)
 
   resize()
   stop()
+  stopAll()
   vi.runAllTimers()
   expect(settled).toHaveBeenCalledTimes(1)
 })

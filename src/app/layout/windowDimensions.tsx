@@ -47,12 +47,12 @@ function onFullScreenResize(listener: () => void): () => void {
 
 const RESIZE_SETTLE_MS = 300
 
-// Calls back once a browser window keeps its new size. A video that goes to full screen and back is no new size.
-export function onSettledResize(listener: () => void): () => void {
+/** Calls back once a browser window keeps its new size. A video that goes to full screen and back is no new size. */
+export function onSettledResize(listener: () => void, { alsoFullScreen = false } = {}): () => void {
   let wasFullScreen = false
   let timer: ReturnType<typeof setTimeout> | undefined
   const stop = onSizeChange(() => {
-    const ignored = wasFullScreen || isFullScreen()
+    const ignored = !alsoFullScreen && (wasFullScreen || isFullScreen())
     wasFullScreen = isFullScreen()
     if (ignored) return
     clearTimeout(timer)

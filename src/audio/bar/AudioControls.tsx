@@ -17,6 +17,7 @@ import { useProgressStyles } from '../../styles/elementStyles'
 import { DurationText, ProgressText } from '../controls/timeTexts'
 import { useNextPreviousInfo } from '../screen/useNextPreviousInfo'
 import { useAudioStore } from '../service/audioStore'
+import { openFullAudioPlayer } from '../service/openFullAudioPlayer'
 import { AudioSwipeTrack } from '../swipe/AudioSwipeTrack'
 import { BackgroundImage } from '../swipe/BackgroundImage'
 import { type NowPlayingSlot, THUMBNAIL } from '../swipe/nowPlaying'
@@ -24,7 +25,6 @@ import { ProgressFill } from '../swipe/ProgressFill'
 import { useSwipeSlots } from '../swipe/useSwipeSlots'
 import { BarButtons } from './BarButtons'
 import { barButtons, barSizes, isNarrowBar } from './barLayout'
-import { openFullAudioPlayer } from './openFullAudioPlayer'
 
 /** Over pages and their menus, under dialogs. */
 const LAYER = 999

@@ -19,12 +19,12 @@ import type { NextPrevious } from '../screen/useNextPreviousInfo'
 import { getAudioHandle } from '../service/audioCore'
 import { destroyPlayer } from '../service/audioService'
 import { useAudioStore } from '../service/audioStore'
+import { openFullAudioPlayer } from '../service/openFullAudioPlayer'
 import { repeat, setShuffleSetting } from '../service/queue'
 import { onNextAudio, onPreviousAudio } from '../service/steps'
 import { togglePlay } from '../service/transport'
 import type { AudioControlButton, barSizes } from './barLayout'
 import { ControlsButton, type ControlsButtonProps } from './ControlsButton'
-import { openFullAudioPlayer } from './openFullAudioPlayer'
 
 type Props = {
   names: AudioControlButton[]

@@ -39,9 +39,11 @@ export const MoreCollections = memo(function MoreCollections({ type, items, styl
   const adapter = getContentAdapter(contentType)
 
   function open(item: ContentItem): void {
-    // Its place in the category, which this row doesn't show whole.
-    const category = adapter.getHydratedBundles().categories[audioStore.getState().contentState?.categoryIndex ?? 0]
+    // Its place in the category, which this row doesn't show whole, and which needn't be the one that was browsed last.
+    const categoryIndex = audioStore.getState().contentState?.categoryIndex ?? 0
+    const category = adapter.getHydratedBundles().categories[categoryIndex]
     const place = category?.items.findIndex(({ _id }) => _id === item._id) ?? 0
+    adapter.setNavState({ categoryIndex })
     adapter.navigateToDetailsFromPlayer(item, Math.max(0, place))
   }
 

@@ -1,7 +1,7 @@
 // What the players of audio and of feeds have in common: cover or picture, the controls over it, the panels, the keys.
 import { useEffect, useState } from 'react'
 import { flushSync } from 'react-dom'
-import { isPWA, isPWATablet } from '../../app/device/platform'
+import { isBrowser, isPWA, isPWATablet } from '../../app/device/platform'
 import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
 import { setFocus } from '../../focus/focus'
 import { setFullScreen } from '../../host/window/fullScreen'
@@ -86,6 +86,9 @@ export function useAudioLikeUI({ orientation, requestLeave, hasVideo }: AudioUIO
     SystemNavBarControl.fullScreen(true)
     return () => SystemNavBarControl.fullScreen(false)
   }, [isLandscape, fullScreenPlayer])
+
+  // It is the whole page that fills the screen, and it would go on to do so.
+  useEffect(() => () => void (isBrowser() && setFullScreen(false)), [])
 
   const neighbours = useNextPreviousInfo()
   return {

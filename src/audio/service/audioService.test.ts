@@ -5,6 +5,7 @@ import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { epgStore } from '../../app/stores/epgStore'
+import { performanceStore } from '../../app/stores/performanceStore'
 import { toastStore } from '../../app/stores/toastStore'
 import { uiStore } from '../../app/stores/uiStore'
 import { albumAdapter } from '../../content/adapters/audio/albumAdapter'
@@ -22,6 +23,7 @@ import { audioStore } from './audioStore'
 import type { AudioContentState, AudioPlayerType } from './audioTypes'
 import { audioCore, engine } from './engine.fixture'
 import { getNextAudio } from './neighbours'
+import { openFullAudioPlayer } from './openFullAudioPlayer'
 import { repeat, setShuffleSetting } from './queue'
 import { onNext, onNextAudio, onPrevious, onPreviousAudio, onSelectedItem, onSwipeCommit } from './steps'
 import { onForward, onPause, onPlay, onPlayPause, onRewind, setPlaybackRate } from './transport'
@@ -210,6 +212,18 @@ describe('a start', () => {
     expect(await heardAfter(open, () => goTo('Home'), open)).toEqual([undefined, undefined, 'a1'])
     expect(uiStore.getState().isMiniPlayerVisible).toBe(true)
   })
+
+  test('opens the player on a television too weak for sound in the background, and a demotion ends what plays', async () => {
+    const setFlag = (backgroundAudio: boolean) =>
+      performanceStore.setState(({ flags }) => ({ flags: { ...flags, backgroundAudio } }))
+    const opened = vi.spyOn(Navigation, 'navigate').mockImplementation(goTo)
+    albumAdapter.setDirectPlayNav(album('a', 1))
+    const open = () => openInMiniPlayer('Albums')
+    expect(await heardAfter(open, () => setFlag(false), open)).toEqual(['a1', undefined, 'a1'])
+    expect(opened.mock.calls).toEqual([['Album_Player']])
+    opened.mockRestore()
+    setFlag(true)
+  })
 })
 
 describe('the queue', () => {
@@ -233,7 +247,7 @@ describe('the queue', () => {
     await startAlbum(album('a', 1), album('b', 1))
     const browsed = { categoryIndex: 2, itemIndex: 4, itemList: [album('z', 1)] }
     albumAdapter.setNavState(browsed)
-    expect(await heardAfter(onNextAudio)).toEqual(['b1'])
+    expect(await heardAfter(onNextAudio, openFullAudioPlayer)).toEqual(['b1', 'b1'])
     expect(albumAdapter.getNavState()).toMatchObject({ ...browsed, item: { _id: 'b' }, subItem: { _id: 'b1' } })
   })
 
@@ -341,6 +355,22 @@ describe('the queue', () => {
     expect(requests).toEqual([])
     await heardAfter(onNextAudio)
     expect(requests).not.toEqual([])
+  })
+
+  test('a station that plays past midnight gets the programmes of the new day', async () => {
+    const midnight = new Date(2027, 0, 1).getTime()
+    vi.setSystemTime(midnight - 60_000)
+    openStorage(['Radio'])
+    appStore.setState({ product: { bundles: { radio: ['r1'] } } })
+    const guide = (n: string, from: number) => [{ i: 'r', epg: [{ n, s: from / 1000, e: from / 1000 + 3600 }] }]
+    files.set('radios/epg/r1_01-1-2027_minified_bundle.json', guide('Early', midnight))
+    epgStore.getState().setEpgRadio(guide('Late', midnight - 3_600_000))
+    epgStore.setState({ epgLoadedDate: '31-12-2026' })
+    await start('Radio', { item: station('r') })
+    const programme = () => state().contentState?.program?.n
+    expect(programme()).toBe('Late')
+    await wait(61_000)
+    expect(programme()).toBe('Early')
   })
 
   test('stations go round, and the programme follows the clock without a new start', async () => {

@@ -24,6 +24,7 @@ import { isAudioBlockedRoute } from './blockedRoutes'
 import { kindOf, unitId } from './kinds'
 import { endListening, listening } from './listening'
 import { followMediaKeys } from './mediaKeys'
+import { openFullAudioPlayer } from './openFullAudioPlayer'
 import { followEngine, load, unload } from './playback'
 import { saveProgress, saveSpokenProgress, writeEndedUnit } from './progress'
 import { setRepeat, withPlayableUnit, withQueue } from './queue'
@@ -81,9 +82,14 @@ function isInEngine(type: AudioPlayerType, { item, subItem, queue }: AudioConten
   return type === 'Radio' || unitId(unit.state.subItem) === unitId(subItem)
 }
 
+/** A television has no bar, and a weak one no entry in its menu: only the player could stop the sound there. */
+const hasMiniPlayer = () => !isTV() || getPerfFlags().backgroundAudio
+
 function playInBackground(request: StartRequest): void {
   const route = getCurrentScreenNameByRef()
-  if (!isAudioBlockedRoute(route) && !ENDING_ROUTES.includes(route) && startPlayer(request)) showMiniPlayer()
+  if (isAudioBlockedRoute(route) || ENDING_ROUTES.includes(route) || !startPlayer(request)) return
+  if (hasMiniPlayer()) showMiniPlayer()
+  else openFullAudioPlayer()
 }
 
 /** What the adapter of the kind has been given to play. A shuffled start counts once. */
@@ -110,6 +116,8 @@ export function destroyPlayer(): void {
   audioCore().core.endCasting()
   unHide()
   setFullScreenPlayer(false)
+  // The card would hold the focus without showing anything.
+  uiStore.setState({ isTVMiniPlayerVisible: false })
   audioStore.setState(IDLE)
   for (const end of subscriptions) end()
   subscriptions = undefined
@@ -135,9 +143,10 @@ function subscribe(): (() => void)[] {
     audioStore.subscribe(({ showMiniControls }, before) => {
       if (showMiniControls !== before.showMiniControls) uiStore.setState({ isMiniPlayerVisible: showMiniControls })
     }),
-    performanceStore.subscribe(({ emergencyEpoch }, before) => {
+    performanceStore.subscribe(({ emergencyEpoch, flags }, before) => {
       const isNew = emergencyEpoch !== 0 && emergencyEpoch !== before.emergencyEpoch
-      if (isNew && !getPerfFlags().backgroundAudio && !/player/i.test(getCurrentScreenNameByRef())) destroyPlayer()
+      const mustEnd = (isNew && !flags.backgroundAudio) || (flags !== before.flags && !hasMiniPlayer())
+      if (mustEnd && !/player/i.test(getCurrentScreenNameByRef())) destroyPlayer()
     }),
     onFullScreenChange(() => (isPWA() || isPWATablet()) && !isFullScreen() && setFullScreenPlayer(false)),
     casting.onChange(() => {

@@ -97,7 +97,10 @@ function Options(props: Props & { direction: 'row' | 'column'; marginTop: number
     { role: 'buy', option: 'purchase', price: props.purchasePrice, subtitle: getTranslation('ppv_buy_subtitle') },
   ] as const
   return (
-    <FocusGroup focusKey="payperview-group" style={{ flexDirection: direction, gap: s(12), marginTop }}>
+    <FocusGroup
+      focusKey="payperview-group"
+      style={{ flexDirection: direction, flexWrap: 'wrap', gap: s(12), marginTop }}
+    >
       {options
         .filter(({ price }) => price > 0)
         .map(({ option, ...card }, index) => (
@@ -108,7 +111,8 @@ function Options(props: Props & { direction: 'row' | 'column'; marginTop: number
             title={[card.role, displayName].filter(Boolean).map(getTranslation).join(' ')}
             state={cardState(attempt, option)}
             hasPreferredFocus={index === 0}
-            style={direction === 'row' && { flex: 1 }}
+            // Over the player of a phone that is held upright there is room for one.
+            style={direction === 'row' && { flexGrow: 1, flexBasis: s(180) }}
             onPress={() => submit(option)}
           />
         ))}

@@ -23,6 +23,7 @@ vi.mock('../../host/stored/storage', () => ({
   browserStorage: {
     get: (key: string) => world.stored.get(key),
     remove: (key: string) => world.stored.delete(key),
+    keys: () => [...world.stored.keys()],
     set(key: string, text: string) {
       if (world.isStorageFull) throw new Error('The storage is full')
       world.stored.set(key, text)

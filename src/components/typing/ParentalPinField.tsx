@@ -48,6 +48,8 @@ export function ParentalPinField(props: Props) {
   // The keyboard tells its whole text, which is longer by one key or shorter.
   const lastLength = useRef(0)
   useEffect(() => {
+    // The page has emptied it, for another try.
+    if (digits === '' && lastLength.current > 0) setActiveCell(0)
     lastLength.current = digits.length
   }, [digits])
   const onType = (text: string) => {

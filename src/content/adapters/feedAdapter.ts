@@ -39,7 +39,7 @@ export class FeedAdapter extends BaseContentAdapter<'RSSFeeds'> {
   navigateToDetails(item: ContentItem): void {
     const place = findFeedIndexAndCategoryIndex(this.getHydratedBundles().categories, item._id)
     this.setNavState({ item, itemIndex: place?.item_index ?? -1, categoryIndex: place?.category_index ?? -1 })
-    Navigation.navigate(this.detailsRoute)
+    Navigation.push(this.detailsRoute)
   }
 
   play(item: ContentItem): void {

@@ -1,13 +1,13 @@
-// Marks the children of an item as what they are, so that they can stand in lists by themselves.
+// Marks the children of an item as what they are and whose, so that they can stand in lists by themselves.
 import type { ContentItem } from '../../schemas/contentItem'
 
-const stamp = (_contentType: string) => (child: object) => ({ ...child, _contentType })
+const stamp = (_contentType: string, parent: object) => (child: object) => ({ ...child, ...parent, _contentType })
 
-export const stampSeriesSubItems = (series: ContentItem) =>
-  ({
-    ...series,
-    seasons: series.seasons?.map(season => ({ ...season, episodes: season.episodes?.map(stamp('SeriesEpisode')) })),
-  }) as ContentItem
+export function stampSeriesSubItems(series: ContentItem): ContentItem {
+  const stampEpisode = stamp('SeriesEpisode', { grandparent_id: series._id })
+  const seasons = series.seasons?.map(season => ({ ...season, episodes: season.episodes?.map(stampEpisode) }))
+  return { ...series, seasons } as ContentItem
+}
 
 export const stampCourseSubItems = (course: ContentItem) =>
-  ({ ...course, lessons: course.lessons?.map(stamp('CourseLesson')) }) as ContentItem
+  ({ ...course, lessons: course.lessons?.map(stamp('CourseLesson', { parent_id: course._id })) }) as ContentItem

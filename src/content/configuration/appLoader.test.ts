@@ -1,8 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { getTranslations, setTranslations } from '../../app/texts/texts'
-import { getApp, getCart, getLanguages } from './appLoader'
+import { getApp, getCart, getDescriptor, getLanguages, NoAnswerError } from './appLoader'
 
 const machine = vi.hoisted(() => ({
   build: 'phone' as 'phone' | 'tv' | 'web',
@@ -49,6 +50,8 @@ vi.stubGlobal('fetch', async (address: string) => {
 
 const installed = { _id: 'old', storage: { deployment: { region: 'eu' }, service: { region: 'eu' } } }
 const descriptor = { _id: 'new', updatedAt: '2026-03-01' }
+// Of the build itself.
+const OWN = 'com.velqora.apps'
 const settled = () => new Promise(resolve => setTimeout(resolve))
 
 beforeEach(() => {
@@ -58,6 +61,7 @@ beforeEach(() => {
   service.clear()
   requests.length = 0
   deviceStore.setState({ isConnectedToNetwork: true })
+  authStore.setState({ orginalPackageId: '' })
   appStore.setState({
     application: { ...installed, client: 'Demo', deployment: 'Main', branding: { service: 'One' } } as never,
     cart: { id: 'before' },
@@ -109,27 +113,49 @@ test('menus that were hidden for having nothing to show stay hidden when the fir
 test('a phone keeps each new version of the descriptor, a television none', async () => {
   service.set('app.json', descriptor)
   machine.build = 'tv'
-  await getApp('com.demo')
+  await getApp(OWN)
   await settled()
   expect(machine.files.size + machine.keys.size).toBe(0)
 
   machine.build = 'phone'
   machine.refusesFiles = true
-  await getApp('com.demo')
+  await getApp(OWN)
   await settled()
   // The version isn't noted down before its copy exists, else the next start wouldn't write it.
   expect(machine.keys.size).toBe(0)
 
   machine.refusesFiles = false
-  await getApp('com.demo')
+  await getApp(OWN)
   await settled()
-  expect(JSON.parse(machine.files.get('com.demo-data.json')!)).toEqual(descriptor)
+  expect(JSON.parse(machine.files.get(`${OWN}-data.json`)!)).toEqual(descriptor)
   expect(machine.keys.get('app-json-last-update')).toBe('2026-03-01')
 
-  machine.files.set('com.demo-data.json', 'untouched')
-  await getApp('com.demo')
+  machine.files.set(`${OWN}-data.json`, 'untouched')
+  await getApp(OWN)
   await settled()
-  expect(machine.files.get('com.demo-data.json')).toBe('untouched')
+  expect(machine.files.get(`${OWN}-data.json`)).toBe('untouched')
+})
+
+test('a phone opens a chosen service without a connection too, and stays in it when the connection comes', async () => {
+  machine.build = 'phone'
+  const chosen = { ...descriptor, _id: 'chosen' }
+  service.set('com.two/app.json', chosen).set('com.three/app.json', descriptor).set(`${OWN}/app.json`, descriptor)
+  for (const packageId of ['com.two', 'com.three']) await getDescriptor(packageId)
+  await settled()
+
+  // The machine may learn late that its network is gone.
+  for (const isConnectedToNetwork of [true, false]) {
+    service.delete('com.two/app.json')
+    deviceStore.setState({ isConnectedToNetwork })
+    expect(await getDescriptor('com.two')).toEqual(chosen)
+    await expect(getDescriptor('com.four')).rejects.toThrow(NoAnswerError)
+  }
+
+  deviceStore.setState({ isConnectedToNetwork: true })
+  appStore.getState().setApplication(chosen)
+  authStore.setState({ orginalPackageId: OWN })
+  await getApp(OWN)
+  expect(appStore.getState().application._id).toBe('chosen')
 })
 
 test.each([

@@ -7,6 +7,7 @@ import { addresses, getGlobals } from '../../app/globals'
 import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
 import { keyValueStore, storeJson } from '../../app/jsonStorage'
 import { appStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { setTranslations, type TranslationTable } from '../../app/texts/texts'
 import { isCartlessWebshopId } from '../../app/webshop'
@@ -24,30 +25,27 @@ export class NoAnswerError extends Error {
   override name = 'NoAnswerError'
 }
 
-const LAST_UPDATE_KEY = 'app-json-last-update'
-
 const isOnline = () => deviceStore.getState().isConnectedToNetwork
 
 // `success: false`: offline, and no copy to start from. Any other failure is thrown; what is installed stays.
 export async function getApp(packageId: string): Promise<LoadResult> {
-  const copy = `${packageId}-data.json`
   if (!isOnline()) {
-    const text = isMobile() ? await documents.read(copy) : undefined
-    if (text === undefined) return { success: false }
+    const copy = await readCopy(packageId)
+    if (!copy) return { success: false }
     // The first screen has pictures already.
     await keptFiles.load().catch(() => {})
-    appStore.getState().setApplication(asRecord(JSON.parse(text)))
+    appStore.getState().setApplication(copy)
     return { success: true }
   }
 
   const descriptor = await takeDescriptor(descriptorAddress(packageId))
-  // A phone that started offline runs on its copy by now.
+  // A phone that started offline runs on its copy by now, or on that of the service that the viewer has chosen.
   const isRunning = Object.keys(appStore.getState().application).length > 0
-  if (isRunning) renewDescriptor(descriptor)
-  else appStore.getState().setApplication(descriptor)
+  if (!isRunning) appStore.getState().setApplication(descriptor)
+  else if (!authStore.getState().orginalPackageId) renewDescriptor(descriptor)
   // They are the next to be asked for, once the application is drawn.
   for (const name of namesOf(appStore.getState().application.settings?.languages)) preload(tableAddress(name))
-  if (isMobile()) void keepCopy(copy, descriptor).catch(() => {})
+  keepCopy(packageId, descriptor)
   return { success: true }
 }
 
@@ -59,9 +57,23 @@ function descriptorAddress(packageId: string, isStaging = getGlobals().isStaging
 const fetchDescriptor = (address: string, limitMs?: number) =>
   fetchRecord<PlainObject>(address, { cache: 'no-cache' }, limitMs)
 
-/** The descriptor of a package as received, without installing it. A viewer waits for it. */
-export const getDescriptor = (packageId: string, isStaging?: boolean) =>
-  fetchDescriptor(descriptorAddress(packageId, isStaging), DEFAULT_FETCH_TIMEOUT_MS)
+/**
+ * The descriptor of a package as received, without installing it. A viewer waits for it. Without an answer, a phone takes
+ * its copy.
+ */
+export async function getDescriptor(packageId: string, isStaging?: boolean): Promise<PlainObject> {
+  try {
+    // A network that leads nowhere would be long in failing.
+    if (isMobile() && !isOnline()) throw new NoAnswerError('Offline')
+    const descriptor = await fetchDescriptor(descriptorAddress(packageId, isStaging), DEFAULT_FETCH_TIMEOUT_MS)
+    keepCopy(packageId, descriptor)
+    return descriptor
+  } catch (error) {
+    const copy = error instanceof NoAnswerError && (await readCopy(packageId).catch(() => undefined))
+    if (copy) return copy
+    throw error
+  }
+}
 
 const earlyRequests = new Map<string, Promise<PlainObject>>()
 
@@ -81,13 +93,27 @@ function takeDescriptor(address: string): Promise<PlainObject> {
   return request
 }
 
+const copyOf = (packageId: string) => `${packageId}-data.json`
+
+async function readCopy(packageId: string): Promise<PlainObject | undefined> {
+  const text = isMobile() ? await documents.read(copyOf(packageId)) : undefined
+  return text === undefined ? undefined : asRecord(JSON.parse(text))
+}
+
+function keepCopy(packageId: string, descriptor: PlainObject): void {
+  if (isMobile()) void writeCopy(packageId, descriptor).catch(() => {})
+}
+
 // The key comes last: it says that the copy of this version is there.
-async function keepCopy(name: string, descriptor: PlainObject) {
+async function writeCopy(packageId: string, descriptor: PlainObject) {
+  const name = copyOf(packageId)
+  const ownKey = 'app-json-last-update'
+  const key = packageId === getGlobals().AppPackageID ? ownKey : `${ownKey}-${packageId}`
   const version = asText(descriptor.updatedAt) ?? ''
-  const kept = await keyValueStore.get(LAST_UPDATE_KEY).catch(() => undefined)
+  const kept = await keyValueStore.get(key).catch(() => undefined)
   if (kept === version && (await documents.exists(name))) return
   await documents.write(name, JSON.stringify(descriptor))
-  await keyValueStore.set(LAST_UPDATE_KEY, version)
+  await keyValueStore.set(key, version)
 }
 
 // A deployment works without a cart, so a cart that can't be loaded is no failure.

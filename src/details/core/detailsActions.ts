@@ -87,7 +87,7 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
       adapter().playSubItem(undefined, episodeIndex, { seasonIndex, startType })
     } else if (screenName === S.Course) {
       adapter().playSubItem(undefined, continueWatchingCourse(data).lessonIndex, { startType })
-    } else adapter().navigateToPlayer({ startType })
+    } else adapter().play(data, { startType })
   }
 
   function playCatchup(data: DetailsItem, startType: string): void {

@@ -29,13 +29,15 @@ export const ChannelRow = memo(function ChannelRow({ channel, row, page, grid }:
 
 const ChannelInfo = memo(function ChannelInfo({ channel, display }: { channel: GuideChannel; display: string }) {
   const { title, no, icon } = channel
+  // A bare name lies among the pictures of the channels.
+  const contentType = icon?.includes('/') ? undefined : 'Channels'
   return (
     <div className="guide-channel" data-display={display}>
       <div className="guide-number">{no ? `${no}.` : ''}</div>
       <Image
         aria-label={title}
         contentFit="contain"
-        uri={icon && getCorrectStoragePrefix({ imageUrl: icon, width: s(50) })}
+        uri={icon && getCorrectStoragePrefix({ imageUrl: icon, width: s(50), contentType })}
       />
     </div>
   )

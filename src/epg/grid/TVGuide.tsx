@@ -9,6 +9,7 @@ import { useDeviceStore } from '../../app/stores/deviceStore'
 import { ScrollArrows } from '../../components/scrollArrows/ScrollArrows'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { getCurrentTarget } from '../../focus/focus'
+import { MENU_BELOW } from '../../focus/focusKeys'
 import { afterFrame } from '../../focus/frame'
 import { ItemSizeEvaluator, type ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import { usePan } from '../../focus/moving/usePan'
@@ -111,7 +112,7 @@ export const TVGuide = memo(function TVGuide(props: Props) {
         {...(!isTV() && swipe)}
         focusKey={GRID_KEY}
         destinations={ENTRY}
-        trapFocusDown
+        nextFocusDown={MENU_BELOW}
         trapFocusRight
         className="guide-rows"
       >

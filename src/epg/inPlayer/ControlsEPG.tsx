@@ -1,13 +1,13 @@
 // The band of a channel's player in which the viewer sees what else is on. Looking at a channel doesn't switch to it.
-import { memo, useState } from 'react'
+import { memo, useState, useSyncExternalStore } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
-import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { nowInSeconds } from '../../app/minuteClock'
 import { appStore } from '../../app/stores/appStore'
 import { useContentStore } from '../../app/stores/contentStore'
 import { programsOf } from '../../content/guide/programsOf'
 import { View } from '../../focus/primitives'
+import { onSizeChange } from '../../host/window/windowSize'
 import { Modal } from '../../modals/Modal'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
@@ -33,7 +33,7 @@ export const ControlsEPG = memo(function ControlsEPG(props: Props) {
   const guide = useSharedEPG(actions, playing)
   const { channels, channelListIndex, channelSelected: channel, channelEpgSelected: programs } = guide
   const [asked, setAsked] = useState<ProgramChoice>()
-  const cellWidth = useCellWidth()
+  const cellWidth = useSyncExternalStore(onSizeChange, getCellWidth)
   if (!channel) return null
 
   const select = (index: number) => channels[index] && guide.onPressChannel(channels[index])
@@ -87,8 +87,7 @@ export const ControlsEPG = memo(function ControlsEPG(props: Props) {
 })
 
 /** Two cells are in view, and the edge of a third. A phone has room for one and a half, or one when it is upright. */
-function useCellWidth(): number {
-  useRealDimensions()
+function getCellWidth(): number {
   const room = innerWidth * 0.8 - 2 * s(BAR_THICKNESS)
   return Math.round(room / (!isPhone() ? 2.2 : innerHeight > innerWidth ? 1.15 : 1.5))
 }

@@ -1,9 +1,10 @@
 // A channel's live picture, small, for a viewer who has rested on it. It fills its parent.
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { type ReactNode, useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
 import { isWebBased } from '../../app/device/platform'
 import { nowInSeconds, useMinuteClock } from '../../app/minuteClock'
 import { useCovered } from '../../app/routes/page'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
+import { appState, onAppState } from '../../host/appState'
 import { Player } from '../../player/service/engine/Player'
 import { claimPreview } from '../../player/service/previews/onePreview'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -25,6 +26,8 @@ export function ChannelPreview({ channel, program, delayMs, testID, children }: 
   const [preview, setPreview] = useState<Preview>()
   const [isPlaying, setPlaying] = useState(false)
   const isCovered = useCovered()
+  // A hidden application will be back, and the preview with it.
+  const isHidden = useSyncExternalStore(onAppState, () => appState() === 'background')
   // The next programme may be one that the profile needs the code for.
   const isAllowed = useMinuteClock(now => mayPreview(channel, program, now))
   const prepare = useEffectEvent(async () =>
@@ -34,7 +37,7 @@ export function ChannelPreview({ channel, program, delayMs, testID, children }: 
   )
   // biome-ignore lint/correctness/useExhaustiveDependencies: another channel starts over, the same one loaded again doesn't
   useEffect(() => {
-    if (isCovered || !isAllowed) return
+    if (isCovered || isHidden || !isAllowed) return
     let isWanted = true
     let release: (() => void) | undefined
     const timer = setTimeout(async () => {
@@ -50,7 +53,7 @@ export function ChannelPreview({ channel, program, delayMs, testID, children }: 
       release?.()
       setPreview(undefined)
     }
-  }, [channel._id, delayMs, isCovered, isAllowed])
+  }, [channel._id, delayMs, isCovered, isHidden, isAllowed])
 
   if (!preview) return null
   // The picture behind it stays until there is one to see.

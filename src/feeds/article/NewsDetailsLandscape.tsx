@@ -30,13 +30,13 @@ import { ArticleTiles, NEWS_LIST_KEY } from './ArticleTiles'
 import { Byline } from './Byline'
 import { Fullscreen } from './Fullscreen'
 import { IconButton } from './IconButton'
-import { articleKey, type OpenedNews, useNewsStyling, useSharedNewsDetails } from './useSharedNewsDetails'
+import { articleKey, useNewsStyling, useSharedNewsDetails } from './useSharedNewsDetails'
 
 const FULLSCREEN_KEY = 'fullscreen-button'
 const named = (button: string) => a11yProps(['rss', 'news_details', 'landscape', button, 'button'], button)
 
-export function NewsDetailsLandscape({ opened }: { opened: OpenedNews }) {
-  const news = useSharedNewsDetails(opened)
+export function NewsDetailsLandscape() {
+  const news = useSharedNewsDetails()
   const { newsItem, newsItemIndex, list, select, accentColor } = news
   const styling = useNewsStyling()
   const [isReading, setReading] = useState(false)

@@ -22,7 +22,7 @@ import { ArticleTiles, GenreChips } from './ArticleTiles'
 import { Byline } from './Byline'
 import { IconButton } from './IconButton'
 import { useScrollAPI } from './useScrollAPI'
-import { articleKey, type OpenedNews, useNewsStyling, useSharedNewsDetails } from './useSharedNewsDetails'
+import { articleKey, useNewsStyling, useSharedNewsDetails } from './useSharedNewsDetails'
 
 const named = (button: string, label = button) =>
   a11yProps(['rss', 'news_details', 'portrait', button, 'button'], label)
@@ -30,8 +30,8 @@ const named = (button: string, label = button) =>
 /** Both ends of a text that goes on fade. */
 const FADE = 'linear-gradient(transparent 5px, #000 25px, #000 calc(100% - 50px), transparent calc(100% - 10px))'
 
-export function NewsDetailsPortrait({ opened }: { opened: OpenedNews }) {
-  const news = useSharedNewsDetails(opened)
+export function NewsDetailsPortrait() {
+  const news = useSharedNewsDetails()
   const { newsItem, newsItemIndex, list, accentColor } = news
   const styling = useNewsStyling()
   const { texts, components } = styling

@@ -4,26 +4,35 @@ import { useAppStore } from '../../app/stores/appStore'
 import { type DetailsStyling, NO_STYLING } from '../../details/rows/rowProps'
 import type { AppDescriptor } from '../../schemas/descriptor'
 import { buildNewsItems, type DatedNewsItem } from '../feedDates'
-import type { FeedItem, readFeedNavigation } from '../feedNavigation'
+import { type FeedItem, readFeedNavigation } from '../feedNavigation'
 import type { FeedNews } from '../service/feed'
 import { loadFeed } from '../service/loadFeed'
 import { sourceOf } from '../useFeed'
+import { useOpenedWith } from '../useOpenedWith'
 
 /** For what begins anew with each article. A list that was loaded again has others at the same places. */
 export const articleKey = ({ title, publishedAt }: DatedNewsItem): string => `${title} ${publishedAt}`
 
-export type OpenedNews = ReturnType<typeof readFeedNavigation>
+function openedNews() {
+  const { item, subItem, subItemIndex, subItems } = readFeedNavigation()
+  return {
+    feed: item,
+    newsItem: subItem as DatedNewsItem | null,
+    newsItemIndex: subItemIndex,
+    list: subItems as readonly DatedNewsItem[],
+  }
+}
 
-export function useSharedNewsDetails({ item, subItem, subItemIndex, subItems }: OpenedNews) {
-  const [list, setList] = useState(subItems as readonly DatedNewsItem[])
-  const [shown, setShown] = useState({ newsItem: subItem as DatedNewsItem | null, newsItemIndex: subItemIndex })
+export function useSharedNewsDetails() {
+  const [news, setNews] = useOpenedWith(openedNews)
   const select = useCallback(
-    (newsItem: DatedNewsItem | undefined) => newsItem && setShown({ newsItem, newsItemIndex: list.indexOf(newsItem) }),
-    [list],
+    (newsItem: DatedNewsItem | undefined) =>
+      newsItem && setNews(shown => ({ ...shown, newsItem, newsItemIndex: shown.list.indexOf(newsItem) })),
+    [setNews],
   )
-  const { isLoading, refreshFeed } = useRefreshFeed(item, feed => setList(buildNewsItems(feed)))
+  const refresh = useRefreshFeed(news.feed, feed => setNews(shown => ({ ...shown, list: buildNewsItems(feed) })))
   const accentColor = useAppStore(({ application }) => accentOf(application))
-  return { ...shown, feed: item, list, select, accentColor, isLoading, refreshFeed }
+  return { ...news, ...refresh, select, accentColor }
 }
 
 /** A failed refresh changes nothing. */

@@ -1,7 +1,8 @@
 // What the keyboard of a computer does beyond the keys of a remote control. Tab leads from one control to the next in
-// the order of the page; a list counts as one, the arrows lead through it. Letters go into the field that has the focus.
+// the order of the page; a list counts as one, the arrows lead through it. Letters go into the field that has the focus,
+// and the space bar presses a button.
 import { isTV } from '../../app/device/platform'
-import { isShortcut } from '../../host/input/keys'
+import { isShortcut, type KeyPress } from '../../host/input/keys'
 import { answer, focusTarget, getCurrentTarget, overrule } from '../focus'
 import { runWaiting } from '../frame'
 import { containersAround, layerOf, type Node, nodeOf, TARGET } from '../nodes'
@@ -29,12 +30,22 @@ function followField({ target: field }: FocusEvent): void {
 function onKeyDown(event: KeyboardEvent): void {
   if (isShortcut(event)) return
   if (event.key === 'Tab') moveOn(event)
-  else if (event.key.length === 1 && !document.activeElement?.matches(':read-write')) {
+  else if (event.key.length === 1 && !hasCursor()) {
     fieldIn(getCurrentTarget()?.element)?.focus({ preventScroll: true })
   }
 }
 
+const hasCursor = () => document.activeElement?.matches(':read-write') === true
 const fieldIn = (element: HTMLElement | undefined) => element?.querySelector<HTMLElement>(':read-write')
+
+/** The space bar is OK on what can be pressed. In a field it types, and elsewhere it scrolls the page. */
+export function asOnRemote(key: KeyPress): KeyPress {
+  if (key.name !== ' ' || isTV() || hasCursor()) return key
+  const target = getCurrentTarget()
+  if (!target?.onPress || fieldIn(target.element)) return key
+  key.event?.preventDefault()
+  return { ...key, name: 'select' }
+}
 
 /** The last Tab led out of the page. A click beside all controls, too, takes the browser's focus from them. */
 let hasLeft = false
@@ -43,7 +54,9 @@ function moveOn(event: KeyboardEvent): void {
   runWaiting()
   const from = getCurrentTarget()?.element
   const layer = from && layerOf(containersAround(from))
-  const shown = unitsIn(layer?.layer ? layer.element : document.body).filter(isShown)
+  const shown = unitsIn(layer?.layer ? layer.element : document.body)
+    .flatMap(stopsIn)
+    .filter(isShown)
   // The menu lies over the pages, and is read before them.
   const units = [...shown.filter(isInMenu), ...shown.filter(unit => !isInMenu(unit))]
   // Whoever has left the page with Tab comes back at its other end.
@@ -64,6 +77,10 @@ function moveOn(event: KeyboardEvent): void {
     ;(fieldIn(element) ?? element).focus({ preventScroll: true })
   })
 }
+
+/** A field and the buttons at its end are reached one by one. */
+const stopsIn = (unit: Node): Node[] =>
+  unit.kind === 'container' && !unit.cells && fieldIn(unit.element) ? unitsIn(unit.element).flatMap(stopsIn) : [unit]
 
 const isShown = ({ element }: Node) => element.offsetWidth > 0 && getComputedStyle(element).visibility !== 'hidden'
 

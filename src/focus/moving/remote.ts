@@ -6,6 +6,7 @@ import { type KeyPress, onKey } from '../../host/input/keys'
 import { answer, getCurrentTarget, overrule } from '../focus'
 import { inTurn, runWaiting } from '../frame'
 import type { Direction, Target } from '../nodes'
+import { asOnRemote } from './computerKeys'
 import { moveFocus } from './moves'
 
 export type RemoteEvent = { eventType: string; eventKeyAction: 'down' | 'up' | 'longPress' }
@@ -16,7 +17,8 @@ let lastMove = 0
 /** OK counts only on the element that saw it go down: what opens under a press isn't pressed by it too. */
 let pressed: { target: Target; isDone: boolean } | undefined
 
-function onKeyPress(key: KeyPress): void {
+function onKeyPress(given: KeyPress): void {
+  const key = asOnRemote(given)
   const { name, phase } = key
   // Many remotes let go in the moment of the press: that mustn't pull all that follows a move in front of its frame.
   if (isDirection(name) && phase === 'up') {
@@ -55,6 +57,11 @@ function press(phase: 'down' | 'longPress' | 'up', isSeen: boolean): void {
     pressed.isDone = true
     target.onLongPress()
   }
+}
+
+/** For what has answered OK as it went down: letting go does nothing more. */
+export function endPress(): void {
+  pressed = undefined
 }
 
 let isStarted = false

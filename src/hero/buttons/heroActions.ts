@@ -45,8 +45,8 @@ export function heroActions(styling: HeroStyling, gates: Pick<PressGates, 'offer
     else if (adapter) {
       if (resume) {
         if (params) adapter.setNavState({ item })
-        playerCallbacks.setFetchTask(() => resume(item._id))
         Navigation.push(adapter.playerRoute, params)
+        playerCallbacks.setFetchTask(() => resume(item._id))
       } else adapter.play(item, params)
     }
   }

@@ -16,14 +16,16 @@ beforeEach(() => {
 const series = { _id: 's', _contentType: 'Series', seasons: [{ episodes: [{ _id: 'new' }] }] }
 
 test.each([
-  ['a series that stands in no category plays', series, false, 'Series_Player', 'new'],
-  ["one that can't be read leads to its details", undefined, false, 'Seasons', 'old'],
-  ['an answer that nobody waited for changes nothing', undefined, true, 'Home', 'old'],
-])('%s', async (_, details, leaves, route, episode) => {
+  ['a series that stands in no category plays', series, '', 'Series_Player', 'new'],
+  ["one that can't be read leads to its details", undefined, '', 'Seasons', 'old'],
+  ['an answer that nobody waited for changes nothing', undefined, 'Home', 'Home', 'old'],
+  ['nor does it in the player of the next series', series, 'Series_Player', 'Series_Player', 'old'],
+])('%s', async (_, details, leavesFor, route, episode) => {
   fetchContentData.mockResolvedValue(details)
   Navigation.push('Series_Player')
   const resuming = resumeSeries('s')
-  if (leaves) Navigation.goBack()
+  if (leavesFor) Navigation.goBack()
+  if (leavesFor === 'Series_Player') Navigation.push(leavesFor)
   await resuming
   expect([Navigation.getCurrentRoute()?.name, contentStore.getState().seriesNav.subItem?._id]).toEqual([route, episode])
 })

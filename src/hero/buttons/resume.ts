@@ -8,13 +8,17 @@ import { continueWatchingCourse, continueWatchingEpisode } from '../../content/p
 import { buildCourseQueue, buildSeriesQueue } from '../../content/playback/queueBuilders'
 import { fetchContentData } from '../../details/service/fetchContentData'
 
-/** The viewer didn't wait for the answer. */
-const hasLeft = (player: string) => Navigation.getCurrentRoute()?.name !== player
+/** Whether the viewer didn't wait for the answer. Another title may have opened a player of the same name. */
+function leaving(): () => boolean {
+  const player = Navigation.getCurrentRoute()
+  return () => Navigation.getCurrentRoute() !== player
+}
 
 /** A series without an episode to continue begins with its newest season. */
 export async function resumeSeries(id: string): Promise<void> {
+  const hasLeft = leaving()
   const details = await fetchContentData(id, 'Series')
-  if (hasLeft(ScreenNames.Series_Player)) return
+  if (hasLeft()) return
   const series = details && stampSeriesSubItems(details)
   if (!series?.seasons?.length) return Navigation.replace(ScreenNames.Seasons, { contentId: id })
   const adapter = getContentAdapter('Series')
@@ -38,8 +42,9 @@ export async function resumeSeries(id: string): Promise<void> {
 }
 
 export async function resumeCourse(id: string): Promise<void> {
+  const hasLeft = leaving()
   const details = await fetchContentData(id, 'Courses')
-  if (hasLeft(ScreenNames.Course_Player)) return
+  if (hasLeft()) return
   const adapter = getContentAdapter('Courses')
   if (!details) return Navigation.replace(adapter.detailsRoute, { contentId: id })
   const course = stampCourseSubItems(details)

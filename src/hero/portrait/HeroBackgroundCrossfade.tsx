@@ -34,7 +34,7 @@ function BackgroundBlurImage({ item, fadeMs }: { item: HeroItem; fadeMs: number 
   return (
     <FadeIn duration={fadeMs} style={StyleSheet.absoluteFill}>
       <Image
-        uri={image && getCorrectStoragePrefix({ imageUrl: image, ...size, blur: BLUR })}
+        uri={image && getCorrectStoragePrefix({ imageUrl: image, ...size, contentType: item._contentType, blur: BLUR })}
         style={{ width: '100%', height: '100%' }}
       />
     </FadeIn>

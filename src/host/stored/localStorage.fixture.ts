@@ -3,4 +3,8 @@ export const localStorageOf = (texts = new Map<string, string>()) => ({
   getItem: (key: string) => texts.get(key) ?? null,
   setItem: (key: string, text: string) => void texts.set(key, text),
   removeItem: (key: string) => void texts.delete(key),
+  key: (index: number) => [...texts.keys()][index] ?? null,
+  get length() {
+    return texts.size
+  },
 })

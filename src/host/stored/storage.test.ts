@@ -10,9 +10,11 @@ test('each build on an origin has stored data of its own', async () => {
   await keyValueStorage.set('AutoLogin', '')
   page.PLATFORM = 'android'
   expect(browserStorage.get('AutoLogin')).toBeUndefined()
+  expect(browserStorage.keys()).toEqual([])
   await keyValueStorage.remove('AutoLogin')
   page.PLATFORM = 'web'
   expect(browserStorage.get('AutoLogin')).toBe('')
+  expect(browserStorage.keys()).toEqual(['AutoLogin'])
 })
 
 test('a missing storage rejects', async () => {

@@ -14,6 +14,12 @@ export const browserStorage = {
   get: (key: string): string | undefined => place().getItem(ownName(key)) ?? undefined,
   set: (key: string, value: string): void => place().setItem(ownName(key), value),
   remove: (key: string): void => place().removeItem(ownName(key)),
+  keys(): string[] {
+    const storage = place()
+    const names = Array.from({ length: storage.length }, (_, index) => storage.key(index) ?? '')
+    const start = ownName('')
+    return names.filter(name => name.startsWith(start)).map(name => name.slice(start.length))
+  },
 }
 
 export const keyValueStorage = {

@@ -35,12 +35,20 @@ const FULL_SCREEN_ELEMENTS = [
 ]
 const FULL_SCREEN_EVENTS = ['fullscreenchange', 'webkitfullscreenchange', 'mozfullscreenchange', 'MSFullscreenChange']
 
+/** Stands in for the whole screen where no page can have it, as on an iPhone. */
+let fillsPage = false
+
 export function isFullScreen(): boolean {
   const page = pageGlobal('document') as Prefixed | undefined
-  return !!page && FULL_SCREEN_ELEMENTS.some(name => page[name])
+  return fillsPage || (!!page && FULL_SCREEN_ELEMENTS.some(name => page[name]))
 }
 
 const fullScreenListeners = createListeners<[]>(page => {
   for (const name of FULL_SCREEN_EVENTS) page.document.addEventListener(name, () => fullScreenListeners.tell())
 })
 export const onFullScreenChange = fullScreenListeners.add
+
+export function fillPage(isWanted: boolean): void {
+  fillsPage = isWanted
+  fullScreenListeners.tell()
+}

@@ -40,7 +40,7 @@ export function SplitBottomPill({ route }: MenuProps) {
   const stadium = { borderRadius: s(SPLIT_PILL.buttonHeight) + 2 * padding }
   const radii = 'borderTopLeftRadius' in radiusStyle ? radiusStyle : stadium
   const buttonCorners = { borderRadius: undefined, ...insetCornerRadii(radii, padding) }
-  const isStacked = isPhone() || getNavigatorDensity() === 'full'
+  const isStacked = (isPhone() && !isWeb()) || getNavigatorDensity() === 'full'
   const box = {
     width: WIDTH_PER_HEIGHT * s(isStacked ? SPLIT_PILL.stackedButtonHeight : SPLIT_PILL.buttonHeight),
     height: getSplitPillButtonBoxHeight(),

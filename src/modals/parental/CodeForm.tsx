@@ -71,6 +71,7 @@ export function CodeForm({ profile, translation, onApproved, onClose }: Props) {
               styling={getInput(styling.components?.input?._id)}
               value={code}
               onChangeText={typed => setCode(digitsOf(typed))}
+              onSubmit={submit}
               placeholder="123..."
               icon={faLock}
               isSecure

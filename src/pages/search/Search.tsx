@@ -1,8 +1,6 @@
 // The page that finds titles, people and channels. Its rails are those of the descriptor's screen.
-import { useCallback } from 'react'
-import { isPWA, isTV } from '../../app/device/platform'
-import { Dimensions } from '../../app/layout/sizes'
-import { useFocusEffect } from '../../app/routes/page'
+import { isTV } from '../../app/device/platform'
+import { useFrozenPage } from '../../app/layout/useFrozenDimensions'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
@@ -16,14 +14,7 @@ export type SearchLayoutProps = { route: Route; screen: ScreenDescriptor | undef
 
 export function Search({ route }: { route: Route }) {
   const screen = useAppStore(state => state.application.screens?.find(({ type }) => type === ScreenNames.Search))
-  // The keyboard of an installed web app mustn't shrink the results.
-  useFocusEffect(
-    useCallback(() => {
-      if (!isPWA()) return
-      Dimensions.freezeDimensions()
-      return Dimensions.unfreezeDimensions
-    }, []),
-  )
+  useFrozenPage()
   const Layout = isTV() ? SearchKeyboardLayout : SearchLayout
   return (
     <ScreenWrapper

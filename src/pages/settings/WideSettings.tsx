@@ -5,7 +5,7 @@ import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { FocusGroup } from '../../focus/FocusGroup'
-import { BLOCKED } from '../../focus/focusKeys'
+import { MENU_BELOW } from '../../focus/focusKeys'
 import { View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { measured } from '../../styles/measures'
@@ -43,7 +43,7 @@ export function WideSettings({ entries, onAction }: Props) {
         nextFocusLeft="side-menu"
         nextFocusUp="top-menu"
         // The cards of the page stand below the last entry too, but off to the side.
-        nextFocusDown={['menu-bottom', BLOCKED]}
+        nextFocusDown={MENU_BELOW}
         style={{ width: s(ENTRY_WIDTH.column), marginLeft: clearance.left, zIndex: 1 }}
       >
         <ScrollView

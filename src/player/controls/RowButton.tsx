@@ -56,6 +56,7 @@ function faceOf(name: PlainButton, props: PlayerLayoutProps): Face {
 }
 
 const PHONE_DOWNLOAD = {
+  isOverPicture: true,
   backgroundColor: 'rgba(255, 255, 255, 0.1)',
   style: { width: s(50), height: s(50), borderRadius: s(25) },
 }

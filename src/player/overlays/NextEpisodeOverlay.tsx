@@ -31,6 +31,7 @@ type Props = {
 export function NextEpisodeOverlay({ title: { item, season }, next, styling, position, onNext, onBack }: Props) {
   const [seconds] = useState(() => Math.max(1, Math.round(playerStore.getState().duration - position)))
   const { remaining } = useModalTimer({ seconds, onExpire: onNext })
+  const [hasFailed, setFailed] = useState(false)
   const inset = usePlayerInset()
   const small = isPhone()
   const picture = (imageUrl: string | undefined, size: { width: number; height?: number }) =>
@@ -46,8 +47,13 @@ export function NextEpisodeOverlay({ title: { item, season }, next, styling, pos
       <Image uri={background} style={[StyleSheet.absoluteFill, { width: '100%', height: '100%', opacity: 0.6 }]} />
       <GradientOverlay type="vod" style={{ opacity: 0.8 }} />
       <View style={{ position: 'absolute', left: inset, bottom: s(70), width: s(350), alignItems: 'flex-start' }}>
-        {logo ? (
-          <RemoteImageByArea uri={logo} {...logoBox} style={{ marginVertical: s(10) }} />
+        {logo && !hasFailed ? (
+          <RemoteImageByArea
+            uri={logo}
+            {...logoBox}
+            style={{ marginVertical: s(10) }}
+            onError={() => setFailed(true)}
+          />
         ) : (
           <PlayerText size={small ? 'text-2xl' : 'text-3xl'} bold numberOfLines={2}>
             {season?.name}

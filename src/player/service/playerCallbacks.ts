@@ -1,6 +1,16 @@
 // What is handed to a player that isn't there yet.
+import { Navigation } from '../../app/routes/navigation'
+import type { Route } from '../../app/routes/routeTree'
+
+type FetchTask = () => Promise<unknown>
+
 let onMountPlayer: (() => void) | undefined
-let fetchTask: (() => Promise<unknown>) | undefined
+const fetchTasks = new WeakMap<Route, FetchTask>()
+
+function currentFetchTask(): FetchTask | undefined {
+  const player = Navigation.getCurrentRoute()
+  return player && fetchTasks.get(player)
+}
 
 export const playerCallbacks = {
   /** The audio service falls silent when a player with sound opens. */
@@ -10,17 +20,19 @@ export const playerCallbacks = {
   setOnMountPlayer(callback: (() => void) | undefined): void {
     onMountPlayer = callback
   },
-  /** What must be loaded before the player that opens next can start. */
-  setFetchTask(task: () => Promise<unknown>): void {
-    fetchTask = task
+  /** What must be loaded before the player whose page has just opened can start. */
+  setFetchTask(task: FetchTask): void {
+    const player = Navigation.getCurrentRoute()
+    if (player) fetchTasks.set(player, task)
   },
-  hasFetchTask: (): boolean => fetchTask !== undefined,
+  hasFetchTask: (): boolean => currentFetchTask() !== undefined,
   async executeFetchTask(): Promise<void> {
-    const task = fetchTask
+    const player = Navigation.getCurrentRoute()
     try {
-      await task?.()
+      await currentFetchTask()?.()
     } finally {
-      if (fetchTask === task) fetchTask = undefined
+      // A player that was covered meanwhile begins anew.
+      if (player && Navigation.getCurrentRoute() === player) fetchTasks.delete(player)
     }
   },
 }

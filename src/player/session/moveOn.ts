@@ -25,15 +25,17 @@ export function leavePlayer(session: Session): void {
   else Navigation.goHome()
 }
 
-/** The back key puts the controls away first, unless they are all there is. */
+/** The back key puts the controls away first, unless they are all there is. Without them, the arrows change the channel. */
 export function onBackKey(session: Session): void {
   const { isPlayerReady, error, prepareNextEpisode } = session.store.getState()
   const { showControls, adsPlaying } = playerStore.getState()
   const isWebAd = adsPlaying && isWebBased()
-  if (showControls && isPlayerReady && !error && !prepareNextEpisode && !isWebAd) session.controls.hideControls()
-  else leavePlayer(session)
+  const hasMore = session.type === 'Channels' || (isPlayerReady && !error && !prepareNextEpisode)
+  if (showControls && hasMore && !isWebAd) session.controls.hideControls()
+  else onBackButton(session)
 }
 
+/** On a phone, full screen leads back to the page that the picture shares with its controls. */
 export function onBackButton(session: Session): void {
   const handle = session.playerHandle.current
   if (isPWA() && handle?.presentationMode === 'fullscreen') handle.presentationMode = 'inline'

@@ -25,10 +25,10 @@ export function openPanel(session: Session, panel: Panel): void {
 }
 
 export function closePanel(session: Session): void {
-  const { panel, panelOpener, stream, error } = session.store.getState()
+  const { panel, panelOpener, gate, error } = session.store.getState()
   if (!panel) return
   session.store.setState({ panel: undefined, firstFocusKey: panelOpener })
-  if (pausesFor(session, panel) && stream && !error) playVideo(session)
+  if (pausesFor(session, panel) && !gate && !error) playVideo(session)
   session.controls.showControls()
 }
 

@@ -1,7 +1,7 @@
 // A session without a picture: what it hands to the engine, and what its keys do.
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { HIDE_CONTROLS_TIMEOUT_MS } from '../../app/constants'
-import { Navigation } from '../../app/routes/navigation'
+import { Navigation, startNavigation } from '../../app/routes/navigation'
 import { contentStore } from '../../app/stores/contentStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
@@ -11,19 +11,20 @@ import type { PlayerHandle } from '../service/engine/playerHandle'
 import { keepControls } from '../service/keptControls'
 import { playerCallbacks } from '../service/playerCallbacks'
 import { guideActions } from './guideActions'
-import { onEnd, playNeighbour } from './moveOn'
-import { openPanel } from './panels'
+import { onBackKey, onEnd, playNeighbour } from './moveOn'
+import { closePanel, openPanel } from './panels'
 import { createRemoteKeys } from './remoteKeys'
-import { createSession } from './session'
+import { createSession, type Session } from './session'
 import { approveAndStart, showError, startPlayer, stopPlayer } from './start'
-import { onScrubberDrag, playVideo, seekBy } from './transport'
+import { onScrubberDrag, pauseVideo, playVideo, seekBy } from './transport'
 
 vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => 'scrubber', setFocus() {} }))
 vi.mock('../../diagnostics/service/crashReporting', () => ({ notifyCrashReporting() {} }))
-const build = vi.hoisted(() => ({ isWeb: false }))
+const build = vi.hoisted(() => ({ isWeb: false, isPWA: false }))
 vi.mock('../../app/device/platform', async importOriginal => ({
   ...(await importOriginal<object>()),
   isWeb: () => build.isWeb,
+  isPWA: () => build.isPWA,
 }))
 const written = vi.hoisted((): string[] => [])
 vi.mock('../../profiles/service/taste/tally', () => ({ writeRecommendation: async () => written.push('taste') }))
@@ -44,7 +45,10 @@ beforeEach(() => {
   reset()
   playerStore.setState({ showControls: false, seekPosition: null })
 })
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 
 test('the code starts the film that asked for it, whatever another page has named since', async () => {
   const session = createSession('Movies')
@@ -88,7 +92,36 @@ test('a dialog over the controls keeps them, whether the title pauses or plays o
   expect(playerStore.getState().showControls).toBe(false)
 })
 
+test('a title is looked up for its own player only, and anew if that was covered meanwhile', async () => {
+  onTestFinished(startNavigation('Home'))
+  const urlIn = ({ store }: Session) => store.getState().stream?.url
+  const answers: (() => void)[] = []
+  Navigation.push('Movie_Player')
+  playerCallbacks.setFetchTask(() => new Promise<void>(resolve => answers.push(resolve)))
+  const session = createSession('Movies')
+  void startPlayer(session)
+
+  stopPlayer(session)
+  Navigation.push('Movie_Player')
+  const other = createSession('Movies')
+  film('other')
+  await startPlayer(other)
+  expect(urlIn(other)).toBe('/other.m3u8')
+  answers[0]?.()
+  await settle()
+
+  Navigation.goBack()
+  void startPlayer(session)
+  film('found')
+  answers[1]?.()
+  await settle()
+  expect(urlIn(session)).toBe('/found.m3u8')
+  await startPlayer(session)
+  expect(answers).toHaveLength(2)
+})
+
 test("when a title can't be looked up, the play key doesn't start the one before it", async () => {
+  onTestFinished(startNavigation('Movie_Player'))
   const session = createSession('Movies')
   film('earlier')
   playerCallbacks.setFetchTask(() => Promise.reject(new Error('away')))
@@ -98,8 +131,8 @@ test("when a title can't be looked up, the play key doesn't start the one before
   expect(session.store.getState()).toMatchObject({ error: { error: 'NO_STREAM' }, stream: undefined })
 })
 
-async function openChannels() {
-  const itemList = ['a', 'b', 'c'].map(_id => ({ _id, streams: { urls: { standard_url: `/${_id}.m3u8` } } }))
+async function openChannels(more?: object) {
+  const itemList = ['a', 'b', 'c'].map(_id => ({ _id, streams: { urls: { standard_url: `/${_id}.m3u8` } }, ...more }))
   setNavigationState('Channels', { item: itemList[0], itemList, itemIndex: 0 })
   const session = createSession('Channels')
   await startPlayer(session)
@@ -172,6 +205,44 @@ test('what is open stays when the next short begins, unless that asks for the co
     expect(session.store.getState().stream?.url).toBe(url)
     expect(session.store.getState().panel).toBe(panel)
   }
+})
+
+test('on a channel that stays locked, back puts the controls away, and the arrows lead on', async () => {
+  const leave = vi.spyOn(Navigation, 'goHome').mockImplementation(() => {})
+  const { session, press } = await openChannels({ parental: { enabled: true } })
+  closePanel(session)
+  onBackKey(session)
+  expect(leave).not.toHaveBeenCalled()
+  press('right')
+  expect(session.store.getState()).toMatchObject({ gate: 'lock', zapperIndex: 1 })
+  onBackKey(session)
+  expect(leave).toHaveBeenCalledOnce()
+})
+
+test('a list opened before there is a stream holds the episode back, until it is closed', async () => {
+  const season = { episodes: [{ _id: 'a1', streams: { url: '/a1' } }] }
+  setNavigationState('Series', { item: { _id: 'a', seasons: [season] }, season, subItem: season.episodes[0] } as never)
+  const session = createSession('Series')
+  const starting = startPlayer(session)
+  openPanel(session, 'miniList')
+  expect(playerStore.getState().pausedIntentionally).toBe(true)
+  closePanel(session)
+  await starting
+  expect(session.store.getState().stream?.url).toBe('/a1')
+  expect(playerStore.getState().pausedIntentionally).toBe(false)
+})
+
+test('a phone held upright always shows its controls, so back leaves a paused film at once', async () => {
+  const leave = vi.spyOn(Navigation, 'goHome').mockImplementation(() => {})
+  const session = createSession('Movies')
+  film('paused')
+  await startPlayer(session)
+  session.store.setState({ isPlayerReady: true })
+  build.isPWA = true
+  pauseVideo(session)
+  onBackKey(session)
+  build.isPWA = false
+  expect(leave).toHaveBeenCalledOnce()
 })
 
 test('in a browser, Page down scrolls the channel list and changes no channel', async () => {

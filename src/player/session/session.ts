@@ -1,6 +1,8 @@
 // One open video player: what it plays, and what is open over it. The other modules of this folder act on it.
 import type { RefObject } from 'react'
+import { isPWA } from '../../app/device/platform'
 import { createStore, type Store } from '../../app/stores/createStore'
+import { isFullScreen } from '../../host/window/windowSize'
 import type { PlayerHandle } from '../service/engine/playerHandle'
 import type { PlayerError } from '../service/engine/playerProps'
 import type { StreamSource } from '../service/engine/streamSource'
@@ -67,6 +69,9 @@ export type Session = {
   endTimers(): void
 }
 
+/** Whether the picture shares a phone's page with its controls, which then never go away. */
+export const isUprightPage = (): boolean => isPWA() && !isFullScreen()
+
 export function createSession(type: VideoType, isPlaylist = false): Session {
   const store = createStore<SessionState>(() => ({ isPlayerReady: false, loading: false, prepareNextEpisode: false }))
   const timers = new Map<TimerName, ReturnType<typeof setTimeout>>()
@@ -76,7 +81,10 @@ export function createSession(type: VideoType, isPlaylist = false): Session {
     store,
     playerHandle: { current: null },
     controls: createControlsVisibility({
-      canShowControls: () => !store.getState().panel && !store.getState().prepareNextEpisode,
+      canShowControls() {
+        const { panel, prepareNextEpisode } = store.getState()
+        return !panel && !prepareNextEpisode && !isUprightPage()
+      },
       onHidden: () => store.setState({ firstFocusKey: undefined }),
     }),
     history: createSourceHistory(),

@@ -8,6 +8,7 @@ import { useFocusEffect } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'
 import { onNotificationPressed } from '../../app/stores/notificationStore'
 import { playerStore } from '../../app/stores/playerStore'
+import { isOfferOpen } from '../../commerce/service/openOffer'
 import { perfSuppress, perfUnsuppress } from '../../diagnostics/service/performance/suppress'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
@@ -89,14 +90,16 @@ function runSession(session: Session, route: Route): () => void {
 }
 
 function followAppState(session: Session, state: AppState): void {
-  const { stream, error, panel } = session.store.getState()
+  const { stream, error } = session.store.getState()
   if (state === 'background') {
     saveProgress(session)
     if (isTizen() || (isTV() && !isWebBased())) leavePlayer(session)
     else if (!isTV()) {
-      // Whoever pays may have to look something up meanwhile.
-      if (panel !== 'payPerView' && panel !== 'upsell') session.store.setState({ panel: undefined })
-      session.controls.hideControls()
+      // A panel or the controls may draw the offer.
+      if (!isOfferOpen()) {
+        session.store.setState({ panel: undefined })
+        session.controls.hideControls()
+      }
       Reporting.sendReport('action', { actionType: ActionType.PLAYER_PIP })
     }
     return

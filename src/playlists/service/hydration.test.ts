@@ -117,6 +117,17 @@ test('each form of entry stands for its own units, and a unit has one row', asyn
   expect(hydratePlaylistEntries(playlist({ type: 'Series', id: 's1', all: true }))[0]?.flat).toHaveLength(4)
 })
 
+test('a series that the catalogue knows whole, and that shows nothing yet, is not waited for', async () => {
+  const later = {
+    number: 1,
+    episodes: units('e1'),
+    releaseschedule: { schedules: [{ iso3: 'NLD', start: '9999999999' }] },
+  }
+  const series = [{ _id: 's9', name: 'Later', seasons: [later] }]
+  await contentStore.getState().setBundlesByConfig('Series', { categories: [{ series }] })
+  expect(formatPlaylistCount(playlist({ type: 'Series', id: 's9', all: true }, ALBUM))).toBe('2 items')
+})
+
 test('a unit is in a playlist by itself, or with its title unless it was taken out', () => {
   const song = { type: 'Albums', id: 'al1', subId: 'so1' }
   const origins = (...items: Partial<PlaylistEntry>[]) =>

@@ -8,7 +8,7 @@ import { filterSeriesSeasons } from '../../content/adapters/seriesAdapter'
 import { FIELD_SHAPE, firstPicture } from '../../content/catalogue/audioImages'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
-import { getCachedPlaylistParent, isPlaylistParentNotFound, parentOf } from './parentsCache'
+import { getCachedPlaylistParent, hasChildren, isPlaylistParentNotFound, parentOf } from './parentsCache'
 import { entryKey, isSingleType, type PlaylistEntry, type SaveTarget } from './playlistModel'
 
 type ImageShape = 'widescreen' | 'square' | 'poster'
@@ -246,7 +246,7 @@ function isAwaited(entry: PlaylistEntry): boolean {
   if (!findContentAdapter(type) || isPlaylistParentNotFound(type, id)) return false
   const parent = parentOf(entry)
   if (!parent) return true
-  return !isSingleType(type) && !getCachedPlaylistParent(type, id) && childrenOf(parent, type).length === 0
+  return !isSingleType(type) && !getCachedPlaylistParent(type, id) && !hasChildren(type, parent)
 }
 
 export function formatPlaylistCount(playlist: Playlist): string {

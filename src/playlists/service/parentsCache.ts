@@ -58,7 +58,8 @@ const CHILDREN_FIELDS = {
   Audiobooks: 'chapters',
 } as const
 
-function hasChildren(type: string, parent: ContentItem): boolean {
+/** Also when nothing of them may be shown. */
+export function hasChildren(type: string, parent: ContentItem): boolean {
   const field = CHILDREN_FIELDS[type as keyof typeof CHILDREN_FIELDS]
   if (!field) return true
   if (field === 'seasons') return parent.seasons?.some(({ episodes }) => episodes?.length) ?? false

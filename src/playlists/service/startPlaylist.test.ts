@@ -9,6 +9,7 @@ import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
 import { files, openStorage } from '../../content/storage.fixture'
 import { recordName } from '../../downloads/service/records'
 import { registryStore, taskKey } from '../../downloads/service/registry'
+import { pressBack } from '../../host/input/backKey'
 import { documents } from '../../host/stored/documents'
 import { playlistIdOf, restoreAudioPlaylist } from './heldLaunch'
 import { shuffleIdsStartFirst, startAudioPlaylist, startVideoPlaylist } from './startPlaylist'
@@ -86,6 +87,18 @@ test('a profile that is chosen meanwhile hears nothing of it', async () => {
   await starting
   await startAudioPlaylist('default:audio')
   await startAudioPlaylist('gone')
+  expect(opened).toEqual([])
+})
+
+test('a start that still waits can be taken back, and pulls nobody from another page', async () => {
+  const taken = startAudioPlaylist('default:audio')
+  expect(pressBack()).toBe(true)
+  await taken
+  const front = vi.spyOn(Navigation, 'getCurrentRoute').mockReturnValue({ name: 'Library', key: 'library' })
+  const left = startVideoPlaylist('default:video')
+  front.mockReturnValue({ name: 'Home', key: 'home' })
+  await left
+  front.mockRestore()
   expect(opened).toEqual([])
 })
 

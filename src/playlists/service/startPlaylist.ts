@@ -4,6 +4,7 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { shuffleArray } from '../../content/adapters/audio/subItems'
+import { pressAndWait } from '../../content/playback/miniPlayerPress'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
 import { buildPlaylistQueue } from '../../content/playback/queueBuilders'
 import { offlineRowsToHydratedEntries, resolveOfflinePlaylistRows } from '../../downloads/service/offlinePlaylists'
@@ -37,7 +38,6 @@ export const startVideoPlaylist = (playlistId: string, options?: StartOptions) =
     Navigation.push(ScreenNames.Playlist_Player)
   })
 
-const newestStart = { audio: 0, video: 0 }
 const currentProfileId = () => profileStore.getState().profileStripped?.id
 
 const downloadedEntries = async (kind: PlaylistKind, playlistId: string) =>
@@ -45,7 +45,7 @@ const downloadedEntries = async (kind: PlaylistKind, playlistId: string) =>
     (await resolveOfflinePlaylistRows(playlistId)).filter(({ type }) => kindForContentType(type) === kind),
   )
 
-/** The latest of several starts wins; one that finds nothing to play ends silently. */
+/** One that is overtaken or finds nothing to play ends silently. */
 async function start(
   kind: PlaylistKind,
   playlistId: string,
@@ -55,12 +55,14 @@ async function start(
   const asked = resolvePlaylist(playlistId)
   const profileId = currentProfileId()
   if (!asked || !profileId) return
-  const number = ++newestStart[kind]
 
   const isOnline = deviceStore.getState().isConnectedToNetwork
-  const offline = isOnline ? undefined : await downloadedEntries(kind, playlistId)
-  if (isOnline) await ensurePlaylistParents(asked.items, { needStreams: true })
-  if (newestStart[kind] !== number || currentProfileId() !== profileId) return
+  const offline = await pressAndWait<HydratedPlaylistEntry[] | undefined>(
+    isOnline
+      ? ensurePlaylistParents(asked.items, { needStreams: true }).then(() => undefined)
+      : downloadedEntries(kind, playlistId),
+  )
+  if (offline === 'overtaken' || currentProfileId() !== profileId) return
   // It may have changed in the meantime.
   const playlist = resolvePlaylist(playlistId)
   if (!playlist) return

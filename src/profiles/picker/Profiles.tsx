@@ -9,6 +9,7 @@ import { useTranslation } from '../../app/texts/useTranslation'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { PageType } from '../../diagnostics/service/reports/names'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
+import { isTouched } from '../../focus/moving/touch'
 import { ActivityIndicator, View } from '../../focus/primitives'
 import { ExitModal } from '../../modals/ExitModal'
 import { Modal } from '../../modals/Modal'
@@ -118,14 +119,15 @@ export function Profiles({ route }: { route: Route }) {
 
 const REST_MS = 1000
 
-/** The entry on which the focus last came to rest: the texts don't flicker while it passes over the tiles. */
+// The entry on which the focus last came to rest: the texts don't flicker while it passes over the tiles. Under a finger
+// nobody sees it rest on the add tile.
 function useRestingFocus() {
   const [entry, setEntry] = useState<PickerEntry>()
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])
   const onFocus = (focused: PickerEntry) => {
     clearTimeout(timer.current)
-    timer.current = setTimeout(() => setEntry(focused), REST_MS)
+    timer.current = setTimeout(() => setEntry(isTouched() && isAddItem(focused) ? undefined : focused), REST_MS)
   }
   return [entry, onFocus] as const
 }

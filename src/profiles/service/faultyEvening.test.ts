@@ -104,8 +104,7 @@ function factsOf(account: AllProfiles, profile: ProfileData): Facts {
 }
 
 /** Whether another device could still undo what this one has written. */
-const needsLook = ({ storage }: Device) =>
-  JSON.parse(storage.get('writtenProfileChanges') ?? '[]').some(({ isSafe }: { isSafe?: boolean }) => !isSafe)
+const needsLook = ({ storedUnder }: Device) => storedUnder('writtenProfileChanges').some(({ isSafe }) => !isSafe)
 
 function shownBy(device: Device): Facts {
   const { allProfiles, currentProfile } = device.store()

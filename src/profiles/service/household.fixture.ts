@@ -55,6 +55,9 @@ export async function openHousehold(profiles: object = {}) {
       },
       /** The stored keys of changes that no write has confirmed. */
       waiting: () => [...storage.keys()].filter(key => key.startsWith('pending')),
+      /** The changes that lie under this name. */
+      storedUnder: (name: string) =>
+        [...storage].filter(([key]) => key.startsWith(`${name}/`)).map(([, text]) => JSON.parse(text)),
     }
     switchOffs.push(device.switchOff)
 
@@ -73,6 +76,7 @@ export async function openHousehold(profiles: object = {}) {
           if (device.isOn) storage.set(key, text)
         },
         remove: (key: string) => device.isOn && storage.delete(key),
+        keys: () => (device.isOn ? [...storage.keys()] : []),
       },
       keyValueStorage: {
         get: async (key: string) => storage.get(key),

@@ -62,11 +62,7 @@ describe('trouble in the middle of writes loses nothing, even over a reload', ()
     await trouble(home, tv)
 
     const attempts = changeEverything(tv)
-    expect([...tv.storage.keys()].sort()).toEqual([
-      'pendingProfileChanges',
-      'pendingProfileIntents',
-      'pendingWatchings',
-    ])
+    expect(tv.waiting()).toHaveLength(6)
     expect(await attempts).toEqual([undefined, false, false, false])
     expectEverythingShown(tv)
 
@@ -179,6 +175,53 @@ test('what another device undoes by writing at the same moment comes back by its
   expect((await home.account()).profiles?.[1]?.name).toBe('Benno')
 })
 
+/** What a tab sees of the storage that all share: its own writes at once, those of the others once it has heard of them. */
+class TabStorage extends Map<string, string> {
+  constructor(private readonly shared: Map<string, string>) {
+    super()
+  }
+  override set(key: string, text: string) {
+    this.shared.set(key, text)
+    return super.set(key, text)
+  }
+  override delete(key: string) {
+    this.shared.delete(key)
+    return super.delete(key)
+  }
+  hear() {
+    super.clear()
+    for (const [key, text] of this.shared) super.set(key, text)
+  }
+}
+
+test.each([
+  ['at once', 0],
+  ['late', 100],
+])('two tabs that hear of one another %s lose nothing', async (_, hearAfterMs) => {
+  const home = await openHousehold()
+  const shared = new Map<string, string>()
+  const storages = [new TabStorage(shared), new TabStorage(shared)] as const
+  const [one, two] = [
+    await home.annasDevice({ storage: storages[0] }),
+    await home.annasDevice({ storage: storages[1] }),
+  ]
+  useSkippableTime()
+  one.manageFavorite({ item: film('m7') })
+  two.manageFavorite({ item: film('m8') })
+  const renamed = [one.changeProfile('a1', { name: 'Anni' }), two.changeProfile('b1', { name: 'Benno' })]
+  setTimeout(() => {
+    for (const storage of storages) storage.hear()
+  }, hearAfterMs)
+  await Promise.all(renamed)
+  await soon(() => expect([...shared.keys()].filter(key => key.startsWith('pending'))).toEqual([]))
+  // What one tab has undone by writing in the same moment comes back with the last look.
+  await vi.advanceTimersByTimeAsync(60_000)
+  await soon(async () => {
+    expect((await home.account()).profiles?.map(({ name }) => name)).toEqual(['Anni', 'Benno', 'Kids'])
+    expect(idsOf((await home.profile()).favorites?.movies)?.sort()).toEqual([...FAVORITES, 'm7', 'm8'].sort())
+  })
+})
+
 test('what another device has taken back on purpose stays away', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
@@ -234,9 +277,10 @@ test('a burst of presses costs one write, and none when it ends where it began',
   const tv = await home.annasDevice()
   tv.manageFavorite({ item: film('m7') })
   void tv.manageWatching({ data: film('m8'), isWatching: false })
-  expect(JSON.parse(tv.storage.get('pendingProfileIntents')!)).toMatchObject({
-    a1: { 'favorite:Movies:m7': { desired: true, owner: 'demo' }, 'watchlist:Movies:m8': { desired: true } },
-  })
+  expect(tv.storedUnder('pendingProfileIntents')).toMatchObject([
+    { kind: 'favorite', id: 'm7', desired: true, owner: 'demo', profileId: 'a1' },
+    { kind: 'watchlist', id: 'm8', desired: true },
+  ])
   await soon(() => expect(tv.waiting()).toEqual([]))
   expect([home.count('GET', 'profile_a1'), home.count('PUT', 'profile_a1')]).toEqual([2, 1])
 
@@ -283,8 +327,9 @@ test('progress keeps the newest of each title and child, in the order of what th
   await tv.manageWatching({ data: film('m8'), isWatching: true })
   await tv.manageWatching({ data: film('m1'), isWatching: true })
   await tv.watch('m1', 0)
-  expect(JSON.parse(tv.storage.get('pendingWatchings')!).a1.Series).toMatchObject([{ position: 20 }, { position: 30 }])
-  expect(tv.storage.get('pendingWatchings')).not.toContain('with-a-token')
+  const episodes = tv.storedUnder('pendingWatchings').filter(({ data }) => data._id === 's1')
+  expect(episodes).toMatchObject([{ position: 20 }, { position: 30 }])
+  expect(JSON.stringify(episodes)).not.toContain('with-a-token')
 
   tv.connect(true)
   await tv.drainPendingProfileIntents()
@@ -369,14 +414,20 @@ test('stored changes that cannot be applied are kept; those of older clients are
   const storage = new Map([
     ['pendingProfileIntents', JSON.stringify(intents)],
     ['pendingWatchings', '{"a1":{"Movies":[null,{}]'],
+    [
+      'pendingProfileChanges',
+      JSON.stringify([{ kind: 'profileChanged', id: 'b1', fields: { name: 'Benno' }, owner: 'demo', at: 5 }]),
+    ],
   ])
   const tv = await home.annasDevice({ storage })
   await tv.drainPendingProfileIntents()
   expect((await home.profile()).favorites?.movies).toEqual([...FAVORITES, 'm7'])
   expect((await home.profile()).playlists?.custom?.map(({ id }) => id)).toEqual(['pl_walk'])
-  const left = JSON.parse(storage.get('pendingProfileIntents')!)
-  expect(left).toMatchObject({ a1: kept, z9: intents.z9 })
-  expect(Object.keys(left.a1)).toHaveLength(2)
+  expect((await home.account()).profiles?.[1]?.name).toBe('Benno')
+  expect(tv.storedUnder('pendingProfileIntents')).toMatchObject([
+    ...Object.values(kept).map(change => ({ ...change, profileId: 'a1' })),
+    { ...favorite('Movies'), profileId: 'z9' },
+  ])
   expect(home.count('PUT', 'profile_z9')).toBe(0)
 })
 

@@ -102,7 +102,7 @@ test('a phone starts offline from its copies and what waits, and a sign-out take
   expect([...offline.files.keys()]).toEqual(['demo-profiles_v2.json', 'demo-profile_a1.json'])
   offline.signOut()
   await vi.waitFor(() => expect(offline.files.size).toBe(0))
-  expect([...offline.storage.keys()]).toEqual(['pendingProfileIntents'])
+  expect([...offline.storage.keys()]).toEqual([expect.stringMatching(/^pendingProfileIntents/)])
 })
 
 test('without a profiles bucket, files are read in public and written with a signature', async () => {

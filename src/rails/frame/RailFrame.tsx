@@ -6,6 +6,7 @@ import { s } from '../../app/layout/sizes'
 import { useResolvedScreenName, useScreenHasHero } from '../../app/routes/currentScreen'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { View } from '../../focus/primitives'
+import { DEFAULT_VIEWPORT_OFFSET } from '../../focus/scrolling/scrollHints'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getRailMarginBottom } from '../../styles/tileMeasures'
 import { isSavedListSource } from '../railElements'
@@ -27,7 +28,10 @@ export type RailFrameProps = {
   openOverviewPage?: () => void
 }
 
-type Offsets = ReturnType<typeof getRailLeftOffsets>
+type Offsets = ReturnType<typeof getRailLeftOffsets> & {
+  /** Where the focused tile stands, if that doesn't follow from the rest. */
+  parkOffset?: number
+}
 type Place = Offsets & { isColored: boolean }
 type Props = RailFrameProps & { entryCount: number; children: (place: Place) => ReactNode }
 
@@ -83,7 +87,10 @@ function withRoomToGrow(offsets: Offsets): Offsets {
   const { containerMarginLeft, listPaddingLeft } = offsets
   if (isPhone() || isTablet()) return offsets
   // Beside the keyboard of a search, a rail takes that room from the gap between them.
-  if (listPaddingLeft === 0) return { containerMarginLeft: -s(ROOM_TO_GROW), listPaddingLeft: s(ROOM_TO_GROW) }
+  if (listPaddingLeft === 0) {
+    const room = s(ROOM_TO_GROW)
+    return { containerMarginLeft: -room, listPaddingLeft: room, parkOffset: room + DEFAULT_VIEWPORT_OFFSET }
+  }
   const least = getMenuClearance() + s(ROOM_TO_GROW) - containerMarginLeft
   return { containerMarginLeft, listPaddingLeft: Math.max(listPaddingLeft, least) }
 }

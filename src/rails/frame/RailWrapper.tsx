@@ -77,7 +77,7 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
   }
   return (
     <RailFrame {...frame} entryCount={data.length}>
-      {({ containerMarginLeft, listPaddingLeft, isColored }) => (
+      {({ containerMarginLeft, listPaddingLeft, parkOffset, isColored }) => (
         <View
           {...steadyHeight}
           className="rail-hover-wrapper"
@@ -104,6 +104,7 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
             viewportOffset={getViewportOffset({
               railsType,
               listPaddingLeft,
+              parkOffset,
               top10ViewportDelta: railsType === 'Top10' ? getTop10ViewportDelta(sizing.contentHeight) : 0,
               viewportWidth: getContentAreaWidth(containerMarginLeft),
               tileWidth: sizing.contentWidth,

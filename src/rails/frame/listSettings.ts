@@ -40,6 +40,7 @@ export const getTop10ViewportDelta = (contentHeight: number): number =>
 type Parking = {
   railsType: string
   listPaddingLeft: number
+  parkOffset?: number
   top10ViewportDelta?: number
   viewportWidth?: number
   tileWidth?: number
@@ -47,9 +48,9 @@ type Parking = {
 
 /** How far from the list's start the focused tile stands. */
 export function getViewportOffset(parking: Parking): number {
-  const { railsType, listPaddingLeft, top10ViewportDelta = 0, viewportWidth, tileWidth } = parking
+  const { railsType, listPaddingLeft, parkOffset, top10ViewportDelta = 0, viewportWidth, tileWidth } = parking
   if (railsType === 'Banner' && viewportWidth && tileWidth) {
     return Math.max(listPaddingLeft, (viewportWidth - tileWidth) / 2)
   }
-  return listPaddingLeft ? listPaddingLeft + top10ViewportDelta : DEFAULT_VIEWPORT_OFFSET
+  return parkOffset ?? (listPaddingLeft ? listPaddingLeft + top10ViewportDelta : DEFAULT_VIEWPORT_OFFSET)
 }

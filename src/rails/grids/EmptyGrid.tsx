@@ -14,6 +14,7 @@ import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
 import type { FocusToken } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
+import { MENU_BELOW } from '../../focus/focusKeys'
 import { View } from '../../focus/primitives'
 import { CategoryParametersModal } from '../../playlists/dialogs'
 import { ON_PAGE } from '../../styles/pageColors'
@@ -41,7 +42,7 @@ export function EmptyGrid({ name, styling, firstFocus }: Props) {
     <FocusGroup
       testID={`${name}_no_content_view_container`}
       nextFocusLeft="side-menu"
-      trapFocusDown
+      nextFocusDown={MENU_BELOW}
       style={{
         flexGrow: 1,
         alignItems: 'center',

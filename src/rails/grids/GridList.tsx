@@ -1,4 +1,5 @@
 // What every grid is drawn in: rows of equal tiles that fill what the page leaves, and scroll by themselves.
+
 import { type ReactNode, type Ref, useCallback, useEffect, useImperativeHandle, useMemo, useRef } from 'react'
 import { isTV } from '../../app/device/platform'
 import { OVERSCAN } from '../../app/layout/contentInsets'
@@ -12,6 +13,7 @@ import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { useUiStore } from '../../app/stores/uiStore'
 import type { FocusToken } from '../../components/Pressable'
 import type { ContainerProps } from '../../focus/containers'
+import { MENU_BELOW } from '../../focus/focusKeys'
 import { type CellInfo, ItemSizeEvaluator, type ListHandle, type ListProps } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
 import { DEFAULT_VIEWPORT_OFFSET } from '../../focus/scrolling/scrollHints'
@@ -93,8 +95,8 @@ export function GridList<Item>(props: Props<Item>) {
           type="grid"
           focusKey={GRID_KEY}
           nextFocusLeft={nextFocusLeft}
+          nextFocusDown={MENU_BELOW}
           trapFocusRight
-          trapFocusDown
           numColumns={columns}
           data={data}
           renderItem={renderItem}

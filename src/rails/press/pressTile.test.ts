@@ -11,6 +11,8 @@ import { addSearchToHistory } from '../../profiles/service/lists/searchHistory'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { dispatchGridTilePress, pressGridTile } from '../grids/gridPress'
+import { openDetails } from '../special/gridList/itemOptions'
+import { pressPerson } from '../special/peopleRails'
 import { pressTile } from './pressTile'
 
 vi.mock('../../profiles/service/lists/searchHistory', () => ({ addSearchToHistory: vi.fn() }))
@@ -95,6 +97,13 @@ test('a search result is reported with its suggestion once, and its text is reme
     ['search', { searchField: 'Text', searchValue: '', result: film }],
   ])
   expect(addSearchToHistory).toHaveBeenCalledWith('har')
+})
+
+test.each(['Search', 'Content List'])('people and songs of a rail of "%s" are search results like others', source => {
+  searchStore.setState({ query: 'ada' })
+  pressPerson({ name: 'Ada Quill' }, 'Actor', rail('Actors', false, source))
+  openDetails({ _id: 's1', _contentType: 'AlbumSong', parent_id: 'a1' }, rail('Songs', false, source))
+  expect(vi.mocked(addSearchToHistory).mock.calls).toEqual(source === 'Search' ? [['ada'], ['ada']] : [])
 })
 
 test.each([

@@ -1,6 +1,7 @@
 // What sets the rails of people apart from those of titles.
 import { openContributorScreen, type Person } from '../../details/service/contributorScreens'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { storeSearch } from '../press/getDetailsScreen'
 
 /** A rail of cards has its title beside its list, not in it. */
 export function peopleStyling(railType: string, styling: RailDescriptor): RailDescriptor {
@@ -12,5 +13,7 @@ export function peopleStyling(railType: string, styling: RailDescriptor): RailDe
   return { ...styling, content: { ...content, list: { ...content?.list, ...header, type: 'Actors' } } }
 }
 
-export const pressPerson = (person: Person, railType: string, { source }: RailDescriptor): void =>
-  openContributorScreen(person, railType === 'Actor' ? 'actors' : source)
+export function pressPerson(person: Person, railType: string, styling: RailDescriptor): void {
+  storeSearch(styling)
+  openContributorScreen(person, railType === 'Actor' ? 'actors' : styling.source)
+}

@@ -71,7 +71,8 @@ export function PillRow(props: Props) {
       )}
       <FocusGroup
         testID="menu_main_view_container"
-        focusKey="navigation-menu"
+        // Down from a menu leads to the hero first.
+        focusKey={isUnderHero ? undefined : 'navigation-menu'}
         destinations={[keyOf(selectedIndex)]}
         style={{ flex: 1 }}
       >

@@ -26,7 +26,7 @@ export function Long(props: TileProps) {
   const { look, logo, words, bar, badge, sizing } = longLook(tile.look, tile.sizing)
   const { texts, title, subtext, subsubtext } = lineStyles(styling.texts)
   const { imageUrl, isFallback } = mediaAssetImage({ data: data as MediaAsset, sizing, tileType: 'Long' }, screenName)
-  const programme = programmeOf(data)
+  const programme = tile.programme ?? programmeOf(data)
   return (
     <TileBox tile={tile} look={look}>
       <View testID="long_image_view_container" style={logo}>

@@ -27,6 +27,7 @@ export function ChildDownload({ tile: { styling, sizing, look }, item }: { tile:
             mediaAsset={item}
             mediaCollection={shown}
             backgroundColor="transparent"
+            isOverPicture
             style={{ width: side, height: side }}
           />
         </Suspense>

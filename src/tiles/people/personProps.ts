@@ -6,4 +6,6 @@ export type PersonProps = TileProps<TileSubject & { image?: string; role?: strin
 
 /** Nothing is asked for where there is no picture. */
 export const portraitAddress = (imageUrl: string | undefined, side: number): string | undefined =>
-  isMissingPicture(imageUrl) ? undefined : getCorrectStoragePrefix({ imageUrl, width: side, height: side })
+  isMissingPicture(imageUrl)
+    ? undefined
+    : getCorrectStoragePrefix({ imageUrl, width: side, height: side, contentType: 'Actors' })

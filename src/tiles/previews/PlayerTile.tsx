@@ -79,7 +79,7 @@ function ItemTile(props: TileProps) {
 const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const
 
 function TextsAbove({ tile, isBare }: { tile: Tile; isBare: boolean }) {
-  const { data, styling, progress, screenName } = tile
+  const { data, programme, styling, progress, screenName } = tile
   const { title, subsubtext, progress: bar } = lineStyles(styling.texts, 'on picture')
   return (
     <TextShade tile={tile} padding={s(5)} isBare={isBare} testID={`player_${screenName}_above_text_view_container`}>
@@ -89,7 +89,7 @@ function TextsAbove({ tile, isBare }: { tile: Tile; isBare: boolean }) {
           <ProgressBar width="100%" progress={progress} />
         </View>
       )}
-      {textLine(programmeOf(data)?.n, subsubtext)}
+      {textLine((programme ?? programmeOf(data))?.n, subsubtext)}
     </TextShade>
   )
 }

@@ -8,7 +8,7 @@ import type { WatchingEntry } from '../../schemas/watchings'
 import { nextPass, planFeed, reelsForFeed } from './feed'
 import { collectGenreTagNames, rankContainers } from './ranking'
 import type { Reel } from './reel'
-import { buildVerticalsTaste } from './taste'
+import { buildVerticalsTaste, useVerticalsTasteStore } from './taste'
 
 registerAdapters()
 
@@ -63,6 +63,30 @@ test('taste grows with what was watched for long, and most with favourites', () 
   const watchings = [watched('a', 10, 95), watched('b', 30), watched('c', 29), watched('gone', 100)]
   const taste = buildVerticalsTaste(watchings, ['a', { _id: 'd' }, 'gone'], reels, 'English')
   expect(Object.fromEntries(taste)).toEqual({ a: 5, all: 9, b: 1, d: 3 })
+})
+
+test("a profile's taste is kept, unless it was told without the catalogue or in another language", () => {
+  const tags = [
+    { l: 'English', t: 'sea' },
+    { l: 'Deutsch', t: 'Meer' },
+  ]
+  const likes = (verticals: string[]) =>
+    profileStore.setState({ profileStripped: { id: 'a' }, currentProfile: { favorites: { verticals } } })
+  const taste = () => {
+    useVerticalsTasteStore.getState().ensureComputed()
+    return Object.fromEntries(useVerticalsTasteStore.getState().tasteByName)
+  }
+  const { setHydratedBundles } = contentStore.getState()
+  likes(['a'])
+  setHydratedBundles('Verticals', { categories: [] })
+  expect(taste()).toEqual({})
+  setHydratedBundles('Verticals', { categories: [{ items: [reel('a', { tags }), reel('b', { tags })] }] })
+  expect(taste()).toEqual({ sea: 3 })
+  likes(['a', 'b'])
+  expect(taste()).toEqual({ sea: 3 })
+  appStore.setState({ selectedLanguage: 'Deutsch' })
+  expect(taste()).toEqual({ Meer: 6 })
+  appStore.setState({ selectedLanguage: 'English' })
 })
 
 const SERIES = { type: 'series' }

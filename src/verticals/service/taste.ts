@@ -1,5 +1,5 @@
-// What a profile likes in reels, told from what it has watched and marked. It is worked out once for each profile, when
-// a feed starts, so that a running feed keeps its order.
+// What a profile likes in reels, told from what it has watched and marked. It is worked out once for each profile and
+// language, when a feed starts, so that a running feed keeps its order.
 import { appStore } from '../../app/stores/appStore'
 import { getVerticalsBundles } from '../../app/stores/contentStore'
 import { createStore } from '../../app/stores/createStore'
@@ -42,7 +42,13 @@ export function buildVerticalsTaste(
   return taste
 }
 
-type Taste = { tasteByName: TasteByName; watchedIds: ReadonlySet<string>; computedForProfileId: string | null }
+type Taste = {
+  tasteByName: TasteByName
+  watchedIds: ReadonlySet<string>
+  computedForProfileId: string | null
+  /** Its names are those of this language. */
+  language: string
+}
 
 type TasteActions = {
   /** For the profile that is current now. */
@@ -50,7 +56,7 @@ type TasteActions = {
   reset(): void
 }
 
-const empty: Taste = { tasteByName: new Map(), watchedIds: new Set(), computedForProfileId: null }
+const empty: Taste = { tasteByName: new Map(), watchedIds: new Set(), computedForProfileId: null, language: '' }
 
 export const useVerticalsTasteStore = createStore<Taste & TasteActions>((set, get) => ({
   ...empty,
@@ -58,16 +64,20 @@ export const useVerticalsTasteStore = createStore<Taste & TasteActions>((set, ge
     const { currentProfile, profileStripped } = profileStore.getState()
     const profileId = profileStripped?.id ?? null
     if (profileId === null) return set(empty)
-    if (profileId === get().computedForProfileId) return
+    const language = appStore.getState().selectedLanguage
+    const last = get()
+    if (profileId === last.computedForProfileId && language === last.language) return
     const watchings = currentProfile.watchings?.verticals ?? []
     const reels = new Map(
       getVerticalsBundles().categories.flatMap(({ items }) => items.map(item => [item._id, item as Reel])),
     )
     const favorites = currentProfile.favorites?.verticals ?? []
     set({
-      tasteByName: buildVerticalsTaste(watchings, favorites, reels, appStore.getState().selectedLanguage),
+      tasteByName: buildVerticalsTaste(watchings, favorites, reels, language),
       watchedIds: new Set(watchings.flatMap(({ _id }) => _id || [])),
-      computedForProfileId: profileId,
+      // A start without a connection has no catalogue to tell it from.
+      computedForProfileId: reels.size > 0 ? profileId : null,
+      language,
     })
   },
   reset: () => set(empty),

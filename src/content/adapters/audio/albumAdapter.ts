@@ -72,10 +72,11 @@ export class AlbumAdapter extends CollectionAdapter<'Albums'> {
     this.setNavState({ subItemIndex: 0, subItem: album.songs?.[0] })
   }
 
-  // Of the album that is open, whose own order holds again.
+  // Of the album that is open, whose own order holds again. Another album's page may have left its neighbours there.
   setSongNav(song: Song, index: number): void {
-    const subItems = this.getNavState().item?.songs
-    this.setNavState({ subItems, subItemIndex: resolveSubItemIndex(subItems, song, index), subItem: song })
+    const { item } = this.getNavState()
+    const subItemIndex = resolveSubItemIndex(item?.songs, song, index)
+    this.setNavState({ ...(item && this.albumSiblings(item)), subItems: item?.songs, subItemIndex, subItem: song })
   }
 
   playSong(song: Song, index: number): void {
@@ -108,7 +109,7 @@ export class AlbumAdapter extends CollectionAdapter<'Albums'> {
   override async navigateToLatest(item: LatestItem, _styling: PressStyling, { play = false, mini = false }) {
     beginMiniPlayerPress()
     const songId = getLatestEntry(item)?._id
-    const album = songId ? await this.fetchForPress(item._id, mini) : undefined
+    const album = songId ? await this.fetchForPress(item._id, mini, songId) : undefined
     if (album === 'overtaken') return
     const song = album?.songs?.find(({ _id }) => _id === songId)
     if (!album || !song) return this.navigateToDetails(item)

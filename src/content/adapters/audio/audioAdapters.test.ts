@@ -68,6 +68,40 @@ test('a press that waits opens no page over the one that the viewer went to, but
   expect(opened).toEqual(['mini Podcasts'])
 })
 
+test('a mini player press that finds nothing to play opens the details, but not over another page', async () => {
+  const [albums, podcasts] = ['Albums', 'Podcasts'].map(getContentAdapter)
+  vi.spyOn(podcasts!, 'fetchDetails').mockResolvedValue(item('one', { episodes: [] }))
+  vi.spyOn(albums!, 'fetchDetails').mockResolvedValue(item('one', { songs: [{ _id: 's1' }] }))
+  const latest = item('one', { _latest: { _id: 'withdrawn' } }) as LatestItem
+  const front = vi.spyOn(Navigation, 'getCurrentRoute')
+  for (const goesTo of ['movies', 'home']) {
+    for (const press of [
+      () => podcasts!.openMiniPlayer(item('one')),
+      () => podcasts!.navigateToLatest(latest, {}, { mini: true }),
+      () => albums!.navigateToLatest(latest, {}, { mini: true }),
+    ]) {
+      front.mockReturnValue({ name: '', key: 'home' })
+      press()
+      front.mockReturnValue({ name: '', key: goesTo })
+      await new Promise(done => setTimeout(done))
+    }
+    if (goesTo === 'movies') expect(opened).toEqual([])
+  }
+  vi.restoreAllMocks()
+  expect(opened).toEqual(['Podcast', 'Podcast', 'Album'].map(page => [page, { contentId: 'one' }]))
+})
+
+test('an album that plays has the others of its category around it, whichever page was open since', () => {
+  const albums = getContentAdapter('Albums')
+  const [first, second, stray] = ['a', 'b', 'c'].map(_id => item(_id, { songs: [{ _id: `${_id}1` }] }))
+  albums.setHydratedBundles({ categories: [{ items: [first!, second!] }] })
+  albums.navigateToDetails(second!)
+  albums.navigateToDetails(stray!)
+  albums.setNavState({ item: second })
+  albums.playSubItem(second!.songs![0], 0)
+  expect(albums.getNavState()).toMatchObject({ itemList: [{ _id: 'a' }, { _id: 'b' }], itemIndex: 1 })
+})
+
 test('a tile with the latest episode opens the show where the episode can’t be had, unless the viewer has gone on', async () => {
   const press = (_id: string) =>
     podcastAdapter.navigateToLatest(item(_id, { _latest: { _id: 'e7' } }) as LatestItem, {}, { play: true })

@@ -38,9 +38,14 @@ export abstract class CollectionAdapter<
     this.open(mode)
   }
 
-  // The mini player starts on any page.
-  protected fetchForPress(id: string, isForMini = false): Promise<ContentItem | undefined | 'overtaken'> {
-    return pressAndWait(this.fetchDetails(id), item => isForMini && item !== undefined)
+  // The mini player starts on any page, if there is something to play: this unit, or any.
+  protected fetchForPress(
+    id: string,
+    isForMini = false,
+    unitId?: string,
+  ): Promise<ContentItem | undefined | 'overtaken'> {
+    const isWanted = (unit: { _id: string }) => unitId === undefined || unit._id === unitId
+    return pressAndWait(this.fetchDetails(id), item => isForMini && Boolean(item?.[this.unitsKey]?.some(isWanted)))
   }
 
   // Plays what the navigation state names.

@@ -1,6 +1,7 @@
 // The engine of descriptors that ask for the device's own player. It goes by its own buffers instead of the operator's
-// choice of quality, plays one ad tag at most, and names its errors shorter.
+// choice of quality, plays one ad tag at most, asks for a certificate only with FairPlay, and names its errors shorter.
 import { isWebTV } from '../../../app/device/platform'
+import { FAIRPLAY } from '../media/licences'
 import { getBufferProfile } from './bufferProfile'
 import { EngineView } from './EngineView'
 import type { EngineFace } from './engineFace'
@@ -12,8 +13,13 @@ const FACE: EngineFace = {
   errorPrefix: '',
   errorTypeOf: ({ errorCode }) => errorCode,
   sourceOf(stream, title, props) {
-    const source = mediaSourceOf(stream, title, props)
-    return { ...source, adTags: isWebTV() ? undefined : source.adTags?.slice(0, 1) }
+    const { contentProtection: protection, adTags, ...source } = mediaSourceOf(stream, title, props)
+    const certificateUrl = protection?.keySystem === FAIRPLAY ? protection.certificateUrl : undefined
+    return {
+      ...source,
+      contentProtection: protection && { ...protection, certificateUrl },
+      adTags: isWebTV() ? undefined : adTags?.slice(0, 1),
+    }
   },
   streamingOptions: stream => ({
     buffer: stream && getBufferProfile(stream.contentType, stream.lowLatencyMode),

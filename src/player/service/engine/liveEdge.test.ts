@@ -34,10 +34,13 @@ test('the broadcast goes on while the viewer is behind it, also into the next pr
   expect(edge()).toBeNull()
 })
 
-test("a channel's time counts from its own programme, not from that of the channel chosen next", () => {
+test("a channel's time counts from its own programme, not from what is chosen next", () => {
   onAir(1000)
   const { timeOrigin } = mediaSourceOf({ url: '/a', type: '', contentType: 'Channels' }, undefined, {})
   onAir(4600)
+  expect(timeOrigin?.()).toBe(4600)
+  // To be caught up on.
+  onAir(1000)
   expect(timeOrigin?.()).toBe(4600)
   onAir(5000, 'two')
   expect(timeOrigin?.()).toBe(4600)

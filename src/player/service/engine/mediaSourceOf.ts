@@ -39,13 +39,15 @@ function programmeStartOf(contentType: string): MediaSource['timeOrigin'] {
   return () => span?.start
 }
 
-/** When the viewing is reported, the navigation state names the next channel already. */
+/** When the viewing is reported, the navigation state names the next channel already, or a past programme of this one. */
 function followProgrammeStart(): MediaSource['timeOrigin'] {
   const channelId = () => contentStore.getState().channelNav.item?._id
   const own = channelId()
   let start = tunedProgramme()?.start
   return () => {
-    if (channelId() === own) start = tunedProgramme()?.start
+    const next = tunedProgramme()?.start
+    const isPast = next !== undefined && start !== undefined && next < start
+    if (channelId() === own && !isPast) start = next
     return start
   }
 }

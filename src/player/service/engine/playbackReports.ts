@@ -30,7 +30,8 @@ export function startViewing(
       content,
       position: whole(handle.currentTime),
       total: whole(handle.duration) || undefined,
-      isLive: findContentAdapter(contentType)?.uiConfig.isLiveStream,
+      // Catch-up has the adapter of the channels.
+      isLive: contentType !== 'CatchupTV' && findContentAdapter(contentType)?.uiConfig.isLiveStream,
     })
   }
 }

@@ -71,6 +71,12 @@ test.each<[string, ProgressItem | undefined, string, object]>([
   ['a film among the cams', film('done'), 'Cams', { progress: 0 }],
   ['an episode', episode('e1'), 'Home', { progress: 12.5, isLive: true }],
   ['an episode not begun', episode('e2'), 'Home', { progress: 0, isLive: false }],
+  [
+    'a recording that was begun',
+    { _id: 'ch9', _contentType: 'Recordings', program: over },
+    'Home',
+    { progress: 40, recordingStatus: 'recorded' },
+  ],
   ['a recording', { _id: 'ch1', _contentType: 'Recordings', program: onAir }, 'Home', { recordingStatus: 'recording' }],
   [
     'one without an end',

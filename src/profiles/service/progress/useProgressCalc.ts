@@ -1,11 +1,11 @@
 // A progress bar with the time that is left beside it.
 import type { EpgProgram } from '../../../schemas/epg'
-import { watchedPercentage, watchingStatus } from '../lists/watchings'
-import { runPercentage } from './contentProgress'
+import { watchedPercentage } from '../lists/watchings'
+import { runPercentage, storedProgress } from './contentProgress'
 import { useProgressFacts } from './useProgressFacts'
 
 const LIVE_TYPES = ['Program', 'Channels']
-const STORED_TYPES = ['Movie', 'Course', 'Short', 'Movies', 'Courses', 'Shorts']
+const STORED_TYPES = ['Movie', 'Course', 'Short', 'Recording', 'Movies', 'Courses', 'Shorts']
 
 /** `type` is the name of a route or of a content type. */
 type Subject = { itemId?: string; type?: string; program?: Pick<EpgProgram, 'i' | 's' | 'e'> | null }
@@ -17,17 +17,10 @@ const bar = (progressPercentage: number, remainingTime: number) => ({
   hasProgress: progressPercentage > 0,
 })
 
-// Each recording has a position of its own: its programme's in the channel's entry.
-function storedProgress({ itemId = '', type = '', program }: Subject) {
-  const entry = () => watchingStatus({ _id: itemId, _contentType: type })
-  if (type === 'Recording') return entry()?.programs?.find(({ _id }) => _id === program?.i)
-  return STORED_TYPES.includes(type) ? entry()?.progress : undefined
-}
-
 export function progressCalc({ itemId, type = '', program }: Subject, now: number) {
   if (!itemId) return bar(0, 0)
   if (program && LIVE_TYPES.includes(type)) return bar(runPercentage(program, now), Number(program.e) - now)
-  const stored = storedProgress({ itemId, type, program })
+  const stored = STORED_TYPES.includes(type) ? storedProgress({ _id: itemId, _contentType: type, program }) : undefined
   const percentage = watchedPercentage(stored)
   if (!stored || percentage < 0) return bar(0, 0)
   return bar(Math.round(percentage), percentage === 100 ? 0 : Number(stored.duration) - (Number(stored.position) || 0))

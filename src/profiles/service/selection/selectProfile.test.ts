@@ -4,6 +4,7 @@ import { Navigation } from '../../../app/routes/navigation'
 import { authStore } from '../../../app/stores/authStore'
 import { contentStore, getHydratedBundles } from '../../../app/stores/contentStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
+import { playerStore } from '../../../app/stores/playerStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { setTranslations } from '../../../app/texts/texts'
 import { recordLoad } from '../../../content/catalogue/completeness'
@@ -15,7 +16,8 @@ import { selectProfile } from './selectProfile'
 vi.mock('../profileDocuments')
 vi.mock('../lists/staleEntries')
 
-const anna: Profile = { id: 'a', clock: 'AM/PM' }
+const large = { ...playerStore.getState().defaultTrackStyle, fontSize: '150%' }
+const anna: Profile = { id: 'a', clock: 'AM/PM', trackStyle: large }
 const ben: Profile = { id: 'b' }
 const reset = vi.spyOn(Navigation, 'reset')
 
@@ -64,10 +66,12 @@ test("a profile's categories and settings take the place of those of the one bef
     [undefined, ['m1', 'm2']],
   ])
   expect(deviceStore.getState().clockSetting).toBe('hh:mm A')
+  expect(playerStore.getState().trackStyle.fontSize).toBe('150%')
 
   await select(ben)
   expect(filmCategories()).toEqual([[undefined, ['m1', 'm2']]])
   expect(deviceStore.getState().clockSetting).toBe('HH:mm')
+  expect(playerStore.getState().trackStyle.fontSize).toBe('100%')
   expect(reset).toHaveBeenLastCalledWith({ routes: [{ name: 'Home' }] })
 })
 

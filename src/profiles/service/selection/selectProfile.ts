@@ -91,7 +91,7 @@ function makeCurrent(profile: Profile, document: ProfileData): void {
 function applySettings({ aspectRatio, trackStyle, clock, language }: Profile): void {
   playerStore.setState(held => ({
     aspectRatio: aspectRatio || 'Contain',
-    trackStyle: { ...held.trackStyle, ...trackStyle },
+    trackStyle: { ...held.defaultTrackStyle, ...trackStyle },
   }))
   deviceStore.setState({ clockSetting: clock === 'AM/PM' ? 'hh:mm A' : 'HH:mm' })
   if (!language) return

@@ -7,7 +7,7 @@ import { deviceStore } from '../../../app/stores/deviceStore'
 import { isPlainObject, recordsOf } from '../../../schemas/values'
 import type { DocumentRef } from '../documents/localCopies'
 import { isOfThisService, isSameDocument, replaces, type Waiting } from './changes'
-import { read, type Shelf, write } from './shelf'
+import { put, read, remove, type Shelf } from './shelf'
 
 /** Between another device's reading of a document and its writing. */
 const OVERTAKING_MS = 45_000
@@ -18,20 +18,19 @@ const NEED_A_MARK: readonly string[] = ['genresWatched', 'deviceSeen']
 /** Where the title was watched on since, they would take the newer position away. */
 const SOON_OUTDATED: readonly string[] = ['progress', 'watchlist']
 const KEPT_CHANGES = 200
-const KEPT_DEVICES = 20
+const KEPT_WRITERS = 20
 
 /**
  * `write` is the number of the write that brought it: the time in milliseconds, but always above the one before.
  * `isSafe` when no device that reads before it writes can undo it any more.
  */
-type Written = Waiting & { write: number; isSafe?: boolean }
-/** The number of the latest write of each device. */
+type Written = Waiting & { write: number; writer?: string; isSafe?: boolean }
+/** The number of the latest write of each writer. */
 type Marked = { lastWrites?: unknown }
 
 const WRITTEN: Shelf = {
-  key: 'writtenProfileChanges',
+  name: 'writtenProfileChanges',
   unpack: stored => recordsOf(stored).filter(({ write }) => Number.isFinite(write)),
-  pack: changes => changes,
 }
 
 const allWritten = () => read(WRITTEN) as Written[]
@@ -49,14 +48,21 @@ const marksOf = ({ lastWrites }: Marked) =>
   Object.entries(isPlainObject(lastWrites) ? lastWrites : {}).filter((mark): mark is [string, number] =>
     Number.isFinite(mark[1]),
   )
-const ownMark = (document: Marked) => marksOf(document).find(([id]) => id === deviceStore.getState().uniqueId)?.[1]
+
+// Two tabs may undo one another's writes as two devices do, so each page that is opened is a writer of its own.
+const page = Math.random().toString(36).slice(2, 8)
+const deviceId = () => deviceStore.getState().uniqueId
+const ownWriter = () => `${deviceId()}/${page}`
+const isOfThisDevice = (writer: string) => `${writer}/`.startsWith(`${deviceId()}/`)
 
 /** Of all that this device has written or tried to write: what the document holds, and what it lacks, oldest first. */
 export function compareWithWritten(ref: DocumentRef, document: Marked): Record<'held' | 'missing', Written[]> {
-  const mark = ownMark(document)
-  const isHeld = ({ write }: Written) => mark !== undefined && write <= mark
+  const marks = marksOf(document)
+  const isKnown = marks.some(([writer]) => isOfThisDevice(writer))
+  // Earlier versions had one mark for the device.
+  const isHeld = ({ write, writer = deviceId() }: Written) => marks.some(([id, mark]) => id === writer && write <= mark)
   const comesBack = (change: Written) => {
-    if (mark === undefined) return isRecent(change) && !NEED_A_MARK.includes(change.kind)
+    if (!isKnown) return isRecent(change) && !NEED_A_MARK.includes(change.kind)
     return isRecent(change) || !(change.isSafe || SOON_OUTDATED.includes(change.kind))
   }
   const written = writtenChanges(ref)
@@ -68,11 +74,15 @@ export function compareWithWritten(ref: DocumentRef, document: Marked): Record<'
 
 /** The document with the mark of a new write. */
 export function withNewMark<Content extends Marked>(document: Content): Content {
-  const earlier = [ownMark(document) ?? 0, ...allWritten().map(change => change.write)]
-  const write = Math.max(Date.now(), ...earlier.map(number => number + 1))
-  const others = marksOf(document).sort(([, one], [, other]) => other - one)
-  const lastWrites = { ...Object.fromEntries(others.slice(0, KEPT_DEVICES)), [deviceStore.getState().uniqueId]: write }
-  return { ...document, lastWrites }
+  const written = allWritten()
+  const marks = marksOf(document).sort(([, one], [, other]) => other - one)
+  const ownMarks = marks.filter(([writer]) => isOfThisDevice(writer)).map(([, mark]) => mark)
+  const write = Math.max(Date.now(), ...[...ownMarks, ...written.map(change => change.write)].map(number => number + 1))
+  // Of this device's closed pages, only those count whose changes may still be missed. Of the latest it may not know yet.
+  const isNeeded = ([id, mark]: [string, number]) =>
+    !isOfThisDevice(id) || mark > write - OVERTAKING_MS || written.some(({ writer = deviceId() }) => writer === id)
+  const kept = marks.filter(isNeeded).slice(0, KEPT_WRITERS)
+  return { ...document, lastWrites: { ...Object.fromEntries(kept), [ownWriter()]: write } }
 }
 
 export function withoutMarks<Content extends Marked>(document: Content): Content {
@@ -82,10 +92,11 @@ export function withoutMarks<Content extends Marked>(document: Content): Content
 
 /** To be called before the write: one without an answer may have arrived, or arrive late. */
 export function noteWrite(changes: Waiting[], document: Marked): void {
-  const isReplaced = (one: Written) => changes.some(change => change.at === one.at || replaces(change, one))
-  const kept = allWritten().filter(one => !isOfThisService(one) || !isReplaced(one))
-  const written = changes.map(change => ({ ...change, write: ownMark(document), isSafe: undefined }))
-  write(WRITTEN, [...kept, ...written].slice(-KEPT_CHANGES))
+  forgetWritten(one => isOfThisService(one) && changes.some(change => replaces(change, one)))
+  const writer = ownWriter()
+  const write = marksOf(document).find(([id]) => id === writer)?.[1]
+  for (const change of changes) put(WRITTEN, { ...change, write, writer, isSafe: undefined })
+  remove(WRITTEN, allWritten().slice(0, -KEPT_CHANGES))
 }
 
 /** To be called when the document was read and holds all: what was written a while ago needs no further look. */
@@ -93,18 +104,11 @@ export function forgetSafeChanges(ref: DocumentRef): void {
   // A clock that was set back is no reason to keep them for longer.
   const isOld = ({ write }: Written) => Math.abs(Date.now() - write) >= OVERTAKING_MS
   const isKept = (change: Written) => change.profileId !== undefined && isRecent(change)
-  const safe = writtenChanges(ref).filter(change => isOld(change) && !(change.isSafe && isKept(change)))
-  if (safe.length === 0) return
-  const isAmongSafe = ({ at }: Waiting) => safe.some(change => change.at === at)
-  const kept = allWritten().filter(change => !isAmongSafe(change) || isKept(change))
-  write(
-    WRITTEN,
-    kept.map(change => (isAmongSafe(change) ? { ...change, isSafe: true } : change)),
-  )
+  for (const change of writtenChanges(ref).filter(isOld)) {
+    if (!isKept(change)) remove(WRITTEN, [change])
+    else if (!change.isSafe) put(WRITTEN, { ...change, isSafe: true })
+  }
 }
 
 export const forgetWritten = (isGone: (change: Waiting) => boolean = () => true): void =>
-  write(
-    WRITTEN,
-    allWritten().filter(change => !isGone(change)),
-  )
+  remove(WRITTEN, allWritten().filter(isGone))

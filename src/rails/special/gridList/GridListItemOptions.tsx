@@ -5,10 +5,13 @@ import { buildItemActions } from '../../../modals/itemActions/itemActions'
 import { useItemActionsHost, useItemActionsModalStyling } from '../../../modals/itemActions/useItemActionsHost'
 import { Parental } from '../../../modals/parental/Parental'
 import { SaveToPlaylistModal } from '../../../playlists/dialogs'
+import type { RailDescriptor } from '../../../schemas/descriptor/rail'
 import { needsCode, openDetails, optionsHeaderOf, playOrOpenDetails, saveTargetOf } from './itemOptions'
 
+type Props = { item: ListedItem; rail: RailDescriptor; onClose: () => void }
+
 /** The menu of one card, or the question for the parental code that takes its place. */
-export function GridListItemOptions({ item, onClose }: { item: ListedItem; onClose: () => void }) {
+export function GridListItemOptions({ item, rail, onClose }: Props) {
   const { step, openFollowUp, onPressClose } = useItemActionsHost<'parental' | 'save'>(onClose)
   const styling = useItemActionsModalStyling()
   const language = useAppStore(state => state.selectedLanguage)
@@ -20,7 +23,7 @@ export function GridListItemOptions({ item, onClose }: { item: ListedItem; onClo
         setShowParental={onClose}
         setParentalApproved={() => {
           onClose()
-          playOrOpenDetails(item, true)
+          playOrOpenDetails(item, rail, true)
         }}
       />
     )
@@ -29,9 +32,9 @@ export function GridListItemOptions({ item, onClose }: { item: ListedItem; onClo
   if (step === 'save' && target) return <SaveToPlaylistModal payload={target} onPressClose={onClose} />
   const actions = buildItemActions({
     testIDPrefix: 'grid_list_actions',
-    play: { onPress: () => (needsCode(item) ? openFollowUp('parental') : playOrOpenDetails(item)) },
+    play: { onPress: () => (needsCode(item) ? openFollowUp('parental') : playOrOpenDetails(item, rail)) },
     addToPlaylist: target && { onPress: () => openFollowUp('save') },
-    info: { onPress: () => openDetails(item) },
+    info: { onPress: () => openDetails(item, rail) },
   })
   const header = optionsHeaderOf(item, language)
   return <ItemActionsSheet header={header} actions={actions} styling={styling} onPressClose={onPressClose} />

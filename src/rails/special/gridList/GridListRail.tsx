@@ -41,6 +41,8 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
   const { styling, railIndex = 0, onFocus, onDataChange } = props
   const items = useGridListItems(styling, props.railData)
   const [selected, setSelected] = useState<ListedItem>()
+  // Until it has been entered. Then the focus comes back to what had it.
+  const [entry] = useState(() => [cardKey('card', { railIndex, row: 0, column: 0 })])
   const isSearch = styling.content?.type === 'Search'
   const hasItems = items.length > 0
   useEffect(() => {
@@ -69,7 +71,7 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
         rowLengths={rows.map(({ length }) => length)}
         hasPreferredFocus={row === 0 && column === 0 ? props.initialFocusToken : undefined}
         onFocus={() => onFocus?.(item, styling)}
-        onPress={() => openDetails(item)}
+        onPress={() => openDetails(item, styling)}
         onKebabPress={() => setSelected(item)}
       />
     ))
@@ -78,13 +80,16 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
       {headerHeight > 0 && <RailHeader styling={styling} offset={0} entryCount={0} hasContent />}
       <FocusGroup
         focusKey={props.railFocusKey}
-        destinations={[cardKey('card', { railIndex, row: 0, column: 0 })]}
+        destinations={entry}
         nextFocusUp={props.railNextFocusUp}
         nextFocusDown={props.railNextFocusDown}
         nextFocusLeft={getGridListNextFocusLeft(props.nextFocusLeft, isLeftNavigator())}
         trapFocusRight
         style={{ gap: rowGap }}
-        onFocus={() => props.onWrapperFocus?.(railIndex)}
+        onFocus={() => {
+          entry.length = 0
+          props.onWrapperFocus?.(railIndex)
+        }}
       >
         {rows.map((rowItems, row) => (
           // Both rows ask for the same place of the page, which so stands still between them.
@@ -95,7 +100,7 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
           </ViewportOffsetScope>
         ))}
       </FocusGroup>
-      {selected && <GridListItemOptions item={selected} onClose={() => setSelected(undefined)} />}
+      {selected && <GridListItemOptions item={selected} rail={styling} onClose={() => setSelected(undefined)} />}
     </View>
   )
 })

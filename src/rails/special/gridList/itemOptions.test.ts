@@ -22,7 +22,7 @@ test.each([
   [{ ...film, upsell: true }, 'Movie', false],
   [{ ...film, ...price }, 'Movie', false],
 ])('after the code, %j opens %s, which is told of the code: %s', (item, route, isTold) => {
-  playOrOpenDetails(item as ListedItem, true)
+  playOrOpenDetails(item as ListedItem, {}, true)
   expect([Navigation.getCurrentRoute()?.name, takeParentalApproval('m1')]).toEqual([route, isTold])
 })
 

@@ -9,8 +9,10 @@ import type { ItemActionsHeader } from '../../../modals/itemActions/itemActions'
 import { markParentalApproved } from '../../../player/service/parentalApproval'
 import { kindForContentType, type SaveTarget } from '../../../playlists/service/playlistModel'
 import type { ContentItem } from '../../../schemas/contentItem'
+import type { RailDescriptor } from '../../../schemas/descriptor/rail'
 import { isSubItemData } from '../../../schemas/subItem'
 import { buildGenreLine } from '../../../tiles/texts/genreLine'
+import { storeSearch } from '../../press/getDetailsScreen'
 
 /** An episode or a song is locked and sold with what it belongs to. */
 function gateTargetOf(item: ListedItem): ContentItem | undefined {
@@ -35,16 +37,18 @@ export function saveTargetOf(item: ListedItem): SaveTarget | undefined {
   return kindForContentType(type) && item.parent_id ? { type, id: item.parent_id, subId: item._id } : undefined
 }
 
-export function openDetails(item: ListedItem): void {
+export function openDetails(item: ListedItem, rail: RailDescriptor): void {
+  storeSearch(rail)
   if (isSubItemData(item)) getSubItemAdapter(item._contentType).navigateToDetails(item)
   else findContentAdapter(item._contentType)?.navigateToDetails(item)
 }
 
 /** What isn't paid for shows its details, where it is offered. `isUnlocked`: the code was just entered. */
-export function playOrOpenDetails(item: ListedItem, isUnlocked = false): void {
+export function playOrOpenDetails(item: ListedItem, rail: RailDescriptor, isUnlocked = false): void {
   const target = gateTargetOf(item)
-  if (target && mustBeBought(target)) openDetails(item)
+  if (target && mustBeBought(target)) openDetails(item, rail)
   else {
+    storeSearch(rail)
     if (target && isUnlocked) markParentalApproved(target._id)
     play(item)
   }

@@ -2,7 +2,7 @@ import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAda
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { restoreAudioPlaylist } from '../../playlists/service/heldLaunch'
-import { audioStore } from '../service/audioStore'
+import { audioStore } from './audioStore'
 
 /** Opens the player of what plays, which plays on without a break. */
 export function openFullAudioPlayer(): void {
@@ -13,9 +13,10 @@ export function openFullAudioPlayer(): void {
     Navigation.navigate(ScreenNames.Playlist_Audio_Player)
   } else if (type && hasContentAdapter(type)) {
     const adapter = getContentAdapter(type)
-    // A press on another tile may have left its own title there meanwhile.
-    const { queue: _ownedByTheService, ...playing } = contentState ?? {}
-    adapter.setNavState(playing)
+    // A press on another tile may have left its own title there meanwhile. The category and the list around it stay: they
+    // are those of the page beneath.
+    const { item, subItem, subItemIndex, subItems } = contentState ?? {}
+    adapter.setNavState({ item, subItem, subItemIndex, subItems })
     Navigation.navigate(adapter.playerRoute)
   }
 }
