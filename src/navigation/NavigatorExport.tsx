@@ -5,7 +5,7 @@ import { useWindowDimensions } from '../app/layout/windowDimensions'
 import type { Route, RouteState } from '../app/routes/routeTree'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { FocusGroup } from '../focus/FocusGroup'
-import { BLOCKED } from '../focus/focusKeys'
+import { BLOCKED, MENU_BELOW } from '../focus/focusKeys'
 import { View } from '../focus/primitives'
 import { Stack } from './Stack'
 
@@ -14,7 +14,7 @@ export type MenuProps = { route: Route }
 // A page is left only for the menu that stands on that side: a bar's entries are near in many directions.
 const WAYS_OUT = {
   nextFocusUp: ['top-menu', BLOCKED],
-  nextFocusDown: ['menu-bottom', BLOCKED],
+  nextFocusDown: MENU_BELOW,
   nextFocusLeft: ['side-menu', BLOCKED],
   trapFocusRight: true,
 }

@@ -136,7 +136,7 @@ export const ProfileStrippedSchema = z.strictObject({
   favorites: FavoritesSchema,
   watchings: WatchingsSchema,
   payperview: maybeAnything,
-  /** The last write of each device that the document holds, by the device's id. */
+  /** The last write of each device, or of each page open on it, that the document holds. */
   lastWrites: maybeAnything,
   /** Names of the screens that show such a category. */
   ...keys(texts, 'haveWatchlist', 'haveFavorites'),

@@ -3,6 +3,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useAppStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
 import { componentLook } from '../../components/buttons/buttonLook'
 import { Image } from '../../components/images/Image'
 import { Pressable } from '../../components/Pressable'
@@ -19,6 +20,9 @@ type Props = { entries: readonly ServiceEntry[]; isBusy: boolean; onChoose: (app
 /** One row, which starts in the middle while it is short; on a phone two columns. */
 export function ServiceTiles({ entries, isBusy, onChoose }: Props) {
   const { width } = useRealDimensions()
+  // One that was chosen before but didn't answer.
+  const { appId } = authStore.getState()
+  const first = entries.find(({ appid }) => appid && appid === appId) ?? entries[0]
   const room = { width: width * (isPhone() ? 0.9 : 1), maxWidth: '100%', minHeight: s(isPhone() ? 280 : 170) }
   if (isBusy) {
     return (
@@ -44,7 +48,7 @@ export function ServiceTiles({ entries, isBusy, onChoose }: Props) {
       }
     >
       {entries.map((entry, index) => (
-        <Tile key={entry.appid ?? index} {...entry} hasPreferredFocus={index === 0} onChoose={onChoose} />
+        <Tile key={entry.appid ?? index} {...entry} hasPreferredFocus={entry === first} onChoose={onChoose} />
       ))}
     </ScrollView>
   )

@@ -156,6 +156,10 @@ test('a phone opens a chosen service without a connection too, and stays in it w
   authStore.setState({ orginalPackageId: OWN })
   await getApp(OWN)
   expect(appStore.getState().application._id).toBe('chosen')
+  await settled()
+  deviceStore.setState({ isConnectedToNetwork: false })
+  await getApp(OWN)
+  expect(appStore.getState().application._id).toBe('chosen')
 })
 
 test.each([

@@ -34,7 +34,8 @@ export async function getApp(packageId: string): Promise<LoadResult> {
     if (!copy) return { success: false }
     // The first screen has pictures already.
     await keptFiles.load().catch(() => {})
-    appStore.getState().setApplication(copy)
+    // A chosen service may run by now, while its connection has come to nothing.
+    if (!authStore.getState().orginalPackageId) appStore.getState().setApplication(copy)
     return { success: true }
   }
 

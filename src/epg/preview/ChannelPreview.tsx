@@ -1,5 +1,5 @@
 // A channel's live picture, small, for a viewer who has rested on it. It fills its parent.
-import { type ReactNode, useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
 import { isWebBased } from '../../app/device/platform'
 import { nowInSeconds, useMinuteClock } from '../../app/minuteClock'
 import { useCovered } from '../../app/routes/page'
@@ -35,15 +35,24 @@ export function ChannelPreview({ channel, program, delayMs, testID, children }: 
       ? channelPreviewOf(channel, program).catch(() => undefined)
       : undefined,
   )
+  // What made way for another sound doesn't come back with the application.
+  const hasMadeWay = useRef(false)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another channel and a return to the page begin anew
+  useEffect(() => {
+    hasMadeWay.current = false
+  }, [channel._id, isCovered, isAllowed])
   // biome-ignore lint/correctness/useExhaustiveDependencies: another channel starts over, the same one loaded again doesn't
   useEffect(() => {
-    if (isCovered || isHidden || !isAllowed) return
+    if (isCovered || isHidden || !isAllowed || hasMadeWay.current) return
     let isWanted = true
     let release: (() => void) | undefined
     const timer = setTimeout(async () => {
       const prepared = await prepare()
       if (!isWanted || !prepared) return
-      release = claimPreview(() => setPreview(undefined))
+      release = claimPreview(() => {
+        hasMadeWay.current = appState() !== 'background'
+        setPreview(undefined)
+      })
       setPlaying(false)
       setPreview(prepared)
     }, delayMs)

@@ -14,6 +14,9 @@ export function startComputerKeys(): void {
   if (isTV()) return
   document.addEventListener('keydown', onKeyDown, true)
   document.addEventListener('focusin', followField)
+  document.addEventListener('pointerdown', () => (isByKeys = false), true)
+  // A page that scrolls under a resting mouse moves nothing.
+  document.addEventListener('mousemove', event => (isByKeys &&= !event.movementX && !event.movementY), true)
 }
 
 /** The browser itself leads into a field: from beyond the page, or by the arrows over a phone's keyboard. */
@@ -27,8 +30,12 @@ function followField({ target: field }: FocusEvent): void {
   focusTarget(target, { withoutScrolling: true })
 }
 
+/** Whether keys have led to where the focus is. It also follows the mouse, which may have come to rest anywhere. */
+let isByKeys = false
+
 function onKeyDown(event: KeyboardEvent): void {
   if (isShortcut(event)) return
+  if (event.key === 'Tab' || event.key.startsWith('Arrow')) isByKeys = true
   if (event.key === 'Tab') moveOn(event)
   else if (event.key.length === 1 && !hasCursor()) {
     fieldIn(getCurrentTarget()?.element)?.focus({ preventScroll: true })
@@ -38,11 +45,12 @@ function onKeyDown(event: KeyboardEvent): void {
 const hasCursor = () => document.activeElement?.matches(':read-write') === true
 const fieldIn = (element: HTMLElement | undefined) => element?.querySelector<HTMLElement>(':read-write')
 
-/** The space bar is OK on what can be pressed. In a field it types, and elsewhere it scrolls the page. */
+/** The space bar is OK on what keys have led to. In a field it types, and for the mouse's reader it scrolls the page. */
 export function asOnRemote(key: KeyPress): KeyPress {
   if (key.name !== ' ' || isTV() || hasCursor()) return key
   const target = getCurrentTarget()
   if (!target?.onPress || fieldIn(target.element)) return key
+  if (!isByKeys && target.element.closest('.scrolls-y')) return key
   key.event?.preventDefault()
   return { ...key, name: 'select' }
 }

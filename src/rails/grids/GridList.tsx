@@ -1,5 +1,4 @@
 // What every grid is drawn in: rows of equal tiles that fill what the page leaves, and scroll by themselves.
-
 import { type ReactNode, type Ref, useCallback, useEffect, useImperativeHandle, useMemo, useRef } from 'react'
 import { isTV } from '../../app/device/platform'
 import { OVERSCAN } from '../../app/layout/contentInsets'

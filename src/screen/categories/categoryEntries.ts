@@ -35,10 +35,6 @@ export function sourceOf(screen: string): readonly MenuSource[] {
   return hasContentAdapter(screen) ? getContentAdapter(screen).getHydratedBundles().categories : NOTHING
 }
 
-/** Also before its catalogue has come. */
-export const isInCategories = (screen: string): boolean =>
-  screen === ScreenNames.My_Playlists || screen === ScreenNames.Seasons || hasContentAdapter(screen)
-
 export function selectedIndexOf(screen: string): number {
   if (screen === ScreenNames.My_Playlists) {
     return PLAYLIST_KINDS.indexOf(contentStore.getState().playlistNav.selectedKind)

@@ -5,10 +5,9 @@ import { View } from '../../focus/primitives'
 import { TopClearanceOwnedAboveProvider } from '../../hero/heroCollapse'
 import { getLinkBandColor } from '../../hero/linkBandColor'
 import { elementsOf } from '../../schemas/descriptor/elements'
-import { isInCategories } from '../categories/categoryEntries'
 import { Screen } from '../ElementList'
 import { HeaderElements } from '../header/HeaderElements'
-import { hasLinkToHeaderRail, type LayoutProps, scrollsByItself } from './layoutChoice'
+import { hasLinkToHeaderRail, hasMenuEntries, type LayoutProps, scrollsByItself } from './layoutChoice'
 import { ScrollingPage } from './ScrollingPage'
 import { useContentTop } from './useContentTop'
 
@@ -18,7 +17,7 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
   const contentTop = useContentTop()
   const hasLinkBand = isTV() && hasLinkToHeaderRail(content)
   // The chosen pill takes the first focus.
-  const hasPills = !isPhone() && isInCategories(type) && header?.some(entry => entry && 'menus' in entry)
+  const hasPills = !isPhone() && hasMenuEntries(type) && header?.some(entry => entry && 'menus' in entry)
   const page = (
     <>
       {hasLinkBand && (

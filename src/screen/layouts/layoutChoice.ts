@@ -1,5 +1,6 @@
 // How a screen of the descriptor is laid out, told from what it holds.
 import { isTV } from '../../app/device/platform'
+import { hasContentAdapter } from '../../app/items/contentAdapters'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { isLinkedToHero } from '../../rails/linked/linkRails'
 import { isMultirailKey } from '../../rails/railElements'
@@ -32,6 +33,10 @@ export function deriveLayoutType(screen: ScreenDescriptor | undefined, type: str
 
 /** Grids and guides are lists of their own, as high as the page. */
 export const scrollsByItself = (kind: string): boolean => isRenderableGridKey(kind) || kind.startsWith('guide_')
+
+/** Whether the menu in a screen's header has entries, also before the catalogue has come. */
+export const hasMenuEntries = (type: string): boolean =>
+  type === ScreenNames.My_Playlists || type === ScreenNames.Seasons || hasContentAdapter(type)
 
 /** Whether some rail shows its focused item in a band above the rails. */
 export const hasLinkToHeaderRail = (content: ElementEntries | undefined): boolean =>

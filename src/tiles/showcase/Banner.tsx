@@ -25,7 +25,7 @@ import { type Tile, useTile } from '../useTile'
 
 export function Banner(props: TileProps) {
   // The first one grows to the right: it is so wide that it would reach under the menu.
-  const tile = { ...useTile(props), itemStyle: null, isFirst: props.index === 0 }
+  const tile = { ...useTile(props), itemStyle: null, isFirst: props.index === 0, isLast: false }
   const { shade, badge } = bannerLook(tile.sizing, tile.styling.texts)
   return (
     <TileBox tile={tile} look={tile.look}>

@@ -54,10 +54,12 @@ export function contentProgress(item: ProgressItem | null | undefined, route: st
 }
 
 /** Rounded. */
-const storedPercentage = (item: ProgressItem) => Math.round(watchedPercentage(storedProgress(item)))
+const storedPercentage = (item: ProgressItem) => Math.round(watchedPercentage(progressEntryOf(item)))
 
 /** Each recording has a position of its own: its programme's in the channel's entry. */
-export function storedProgress(item: Pick<ProgressItem, '_id' | '_contentType'> & { program?: { i?: string } | null }) {
+export function progressEntryOf(
+  item: Pick<ProgressItem, '_id' | '_contentType'> & { program?: { i?: string } | null },
+) {
   const entry = watchingStatus(item)
   const isRecording = findContentAdapter(item._contentType)?.type === 'Recordings'
   return isRecording ? entry?.programs?.find(({ _id }) => _id === item.program?.i) : entry?.progress

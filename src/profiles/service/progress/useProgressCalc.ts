@@ -1,7 +1,7 @@
 // A progress bar with the time that is left beside it.
 import type { EpgProgram } from '../../../schemas/epg'
 import { watchedPercentage } from '../lists/watchings'
-import { runPercentage, storedProgress } from './contentProgress'
+import { progressEntryOf, runPercentage } from './contentProgress'
 import { useProgressFacts } from './useProgressFacts'
 
 const LIVE_TYPES = ['Program', 'Channels']
@@ -20,7 +20,7 @@ const bar = (progressPercentage: number, remainingTime: number) => ({
 export function progressCalc({ itemId, type = '', program }: Subject, now: number) {
   if (!itemId) return bar(0, 0)
   if (program && LIVE_TYPES.includes(type)) return bar(runPercentage(program, now), Number(program.e) - now)
-  const stored = STORED_TYPES.includes(type) ? storedProgress({ _id: itemId, _contentType: type, program }) : undefined
+  const stored = STORED_TYPES.includes(type) ? progressEntryOf({ _id: itemId, _contentType: type, program }) : undefined
   const percentage = watchedPercentage(stored)
   if (!stored || percentage < 0) return bar(0, 0)
   return bar(Math.round(percentage), percentage === 100 ? 0 : Number(stored.duration) - (Number(stored.position) || 0))

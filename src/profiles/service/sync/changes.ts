@@ -84,7 +84,7 @@ export type Change = ProfileChange | AccountChange
 export type Waiting<Kind extends Change = Change> = Kind & DocumentRef & { service?: string; at: number }
 
 /** Of two changes with one key, the later makes the earlier needless. Changes without a key all count. */
-export function intentKey(change: Change): string | undefined {
+function intentKey(change: Change): string | undefined {
   switch (change.kind) {
     case 'favorite':
     case 'watchlist':
