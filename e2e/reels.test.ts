@@ -131,7 +131,7 @@ for (const [engine, player, most] of [
       await expect(page.getByTestId('verticals_swipe_hint')).toHaveCount(0)
     })
 
-    await test.step('a finger on the bar finds another place, from where the reel goes on later', async () => {
+    await test.step('a finger on the bar finds another place, which the watchlist keeps as long as it has the reel', async () => {
       await pause(page)
       const before = await position(page)
       const bar = (await page.getByTestId('verticals_progress_bar').boundingBox())!
@@ -152,6 +152,12 @@ for (const [engine, player, most] of [
       await leave(page)
       await openReel(page, /^item_verticals_last_ferry/)
       expect(await position(page)).toBeGreaterThan(11)
+      const watchlist = cell(page).getByTestId(/^verticals_action_watchlist/)
+      await expect(watchlist).toHaveAttribute('aria-pressed', 'true')
+      await watchlist.tap()
+      await leave(page)
+      await openReel(page, /^item_verticals_last_ferry/)
+      await expect(watchlist).toHaveAttribute('aria-pressed', 'false')
       await leave(page)
     })
 

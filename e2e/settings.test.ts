@@ -30,8 +30,11 @@ test('switching the profile', async ({ page, remote, signedIn, picture }) => {
   await openSettings(page, remote)
   await expect(ownPicture(page)).toHaveAttribute('src', /dusk/)
   await picture('settings')
+  // Another device has renamed them since the sign-in.
+  await changeProfiles(page, profiles => profiles.map(one => ({ ...one, name: `New ${one.name}` })))
   await chooseSetting(remote, 'menuitem-Switch Profile', 'up')
   await remote.expectFocus('profile-0')
+  await expect(profileAt(page, 0)).toHaveAccessibleName('Choose profile New Anna')
   await remote.press('right', 'right', 'select')
   await openSettings(page, remote)
   await expect(ownPicture(page)).toHaveAttribute('src', /kids/)

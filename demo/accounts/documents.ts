@@ -13,10 +13,10 @@ const HOUR = 3600
 const now = () => Math.floor(Date.now() / 1000)
 
 // Made anew at each start: applications ask for a fresh address when theirs is refused.
-const SIGNING_KEY = randomBytes(32)
+let signingKey = randomBytes(32)
 
 const signature = (path: string, date: string, seconds: string) =>
-  createHmac('sha256', SIGNING_KEY).update([path, date, seconds].join('\n')).digest('hex')
+  createHmac('sha256', signingKey).update([path, date, seconds].join('\n')).digest('hex')
 
 /** An address at which this one file may be read or written for an hour, as object storages sign them. */
 export function signedAddress(origin: string, username: string, file: string): string {
@@ -33,9 +33,11 @@ function isSigned({ path, query }: Call): boolean {
   return now() <= signed + Number(seconds)
 }
 
-/** Every account has its first documents and its first balance again. */
-export const forgetDocuments = (dataFolder: string) =>
-  rm(join(dataFolder, 'users'), { recursive: true, force: true, maxRetries: 3 })
+/** Every account has its first documents and its first balance again. What a page that is closed still writes is refused. */
+export function forgetDocuments(dataFolder: string): Promise<void> {
+  signingKey = randomBytes(32)
+  return rm(join(dataFolder, 'users'), { recursive: true, force: true, maxRetries: 3 })
+}
 
 const DOCUMENT_NAME = /^(profiles_v2|profiles|messages|profile_[\w-]{1,100})\.json$/
 const FILE = '((?:[A-Za-z0-9]/)+)([\\w-]+\\.json)$'

@@ -1,12 +1,15 @@
-import { useCallback, useState } from 'react'
-import type { ElementEntries, ElementEntry } from '../schemas/descriptor/elements'
+import { useState } from 'react'
+import type { ElementEntries } from '../schemas/descriptor/elements'
+import { useLeftOutHeroes } from './leftOutHeroes'
 
-/** Whether a list of rails has a hero to show. One that reports that it is empty leaves its place to the rails. */
+/**
+ * Whether a list of rails has a hero to show. One that reports that it is empty leaves its place to the rails, which then
+ * begin anew: `hasStoodAlone` is their key. One that comes back stands above them, and the viewer stays where he is.
+ */
 export function useHasHero(hero: ElementEntries) {
-  const [empty, setEmpty] = useState<ElementEntry[]>([])
-  const onEmptyHero = useCallback(
-    (entry: ElementEntry) => setEmpty(before => (before.includes(entry) ? before : [...before, entry])),
-    [],
-  )
-  return { hasHero: hero.some(entry => entry && !empty.includes(entry)), onEmptyHero }
+  const { leftOut, leaveOut } = useLeftOutHeroes()
+  const hasHero = hero.some(entry => entry && !leftOut.includes(entry))
+  const [hasStoodAlone, setStoodAlone] = useState(!hasHero)
+  if (!hasHero && !hasStoodAlone) setStoodAlone(true)
+  return { hasHero, hasStoodAlone, onEmptyHero: leaveOut }
 }

@@ -34,6 +34,12 @@ export function withoutParameters(part: string, names: string[]): string {
   return kept.length ? start + kept.join('&') : start.slice(0, -1)
 }
 
+/** Screen readers choose their voice by it. */
+export function setPageLanguage(code: string): void {
+  const page = pageGlobal('document') as Document | undefined
+  if (page) page.documentElement.lang = code || 'en'
+}
+
 export const reloadPage = (): void => window.location.reload()
 
 /** The device that this page is. */

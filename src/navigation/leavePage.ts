@@ -1,4 +1,5 @@
 // Where a page leads back to when it has no rule of its own.
+import { firstPage } from '../app/routes/firstPage'
 import { Navigation } from '../app/routes/navigation'
 import { ACCOUNT_ROUTES, isMenuRoute } from '../app/routes/routeNames'
 import { ScreenNames } from '../app/routes/screenNames'
@@ -11,10 +12,11 @@ export function canLeavePage(): boolean {
   return Navigation.canGoBack() || (isMenuRoute(name) && !LAST_PAGES.includes(name))
 }
 
-/** To the page beneath, or from a page of the menu to Home. False when there is nowhere to go. */
+/** To the page beneath, or from a page of the menu to the first one. False when there is nowhere to go. */
 export function leavePage(): boolean {
   if (!canLeavePage()) return false
   if (Navigation.canGoBack()) Navigation.goBack()
-  else Navigation.goHome()
+  else if (firstPage() === ScreenNames.Home) Navigation.goHome()
+  else Navigation.reset({ routes: [{ name: firstPage() }] })
   return true
 }

@@ -1,15 +1,18 @@
 // What goes on while a page is open, and shows only when it has something to say.
-import { Suspense, useMemo } from 'react'
+import { Suspense } from 'react'
 import { isRenewalDue } from '../account/service/renewalDue'
 import { isPhone, isPWA, isTablet } from '../app/device/platform'
+import { useMinuteClock } from '../app/minuteClock'
 import { screenPartRegistry } from '../app/registries'
+import { useCovered } from '../app/routes/page'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 
 /** Reads the catalogue again when it is old, and lets a television sign in with this phone's account. */
 export function BesidePage({ refreshNonce }: { refreshNonce: number }) {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: asked anew each time that the viewer comes back
-  const isDue = useMemo(isRenewalDue, [refreshNonce])
-  const Reload = isDue && screenPartRegistry.get('Reload')
+  // A page that stays in front over night grows old too.
+  const isOld = useMinuteClock(isRenewalDue)
+  const isCovered = useCovered()
+  const Reload = isOld && !isCovered && screenPartRegistry.get('Reload')
   const UdpLoginRequest = (isPhone() || isTablet()) && !isPWA() && screenPartRegistry.get('UdpLoginRequest')
   return (
     <ErrorBoundary place="overlay">

@@ -52,7 +52,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   )
   const { rows, onFailure } = useWithoutFailedFirst(allRows, idOf)
 
-  const { hasHero, onEmptyHero } = useHasHero(hero)
+  const { hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero)
   const hasLinkRails = hasLinkToHeaderRail(elements)
   const { previewItem, onScroll, onHeroFocus, onItemFocus, onRowFocus } = useRailFocus(hasHero)
 
@@ -85,7 +85,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
       {(hasHero || rows.length > 0) && (
         <View style={{ width: getRealWidth(), height: getRealHeight(), zIndex: 2 }}>
           <VerticalList
-            key={hasHero ? 'under a hero' : 'alone'}
+            key={hasStoodAlone ? 'alone' : 'under a hero'}
             data={rows}
             extraData={takesFocus}
             keyExtractor={idOf}

@@ -1,5 +1,6 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Navigation, startNavigation } from '../../app/routes/navigation'
+import { appStore } from '../../app/stores/appStore'
 import { contentStore, getHydratedBundles } from '../../app/stores/contentStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { profileStore } from '../../app/stores/profileStore'
@@ -16,6 +17,7 @@ vi.mock('../../content/catalogue/loading/loadContent', () => ({
   },
 }))
 
+beforeEach(() => appStore.setState({ product: {} }))
 afterEach(() => void vi.useRealTimers())
 
 test("a profile's categories that were made without the catalogue get their titles with it", async () => {

@@ -1,4 +1,5 @@
 import { nowInSeconds } from '../../app/minuteClock'
+import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { profileStore } from '../../app/stores/profileStore'
@@ -20,7 +21,8 @@ export async function loadCatalogue(): Promise<boolean> {
   // Made before their titles were there, the profile's own categories would stay empty.
   const { profileStripped } = profileStore.getState()
   if (profileStripped) renewOwnCategories(profileStripped)
-  if (isComplete) {
+  // Without a product, nothing was asked for.
+  if (isComplete && appStore.getState().product) {
     contentStore.setState({ dataLoadedTimestamp: nowInSeconds() })
     epgStore.setState({ epgLoadedDate: today })
   }

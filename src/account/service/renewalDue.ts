@@ -1,12 +1,9 @@
 // Whether what is shown has grown old.
 import { nowInSeconds } from '../../app/minuteClock'
 import { contentStore } from '../../app/stores/contentStore'
-import { epgStore } from '../../app/stores/epgStore'
-import { epgDateText } from '../../content/guide/epgBundles'
+import { isGuideOld } from '../../content/guide/epgBundles'
 
 const CATALOGUE_SECONDS = 86_400
-
-export const isGuideOld = (): boolean => epgStore.getState().epgLoadedDate !== epgDateText()
 
 export const isCatalogueOld = (): boolean =>
   contentStore.getState().dataLoadedTimestamp + CATALOGUE_SECONDS < nowInSeconds()

@@ -30,6 +30,17 @@ test('the current profile is its settings with its data laid over them', () => {
   expect([state().currentProfile, state().profileStripped, counts()]).toEqual([{}, null, []])
 })
 
+test('a profile that another device deletes while it is in use keeps its age level', () => {
+  const child = { ...ben, parental: { index: 1 } }
+  state().setAllProfiles({ profiles: [anna, child] })
+  state().setProfile({ id: 'b' })
+  state().setAllProfiles({ profiles: [anna] })
+  state().setProfileStripped({ id: 'b', searches: ['x'] })
+  expect(state().currentProfile).toEqual({ ...child, searches: ['x'] })
+  state().setProfile({ id: 'a' })
+  expect(state().currentProfile).toEqual(anna)
+})
+
 test('a document without an id belongs to the selected profile', () => {
   state().setAllProfiles({ profiles: [anna], devices: [] })
   profileStore.setState({ selectedProfileId: 'a' })

@@ -113,11 +113,13 @@ export const profileStore = createStore<ProfileState>((set, get) => {
 
 export const useProfileStore = profileStore
 
-function mergeProfile({ allProfiles, profileStripped, selectedProfileId }: ProfileFields): FullProfile {
+function mergeProfile({ allProfiles, profileStripped, selectedProfileId, currentProfile }: ProfileFields): FullProfile {
   if (!profileStripped) return {}
   const id = profileStripped.id || selectedProfileId
   if (!id) return profileStripped
-  return { ...allProfiles?.profiles?.find(profile => profile.id === id), ...profileStripped, id }
+  const settings = allProfiles?.profiles?.find(profile => profile.id === id)
+  // Another device may delete the profile that is in use here. It keeps what it had, above all its age level.
+  return { ...(settings ?? (currentProfile.id === id && currentProfile)), ...profileStripped, id }
 }
 
 // An account has one kids' profile at most: later ones are left out.

@@ -34,6 +34,8 @@ type SearchState = {
   searchLoading: boolean
   /** The service gave no answer to the last search. */
   searchFailed: boolean
+  /** Whatever is searched for after a suggestion is no longer that suggestion. */
+  setQuery(query: string, suggestion?: SearchType): void
   setSearchResults(results: Partial<SearchData>, people: SearchPeople, songs?: SearchSong[]): void
   setSearchLoading(searchLoading: boolean): void
   resetSearchData(): void
@@ -54,6 +56,7 @@ const initial = {
 
 export const searchStore = createStore<SearchState>(set => ({
   ...initial,
+  setQuery: (query, searchType) => set({ searching: true, query, searchType }),
   setSearchResults: (results, people, songs = []) =>
     set({ searchData: { ...nothingFound, ...results }, people, songs }),
   setSearchLoading: searchLoading => set({ searchLoading }),

@@ -5,7 +5,9 @@ import { followDateLanguage } from './dateLanguage'
 
 const monday = () => dayjs('2026-03-02').format('dddd')
 
-test('dates follow the language, and the last choice wins', async () => {
+test('dates and the page follow the language, and the last choice wins', async () => {
+  const page = { documentElement: { lang: '' } }
+  vi.stubGlobal('window', { document: page })
   followDateLanguage()
   for (const [codes, name] of [
     [['de'], 'Montag'],
@@ -15,6 +17,6 @@ test('dates follow the language, and the last choice wins', async () => {
   ] as const) {
     for (const selectedLanguageCode of codes) appStore.setState({ selectedLanguageCode })
     await vi.dynamicImportSettled()
-    expect(monday()).toBe(name)
+    expect([monday(), page.documentElement.lang]).toEqual([name, codes.at(-1)])
   }
 })

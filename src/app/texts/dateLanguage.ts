@@ -1,5 +1,7 @@
-// Dates speak the viewer's language. They keep the one they have when its locale can't be had.
+// Dates speak the viewer's language, and the page says which it is. Dates keep the one they have when its locale can't be
+// had.
 import dayjs from 'dayjs'
+import { setPageLanguage } from '../../host/page'
 import { appStore } from '../stores/appStore'
 
 const selectedCode = () => appStore.getState().selectedLanguageCode
@@ -17,6 +19,7 @@ export function followDateLanguage(): void {
 }
 
 async function setDateLanguage(code: string): Promise<void> {
+  setPageLanguage(code)
   try {
     const locale = Object.hasOwn(dayjs.Ls, code) ? code : await (await import('./dateLocales')).loadDateLocale(code)
     if (locale && code === selectedCode()) dayjs.locale(locale)

@@ -24,6 +24,7 @@ import { AudioStandard } from '../landscape/AudioStandard'
 import { requestFromNavigation, startPlayer } from '../service/audioService'
 import { audioStore } from '../service/audioStore'
 import type { AudioPlayerType, StartRequest } from '../service/audioTypes'
+import { openFullAudioPlayer } from '../service/openFullAudioPlayer'
 import { onMountPlayerScreen, onUnmountPlayerScreen } from '../service/visibility'
 import type { AudioLayoutProps } from './layoutProps'
 import { useLeavePlayerPrompt } from './useLeavePlayerPrompt'
@@ -75,7 +76,8 @@ export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...prop
     if (hidesSystemBar) SystemNavBarControl.fullScreen(true)
     cancelPendingMiniPlayerPresses()
     const request = takeRequest(type)
-    if (request && startPlayer(request)) setStarted(true)
+    const afterPurchase = () => request && startPlayer(request) && openFullAudioPlayer()
+    if (request && startPlayer(request, afterPurchase)) setStarted(true)
     else Navigation.goBack()
     return () => {
       onUnmountPlayerScreen()

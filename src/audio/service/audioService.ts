@@ -2,13 +2,12 @@
 import { isAndroidBased, isPWA, isPWATablet, isTV } from '../../app/device/platform'
 import { Event } from '../../app/event'
 import { getContentAdapter } from '../../app/items/contentAdapters'
-import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { performanceStore } from '../../app/stores/performanceStore'
 import { uiStore } from '../../app/stores/uiStore'
 import { findCurrentRadioProgram } from '../../content/guide/radioProgram'
-import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
+import { cancelPendingMiniPlayerPresses, hasMiniPlayer } from '../../content/playback/miniPlayerPress'
 import { onPageHide } from '../../host/appState'
 import { casting } from '../../host/casting'
 import { onReachability } from '../../host/reachability'
@@ -81,9 +80,6 @@ function isInEngine(type: AudioPlayerType, { item, subItem, queue }: AudioConten
   if (type === 'Playlist' && unit.state.queue !== queue) return false
   return type === 'Radio' || unitId(unit.state.subItem) === unitId(subItem)
 }
-
-/** A television has no bar, and a weak one no entry in its menu: only the player could stop the sound there. */
-const hasMiniPlayer = () => !isTV() || getPerfFlags().backgroundAudio
 
 function playInBackground(request: StartRequest): void {
   const route = getCurrentScreenNameByRef()

@@ -1,7 +1,7 @@
 // The programme on air follows the clock and the guide, while the station plays on.
 import { nowInSeconds, onMinute } from '../../app/minuteClock'
 import { epgStore } from '../../app/stores/epgStore'
-import { epgDateText, renewTodaysGuide } from '../../content/guide/epgBundles'
+import { followTodaysGuide } from '../../content/guide/epgBundles'
 import { findCurrentRadioProgram } from '../../content/guide/radioProgram'
 import type { EpgProgram } from '../../schemas/epg'
 import { audioStore } from './audioStore'
@@ -13,21 +13,11 @@ export function computeRadioCurrentTime(program: EpgProgram | null | undefined, 
 }
 
 export function followProgramme(): () => void {
-  let askedOn: string | undefined
-
-  /** For a station that plays past midnight. One that has no programmes doesn't ask again until the next day. */
-  function askForGuide(): void {
-    const today = epgDateText()
-    if (askedOn === today) return
-    askedOn = today
-    void renewTodaysGuide()
-  }
-
   function look(): void {
     const { type, contentState } = audioStore.getState()
     if (type !== 'Radio' || !contentState?.item) return
     const onAir = findCurrentRadioProgram(contentState.item._id)
-    if (!onAir.program) askForGuide()
+    if (!onAir.program) void followTodaysGuide()
     if (onAir.program !== contentState.program) audioStore.setState({ contentState: { ...contentState, ...onAir } })
   }
   const ends = [onMinute(look), epgStore.subscribe(look)]

@@ -137,7 +137,8 @@ export function Input(props: Props) {
             maxLength={props.maxLength}
             inputMode={props.keyboardType === 'numeric' ? 'numeric' : 'text'}
             autoCapitalize="none"
-            autoComplete="off"
+            // Browsers offer the account's password for any other field that hides what is typed.
+            autoComplete={isSecure && props.keyboardType === 'numeric' ? 'one-time-code' : 'off'}
             autoCorrect="off"
             spellCheck={false}
             onFocus={() => {

@@ -52,6 +52,15 @@ test.each([
   expect(await fetchContentList(type, id)).toEqual([])
 })
 
+test("a list that could not be had is asked for once more, a missing one isn't", async () => {
+  files.set('movies/lists/top_list.json', 'no answer')
+  const items = fetchContentList('Movies', 'top')
+  setTimeout(() => files.set('movies/lists/top_list.json', list({ _id: 'm2' })), 100)
+  expect(await items).toHaveLength(1)
+  await fetchContentList('Movies', 'missing')
+  expect(requests).toHaveLength(3)
+})
+
 test('an id can not lead out of its folder', async () => {
   await fetchContentList('Movies', '../../products/x')
   expect(requests).toEqual(['movies/lists/..%2F..%2Fproducts%2Fx_list.json'])

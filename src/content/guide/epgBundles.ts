@@ -91,12 +91,14 @@ export async function reloadEpg(): Promise<boolean> {
   return results.every(Boolean)
 }
 
+export const isGuideOld = (): boolean => epgStore.getState().epgLoadedDate !== epgDateText()
+
 let renewal: Promise<boolean> | undefined
 
 // Loads today's guide unless the store holds it already. Callers that come meanwhile share the load.
 export async function renewTodaysGuide(): Promise<boolean> {
+  if (!isGuideOld()) return true
   const today = epgDateText()
-  if (epgStore.getState().epgLoadedDate === today) return true
   const isSameSession = watchSession()
   renewal ??= reloadEpg()
     .then(isComplete => {
@@ -107,6 +109,17 @@ export async function renewTodaysGuide(): Promise<boolean> {
       renewal = undefined
     })
   return renewal
+}
+
+const RETRY_MS = 600_000
+let followedAt = 0
+
+/** For what plays past midnight and asks again and again. After a failure it gives false for a while. */
+export async function followTodaysGuide(): Promise<boolean> {
+  if (!isGuideOld()) return true
+  if (Math.abs(Date.now() - followedAt) < RETRY_MS) return renewal ?? false
+  followedAt = Date.now()
+  return renewTodaysGuide()
 }
 
 // Counted from today. The guide of that day goes to `epgTvExtra` of the store. Gives false when it couldn't be loaded.

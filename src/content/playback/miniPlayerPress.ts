@@ -1,9 +1,14 @@
 // A press may have to wait for a file before it can play. Each press and each step elsewhere makes the earlier ones
 // stale: after a wait, a stale press must do nothing more.
+import { isTV } from '../../app/device/platform'
+import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { Navigation } from '../../app/routes/navigation'
 import { addBackHandler } from '../../host/input/backKey'
 
 let newest = 0
+
+/** A television has no bar, and a weak one no entry in its menu: only the player could stop the sound there. */
+export const hasMiniPlayer = (): boolean => !isTV() || getPerfFlags().backgroundAudio
 
 // Gives the token of this press.
 export function beginMiniPlayerPress(): number {

@@ -1,4 +1,5 @@
 // The downloads of the chosen profile, as rails show them.
+import { createAgeRatingFilter } from '../../app/items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import type { ContentItem } from '../../schemas/contentItem'
 import { downloadKeyForItem, isCached } from './cachedItems'
@@ -29,7 +30,7 @@ export async function formatDownloadsByContentType(
   const parents = new Set(shown.flatMap(({ parentId }) => parentId ?? []))
   const single = shown.flatMap(({ id, parentId }) => (parentId ? [] : id))
   const items = await Promise.all([...parents, ...single].map(id => itemOf(id, type, connected)))
-  return items.flatMap(item => item ?? [])
+  return items.flatMap(item => item ?? []).filter(createAgeRatingFilter())
 }
 
 /** The operator's playlists with what plays of them. */

@@ -45,10 +45,14 @@ function onKeyDown(event: KeyboardEvent): void {
 const hasCursor = () => document.activeElement?.matches(':read-write') === true
 const fieldIn = (element: HTMLElement | undefined) => element?.querySelector<HTMLElement>(':read-write')
 
-/** The space bar is OK on what keys have led to. In a field it types, and for the mouse's reader it scrolls the page. */
+/**
+ * The space bar is OK on what keys have led to. In a field it types, and for whoever uses the mouse it scrolls the page or
+ * pauses what plays.
+ */
 export function asOnRemote(key: KeyPress): KeyPress {
   if (key.name !== ' ' || isTV() || hasCursor()) return key
   const target = getCurrentTarget()
+  if (!isByKeys && target?.element.closest('.player-surface')) return { ...key, name: 'playPause' }
   if (!target?.onPress || fieldIn(target.element)) return key
   if (!isByKeys && target.element.closest('.scrolls-y')) return key
   key.event?.preventDefault()

@@ -2,6 +2,7 @@
 import { useEffect, useMemo, useState } from 'react'
 import { ANSWER_LIMIT_MS } from '../../app/constants'
 import { nowInSeconds } from '../../app/minuteClock'
+import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { fetchContentList, type ListedItem } from '../../content/catalogue/contentLists'
 import { mergeSlides, type SLIDE_CONTENT_TYPE, slideQualifiesForHero } from '../../content/catalogue/slides'
@@ -34,12 +35,16 @@ export function useHeroData(described: HeroDescriptor | undefined): { data?: Her
   const [first] = useState(described)
   const request = useMemo(() => ({ profileId, styling: sanitizeHeroStyling(first) }), [first, profileId])
   const [answer, setAnswer] = useState<{ request: object; data: HeroItem[] }>()
+  const isCatalogueWhole = useContentStore(state => state.dataLoadedTimestamp > 0)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: titles may have been missing while the catalogue was
   useEffect(() => {
     let isCurrent = true
-    getHeroData(request.styling).then(data => isCurrent && setAnswer({ request, data }))
+    getHeroData(request.styling).then(data => {
+      if (isCurrent) setAnswer(shown => (shown?.request === request && data.length === 0 ? shown : { request, data }))
+    })
     return () => {
       isCurrent = false
     }
-  }, [request])
+  }, [request, isCatalogueWhole])
   return { data: answer?.request === request ? answer.data : undefined, styling: request.styling }
 }

@@ -21,6 +21,7 @@ test.each([
   ['Home', 'Home', 'constructor', 'Home ExtraScreen:constructor'],
   ['Home ExtraScreen:Kids', 'Kids', 'Sport', 'Home ExtraScreen:Sport'],
   ['Home ExtraScreen:Kids Movie', 'Movies', 'Kids', 'Home ExtraScreen:Kids'],
+  ['Home Movies', 'Movies', 'Switch Profile', 'Profiles'],
 ])('on the pages %s, with %s active, a press on %s leaves %s', (pages, active, menu, left) => {
   startNavigation('Language')
   authStore.setState({ profiled: true })

@@ -1,5 +1,6 @@
 // Where the press of a menu entry leads. Only Home stays below a menu's page: all others take each other's place.
 
+import { runAccountAction } from '../../account/service/accountActions'
 import { isWebTV } from '../../app/device/platform'
 import { Navigation } from '../../app/routes/navigation'
 import { currentStack, type Route, type RouteParams } from '../../app/routes/routeTree'
@@ -31,7 +32,8 @@ export function onPress(menu: string, activeMenu?: string): void {
 export const menuOfLogo = (): string => (deviceStore.getState().isConnectedToNetwork ? S.Home : S.Downloads)
 
 export function onPressExtra(extraType: string): void {
-  if (!returnTo(route => extraTypeOf(route) === extraType)) open(S.ExtraScreen, { extraType })
+  if (extraType === S.Switch_Profile) runAccountAction(extraType)
+  else if (!returnTo(route => extraTypeOf(route) === extraType)) open(S.ExtraScreen, { extraType })
 }
 
 export const getCurrentExtraType = (): string | undefined => extraTypeOf(Navigation.getCurrentRoute())

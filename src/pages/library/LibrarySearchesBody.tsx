@@ -31,7 +31,7 @@ const GAP = 5
 const HEIGHT = 64
 
 export function openPastSearch(query: string): void {
-  searchStore.setState({ searching: true, query })
+  searchStore.getState().setQuery(query)
   Navigation.navigate(ScreenNames.Search)
 }
 

@@ -51,8 +51,8 @@ function SuggestionTile({ item, index, styling }: { item: SearchSuggestion; inde
       {...a11yProps(['search', 'suggestion', 'tile', index])}
       focusOptions={{ focusKey: `suggestion-tile-${index}` }}
       onPress={() => {
-        const searchType = { search: type === 'Actor' ? 'Actor' : 'Title', type, autocomplete: name } as const
-        searchStore.setState({ searching: true, query: name, searchType })
+        const search = type === 'Actor' ? 'Actor' : 'Title'
+        searchStore.getState().setQuery(name, { search, type, autocomplete: name })
       }}
       style={[
         { width: s(190), height: s(HEIGHT), paddingHorizontal: s(10), alignItems: 'flex-start' },

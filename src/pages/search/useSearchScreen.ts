@@ -8,7 +8,7 @@ import { addSearchToHistory } from '../../profiles/service/lists/searchHistory'
 import { useSearchApiFetch } from './useSearchApiFetch'
 import { isSearchActive, useSearchResultEvaluation } from './useSearchResultEvaluation'
 
-export const setValue = (query: string) => searchStore.setState({ searching: true, query })
+export const setValue = (query: string) => searchStore.getState().setQuery(query)
 export const saveSearchToHistory = () => addSearchToHistory(searchStore.getState().query)
 
 export function useSearchScreen() {

@@ -1,5 +1,6 @@
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { useState } from 'react'
+import type { AccountAction } from '../../account/service/accountActions'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
@@ -18,11 +19,11 @@ import { measured } from '../../styles/measures'
 import { CurrentAvatar, CurrentName } from './CurrentProfile'
 import { RenderMenu } from './RenderMenu'
 import { SelectedPage } from './SelectedPage'
-import type { SettingsAction, SettingsEntry } from './settingsEntries'
+import type { SettingsEntry } from './settingsEntries'
 import { isPage, type SettingsPage } from './settingsPages'
 import { useSettingsBottomPadding } from './useSettingsBottomPadding'
 
-type Props = { entries: readonly SettingsEntry[]; onAction: (action: SettingsAction) => void }
+type Props = { entries: readonly SettingsEntry[]; onAction: (action: AccountAction) => void }
 
 /** The settings of a phone: the page of an entry slides in and takes the list's place. */
 export function PhoneSettings({ entries, onAction }: Props) {

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import type { AccountAction } from '../../account/service/accountActions'
 import { isTV } from '../../app/device/platform'
 import { OVERSCAN } from '../../app/layout/contentInsets'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
@@ -11,11 +12,11 @@ import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { measured } from '../../styles/measures'
 import { ENTRY_WIDTH, RenderMenu } from './RenderMenu'
 import { SelectedPage } from './SelectedPage'
-import type { SettingsAction, SettingsEntry } from './settingsEntries'
+import type { SettingsEntry } from './settingsEntries'
 import { isPage, type SettingsPage } from './settingsPages'
 import { useSettingsBottomPadding } from './useSettingsBottomPadding'
 
-type Props = { entries: readonly SettingsEntry[]; onAction: (action: SettingsAction) => void }
+type Props = { entries: readonly SettingsEntry[]; onAction: (action: AccountAction) => void }
 
 /** The settings of televisions, tablets and browsers: the list, and beside it the page of the selected entry. */
 export function WideSettings({ entries, onAction }: Props) {

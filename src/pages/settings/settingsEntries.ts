@@ -1,4 +1,5 @@
 // Which entries the settings offer.
+import type { AccountAction } from '../../account/service/accountActions'
 import { isAndroid, isAndroidTV, isFireTV, isPhone } from '../../app/device/platform'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
@@ -6,10 +7,8 @@ import { isReviewAccount } from '../../menus/service/availability'
 import { storeLinks } from '../about/storeLinks'
 import type { SettingsPage } from './settingsPages'
 
-export type SettingsAction = 'Switch Profile' | 'Logout' | 'Refresh'
-
 /** `name` is the key of the label. */
-export type SettingsEntry = { menu: SettingsPage | SettingsAction; name: string }
+export type SettingsEntry = { menu: SettingsPage | AccountAction; name: string }
 
 export function renderSettings(connected: boolean): SettingsEntry[] {
   const on = appStore.getState().application.settings ?? {}

@@ -2,9 +2,13 @@
 import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { HIDE_CONTROLS_TIMEOUT_MS } from '../../app/constants'
 import { Navigation, startNavigation } from '../../app/routes/navigation'
+import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
+import { epgStore } from '../../app/stores/epgStore'
 import { playerStore } from '../../app/stores/playerStore'
+import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { epgDateText, isGuideOld } from '../../content/guide/epgBundles'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { PlayerHandle } from '../service/engine/playerHandle'
@@ -25,6 +29,11 @@ vi.mock('../../app/device/platform', async importOriginal => ({
   ...(await importOriginal<object>()),
   isWeb: () => build.isWeb,
   isPWA: () => build.isPWA,
+}))
+const followTodaysGuide = vi.hoisted(() => vi.fn(async () => true))
+vi.mock('../../content/guide/epgBundles', async importOriginal => ({
+  ...(await importOriginal<object>()),
+  followTodaysGuide,
 }))
 const written = vi.hoisted((): string[] => [])
 vi.mock('../../profiles/service/taste/tally', () => ({ writeRecommendation: async () => written.push('taste') }))
@@ -217,6 +226,25 @@ test('on a channel that stays locked, back puts the controls away, and the arrow
   expect(session.store.getState()).toMatchObject({ gate: 'lock', zapperIndex: 1 })
   onBackKey(session)
   expect(leave).toHaveBeenCalledOnce()
+})
+
+test('a channel that plays past midnight has the programmes of the new day, with their locks', async () => {
+  const midnight = new Date(2027, 0, 1).getTime() / 1000
+  vi.setSystemTime((midnight - 60) * 1000)
+  const guide = (p: string, s: number) => [{ i: 'a', epg: [{ i: p, p, s, e: s + 3600 }] }]
+  appStore.setState({ application: { settings: { agerating: { ratings: [{ name: 'R', type: 'Teens 13+' }] } } } })
+  profileStore.setState({ currentProfile: { parental: { index: 0 } } })
+  epgStore.setState({ epgTv: guide('G', midnight - 3600), epgLoadedDate: epgDateText() })
+  followTodaysGuide.mockImplementation(async () => {
+    if (isGuideOld()) epgStore.setState({ epgTv: guide('R', midnight), epgLoadedDate: epgDateText() })
+    return true
+  })
+  const { session } = await openChannels()
+  expect(session.store.getState().gate).toBeUndefined()
+  await settle(61_000)
+  const { gate, title } = session.store.getState()
+  expect([gate, title?.programme?.i]).toEqual(['lock', 'R'])
+  profileStore.setState({ currentProfile: {} })
 })
 
 test('a list opened before there is a stream holds the episode back, until it is closed', async () => {

@@ -3,6 +3,7 @@ import { isPWA } from '../../app/device/platform'
 import { Navigation } from '../../app/routes/navigation'
 import { contentStore } from '../../app/stores/contentStore'
 import { playerStore } from '../../app/stores/playerStore'
+import { followTodaysGuide, isGuideOld } from '../../content/guide/epgBundles'
 import { programsOf } from '../../content/guide/programsOf'
 import { notifyCrashReporting } from '../../diagnostics/service/crashReporting'
 import type { PlayerError } from '../service/engine/playerProps'
@@ -138,8 +139,17 @@ function startPosition(session: Session, title: VideoTitle): number | undefined 
 
 /** The stream goes on into the next programme; only one that is locked, or no longer locked, needs a new start. */
 function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
+  const { run } = session
   const end = spanOf(programme)?.end
-  session.timer('programme', end ? Math.max(0, end * 1000 - Date.now()) + 50 : GAP_CHECK_MS, () => {
+  // The guide that is held ends with its day. Without the next one, no programme would be locked.
+  if (!programme && isGuideOld()) void followTodaysGuide().then(() => isGuideOld() || goOn())
+  session.timer('programme', end ? Math.max(0, end * 1000 - Date.now()) + 50 : GAP_CHECK_MS, async () => {
+    await followTodaysGuide()
+    goOn()
+  })
+
+  function goOn(): void {
+    if (session.run !== run) return
     saveProgress(session)
     const title = titleToStart(session)
     if (!title) return
@@ -148,5 +158,5 @@ function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
     playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
     session.store.setState({ title })
     awaitNextProgramme(session, title)
-  })
+  }
 }

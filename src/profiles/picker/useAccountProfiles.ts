@@ -2,10 +2,11 @@ import { useEffect, useState } from 'react'
 import { useCovered } from '../../app/routes/page'
 import { appStore } from '../../app/stores/appStore'
 import { deviceStore, useDeviceStore } from '../../app/stores/deviceStore'
-import { useProfileStore } from '../../app/stores/profileStore'
+import { profileStore, useProfileStore } from '../../app/stores/profileStore'
 import { getCart } from '../../content/configuration/appLoader'
 import type { Profile } from '../../schemas/profiles'
 import { addDefaultProfiles } from '../service/allProfiles'
+import { renewProfiles } from '../service/selection/withConnection'
 
 const NONE: readonly Profile[] = []
 
@@ -22,7 +23,11 @@ export function useAccountProfiles(mayCreate: boolean) {
     setWriting(true)
     void addDefaultProfiles().then(() => setWriting(false))
   }, [creates])
-  useEffect(() => void loadMissingCart(), [])
+  useEffect(() => {
+    void loadMissingCart()
+    // The list is as old as the sign-in.
+    if (profileStore.getState().selectedProfileId) void renewProfiles()
+  }, [])
   const isCreating = creates || isWriting
   return { isCreating, profiles: (!isCreating && account?.profiles) || NONE }
 }

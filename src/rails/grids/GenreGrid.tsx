@@ -1,6 +1,7 @@
 // The categories of a type as a grid. Each tile opens the type's page at its category.
 import { useCallback, useEffect, useMemo } from 'react'
 import { useCovered } from '../../app/routes/page'
+import { useContentStore } from '../../app/stores/contentStore'
 import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
 import type { FocusKeys } from '../../focus/nodes'
 import { Genre, type GenreEntry } from '../../tiles/signposts/Genre'
@@ -16,8 +17,9 @@ const keyOf = ({ category_id, index }: GenreEntry, position: number) => category
 
 export function GenreGrid({ styling, hasPreferredFocus = false, nextFocusUp, nextFocusLeft }: Props) {
   const isCovered = useCovered()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a page that comes back may have other categories
-  const genres = useMemo(() => getGenreCategoryData(styling), [styling, isCovered])
+  const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: both may bring other categories
+  const genres = useMemo(() => getGenreCategoryData(styling), [styling, isCovered, loadedAt])
   const firstFocus = useFirstFocus(hasPreferredFocus)
   const renderTile = useCallback(
     (genre: GenreEntry, place: GridPlace) => (

@@ -3,7 +3,7 @@ import { getContentAdapter } from '../../app/items/contentAdapters'
 import { contentStore } from '../../app/stores/contentStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import type { ContentItem } from '../../schemas/contentItem'
-import { getGridData, getIsCategoryCustom } from './gridData'
+import { getGridCategory, getGridData, getIsCategoryCustom, returnToGridCategory } from './gridData'
 
 registerAdapters()
 
@@ -25,4 +25,20 @@ test('a grid shows the current category by number, as far as the filter lets it'
   adapter.setNavState({ categoryIndex: -1 })
   adapter.setHydratedBundles({ categories: [{ items }] })
   expect(names('STAR')).toEqual(['Star None', 'Star Three'])
+})
+
+test('a page returns to its category, wherever that stands by now', () => {
+  const adapter = getContentAdapter('Audiobooks')
+  const named = (category_id: string) => ({ category_id, items: [] })
+  adapter.setHydratedBundles({ categories: [named('crime'), named('travel')] })
+  adapter.setNavState({ categoryIndex: 1 })
+  const category = getGridCategory('Audiobooks')
+
+  adapter.setHydratedBundles({ categories: [{ customName: 'Mine', items: [] }, named('crime'), named('travel')] })
+  adapter.setNavState({ categoryIndex: -1 })
+  returnToGridCategory('Audiobooks', category)
+  expect(adapter.getNavState()).toMatchObject({ categoryIndex: 2 })
+
+  returnToGridCategory('Audiobooks', 'gone')
+  expect(adapter.getNavState()).toMatchObject({ categoryIndex: 2 })
 })

@@ -16,12 +16,21 @@ export function resolveGridCategoryIndex({ type, state }: GridPlace): number {
 
 const currentCategoryIndex = (type: string) => resolveGridCategoryIndex({ type, state: contentStore.getState() })
 
-/** Tells the current category from the others, wherever it stands among them. */
-export function getGridCategory(type: string): string {
-  if (!hasContentAdapter(type)) return ''
-  const index = currentCategoryIndex(type)
-  const { categoryType, customName, category_id } = getContentAdapter(type).getBundleCategories()[index] ?? {}
-  return categoryType ?? customName ?? category_id ?? String(index)
+/** They tell the categories of a type from each other, wherever each of them stands. */
+const categoryKeys = (type: string): string[] =>
+  getContentAdapter(type)
+    .getBundleCategories()
+    .map(({ categoryType, customName, category_id }, at) => categoryType ?? customName ?? category_id ?? String(at))
+
+/** The key of the current category. */
+export const getGridCategory = (type: string): string =>
+  hasContentAdapter(type) ? (categoryKeys(type)[currentCategoryIndex(type)] ?? '') : ''
+
+/** Makes it the current category again, if there still is such a one. */
+export function returnToGridCategory(type: string, category: string): void {
+  if (getGridCategory(type) === category) return
+  const categoryIndex = hasContentAdapter(type) ? categoryKeys(type).indexOf(category) : -1
+  if (categoryIndex >= 0) getContentAdapter(type).setNavState({ categoryIndex })
 }
 
 /** `query`: what the page's filter bar holds. */

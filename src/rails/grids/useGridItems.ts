@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { isSameList } from '../../app/isSameList'
 import { useCovered, useRoute } from '../../app/routes/page'
 import { useContentStore } from '../../app/stores/contentStore'
@@ -8,11 +8,12 @@ import { useUiStore } from '../../app/stores/uiStore'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import type { ContentItem } from '../../schemas/contentItem'
 import { viewerOf } from '../items/viewer'
-import { getGridCategory, getGridData, resolveGridCategoryIndex } from './gridData'
+import { consumePendingInitialCategory } from '../special/pendingCategory'
+import { getGridCategory, getGridData, resolveGridCategoryIndex, returnToGridCategory } from './gridData'
 
 /**
  * The current category of a type, as far as the profile may see it and the filter bar lets it through. A covered page
- * keeps what it has: the pages over it write to the same stores.
+ * keeps what it has, and its category: the pages over it write to the same stores.
  */
 export function useGridItems(type: string): { items: readonly ContentItem[]; category: string } {
   const categoryIndex = useContentStore(state => resolveGridCategoryIndex({ type, state }))
@@ -35,7 +36,20 @@ export function useGridItems(type: string): { items: readonly ContentItem[]; cat
     return { sources, category: getGridCategory(type), items: isSameList(items, before) ? before : items }
   }
   const [held, setHeld] = useState(read)
-  if (isCovered && held.sources.length > 0) setHeld({ ...held, sources: [] })
-  if (!isCovered && !isSameList(sources, held.sources)) setHeld(read(held.items))
+  // Without sources, the page has been covered since they were read.
+  const wasCovered = held.sources.length === 0
+  if (isCovered && !wasCovered) setHeld({ ...held, sources: [] })
+  if (!isCovered && !wasCovered && !isSameList(sources, held.sources)) setHeld(read(held.items))
+
+  const comeBack = useEffectEvent(() => {
+    // A genre tile has chosen one for this page.
+    const isChosen = consumePendingInitialCategory(type) !== undefined
+    if (!wasCovered) return
+    if (!isChosen) returnToGridCategory(type, held.category)
+    setHeld(read(held.items))
+  })
+  useLayoutEffect(() => {
+    if (!isCovered) comeBack()
+  }, [isCovered])
   return held
 }

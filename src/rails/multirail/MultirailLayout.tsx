@@ -28,7 +28,7 @@ const BAND = 0.36
 const HERO_FADE = 0.35
 
 export function MultirailLayout({ hero, content, refreshNonce }: Props) {
-  const { hasHero, onEmptyHero } = useHasHero(hero)
+  const { hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero)
   const wantedRow = useWantedRow()
   // A hero that answers late leaves the focus with a viewer who has gone to the menu meanwhile.
   const takesFocus = (useIsFocusAwaited() || !isTV()) && !wantedRow
@@ -53,7 +53,7 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
     <View testID="multirail_layout_view_container" style={{ width: '100%', height: '100%' }}>
       {previewItem && <GradientOverlay type="content-section" />}
       <Multirail
-        key={hasHero ? 'under a hero' : 'alone'}
+        key={hasStoodAlone ? 'alone' : 'under a hero'}
         styling={styling}
         railType={kind}
         componentType={resolveComponentType(kind)}

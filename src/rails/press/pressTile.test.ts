@@ -89,12 +89,19 @@ test.each([{ _contentType: 'Slide' }, { _provider: true }])('%j is only a pictur
 })
 
 test('a search result is reported with its suggestion once, and its text is remembered', () => {
-  searchStore.setState({ query: 'har', searchType: { search: 'Title', type: 'Movies', autocomplete: 'Harbour' } })
+  const { setQuery } = searchStore.getState()
+  const suggestion = { search: 'Title', type: 'Movies', autocomplete: 'Harbour' } as const
+  setQuery('har', suggestion)
   press(film, rail('Movies', false, 'Search'), 'Search')
   press(film, rail('Movies', false, 'Search'), 'Search')
+  setQuery('Harbour', suggestion)
+  setQuery('har')
+  press(film, rail('Movies', false, 'Search'), 'Search')
+  const typed = ['search', { searchField: 'Text', searchValue: '', result: film }]
   expect(sendReport.mock.calls).toEqual([
     ['search', { searchField: 'Title', searchValue: 'Harbour', result: film }],
-    ['search', { searchField: 'Text', searchValue: '', result: film }],
+    typed,
+    typed,
   ])
   expect(addSearchToHistory).toHaveBeenCalledWith('har')
 })

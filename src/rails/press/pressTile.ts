@@ -4,6 +4,7 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { searchStore } from '../../app/stores/searchStore'
 import { purchaseTypeOf, resolveDirectPlayOutcome } from '../../commerce/service/directPlay'
 import type { PressGates } from '../../commerce/usePressGates'
+import { fromCatalogue } from '../../content/catalogue/catalogueItems'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import { isProviderItem } from '../../content/catalogue/providerRails'
 import { isSlide } from '../../content/catalogue/slides'
@@ -57,7 +58,8 @@ function openOrOffer(
   const { kind } = resolveDirectPlayOutcome(item, styling)
   if (kind === 'upsell') gates.offerUpsell()
   else if (kind === 'ppv') {
-    gates.offerPurchase(item, purchaseTypeOf(item), () => {
+    // In a rail of latest episodes, a series has the name of its episode.
+    gates.offerPurchase(fromCatalogue(item), purchaseTypeOf(item), () => {
       if (isUnlocked) markParentalApproved(item._id)
       openOrOffer(item, rail)
     })

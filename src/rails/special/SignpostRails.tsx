@@ -5,6 +5,7 @@ import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { Navigation } from '../../app/routes/navigation'
 import { useFocusEffect } from '../../app/routes/page'
 import { ScreenNames } from '../../app/routes/screenNames'
+import { useContentStore } from '../../app/stores/contentStore'
 import type { CellInfo } from '../../focus/lists/ItemSizeEvaluator'
 import { useMenuItemAvailable } from '../../menus/service/availability'
 import { onPressExtra } from '../../menus/service/menuPress'
@@ -26,10 +27,12 @@ export const Genre_Rails = memo(function GenreRail(props: SpecialRailProps) {
   return <SignpostRail {...props} kind="Genre" Tile={Genre} entries={entries} onPress={open} />
 })
 
-/** Read again whenever the page comes to the front. */
+/** Read again whenever the page comes to the front, and when the catalogue has been loaded anew. */
 function useGenreEntries(styling: RailDescriptor): readonly GenreEntry[] {
   const [entries, setEntries] = useState(() => getGenreCategoryData(styling))
-  useFocusEffect(useCallback(() => setEntries(getGenreCategoryData(styling)), [styling]))
+  const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  useFocusEffect(useCallback(() => setEntries(getGenreCategoryData(styling)), [styling, loadedAt]))
   return entries
 }
 

@@ -34,7 +34,7 @@ export function SearchField({ styling }: { styling: HeaderDescriptor['searchbars
         focusOptions={{ focusKey: 'search-bar', hasPreferredFocus: comesFirst }}
         autoFocus={comesFirst && hasKeyboard}
         showClearButton
-        onChangeText={text => searchStore.setState({ searching: true, query: text })}
+        onChangeText={searchStore.getState().setQuery}
       />
     </View>
   )

@@ -1,6 +1,7 @@
 // The facts about a title or a programme that stand under its name, in the order in which they show.
 import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
+import { customerCountry } from '../../app/items/ageRating'
 import { useAuthStore } from '../../app/stores/authStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import type { EpgProgram } from '../../schemas/epg'
@@ -53,7 +54,7 @@ export function metaTags({ type, item, program, seasonIndex = 0 }: Subject, { cl
   return facts.filter(([, value]) => value).map(([type, value]) => ({ type, label: String(value) }))
 }
 
-export const useBillingCountry = () => useAuthStore(state => state.user?.customer?.billing_country)
+export const useBillingCountry = () => useAuthStore(() => customerCountry())
 
 export function useMetaTags(subject: Subject): { tags: MetaTag[] } {
   const clock = useDeviceStore(state => state.clockSetting)

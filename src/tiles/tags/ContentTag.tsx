@@ -1,6 +1,4 @@
-import { useMemo } from 'react'
 import { s } from '../../app/layout/sizes'
-import { contentStore } from '../../app/stores/contentStore'
 import { View } from '../../focus/primitives'
 import { BigTag } from './BigTag'
 import { programmeState, type TaggedChannel, type TaggedProgramme, tagLabel } from './programmeState'
@@ -9,7 +7,7 @@ import { getStatusColor, getTagStyles, getTypeColor, type TagStyling } from './t
 type Props = {
   /** The name of a content type, or "CatchupTV". */
   type: string
-  /** Without one, a channel's tag is about the programme that was chosen last. */
+  /** Without one, a channel has no state. */
   program?: TaggedProgramme
   channel?: TaggedChannel
   styling?: TagStyling
@@ -19,7 +17,6 @@ type Tag = { label: string; color: string; textColor?: string; testID: string }
 
 /** Says what kind of title this is, and of what is broadcast also its state. */
 export function ContentTag({ type, program, channel, styling }: Props) {
-  const programme = useMemo(() => program ?? contentStore.getState().channelNav.program ?? undefined, [program])
   const draw = ({ label, color, textColor, testID }: Tag) => (
     <BigTag
       key={testID}
@@ -32,7 +29,7 @@ export function ContentTag({ type, program, channel, styling }: Props) {
       testID={`content_tag_${testID}`}
     />
   )
-  const row = broadcastTags(type, programme, channel)
+  const row = broadcastTags(type, program, channel)
   if (!row) return draw(typeTag(type))
   if (row.tags.length === 0) return null
   return (

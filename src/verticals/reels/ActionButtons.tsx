@@ -19,6 +19,7 @@ import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { getGlobalStyles } from '../../styles/globalStyles'
 import type { Reel, ReelEpisode } from '../service/reel'
 import { REELS_ACTION_BTN_BG, REELS_WHITE } from '../service/reelsLook'
+import { verticalReelsStore } from '../service/reelsStore'
 
 type Props = {
   reel: Reel
@@ -31,6 +32,10 @@ type Props = {
 export function ActionButtons({ reel, episode, bottomOffset, styling, onShare }: Props) {
   const { isFavorite, isInWatchlist, toggleFavorite, toggleWatchlist } = useFavoriteWatchlist(reel)
   const look = lookOf(styling)
+  const pressWatchlist = () => {
+    verticalReelsStore.getState().setTakenOffList(reel._id, isInWatchlist)
+    toggleWatchlist()
+  }
   return (
     <View
       pointerEvents="box-none"
@@ -48,7 +53,7 @@ export function ActionButtons({ reel, episode, bottomOffset, styling, onShare }:
         name="watchlist"
         isOn={isInWatchlist}
         icon={isInWatchlist ? faCheck : faPlus}
-        onPress={toggleWatchlist}
+        onPress={pressWatchlist}
       />
       {reel.share && canShare() && <ButtonColumn {...look} name="share" icon={faShare} onPress={onShare} />}
       {episode && (

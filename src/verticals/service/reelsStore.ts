@@ -16,6 +16,8 @@ type ReelsState = {
   episodeIndexByCell: ReadonlyMap<string, number>
   /** The last that was seen of each reel, in seconds. */
   positionByContainer: ReadonlyMap<string, ReelProgress>
+  /** Reels that the viewer has taken off the watchlist. To go on watching one doesn't put it back. */
+  takenOffList: ReadonlySet<string>
   episodesSheetOpen: boolean
 }
 
@@ -23,6 +25,7 @@ type ReelsActions = {
   setActive(containerId: string | null, cellKey: string | null): void
   setEpisodeIndex(cellKey: string, episodeIndex: number): void
   setEpisodeProgress(containerId: string, episodeIndex: number, position: number, duration: number): void
+  setTakenOffList(containerId: string, isTakenOff: boolean): void
   openEpisodesSheet(): void
   closeEpisodesSheet(): void
   reset(): void
@@ -33,6 +36,7 @@ const initial: ReelsState = {
   activeCellKey: null,
   episodeIndexByCell: new Map(),
   positionByContainer: new Map(),
+  takenOffList: new Set(),
   episodesSheetOpen: false,
 }
 
@@ -45,6 +49,13 @@ export const verticalReelsStore = createStore<ReelsState & ReelsActions>(set => 
     set(state => ({
       positionByContainer: new Map(state.positionByContainer).set(containerId, { episodeIndex, position, duration }),
     })),
+  setTakenOffList: (containerId, isTakenOff) =>
+    set(({ takenOffList }) => {
+      const next = new Set(takenOffList)
+      if (isTakenOff) next.add(containerId)
+      else next.delete(containerId)
+      return { takenOffList: next }
+    }),
   openEpisodesSheet: () => set({ episodesSheetOpen: true }),
   closeEpisodesSheet: () => set({ episodesSheetOpen: false }),
   reset: () => set(initial),

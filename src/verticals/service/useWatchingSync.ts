@@ -8,7 +8,8 @@ import { verticalReelsStore } from './reelsStore'
 
 export function saveReelProgress({ container, episodes }: ReelsFeedItem, episodeIndex: number): void {
   const { _id } = container
-  const progress = verticalReelsStore.getState().positionByContainer.get(_id)
+  const { positionByContainer, takenOffList } = verticalReelsStore.getState()
+  const progress = takenOffList.has(_id) ? undefined : positionByContainer.get(_id)
   // What was last seen may belong to the episode before.
   if (!progress || !(progress.duration > 0) || progress.episodeIndex !== episodeIndex) return
   const episode = episodes[episodeIndex]

@@ -98,3 +98,15 @@ test('progress is kept under the number of the episode that it belongs to', () =
     verticalsEpisode: { _id: 'e2', childIndex: 2 },
   })
 })
+
+test('a reel that is taken off the watchlist stays off it while it plays on', () => {
+  const item = { container: { _id: 'r' }, episodes } as unknown as ReelsFeedItem
+  const { setEpisodeProgress, setTakenOffList } = verticalReelsStore.getState()
+  setTakenOffList('r', true)
+  setEpisodeProgress('r', 0, 12, 60)
+  saveReelProgress(item, 0)
+  expect(saved).not.toHaveBeenCalled()
+  setTakenOffList('r', false)
+  saveReelProgress(item, 0)
+  expect(saved).toHaveBeenCalledOnce()
+})

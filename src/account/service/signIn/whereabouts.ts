@@ -2,6 +2,7 @@
 import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
 import { addresses } from '../../../app/globals'
 import type { AppState } from '../../../app/stores/appStore'
+import { type Reachability, reachability } from '../../../host/reachability'
 import { languageCodes } from './countries'
 
 type Place = Pick<AppState, 'city' | 'country' | 'latitude' | 'longitude' | 'iso2' | 'countryIso2'>
@@ -20,14 +21,20 @@ async function lookUp(file: string): Promise<Record<string, string | undefined>>
   return response.json()
 }
 
+let lookedUpIn: Reachability | undefined
+
 /** Undefined when the lookup fails. */
 export async function lookUpIpAddress(): Promise<string | undefined> {
+  lookedUpIn = reachability()
   try {
     return (await lookUp('ip.php')).ip || undefined
   } catch {
     return undefined
   }
 }
+
+/** A phone that leaves its Wi-Fi has another address. */
+export const isInOtherNetwork = (): boolean => lookedUpIn !== reachability()
 
 export async function getUserLocation(): Promise<Place> {
   try {

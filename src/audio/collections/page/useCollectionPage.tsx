@@ -135,7 +135,10 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
       showPlay: !isPreview && canShowCollectionPlay(config?.collectionActions, units.length),
       showShuffle: !isPreview && canShowCollectionShuffle(config?.collectionActions, collection),
       shuffleActive: (type === 'Albums' || type === 'Playlists') && isCollectionShuffleActive(nowPlaying, type, id),
-      onPlay: () => rows[0] && player.playUnit(rows[0], 0),
+      onPlay() {
+        const first = rows.findIndex(row => !isOfflineAndNotCached(downloadKeyForItem(row)))
+        if (rows[first]) player.playUnit(rows[first], first)
+      },
       onShuffle: player.shuffle,
     },
     favorite: { isAllowed: settings?.allow_favorites === true, isFavorite, toggle: toggleFavorite },

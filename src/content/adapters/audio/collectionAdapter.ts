@@ -6,7 +6,7 @@ import type { WatchingChange } from '../../../app/items/adapterTypes'
 import { Navigation } from '../../../app/routes/navigation'
 import type { ContentItem } from '../../../schemas/contentItem'
 import type { WatchingEntry } from '../../../schemas/watchings'
-import { beginMiniPlayerPress, pressAndWait } from '../../playback/miniPlayerPress'
+import { beginMiniPlayerPress, hasMiniPlayer, pressAndWait } from '../../playback/miniPlayerPress'
 import { childList, withPlayedChild } from '../../playback/watchingEntries'
 import { BaseContentAdapter, type WatchedPart } from '../baseContentAdapter'
 
@@ -45,7 +45,10 @@ export abstract class CollectionAdapter<
     unitId?: string,
   ): Promise<ContentItem | undefined | 'overtaken'> {
     const isWanted = (unit: { _id: string }) => unitId === undefined || unit._id === unitId
-    return pressAndWait(this.fetchDetails(id), item => isForMini && Boolean(item?.[this.unitsKey]?.some(isWanted)))
+    return pressAndWait(
+      this.fetchDetails(id),
+      item => isForMini && hasMiniPlayer() && Boolean(item?.[this.unitsKey]?.some(isWanted)),
+    )
   }
 
   // Plays what the navigation state names.

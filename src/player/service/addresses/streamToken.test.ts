@@ -8,7 +8,8 @@ import { getCatchupTVRecordingStream } from './catchup'
 import { getToken } from './streamToken'
 
 const lookUpIpAddress = vi.hoisted(() => vi.fn())
-vi.mock('../../../account/service/signIn/whereabouts', () => ({ lookUpIpAddress }))
+const isInOtherNetwork = vi.hoisted(() => vi.fn(() => false))
+vi.mock('../../../account/service/signIn/whereabouts', () => ({ lookUpIpAddress, isInOtherNetwork }))
 
 const route = signedStreamRoute([{ path: /.*/, answer: () => ({ status: 200, body: '' }) }])
 const streamOf = (scheme: string) => `https://cdn.test/media/signed/${scheme}/live/one two/index.m3u8`
@@ -51,6 +52,8 @@ test('a token is of one device, and lasts an evening but not for ever', async ()
   expect(lookUpIpAddress).toHaveBeenCalledTimes(1)
   deviceStore.setState({ ipAddress: '198.51.100.1' })
   expect(await statusOf(await sign())).toBe(403)
+  isInOtherNetwork.mockReturnValueOnce(true)
+  expect(await statusOf(await sign())).toBe(200)
   vi.setSystemTime(Date.now() + 23 * 3_600_000)
   expect(await statusOf(signed)).toBe(200)
   vi.setSystemTime(Date.now() + 3 * 3_600_000)

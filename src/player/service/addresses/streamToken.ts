@@ -1,5 +1,5 @@
 // Addresses that a CDN answers only for a while, and only to this device.
-import { lookUpIpAddress } from '../../../account/service/signIn/whereabouts'
+import { isInOtherNetwork, lookUpIpAddress } from '../../../account/service/signIn/whereabouts'
 import { nowInSeconds } from '../../../app/minuteClock'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
@@ -42,9 +42,10 @@ export async function getToken({ security }: { security?: Security }, url: strin
 }
 
 async function ipAddress(): Promise<string> {
-  if (!deviceStore.getState().ipAddress) {
+  const { ipAddress: held } = deviceStore.getState()
+  if (!held || isInOtherNetwork()) {
     markStart('ip_acquisition_start')
-    deviceStore.setState({ ipAddress: (await lookUpIpAddress()) ?? '' })
+    deviceStore.setState({ ipAddress: (await lookUpIpAddress()) ?? held })
     markStart('ip_acquisition_end')
   }
   return deviceStore.getState().ipAddress

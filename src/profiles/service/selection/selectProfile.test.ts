@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { abandonSignIn } from '../../../account/service/signIn/signInNumber'
 import { Navigation } from '../../../app/routes/navigation'
 import { authStore } from '../../../app/stores/authStore'
@@ -10,9 +10,14 @@ import { setTranslations } from '../../../app/texts/texts'
 import { recordLoad } from '../../../content/catalogue/completeness'
 import type { Profile } from '../../../schemas/profiles'
 import { removeStaleEntries } from '../lists/staleEntries'
-import { getProfile } from '../profileDocuments'
+import { getProfile, getProfiles } from '../profileDocuments'
 import { selectProfile } from './selectProfile'
 
+const app = vi.hoisted(() => ({ tell: (_state: 'active' | 'background') => {} }))
+vi.mock('../../../host/appState', async original => ({
+  ...(await original<object>()),
+  onAppState: (tell: typeof app.tell) => Object.assign(app, { tell }) && (() => {}),
+}))
 vi.mock('../profileDocuments')
 vi.mock('../lists/staleEntries')
 
@@ -35,6 +40,7 @@ beforeEach(async () => {
   vi.clearAllMocks()
   setTranslations([{ language: 'English', translations: { watchlist: 'Watchlist', favorites: 'Favorites' } }])
   vi.mocked(getProfile).mockResolvedValue({})
+  vi.mocked(getProfiles).mockResolvedValue(undefined)
   deviceStore.setState({ isConnectedToNetwork: true })
   profileStore.getState().reset()
   profileStore.getState().setAllProfiles({ profiles: [anna, ben] })
@@ -111,6 +117,43 @@ test('a profile that is chosen offline has nothing of the one before, and its ow
   vi.mocked(getProfile).mockClear()
   connectAgain()
   expect(getProfile).not.toHaveBeenCalled()
+})
+
+test('whoever comes back after a while finds what other devices have changed', async () => {
+  const stopped = (position: number) => ({ id: 'a', watchings: { movies: [{ _id: 'm1', position, duration: 900 }] } })
+  const place = () => profileStore.getState().currentProfile.watchings?.movies?.[0]
+  const comeBackAfter = (seconds: number) => {
+    app.tell('background')
+    vi.setSystemTime(Date.now() + seconds * 1000)
+    app.tell('active')
+  }
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  vi.mocked(getProfile).mockResolvedValue(stopped(100))
+  await select(anna)
+  vi.mocked(getProfile).mockClear().mockResolvedValue(stopped(500))
+  vi.mocked(getProfiles).mockResolvedValue({
+    profiles: [
+      { ...anna, parental: { index: 1 } },
+      { ...ben, locked: true },
+    ],
+  })
+  comeBackAfter(30)
+  expect(getProfile).not.toHaveBeenCalled()
+
+  comeBackAfter(90)
+  await vi.waitFor(() => expect(place()).toMatchObject({ position: 500 }))
+  expect(profileStore.getState()).toMatchObject({
+    currentProfile: { parental: { index: 1 } },
+    allProfiles: { profiles: [{}, { locked: true }] },
+  })
+
+  // A device that wakes up may find its network a moment later.
+  vi.mocked(getProfile).mockResolvedValue(stopped(700))
+  deviceStore.setState({ isConnectedToNetwork: false })
+  comeBackAfter(90)
+  deviceStore.setState({ isConnectedToNetwork: true })
+  await vi.waitFor(() => expect(place()).toMatchObject({ position: 700 }))
 })
 
 test('only what is known to be gone or over is pruned', async () => {

@@ -1,10 +1,10 @@
 // Turns a chosen profile into the running application: its data, its settings, its menus, and the first page.
 import { currentSignIn } from '../../../account/service/signIn/signInNumber'
-import { isPhone, isTablet, isTV, isWeb } from '../../../app/device/platform'
+import { isTV } from '../../../app/device/platform'
 import { storeJson } from '../../../app/jsonStorage'
 import { nowInSeconds } from '../../../app/minuteClock'
+import { firstPage } from '../../../app/routes/firstPage'
 import { Navigation } from '../../../app/routes/navigation'
-import { ScreenNames } from '../../../app/routes/screenNames'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { contentStore } from '../../../app/stores/contentStore'
@@ -25,7 +25,7 @@ import { getProfile } from '../profileDocuments'
 import { setOwnCategories } from './ownCategories'
 import { pruneStaleProfileData } from './pruneStaleProfileData'
 import { askAboutRailOrder } from './railOrderQuestion'
-import { completeWithConnection } from './withConnection'
+import { completeAfterAbsence, completeWithConnection } from './withConnection'
 
 type Selection = {
   /** What opened the application leads on by itself as soon as a profile is current. */
@@ -86,6 +86,7 @@ function makeCurrent(profile: Profile, document: ProfileData): void {
   if (isOnline() || isAnother) setOwnCategories(document)
   if (isOnline()) void pruneStaleProfileData(document, nowInSeconds())
   else completeWithConnection()
+  completeAfterAbsence()
 }
 
 function applySettings({ aspectRatio, trackStyle, clock, language }: Profile): void {
@@ -106,6 +107,5 @@ const codeOf = async (language: string, given: string | undefined): Promise<stri
   given || (await import('../../../app/texts/languageCodes')).getLanguageCodeSafe(language)
 
 function openFirstPage(): void {
-  const showsDownloads = !isOnline() && (isPhone() || isTablet() || isWeb())
-  Navigation.reset({ routes: [{ name: showsDownloads ? ScreenNames.Downloads : ScreenNames.Home }] })
+  Navigation.reset({ routes: [{ name: firstPage() }] })
 }

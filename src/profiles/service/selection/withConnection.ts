@@ -1,12 +1,14 @@
-// What the current profile gets only with a connection. One that was chosen without gets it as soon as there is one.
+// What the current profile gets only with a connection. One that was chosen without gets it as soon as there is one, and
+// whoever has been away gets what other devices have changed.
 import { nowInSeconds } from '../../../app/minuteClock'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { uiStore } from '../../../app/stores/uiStore'
+import { onAppState } from '../../../host/appState'
 import { getOwner } from '../owner'
-import { getProfile } from '../profileDocuments'
-import { profileDocument } from '../sync/documentKinds'
+import { getProfile, getProfiles } from '../profileDocuments'
+import { accountDocument, profileDocument } from '../sync/documentKinds'
 import { renewOwnCategories } from './ownCategories'
 import { pruneStaleProfileData } from './pruneStaleProfileData'
 
@@ -17,19 +19,51 @@ export function completeWithConnection(): void {
   stopWaiting = deviceStore.subscribe(({ isConnectedToNetwork }, before) => {
     // After an offline start the account and its catalogue come first, and who loads them completes the profile.
     const isAccountKnown = authStore.getState().user !== null
-    if (isConnectedToNetwork && !before.isConnectedToNetwork && isAccountKnown) void completeProfile()
+    if (!isConnectedToNetwork || before.isConnectedToNetwork || !isAccountKnown) return
+    void renewProfiles()
+    void completeProfile()
   })
 }
 
+const ABSENCE_MS = 60_000
+let isWatchingApp = false
+let leftAt = 0
+
+/** Whoever comes back may have watched on with another device, or changed the profiles there. */
+export function completeAfterAbsence(): void {
+  if (isWatchingApp) return
+  isWatchingApp = true
+  onAppState(state => {
+    if (state === 'background') leftAt = Date.now()
+    else if (Date.now() - leftAt > ABSENCE_MS) catchUp()
+  })
+}
+
+function catchUp(): void {
+  if (deviceStore.getState().isConnectedToNetwork) {
+    void renewProfiles()
+    void completeProfile({ ifChanged: true })
+  } else completeWithConnection() // A device that wakes up may find its network a moment later.
+}
+
+/** Another device may have locked a profile, renamed or deleted it. */
+export async function renewProfiles(): Promise<void> {
+  const document = accountDocument(getOwner())
+  if (!document.held() || !deviceStore.getState().isConnectedToNetwork) return
+  const stored = await getProfiles().catch(() => undefined)
+  if (stored) document.show(stored)
+}
+
 /** Reads the lists of the current profile, if there is one, and fits them to the catalogue. */
-export async function completeProfile(): Promise<void> {
-  const { id = '' } = profileStore.getState().currentProfile
+export async function completeProfile({ ifChanged = false } = {}): Promise<void> {
+  const { currentProfile, profileStripped: before } = profileStore.getState()
+  const { id = '' } = currentProfile
   const document = profileDocument(getOwner(), id)
   if (!document.held()) return
   const stored = await getProfile(id).catch(() => undefined)
   if (stored) document.show(stored)
   const shown = document.held()
-  if (!shown) return
+  if (!shown || (ifChanged && profileStore.getState().profileStripped === before)) return
   if (stored) stopWaiting()
   void pruneStaleProfileData(shown, nowInSeconds())
   renewOwnCategories(shown)

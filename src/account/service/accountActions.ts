@@ -1,11 +1,11 @@
-// The entries of the settings that do something instead of showing a page.
-import { isLeavingAccount, leaveAccount } from '../../account/service/leaveAccount'
-import { refreshAll, replaceAllWith } from '../../account/service/startRoute'
+// What a viewer does with the account from the settings. A menu may offer the change of profile too.
 import { ScreenNames } from '../../app/routes/screenNames'
 import { profileStore } from '../../app/stores/profileStore'
+import { audioPlayer } from '../../audio/service/audioPlayerContext'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
-import type { SettingsAction } from './settingsEntries'
+import { isLeavingAccount, leaveAccount } from './leaveAccount'
+import { refreshAll, replaceAllWith } from './startRoute'
 
 function switchProfile(): void {
   profileStore.getState().setProfile(null)
@@ -17,15 +17,13 @@ function logout(): void {
   Reporting.sendReport('action', { actionType: ActionType.DELETE_DEVICE })
 }
 
-const ACTIONS: Record<SettingsAction, () => void> = {
-  'Switch Profile': switchProfile,
-  Logout: logout,
-  Refresh: refreshAll,
-}
+const ACTIONS = { 'Switch Profile': switchProfile, Logout: logout, Refresh: refreshAll }
+
+export type AccountAction = keyof typeof ACTIONS
 
 /** Each of them ends what plays. A sign-out that has begun is neither repeated nor overtaken. */
-export function runAccountAction(action: SettingsAction, destroyPlayer: () => void): void {
+export function runAccountAction(action: AccountAction): void {
   if (isLeavingAccount()) return
-  destroyPlayer()
+  audioPlayer.destroyPlayer()
   ACTIONS[action]()
 }

@@ -1,0 +1,33 @@
+// The heroes that a page goes on without: they had nothing to show, or have failed.
+import { useCallback, useEffect, useEffectEvent, useState } from 'react'
+import { heroRegistry } from '../app/registries'
+import { useContentStore } from '../app/stores/contentStore'
+import type { ElementEntry } from '../schemas/descriptor/elements'
+import type { HeroDescriptor } from '../schemas/descriptor/hero'
+import { getHeroData } from './items/heroData'
+import { sanitizeHeroStyling } from './items/heroStyling'
+
+/** Such a hero comes back when the catalogue has been loaded anew and has something for it. */
+export function useLeftOutHeroes() {
+  const [leftOut, setLeftOut] = useState<readonly ElementEntry[]>([])
+  const leaveOut = useCallback(
+    (entry: ElementEntry) => setLeftOut(before => (before.includes(entry) ? before : [...before, entry])),
+    [],
+  )
+  // Asked before it is drawn: a page must not be laid out anew for a hero that is still empty.
+  const askAgain = useEffectEvent(async () => {
+    for (const entry of leftOut) {
+      const items = await getHeroData(sanitizeHeroStyling(stylingOf(entry)))
+      if (items.length > 0) setLeftOut(before => before.filter(other => other !== entry))
+    }
+  })
+  const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue asks again
+  useEffect(() => void askAgain(), [loadedAt])
+  return { leftOut, leaveOut }
+}
+
+function stylingOf(entry: ElementEntry) {
+  const [key] = heroRegistry.resolve(entry) ?? []
+  return entry?.[key as keyof typeof entry] as HeroDescriptor | undefined
+}

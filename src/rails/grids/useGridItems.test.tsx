@@ -1,0 +1,55 @@
+import { act, useState } from 'react'
+import { expect, test } from 'vitest'
+import { getContentAdapter } from '../../app/items/contentAdapters'
+import { mount } from '../../app/mount.fixture'
+import { CoveredContext } from '../../app/routes/page'
+import { contentStore } from '../../app/stores/contentStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import type { ContentItem } from '../../schemas/contentItem'
+import { setPendingInitialCategory } from '../special/pendingCategory'
+import { useGridItems } from './useGridItems'
+
+registerAdapters()
+
+const shown: string[] = []
+let cover: (isCovered: boolean) => void = () => {}
+
+function Grid() {
+  const { category, items } = useGridItems('Audiobooks')
+  shown.push([category, ...items.map(({ _id }) => _id)].join(' '))
+  return null
+}
+
+function Page() {
+  const [isCovered, setCovered] = useState(false)
+  cover = setCovered
+  return (
+    <CoveredContext value={isCovered}>
+      <Grid />
+    </CoveredContext>
+  )
+}
+
+test('a page that comes back shows its own category all along, unless a genre tile has chosen another', () => {
+  const books = ['b1', 'b2'].map(_id => ({ _id, _contentType: 'Audiobooks' }) as ContentItem)
+  contentStore.setState({ audiobooksListFlat: new Map(books.map(book => [book._id, book])) })
+  const adapter = getContentAdapter('Audiobooks')
+  const named = (category_id: string, at: number) => ({ category_id, items: books.slice(at, at + 1) })
+  adapter.setHydratedBundles({ categories: [named('crime', 0), named('travel', 1)] })
+  adapter.setNavState({ categoryIndex: 1 })
+  mount(<Page />)
+
+  act(() => cover(true))
+  act(() => adapter.setNavState({ categoryIndex: 0 }))
+  act(() => cover(false))
+  expect(new Set(shown)).toEqual(new Set(['travel b2']))
+  expect(adapter.getNavState()).toMatchObject({ categoryIndex: 1 })
+
+  act(() => cover(true))
+  act(() => {
+    adapter.setNavState({ categoryIndex: 0 })
+    setPendingInitialCategory('Audiobooks', 0)
+    cover(false)
+  })
+  expect(shown.at(-1)).toBe('crime b1')
+})
