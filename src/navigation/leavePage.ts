@@ -3,6 +3,7 @@ import { firstPage } from '../app/routes/firstPage'
 import { Navigation } from '../app/routes/navigation'
 import { ACCOUNT_ROUTES, isMenuRoute } from '../app/routes/routeNames'
 import { ScreenNames } from '../app/routes/screenNames'
+import { authStore } from '../app/stores/authStore'
 
 // Without a connection, a phone's downloads take the place of Home. The ways to an account lie before it.
 const LAST_PAGES: readonly string[] = [ScreenNames.Home, ScreenNames.Downloads, ...ACCOUNT_ROUTES]
@@ -16,7 +17,7 @@ export function canLeavePage(): boolean {
 export function leavePage(): boolean {
   if (!canLeavePage()) return false
   if (Navigation.canGoBack()) Navigation.goBack()
-  else if (firstPage() === ScreenNames.Home) Navigation.goHome()
+  else if (!authStore.getState().profiled || firstPage() === ScreenNames.Home) Navigation.goHome()
   else Navigation.reset({ routes: [{ name: firstPage() }] })
   return true
 }

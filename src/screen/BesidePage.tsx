@@ -15,7 +15,7 @@ export function BesidePage({ refreshNonce }: { refreshNonce: number }) {
   const Reload = isOld && !isCovered && screenPartRegistry.get('Reload')
   const UdpLoginRequest = (isPhone() || isTablet()) && !isPWA() && screenPartRegistry.get('UdpLoginRequest')
   return (
-    <ErrorBoundary place="overlay">
+    <ErrorBoundary place="overlay" resetKey={isCovered}>
       <Suspense>
         {Reload && <Reload refreshNonce={refreshNonce} />}
         {UdpLoginRequest && <UdpLoginRequest />}

@@ -8,8 +8,10 @@ import { Overlay } from '../../focus/Overlay'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { renewContent } from '../service/renewal'
+import { isRenewalDue } from '../service/renewalDue'
 
 const LONGEST_PASS_MS = 300_000
+const RETRY_MS = 15_000
 
 /** Reads anew what has grown old: when the screen opens, and each time that `refreshNonce` counts on. */
 export function Reload({ refreshNonce = 0 }: { refreshNonce?: number }) {
@@ -19,6 +21,7 @@ export function Reload({ refreshNonce = 0 }: { refreshNonce?: number }) {
   const [isBusy, setBusy] = useState(false)
   const startedAt = useRef(0)
   const lastPass = useRef(0)
+  const [tries, setTries] = useState(0)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each count asks again
   useEffect(() => {
@@ -32,8 +35,10 @@ export function Reload({ refreshNonce = 0 }: { refreshNonce?: number }) {
         if (!isCurrent()) return
         startedAt.current = 0
         setBusy(false)
+        // A device that wakes up may find its network a moment later.
+        if (tries === 0 && isRenewalDue()) setTimeout(setTries, RETRY_MS, 1)
       })
-  }, [refreshNonce])
+  }, [refreshNonce, tries])
   useEffect(
     () => () => {
       lastPass.current += 1

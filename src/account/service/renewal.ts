@@ -21,6 +21,9 @@ const ACCOUNT_CHECK_SECONDS = 3600
 
 const RENEWED_ON: readonly string[] = [ScreenNames.Home, ScreenNames.TV_Guide, ScreenNames.Channels]
 
+/** It goes on while another page is open, and whoever comes back waits for the same. */
+let loading: Promise<boolean> | undefined
+
 /** `show` tells when the viewer has to wait for it. A sign-out ends it, as does a newer pass. */
 export async function renewContent(isCurrent: IsCurrent, show: (isBusy: boolean) => void): Promise<void> {
   const screen = getCurrentScreenNameByRef()
@@ -37,7 +40,10 @@ export async function renewContent(isCurrent: IsCurrent, show: (isBusy: boolean)
     if (!isWelcome || !isCurrent()) return
   }
   show(true)
-  await loadCatalogue()
+  loading ??= loadCatalogue().finally(() => {
+    loading = undefined
+  })
+  await loading
 }
 
 // False: this device was asked to sign out, and does, or the list can't be read.

@@ -46,6 +46,7 @@ const BUTTON_KEYS = new Map(
     play: ['playpause'],
     pause: ['playpause'],
     playPause: ['playpause'],
+    space: ['playpause', onPlayPause],
     next: ['next'],
     previous: ['previous'],
     channelUp: ['next', onNextAudio],

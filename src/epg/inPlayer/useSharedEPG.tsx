@@ -39,11 +39,11 @@ export function useSharedEPG(actions: GuideActions, initialChannel?: ContentItem
     ({ epgTv }) => (channelSelected && guideOfChannel(epgTv, channelSelected._id)?.epg) ?? NO_PROGRAMS,
   )
   // Not by the clock: the end of a programme mustn't pull the selection away from where the viewer has moved it.
-  const programSelectedIndex = useMemo(
-    () =>
-      playingProgramId ? programs.findIndex(({ i }) => i === playingProgramId) : onAirIndex(programs, nowInSeconds()),
-    [programs, playingProgramId],
-  )
+  const programSelectedIndex = useMemo(() => {
+    // One of another day isn't among them.
+    const playing = playingProgramId ? programs.findIndex(({ i }) => i === playingProgramId) : -1
+    return playing >= 0 ? playing : onAirIndex(programs, nowInSeconds())
+  }, [programs, playingProgramId])
 
   const [details, setDetails] = useState<ProgramChoice>()
   const modalIsShown = details !== undefined

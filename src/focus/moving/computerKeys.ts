@@ -52,7 +52,7 @@ const fieldIn = (element: HTMLElement | undefined) => element?.querySelector<HTM
 export function asOnRemote(key: KeyPress): KeyPress {
   if (key.name !== ' ' || isTV() || hasCursor()) return key
   const target = getCurrentTarget()
-  if (!isByKeys && target?.element.closest('.player-surface')) return { ...key, name: 'playPause' }
+  if (!isByKeys && target?.element.closest('.player-surface')) return { ...key, name: 'space' }
   if (!target?.onPress || fieldIn(target.element)) return key
   if (!isByKeys && target.element.closest('.scrolls-y')) return key
   key.event?.preventDefault()

@@ -25,6 +25,7 @@ const PLAY_KEYS = new Map([
   ['play', playVideo],
   ['pause', pauseVideo],
   ['playPause', onPlayPause],
+  ['space', onPlayPause],
 ])
 
 export function createRemoteKeys(session: Session) {

@@ -68,8 +68,8 @@ function maySeek({ store }: Session): boolean {
 }
 
 function seekTo(session: Session, seconds: number): void {
-  // Who is behind the live edge may still be in the programme before.
-  const first = Math.min(0, positionOf(session))
+  // Who is behind the live edge may still be in the programme before, and may go back in it.
+  const first = positionOf(session) < 0 ? Number.NEGATIVE_INFINITY : 0
   playerStore.getState().setForcedSeekPosition(Math.max(first, Math.min(seconds, lastPosition(session))))
 }
 

@@ -3,12 +3,14 @@ import { useCallback, useEffect, useLayoutEffect, useState } from 'react'
 import { PROFILE_UPDATE_TIMEOUT_MS } from '../../app/constants'
 import { isPhone, isTablet, isTizen, isTV, isWebBased } from '../../app/device/platform'
 import { Event } from '../../app/event'
+import { onMinute } from '../../app/minuteClock'
 import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
 import { useFocusEffect } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'
 import { onNotificationPressed } from '../../app/stores/notificationStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { isOfferOpen } from '../../commerce/service/openOffer'
+import { followTodaysGuide } from '../../content/guide/epgBundles'
 import { perfSuppress, perfUnsuppress } from '../../diagnostics/service/performance/suppress'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
@@ -16,6 +18,7 @@ import { useTVRemoteHandler } from '../../focus/moving/remote'
 import { type AppState, onAppState, onPageHide } from '../../host/appState'
 import { useReminderContext } from '../../profiles/service/reminders/reminderContext'
 import { SystemNavBarControl } from '../service/systemNavBar'
+import { isOfChannel } from '../service/titles/videoTitle'
 import { leavePlayer, noteEpisodePosition, onBackKey } from './moveOn'
 import { saveProgress } from './progress'
 import { createRemoteKeys } from './remoteKeys'
@@ -76,6 +79,8 @@ function runSession(session: Session, route: Route): () => void {
     }),
     Event.subscribe('onSeekPositionUpdate', (position: number) => noteSkipSegment(session, position)),
     onNotificationPressed(() => leavePlayer(session)),
+    // A film may run over midnight, while the viewer looks what else is on.
+    isOfChannel(session.type) ? onMinute(() => void followTodaysGuide()) : () => {},
   ]
   return () => {
     stopPlayer(session)

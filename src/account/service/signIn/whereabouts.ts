@@ -25,9 +25,11 @@ let lookedUpIn: Reachability | undefined
 
 /** Undefined when the lookup fails. */
 export async function lookUpIpAddress(): Promise<string | undefined> {
-  lookedUpIn = reachability()
+  const network = reachability()
   try {
-    return (await lookUp('ip.php')).ip || undefined
+    const { ip } = await lookUp('ip.php')
+    if (ip) lookedUpIn = network
+    return ip || undefined
   } catch {
     return undefined
   }

@@ -55,6 +55,9 @@ const streamingGoals = ({ most, beforePlayback, live }: BufferGoals) => ({
 
 const { Category, Code, Severity } = shaka.util.Error
 
+/** Statuses that no further try changes: the address has run out, or belongs to another network. */
+const REFUSALS = [401, 403, 410]
+
 export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtitles, listeners: Listeners) {
   const player = new shaka.Player()
   let showsText = false
@@ -71,7 +74,12 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   })
   player.addEventListener('error', event => {
     const error = (event as CustomEvent<shaka.util.Error>).detail
-    if (error.severity === Severity.RECOVERABLE) return
+    // The library asks for a live playlist again and again, also one that is refused for good.
+    const isRefused = error.code === Code.BAD_HTTP_STATUS && REFUSALS.includes(error.data[1])
+    if (error.severity === Severity.RECOVERABLE) {
+      if (isRefused && video.readyState <= video.HAVE_CURRENT_DATA) listeners.onError(mediaErrorOf(error))
+      return
+    }
     event.preventDefault()
     failures += 1
     const isRetried = error.category === Category.NETWORK && failures < ATTEMPTS && player.retryStreaming(1)

@@ -16,6 +16,7 @@ export type DueReminder = {
 const LEAD_MS = 120_000
 const LATEST_SECONDS = 120
 const LEAST_WAIT_MS = 5000
+const LEAST_SHOWN_MS = 60_000
 const NOTIFICATION_LATER_MS = 5000
 /** A timer that is set for longer goes off at once. */
 const LONGEST_TIMER_MS = 2 ** 31 - 1
@@ -43,8 +44,8 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
   }
 
   function schedule(): void {
-    cancel()
     if (isShown) return
+    cancel()
     const now = nowInSeconds()
     const [next] = heldReminders()
       .filter(one => one.program.e > now && now - one.program.s <= LATEST_SECONDS && !handled.has(keyOf(one)))
@@ -68,8 +69,14 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
     localNotifications.cancel(reminder.program.i)
     // The device may have slept through it.
     isShown = reminder.program.e > nowInSeconds()
-    if (isShown) show(reminder)
-    else schedule()
+    if (!isShown) {
+      schedule()
+      return
+    }
+    show(reminder)
+    // Unanswered, it would hold back the next one.
+    const end = (reminder.program.s + LATEST_SECONDS) * 1000
+    timer = setTimeout(dismiss, Math.max(LEAST_SHOWN_MS, end - Date.now()))
   }
 
   function dismiss(): void {

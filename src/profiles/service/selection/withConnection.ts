@@ -35,15 +35,19 @@ export function completeAfterAbsence(): void {
   isWatchingApp = true
   onAppState(state => {
     if (state === 'background') leftAt = Date.now()
-    else if (Date.now() - leftAt > ABSENCE_MS) catchUp()
+    else if (Date.now() - leftAt > ABSENCE_MS) void catchUp()
   })
 }
 
-function catchUp(): void {
-  if (deviceStore.getState().isConnectedToNetwork) {
-    void renewProfiles()
-    void completeProfile({ ifChanged: true })
-  } else completeWithConnection() // A device that wakes up may find its network a moment later.
+/** By then a loss of the connection is known. */
+const RETRY_MS = 8000
+
+async function catchUp(isRetry = false): Promise<void> {
+  // A device that wakes up may find its network a moment later.
+  if (!deviceStore.getState().isConnectedToNetwork) return completeWithConnection()
+  void renewProfiles()
+  const isRead = await completeProfile({ ifChanged: true })
+  if (!isRead && !isRetry) setTimeout(catchUp, RETRY_MS, true)
 }
 
 /** Another device may have locked a profile, renamed or deleted it. */
@@ -54,18 +58,19 @@ export async function renewProfiles(): Promise<void> {
   if (stored) document.show(stored)
 }
 
-/** Reads the lists of the current profile, if there is one, and fits them to the catalogue. */
-export async function completeProfile({ ifChanged = false } = {}): Promise<void> {
+/** Reads the lists of the current profile, if there is one, and fits them to the catalogue. False: they can't be read. */
+export async function completeProfile({ ifChanged = false } = {}): Promise<boolean> {
   const { currentProfile, profileStripped: before } = profileStore.getState()
   const { id = '' } = currentProfile
   const document = profileDocument(getOwner(), id)
-  if (!document.held()) return
+  if (!document.held()) return true
   const stored = await getProfile(id).catch(() => undefined)
   if (stored) document.show(stored)
   const shown = document.held()
-  if (!shown || (ifChanged && profileStore.getState().profileStripped === before)) return
+  if (!shown || (ifChanged && profileStore.getState().profileStripped === before)) return stored !== undefined
   if (stored) stopWaiting()
   void pruneStaleProfileData(shown, nowInSeconds())
   renewOwnCategories(shown)
   uiStore.setState({ categoryEditTimestamp: Date.now() })
+  return stored !== undefined
 }
