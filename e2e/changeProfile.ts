@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 
 interface Profile {
   recordings: { program: { s: number } }[]
+  favorites: object
 }
 
 /** The first profile's document is read with these fields. */

@@ -1,7 +1,8 @@
 // Pages that are lists of rails, and what the operator hears of them.
+import { changeProfile } from './changeProfile'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
-import { expectFocusOn, focused, railOf } from './railSteps'
+import { downTo, expectFocusOn, focused, railOf } from './railSteps'
 import { restingPlace } from './restingPlace'
 
 test('an empty list says so, and leads back to the menu', async ({ remote, signedIn, picture }) => {
@@ -31,6 +32,20 @@ test('a long page of rails scrolls with the focus, and is found again as it was 
   await remote.press('back')
   await expectFocusOn(page, 'Very Small Museums')
   expect(await restingPlace(page)).toEqual(place)
+})
+
+test('a row that loses its last title leaves the focus to the row beside it', async ({ page, remote, signedIn }) => {
+  await changeProfile(page, ({ favorites }) => ({ favorites: { ...favorites, channels: ['ch1'] } }))
+  await signedIn('Favorites')
+  await expectFocusOn(page, 'The Wolf Census')
+  await expect(railOf(page, 'Channels')).toBeAttached()
+  await downTo(page, remote, 'Channels')
+  await page.keyboard.down('Enter')
+  await remote.expectFocus('quickmenu-favorite')
+  await page.keyboard.up('Enter')
+  await remote.press('select')
+  await expect(railOf(page, 'Channels')).toHaveCount(0)
+  await expect(railOf(page, 'Series').locator('[data-focused]')).toHaveCount(1)
 })
 
 test('a header that comes late leaves the focus in view', async ({ page, remote, signedIn }) => {

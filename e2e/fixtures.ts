@@ -105,12 +105,13 @@ export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixture
     page.on('console', message => {
       if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
     })
-    // The hero stays on its slide, however long a journey takes, pages don't slide, and a busy machine lowers no tier. A
-    // journey may preset otherwise.
+    // The hero stays on its slide, however long a journey takes, pages don't slide, a busy machine lowers no tier, and
+    // OK counts at once wherever the focus has come. A journey may preset otherwise.
     await page.addInitScript(() => {
       ;(window as SwitchedWindow).hostSwitches = {
         performance: { flags: { heroMode: 'static', pageTransitions: false }, keepsTier: true },
         hero: { advances: false },
+        guard: { ms: 0 },
       }
     })
     await use(page)

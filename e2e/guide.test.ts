@@ -281,6 +281,15 @@ test.describe('in a browser', () => {
   })
 })
 
+test.describe('hours behind the operator', () => {
+  test.use({ timezoneId: 'America/New_York' })
+  test('the evening, which is in the next day of the operator, has its programmes', async ({ page, signedIn }) => {
+    await page.clock.install({ time: new Date().setHours(26, 10, 0, 0) })
+    await signedIn('TV Guide')
+    await expect(page.locator('.guide-cell-live').first()).toBeVisible()
+  })
+})
+
 test.describe('on a tablet', () => {
   test.use(tablet)
   test('a swipe turns the page, unless it is short', async ({ page, signedIn, picture }) => {

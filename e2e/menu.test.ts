@@ -54,6 +54,12 @@ test('the drawer opens with the focus, holds it, and gives it back', async ({ pa
   await remote.press('right')
   await remote.expectFocus(tile!)
   await expect.poll(widthOf(page)).toBe(100)
+
+  await remote.press('left')
+  await remote.expectFocus('menuitem-Home')
+  await remote.press('select')
+  await remote.expectFocus(tile!)
+  await expect.poll(widthOf(page)).toBe(100)
 })
 
 test("a menu's page takes the focus and the place of the last one", async ({ page, remote, signedIn }) => {

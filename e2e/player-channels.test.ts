@@ -32,6 +32,7 @@ test('arrows, digits and the last-channel key change the channel', async ({
   host,
   picture,
 }) => {
+  await host.preset('guard', { ms: 600_000 })
   await watch(page, remote, signedIn, 'ch1')
   await remote.press('up')
   await remote.expectFocus('playpause')
@@ -42,10 +43,10 @@ test('arrows, digits and the last-channel key change the channel', async ({
   await picture('player-zapper')
   await expectChannel(page, remote, '2. Linden Two')
 
-  // It can't be paused.
+  // It can't be paused, and OK pressed twice doesn't leave it.
   await remote.press('select')
   await remote.expectFocus('back')
-  await remote.press('back')
+  await remote.press('select', 'back')
   await host.call('keys', 'press', 'previousChannel')
   await expectChannel(page, remote, '1. Linden')
 

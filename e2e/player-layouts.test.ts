@@ -1,9 +1,9 @@
 // How the player looks where the operator, the device or a developer wants it otherwise, and what it asks and offers.
 import type { Page } from '@playwright/test'
 import type { AppDescriptor } from '../src/schemas/descriptor'
-import { phone } from './devices'
+import { phone, turn } from './devices'
 import { expect, test } from './fixtures'
-import { expectPaused, expectPlaying, homeThatPlays, positionOf } from './playing'
+import { expectPaused, expectPlaying, homeThatPlays, positionOf, video } from './playing'
 import type { Remote } from './remote'
 import { expectRoute } from './route'
 
@@ -135,6 +135,14 @@ test.describe("in a phone's browser", () => {
       await picture(name)
       await button(page, 'playpause').tap()
       await expectPaused(page)
+      // In a hand that turns the phone the page stays as it was: the left end of its bar is now the lower one.
+      await turn(page)
+      const bar = (await page.getByTestId('player_scrubber').boundingBox())!
+      expect(bar.height).toBeGreaterThan(bar.width)
+      await page.touchscreen.tap(bar.x + bar.width / 2, bar.y + 0.75 * bar.height)
+      const played = () => video(page).evaluate((film: HTMLVideoElement) => film.currentTime / film.duration)
+      await expect.poll(played).toBeCloseTo(0.25, 1)
+      await turn(page)
       await button(page, 'playpause').tap()
       await expectPlaying(page)
       await button(page, 'fullscreen').tap()

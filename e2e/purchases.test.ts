@@ -134,6 +134,7 @@ test('what was paid just before a restart opens after it', async ({ page, remote
 test('a second tab waits for the order of the first, and does not repeat it', async ({ page, remote, operator }) => {
   await homeWith(page, 'Channels', 'ch6')
   const second = await page.context().newPage()
+  await second.addInitScript(() => Object.assign(window, { hostSwitches: { guard: { ms: 0 } } }))
   await homeWith(second, 'Channels', 'ch6')
   await expectFocusOn(second, 'Corner Flag')
   await second.keyboard.press('Enter')
@@ -196,19 +197,20 @@ test('a film that is rented from the hero starts', async ({ page, remote, signed
   await expectPlaying(page)
 })
 
-test('the page of a film that is bought stays, with play focused', async ({
+test('OK pressed twice only opens the offer; the page of a film that is bought stays, with play focused', async ({
   page,
   remote,
   host,
   signedIn,
   picture,
 }) => {
+  await host.preset('guard', { ms: 600_000 })
   await signedIn()
   await host.call('navigation', 'push', 'Movie', { contentId: 'm6' })
   await expect(focused(page)).toHaveText('Rent or buy')
   await remote.press('select')
   await remote.expectFocus('payperview-rent')
-  await remote.press('right', 'select')
+  await remote.press('select', 'right', 'select')
   await expect(balance(page)).toHaveText('15')
   await expect(offer(page)).toHaveCount(0)
   await expectRoute(page, 'Movie')

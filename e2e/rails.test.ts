@@ -106,7 +106,10 @@ test('a locked film asks for the code before it plays', async ({ page, remote, s
   await remote.press('back')
   await expectFocusOn(page, 'A Piano Under the Floor')
   await remote.press('select')
-  await enterCode(remote, '6092')
+  await remote.expectFocus('pin-1')
+  await page.keyboard.type('6092')
+  await remote.expectFocus('parental-submit')
+  await remote.press('select')
   await expectRoute(page, 'Movie_Player')
 })
 

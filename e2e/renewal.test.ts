@@ -35,6 +35,8 @@ test('Home reads an old catalogue anew, and the focus stays', async ({
   expect(asked('auth/login')).toBe(true)
   await expect(page.getByTestId('reload_text_label')).toHaveCount(0)
   await remote.expectFocus('home-rail-0-1')
+  // The hero too may have other titles by now.
+  await expect.poll(() => asked('hero_list')).toBe(true)
 })
 
 test('a device that the account has removed signs out, and takes only itself off the list', async ({ page, host }) => {
@@ -51,6 +53,22 @@ test('a device that the account has removed signs out, and takes only itself off
   await expect(page.getByTestId('login_show_form')).toBeVisible({ timeout: 30_000 })
   await expect.poll(async () => (await document()).devices.length).toBe(before.devices.length - 1)
   expect((await document()).profiles).toEqual(before.profiles)
+})
+
+test('an account that has run out meanwhile signs out, and says why', async ({ page, host, signedIn }) => {
+  await page.clock.install()
+  await signedIn()
+  await host.call('navigation', 'open', 'Movies')
+  await expectRoute(page, 'Movies')
+  await page.route('**/auth/login', async route => {
+    const response = await route.fetch()
+    const reply = await response.json()
+    await route.fulfill({ response, json: { ...reply, user: { ...reply.user, status: 'expired' } } })
+  })
+  await page.clock.setSystemTime(Date.now() + TWO_DAYS_MS)
+  await host.call('navigation', 'open', 'Home')
+  await expect(page.getByText(/^Your subscription has ended/)).toBeVisible({ timeout: 30_000 })
+  await expect(page.getByTestId('login_show_form')).toBeVisible()
 })
 
 test('the legal notice stands in the settings, and the arrows scroll it', async ({

@@ -6,7 +6,7 @@ import { changeProfiles, openPicker } from './picker'
 import type { Remote } from './remote'
 import { expectRoute } from './route'
 import { chooseSetting } from './settingsSteps'
-import { fillInForm, profileAt } from './signingIn'
+import { fillInForm, profileAt, routeOf } from './signingIn'
 
 /** Of the current profile, in the menu. */
 const ownPicture = (page: Page) => page.locator('[data-focus-key="menuitem-Account"] img')
@@ -114,14 +114,18 @@ test.describe('phone', () => {
 test.describe('browser', () => {
   test.use(browser)
 
-  test('after signing out, a reload does not sign in again', async ({ page, picture }) => {
+  test('after signing out, neither a reload nor another tab is signed in', async ({ page, picture }) => {
     await openPicker(page, { build: '/web/' })
     await profileAt(page, 0).click()
     await page.locator('[data-focus-key="menuitem-Account"]').click()
     await expect(page.getByTestId('about_view_container_title')).toHaveText('Your app')
     await picture('settings-browser')
+    const other = await page.context().newPage()
+    await other.goto('/web/')
+    await expect(profileAt(other, 0)).toBeVisible({ timeout: 30_000 })
     await page.getByRole('button', { name: 'Sign out' }).click()
     await expectRoute(page, 'Login')
+    await expect(routeOf(other, 'Language')).toBeAttached({ timeout: 30_000 })
     await page.reload()
     await expectRoute(page, 'Language')
   })

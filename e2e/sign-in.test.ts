@@ -221,9 +221,19 @@ for (const [name, device, build] of [
       await expect(page.getByTestId('language_view_container')).toBeVisible()
       await picture(`language-${name}`)
       await page.getByText('English').click()
-      await page.getByTestId('login_username_input').fill('demo')
-      await page.getByTestId('login_password_input').fill('demo')
+      const [username, password] = [page.getByTestId('login_username_input'), page.getByTestId('login_password_input')]
+      await username.fill('demo')
+      await password.fill('demo')
       await picture(`login-${name}`)
+      if (name === 'browser') {
+        const widthOf = async () => (await username.boundingBox())?.width ?? Number.POSITIVE_INFINITY
+        const before = await widthOf()
+        await page.setViewportSize({ width: 1000, height: 700 })
+        await expect.poll(widthOf).toBeLessThan(before)
+        await expect(username).toHaveValue('demo')
+        await expect(password).toHaveValue('demo')
+        await password.focus()
+      }
       await page.keyboard.press('Enter')
       await chooseFirstProfile(page)
     })

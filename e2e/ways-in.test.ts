@@ -182,6 +182,17 @@ for (const [name, device, build] of [
       await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
       const address = new URL(page.url())
       expect([address.pathname, address.search]).toEqual([build, '?packageid=com.velqora.provider'])
+
+      if (build !== '/web/') return
+      // Operators serve the build itself where the provider leads back to.
+      await page.route(/\/web\/evergent/, async route =>
+        route.fulfill({ response: await route.fetch({ url: route.request().url().replace('evergent', '') }) }),
+      )
+      await page.goto(packaged('provider', build).replace('?', 'evergent?'))
+      await expect(page.getByTestId('evergent_login_button_text_label')).toBeVisible({ timeout: 30_000 })
+      expect(new URL(page.url()).pathname).toBe(build)
+      await page.reload()
+      await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
     })
   })
 }

@@ -30,11 +30,20 @@ async function activate() {
 
 const keptCopy = async address => (await caches.open(CACHE)).match(address)
 
+/** On a device without room for it, the answer serves this once. */
+const keep = async (address, response) => {
+  const copy = response.clone()
+  await caches
+    .open(CACHE)
+    .then(cache => cache.put(address, copy))
+    .catch(() => {})
+}
+
 /** The page is only kept together with its code: a newer one may need other files. */
 async function networkFirst(request, address) {
   const kept = await keptCopy(address)
   const answer = fetch(request).then(async response => {
-    if (response.ok && address === CONFIG) await (await caches.open(CACHE)).put(address, response.clone())
+    if (response.ok && address === CONFIG) await keep(address, response)
     return response.status < 500 || !kept ? response : kept
   })
   if (!kept) return answer
@@ -46,7 +55,7 @@ async function cacheFirst(request) {
   const kept = await caches.match(request.url)
   if (kept) return kept
   const response = await fetch(request)
-  if (response.ok) await (await caches.open(CACHE)).put(request.url, response.clone())
+  if (response.ok) await keep(request.url, response)
   return response
 }
 

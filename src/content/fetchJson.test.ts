@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { readInParts } from './catalogue/loading/parseInParts'
 import { fetchJsonClassified, withTimeLimit } from './fetchJson'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -35,6 +36,44 @@ test.each([
   expect(await result).toEqual(expected)
   expect(vi.getTimerCount()).toBe(0)
   expect(fetched).toHaveBeenCalledTimes(answers.length)
+})
+
+test('a large file may take longer, as long as it keeps arriving, and so may those that wait for it', async () => {
+  let arriving!: ReadableStreamDefaultController<Uint8Array>
+  vi.stubGlobal('fetch', async (_: string, { signal }: RequestInit) => {
+    const body = new ReadableStream<Uint8Array>({
+      start(controller) {
+        arriving = controller
+        signal?.addEventListener('abort', () => controller.error(signal.reason))
+      },
+    })
+    return new Response(body)
+  })
+  const load = () => fetchJsonClassified('/file.json', { retries: 0, read: file => readInParts(file, () => 1) })
+  const send = async (text: string) => {
+    arriving.enqueue(new TextEncoder().encode(text))
+    await vi.advanceTimersByTimeAsync(10_000)
+  }
+
+  const waiting = load()
+  await vi.advanceTimersByTimeAsync(0)
+  const next = arriving
+  const whole = load()
+  await vi.advanceTimersByTimeAsync(0)
+  for (const part of ['[1', ',2', ',3', ',4', ']']) await send(part)
+  arriving.close()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(await whole).toEqual({ kind: 'ok', json: [1, 2, 3, 4] })
+  next.enqueue(new TextEncoder().encode('[5]'))
+  next.close()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(await waiting).toEqual({ kind: 'ok', json: [5] })
+
+  const stuck = load()
+  await vi.advanceTimersByTimeAsync(0)
+  await send('[1')
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(await stuck).toEqual({ kind: 'error' })
 })
 
 test('a file that never comes to its end is given up after 30 seconds, or when the caller cancels', async () => {

@@ -42,8 +42,15 @@ async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<
   }
 }
 
-// Ends requests after 30 seconds, or when the caller cancels them or has no use for the answer and throws. Televisions
-// have browsers without AbortSignal.timeout and AbortSignal.any.
+const renewals = new Set<() => void>()
+
+/** Part of a large file has arrived. A slow line takes minutes for it, while other files wait for their turn. */
+export function renewTimeLimits(): void {
+  for (const renew of renewals) renew()
+}
+
+// Ends requests after 30 seconds in which no large file went on arriving, or when the caller cancels them or has no use
+// for the answer and throws. Televisions have browsers without AbortSignal.timeout and AbortSignal.any.
 export async function withTimeLimit<Result>(
   request: (signal: AbortSignal) => Promise<Result>,
   cancelled?: AbortSignal,
@@ -53,13 +60,19 @@ export async function withTimeLimit<Result>(
   const abort = () => controller.abort()
   if (cancelled?.aborted) abort()
   cancelled?.addEventListener('abort', abort)
-  const timer = setTimeout(abort, limitMs)
+  let timer = setTimeout(abort, limitMs)
+  const renew = () => {
+    clearTimeout(timer)
+    timer = setTimeout(abort, limitMs)
+  }
+  renewals.add(renew)
   try {
     return await request(controller.signal)
   } catch (error) {
     abort()
     throw error
   } finally {
+    renewals.delete(renew)
     clearTimeout(timer)
     cancelled?.removeEventListener('abort', abort)
   }

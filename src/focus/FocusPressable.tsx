@@ -17,6 +17,8 @@ export type FocusOptions = NextFocusProps & {
   hasPreferredFocus?: boolean
   /** It holds the focus for what is still to come, and isn't returned to. */
   standsIn?: boolean
+  /** What it does is hard to take back: the second press of a hurried viewer, who hasn't seen it yet, doesn't count. */
+  guarded?: boolean
   leads?: Leads
   animator?: Animators
 }
@@ -54,6 +56,7 @@ export function FocusPressable(props: FocusPressableProps) {
     target.next = focusOptions ? nextFocusOf(focusOptions) : {}
     target.disabled = disabled
     target.standsIn = focusOptions?.standsIn
+    target.guarded = focusOptions?.guarded
     target.leads = focusOptions?.leads
     target.outline = outline ? element.current?.parentElement : undefined
     target.onPress = onPress

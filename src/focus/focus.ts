@@ -31,6 +31,8 @@ let focused: Target | undefined
 let current: Memory | undefined
 let told: Memory | undefined
 let lastDirection: Direction | undefined
+/** When the focus was brought to where it is, unless the viewer has led it there by an arrow. */
+let broughtAt = Number.NEGATIVE_INFINITY
 
 /** What was asked for and isn't there yet: a cell that is being drawn, an item that is loaded again. */
 let awaited: { key: string } | { memory: Memory } | undefined
@@ -56,6 +58,7 @@ export const getFocusMemory = (): Memory | undefined => current
 export const getCurrentTarget = (): Target | undefined => focused
 export const getCurrentFocus = (): string | undefined => current?.target.focusKey
 export const getLastDirection = (): Direction | undefined => lastDirection
+export const msSinceBrought = (): number => performance.now() - broughtAt
 const when = (): When => (answering ? 'now' : 'soon')
 
 /** What the viewer does overrules what is still asked for. */
@@ -134,7 +137,10 @@ export function suppressNextFocusAnimation(): void {
 
 function show(target: Target | undefined): void {
   if (focused && focused !== target) mark(focused, false)
-  if (target && focused !== target) mark(target, true)
+  if (target && focused !== target) {
+    mark(target, true)
+    broughtAt = answering && lastDirection ? Number.NEGATIVE_INFINITY : performance.now()
+  }
   if (target && isNextLookInstant) {
     isNextLookInstant = false
     for (const animation of target.element.getAnimations()) animation.finish()
@@ -235,8 +241,9 @@ export function addTarget(target: Target): void {
 }
 
 export function removeTarget(target: Target): void {
-  // Read while the element still stands in the page.
-  if (target === focused && current) current.stood = placeInWindow(target.element)
+  // Read while the element still stands in the page, from which a dialog or another page may have taken the focus.
+  const memory = target === focused ? current : layerOf(containersAround(target.element))?.last
+  if (memory?.target === target) memory.stood = placeInWindow(target.element)
   removeNode(target)
   target.element.removeAttribute(TARGET)
   if (target.focusKey !== undefined) unregisterFocusKey(target.focusKey, target)

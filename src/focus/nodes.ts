@@ -29,6 +29,8 @@ export type Target = Common & {
   outline?: HTMLElement | null
   /** Holds the focus for what is still to come. Nothing leads back to it. */
   standsIn?: boolean
+  /** It pays, deletes or leaves: a second press of the OK that has brought the focus here doesn't do it. */
+  guarded?: boolean
   leads?: Leads
   onPress?: () => void
   onLongPress?: () => void

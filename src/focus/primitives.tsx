@@ -48,6 +48,7 @@ type Accessibility = Pick<
   | 'aria-current'
   | 'aria-expanded'
   | 'aria-live'
+  | 'aria-modal'
   | 'aria-valuenow'
   | 'aria-valuemin'
   | 'aria-valuemax'

@@ -25,6 +25,16 @@ export function removeFromPageAddress(names: string[]): void {
   window.history.replaceState(window.history.state, '', url)
 }
 
+/** Takes the last part of the path out of the address bar, if it is this one, so that the folder stays. Says whether. */
+export function removeFromPagePath(name: string): boolean {
+  const address = pageAddress()
+  const url = address && new URL(address.href)
+  if (!url?.pathname.endsWith(`/${name}`)) return false
+  url.pathname = url.pathname.slice(0, -name.length)
+  window.history.replaceState(window.history.state, '', url)
+  return true
+}
+
 /** The query ("?a=1&b=2") or fragment ("#a=1", "#/home?a=1") without these parameters; the rest stays as written. */
 export function withoutParameters(part: string, names: string[]): string {
   const start = /^(#[^?]*\?|\?|#)/.exec(part)?.[0] ?? ''

@@ -1,6 +1,7 @@
 // What every navigator draws from: its entries, the active one, and what a press does.
 import { type RefObject, useCallback, useEffect, useMemo, useState } from 'react'
-import { isAndroidTV } from '../app/device/platform'
+import { isAndroidTV, isTV } from '../app/device/platform'
+import { Navigation } from '../app/routes/navigation'
 import { isExtramenuTopNavigator } from '../app/routes/navigatorTypes'
 import type { Route } from '../app/routes/routeTree'
 import { useAppStore } from '../app/stores/appStore'
@@ -9,6 +10,7 @@ import { useNavigationStore } from '../app/stores/navigationStore'
 import { useProfileStore } from '../app/stores/profileStore'
 import { hasOfflineUserPlaylistDownloads } from '../downloads/service/cachedItems'
 import { useRegistryRevision } from '../downloads/service/registry'
+import { setFocus } from '../focus/focus'
 import type { ScrollHandle } from '../focus/scrolling/ScrollView'
 import { launcher } from '../host/launcher'
 import { activeMenuOf, activeMenuOffset, isBottomBar } from './activeMenu'
@@ -30,7 +32,15 @@ export function useNavigatorMenuModel(view: MenuView, list: RefObject<ScrollHand
   }, [view, index, list])
   useEffect(scrollToActiveMenu, [scrollToActiveMenu])
 
-  const onPress = useCallback((menu: string) => pressMenu(menu, activeMenu), [activeMenu])
+  const onPress = useCallback(
+    (menu: string) => {
+      const before = Navigation.getState()
+      pressMenu(menu, activeMenu)
+      // Every page takes the focus from the menu as it opens; the one that is open already does so too.
+      if (isTV() && menu === activeMenu && Navigation.getState() === before) setFocus('content-screen')
+    },
+    [activeMenu],
+  )
   return { menuButtons, activeMenu, scrollToActiveMenu, onPress }
 }
 

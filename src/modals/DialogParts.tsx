@@ -36,7 +36,15 @@ type PageProps = {
 export function DialogPage({ titleKey, subtitle, onBack, children }: PageProps) {
   const styling = useItemActionsModalStyling()
   return (
-    <FocusGroup trapFocusLeft trapFocusRight trapFocusUp trapFocusDown style={{ padding: getModalOuterPadding() }}>
+    <FocusGroup
+      role="dialog"
+      aria-label={getTranslation(titleKey)}
+      trapFocusLeft
+      trapFocusRight
+      trapFocusUp
+      trapFocusDown
+      style={{ padding: getModalOuterPadding() }}
+    >
       <ModalText styling={styling} size="text-xl" centred={false} numberOfLines={1}>
         {getTranslation(titleKey)}
       </ModalText>

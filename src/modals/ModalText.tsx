@@ -14,6 +14,7 @@ type Props = {
   numberOfLines?: number
   style?: StyleRecord
   testID?: string
+  role?: 'alert'
   children: ReactNode
 }
 

@@ -11,7 +11,7 @@ import { View } from '../focus/primitives'
 import { LoadingPage } from './LoadingPage'
 import { PageFailure } from './PageFailure'
 import { playTransition } from './pageTransition'
-import { useWindowGeneration } from './useWindowGeneration'
+import { isForm, useWindowGeneration } from './useWindowGeneration'
 import './stack.css'
 
 export function Stack({ state }: { state: RouteState }) {
@@ -57,6 +57,7 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
   const generation = useWindowGeneration(route, isCovered)
   // Drawn again only for a change of its route, not for being covered or shown. The menu's route changes with each page
   // inside it, which must not reach the covered ones.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a resized window has other sizes
   const page = useMemo(() => {
     const Screen = screenOf(route.name)
     return (
@@ -66,7 +67,7 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
         </ErrorBoundary>
       </RouteContext>
     )
-  }, [route])
+  }, [route, generation])
   return (
     <View
       ref={element}
@@ -74,7 +75,7 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
       className="scene"
       dataSet={{ background: isOnTop ? undefined : 'covered', route: route.name }}
     >
-      <CoveredContext key={generation} value={isCovered}>
+      <CoveredContext key={isForm(route) ? undefined : generation} value={isCovered}>
         {page}
       </CoveredContext>
     </View>

@@ -9,9 +9,28 @@ import { ScreenNames } from '../app/routes/screenNames'
 const outlastsResize = ({ name, state }: Route) =>
   state !== undefined || isPlayerRoute(name) || name === ScreenNames.Loader
 
+const FORMS: readonly string[] = [
+  ScreenNames.Login,
+  ScreenNames.LoginForConnect,
+  ScreenNames.LoginCode,
+  ScreenNames.Connect,
+  ScreenNames.Code,
+  ScreenNames.Register,
+  ScreenNames.GetStarted,
+  ScreenNames.Change,
+  ScreenNames.Forgot,
+  ScreenNames.Forgot_Code,
+  ScreenNames.Forgot_NewPassword,
+  ScreenNames.Profile_Add,
+  ScreenNames.Profile_Edit,
+]
+
+/** A page that holds what the viewer has typed, or waits for an answer: it is drawn in the new size, but not built anew. */
+export const isForm = ({ name }: Route): boolean => FORMS.includes(name)
+
 /**
- * Changes when a page has to be built anew for a resized browser window. A covered page waits until it is in front again
- * and has claimed its title back: built at once, it would take that of the page above it.
+ * Changes when a page has to be built anew, or a form drawn again, for a resized browser window. A covered page waits
+ * until it is in front again and has claimed its title back: built at once, it would take that of the page above it.
  */
 export function useWindowGeneration(route: Route, isCovered: boolean): number {
   const { resizeCount } = useWindowDimensions()

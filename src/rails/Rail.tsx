@@ -123,7 +123,9 @@ function DrawnRail(props: RailProps) {
           onFocus={() => onFocus?.(entry, styling)}
           onPress={() => (isPerson ? pressPerson(entry, railType, styling) : pressTile(entry, rail))}
           // No list of the viewer's takes an episode, a song or an application.
-          onLongPress={!isPerson && hasContentAdapter(item._contentType) ? () => openQuickMenu(item) : undefined}
+          onLongPress={
+            openQuickMenu && !isPerson && hasContentAdapter(item._contentType) ? () => openQuickMenu(item) : undefined
+          }
         />
       )
     },

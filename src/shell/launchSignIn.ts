@@ -2,15 +2,15 @@
 
 import { decodeValue, getQueryString } from '../app/queryString'
 import { authStore } from '../app/stores/authStore'
-import { pageAddress, removeFromPageAddress } from '../host/page'
+import { pageAddress, removeFromPageAddress, removeFromPagePath } from '../host/page'
 
 let parameters: Record<string, string | undefined> = {}
+let cameFromProvider = false
 
 /** What an outside provider of identities has led the viewer back with; empty when it gave nothing. */
 export function providerCode(): string | undefined {
   const { authCode } = parameters
-  const [page = ''] = (pageAddress()?.href ?? '').split(/[?#]/)
-  if (authCode === undefined) return page.endsWith('/evergent') ? '' : undefined
+  if (authCode === undefined) return cameFromProvider ? '' : undefined
   return decodeValue(authCode)
 }
 
@@ -18,6 +18,8 @@ export function providerCode(): string | undefined {
 export function takeSignInParameters(): void {
   parameters = getQueryString(pageAddress()?.href ?? '')
   removeFromPageAddress(['username', 'password', 'authCode'])
+  // A reload is a start like any other, and no second return.
+  cameFromProvider = removeFromPagePath('evergent')
 }
 
 // The hosting page may name the account and the service to start with. No copy stays that a sign-out wouldn't reach.

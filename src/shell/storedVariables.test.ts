@@ -44,3 +44,17 @@ test('what was stored comes back; what is missing or unreadable takes its defaul
   expect(restored()).toEqual(['', 'en', '', '', '', false, false])
   expect(contentStore.getState().lastAiMessage).toEqual(answer)
 })
+
+test.each([
+  [['English', 'Deutsch'], 'Deutsch', 'Deutsch'],
+  [['Deutsch', 'English'], 'Français', 'English'],
+  [['Deutsch', 'Italiano'], 'Français', 'Deutsch'],
+  [['Deutsch', 'Italiano'], undefined, 'Deutsch'],
+])('where the operator offers %j, %s makes it start in %s', async (names, language, expected) => {
+  const languages = names.map(name => ({ name, code: name.slice(0, 2).toLowerCase() }))
+  appStore.getState().setApplication({ settings: { languages } })
+  if (language) stored.set('Selected_Language', JSON.stringify(language))
+  if (language) stored.set('Selected_Language_Code', JSON.stringify(language.slice(0, 2).toLowerCase()))
+  await restoreStoredVariables()
+  expect(restored().slice(0, 2)).toEqual([expected, expected.slice(0, 2).toLowerCase()])
+})

@@ -18,11 +18,18 @@ export function loadStorageVariables() {
   ])
 }
 
+/** Another one stands in for a language that the operator doesn't offer. */
+function offeredLanguage(name: string, code: string) {
+  const languages = appStore.getState().application.settings?.languages ?? []
+  const find = (wanted: string) => languages.find(language => language.name === wanted)
+  const other = find(name) ? undefined : (find('English') ?? languages[0])
+  return { selectedLanguage: other?.name ?? name, selectedLanguageCode: other ? (other.code ?? '') : code }
+}
+
 export async function restoreStoredVariables(): Promise<void> {
   const [language, appId, userId, pass, autoLogin, isOnboardingFinished, code, lastAiMessage] =
     await loadStorageVariables()
-  const selectedLanguageCode = code ?? 'en'
-  appStore.setState({ selectedLanguage: language ?? 'English', selectedLanguageCode })
+  appStore.setState(offeredLanguage(language ?? 'English', code ?? 'en'))
   authStore.setState({ appId: appId ?? '', userId: userId ?? '', pass: pass ?? '', autoLogin: autoLogin ?? false })
   uiStore.setState({ isOnboardingFinished: isOnboardingFinished ?? false })
   if (lastAiMessage) contentStore.setState({ lastAiMessage })

@@ -1,23 +1,26 @@
 import { type TouchEvent, useMemo, useRef, useState } from 'react'
+import { followInPage } from '../../host/window/pageTurn'
 import { getSize } from '../../host/window/windowSize'
 
 // Handlers for a view's touches. A swipe is longer than the window's width divided by `divisor`.
 export function useSwipe(onSwipeLeft?: () => void, onSwipeRight?: () => void, divisor = 4) {
   const [windowWidth] = useState(() => getSize('window').width)
-  const start = useRef<number>(undefined)
+  const start = useRef<ReturnType<typeof followInPage>>(undefined)
   return useMemo(
     () => ({
       onTouchStart(event: TouchEvent) {
-        start.current = event.changedTouches[0]?.pageX
+        const touch = event.changedTouches[0]
+        start.current = touch && followInPage(touch)
       },
       onTouchEnd(event: TouchEvent) {
-        const from = start.current
-        const to = event.changedTouches[0]?.pageX
+        const wayTo = start.current
+        const touch = event.changedTouches[0]
         start.current = undefined
-        if (from === undefined || to === undefined) return
+        if (!wayTo || !touch) return
+        const { x } = wayTo(touch)
         const threshold = windowWidth / divisor
-        if (to - from > threshold) onSwipeRight?.()
-        else if (from - to > threshold) onSwipeLeft?.()
+        if (x > threshold) onSwipeRight?.()
+        else if (-x > threshold) onSwipeLeft?.()
       },
     }),
     [windowWidth, divisor, onSwipeLeft, onSwipeRight],

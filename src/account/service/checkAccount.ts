@@ -8,10 +8,10 @@ import { currentSignIn, type IsCurrent } from './signIn/signInNumber'
 /** False: the account is no longer good, and is left, or nobody waits for the answer any more. */
 export async function checkAccount(isCurrent: IsCurrent): Promise<boolean> {
   const { userId, pass } = authStore.getState()
-  const { success } = await getUserIp({ username: userId, password: pass, checkUser: true })
+  const result = await getUserIp({ username: userId, password: pass, checkUser: true })
   if (!isCurrent()) return false
-  if (!success) leaveNow()
-  return success
+  if (!result.success) leaveNow(result.error)
+  return result.success
 }
 
 /**

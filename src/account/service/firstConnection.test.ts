@@ -29,7 +29,7 @@ test('a connection that breaks off again signs nobody out, and a refusal does', 
   expect(leaveNow).not.toHaveBeenCalled()
   vi.mocked(getUserIp).mockResolvedValueOnce(refusal('error_expired'))
   await connect()
-  expect(leaveNow).toHaveBeenCalledOnce()
+  expect(leaveNow).toHaveBeenCalledExactlyOnceWith(refusal('error_expired').error)
 })
 
 test('an account that the browser has kept still needs its catalogue, once', async () => {

@@ -24,7 +24,7 @@ async function catchUp(): Promise<boolean> {
     return isCurrent
   }
   if (isUnanswered(result)) return false
-  leaveNow()
+  leaveNow(result.error)
   return true
 }
 

@@ -1,6 +1,8 @@
 import { storeJson } from '../../app/jsonStorage'
 import { Navigation } from '../../app/routes/navigation'
 import { authStore } from '../../app/stores/authStore'
+import { showErrorToast } from '../../app/useErrorToast'
+import { appState, onAppState } from '../../host/appState'
 import { removeDevice } from '../../profiles/service/allProfiles'
 import { abandonSignIn } from './signIn/signInNumber'
 import { routeAfterSignOut, signOut } from './signOut'
@@ -29,7 +31,16 @@ export function leaveAccount(): void {
   void removeDevice()
 }
 
-export function leaveNow(): void {
+/** `reason`: why, for a viewer who didn't ask for it. It waits until the application is in front. */
+export function leaveNow(reason = ''): void {
   signOut()
   Navigation.reset({ routes: [routeAfterSignOut()] })
+  if (appState() === 'active') showErrorToast(reason)
+  else {
+    const stop = onAppState(state => {
+      if (state !== 'active') return
+      stop()
+      showErrorToast(reason)
+    })
+  }
 }

@@ -44,3 +44,40 @@ test.each([
     vi.unstubAllGlobals()
   },
 )
+
+test('the other tabs of the account start anew, and no tab of another one', async () => {
+  const channels = new Set<Channel>()
+  class Channel {
+    onmessage?: (event: { data: unknown }) => void
+    constructor(readonly name: string) {
+      channels.add(this)
+    }
+    postMessage(data: unknown): void {
+      for (const other of channels) if (other !== this && other.name === this.name) other.onmessage?.({ data })
+    }
+  }
+  vi.stubGlobal('BroadcastChannel', Channel)
+  const openTab = async (account: string) => {
+    const reload = vi.fn()
+    vi.resetModules()
+    vi.stubGlobal('window', {
+      BroadcastChannel: Channel,
+      localStorage: localStorageOf(new Map()),
+      location: { href: '', search: '', hash: '', reload },
+    })
+    const { signOut } = await import('./signOut')
+    const { setOwner } = await import('../../profiles/service/owner')
+    setOwner(account)
+    return { signOut, reload }
+  }
+  const others = [await openTab('demo'), await openTab('ann'), await openTab('')]
+  const tab = await openTab('demo')
+  // All tabs of this test share one window.
+  const { reload } = tab
+  tab.signOut()
+  await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce())
+  others[2]!.signOut()
+  await new Promise(resolve => setTimeout(resolve, 10))
+  expect(reload).toHaveBeenCalledOnce()
+  vi.unstubAllGlobals()
+})

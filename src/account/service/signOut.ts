@@ -10,18 +10,27 @@ import { filterStore } from '../../app/stores/filterStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { searchStore } from '../../app/stores/searchStore'
 import { audioPlayer } from '../../audio/service/audioPlayerContext'
+import { reloadPage } from '../../host/page'
+import { tabNews } from '../../host/stored/tabNews'
 import { isReviewAccount } from '../../menus/service/availability'
-import { clearOwner } from '../../profiles/service/owner'
+import { clearOwner, getOwner } from '../../profiles/service/owner'
 import { forgetService } from './services'
 import { abandonSignIn } from './signIn/signInNumber'
+
+// A tab that went on with the account in memory would soon store it again. It may hear of this late, so it starts anew
+// with what is stored by then.
+const tellOtherTabs = tabNews<string>('signedOut', account => {
+  if (account === getOwner()) reloadPage()
+})
 
 // Every way to sign out goes through here. User name and password stay for the form, unless the operator forbids that;
 // changes that were not sent yet wait for the account's next sign-in.
 export function signOut(): void {
   const { enable_delete_userdata, enable_nested } = appStore.getState().application.settings ?? {}
+  const account = getOwner()
   abandonSignIn()
   clearAccount()
-  void storeJson('AutoLogin', false)
+  void storeJson('AutoLogin', false).then(() => account && tellOtherTabs(account))
   if (enable_delete_userdata === true || (isWebTV() && isReviewAccount(authStore.getState().userId))) {
     forgetCredentials()
   }

@@ -10,6 +10,7 @@ import { ButtonFrame } from '../../components/buttons/ButtonFrame'
 import type { ButtonStyling } from '../../components/buttons/buttonLook'
 import { Icon } from '../../components/icons/Icon'
 import { type Style, View } from '../../focus/primitives'
+import { placeOnBar } from '../../host/window/pageTurn'
 import { pointerToSeekPercent } from '../../player/controls/scrubber/scrubberRange'
 import { getAudioHandle } from '../service/audioCore'
 import { usePlayerButtonStyling } from './usePlayerButtonStyling'
@@ -34,9 +35,8 @@ export function VolumeButton(props: Props) {
   const color = fill ?? iconColor
   const ink = { position: 'absolute', backgroundColor: `var(--content-color, ${color})` } as const
 
-  function applyVolume({ currentTarget, clientX }: PointerEvent): void {
-    const x = clientX - currentTarget.getBoundingClientRect().left
-    const value = pointerToSeekPercent(x - knobDimension / 2, trackWidth)
+  function applyVolume(event: PointerEvent): void {
+    const value = pointerToSeekPercent(placeOnBar(event).x - knobDimension / 2, trackWidth)
     getAudioHandle().volume = value
     setVolume(value)
   }

@@ -50,7 +50,7 @@ export function AudioStandard({ styling, requestLeave }: AudioLayoutProps) {
       )}
       {type === 'Albums' && <SpinningDisc />}
       <View testID="audio_toggle_area" style={StyleSheet.absoluteFill} onClick={toggleControls}>
-        {isIdle && <PictureFocus />}
+        {isIdle && <PictureFocus title={contentState?.item?.name} />}
       </View>
       {offersNext && (
         <View style={[StyleSheet.absoluteFill, { backgroundColor: 'rgba(0, 0, 0, 0.3)' }]}>

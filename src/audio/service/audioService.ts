@@ -58,7 +58,10 @@ export function startPlayer(request: StartRequest, afterPurchase?: () => void): 
   // Also one that is still loading: it would take the sound away again.
   endPreview()
   saveSpokenProgress()
-  subscriptions ??= subscribe()
+  if (!subscriptions) {
+    if (!isTV()) audioCore().core.askForSound()
+    subscriptions = subscribe()
+  }
   void startUnit(type, state)
   if (request.contentState) {
     audioStore.setState({ isShuffled: launchedShuffled })

@@ -35,6 +35,7 @@ const core = {
     Object.assign(engine, { source, paused: !source || !autoplay })
     if (source) engine.loads.push(source)
   },
+  askForSound() {},
   endCasting() {},
 }
 

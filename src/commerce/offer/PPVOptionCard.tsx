@@ -33,7 +33,7 @@ export function PPVOptionCard({ styling, role, title, subtitle, price, state, st
     <ButtonFrame
       {...rest}
       testID={`payperview_${role}_button_action`}
-      focusOptions={{ focusKey: `payperview-${role}` }}
+      focusOptions={{ focusKey: `payperview-${role}`, guarded: true }}
       disabled={state !== 'ready'}
       style={[
         box,

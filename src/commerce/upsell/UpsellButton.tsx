@@ -4,20 +4,18 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
-import { ButtonFrame } from '../../components/buttons/ButtonFrame'
+import { ButtonFrame, type ButtonFrameProps } from '../../components/buttons/ButtonFrame'
 import { componentLook } from '../../components/buttons/buttonLook'
 import { Icon } from '../../components/icons/Icon'
 import { Text } from '../../components/texts/Text'
 import { useFocusStyles } from '../../styles/focusStyles'
 
-type Props = {
+type Props = Pick<ButtonFrameProps, 'hasPreferredFocus' | 'focusOptions' | 'onPress'> & {
   labelKey: string
   icon?: IconDefinition
   /** It looks focused at all times. */
   forceActiveColor?: boolean
   isLandscape: boolean
-  hasPreferredFocus?: boolean
-  onPress: () => void
 }
 
 export function UpsellButton({ labelKey, icon, forceActiveColor, isLandscape, ...rest }: Props) {

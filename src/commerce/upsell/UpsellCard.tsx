@@ -85,6 +85,7 @@ export function UpsellCard({ styling, orientation, onClose }: Props) {
             forceActiveColor={!isTV()}
             isLandscape={isLandscape}
             hasPreferredFocus
+            focusOptions={{ guarded: true }}
             onPress={goOn}
           />
           {!hasCross && <UpsellButton labelKey="back" isLandscape={isLandscape} onPress={onClose} />}

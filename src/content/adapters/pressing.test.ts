@@ -186,13 +186,18 @@ test.each([
   expect(steps).toEqual(step ? [step] : [])
 })
 
-test('children keep what their shape knows, and faulty ones their name', () => {
+test('children keep what their shape knows, without what is faulty', () => {
   const songs = getSubItemAdapter('album-songs')
   const song = songs.prepareItem({ ...child, images: null, artist: '', streams: {} })
   expect([song.images, 'streams' in song, songs.getSubtitle(song)]).toEqual([undefined, false, 'Parent'])
-  expect(songs.prepareItem({ ...child, name: 'Song', images: { thumbnail: 'x' } })).toEqual({
+  const images = { square: 'a.jpg', widescreen: null }
+  expect(songs.prepareItem({ ...child, _id: 17, name: ['Song'], duration: 930, images })).toEqual({
     _contentType: 'AlbumSong',
-    _id: 'c',
-    name: 'Song',
+    _id: '17',
+    duration: '930',
+    parent_id: 'p',
+    parent_name: 'Parent',
+    images: { square: 'a.jpg' },
   })
+  expect(songs.prepareItem(null)).toEqual({ _contentType: 'AlbumSong', _id: '' })
 })

@@ -51,7 +51,7 @@ export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
   override async fetchDetails(id: string): Promise<Recording | undefined> {
     const { channel, program } = this.getNavState()
     if (!program?.s) return undefined
-    const programs = await fetchProgramDetails(id, new Date(Number(program.s) * 1000))
+    const programs = await fetchProgramDetails(id, new Date(Number(program.s) * 1000), program)
     if (!programs) return undefined
     const details = programs[findProgramIndex(programs, program)] ?? program
     return { ...this.prepareItem({ ...channel, _id: id }), program: details } as Recording

@@ -1,11 +1,11 @@
 // The adapters of what belongs to another item: pressing it opens that item at the right place.
-import * as z from 'zod/mini'
 import type { SubItemAdapter as Contract } from '../../app/items/adapterTypes'
 import { Navigation } from '../../app/routes/navigation'
 import { type ScreenName, ScreenNames } from '../../app/routes/screenNames'
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
+import { settle } from '../../schemas/settle'
 import { SUB_ITEM_SCHEMAS, type SubItem, type SubItemType } from '../../schemas/subItem'
-import { isPlainObject } from '../../schemas/values'
+import { isPlainObject, type PlainObject } from '../../schemas/values'
 import { albumAdapter } from './audio/albumAdapter'
 import { podcastAdapter } from './audio/podcastAdapter'
 
@@ -18,14 +18,12 @@ abstract class SubItemAdapter implements Contract {
   protected abstract readonly heroImages: readonly (keyof NonNullable<ContentItem['images']>)[]
   readonly mixedTileShape: Contract['mixedTileShape'] = 'Widescreen'
 
-  // What doesn't fit the shape keeps no more than its name.
+  // Keeps what the shape lists. A value of the wrong kind costs no more than itself.
   prepareItem(raw: unknown): SubItem {
-    const record = isPlainObject(raw) ? raw : {}
-    const item = { ...record, images: record.images ?? undefined, _contentType: this.type }
-    const { data } = z.safeParse(SUB_ITEM_SCHEMAS[this.type], item)
-    if (data) return data
-    const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
-    return { _contentType: this.type, _id: textOf(record._id), name: textOf(record.name) }
+    const schema = SUB_ITEM_SCHEMAS[this.type]
+    const item = settle(schema, { ...(isPlainObject(raw) && raw), _contentType: this.type }) as PlainObject
+    const listed = Object.entries(item).filter(([key]) => Object.hasOwn(schema.shape, key))
+    return { _id: '', ...Object.fromEntries(listed) } as SubItem
   }
 
   getTitle({ name = '' }: SubItem): string {

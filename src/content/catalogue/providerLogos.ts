@@ -1,12 +1,10 @@
 // The logos of content providers, by the provider's name.
-import * as z from 'zod/mini'
 import { contentStore } from '../../app/stores/contentStore'
+import { recordsOf } from '../../schemas/values'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonClassified } from '../fetchJson'
 
 const WITHOUT_LOGO = ['', 'No Provider', 'None']
-
-const ProvidersSchema = z.array(z.looseObject({ name: z.string(), logo: z.optional(z.string()) }))
 
 export function getProviderLogoUrl(
   provider: { name?: string } | undefined,
@@ -20,9 +18,10 @@ export function getProviderLogoUrl(
 export async function loadProviders(): Promise<void> {
   const file = await fetchJsonClassified(deploymentFile('providers', 'providers.json'))
   if (file.kind === 'error') return
-  const providers = file.kind === 'ok' ? z.safeParse(ProvidersSchema, file.json).data : undefined
-  contentStore.getState().setProviderLogos(buildProviderLogoMap(providers ?? []))
+  contentStore.getState().setProviderLogos(buildProviderLogoMap(file.kind === 'ok' ? file.json : undefined))
 }
 
-const buildProviderLogoMap = (providers: z.output<typeof ProvidersSchema>): Map<string, string> =>
-  new Map(providers.flatMap(({ name, logo }) => (name && logo ? [[name, logo]] : [])))
+const isName = (value: unknown): value is string => typeof value === 'string' && value !== ''
+
+const buildProviderLogoMap = (providers: unknown): Map<string, string> =>
+  new Map(recordsOf(providers).flatMap(({ name, logo }) => (isName(name) && isName(logo) ? [[name, logo]] : [])))

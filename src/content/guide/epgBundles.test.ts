@@ -13,6 +13,7 @@ import {
   renewTodaysGuide,
 } from './epgBundles'
 import { guideOfChannel } from './guideOfChannel'
+import { fetchProgramDetails } from './programDetails'
 
 registerAdapters()
 
@@ -37,12 +38,12 @@ test('days are written as in the names of the files', () => {
   expect(epgDateText(new Date(2026, 10, 12))).toBe('12-11-2026')
 })
 
-test('guides are joined by channel number; a name counts once, but twice within a file', () => {
+test('guides are joined by channel number; a channel counts once, whatever others are called', () => {
   const guides = [
     [channel('a', 3), channel('b', 1)],
-    [channel('x', 2, 'a'), channel('c', 2), channel('d', 2, 'c')],
+    [channel('a', 9), channel('x', 4, 'a'), channel('c', 2), channel('d', 2, 'c')],
   ]
-  expect(mergeEpgs(guides).map(({ i }) => i)).toEqual(['b', 'c', 'd', 'a'])
+  expect(mergeEpgs(guides).map(({ i, d }) => `${i}${d}`)).toEqual(['b1', 'c2', 'd2', 'a3', 'x4'])
 })
 
 test("today's guide comes from all bundles, another day's has its own place", async () => {
@@ -54,6 +55,26 @@ test("today's guide comes from all bundles, another day's has its own place", as
   expect(guideNames()).toEqual(['nine', 'one'])
   expect(epgStore.getState().epgTvExtra.map(({ n }) => n)).toEqual(['tomorrow'])
   expect(guideOfChannel(epgStore.getState().epgTv, 'one')?.d).toBe(2)
+})
+
+test("where the operator's midnight is another one, the next file has the rest of the day", async () => {
+  const at = (day: number, hour: number) => new Date(2026, 11, day, hour).getTime() / 1000
+  const show = (i: string, s: number, e: number) => ({ i, s, e })
+  const night = show('over its midnight', at(31, 17), at(31, 19))
+  const guideOf = (...epg: object[]) => [{ ...channel('one', 1), epg }]
+  files.set('channels/epg/b1_31-12-2026_minified_bundle.json', guideOf(show('day', at(30, 18), at(31, 17)), night))
+  files.set(
+    'channels/epg/b1_01-1-2027_minified_bundle.json',
+    guideOf(night, show('evening', at(31, 19), at(32, 1)), show('next day', at(32, 1), at(32, 18))),
+  )
+  expect(await fetchEpgBundles({ type: 'channels' })).toBe(true)
+  expect(guideOfChannel(epgStore.getState().epgTv, 'one')?.epg?.map(({ i }) => i)).toEqual(['day', night.i, 'evening'])
+  expect(requests.some(path => path.includes('30-12'))).toBe(false)
+
+  files.set('channels/epg/details/one_31-12-2026_details.json', [night])
+  files.set('channels/epg/details/one_01-1-2027_details.json', [{ i: 'evening', s: at(31, 19), d: 'All about it' }])
+  const details = await fetchProgramDetails('one', new Date(), { i: 'evening' })
+  expect(details).toMatchObject([{ d: 'All about it' }])
 })
 
 test("a failure keeps today's guide, but never shows one day's programmes under another", async () => {

@@ -11,6 +11,7 @@ import { readInParts } from '../catalogue/loading/parseInParts'
 import { checkIfAccessToContent, typesToLoad } from '../catalogue/menus'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonClassified } from '../fetchJson'
+import { daysBeside, withDaysBeside } from './wholeDay'
 
 // Radio stations have their guide under a bundle key of its own.
 const FOLDERS = { channels: 'channels', radio: 'radios' }
@@ -41,36 +42,49 @@ const lastWritten = new Map<unknown, number>()
 export async function fetchEpgBundles({ type, date }: { type: EpgType; date?: Date }): Promise<boolean> {
   const thisLoad = ++loads
   const isSameSession = watchSession()
-  const { own, upsell } = entitledBundles(type)
-  const file = `${epgDateText(date)}_minified_bundle.json`
-  const files = await Promise.all(
-    [...own, ...upsell].map(id =>
-      fetchJsonClassified(deploymentFile(FOLDERS[type], 'epg', `${id}_${file}`), { retries: 0, read: readGuide }),
-    ),
-  )
-  const complete = files.every(({ kind }) => kind !== 'error')
+  const day = date ?? new Date()
+  const { guides, complete } = await fetchDay(type, day)
+  const guide = mergeEpgs(guides)
+  // Without them the day is shown as far as it is known.
+  const beside = await Promise.all(daysBeside(guide, day).map(other => fetchDay(type, other)))
+  const others = beside.map(other => mergeEpgs(other.guides))
+  const whole = others.length > 0 ? await inSlices(withDaysBeside(guide, others, day)) : guide
 
   const { setEpgTv, setEpgTvExtra, setEpgRadio } = epgStore.getState()
   const isOtherDay = type === 'channels' && date !== undefined
   const store = type === 'radio' ? setEpgRadio : isOtherDay ? setEpgTvExtra : setEpgTv
   if (!isSameSession() || (lastWritten.get(store) ?? 0) > thisLoad) return complete
 
-  const guides = files.flatMap(loaded => (loaded.kind === 'ok' ? [loaded.json as EpgChannel[]] : []))
   // Another day's guide must never stay under a new date. Today's is better old than empty.
   if (complete || guides.length > 0 || isOtherDay) {
     lastWritten.set(store, thisLoad)
-    store(mergeEpgs(guides))
+    store(whole)
   }
   return complete
 }
 
-// A channel stands in several bundles: the first one counts. Ordered by channel number.
+// What one day's files hold.
+async function fetchDay(type: EpgType, day: Date): Promise<{ guides: EpgChannel[][]; complete: boolean }> {
+  const { own, upsell } = entitledBundles(type)
+  const file = `${epgDateText(day)}_minified_bundle.json`
+  const files = await Promise.all(
+    [...own, ...upsell].map(id =>
+      fetchJsonClassified(deploymentFile(FOLDERS[type], 'epg', `${id}_${file}`), { retries: 0, read: readGuide }),
+    ),
+  )
+  return {
+    guides: files.flatMap(loaded => (loaded.kind === 'ok' ? [loaded.json as EpgChannel[]] : [])),
+    complete: files.every(({ kind }) => kind !== 'error'),
+  }
+}
+
+// A channel stands in several bundles: the first one counts. Two channels may have one name. Ordered by channel number.
 export function mergeEpgs(guides: EpgChannel[][]): EpgChannel[] {
   const merged: EpgChannel[] = []
-  const names = new Set<string | undefined>()
+  const ids = new Set<string | undefined>()
   for (const channels of guides) {
-    const added = channels.filter(({ n }) => !names.has(n))
-    for (const { n } of added) names.add(n)
+    const added = channels.filter(({ i }) => !ids.has(i))
+    for (const { i } of added) ids.add(i)
     merged.push(...added)
   }
   return merged.sort((one, other) => Number(one.d ?? 0) - Number(other.d ?? 0))

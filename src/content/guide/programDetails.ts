@@ -4,13 +4,30 @@ import { settle } from '../../schemas/settle'
 import { recordsOf } from '../../schemas/values'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonWithRetry } from '../fetchJson'
+import { daysBeside } from './wholeDay'
 
-/** The day is the device's. Nothing when the file can't be had. */
+type Options = Parameters<typeof fetchJsonWithRetry>[1]
+
+/**
+ * The day is the device's. Where the operator's is another one, `wanted` may stand in the file beside. Nothing when the
+ * file can't be had.
+ */
 export async function fetchProgramDetails(
   channelId: string,
   day: Date,
-  options?: Parameters<typeof fetchJsonWithRetry>[1],
+  wanted: EpgProgram | null | undefined,
+  options?: Options,
 ): Promise<EpgProgram[] | undefined> {
+  const programs = await fetchDay(channelId, day, options)
+  if (!programs || !wanted || findProgramIndex(programs, wanted) !== -1) return programs
+  for (const other of daysBeside([{ epg: programs }], day)) {
+    const beside = await fetchDay(channelId, other, options)
+    if (beside && findProgramIndex(beside, wanted) !== -1) return beside
+  }
+  return programs
+}
+
+async function fetchDay(channelId: string, day: Date, options: Options): Promise<EpgProgram[] | undefined> {
   const date = `${String(day.getDate()).padStart(2, '0')}-${day.getMonth() + 1}-${day.getFullYear()}`
   const file = await fetchJsonWithRetry(
     deploymentFile('channels', 'epg', 'details', `${channelId}_${date}_details.json`),

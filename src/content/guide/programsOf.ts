@@ -4,8 +4,8 @@ import { guideOfChannel } from './guideOfChannel'
 import { onAirIndex } from './onAir'
 
 // Today's programmes of a channel and the one on air: index -1 when none is, 0 when the guide lacks the channel.
-export function programsOf(channel: { _id: string }) {
+export function programsOf(channel: { _id: string }, now = nowInSeconds()) {
   const programList = guideOfChannel(epgStore.getState().epgTv, channel._id)?.epg ?? []
-  const programIndex = programList.length > 0 ? onAirIndex(programList, nowInSeconds()) : 0
+  const programIndex = programList.length > 0 ? onAirIndex(programList, now) : 0
   return { program: programList[programIndex] ?? null, programIndex, programListIndex: programIndex, programList }
 }

@@ -22,6 +22,12 @@ test.each<[Record<string, number>, number, number, number | undefined]>([
   expect([seasonIndex, episodeIndex, episode?.position]).toEqual(expected)
 })
 
+test('a series whose first season has no episodes yet begins with the next one', () => {
+  const announced = { _id: 's', seasons: [{}, { episodes: [] }, { episodes: named('ab') }] }
+  expect(continueWatchingEpisode(announced, [])).toEqual({ seasonIndex: 2, episodeIndex: 0 })
+  expect(continueWatchingEpisode({ _id: 's', seasons: [{}] }, [])).toEqual({ seasonIndex: 0, episodeIndex: 0 })
+})
+
 test.each<[Record<string, number>, number, number | undefined]>([
   [{ b: 0 }, 0, undefined],
   [{ a: 100, b: 0 }, 1, 0],

@@ -26,11 +26,12 @@ export function continueWatchingEpisode(
   series: Series,
   watched: readonly Progress[] = watchedOf('Series', series),
 ): EpisodeToContinue {
-  const beginning = { episodeIndex: 0, seasonIndex: 0 }
   const last = watched.at(-1)
   const episodes = (series.seasons ?? []).flatMap(({ episodes = [] }, seasonIndex) =>
     episodes.map(({ _id }, episodeIndex) => ({ _id, place: { episodeIndex, seasonIndex } })),
   )
+  // The first season may have been announced only.
+  const beginning = episodes[0]?.place ?? { episodeIndex: 0, seasonIndex: 0 }
   const at = episodes.findIndex(({ _id }) => _id === last?._id)
   const place = episodes[at]?.place
   if (!last || !place) return beginning

@@ -20,7 +20,7 @@ type Props = Pick<DetailsButtonProps, 'focusOptions' | 'style'> & {
 }
 
 export function EntryButton({ entry, styling, badgeTestID, focusOptions, style }: Props) {
-  const { variant, label, subtitle, progress, showPlayIcon, icon, accessibilityLabel = '', focusKey } = entry
+  const { variant, label, subtitle, progress, showPlayIcon, icon, accessibilityLabel = '', focusKey, guarded } = entry
   if (variant === 'ppv-badge') return <AccessBadge entry={entry} styling={styling} testID={badgeTestID} />
   if (variant === 'download') return <DownloadButton {...entry.downloadProps!} styling={styling} size={35} />
   const face = variant === 'primary' ? { text: label, subtitle, progress, showPlayIcon } : { icon, accessibilityLabel }
@@ -32,7 +32,7 @@ export function EntryButton({ entry, styling, badgeTestID, focusOptions, style }
       style={style}
       disabled={entry.disabled}
       hasPreferredFocus={entry.hasPreferredFocus}
-      focusOptions={focusKey ? { ...focusOptions, focusKey } : focusOptions}
+      focusOptions={focusKey || guarded ? { ...focusOptions, guarded, ...(focusKey && { focusKey }) } : focusOptions}
       onPress={entry.onPress}
     />
   )

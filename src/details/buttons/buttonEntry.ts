@@ -20,6 +20,8 @@ export type DetailsButtonEntry = {
   /** In percent. */
   progress?: number
   focusKey?: string
+  /** OK pressed twice on the way to the page doesn't press it. */
+  guarded?: boolean
   onPress?: () => void
   /** The days that a paid title can still be watched, and the whole length of that access in decades. */
   ppvDays?: number

@@ -86,7 +86,8 @@ export function getProgramButtons(
           isRecorded ? faTrashCan : faRecordVinyl,
           isRecorded ? 'delete_recording' : 'record',
           () => onPressRecording(isRecorded),
-          { focusKey: 'btn-recording' },
+          // OK pressed while the recording was still being planned doesn't delete it.
+          { focusKey: 'btn-recording', guarded: isRecorded },
         ),
     ),
   }
@@ -102,7 +103,8 @@ export function getRecordingButtons(
     primary: offered(
       isRecorded && timeOf(program).isPast && watchRecording(program, handlers),
       onPressRecordingDelete &&
-        primaryButton('delete-recording', 'delete_recording', () => onPressRecordingDelete(program)),
+        // The first button of what is still to be recorded.
+        primaryButton('delete-recording', 'delete_recording', () => onPressRecordingDelete(program), { guarded: true }),
     ),
     secondary: [getBackButton(handlers)],
   }

@@ -11,7 +11,11 @@ export async function fetchContentData(id: string, type: string): Promise<Conten
   return isFileName(id) && hasContentAdapter(type) ? getContentAdapter(type).fetchDetails(id) : undefined
 }
 
-/** A channel's programmes of one day. */
-export async function fetchGuideDay(channelId: string, day: Date): Promise<EpgProgram[] | undefined> {
-  return isFileName(channelId) ? fetchProgramDetails(channelId, day) : undefined
+/** A channel's programmes of one day, `wanted` among them. */
+export async function fetchGuideDay(
+  channelId: string,
+  day: Date,
+  wanted: EpgProgram | null | undefined,
+): Promise<EpgProgram[] | undefined> {
+  return isFileName(channelId) ? fetchProgramDetails(channelId, day, wanted) : undefined
 }

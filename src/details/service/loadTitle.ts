@@ -96,7 +96,7 @@ const lineupChannel = (id: string) => getContentAdapter('Channels').getFlatList(
 
 // Without the day's file the page shows what the guide knows of the programme.
 async function loadProgram({ contentId, program: chosen, programList = [] }: TitleRequest): Promise<LoadResult> {
-  const programs = (await fetchGuideDay(contentId, dayOf(contentId, chosen))) ?? []
+  const programs = (await fetchGuideDay(contentId, dayOf(contentId, chosen), chosen)) ?? []
   const channel = lineupChannel(contentId)
   if (!channel) return 'missing'
   const programIndex = findProgramIndex(programs, chosen)

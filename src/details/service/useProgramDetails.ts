@@ -36,7 +36,8 @@ export function useProgramDetails(channelId: string, programId: string | undefin
     const { signal } = request
     const limit = setTimeout(() => setState({ status: 'error' }), PROGRAM_DETAILS_LOAD_TIMEOUT_MS)
     const options = { retryDelayMs: PROGRAM_DETAILS_RETRY_DELAY_MS, init: { signal } }
-    void fetchProgramDetails(channelId, dayOf(channelId, { i: programId }), options).then(file => {
+    const wanted = { i: programId }
+    void fetchProgramDetails(channelId, dayOf(channelId, wanted), wanted, options).then(file => {
       clearTimeout(limit)
       if (!signal.aborted) setState(resolveProgramDetails(file, programId))
     })

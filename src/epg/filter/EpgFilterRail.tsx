@@ -79,7 +79,7 @@ export const EpgFilterRail = memo(function EpgFilterRail(props: Props) {
         focusOptions={{ focusKey: `wide-0-${index}` }}
         onFocus={() => onFocus?.(item, styling)}
         onPress={() => pressEntry(item, { styling, screenName, gates: { askCode, offerUpsell, offerPurchase } })}
-        onLongPress={() => openQuickMenu(item)}
+        onLongPress={openQuickMenu && (() => openQuickMenu(item))}
       />
     ),
     [Tile, styling, sizing, screenName, onFocus, askCode, offerUpsell, offerPurchase, openQuickMenu],

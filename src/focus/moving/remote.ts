@@ -3,7 +3,8 @@
 import { useEffect, useRef } from 'react'
 import { useCovered } from '../../app/routes/page'
 import { type KeyPress, onKey } from '../../host/input/keys'
-import { answer, getCurrentTarget, overrule } from '../focus'
+import { testSwitch } from '../../host/testSwitch'
+import { answer, getCurrentTarget, msSinceBrought, overrule } from '../focus'
 import { inTurn, runWaiting } from '../frame'
 import type { Direction, Target } from '../nodes'
 import { asOnRemote } from './computerKeys'
@@ -16,6 +17,9 @@ const isDirection = (name: string): name is Direction => ['up', 'down', 'left', 
 let lastMove = 0
 /** OK counts only on the element that saw it go down: what opens under a press isn't pressed by it too. */
 let pressed: { target: Target; isDone: boolean } | undefined
+
+/** For how long a guarded element that has just been given the focus takes no OK: time to see it. */
+const guard = testSwitch('guard', { ms: 600 })
 
 function onKeyPress(given: KeyPress): void {
   const key = asOnRemote(given)
@@ -46,7 +50,8 @@ function tell({ name, phase }: KeyPress): void {
 function press(phase: 'down' | 'longPress' | 'up', isSeen: boolean): void {
   if (phase === 'down') {
     const target = getCurrentTarget()
-    pressed = target && { target, isDone: false }
+    const isUnseen = target?.guarded && msSinceBrought() < guard.ms
+    pressed = target && !isUnseen ? { target, isDone: false } : undefined
     return
   }
   const { target, isDone = true } = pressed ?? {}

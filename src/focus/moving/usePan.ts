@@ -1,5 +1,6 @@
 // The one recogniser of drags, by a finger or the mouse. A drag is no press.
 import { type PointerEvent, type TouchEvent, useEffect, useRef } from 'react'
+import { followInPage } from '../../host/window/pageTurn'
 
 const PAN_ACTIVATION_PX = 10
 /** The speed at the end of a drag is that of its last moments. */
@@ -29,12 +30,13 @@ export function usePan(pan: Pan) {
 
   function begin(start: Point, from: Element, source: EventTarget, [moved, ended, cancelled]: string[]): void {
     abort.current?.()
+    const wayTo = followInPage(start)
     let hasPanned = false
     let trail = [{ distance: 0, time: performance.now() }]
 
     function onMove(event: Event): void {
       const point = (event as globalThis.TouchEvent).touches?.[0] ?? (event as globalThis.PointerEvent)
-      const [x, y] = [point.clientX - start.clientX, point.clientY - start.clientY]
+      const { x, y } = wayTo(point)
       const [distance, across] = latest.current.axis === 'x' ? [x, y] : [y, x]
       if (!hasPanned) {
         if (Math.max(Math.abs(x), Math.abs(y)) < PAN_ACTIVATION_PX) return

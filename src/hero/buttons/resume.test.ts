@@ -13,7 +13,7 @@ beforeEach(() => {
   return startNavigation('Home')
 })
 
-const series = { _id: 's', _contentType: 'Series', seasons: [{ episodes: [{ _id: 'new' }] }] }
+const series = { _id: 's', _contentType: 'Series', seasons: [{ episodes: [{ _id: 'new' }] }, { episodes: [] }] }
 
 test.each([
   ['a series that stands in no category plays', series, '', 'Series_Player', 'new'],

@@ -14,7 +14,7 @@ function leaving(): () => boolean {
   return () => Navigation.getCurrentRoute() !== player
 }
 
-/** A series without an episode to continue begins with its newest season. */
+/** A series without an episode to continue begins with the newest season that has episodes. */
 export async function resumeSeries(id: string): Promise<void> {
   const hasLeft = leaving()
   const details = await fetchContentData(id, 'Series')
@@ -24,7 +24,8 @@ export async function resumeSeries(id: string): Promise<void> {
   const adapter = getContentAdapter('Series')
   const place = findSeriesIndexAndCategoryIndex(adapter.getHydratedBundles().categories, id)
   const { episode, episodeIndex, seasonIndex } = continueWatchingEpisode(series)
-  const seasonCategoryIndex = episode ? seasonIndex : series.seasons.length - 1
+  const newest = series.seasons.map(({ episodes = [] }) => episodes.length > 0).lastIndexOf(true)
+  const seasonCategoryIndex = episode ? seasonIndex : Math.max(newest, 0)
   const season = series.seasons[seasonCategoryIndex]
   const subItems = season?.episodes ?? []
   const subItem = subItems[episodeIndex]

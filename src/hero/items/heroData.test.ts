@@ -1,8 +1,11 @@
+import { act, createElement } from 'react'
 import { afterEach, expect, test, vi } from 'vitest'
+import { mount } from '../../app/mount.fixture'
+import { contentStore } from '../../app/stores/contentStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { fetchContentList } from '../../content/catalogue/contentLists'
-import { getHeroData } from './heroData'
+import { getHeroData, useHeroData } from './heroData'
 import { sanitizeHeroStyling } from './heroStyling'
 
 vi.mock('../../content/catalogue/contentLists', () => ({ fetchContentList: vi.fn() }))
@@ -31,6 +34,29 @@ test('a list that never answers is empty after ten seconds', async () => {
   const items = getHeroData({ content: listed('x') })
   await vi.advanceTimersByTimeAsync(10_000)
   expect(await items).toEqual([])
+})
+
+const shown = vi.fn()
+
+function Hero() {
+  const { data } = useHeroData({ content: listed('x') })
+  shown(data?.map(({ _id }) => _id))
+  return null
+}
+
+test('each load of the catalogue brings the list anew; an empty answer keeps what shows', async () => {
+  const load = (dataLoadedTimestamp: number, ...ids: string[]) => {
+    vi.mocked(fetchContentList).mockResolvedValue(ids.map(_id => ({ _id, _contentType: 'Movies' })) as never)
+    return act(async () => contentStore.setState({ dataLoadedTimestamp }))
+  }
+  await load(1, 'old')
+  mount(createElement(Hero))
+  await load(2, 'old')
+  expect(shown).toHaveBeenLastCalledWith(['old'])
+  await load(3, 'new')
+  expect(shown).toHaveBeenLastCalledWith(['new'])
+  await load(4)
+  expect(shown).toHaveBeenLastCalledWith(['new'])
 })
 
 test.each([

@@ -29,22 +29,24 @@ export async function getHeroData({ content, slides }: Partial<HeroDescriptor>):
   return mergeSlides(shown, slides?.filter(slideQualifiesForHero))
 }
 
-/** No `data` until the list has answered. The hero keeps its items while the same profile watches. */
+/** No `data` until the list has answered. Each load of the catalogue brings it anew, unless it comes without titles. */
 export function useHeroData(described: HeroDescriptor | undefined): { data?: HeroItem[]; styling: HeroStyling } {
   const profileId = useProfileStore(state => state.selectedProfileId)
   const [first] = useState(described)
   const request = useMemo(() => ({ profileId, styling: sanitizeHeroStyling(first) }), [first, profileId])
   const [answer, setAnswer] = useState<{ request: object; data: HeroItem[] }>()
-  const isCatalogueWhole = useContentStore(state => state.dataLoadedTimestamp > 0)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: titles may have been missing while the catalogue was
+  const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue may bring other titles
   useEffect(() => {
     let isCurrent = true
     getHeroData(request.styling).then(data => {
-      if (isCurrent) setAnswer(shown => (shown?.request === request && data.length === 0 ? shown : { request, data }))
+      // A list that can't be had leaves the operator's slides alone in the hero.
+      const hasTitles = !data.every(isHeroSlide)
+      if (isCurrent) setAnswer(shown => (shown?.request === request && !hasTitles ? shown : { request, data }))
     })
     return () => {
       isCurrent = false
     }
-  }, [request, isCatalogueWhole])
+  }, [request, loadedAt])
   return { data: answer?.request === request ? answer.data : undefined, styling: request.styling }
 }

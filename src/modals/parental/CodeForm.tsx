@@ -12,11 +12,13 @@ import { ModalButton } from '../../components/buttons/ModalButton'
 import { KeyboardAvoidingView } from '../../components/KeyboardAvoidingView'
 import { Input } from '../../components/typing/Input'
 import { FocusGroup } from '../../focus/FocusGroup'
+import { setFocus } from '../../focus/focus'
+import { useTVRemoteHandler } from '../../focus/moving/remote'
 import { View } from '../../focus/primitives'
 import { isRightCode } from '../../profiles/service/parentalLock'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { ModalText } from '../ModalText'
-import { CODE_LENGTH, digitsOf, withKey } from './enteredCode'
+import { CODE_LENGTH, type CodeKey, digitsOf, withKey } from './enteredCode'
 import { Keyboard } from './Keyboard'
 import type { ParentalProps } from './Parental'
 import { parentalSizes } from './parentalSizes'
@@ -28,10 +30,19 @@ export function CodeForm({ profile, translation, onApproved, onClose }: Props) {
   const styling = getModal(useAppStore(({ application }) => application.theme?.modals?.parental))
   const [sizes] = useState(() => parentalSizes(getCurrentScreenNameByRef()))
   const [code, setCode] = useState('')
-  const [wasWrong, setWrong] = useState(false)
+  const [wrongTries, setWrongTries] = useState(0)
   const afterKeyboard = useDeviceKeyboard()
 
-  const submit = () => (isRightCode(code, profile) ? afterKeyboard(onApproved) : setWrong(true))
+  const onKey = (key: CodeKey) => setCode(before => withKey(before, key))
+  // A television's field takes no text, but its remote control may have the keypad's digits.
+  useTVRemoteHandler(({ eventType, eventKeyAction }) => {
+    if (!isTV() || eventKeyAction !== 'down' || !/^\d$/.test(eventType)) return
+    onKey(eventType as CodeKey)
+    // The OK that follows the last digit is meant for the whole code, not for the key that has the focus.
+    if (code.length + 1 === CODE_LENGTH) setFocus(SUBMIT_KEY)
+  })
+
+  const submit = () => (isRightCode(code, profile) ? afterKeyboard(onApproved) : setWrongTries(wrongTries + 1))
 
   const Frame = sizes.isSideways ? View : KeyboardAvoidingView
   const text = { styling, size: sizes.textSize, isSubtext: true }
@@ -45,6 +56,9 @@ export function CodeForm({ profile, translation, onApproved, onClose }: Props) {
     <Frame>
       <View
         testID="parental_view_container_2"
+        role="dialog"
+        aria-modal
+        aria-label={getTranslation('parental_control')}
         style={[box, border, { width: s(sizes.width), maxWidth: '100vw', backgroundColor: styling.background_color }]}
       >
         <FocusGroup
@@ -59,8 +73,9 @@ export function CodeForm({ profile, translation, onApproved, onClose }: Props) {
           <ModalText {...text} testID="parental_why_text_label" style={{ marginTop: s(4) }}>
             {getTranslation(translation)}
           </ModalText>
-          {wasWrong && (
-            <ModalText {...text} testID="parental_wrong_text_label" style={warning}>
+          {/* A new one each time: a screen reader tells only what has come. */}
+          {wrongTries > 0 && (
+            <ModalText {...text} key={wrongTries} role="alert" testID="parental_wrong_text_label" style={warning}>
               {getTranslation('parental_wrong')}
             </ModalText>
           )}
@@ -97,11 +112,7 @@ export function CodeForm({ profile, translation, onApproved, onClose }: Props) {
         </FocusGroup>
         {isTV() && (
           <View testID="parental_keyboard_view_container" style={{ height: s(240), justifyContent: 'center' }}>
-            <Keyboard
-              styling={styling}
-              focusOptions={{ nextFocusLeft: SUBMIT_KEY }}
-              setPinCode={key => setCode(before => withKey(before, key))}
-            />
+            <Keyboard styling={styling} focusOptions={{ nextFocusLeft: SUBMIT_KEY }} setPinCode={onKey} />
           </View>
         )}
       </View>

@@ -155,6 +155,8 @@ function Column({ config, ctx, children }: Props & { children: ReactNode }) {
   return (
     <View
       role="dialog"
+      // A notice without buttons goes at a press beside it, and a screen reader has to get there.
+      aria-modal={config.buttons.length > 0}
       aria-label={ctx.title ?? getTranslation(config.titleKey)}
       testID={`${testID}_view_container`}
       style={{ margin: getModalOuterPadding(), gap: s(10) }}

@@ -30,6 +30,7 @@ const AD_SCRIM = { top: '70%', WebkitMaskImage: 'linear-gradient(transparent, #0
 export function Controls(props: Props) {
   const { session, styling, isBare } = props
   const hasPanel = session.store(state => state.panel !== undefined)
+  const title = session.store(state => state.title?.item.name)
   const adsPlaying = usePlayerStore(state => state.adsPlaying)
   // Browsers and web televisions keep the ad's two buttons in view.
   const isWebAd = adsPlaying && isWebBased()
@@ -39,11 +40,12 @@ export function Controls(props: Props) {
   const isSkippable = usePlayerStore(state => state.adBreak?.skippable === true)
   const { showControls, hideControls } = session.controls
 
-  // With a mouse, moving shows them already; with a remote, the keys do.
+  // With a mouse, moving shows them already; with a remote, the keys do. A screen reader clicks without a pointer.
   const onClick = (event: MouseEvent) => {
     if (isBare) return
     if (isWebBased() && !isTV()) {
       if (event.detail === 2) toggleFullScreen(session)
+      else if (event.detail === 0) showControls()
     } else if (playerStore.getState().showControls) hideControls()
     else showControls()
   }
@@ -57,7 +59,7 @@ export function Controls(props: Props) {
       onKeyDown={onTab(showControls, !isShown && !hasPanel && !isBare)}
     >
       <View testID="player_toggle_area" style={StyleSheet.absoluteFill} onClick={onClick}>
-        {!isShown && !hasPanel && !isSkippable && !isBare && <PictureFocus />}
+        {!isShown && !hasPanel && !isSkippable && !isBare && <PictureFocus title={title} />}
       </View>
       <Notices session={session} />
       {wantsControls && !isBare && (

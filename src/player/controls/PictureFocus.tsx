@@ -1,4 +1,5 @@
 import type { KeyboardEvent } from 'react'
+import { isTV } from '../../app/device/platform'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { StyleSheet } from '../../focus/primitives'
 
@@ -9,9 +10,13 @@ export const onTab = (show: () => void, staysInPage: boolean) => (event: Keyboar
   show()
 }
 
-/** The picture itself has the focus while nothing is drawn over it. */
-export const PictureFocus = () => (
+/**
+ * The picture itself has the focus while nothing is drawn over it. For a screen reader it is the button that brings the
+ * controls back: the press reaches the box around it. A television, which reads out each focus, has its keys for that.
+ */
+export const PictureFocus = ({ title }: { title: string | undefined }) => (
   <FocusPressable
+    {...(!isTV() && { role: 'button', accessibilityLabel: title })}
     focusOptions={{ focusKey: 'player-picture', standsIn: true, hasPreferredFocus: true }}
     style={StyleSheet.absoluteFill}
   />

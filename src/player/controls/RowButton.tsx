@@ -74,7 +74,13 @@ type Props = {
 
 export function RowButton({ name, look, layout, isFirst, onFocus, onBlur }: Props) {
   const { styling, title, playerHandle } = layout
-  const common = { styling, focusOptions: { focusKey: name }, hasPreferredFocus: isFirst, onFocus, onBlur }
+  const common = {
+    styling,
+    hasPreferredFocus: isFirst,
+    onFocus,
+    onBlur,
+    focusOptions: { focusKey: name, guarded: name === 'back' },
+  }
   if (name === 'favorite')
     return title && <FavoriteButton item={title.item} isOfPhonePage={look === 'web'} {...common} />
   if (name === 'casting') return <CastingButton playerHandle={playerHandle} {...common} />

@@ -22,6 +22,7 @@ export function followEngine(session: Session, handle: PlayerHandle): void {
     },
     pause() {
       if (!store.getState().isPlayerReady) return
+      if (session.run) session.run.hasLeftLiveEdge = true
       set(false)
       playerStore.setState({ preventControlsFromHiding: true })
     },

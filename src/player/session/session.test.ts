@@ -247,6 +247,43 @@ test('a channel that plays past midnight has the programmes of the new day, with
   profileStore.setState({ currentProfile: {} })
 })
 
+test('who has paused a channel goes on from programme to programme by the picture, all others by the clock', async () => {
+  const start = new Date(2027, 0, 1, 19).getTime() / 1000
+  vi.setSystemTime((start + 3540) * 1000)
+  appStore.setState({ product: { services: { catchuptv: true } } })
+  const ends = [0, 3600, 3900, 7200]
+  const epg = ends.slice(1).map((end, index) => ({ i: `${index}`, s: start + ends[index]!, e: start + end }))
+  epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: epgDateText() })
+  const shown = ({ store }: Session) => store.getState().title?.programme?.i
+
+  const { session } = await openChannels({ interactivetv: { pausetv_enabled: true } })
+  let picture = start + 2940
+  session.playerHandle.current = {
+    get currentTime() {
+      return picture - Number(contentStore.getState().channelNav.program?.s)
+    },
+    pause() {},
+    play() {},
+  } as unknown as PlayerHandle
+  session.store.setState({ isPlayerReady: true })
+  playerStore.setState({ liveEdgeSec: 3540 })
+  seekBy(session, -10)
+  playerStore.setState({ seekPosition: null })
+  await settle(600_000)
+  expect(shown(session)).toBe('0')
+  picture = start + 3600
+  await settle(60_000)
+  expect(shown(session)).toBe('1')
+
+  vi.setSystemTime((start + 3540) * 1000)
+  await startPlayer(session)
+  await settle(61_000)
+  expect(shown(session)).toBe('1')
+  stopPlayer(session)
+  playerStore.setState({ liveEdgeSec: null })
+  appStore.setState({ product: null })
+})
+
 test('a list opened before there is a stream holds the episode back, until it is closed', async () => {
   const season = { episodes: [{ _id: 'a1', streams: { url: '/a1' } }] }
   setNavigationState('Series', { item: { _id: 'a', seasons: [season] }, season, subItem: season.episodes[0] } as never)

@@ -14,7 +14,7 @@ import { gateOf, isSeekable } from '../service/titles/gates'
 import { resumePosition, storedProgressOf } from '../service/titles/titleProgress'
 import { bareStreamOf, withAds } from '../service/titles/titleStream'
 import { currentTitle, isLiveType, keepNavigation, spanOf, type VideoTitle } from '../service/titles/videoTitle'
-import { countTaste, saveProgress } from './progress'
+import { countTaste, positionOf, saveProgress } from './progress'
 import type { Session } from './session'
 import { measureStart } from './startTimes'
 
@@ -22,6 +22,9 @@ const NO_STREAM: PlayerError = { type: 'ERROR - 0', error: 'NO_STREAM' }
 
 /** A channel without a programme is looked at again after this time. */
 const GAP_CHECK_MS = 60_000
+
+/** So is a viewer who is still in a programme that is over. */
+const BEHIND_CHECK_MS = 2000
 
 /** Plays what the navigation state names. */
 export async function startPlayer(session: Session): Promise<void> {
@@ -101,10 +104,11 @@ function holdControls({ controls }: Session): void {
   controls.showControls()
 }
 
-function titleToStart(session: Session): VideoTitle | undefined {
+/** `time`: when the picture of a channel was broadcast. */
+function titleToStart(session: Session, time?: number): VideoTitle | undefined {
   const { channelNav, setNavigationState } = contentStore.getState()
   const { item, itemIndex, itemList, categoryIndex } = channelNav
-  if (item && session.type === 'Channels') setNavigationState('Channels', programsOf(item))
+  if (item && session.type === 'Channels') setNavigationState('Channels', programsOf(item, time))
   if (item && (session.type === 'Channels' || session.type === 'CatchupTV')) {
     session.history.recordSourceChange({ id: item._id, data: { item, itemIndex, itemList, categoryIndex } })
   }
@@ -140,18 +144,23 @@ function startPosition(session: Session, title: VideoTitle): number | undefined 
 /** The stream goes on into the next programme; only one that is locked, or no longer locked, needs a new start. */
 function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
   const { run } = session
-  const end = spanOf(programme)?.end
+  const span = spanOf(programme)
   // The guide that is held ends with its day. Without the next one, no programme would be locked.
   if (!programme && isGuideOld()) void followTodaysGuide().then(() => isGuideOld() || goOn())
-  session.timer('programme', end ? Math.max(0, end * 1000 - Date.now()) + 50 : GAP_CHECK_MS, async () => {
-    await followTodaysGuide()
-    goOn()
-  })
+  session.timer('programme', span ? Math.max(0, span.end * 1000 - Date.now()) + 50 : GAP_CHECK_MS, endProgramme)
 
-  function goOn(): void {
+  async function endProgramme(): Promise<void> {
+    const shown = span && mayBeBehind(session) ? span.start + positionOf(session) : undefined
+    // The last second counts as seen: nobody can step further.
+    if (span && shown && span.end - shown > 1) return session.timer('programme', BEHIND_CHECK_MS, endProgramme)
+    await followTodaysGuide()
+    goOn(span && shown && Math.max(shown, span.end))
+  }
+
+  function goOn(time?: number): void {
     if (session.run !== run) return
     saveProgress(session)
-    const title = titleToStart(session)
+    const title = titleToStart(session, time)
     if (!title) return
     const gate = gateOf(title, session.isApproved)
     if (gate !== session.store.getState().gate) return void startPlayer(session)
@@ -160,3 +169,7 @@ function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
     awaitNextProgramme(session, title)
   }
 }
+
+/** Only where the stream carries dates is it known which programme the picture belongs to. */
+const mayBeBehind = ({ run }: Session): boolean =>
+  run?.hasLeftLiveEdge === true && playerStore.getState().seekingEnabled && playerStore.getState().liveEdgeSec !== null

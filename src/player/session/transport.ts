@@ -70,6 +70,7 @@ function maySeek({ store }: Session): boolean {
 function seekTo(session: Session, seconds: number): void {
   // Who is behind the live edge may still be in the programme before, and may go back in it.
   const first = positionOf(session) < 0 ? Number.NEGATIVE_INFINITY : 0
+  if (session.run) session.run.hasLeftLiveEdge = true
   playerStore.getState().setForcedSeekPosition(Math.max(first, Math.min(seconds, lastPosition(session))))
 }
 

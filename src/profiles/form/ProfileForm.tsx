@@ -143,6 +143,9 @@ function AvatarSection({ prefix, uri, onPress }: { prefix: string; uri: string; 
   )
 }
 
+/** The rows of pills keep what they have drawn, which has the wrong size once a window was resized. */
+const scaleKey = () => s(1)
+
 function NameAndAge({ form: { values, set, setAge }, prefix }: SectionProps) {
   const translate = useTranslation()
   const { getInput, getKeyboard } = useGlobalStyles()
@@ -166,7 +169,7 @@ function NameAndAge({ form: { values, set, setAge }, prefix }: SectionProps) {
           testID={`${prefix}_age_rating_view_container`}
           title={{ testID: `${prefix}_age_rating_text_label`, textKey: 'select_age_rating' }}
         >
-          <AgeRatingPills prefix={prefix} selected={values.parental.index} onSelect={setAge} />
+          <AgeRatingPills key={scaleKey()} prefix={prefix} selected={values.parental.index} onSelect={setAge} />
         </Card>
       )}
     </>
@@ -231,14 +234,26 @@ function Preferences({ form, prefix }: SectionProps) {
       )}
       {languages.length > 1 && (
         <Panel {...section('select_language', 'selected_language')}>
-          <LanguagePills prefix={prefix} languages={languages} selected={values.language} onSelect={form.setLanguage} />
+          <LanguagePills
+            key={scaleKey()}
+            prefix={prefix}
+            languages={languages}
+            selected={values.language}
+            onSelect={form.setLanguage}
+          />
         </Panel>
       )}
       <Panel {...section('screen_size', 'selected_screensize')}>
-        <ScreenSizePills prefix={prefix} options={sizes} selected={values.aspectRatio} onSelect={form.setScreenSize} />
+        <ScreenSizePills
+          key={scaleKey()}
+          prefix={prefix}
+          options={sizes}
+          selected={values.aspectRatio}
+          onSelect={form.setScreenSize}
+        />
       </Panel>
       <Panel {...section('time_setting', 'time_setting')}>
-        <TimePills prefix={prefix} selected={values.clock} onSelect={form.setClock} />
+        <TimePills key={scaleKey()} prefix={prefix} selected={values.clock} onSelect={form.setClock} />
       </Panel>
     </Card>
   )

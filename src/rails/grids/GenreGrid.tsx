@@ -13,7 +13,7 @@ import type { GridStyling } from './gridGeometry'
 
 type Props = { styling: GridStyling; hasPreferredFocus?: boolean; nextFocusUp?: FocusKeys; nextFocusLeft?: FocusKeys }
 
-const keyOf = ({ category_id, index }: GenreEntry, position: number) => category_id ?? `category-${index ?? position}`
+const keyOf = ({ category_id, index }: GenreEntry, position: number) => category_id || `category-${index ?? position}`
 
 export function GenreGrid({ styling, hasPreferredFocus = false, nextFocusUp, nextFocusLeft }: Props) {
   const isCovered = useCovered()

@@ -27,9 +27,11 @@ test('a grid shows the current category by number, as far as the filter lets it'
   expect(names('STAR')).toEqual(['Star None', 'Star Three'])
 })
 
-test('a page returns to its category, wherever that stands by now', () => {
+test.each([
+  ['an id', (category_id: string) => ({ category_id, items: [] })],
+  ['only a name', (t: string) => ({ category_id: '', translations: [{ l: 'English', t }], items: [] })],
+])('a page returns to its category that has %s, wherever that stands by now', (_, named) => {
   const adapter = getContentAdapter('Audiobooks')
-  const named = (category_id: string) => ({ category_id, items: [] })
   adapter.setHydratedBundles({ categories: [named('crime'), named('travel')] })
   adapter.setNavState({ categoryIndex: 1 })
   const category = getGridCategory('Audiobooks')

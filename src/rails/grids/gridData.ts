@@ -20,7 +20,10 @@ const currentCategoryIndex = (type: string) => resolveGridCategoryIndex({ type, 
 const categoryKeys = (type: string): string[] =>
   getContentAdapter(type)
     .getBundleCategories()
-    .map(({ categoryType, customName, category_id }, at) => categoryType ?? customName ?? category_id ?? String(at))
+    .map(
+      ({ categoryType, customName, category_id, translations }, at) =>
+        categoryType || customName || category_id || translations?.[0]?.t || String(at),
+    )
 
 /** The key of the current category. */
 export const getGridCategory = (type: string): string =>

@@ -18,7 +18,7 @@ export function categoryRowsOf(type: string, styling: RailDescriptor): CategoryR
     .getHydratedBundles()
     .categories.map((category, index) => {
       const items = category.items.filter(isVisible)
-      const key = category.category_id ?? `category-${index}`
+      const key = category.category_id || `category-${index}`
       return { key, name: getCorrectName(category), entries: isCut ? cutBehindMore(items) : items }
     })
     .filter(({ entries }) => entries.length > 0)

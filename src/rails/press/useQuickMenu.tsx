@@ -1,5 +1,5 @@
-import { type ReactNode, useCallback, useState } from 'react'
-import { type AppState, appStore } from '../../app/stores/appStore'
+import { type ReactNode, useState } from 'react'
+import { type AppState, appStore, useAppStore } from '../../app/stores/appStore'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import { Modal } from '../../modals/Modal'
 import { getGlobalStyles } from '../../styles/globalStyles'
@@ -8,12 +8,10 @@ import { getGlobalStyles } from '../../styles/globalStyles'
 export const hasQuickMenu = ({ application: { settings } }: AppState): boolean =>
   Boolean(settings?.enable_press_and_hold && (settings.allow_watchlist || settings.allow_favorites))
 
-/** What a long press on a tile opens. */
-export function useQuickMenu(): { openQuickMenu: (item: ListedItem) => void; quickMenu: ReactNode } {
+/** What a long press on a tile opens. Where nothing is offered there is no `openQuickMenu`: a long press is a press. */
+export function useQuickMenu(): { openQuickMenu?: (item: ListedItem) => void; quickMenu: ReactNode } {
   const [item, setItem] = useState<ListedItem>()
-  const openQuickMenu = useCallback((pressed: ListedItem) => {
-    if (hasQuickMenu(appStore.getState())) setItem(pressed)
-  }, [])
+  const openQuickMenu = useAppStore(hasQuickMenu) ? setItem : undefined
   const quickMenu = item && (
     <Modal
       type="quickmenu"

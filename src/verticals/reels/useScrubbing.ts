@@ -1,4 +1,5 @@
 import { type PointerEvent, type RefObject, useRef, useState } from 'react'
+import { placeOnBar } from '../../host/window/pageTurn'
 import type { PlayerHandle } from '../../player/service/engine/playerHandle'
 
 /** In pixels, whichever way. */
@@ -19,12 +20,12 @@ export function useScrubbing(player: RefObject<PlayerHandle | null>, onRelease: 
     drag.current = { pointerId, x, y }
     currentTarget.setPointerCapture(pointerId)
   }
-  function onPointerMove({ currentTarget, pointerId, clientX, clientY }: PointerEvent<HTMLElement>): void {
+  function onPointerMove(event: PointerEvent<HTMLElement>): void {
     const held = drag.current
-    if (held?.pointerId !== pointerId) return
-    if (!held.at && Math.hypot(clientX - held.x, clientY - held.y) < LEAST_DRAG) return
-    const { left, width } = currentTarget.getBoundingClientRect()
-    const fraction = Math.min(Math.max((clientX - left) / width, 0), 1)
+    if (held?.pointerId !== event.pointerId) return
+    if (!held.at && Math.hypot(event.clientX - held.x, event.clientY - held.y) < LEAST_DRAG) return
+    const { x, width } = placeOnBar(event)
+    const fraction = Math.min(Math.max(x / width, 0), 1)
     held.at = { fraction, duration: player.current?.duration ?? 0 }
     setScrub(held.at)
   }

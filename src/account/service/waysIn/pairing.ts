@@ -1,6 +1,7 @@
 // A device without a keyboard gets its account from another one: it shows a code, the viewer confirms that on the other
 // device, and here we ask until the service names the account.
 import { toQueryString } from '../../../app/queryString'
+import { appState, onAppState } from '../../../host/appState'
 import { asText } from '../../../schemas/values'
 import { getFromApp } from './serviceRecords'
 
@@ -18,25 +19,40 @@ export async function requestPairingCode(query: string): Promise<string> {
   return code
 }
 
-/** Ends with the account, with the first failure, or by the function that it gives. */
+/**
+ * Ends with the account, with the first failure, or by the function that it gives. A page that was away, as for the mail
+ * with the link, may have lost its request, and wakes before its connection does: that is no failure.
+ */
 export function pollPairing(code: string, query: string, { onPaired, onFailure, firstAfterMs = 0 }: Poll): () => void {
   let isOpen = true
   let timer = setTimeout(ask, firstAfterMs)
+  let wasAway = appState() === 'background'
+  const stopWatchingApp = onAppState(() => {
+    wasAway = true
+  })
 
   async function ask(): Promise<void> {
     const reply = await getFromApp(`/auth/ping?code=${encodeURIComponent(code)}&${query}`).catch(() => undefined)
     if (!isOpen) return
-    if (!reply) return onFailure()
-    const { userid, pass, appid, serviceid } = reply
+    const isExcused = wasAway
+    wasAway = appState() === 'background'
+    const { userid, pass, appid, serviceid } = reply ?? {}
     const userId = asText(userid)
+    if (!userId && (reply || isExcused)) {
+      timer = setTimeout(ask, POLL_PAUSE_MS)
+      return
+    }
+    end()
     if (userId) onPaired({ userId, pass: asText(pass) ?? '', appId: asText(appid) || asText(serviceid) })
-    else timer = setTimeout(ask, POLL_PAUSE_MS)
+    else onFailure()
   }
 
-  return () => {
+  function end(): void {
     isOpen = false
     clearTimeout(timer)
+    stopWatchingApp()
   }
+  return end
 }
 
 /** On the other device: gives the code this account. Rejects when the service says nothing. */

@@ -4,8 +4,10 @@ import { pollPairing } from './pairing'
 import { requestPasswordChange, requestVanityCode, verifyVanityCode } from './passwordRequests'
 import { requestSignUp } from './registration'
 
+const document = Object.assign(new EventTarget(), { visibilityState: 'visible' })
+
 const answer = (status: number, body: string) => {
-  vi.stubGlobal('window', {})
+  vi.stubGlobal('window', { document })
   vi.stubGlobal('fetch', async () => new Response(body, { status }))
 }
 
@@ -58,4 +60,28 @@ test('the wait for a paired account outlasts a fault that the service tells as a
     [],
     [[{ userId: 'ann', pass: 'geheim', appId: undefined }]],
   ])
+})
+
+test('the wait for a paired account outlasts a page that was away, but no failure after it', async () => {
+  vi.useFakeTimers()
+  const turn = (visibilityState: string) => {
+    document.visibilityState = visibilityState
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  vi.stubGlobal('window', { document })
+  const request = vi.fn(async () => Promise.reject(new TypeError('Failed to fetch')))
+  vi.stubGlobal('fetch', request)
+  const onFailure = vi.fn()
+  pollPairing('ABCDEF', '', { onPaired() {}, onFailure, firstAfterMs: 3000 })
+  turn('hidden')
+  await vi.advanceTimersByTimeAsync(10_000)
+  turn('visible')
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(onFailure).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(onFailure).toHaveBeenCalledOnce()
+  const asked = request.mock.calls.length
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(request).toHaveBeenCalledTimes(asked)
+  vi.useRealTimers()
 })

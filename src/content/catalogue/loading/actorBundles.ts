@@ -5,8 +5,11 @@ import { type PlainObject, recordsOf } from '../../../schemas/values'
 import { deploymentFile } from '../../deploymentFile'
 import { fetchJsonClassified } from '../../fetchJson'
 import { entitledBundles, watchSession } from './entitlement'
+import { readInParts } from './parseInParts'
 
 type ActorsType = 'Movies' | 'Series'
+
+const readActors = (response: Response) => readInParts(response, () => 1)
 
 // Replaces the people of all types at once. Gives false when a file couldn't be loaded.
 export async function fetchActorBundles(types: ActorsType[]): Promise<boolean> {
@@ -22,6 +25,9 @@ function actorFiles(type: ActorsType) {
   const { contentKey } = CONTENT_TYPE_CONFIG[type]
   const { own, upsell } = entitledBundles(contentKey)
   return [...own, ...upsell].map(id =>
-    fetchJsonClassified(deploymentFile(contentKey, 'actors', `${id}_bundle_actors.json`), { retries: 0 }),
+    fetchJsonClassified(deploymentFile(contentKey, 'actors', `${id}_bundle_actors.json`), {
+      retries: 0,
+      read: readActors,
+    }),
   )
 }

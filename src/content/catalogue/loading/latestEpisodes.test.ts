@@ -13,8 +13,9 @@ beforeEach(() => {
 test('the file is read once', async () => {
   files.set(FILE, [
     { id: 'po1', latest: { _id: 'e8', name: 'Eight' } },
-    { id: 'po1', latest: { _id: 'e9', name: 'Nine' } },
+    { id: 'po1', latest: { _id: 'e9', name: 'Nine', duration: 930, images: { square: null } } },
     { id: 'po2' },
+    { id: 'po3', latest: { _id: 'e7' } },
     null,
   ])
   const [one, other] = await Promise.all([getLatestMap('Podcasts'), getLatestMap('Podcasts')])

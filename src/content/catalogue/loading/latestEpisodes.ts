@@ -1,10 +1,10 @@
 // Which episode is the newest of each series or podcast. A file is read once, and again only if it gave nothing, or when
 // the catalogue is renewed.
-import * as z from 'zod/mini'
 import { contentTypeToNavKey, getTypeConfig } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
 import { type LatestEntry, LatestResponseEntrySchema } from '../../../schemas/latest'
-import { recordsOf } from '../../../schemas/values'
+import { settle } from '../../../schemas/settle'
+import { type PlainObject, recordsOf } from '../../../schemas/values'
 import { deploymentFile } from '../../deploymentFile'
 import { fetchJsonClassified } from '../../fetchJson'
 import { sharedRequests } from '../../sharedRequests'
@@ -24,14 +24,16 @@ async function loadLatestMap(type: string): Promise<LatestMap | null> {
   const file = await fetchJsonClassified(deploymentFile(getTypeConfig(type).contentKey, 'latest', 'latest.json'), {
     retries: 0,
   })
-  // One entry that doesn't read costs only its own show the newest episode.
-  const entries = recordsOf(file.kind === 'ok' ? file.json : undefined).flatMap(
-    entry => z.safeParse(LatestResponseEntrySchema, entry).data ?? [],
-  )
-  if (entries.length === 0) return null
-  const latest = new Map(entries.map(entry => [entry.id, entry.latest]))
+  const latest = new Map(recordsOf(file.kind === 'ok' ? file.json : undefined).flatMap(readEntry))
+  if (latest.size === 0) return null
   contentStore.getState().setLatestEpisodes(type, latest)
   return latest
+}
+
+// One entry that doesn't read costs only its own show the newest episode.
+function readEntry(received: PlainObject): [string, LatestEntry][] {
+  const { id, latest } = settle(LatestResponseEntrySchema, received) as { id?: string; latest?: LatestEntry }
+  return id !== undefined && latest?.name !== undefined ? [[id, latest]] : []
 }
 
 export async function fetchPodcastLatestEpisodes(): Promise<void> {

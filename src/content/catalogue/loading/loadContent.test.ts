@@ -58,7 +58,10 @@ beforeEach(() => {
   files.set('movies/actors/mo1_bundle_actors.json', [{ _id: 'm1', name: 'Ann Bo' }])
   files.set('series/bundles/se1_bundle_v3.json', [{ categories: [category('series', 'Drama', film('s1'))] }])
   files.set('channels/bundles/li1_bundle_v3.json', [{ categories: [category('channels', 'News', film('ch1'))] }])
-  files.set('providers/providers.json', [{ name: 'Studio X', logo: 'x.svg' }, { name: 'Studio Y' }])
+  files.set('providers/providers.json', [
+    { name: 'Studio X', logo: 'x.svg' },
+    { name: 'Studio Y', logo: null },
+  ])
   files.set(guideFile, [{ i: 'ch1', n: 'One', d: 1, epg: [{ i: 'p1', n: 'News', s: 1, e: 2 }] }])
 })
 

@@ -1,6 +1,8 @@
 // Reads JSON files of many megabytes, where a few long lists hold nearly everything, without freezing the page.
 import { inSlices } from '../../../app/performance/slices'
 import { isPlainObject } from '../../../schemas/values'
+import { renewTimeLimits } from '../../fetchJson'
+import { readBody } from '../../readBody'
 
 const PART_LENGTH = 100_000
 // Stands in the rest of the file for a list that was read by itself.
@@ -8,8 +10,8 @@ const LIST_NUMBER = 'list\u0000'
 
 // `depthOf` tells how many brackets are open inside the long lists.
 export async function readInParts(response: Response, depthOf: (text: string) => number): Promise<unknown> {
-  // A stream would hand over all that has arrived within one task.
-  return inSlices(decodeAndParse(new Uint8Array(await response.arrayBuffer()), depthOf))
+  // Whole first: a stream hands over all that has arrived within one task.
+  return inSlices(decodeAndParse(await readBody(response, renewTimeLimits), depthOf))
 }
 
 function* decodeAndParse(file: Uint8Array, depthOf: (text: string) => number): Generator<void, unknown> {

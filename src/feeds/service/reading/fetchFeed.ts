@@ -1,5 +1,6 @@
 // Gets a feed from its own server, or else through the operator's proxy. Whatever they send, it comes to an end.
 import { withTimeLimit } from '../../../content/fetchJson'
+import { readBody } from '../../../content/readBody'
 import type { FeedSource, ParsedFeed } from '../feed'
 import { readFeed } from './readFeed'
 
@@ -10,22 +11,8 @@ const LARGEST_BYTES = 20_000_000
 const PLAIN_HEADERS = { Accept: '*/*' }
 const HEADERS = { ...PLAIN_HEADERS, 'User-Agent': 'curl/8.2.1' }
 
-async function readBody({ body }: Response): Promise<Uint8Array> {
-  const reader = body?.getReader()
-  const parts: Uint8Array[] = []
-  let size = 0
-  for (let part = await reader?.read(); part?.value; part = await reader?.read()) {
-    parts.push(part.value)
-    size += part.value.length
-    if (size > LARGEST_BYTES) throw new Error('The feed is too large')
-  }
-  const bytes = new Uint8Array(size)
-  let at = 0
-  for (const part of parts) {
-    bytes.set(part, at)
-    at += part.length
-  }
-  return bytes
+const refuseLarge = (size: number) => {
+  if (size > LARGEST_BYTES) throw new Error('The feed is too large')
 }
 
 export type FeedRequest = {
@@ -48,7 +35,7 @@ const requestFeed = (address: string, headers: HeadersInit, source: FeedSource, 
     if (signal.aborted) throw new Error('Nobody waits for the feed any more')
     const response = await fetch(address, { headers, cache: 'no-cache', signal })
     if (!response.ok) throw new Error(`HTTP error! status: ${response.status}`)
-    const bytes = await readBody(response)
+    const bytes = await readBody(response, refuseLarge)
     onReading?.()
     return readFeed({ bytes, contentType: response.headers.get('Content-Type') ?? '', source })
   }, closing)

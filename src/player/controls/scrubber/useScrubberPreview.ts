@@ -3,6 +3,7 @@ import { type PointerEvent, type RefObject, useEffect, useState } from 'react'
 import { isTV } from '../../../app/device/platform'
 import { Event } from '../../../app/event'
 import { playerStore } from '../../../app/stores/playerStore'
+import { placeOnBar } from '../../../host/window/pageTurn'
 import type { PlayerHandle } from '../../service/engine/playerHandle'
 import { liveLimit, pointerToSeekPercent, type ScrubberRange } from './scrubberRange'
 import type { OwnPosition } from './usePosition'
@@ -45,10 +46,10 @@ export function useScrubberPreview({
     }
   }, [playerHandle, ownPosition])
 
-  function secondsAt({ currentTarget, clientX }: PointerEvent): number {
-    const { left, width } = currentTarget.getBoundingClientRect()
+  function secondsAt(event: PointerEvent): number {
+    const { x, width } = placeOnBar(event)
     const limit = liveLimit(range, playerStore.getState().liveEdgeSec, Date.now() / 1000)
-    return range.totalDuration * pointerToSeekPercent(clientX - left, width, limit)
+    return range.totalDuration * pointerToSeekPercent(x, width, limit)
   }
   const isUsable = () =>
     onSlidingComplete && (ownPosition || playerStore.getState().seekingEnabled) && range.totalDuration > 0

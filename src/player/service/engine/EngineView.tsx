@@ -1,6 +1,7 @@
 // What both engines are: a media core in the page, its handle, and what it tells its owner.
 import { type CSSProperties, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { debugSwitches } from '../../../app/debugSwitches'
+import { isTV } from '../../../app/device/platform'
 import { getCurrentScreenNameByRef } from '../../../app/routes/currentScreen'
 import { onAppState } from '../../../host/appState'
 import { casting } from '../../../host/casting'
@@ -65,6 +66,8 @@ function startEngine(area: HTMLElement, face: EngineFace, props: () => PlayerPro
   handle.setTrackStyle()
 
   if (!isolated && !audioMode && !audioDisabled) {
+    // It is drawn within the press that opens it.
+    if (!isTV()) core.askForSound()
     playerCallbacks.onMountPlayer?.()
     const receiver = casting.status()
     if (receiver) core.startCasting(receiver)

@@ -40,6 +40,8 @@ export class MediaCore {
   private adBreak: AdBreak | undefined
   /** While another device shows it, the picture here stands still. The function ends that. */
   private endCast: (() => void) | undefined
+  /** Its events are nobody's business. */
+  private isAskingForSound = false
   private readonly resizing = new ResizeObserver(([entry]) =>
     this.element.style.setProperty('--subtitle-size', `${entry!.contentRect.height * SUBTITLE_SHARE}px`),
   )
@@ -49,7 +51,8 @@ export class MediaCore {
     const { video, events } = this
     this.element.append(video, this.subtitles.element)
     this.resizing.observe(this.element)
-    const on = (name: string, listener: () => void) => video.addEventListener(name, () => this.run && listener())
+    const on = (name: string, listener: () => void) =>
+      video.addEventListener(name, () => this.run && !this.isAskingForSound && listener())
     for (const name of HANDED_ON) on(name, () => this.adBreak || this.endCast || events.emit(name, {}))
     for (const name of ['volumechange', 'ratechange'] as const) on(name, () => events.emit(name, {}))
     on(
@@ -107,6 +110,19 @@ export class MediaCore {
         },
       )
     return this.attaching
+  }
+
+  /**
+   * For the press that leads to a film, while the element stands still: Safari lets it sound only if it was played within
+   * a press, and the stream is there long after that.
+   */
+  askForSound(): void {
+    this.isAskingForSound = true
+    const end = () => {
+      this.isAskingForSound = false
+    }
+    this.video.play().then(end, end)
+    this.video.pause()
   }
 
   load(source: MediaSource | undefined, { autoplay = true, ...options }: LoadOptions = {}): void {

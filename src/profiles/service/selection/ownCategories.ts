@@ -63,9 +63,12 @@ function selectedIndex(type: ContentTypeName): number {
   return 'categoryIndex' in state ? Math.max(0, state.categoryIndex) : 0
 }
 
+// Some operators' categories have no id.
+const idOfCategory = ({ category_id, translations }: HydratedCategory) => category_id || translations?.[0]?.t
+
 const isSame = (one: HydratedCategory, other: HydratedCategory | undefined) =>
   other !== undefined &&
-  one.category_id === other.category_id &&
+  idOfCategory(one) === idOfCategory(other) &&
   one.categoryType === other.categoryType &&
   one.customName === other.customName
 

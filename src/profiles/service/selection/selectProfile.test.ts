@@ -1,6 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { abandonSignIn } from '../../../account/service/signIn/signInNumber'
 import { Navigation } from '../../../app/routes/navigation'
+import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { contentStore, getHydratedBundles } from '../../../app/stores/contentStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
@@ -11,6 +12,7 @@ import { recordLoad } from '../../../content/catalogue/completeness'
 import type { Profile } from '../../../schemas/profiles'
 import { removeStaleEntries } from '../lists/staleEntries'
 import { getProfile, getProfiles } from '../profileDocuments'
+import { renewOwnCategoriesOf } from './ownCategories'
 import { selectProfile } from './selectProfile'
 
 const app = vi.hoisted(() => ({ tell: (_state: 'active' | 'background') => {} }))
@@ -79,6 +81,27 @@ test("a profile's categories and settings take the place of those of the one bef
   expect(deviceStore.getState().clockSetting).toBe('HH:mm')
   expect(playerStore.getState().trackStyle.fontSize).toBe('100%')
   expect(reset).toHaveBeenLastCalledWith({ routes: [{ name: 'Home' }] })
+})
+
+test("a language that the operator has given up leaves the viewer's as it is", async () => {
+  appStore
+    .getState()
+    .setApplication({ settings: { languages: [{ name: 'English' }, { name: 'Deutsch', code: 'de' }] } })
+  await select({ ...anna, language: 'Deutsch' })
+  await select({ ...ben, language: 'Français' })
+  expect(appStore.getState()).toMatchObject({ selectedLanguage: 'Deutsch', selectedLanguageCode: 'de' })
+})
+
+test("categories without ids keep the viewer's place", async () => {
+  const named = (t: string, _id: string) => ({ translations: [{ l: 'English', t }], movies: [{ _id }] })
+  await contentStore
+    .getState()
+    .setBundlesByConfig('Movies', { categories: [named('Action', 'm1'), named('Comedy', 'm2')] })
+  await select(anna)
+  contentStore.getState().setNavigationState('Movies', { categoryIndex: 1 })
+  renewOwnCategoriesOf('Movies', { haveFavorites: ['Movies'], favorites: { movies: ['m1'] } })
+  expect(filmCategories().map(([name]) => name)).toEqual(['Favorites', undefined, undefined])
+  expect(contentStore.getState().movieNav.categoryIndex).toBe(2)
 })
 
 test('a profile finds the place where it was in the lists, and nobody else does', async () => {

@@ -95,9 +95,12 @@ function applySettings({ aspectRatio, trackStyle, clock, language }: Profile): v
     trackStyle: { ...held.defaultTrackStyle, ...trackStyle },
   }))
   deviceStore.setState({ clockSetting: clock === 'AM/PM' ? 'hh:mm A' : 'HH:mm' })
-  if (!language) return
+  const languages = appStore.getState().application.settings?.languages ?? []
+  const offered = languages.find(({ name }) => name === language)
+  // The operator may have given up the profile's language since.
+  if (!language || (languages.length > 0 && !offered)) return
   void storeJson('Selected_Language', language)
-  const code = appStore.getState().application.settings?.languages?.find(({ name }) => name === language)?.code
+  const code = offered?.code
   void codeOf(language, code).then(code => storeJson('Selected_Language_Code', code))
   appStore.setState({ selectedLanguage: language, ...(code && { selectedLanguageCode: code, iso2: code }) })
 }
