@@ -8,7 +8,7 @@ import { useCovered } from '../app/routes/page'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 
 /** Reads the catalogue again when it is old, and lets a television sign in with this phone's account. */
-export function BesidePage({ refreshNonce }: { refreshNonce: number }) {
+export function BesidePage() {
   // A page that stays in front over night grows old too.
   const isOld = useMinuteClock(isRenewalDue)
   const isCovered = useCovered()
@@ -17,7 +17,7 @@ export function BesidePage({ refreshNonce }: { refreshNonce: number }) {
   return (
     <ErrorBoundary place="overlay" resetKey={isCovered}>
       <Suspense>
-        {Reload && <Reload refreshNonce={refreshNonce} />}
+        {Reload && <Reload />}
         {UdpLoginRequest && <UdpLoginRequest />}
       </Suspense>
     </ErrorBoundary>

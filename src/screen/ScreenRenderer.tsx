@@ -55,7 +55,7 @@ function ScreenRendererInner({ route, screen: described, type }: Props) {
       <HeroFailureContext value={onHeroFailure}>
         <Layout key={screen.hero?.length} screen={screen} type={type} params={params} refreshNonce={refreshNonce} />
       </HeroFailureContext>
-      <BesidePage refreshNonce={refreshNonce} />
+      <BesidePage />
     </>
   )
 }

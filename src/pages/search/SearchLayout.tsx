@@ -53,7 +53,7 @@ export function SearchLayout({ route, screen }: SearchLayoutProps) {
       {!search.showsResults && hasNothing && (
         <Notice testID="search_nothing" title={translate('no_search_available')} />
       )}
-      <BesidePage refreshNonce={0} />
+      <BesidePage />
     </View>
   )
 }

@@ -28,7 +28,7 @@ export type PressedRail = {
 }
 
 /** Slides and providers are only looked at. */
-export const isOnlyPicture = (entry: RailEntry): boolean => isSlide(entry) || isProviderItem(entry)
+const isOnlyPicture = (entry: RailEntry): boolean => isSlide(entry) || isProviderItem(entry)
 
 export function pressTile(entry: RailEntry, rail: PressedRail): void {
   if (isOnlyPicture(entry)) return
