@@ -48,16 +48,13 @@ function scrollToTop() {
   window.scrollTo({ top: 0, left: 0, behavior: 'instant' })
 }
 
-// `vh` counts the browser's own bars in, under which the page's edge would lie. Older browsers know no `dvh`.
 const rotationRule = (turnedOrientation: 'landscape' | 'portrait') => `
 @media (hover: none) and (pointer: coarse) and (orientation: ${turnedOrientation}) {
   html:not([data-turns-with-device]) #root {
     position: absolute;
     top: 0;
     left: -100vh;
-    left: -100dvh;
     width: 100vh;
-    width: 100dvh;
     height: 100vw;
     transform: rotate(-90deg);
     transform-origin: right top;

@@ -8,7 +8,7 @@ const LIMIT_MS = 15_000
 export const sortCategories = (categories: readonly FaqCategory[]): FaqCategory[] =>
   categories.map(category => ({
     ...category,
-    items: [...(category.items ?? [])].sort((a, b) => placeOf(a) - placeOf(b)),
+    items: [...category.items].sort((a, b) => placeOf(a) - placeOf(b)),
   }))
 
 const placeOf = ({ order }: { order?: unknown }) => (typeof order === 'number' ? order : Number.MAX_SAFE_INTEGER)
