@@ -1,6 +1,7 @@
 // For tests: a running demo operator, and any number of devices that each have the application's modules, a storage
 // and a connection of their own.
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdtempSync } from 'node:fs'
+import { rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { onTestFinished, vi } from 'vitest'
@@ -31,7 +32,8 @@ export async function openHousehold(profiles: object = {}) {
     vi.useRealTimers()
     vi.unstubAllGlobals()
     await operator.close()
-    rmSync(dataFolder, { recursive: true, force: true, maxRetries: 3 })
+    // A last write may still be on its way.
+    await rm(dataFolder, { recursive: true, force: true, maxRetries: 5 })
   })
 
   const read = async (owner: string, file: string) =>

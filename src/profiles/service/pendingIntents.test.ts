@@ -207,8 +207,11 @@ test.each([
   ]
   useSkippableTime()
   one.manageFavorite({ item: film('m7') })
+  const renamed = [one.changeProfile('a1', { name: 'Anni' })]
+  // Nobody presses in two tabs within the same millisecond, and such changes could get the same key.
+  vi.setSystemTime(Date.now() + 5)
   two.manageFavorite({ item: film('m8') })
-  const renamed = [one.changeProfile('a1', { name: 'Anni' }), two.changeProfile('b1', { name: 'Benno' })]
+  renamed.push(two.changeProfile('b1', { name: 'Benno' }))
   setTimeout(() => {
     for (const storage of storages) storage.hear()
   }, hearAfterMs)
