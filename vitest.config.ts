@@ -5,5 +5,6 @@ export default defineConfig({
     include: ['src/**/*.test.{ts,tsx}', 'demo/**/*.test.ts', 'tools/*.test.ts'],
     // `npm test` runs every check at once, and modules then take seconds to load.
     testTimeout: 30_000,
+    retry: process.env.CI ? 1 : 0,
   },
 })

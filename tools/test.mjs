@@ -3,7 +3,7 @@
 import { exec } from 'node:child_process'
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import { join, relative } from 'node:path'
 import { requireChromium } from './chromium.mjs'
 import { installPackages, ROOT } from './prepare.mjs'
 
@@ -42,6 +42,14 @@ const flakyIn = ({ title, suites = [], specs }) =>
     ...suites.flatMap(flakyIn),
   ].map(name => `${title} › ${name}`)
 
+/** The unit tests that passed only at a later try: their failures are kept.
+ * @param {{ name: string, assertionResults: { fullName: string, status: string, failureMessages: string[] }[] }} file
+ * @returns {string[]} */
+const retriedIn = ({ name, assertionResults }) =>
+  assertionResults
+    .filter(({ status, failureMessages }) => status === 'passed' && failureMessages.length > 0)
+    .map(({ fullName }) => `${relative(ROOT, name)} › ${fullName}`)
+
 const check = { name: 'Types and style', run: () => run('npm run --silent check') }
 
 /** @param {string[]} paths */
@@ -60,6 +68,7 @@ function unitTests(paths) {
         }
       )
     },
+    flaky: () => readReport(file)?.testResults.flatMap(retriedIn) ?? [],
   }
 }
 
