@@ -25,7 +25,7 @@ test('arrows show over a rail, and page by the tiles in view less one', async ({
   })
 
   await arrow('right').click()
-  expect(await scrolled()).toBeCloseTo((Math.floor(width / step) - 1) * step, -0.5)
+  await expect.poll(scrolled).toBeCloseTo((Math.floor(width / step) - 1) * step, -0.5)
   await picture('scroll-arrows')
   for (let press = 0; press < 3; press++) await arrow('right').click()
   await expect.poll(scrolled).toBeCloseTo(end, -0.5)

@@ -1,6 +1,7 @@
 // The page of a feed: it loads the feed, and shows it as a podcast or as news.
 import { useEffect } from 'react'
 import { isPWA, isTablet, isTV, isWebBased } from '../app/device/platform'
+import { useOpenedWith } from '../app/routes/useOpenedWith'
 import { FocusableLoader, useFocusableLoaderDismiss, useIsFocusAwaited } from '../components/FocusableLoader'
 import { PlainText } from '../components/texts/PlainText'
 import type { DetailsPresentationProps } from '../details/core/presentation'
@@ -16,7 +17,6 @@ import { RssPodcastLandscape } from './podcast/RssPodcastLandscape'
 import { RssPodcastPortrait } from './podcast/RssPodcastPortrait'
 import type { FeedNews, FeedPodcast } from './service/feed'
 import { useFeed } from './useFeed'
-import { useOpenedWith } from './useOpenedWith'
 
 /** What each layout is drawn from. */
 export type FeedLayoutProps<Feed> = {

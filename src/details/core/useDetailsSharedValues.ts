@@ -4,6 +4,7 @@ import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../
 import { Navigation } from '../../app/routes/navigation'
 import { useCovered, useRoute } from '../../app/routes/page'
 import { ScreenNames as S } from '../../app/routes/screenNames'
+import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { useAppStore } from '../../app/stores/appStore'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
@@ -44,7 +45,7 @@ export function useDetailsSharedValues(contentId: string | undefined, screenName
 function useLoadResult(contentId: string | undefined, screenName: string, menuToShow: string | undefined) {
   const { connected } = useNetworkContext()
   const route = useRoute()
-  const [request] = useState(() =>
+  const [request] = useOpenedWith(() =>
     hasContentAdapter(screenName) && (contentId || menuToShow)
       ? titleRequest(contentId ?? '', screenName, route)
       : undefined,

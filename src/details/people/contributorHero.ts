@@ -1,7 +1,7 @@
 // Who a person's page is about, and what both its layouts draw of them.
 import { useCallback, useState } from 'react'
-import { useFocusEffect, useRoute } from '../../app/routes/page'
-import type { Route } from '../../app/routes/routeTree'
+import { useFocusEffect } from '../../app/routes/page'
+import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { contentStore } from '../../app/stores/contentStore'
 import { ON_PAGE, quietOnPage } from '../../styles/pageColors'
 import type { DetailsStyling } from '../rows/rowProps'
@@ -10,20 +10,14 @@ import { useContributorContent } from '../service/useContributorContent'
 
 export type ContributorHero = { person: Person | null; source: string | null }
 
-/** A tablet that turns builds its pages anew, the covered ones too, when the store holds the newest person only. */
-const heroes = new WeakMap<Route, ContributorHero>()
-
-function heroOf(route: Route | undefined): ContributorHero {
+function openedHero(): ContributorHero {
   const { item, source } = contentStore.getState().contributorNav
-  const hero = (route && heroes.get(route)) ?? { person: item, source }
-  if (route) heroes.set(route, hero)
-  return hero
+  return { person: item, source }
 }
 
 /** The person that the page was opened for. It is stored again each time the page comes to the front. */
 export function useContributorHero(): ContributorHero {
-  const route = useRoute()
-  const [hero] = useState(() => heroOf(route))
+  const [hero] = useOpenedWith(openedHero)
   useFocusEffect(
     useCallback(() => contentStore.getState().setContributorNav({ item: hero.person, source: hero.source }), [hero]),
   )

@@ -86,15 +86,6 @@ test.each(['../users/x', 'a/b', 'a\\b'])('no file is read for the id %s', async 
   expect(asked).toEqual([])
 })
 
-test('a page that is built anew keeps its programme, whatever was chosen since', () => {
-  const [first, second] = ['Program-1', 'Program-2'].map(key => ({ key, name: 'Program' }))
-  const choose = (i: string) => getContentAdapter('Channels').setNavState({ program: { i } })
-  choose('early')
-  titleRequest('one', 'Program', first)
-  choose('late')
-  expect([first, second].map(route => titleRequest('one', 'Program', route).program?.i)).toEqual(['early', 'late'])
-})
-
 test.each([
   ['1', true, { data: { _id: 'two' }, podcast: { show: { _id: 'show' }, episodeIndex: 1 } }],
   ['7', true, 'no-episode'],

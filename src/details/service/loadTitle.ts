@@ -44,19 +44,8 @@ export type LoadedTitle = {
 /** "hidden": outside its release window. "no-episode": the podcast is there, but not this episode. */
 export type LoadResult = LoadedTitle | 'hidden' | 'missing' | 'no-episode'
 
-const requests = new WeakMap<Route, TitleRequest>()
-
-/**
- * To be asked when the page opens. A tablet that turns builds its pages anew, the covered ones too, when the navigation
- * state may name another programme: so a route keeps the answer that it got first.
- */
+/** To be asked when the page opens: later, the navigation state may name another programme. */
 export function titleRequest(contentId: string, screenName: string, route?: Route): TitleRequest {
-  const request = (route && requests.get(route)) ?? requestOfNow(contentId, screenName, route)
-  if (route) requests.set(route, request)
-  return request
-}
-
-function requestOfNow(contentId: string, screenName: string, route: Route | undefined): TitleRequest {
   const { channelNav, recordingNav, podcastNav } = contentStore.getState()
   if (screenName === S.Podcast_Episode) {
     const { item: navItem, subItem: navEpisode, subItemIndex: navEpisodeIndex } = podcastNav

@@ -1,5 +1,6 @@
 // The article that is read, and the others of its feed.
 import { useCallback, useEffect, useRef, useState } from 'react'
+import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { useAppStore } from '../../app/stores/appStore'
 import { type DetailsStyling, NO_STYLING } from '../../details/rows/rowProps'
 import type { AppDescriptor } from '../../schemas/descriptor'
@@ -8,7 +9,6 @@ import { type FeedItem, readFeedNavigation } from '../feedNavigation'
 import type { FeedNews } from '../service/feed'
 import { loadFeed } from '../service/loadFeed'
 import { sourceOf } from '../useFeed'
-import { useOpenedWith } from '../useOpenedWith'
 
 /** For what begins anew with each article. A list that was loaded again has others at the same places. */
 export const articleKey = ({ title, publishedAt }: DatedNewsItem): string => `${title} ${publishedAt}`

@@ -4,9 +4,9 @@ import { isPhone } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { findScreen } from '../../app/routes/currentScreen'
-import type { Route } from '../../app/routes/routeTree'
 import { RoutingData } from '../../app/routes/routingData'
 import { ScreenNames } from '../../app/routes/screenNames'
+import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { useAppStore } from '../../app/stores/appStore'
 import { Image } from '../../components/images/Image'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
@@ -22,19 +22,12 @@ import { useScreenBack } from '../../screen/useScreenBack'
 import { BACK_KEY, OverviewHeader } from './OverviewHeader'
 import { overviewGridOf } from './overviewGrid'
 
-const handedOver = new WeakMap<Route, typeof RoutingData>()
-
-/** A page keeps what it was opened with, also when it is built anew under the overview of another rail. */
-function handedTo(route: Route): typeof RoutingData {
-  const handed = handedOver.get(route) ?? { ...RoutingData }
-  handedOver.set(route, handed)
-  return handed
-}
-
 const NO_RAIL = {} as RailDescriptor
 
-export function Overview({ route }: { route: Route }) {
-  const { overviewData = [], overviewPageStyling: rail = NO_RAIL, overviewTitle } = handedTo(route)
+export function Overview() {
+  const [{ overviewData = [], overviewPageStyling: rail = NO_RAIL, overviewTitle }] = useOpenedWith(() => ({
+    ...RoutingData,
+  }))
   const screen = useAppStore(({ application }) => findScreen(application, ScreenNames.Overview))
   useScreenBack(ScreenNames.Overview, screen)
   useHideSplitTop()

@@ -21,6 +21,7 @@ import { createRemoteKeys } from './remoteKeys'
 import { createSession, type Session } from './session'
 import { approveAndStart, showError, startPlayer, stopPlayer } from './start'
 import { onScrubberDrag, pauseVideo, playVideo, seekBy } from './transport'
+import { takeBackChoice } from './zapper'
 
 vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => 'scrubber', setFocus() {} }))
 vi.mock('../../diagnostics/service/crashReporting', () => ({ notifyCrashReporting() {} }))
@@ -224,6 +225,8 @@ test('on a channel that stays locked, back puts the controls away, and the arrow
   expect(leave).not.toHaveBeenCalled()
   press('right')
   expect(session.store.getState()).toMatchObject({ gate: 'lock', zapperIndex: 1 })
+  expect([takeBackChoice(session), takeBackChoice(session)]).toEqual([true, false])
+  expect(session.store.getState().zapperIndex).toBeUndefined()
   onBackKey(session)
   expect(leave).toHaveBeenCalledOnce()
 })

@@ -27,6 +27,7 @@ import { noteSkipSegment } from './skipping'
 import { restartSleepTimer } from './sleepTimer'
 import { restartPlayer, startPlayer, stopPlayer } from './start'
 import { playVideo } from './transport'
+import { takeBackChoice } from './zapper'
 
 /** It plays while its page is in front, and begins anew when the route is opened anew. */
 export function usePlayerLifecycle(session: Session, route: Route): void {
@@ -38,7 +39,7 @@ export function usePlayerLifecycle(session: Session, route: Route): void {
   // When a page is closed from outside, the engine is gone by the time that the session ends.
   useLayoutEffect(() => () => saveProgress(session), [session])
   useFocusEffectBackHandler(() => {
-    onBackKey(session)
+    if (!takeBackChoice(session)) onBackKey(session)
     return true
   }, [session])
 }

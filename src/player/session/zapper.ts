@@ -43,6 +43,15 @@ async function preload(session: Session, item: ContentItem): Promise<void> {
   if (stream) session.playerHandle.current?.preload(stream)
 }
 
+/** True when there was a choice that hadn't come to its end. */
+export function takeBackChoice(session: Session): boolean {
+  const { osdNumber, zapperIndex } = session.store.getState()
+  if (osdNumber === undefined && !zapperIndex) return false
+  for (const timer of ['digits', 'zap', 'preload'] as const) session.timer(timer)
+  session.store.setState({ osdNumber: undefined, zapperIndex: undefined })
+  return true
+}
+
 export function typeDigit(session: Session, digit: string): void {
   const { store } = session
   const osdNumber = Number(`${store.getState().osdNumber ?? ''}${digit}`.slice(-MOST_DIGITS))

@@ -1,7 +1,7 @@
 import { act } from 'react'
 import { expect, test } from 'vitest'
-import { mount } from '../app/mount.fixture'
-import { RouteContext } from '../app/routes/page'
+import { mount } from '../mount.fixture'
+import { RouteContext } from './page'
 import { useOpenedWith } from './useOpenedWith'
 
 let inStore = 'first feed'

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react'
-import { useRoute } from '../app/routes/page'
-import type { Route } from '../app/routes/routeTree'
+import { useRoute } from './page'
+import type { Route } from './routeTree'
 
-/** A resized window and a turned tablet build a page anew, when the navigation state may name another feed. */
+/** A resized window and a turned tablet build a page anew, when the navigation state may name another title. */
 const kept = new WeakMap<Route, unknown>()
 
 /** What the page was opened with. It keeps that, whatever plays meanwhile, until it sets something else itself. */
