@@ -36,7 +36,6 @@ function configScript(origin: string, platform: string): string {
     adServer: `${origin}/ads`,
     pixel: `${origin}/pixel`,
     licences: `${origin}/drm`,
-    identityProvider: `${origin}/idp`,
     store: `${origin}/store`,
     speedTest: `${origin}/content/speedtest.bin`,
   }

@@ -61,6 +61,26 @@ test('an album plays from a row, from its buttons and shuffled, and says what pl
   await expect.poll(isGreen).toBe(false)
 })
 
+test('a book begins with its first chapter, and Play goes on with it after a pause', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  await signedIn('Audiobooks')
+  await page.evaluate(`hostSwitches.navigation.push('Audiobook', { contentId: 'ab3' })`)
+  await expectRow(page, 'ab3-3')
+  await remote.press('left')
+  await remote.expectFocus('collection-play')
+  await remote.press('select')
+  await expectSounds(page, 'ab3-1')
+  await page.keyboard.press('MediaPlayPause')
+  await expectSounds(page)
+  await leaveListening(page, remote)
+  await remote.expectFocus('collection-play')
+  await remote.press('select')
+  await expectSounds(page, 'ab3-1')
+})
+
 test('the options of a song put it into a playlist', async ({ page, remote, signedIn, picture }) => {
   await signedIn('Audiobooks')
   await openAlbum(page, 'al1')

@@ -1,7 +1,7 @@
 // Pictures, gradients and small widgets, and what a held key does to them.
 import { expect, test } from './fixtures'
 
-test.use({ expectedErrors: [/missing/] })
+test.use({ expectedErrors: [/missing|503/] })
 
 const PAGE = '/workbench/controls.html?page=pictures'
 
@@ -53,8 +53,13 @@ test('a held key asks for no new pictures until it is released', async ({ page, 
   await expect(page.locator('[data-focused] img')).toBeAttached()
 })
 
-test('pictures follow their own shape', async ({ page }) => {
+test('pictures follow their own shape, also those that a gap in the line has kept away', async ({ page, operator }) => {
+  const closeGap = operator.rule({ path: /\.jpg/, status: 503 })
   await page.goto(PAGE)
+  await expect.poll(() => operator.requests.filter(({ path }) => path.endsWith('.jpg')).length).toBeGreaterThan(5)
+  await page.waitForLoadState('networkidle')
+  closeGap()
+  await page.evaluate(() => window.dispatchEvent(new Event('online')))
   const shapeOf = (testId: string) =>
     page.getByTestId(testId).evaluate((image: HTMLImageElement) => {
       const { naturalWidth, naturalHeight, clientWidth, clientHeight } = image

@@ -146,7 +146,7 @@ test('from actor to film to actor and back, every page keeps its own person', as
   open,
   picture,
 }) => {
-  const person = shown(page, 'actor_details_view_container').getByRole('heading')
+  const person = shown(page, 'actor_details_view_container').getByRole('heading').first()
   const toCast = async () => {
     await expect(shown(page, 'miracle_buttons_container').locator('[data-focused]')).toBeVisible()
     await remote.press('down', 'down')

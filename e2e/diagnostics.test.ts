@@ -201,6 +201,8 @@ test('a new version is offered on Home, and runs after the press', async ({
   picture,
   expectedErrors,
 }) => {
+  // It starts four versions.
+  test.slow()
   const server = await startServer()
   await openHome(page, server.address, '/')
   await expectVersion(page, server.version())
@@ -215,13 +217,21 @@ test('a new version is offered on Home, and runs after the press', async ({
   await remote.press('select')
   await expectVersion(page, 'second-build')
 
-  // Once more, while the viewer is on Home: the code of another page is gone.
-  expectedErrors.push(/404 .*Search/)
+  // Once more, while the viewer is on Home: the code of another page is gone, and later that of a dialog.
+  expectedErrors.push(/404 .*(Search|SaveToPlaylist)/)
   await chooseFirstProfile(page)
   await page.waitForResponse(/version\.json/)
   server.deploy('third-build', /^Search-.*js/)
   await host.call('navigation', 'open', 'Search')
   await expectVersion(page, 'third-build')
+
+  await chooseFirstProfile(page)
+  await host.call('navigation', 'push', 'Movie', { contentId: 'm1' })
+  const save = page.getByRole('button', { name: 'Add to playlist' })
+  await expect(save).toBeVisible()
+  server.deploy('fourth-build', /^SaveToPlaylist-.*js/)
+  await save.click()
+  await expectVersion(page, 'fourth-build')
   await server.close()
 })
 

@@ -229,22 +229,23 @@ for (const screen of ['Search', 'TV Guide']) {
   })
 }
 
-test('a descriptor that stops halfway ends in the error text', async ({ page }) => {
-  let isHalfway = false
+test('a descriptor that stops halfway twice ends in the error text', async ({ page }) => {
   const cdn = await serve((request, response) => {
     response.writeHead(200, { 'Access-Control-Allow-Origin': '*' })
-    if (request.url?.endsWith('ip.php')) return void response.end('{}')
-    response.write('{"screens": [', () => {
-      isHalfway = true
-    })
+    if (request.url?.endsWith('ip.php')) response.end('{}')
+    else response.write('{"screens": [')
   })
   await takeDescriptorFrom(page, cdn.address)
+  let answers = 0
+  page.on('response', response => {
+    if (DESCRIPTOR.test(response.url())) answers += 1
+  })
   await page.clock.install()
-  const headers = page.waitForResponse(DESCRIPTOR)
   await page.goto('/')
-  await headers
-  await expect.poll(() => isHalfway).toBe(true)
-  await page.clock.fastForward(30_000)
+  for (const attempt of [1, 2]) {
+    await expect.poll(() => answers).toBe(attempt)
+    await page.clock.fastForward(30_000)
+  }
   await expect(page.getByText(LOAD_ERROR)).toBeVisible()
   cdn.close()
 })

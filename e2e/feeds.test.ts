@@ -213,6 +213,14 @@ test.describe('on a phone', () => {
     await page.getByText('Keep listening', { exact: true }).tap()
     await expectRoute(page, 'Feed')
     await picture('feed-podcast-phone')
+
+    // Heard from the beginning, it goes on towards the newest all the same.
+    await front(page).getByText('Newest first', { exact: true }).tap()
+    await page.getByText('Oldest first', { exact: true }).tap()
+    await front(page).getByText('Play', { exact: true }).tap()
+    await expectSounds(page, 'harbour-talk-1')
+    await skipToEnd(page)
+    await expectSounds(page, 'harbour-talk-2')
   })
 
   test('news are read', async ({ page, signedIn, picture }) => {

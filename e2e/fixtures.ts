@@ -105,13 +105,14 @@ export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixture
     page.on('console', message => {
       if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
     })
-    // The hero stays on its slide, however long a journey takes, pages don't slide, a busy machine lowers no tier, and
-    // OK counts at once wherever the focus has come. A journey may preset otherwise.
+    // The hero stays on its slide, however long a journey takes, pages don't slide, a busy machine lowers no tier and
+    // loses no repeats of a held key, and OK counts at once wherever the focus has come. A journey may preset otherwise.
     await page.addInitScript(() => {
       ;(window as SwitchedWindow).hostSwitches = {
         performance: { flags: { heroMode: 'static', pageTransitions: false }, keepsTier: true },
         hero: { advances: false },
         guard: { ms: 0 },
+        keys: { maxDelayMs: 60_000 },
       }
     })
     await use(page)

@@ -230,7 +230,7 @@ test('the titles behind the picker follow each other, and change for a child', a
 test.describe('in a browser', () => {
   test.use(browser)
 
-  test('slides follow by themselves, but not under the mouse or out of view', async ({
+  test('slides follow by themselves, but not under the mouse, out of view or while they are read', async ({
     page,
     host,
     signedIn,
@@ -265,6 +265,18 @@ test.describe('in a browser', () => {
     await expect(hero(page)).not.toBeInViewport()
     await page.clock.runFor(20_000)
     await expectSlide(page, 3)
+
+    // A screen reader takes the browser's focus along. What it reads stays, and is what Enter opens.
+    await page.mouse.wheel(0, -900)
+    await expect(hero(page)).toBeInViewport()
+    await button(page, 'btn-main').evaluate(element => element.focus())
+    await page.clock.runFor(20_000)
+    await expectSlide(page, 3)
+    const third = page.locator('[data-focus-key^="Widescreen-0"]').nth(2)
+    await third.evaluate(element => element.focus())
+    await expect(third).toHaveAttribute('data-focused')
+    await page.keyboard.press('Enter')
+    await expectRoute(page, 'Movie')
   })
 
   test('one that comes late takes no focus from a viewer who has gone on', async ({ page, remote, signedIn }) => {

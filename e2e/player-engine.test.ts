@@ -74,8 +74,14 @@ for (const engine of ['theo', 'rn-video'] as const) {
     expect(await facts()).toMatchObject({ text: 'disable', thumbnails: 150 })
     await expect(page.getByTestId('player_subtitles')).toHaveText('')
 
+    await show(page, { stream: film({ url: '/media/vod/coast/601/master.m3u8' }) }, engine)
+    await expect.poll(facts).toMatchObject({ sound: 'de', duration: 601 })
     await show(page, undefined)
     await expect(page.locator('video')).toHaveCount(0)
+    await show(page, { stream: film({ url: '/media/vod/coast/602/master.m3u8' }), isolated: true }, engine)
+    await expect.poll(time(page)).toBeGreaterThan(0.2)
+    expect(await facts()).toMatchObject({ sound: 'de' })
+    expect(operator.requests.filter(({ path }) => path.includes('/sound-en'))).toEqual([])
   })
 
   test(`on a channel and in catch-up, time counts from the start of the programme (${engine})`, async ({ page }) => {

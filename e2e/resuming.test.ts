@@ -11,7 +11,7 @@ test('a player that is closed from outside keeps its place', async ({ page, remo
   await homeThatPlays(page, 'Movies', ['m22'])
   await signedIn()
   await play()
-  // Paused, so that none of the regular writes comes between.
+  // Closed in the same moment, so that none of the regular writes comes between.
   await video(page).evaluate((element: HTMLVideoElement) => {
     element.pause()
     element.currentTime = 150

@@ -16,7 +16,8 @@ test('arrows show over a rail, and page by the tiles in view less one', async ({
   const overlay = rail.getByTestId('rail_scroll_arrows_overlay')
   const arrow = (side: string) => rail.getByTestId(`rail_scroll_arrows_${side}_button_pressable_element`)
   const scrolled = () => list.evaluate(({ scrollLeft }) => scrollLeft)
-  await expect(overlay).toHaveCSS('opacity', '0')
+  // They are drawn after all else.
+  await expect(overlay).toHaveCSS('opacity', '0', { timeout: 30_000 })
   await list.hover()
   await expect(overlay).toHaveCSS('opacity', '0.8')
   const { step, width, end } = await list.evaluate(view => {

@@ -89,7 +89,7 @@ test('three letters find a film; a suggestion finds more, and past searches are 
   await picture('search-without-past')
 })
 
-test('a paid film still asks for payment, and a search that fails says so', async ({
+test('a paid film still asks for payment; a search that fails says so, and is repeated when the line is back', async ({
   page,
   remote,
   signedIn,
@@ -119,13 +119,16 @@ test('a paid film still asks for payment, and a search that fails says so', asyn
   await expect(film).toHaveAttribute('data-focused')
 
   expectedErrors.push(/503/)
-  operator.rule({ path: '/search/get', status: 503 })
+  const restore = operator.rule({ path: '/search/get', status: 503 })
   await remote.press('left')
   await expect.poll(remote.focused).toMatch(/^keyboard-key-/)
   await page.evaluate("document.querySelector('[data-focus-key=keyboard-key-x]').click()")
   const note = page.getByTestId('search_empty_title_text')
   await expect(note).toHaveText(/^We could not reach the service/)
   await picture('search-failed')
+  restore()
+  await page.evaluate(() => window.dispatchEvent(new Event('online')))
+  await expect(note).toHaveText(/^No /)
 })
 
 test.describe('on a phone', () => {

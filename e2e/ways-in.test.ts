@@ -193,6 +193,14 @@ for (const [name, device, build] of [
       expect(new URL(page.url()).pathname).toBe(build)
       await page.reload()
       await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
+      // Whoever comes after a sign-out isn't sent to a provider that still knows the one before.
+      await page.evaluate(() => localStorage.setItem('web:AutoLogin', 'false'))
+      operator.requests.length = 0
+      await page.reload()
+      await page.getByText('English', { exact: true }).click()
+      await page.getByTestId('evergent_login_button_text_label').click()
+      await expect(page.getByText('Continue as Anna')).toBeVisible()
+      expect(operator.requests.filter(({ path }) => path.endsWith('/idp/login'))).toHaveLength(1)
     })
   })
 }

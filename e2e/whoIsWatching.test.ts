@@ -65,7 +65,7 @@ test('a locked profile opens only with its code', async ({ page, remote, picture
   await picture('code-dialog')
 
   await remote.press('right')
-  await pressOnKeypad(remote, ['clear', '6', '0', '8', 'back', '9', '2'])
+  await pressOnKeypad(remote, ['6', '0', '8', 'back', '9', '2'])
   await submitCode(remote)
   await expectRoute(page, 'Home')
   await expect(dialog(page)).toHaveCount(0)
@@ -211,7 +211,7 @@ for (const [name, device, build] of [
       await expect(wrong(page)).toBeVisible()
       // A phone's keyboard goes with the key that ends the typing.
       await expect(page.locator('input:focus')).toHaveCount(name === 'phone' ? 0 : 1)
-      await field.fill('6092')
+      await field.pressSequentially('6092')
       await page.getByRole('button', { name: 'Confirm' }).click()
       await expectRoute(page, 'Home')
     })

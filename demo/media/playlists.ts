@@ -44,10 +44,12 @@ export function masterPlaylist(address: (track: string) => string): string {
 const PLAYLIST_TYPES = { onDemand: 'VOD', past: 'VOD', growing: 'EVENT', sliding: undefined }
 
 export function trackPlaylist(clip: string, { start, end, kind }: Span): string {
+  // In a playlist of sound alone, the streaming library takes "m4s" for a picture, and stumbles when it learns better.
+  const ending = clip.startsWith('sound-') ? 'm4a' : 'm4s'
   const segments: string[] = []
   for (let at = start; at < end; at += SEGMENT_SECONDS) {
     const seconds = Math.min(SEGMENT_SECONDS, end - at)
-    segments.push(`#EXTINF:${seconds},`, `/media/segments/${clip}/${at / SEGMENT_SECONDS}.m4s`)
+    segments.push(`#EXTINF:${seconds},`, `/media/segments/${clip}/${at / SEGMENT_SECONDS}.${ending}`)
   }
   const type = PLAYLIST_TYPES[kind]
   const lines = [

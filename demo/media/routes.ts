@@ -71,8 +71,8 @@ const streamRoutes: Route[] = [
     answer: async (_, clip = '') => file('.mp4', await readStart(clip)),
   },
   {
-    path: /^\/media\/segments\/([\w-]+)\/(\d{1,10})\.m4s$/,
-    answer: async (_, clip = '', number) => file('.m4s', await readSegment(clip, Number(number))),
+    path: /^\/media\/segments\/([\w-]+)\/(\d{1,10})\.(m4[as])$/,
+    answer: async (_, clip = '', number, type) => file(`.${type}`, await readSegment(clip, Number(number))),
   },
 ]
 

@@ -37,6 +37,19 @@ test.each([
   expect(await startIn({ addresses, ...page })).toMatchObject({ backendEnv, AppApiUrl, ProxyUrl: '' })
 })
 
+test.each([
+  ['contentCdn', '/content', '/content/'],
+  ['contentCdn', 'https://content.test/', 'https://content.test/'],
+  ['contentCdn', '', ''],
+  ['cartBucket', 'https://{bucket}.test', 'https://{bucket}.test/'],
+  ['storageCdn', 'https://storage.test/', 'https://storage.test'],
+  ['speedTest', '/speed/', '/speed/'],
+  ['profileImages', 'https://profile-images.', 'https://profile-images.'],
+])('%s "%s" is %s, whatever slash it was given', async (name, given, expected) => {
+  await startIn({ addresses: { [name]: given } })
+  expect((await import('./globals')).addresses()).toMatchObject({ [name]: expected })
+})
+
 test("the page's texts replace those of the build, also when empty", async () => {
   const globals = await startIn({ AppName: '', uid: 7, AppPackageID: null })
   expect(globals).toMatchObject({ AppName: '', uid: '7', AppPackageID: 'com.velqora.apps', AppApiUrl: '' })

@@ -27,11 +27,13 @@ const SERVICES = [
   'adServer',
   'pixel',
   'licences',
-  'identityProvider',
   'store',
   // A file that is large enough to time its download.
   'speedTest',
 ] as const
+const AS_GIVEN = ['proxy', 'profileImages', 'speedTest']
+// What is put behind them begins without a slash; behind all others, with one.
+const FOLDERS = ['contentCdn', 'cartBucket', 'profileBucket']
 
 type Endpoints = Record<(typeof ENDPOINTS)[number], string>
 export type Addresses = Record<BackendEnvironment, Endpoints> & Record<(typeof SERVICES)[number], string>
@@ -55,8 +57,13 @@ function readAddresses(given: unknown): Addresses {
 }
 
 function textsOf<K extends string>(record: unknown, keys: readonly K[]): Record<K, string> {
-  const texts = keys.map(key => [key, textOf(member(record, key)) ?? ''])
+  const texts = keys.map(key => [key, withSlash(key, textOf(member(record, key)) ?? '')])
   return Object.fromEntries(texts) as Record<K, string>
+}
+
+function withSlash(key: string, address: string): string {
+  if (AS_GIVEN.includes(key) || address === '') return address
+  return address.replace(/\/+$/, '') + (FOLDERS.includes(key) ? '/' : '')
 }
 
 function member(record: unknown, key: string): unknown {

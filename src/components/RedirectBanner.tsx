@@ -1,6 +1,7 @@
 import { getContentAreaWidth } from '../app/layout/contentWidth'
 import { s } from '../app/layout/sizes'
 import { useAppStore } from '../app/stores/appStore'
+import { getTranslation } from '../app/texts/texts'
 import { View } from '../focus/primitives'
 import { useGlobalStyles } from '../styles/globalStyles'
 import { ModalButton } from './buttons/ModalButton'
@@ -29,7 +30,7 @@ export function RedirectBanner() {
       }}
     >
       <Text testID="redirect_banner_text_label" style={{ color: modal.title_color, fontSize: 20, textAlign: 'center' }}>
-        For better experience use app:
+        {getTranslation('better_in_app')}
       </Text>
       <ModalButton testID="redirect_banner_button_action" labelKey="Use App" styling={modal} onPress={openNativeApp} />
     </View>

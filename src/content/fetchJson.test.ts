@@ -36,6 +36,8 @@ test.each([
   expect(await result).toEqual(expected)
   expect(vi.getTimerCount()).toBe(0)
   expect(fetched).toHaveBeenCalledTimes(answers.length)
+  // Else a browser may answer with a copy that is weeks old.
+  expect(fetched).toHaveBeenCalledWith('/file.json', expect.objectContaining({ cache: 'no-cache' }))
 })
 
 test('a large file may take longer, as long as it keeps arriving, and so may those that wait for it', async () => {

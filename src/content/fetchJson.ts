@@ -32,9 +32,10 @@ async function fetchRepeatedly(url: string, options: Options): Promise<FetchedJs
   return result
 }
 
+// Without a word of the storage, a browser would take a file for fresh for a tenth of its age: weeks.
 async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<FetchedJson> {
   try {
-    const response = await fetch(url, init)
+    const response = await fetch(url, { cache: 'no-cache', ...init })
     if (response.ok) return { kind: 'ok', json: await (read ? read(response) : response.json()) }
     return { kind: STATUS_OF_MISSING_FILES.includes(response.status) ? 'miss' : 'error' }
   } catch {

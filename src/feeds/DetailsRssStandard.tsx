@@ -2,6 +2,7 @@
 import { useEffect } from 'react'
 import { isPWA, isTablet, isTV, isWebBased } from '../app/device/platform'
 import { useOpenedWith } from '../app/routes/useOpenedWith'
+import { getTranslation } from '../app/texts/texts'
 import { FocusableLoader, useFocusableLoaderDismiss, useIsFocusAwaited } from '../components/FocusableLoader'
 import { PlainText } from '../components/texts/PlainText'
 import type { DetailsPresentationProps } from '../details/core/presentation'
@@ -75,7 +76,7 @@ function FeedFailure({ holdsFocus }: { holdsFocus: boolean }) {
         focusable={holdsFocus}
         focusOptions={{ standsIn: true, hasPreferredFocus: true, nextFocusLeft: 'side-menu', nextFocusUp: 'top-menu' }}
       >
-        <PlainText size="text-2xl">Error loading RSS</PlainText>
+        <PlainText size="text-2xl">{getTranslation('feed_failed')}</PlainText>
       </FocusPressable>
     </View>
   )

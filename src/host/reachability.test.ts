@@ -25,6 +25,21 @@ test('follows the browser, with one record for as long as nothing changes', asyn
   expect(heard).toHaveBeenCalledTimes(2)
 })
 
+test('of a connection only another network or class of speed is told, not each estimate', async () => {
+  const connection = Object.assign(new EventTarget(), { type: 'wifi', effectiveType: '4g' })
+  const { onReachability, refreshReachability } = await load({ navigator: { onLine: true, connection } })
+  const heard: string[] = []
+  onReachability(({ type }) => heard.push(type))
+  const change = (facts: object) => Object.assign(connection, facts).dispatchEvent(new Event('change'))
+  change({})
+  change({ downlink: 3 })
+  change({ effectiveType: '2g' })
+  change({ type: 'cellular' })
+  change({ downlink: 5 })
+  refreshReachability()
+  expect(heard).toEqual(['wifi', 'wifi', 'cellular', 'cellular'])
+})
+
 test('a test can start the page offline and report changes, whatever the browser says', async () => {
   const preset: { initial: boolean; type: string; report?: (reachable: boolean | undefined) => void } = {
     initial: false,

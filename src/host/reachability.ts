@@ -17,7 +17,7 @@ type Controls = {
   report(isInternetReachable: boolean | undefined): void
 }
 
-type Connection = EventTarget & { type?: string }
+type Connection = EventTarget & { type?: string; effectiveType?: string }
 const browser = () => pageGlobal('navigator') as (Navigator & { connection?: Connection }) | undefined
 
 const controls = testSwitch<Controls>('reachability', {
@@ -28,11 +28,13 @@ const controls = testSwitch<Controls>('reachability', {
 })
 let reported = 'initial' in controls ? { isInternetReachable: controls.initial } : undefined
 let latest: Reachability = { isInternetReachable: undefined, type: 'unknown' }
+let told: Reachability | undefined
+let speed: string | undefined
 
 const listeners = createListeners<[Reachability]>(page => {
   page.addEventListener('online', refreshReachability)
   page.addEventListener('offline', refreshReachability)
-  browser()?.connection?.addEventListener?.('change', refreshReachability)
+  browser()?.connection?.addEventListener?.('change', noteConnection)
 })
 
 /** The same record as long as nothing has changed. */
@@ -47,5 +49,13 @@ export const onReachability = listeners.add
 
 /** Looks again and tells the listeners: a page that slept may have missed a change. */
 export function refreshReachability(): void {
-  listeners.tell(reachability())
+  told = reachability()
+  listeners.tell(told)
+}
+
+/** The browser tells of each new estimate of the line, every few seconds. Only another network or class of speed counts. */
+function noteConnection(): void {
+  const before = speed
+  speed = browser()?.connection?.effectiveType
+  if (reachability() !== told || speed !== before) refreshReachability()
 }

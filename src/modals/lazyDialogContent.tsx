@@ -2,9 +2,13 @@
 // sight, the keys are already the dialog's, and the back key closes it.
 import { type ComponentType, useEffect, useEffectEvent, useState } from 'react'
 import { s } from '../app/layout/sizes'
+import { reloadIfReplaced } from '../app/updates'
 import { showToast } from '../components/toasts/showToast'
 import { FocusPressable } from '../focus/FocusPressable'
 import { ActivityIndicator } from '../focus/primitives'
+
+/** In a browser, a dialog that closes may still step back in the history, which would cancel a reload. */
+const HISTORY_STEP_MS = 500
 
 /** If the code doesn't come, the viewer is told and the dialog is closed. */
 export function lazyDialogContent<Props extends { onClose: () => void }>(load: () => Promise<ComponentType<Props>>) {
@@ -20,6 +24,7 @@ export function lazyDialogContent<Props extends { onClose: () => void }>(load: (
     const fail = useEffectEvent(() => {
       showToast('error_network', 'error')
       props.onClose()
+      setTimeout(() => reloadIfReplaced().catch(() => {}), HISTORY_STEP_MS)
     })
     useEffect(() => {
       if (loaded) return setContent(() => loaded)

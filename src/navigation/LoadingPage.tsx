@@ -3,6 +3,7 @@ import { isTV } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
 import { Navigation } from '../app/routes/navigation'
 import { useDeviceStore } from '../app/stores/deviceStore'
+import { getTranslation } from '../app/texts/texts'
 import { FormButton } from '../components/buttons/FormButton'
 import { PlainText } from '../components/texts/PlainText'
 import { FocusPressable } from '../focus/FocusPressable'
@@ -42,7 +43,7 @@ function LateNotice() {
     <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(15) }}>
       {!isConnected && (
         <PlainText size="text-2xl" bold>
-          No Internet
+          {getTranslation('no_internet')}
         </PlainText>
       )}
       <ActivityIndicator color={ON_PAGE} />

@@ -10,7 +10,8 @@ export function usePlaylistParents(playlists: readonly ResolvedPlaylist[]): numb
   useEffect(() => {
     if (!connected) return
     let isCurrent = true
-    for (const { items } of playlists) {
+    // What is asked for last comes first.
+    for (const { items } of [...playlists].reverse()) {
       if (items.length > 0) void ensurePlaylistParents(items).then(() => isCurrent && setEpoch(last => last + 1))
     }
     return () => {

@@ -4,6 +4,7 @@ import { isPhone } from '../app/device/platform'
 import { addresses } from '../app/globals'
 import { useAppStore } from '../app/stores/appStore'
 import { useProfileStore } from '../app/stores/profileStore'
+import { pageAddress } from '../host/page'
 import type { AppDescriptor, ScreenDescriptor, ThemeDescriptor } from '../schemas/descriptor'
 
 type Branding = NonNullable<AppDescriptor['branding']>
@@ -50,7 +51,8 @@ export function resolveScreenDesign(design: ScreenDesign | undefined, onPhone: b
 
 function contentAddress(picture: string): string {
   const { contentCdn } = addresses()
-  const isComplete = picture.startsWith('http') || (contentCdn !== '' && picture.includes(new URL(contentCdn).host))
+  const host = contentCdn && new URL(contentCdn, pageAddress()?.href).host
+  const isComplete = picture.startsWith('http') || (host !== '' && picture.includes(host))
   return isComplete ? picture : contentCdn + picture.replace(/^\/+/, '')
 }
 

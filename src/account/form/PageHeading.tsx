@@ -1,5 +1,6 @@
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { inCapitals } from '../../app/texts/inCapitals'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { PlainText } from '../../components/texts/PlainText'
 import { View } from '../../focus/primitives'
@@ -39,7 +40,7 @@ export function PageHeading({ name, header, title, info, isInfoUpperCase }: Prop
           color={header?.sub_color}
           bold={header?.sub_bold === true}
         >
-          {isInfoUpperCase ? infoText.toUpperCase() : infoText}
+          {isInfoUpperCase ? inCapitals(infoText) : infoText}
         </PlainText>
       )}
     </View>

@@ -1,5 +1,6 @@
 // In a browser or on a phone: the provider's own page takes the place of this one, and leads back with a code.
 import { useEffect, useEffectEvent, useState } from 'react'
+import { retrieveJson } from '../../app/jsonStorage'
 import type { Route } from '../../app/routes/routeTree'
 import { useAppStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
@@ -31,16 +32,17 @@ export function EvergentIDP({ route }: { route: Route }) {
     await signIn(account)
   }
 
-  const begin = useEffectEvent((isOpen: () => boolean) => {
+  const begin = useEffectEvent(async (isOpen: () => boolean) => {
     authStore.setState({ evergentAuthCode: null })
     if (authCode) void exchange(authCode, isOpen)
     // The provider has sent the viewer back with nothing. Its page mustn't open again by itself.
     else if (authCode === '') fail('Unable to get access token, please try again later')
-    else openPartnerPage()
+    // It may remember whoever has signed out here, and the next viewer is somebody else.
+    else if ((await retrieveJson('AutoLogin')) !== false && isOpen()) openPartnerPage()
   })
   useEffect(() => {
     let isOpen = true
-    begin(() => isOpen)
+    void begin(() => isOpen)
     return () => {
       isOpen = false
     }

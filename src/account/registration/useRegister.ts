@@ -1,11 +1,12 @@
 import { useEffect } from 'react'
 import { appStore, useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
+import { getCart } from '../../content/configuration/appLoader'
 import { asText } from '../../schemas/values'
 import { useOneAtATime } from '../form/useOneAtATime'
 import { finishOnboarding } from '../service/onboarding'
 import { rememberCredentials } from '../service/signIn/rememberAccount'
-import { DEFAULT_PLACE, getUserLocation } from '../service/signIn/whereabouts'
+import { getUserLocation } from '../service/signIn/whereabouts'
 import {
   customerRules,
   formFault,
@@ -23,11 +24,17 @@ type Registration = RegistrationForm & { onSuccess: () => void; onError: (messag
 export function useRegister() {
   const rules = customerRules(useAppStore(state => state.cart))
   const { isBusy: loading, run } = useOneAtATime()
+  const hasRules = rules !== undefined
+
+  // The start may have got no answer.
+  useEffect(() => {
+    if (!hasRules) void getCart(appStore.getState().application.settings?.register_cart?.id)
+  }, [hasRules])
 
   useEffect(() => {
     let isOpen = true
     void getUserLocation().then(place => {
-      if (isOpen && place !== DEFAULT_PLACE) appStore.setState(place)
+      if (isOpen && place) appStore.setState(place)
     })
     return () => {
       isOpen = false

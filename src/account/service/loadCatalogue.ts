@@ -1,12 +1,16 @@
+import { inTime } from '../../app/inTime'
 import { nowInSeconds } from '../../app/minuteClock'
 import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
+import { deviceStore } from '../../app/stores/deviceStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { loadContent } from '../../content/catalogue/loading/loadContent'
 import { epgDateText } from '../../content/guide/epgBundles'
 import { renewOwnCategories } from '../../profiles/service/selection/ownCategories'
 import { currentSignIn } from './signIn/signInNumber'
+
+const OFFLINE_WAIT_MS = 1000
 
 /**
  * Loads the catalogue of the account that has signed in. False: that sign-in is over meanwhile.
@@ -16,7 +20,9 @@ export async function loadCatalogue(): Promise<boolean> {
   const isCurrent = currentSignIn()
   // Midnight may pass meanwhile.
   const today = epgDateText()
-  const isComplete = await loadContent().catch(() => false)
+  const loading = loadContent().catch(() => false)
+  // Without a connection nothing arrives, and a network that leads nowhere is long in saying so.
+  const isComplete = await (deviceStore.getState().isConnectedToNetwork ? loading : inTime(loading, OFFLINE_WAIT_MS))
   if (!isCurrent()) return false
   // Made before their titles were there, the profile's own categories would stay empty.
   const { profileStripped } = profileStore.getState()

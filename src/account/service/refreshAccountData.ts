@@ -5,14 +5,17 @@ import { isDeleted } from './signIn/accountStatus'
 import { takeAccountRecord } from './signIn/rememberAccount'
 import { currentSignIn } from './signIn/signInNumber'
 
-/** Reads the account's record anew, without the checks of a sign-in. Gives the text of a failure. */
-export async function refreshAccountData(): Promise<string | undefined> {
+/**
+ * Reads the account's record anew, without the checks of a sign-in. Gives the text of a failure. An answer that isn't
+ * wanted any more changes nothing.
+ */
+export async function refreshAccountData(isWanted = () => true): Promise<string | undefined> {
   const { userId, pass } = authStore.getState()
   if (!userId || !pass) return getTranslation('error_credentials')
   const isCurrent = currentSignIn()
   const reply = await postLogin(userId, pass, 1)
   if (!reply.ok) return reply.error
   if (isDeleted(reply.user)) return getTranslation('error_credentials')
-  if (isCurrent()) takeAccountRecord(userId, reply)
+  if (isCurrent() && isWanted()) takeAccountRecord(userId, reply)
   return undefined
 }

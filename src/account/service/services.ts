@@ -101,7 +101,7 @@ function cartAddress(): string | undefined {
 export async function loadWebshopCart(): Promise<void> {
   const address = cartAddress()
   if (!address || !deviceStore.getState().isConnectedToNetwork) return
-  const cart: unknown = await fetchWithTimeout(address)
+  const cart: unknown = await fetchWithTimeout(address, { cache: 'no-cache' })
     .then(response => (response.ok ? response.json() : undefined))
     .catch(() => undefined)
   if (isPlainObject(cart) && address === cartAddress()) appStore.setState({ cart })

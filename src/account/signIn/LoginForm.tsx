@@ -8,6 +8,7 @@ import { useOrientation } from '../../app/layout/windowDimensions'
 import { Navigation } from '../../app/routes/navigation'
 import { useAppStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
+import { inCapitals } from '../../app/texts/inCapitals'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { FormButton } from '../../components/buttons/FormButton'
 import { KeyboardAvoidingView } from '../../components/KeyboardAvoidingView'
@@ -67,7 +68,7 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
               color={header?.sub_color}
               bold={header?.sub_bold === true}
             >
-              {translate('sigininaccount').toUpperCase()}
+              {inCapitals(translate('sigininaccount'))}
             </PlainText>
             <View style={{ marginTop: s(12) }}>
               <FormField

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { appStore } from '../stores/appStore'
 import { setTranslations } from '../texts/texts'
-import { getCorrectGenres, getGenreLabel } from './genres'
+import { filterChannelsByGenre, getCorrectGenres, getGenreLabel } from './genres'
 
 test.each([
   ['Drama', 'Drama'],
@@ -31,4 +31,12 @@ test('the genre filter offers each genre once, in the language of the viewer', (
   ]
   expect(getCorrectGenres({ categories: [{ items: [{ genres }, {}] }, {}] })).toEqual(['Alle', 'Krimi', 'Drama'])
   expect(getCorrectGenres({})).toEqual(['Alle'])
+})
+
+test('a choice of the genre filter finds its channels, whatever the language makes of its first letter', () => {
+  setTranslations([{ language: 'Türkçe', translations: { all_genres: 'Tümü' } }])
+  appStore.setState({ selectedLanguage: 'Türkçe', selectedLanguageCode: 'tr' })
+  const channels = ['ilişki', 'İlişki', 'spor'].map(t => ({ genres: [[{ l: 'Türkçe', t }]] }))
+  expect(getCorrectGenres({ categories: [{ items: channels }] })).toEqual(['Tümü', 'İlişki', 'Spor'])
+  expect(filterChannelsByGenre(channels, 'İlişki')).toEqual(channels.slice(0, 2))
 })

@@ -2,6 +2,8 @@
 // files are read: a plain text, and records that hold the list as `t` or `translated`.
 import type { ContentItem } from '../../schemas/contentItem'
 import { appStore } from '../stores/appStore'
+import { folded } from '../texts/folded'
+import { inCapitals } from '../texts/inCapitals'
 import { getTranslation } from '../texts/texts'
 
 type Label = { language: unknown; text: string }
@@ -37,10 +39,10 @@ export function getCorrectGenres(bundle: Bundle): string[] {
     const lists = [genre, record?.t, record?.translated]
     for (const { language, text } of labelsOf(lists.find(list => Array.isArray(list) && list.length > 0))) {
       const isForViewer = !language || language === selectedLanguage
-      if (text && isForViewer && !names.has(text.toLowerCase())) names.set(text.toLowerCase(), text)
+      if (text && isForViewer && !names.has(folded(text))) names.set(folded(text), text)
     }
   }
-  const capitalised = Array.from(names.values(), name => name.charAt(0).toUpperCase() + name.slice(1))
+  const capitalised = Array.from(names.values(), name => inCapitals(name.charAt(0)) + name.slice(1))
   return [getTranslation('all_genres'), ...capitalised]
 }
 
@@ -50,8 +52,8 @@ export function filterChannelsByGenre<Channel extends Pick<ContentItem, 'genres'
 ): readonly Channel[] {
   if (!genre || genre === getTranslation('all_genres')) return channels ?? []
   const { selectedLanguage } = appStore.getState()
-  const wanted = genre.toLowerCase()
+  const wanted = folded(genre)
   return (channels ?? []).filter(({ genres }) =>
-    genres?.flat().some(({ l, t }) => l === selectedLanguage && t?.toLowerCase() === wanted),
+    genres?.flat().some(({ l, t }) => l === selectedLanguage && t && folded(t) === wanted),
   )
 }

@@ -1,3 +1,4 @@
+import { appStore } from '../stores/appStore'
 import { iso639Data } from './languageTable'
 
 const codeByName = new Map<string, string>()
@@ -8,6 +9,11 @@ for (const { name, local, codes } of iso639Data) {
   }
 }
 
-// The two-letter code of a language by its English or its own name; the empty text for anything else.
+/**
+ * The two-letter code of a language by its English or its own name. One that the operator names in another way, such as
+ * "Português (Brasil)", has the code that stands beside that name; anything else has the empty text.
+ */
 export const getLanguageCodeSafe = (name: string | null | undefined): string =>
-  codeByName.get((name ?? '').toLowerCase()) ?? ''
+  codeByName.get((name ?? '').toLowerCase()) ??
+  appStore.getState().application.settings?.languages?.find(language => language.name === name)?.code ??
+  ''

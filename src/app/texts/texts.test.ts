@@ -1,9 +1,15 @@
 import { beforeEach, expect, test } from 'vitest'
+import deutsch from '../../../demo/data/translations/Deutsch.json'
+import demo from '../../../demo/data/translations/English.json'
 import { appStore } from '../stores/appStore'
+import { OWN_TEXTS } from './ownTexts'
 import { getLanguage, getTranslation, setTranslations } from './texts'
 
 const english = { language: 'English', translations: { back: 'Back', tv_guide: 'TV Guide', empty: '' } }
-const german = { language: 'Deutsch', translations: { _language: 'Deutsch', back: 'Zurück', empty: '' } }
+const german = {
+  language: 'Deutsch',
+  translations: { _language: 'Deutsch', back: 'Zurück', empty: '', last_use: 'Zuletzt' },
+}
 
 beforeEach(() => setTranslations([english, german]))
 
@@ -14,6 +20,8 @@ test.each([
   ['Deutsch', 'TV Guide', 'tv_guide!'],
   ['Deutsch', 'empty', 'empty!'],
   ['Deutsch', 'constructor', 'constructor!'],
+  ['Deutsch', 'Last Use', 'Zuletzt'],
+  ['English', 'Last Use', 'Last used'],
   ['Français', 'back', 'Back'],
   ['Français', 'empty', ''],
   ['Français', 'close', 'close!'],
@@ -42,4 +50,10 @@ test('without the selected and the default language, any other stands in', () =>
   setTranslations([{ language: 'Nederlands', translations: { back: 'Terug' } }])
   appStore.setState({ selectedLanguage: 'Deutsch' })
   expect(getTranslation('back')).toBe('Terug')
+})
+
+// The demo's English lacks what operators lack. A new text belongs into OWN_TEXTS, and into the demo's German.
+test('no text is asked of operators that they have never heard of', () => {
+  expect(Object.keys(demo.language)).toHaveLength(647)
+  expect(Object.keys(OWN_TEXTS).filter(key => key in demo.language || !(key in deutsch.language))).toEqual([])
 })

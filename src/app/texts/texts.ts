@@ -1,6 +1,7 @@
 // The interface texts of every language, and the one for a key in the viewer's language.
 import { BUILD_GLOBALS } from '../globals'
 import { appStore } from '../stores/appStore'
+import { OWN_TEXTS } from './ownTexts'
 
 // `language` is the name as the descriptor lists it. The key "_language" holds the name in the language itself.
 export type TranslationTable = { language: string; translations?: Record<string, string> }
@@ -41,21 +42,21 @@ function translate(key: string, language: string): string {
   if (!table) return `Missing language: ${language}`
 
   const textKey = key.toLowerCase().replaceAll(' ', '_')
-  const text = textOf(table, textKey)
+  const text = textOf(table.translations, textKey)
   const missing = selected ? !text : text === undefined
-  return missing ? `${textKey}!` : text!
+  return missing ? (textOf(OWN_TEXTS, textKey) ?? `${textKey}!`) : text!
 }
 
 // The language's name in itself.
 export function getLanguage(name: string): string | undefined {
   const table = tableOf(name)
-  return table && textOf(table, '_language')
+  return textOf(table?.translations, '_language')
 }
 
 const tableOf = (language: string) => tables.find(table => table.language === language)
 
 // Keys may come from data ("constructor"), and the tables come from outside: only a text counts.
-function textOf(table: TranslationTable, key: string): string | undefined {
-  const text: unknown = table.translations?.[key]
+function textOf(texts: Record<string, string> | undefined, key: string): string | undefined {
+  const text: unknown = texts?.[key]
   return typeof text === 'string' ? text : undefined
 }

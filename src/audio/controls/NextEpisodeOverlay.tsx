@@ -29,7 +29,7 @@ export function NextEpisodeOverlay({ onPress, onTimerEnd }: { onPress: () => voi
   return (
     <FocusPressable
       {...a11yProps(['audio_player', 'next_episode', 'button'], 'next_episode')}
-      focusOptions={{ focusKey: 'next-episode', hasPreferredFocus: true }}
+      focusOptions={{ focusKey: 'next-episode', hasPreferredFocus: true, guarded: true }}
       onPress={onPress}
       style={{
         position: 'absolute',

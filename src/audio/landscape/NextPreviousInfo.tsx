@@ -1,6 +1,7 @@
 // While the focus rests on previous or next, a card names what the button would start.
 import { isWeb } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
+import { inCapitals } from '../../app/texts/inCapitals'
 import { getTranslation } from '../../app/texts/texts'
 import { Image } from '../../components/images/Image'
 import {
@@ -38,7 +39,7 @@ export function NextPreviousInfo({ type, side, record }: Props) {
   return (
     <View className="player-fade-in" style={{ gap: s(6) }}>
       <PlayerText testID="audio_landscape_next_text_label" size="text-base">
-        {getTranslation(side).toUpperCase()}
+        {inCapitals(getTranslation(side))}
       </PlayerText>
       <View
         testID="audio_landscape_next_container"

@@ -134,7 +134,7 @@ function Buttons({ stop, close }: Record<'stop' | 'close', () => void>) {
         {...look}
         icon={faStop}
         accessibilityLabel="stop"
-        focusOptions={{ focusKey: 'mini-player-stop', hasPreferredFocus: true }}
+        focusOptions={{ focusKey: 'mini-player-stop', hasPreferredFocus: true, guarded: true }}
         onPress={stop}
       />
       <ControlsButton

@@ -21,7 +21,7 @@ import { SystemNavBarControl } from '../../player/service/systemNavBar'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { AudioStandard } from '../landscape/AudioStandard'
-import { requestFromNavigation, startPlayer } from '../service/audioService'
+import { playPressed, requestFromNavigation, startPlayer } from '../service/audioService'
 import { audioStore } from '../service/audioStore'
 import type { AudioPlayerType, StartRequest } from '../service/audioTypes'
 import { openFullAudioPlayer } from '../service/openFullAudioPlayer'
@@ -49,6 +49,9 @@ function layoutFor(type: AudioPlayerType, element: PlayerDescriptor): ComponentT
   return playerRegistry.get(type === 'Feed' ? 'Feed Standard' : element.type) ?? AudioStandard
 }
 
+/** A resized window and a turned tablet build a page anew, and nobody has pressed anything. */
+const opened = new WeakSet<Route>()
+
 type Props = {
   route: Route
   type: string
@@ -56,6 +59,7 @@ type Props = {
 }
 
 export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...props }: Props) {
+  const [route] = useState(props.route)
   const [type] = useState(props.type as AudioPlayerType)
   const element = useAppStore(() => getPlayerScreenElement(type))
   const hasProfile = useProfileStore(state => Boolean(state.currentProfile.id))
@@ -77,13 +81,15 @@ export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...prop
     cancelPendingMiniPlayerPresses()
     const request = takeRequest(type)
     const afterPurchase = () => request && startPlayer(request) && openFullAudioPlayer()
-    if (request && startPlayer(request, afterPurchase)) setStarted(true)
+    const play = opened.has(route) || route.params?.keepsPause ? startPlayer : playPressed
+    opened.add(route)
+    if (request && play(request, afterPurchase)) setStarted(true)
     else Navigation.goBack()
     return () => {
       onUnmountPlayerScreen()
       if (hidesSystemBar) SystemNavBarControl.fullScreen(false)
     }
-  }, [type])
+  }, [type, route])
 
   // Stopped while another page covered it, the player has nothing to show on the way back.
   useFocusEffect(
@@ -95,7 +101,7 @@ export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...prop
   const isReady = isStarted && (hasProfile || !isWebBased())
   const Layout = element && isReady && (isPhone() ? phoneLayout : layoutFor(type, element))
   return (
-    <View testID={`route_${props.route.name}`} style={{ flex: 1 }}>
+    <View testID={`route_${route.name}`} style={{ flex: 1 }}>
       <Suspense fallback={<LayoutOnItsWay requestLeave={requestLeave} />}>
         {Layout && <Layout styling={onVideo(element)} requestLeave={requestLeave} />}
       </Suspense>

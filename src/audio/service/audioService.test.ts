@@ -197,6 +197,13 @@ describe('a start', () => {
     expect([await heardAfter(onNextAudio), state().gate]).toEqual([['b1'], undefined])
   })
 
+  test('by a press goes on with what only stood paused', async () => {
+    albumAdapter.setDirectPlayNav(album('a', 1))
+    const press = () => openInMiniPlayer('Albums')
+    expect(await heardAfter(press, () => goTo('Trailer_Player'), onPause, press)).toEqual(['a1', 'a1', undefined, 'a1'])
+    expect(engine.loads).toHaveLength(1)
+  })
+
   test('that still waits for its details is dropped when the profile changes', async () => {
     files.set('albums/details/z_details.json', { _id: 'z', songs: units('z', 1) })
     const stop = Event.subscribe('openAudioMiniPlayer', ({ type }) => openInMiniPlayer(type))
@@ -220,7 +227,7 @@ describe('a start', () => {
     albumAdapter.setDirectPlayNav(album('a', 1))
     const open = () => openInMiniPlayer('Albums')
     expect(await heardAfter(open, () => setFlag(false), open)).toEqual(['a1', undefined, 'a1'])
-    expect(opened.mock.calls).toEqual([['Album_Player']])
+    expect(opened.mock.calls).toEqual([['Album_Player', { keepsPause: true }]])
     opened.mockRestore()
     setFlag(true)
   })
@@ -307,6 +314,13 @@ describe('the queue', () => {
     expect(await heardAfter(repeat, engine.end)).toEqual(['a1', 'a1'])
     expect([engine.loads.length, engine.seeks]).toEqual([length, [0]])
     expect([await heardAfter(onNextAudio), state().onRepeat]).toEqual([['a2'], 'off'])
+  })
+
+  test.each(['Albums', 'Playlist'] as const)('with a single song goes round in %s with repeat', async type => {
+    const single = album('a', 1)
+    const queue = buildPlaylistQueue([{ id: 'a1', type: 'Albums', parent: single, item: single.songs?.[0] }])
+    await start(type, { item: single, itemList: [single, album('b', 1)], queue })
+    expect(await heardAfter(repeat, engine.end, engine.end)).toEqual(['a1', 'a1', 'a1'])
   })
 
   test('of a podcast runs towards the newest episode and stands paused after it', async () => {
@@ -464,6 +478,23 @@ describe('progress', () => {
     expect(world.written).toHaveLength(2)
   })
 
+  test('of a paused chapter is written at once, and then follows the device that goes on with it', async () => {
+    await start('Audiobook', { item: book })
+    engine.reach(60)
+    onPause()
+    // What the engine still tells of the pause itself is no new place.
+    engine.events.emit('timeupdate', { currentTime: 60.2 })
+    world.stored = [{ _id: 'k1', position: 400, duration: 600 }]
+    for (const hear of world.pageHide) hear()
+    expect(positions().map(([, , position]) => position)).toEqual([60])
+    onPlay()
+    expect(engine.seeks).toEqual([400])
+    engine.reach(410)
+    onPause()
+    destroyPlayer()
+    expect(positions().map(([, , position]) => position)).toEqual([60, 410])
+  })
+
   test('is written when the choice of a profile stops the service, which leaves no mini player behind', async () => {
     await start('Audiobook', { item: book })
     onMountPlayerScreen()
@@ -567,6 +598,51 @@ describe('while it plays', () => {
     const key = () => world.key({ name: 'playPause', phase: 'down' })
     const { softHide, unHide } = audioPlayer
     expect(await heardAfter(softHide, key, unHide, key)).toEqual([undefined, undefined, undefined, 'a1'])
+  })
+})
+
+describe('a station', () => {
+  const bySystem = () => {
+    engine.paused = false
+    engine.events.emit('play', {})
+  }
+  beforeEach(async () => {
+    await start('Radio', { item: station('r') })
+    engine.reach(30)
+  })
+
+  test.each([
+    ['five seconds goes on', 5, 0, 1],
+    ['twenty minutes is back with what is on air', 1200, 0, 2],
+    ['twenty minutes, but of a file with an end, goes on', 1200, 300, 1],
+  ])('after a pause of %s', async (_, seconds, duration, loads) => {
+    audioCore().core.duration = duration
+    for (const play of [onPlay, bySystem]) {
+      engine.loads = []
+      engine.reach(31)
+      onPause()
+      await wait(seconds * 1000)
+      expect(await heardAfter(play)).toEqual(['r'])
+      expect(engine.loads).toHaveLength(loads - 1)
+    }
+    audioCore().core.duration = 0
+  })
+
+  test.each([
+    ['comes back by itself', () => {}, 'r'],
+    ['stays paused if the viewer said so', onPause, undefined],
+  ])('that was gone for minutes %s', async (_, meanwhile, sounds) => {
+    const said: unknown[] = []
+    for (let tries = 0; tries < 12; tries++) {
+      engine.fail()
+      await wait(16_000)
+      said.push(toastStore.getState().current?.variant)
+      toastStore.getState().hideToast()
+    }
+    engine.fail()
+    expect([state().paused, said.filter(Boolean)]).toEqual([true, ['error']])
+    meanwhile()
+    expect(await heardEvery(16_000, () => {})).toEqual([sounds])
   })
 })
 

@@ -70,6 +70,14 @@ export function startPlayer(request: StartRequest, afterPurchase?: () => void): 
   return true
 }
 
+/** For what the viewer presses: it is heard, also when it only stood paused. */
+export function playPressed(request: StartRequest, afterPurchase?: () => void): boolean {
+  if (!startPlayer(request, afterPurchase)) return false
+  const { paused, isParentalLocked } = audioStore.getState()
+  if (paused && !isParentalLocked) resume()
+  return true
+}
+
 /** The code may have been entered elsewhere meanwhile. */
 function retry(): void {
   const { type, contentState, isParentalLocked } = audioStore.getState()
@@ -86,7 +94,7 @@ function isInEngine(type: AudioPlayerType, { item, subItem, queue }: AudioConten
 
 function playInBackground(request: StartRequest): void {
   const route = getCurrentScreenNameByRef()
-  if (isAudioBlockedRoute(route) || ENDING_ROUTES.includes(route) || !startPlayer(request)) return
+  if (isAudioBlockedRoute(route) || ENDING_ROUTES.includes(route) || !playPressed(request)) return
   if (hasMiniPlayer()) showMiniPlayer()
   else openFullAudioPlayer()
 }
@@ -139,6 +147,7 @@ function subscribe(): (() => void)[] {
     Event.subscribe('routeChange', ({ route }: { route: string }) =>
       ENDING_ROUTES.includes(route) ? destroyPlayer() : makeWayForRoute(route),
     ),
+    audioStore.subscribe(({ paused }, before) => paused && !before.paused && saveSpokenProgress()),
     audioStore.subscribe(({ showMiniControls }, before) => {
       if (showMiniControls !== before.showMiniControls) uiStore.setState({ isMiniPlayerVisible: showMiniControls })
     }),

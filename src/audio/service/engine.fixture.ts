@@ -30,6 +30,7 @@ export const engine = {
 
 const core = {
   video: { readyState: 0, ended: false },
+  duration: 0,
   load(source: MediaSource | undefined, { autoplay = true } = {}) {
     core.video.readyState = 0
     Object.assign(engine, { source, paused: !source || !autoplay })

@@ -15,7 +15,7 @@ export type Listening = {
   phase: 'loading' | 'running' | 'broken' | 'locked'
   /** Each try to load it has a number. */
   attempt: number
-  /** Breaks in a row. */
+  /** Breaks in a row, until it has sounded for a while or the listener presses play. */
   breaks: number
   /** It gave up by itself, and nobody has paused it since. */
   awaitsNetwork: boolean
@@ -24,6 +24,8 @@ export type Listening = {
   /** When it was first heard, and when again after the last break. */
   heardAt?: number
   soundsSince?: number
+  /** When it was last heard. */
+  soundedAt?: number
   /** Seconds: where it is, or where a seek will take it. */
   position: number
   duration: number

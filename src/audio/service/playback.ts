@@ -25,6 +25,11 @@ const STALL_MS = 15_000
 /** After so much sound, a new break isn't one more of the same. */
 const RECOVERED_MS = 10_000
 const REPORTED_FROM_SECONDS = 20
+/** A station that has given up is tried on by itself: its server may only be starting anew, and nobody is near. */
+const STATION_RETRY_MS = 15_000
+const STATION_PATIENCE_MS = 10 * 60_000
+/** After a longer pause a station goes on with what is on air now, not with what the engine has kept. */
+const SHORT_PAUSE_MS = 10_000
 
 /** Seconds; of a station, since its programme began. */
 export function getAudioPosition(): number {
@@ -44,6 +49,10 @@ export function takeTheSound(): void {
 }
 
 const titleOf = ({ type, state }: Listening) => getMetadata({ contentType: kindOf(type, state).contentType }, state)
+
+/** Whether it stands at what was on air long ago. A station that is only a file with an end has no "now". */
+export const isBehind = ({ type, soundedAt = Date.now() }: Listening) =>
+  type === 'Radio' && !audioCore().core.duration && Date.now() - soundedAt > SHORT_PAUSE_MS
 
 /** At its position, a station at its live edge. It sounds unless it has been paused by then. */
 export async function load(unit: Listening): Promise<void> {
@@ -94,19 +103,26 @@ function onBreak(unit: Listening, error?: MediaError): void {
   // Nobody is waiting for it: the next play tries again.
   if (audioStore.getState().paused) unit.phase = 'broken'
   else if (wait !== undefined) setTimer(unit, 'retry', wait, () => void load(unit))
-  else {
-    const content = titleOf(unit)?.content
-    if (content && error) reportPlayerError(content, error)
-    giveUp(unit)
-  }
+  else giveUp(unit, error)
 }
 
-function giveUp(unit: Listening): void {
+function giveUp(unit: Listening, error?: MediaError): void {
   for (const name of ['stall', 'resume'] as const) clearTimer(unit, name)
   Object.assign(unit, { phase: 'broken', awaitsNetwork: !audioStore.getState().paused })
-  saveSpokenProgress()
   audioStore.setState({ paused: true })
-  toastStore.getState().showToast('audio_playback_failed', 'error')
+  if (unit.breaks !== Infinity) {
+    const content = titleOf(unit)?.content
+    if (content && error) reportPlayerError(content, error)
+    toastStore.getState().showToast('audio_playback_failed', 'error')
+  }
+  // What fails once more without a press has been said already.
+  unit.breaks = Infinity
+  if (unit.type !== 'Radio' || Date.now() - (unit.soundedAt ?? 0) > STATION_PATIENCE_MS) return
+  setTimer(unit, 'retry', STATION_RETRY_MS, () => {
+    if (!unit.awaitsNetwork) return
+    audioStore.setState({ paused: false })
+    void load(unit)
+  })
 }
 
 /** Until the returned function is called. */
@@ -133,15 +149,18 @@ export function followEngine(onEnded: (unit: Listening) => void): () => void {
       const hasStopped = core.video.ended || core.video.error
       if (phase === 'running' && handle.paused && !hasStopped && !timers.resume) audioStore.setState({ paused: true })
     }),
-    play() {
+    play: withUnit(unit => {
       if (handle.paused) return
       takeTheSound()
-      if (audioStore.getState().paused) audioStore.setState({ paused: false })
-    },
+      if (!audioStore.getState().paused) return
+      audioStore.setState({ paused: false })
+      if (isBehind(unit)) void load(unit)
+    }),
     autoplayrefused: () => audioStore.setState({ paused: true }),
     timeupdate: withUnit((unit, { currentTime }) => {
       if (unit.phase !== 'running' || unit.timers.seek) return
       unit.position = currentTime
+      unit.soundedAt = Date.now()
       tellPosition()
       if (Date.now() - unit.savedAt >= PROFILE_UPDATE_TIMEOUT_MS) saveSpokenProgress()
     }),

@@ -18,6 +18,15 @@ export function startPositionOf(type: AudioPlayerType, state: AudioContentState)
   return resumePosition(findChild(entry, progressId(state.subItem) ?? ''))
 }
 
+/** Another device may have gone on since: a place that is stored already isn't written again. */
+const isStored = ({ position, savedPosition = Number.NaN }: Listening) => Math.abs(position - savedPosition) < 1
+
+/** Where another device has got to, unless the listener has moved on here. */
+export function newerPlace(unit: Listening): number | undefined {
+  const stored = startPositionOf(unit.type, unit.state)
+  return stored && isStored(unit) && Math.abs(stored - unit.position) > 1 ? stored : undefined
+}
+
 /** It was really heard, and for at least `minDwellMs`; a station for a minute. */
 const wasHeard = ({ heardAt, startedAt, type }: Listening, minDwellMs: number) =>
   heardAt !== undefined && Date.now() - startedAt >= (type === 'Radio' ? LIVE_EDGE_MIN_WATCH_MS : minDwellMs)
@@ -62,7 +71,7 @@ let ended: { record: ReturnType<typeof recordOf>; timer: ReturnType<typeof setTi
 export function saveProgress(minDwellMs = 0): void {
   const unit = listening()
   if (unit && wasHeard(unit, minDwellMs)) countTaste(unit)
-  const record = recordOf(minDwellMs)
+  const record = unit && !isStored(unit) && recordOf(minDwellMs)
   if (!record) return
   writeEndedUnit()
   void manageWatching(record)
@@ -83,13 +92,10 @@ export function writeEndedUnit(): void {
   if (record) void manageWatching(record)
 }
 
-/**
- * What goes on where it stopped is also stored while it plays, and whenever it is cut short. A place that is stored
- * already isn't written again: another device may have gone on since.
- */
+/** What goes on where it stopped is also stored while it plays, and whenever it is paused or cut short. */
 export function saveSpokenProgress(): void {
   const unit = listening()
-  if (unit && unit.position !== unit.savedPosition && kindOf(unit.type, unit.state).isSpoken) saveProgress()
+  if (unit && kindOf(unit.type, unit.state).isSpoken) saveProgress()
 }
 
 /** Leaves the player's screen; the sound goes on. */

@@ -100,7 +100,9 @@ export async function onUnitEnded(unit: Listening): Promise<void> {
   unit.position = unit.duration
   saveEndedUnitSoon()
   const { onRepeat, paused } = audioStore.getState()
-  if (onRepeat === 'one' && (unit.type === 'Albums' || unit.type === 'Playlist')) {
+  // What waits for a connection goes on with the next one when there is one.
+  const isAlone = onRepeat === 'on' && !entryBeside(1) && unit.state.queue?.firstPlayable()
+  if ((onRepeat === 'one' || isAlone) && (unit.type === 'Albums' || unit.type === 'Playlist')) {
     unit.position = 0
     audioCore().handle.seek(0)
     if (!paused) resume()

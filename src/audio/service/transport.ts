@@ -6,7 +6,8 @@ import { isThumbnailTrack } from '../../player/service/engine/tracks'
 import { audioCore } from './audioCore'
 import { audioStore } from './audioStore'
 import { clearTimer, type Listening, listening, setTimer } from './listening'
-import { load, takeTheSound, tellPosition, watchForStall } from './playback'
+import { isBehind, load, takeTheSound, tellPosition, watchForStall } from './playback'
+import { newerPlace } from './progress'
 
 const SEEK_QUIET_MS = 500
 const DRAG_QUIET_MS = 300
@@ -50,12 +51,14 @@ function playOn(unit: Listening): void {
   clearTimer(unit, 'resume')
   unit.endedOffline = false
   audioStore.setState({ paused: false })
-  if (unit.phase === 'broken' || unit.phase === 'locked') {
+  const place = newerPlace(unit)
+  if (place) unit.position = place
+  if (unit.phase === 'broken' || unit.phase === 'locked' || isBehind(unit)) {
     unit.breaks = 0
     void load(unit)
     return
   }
-  if (unit.timers.seek) moveEngine(unit)
+  if (place || unit.timers.seek) moveEngine(unit)
   if (unit.phase === 'loading') watchForStall(unit)
   takeTheSound()
   audioCore().handle.play()

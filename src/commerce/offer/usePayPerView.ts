@@ -4,13 +4,16 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { Event } from '../../app/event'
 import { useCovered } from '../../app/routes/page'
 import { useAuthStore } from '../../app/stores/authStore'
+import { getOwner } from '../../profiles/service/owner'
 import type { ContentItem } from '../../schemas/contentItem'
+import { noticePaymentElsewhere } from '../service/boughtElsewhere'
 import { isEntitled } from '../service/entitlements'
 import { getPPVImage } from '../service/offerImage'
 import { getPricing } from '../service/pricing'
 import { enquire, hasOpenOrder, type PurchaseOutcome, purchase } from '../service/purchase'
 import { displayNameOf } from '../service/recordEntitlement'
 import type { TransactionType } from '../service/transaction'
+import { renewWallet } from '../service/wallet'
 
 /** `chosen` is the option that was pressed in this offer. */
 export type Attempt = (PurchaseOutcome | { kind: 'waiting'; text: string }) & { chosen?: TransactionType }
@@ -46,12 +49,24 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
     void follow(() => purchase(data, chosen), chosen)
   }
 
-  // The caller may not have heard yet of a payment that came through while no offer was open.
-  const begin = useEffectEvent(() => {
-    if (attempt.kind === 'waiting') void follow(() => enquire(data))
-    else if (isEntitled(data)) startContent()
+  const startIfPaid = useEffectEvent(() => {
+    if (attempt.kind === 'open' && !isAsking.current && !isCovered && isEntitled(data)) startContent()
   })
-  useEffect(() => begin(), [])
+  // The caller may not have heard yet of a payment that came through while no offer was open, or on another device.
+  const begin = useEffectEvent(async (isOpen: () => boolean) => {
+    if (attempt.kind === 'waiting') return follow(() => enquire(data))
+    if (isEntitled(data)) return startContent()
+    void renewWallet()
+    await noticePaymentElsewhere(getOwner(), data)
+    if (isOpen()) startIfPaid()
+  })
+  useEffect(() => {
+    let isOpen = true
+    void begin(() => isOpen)
+    return () => {
+      isOpen = false
+    }
+  }, [])
 
   const goOn = useEffectEvent(() => {
     if (attempt.kind === 'unconfirmed') void follow(() => enquire(data), attempt.chosen)

@@ -1,6 +1,7 @@
 // The line under a title's name in its offer.
 import { getGenreLabel } from '../../app/items/genres'
 import { seasonCount } from '../../app/texts/seasonCount'
+import { getTranslation } from '../../app/texts/texts'
 import type { ContentItem } from '../../schemas/contentItem'
 
 type Part = string | number | false | null | undefined
@@ -21,7 +22,7 @@ function partsOf(item: ContentItem, genres: string): Part[] {
     case 'Series':
       return [item.seasons?.[0]?.released, genres, seasonsOf(item.total_seasons)]
     case 'Channels':
-      return [typeof item.number === 'number' && `Ch ${item.number}`, genres]
+      return [typeof item.number === 'number' && `${getTranslation('channel_abbreviated')} ${item.number}`, genres]
     case 'Albums':
       return [item.artist, genres]
     case 'Courses':

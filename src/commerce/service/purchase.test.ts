@@ -1,20 +1,24 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
+import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { setOwner } from '../../profiles/service/owner'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { AllProfiles } from '../../schemas/profiles'
+import type { PlainObject } from '../../schemas/values'
 import { isEntitled, payperviewStatus } from './entitlements'
 import { enquire, purchase, settlePendingPurchase } from './purchase'
 import type { TransactionReply } from './transaction'
+import { renewWallet } from './wallet'
 
 const world = vi.hoisted(() => ({
   stored: new Map<string, string>(),
   isStorageFull: false,
   balance: 0,
   isAccountReadable: true,
+  lag: undefined as Promise<void> | undefined,
   readDocument: vi.fn<() => Promise<AllProfiles | undefined>>(),
   order: vi.fn<() => Promise<TransactionReply>>(),
 }))
@@ -34,11 +38,15 @@ vi.mock('../../app/texts/texts', () => ({ getTranslation: (key = '') => key }))
 vi.mock('../../profiles/service/profileDocuments', () => ({ getProfiles: world.readDocument }))
 vi.mock('./transaction', () => ({ submitTransaction: world.order }))
 vi.mock('../../account/service/refreshAccountData', () => ({
-  refreshAccountData: async () => (world.isAccountReadable ? void takeRecord() : 'error_network'),
+  async refreshAccountData(isWanted = () => true) {
+    const { balance, isAccountReadable, lag } = world
+    await lag
+    if (!isAccountReadable) return 'error_network'
+    if (isWanted()) takeRecord(balance)
+  },
 }))
 
-function takeRecord() {
-  const { balance } = world
+function takeRecord(balance = world.balance) {
   authStore.setState({ user: { customer: { billing_currency: 'EUR' }, wallet: { balance } }, walletBalance: balance })
 }
 
@@ -90,6 +98,37 @@ test.each([
   const { timePayPerViewStart, timePayPerViewEnd } = payperviewStatus('Movie', 'one')
   expect(timePayPerViewEnd - timePayPerViewStart).toBe(seconds)
   expect(authStore.getState().walletBalance).toBe(walletBalance)
+})
+
+test('a series that is bought on its page leaves no episodes in the account’s document', async () => {
+  await contentStore
+    .getState()
+    .setBundlesByConfig('Series', { categories: [{ series: [{ _id: 's1', name: 'Ferry' }] }] })
+  const series = { ...film('s1'), _contentType: 'Series', seasons: [{ episodes: [{ _id: 'e1' }] }] } as ContentItem
+  expect(await purchase(series, 'rental')).toMatchObject({ kind: 'paid' })
+  expect(isEntitled(series)).toBe(true)
+  const [[bought] = []] = Object.values(
+    profileStore.getState().allProfiles?.payperview as Record<string, PlainObject[]>,
+  )
+  expect(bought).toMatchObject({ content: { _id: 's1', name: 'Ferry' }, access_length: 48 })
+  expect(JSON.stringify(bought)).not.toContain('e1')
+})
+
+test('credits that were added are seen, but an answer that an order has overtaken brings no old balance back', async () => {
+  world.balance = 20
+  await renewWallet()
+  expect(authStore.getState().walletBalance).toBe(20)
+
+  let answer = () => {}
+  world.lag = new Promise(resolve => {
+    answer = resolve
+  })
+  const reading = renewWallet()
+  world.lag = undefined
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
+  answer()
+  await reading
+  expect(authStore.getState().walletBalance).toBe(15.9)
 })
 
 test.each<[string, object, ContentItem, object]>([

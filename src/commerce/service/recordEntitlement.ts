@@ -1,6 +1,7 @@
 // What a payment leaves in the account's document, and how long that lasts.
 import dayjs from 'dayjs'
 import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { fromCatalogue } from '../../content/catalogue/catalogueItems'
 import { addPurchase } from '../../profiles/service/allProfiles'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { TransactionType } from './transaction'
@@ -31,7 +32,8 @@ export function recordEntitlement({ content, transactionType, transactionAmount,
   if (!hasContentAdapter(content._contentType)) return
   const rule = content.payperview?.rule
   void addPurchase(getContentAdapter(content._contentType).uiConfig.ppvStorageKey, {
-    content,
+    // A details page's record holds each episode, and every device reads this document at each start.
+    content: fromCatalogue(content),
     content_type: kindWordOf(content),
     transaction_type: transactionType,
     transaction_amount: transactionAmount,

@@ -16,7 +16,7 @@ export async function getUpdateNotice(): Promise<UpdateNotice | undefined> {
   const { client, deployment } = appStore.getState().application
   try {
     const fileUrl = `${client}/${deployment}/messages/0_ota.json`
-    const response = await fetchWithTimeout(getCorrectStoragePrefixForFiles({ fileUrl }))
+    const response = await fetchWithTimeout(getCorrectStoragePrefixForFiles({ fileUrl }), { cache: 'no-cache' })
     const notice: unknown = response.ok ? await response.json() : null
     if (notice === null) return undefined
     const { title, sub } = isPlainObject(notice) ? notice : {}

@@ -3,6 +3,7 @@ import { faShareNodes } from '@fortawesome/free-solid-svg-icons/faShareNodes'
 import { isPhone } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { a11yProps, testID } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
 import { View } from '../../focus/primitives'
 import { type ButtonStyling, buttonLook } from './buttonLook'
 import { DetailsActionButton } from './DetailsActionButton'
@@ -55,7 +56,7 @@ export function ButtonRowTop({ styling, onPressBack, onPressShare, item, roundBa
           <DetailsActionButton
             {...button}
             testID={testID('details', 'share', 'button')}
-            accessibilityLabel="Share content"
+            accessibilityLabel={getTranslation('share_content')}
             icon={faShareNodes}
             onPress={() => onPressShare()}
           />

@@ -3,6 +3,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
+import { inCapitals } from '../../app/texts/inCapitals'
 import { getTranslation } from '../../app/texts/texts'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { useRailStyles } from '../../styles/elementStyles'
@@ -24,7 +25,7 @@ type Props = Pick<PressableProps, 'onFocus' | 'focusOptions' | 'hasPreferredFocu
 export function RailButton({ buttonType, styling, sizing, onEnter, focusKey, focusOptions, ...rest }: Props) {
   const { focusStyles, pressableStyles, imageStyles } = useRailStyles({ styling, elementType: 'Rails' })
   const name = `views_${useCurrentScreenName()}_overview`
-  const label = getTranslation(buttonType === 'More' ? 'more' : 'show_tv_program_epg').toUpperCase()
+  const label = inCapitals(getTranslation(buttonType === 'More' ? 'more' : 'show_tv_program_epg'))
   // Beside pictures a tile without a ground would look like a gap.
   const backgroundColor =
     pressableStyles.backgroundColor === 'transparent' ? imageStyles.background : pressableStyles.backgroundColor

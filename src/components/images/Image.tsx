@@ -1,6 +1,7 @@
 import type { SyntheticEvent } from 'react'
 import { reachableAddress } from '../../app/items/offlineCopy'
 import { type Style, toCss } from '../../focus/style'
+import { onReachability } from '../../host/reachability'
 import './Image.css'
 
 export type ImageProps = {
@@ -47,3 +48,11 @@ const markLoaded = (event: SyntheticEvent<HTMLImageElement>) => event.currentTar
 const markCached = (image: HTMLImageElement | null) => {
   if (image?.complete && image.naturalWidth > 0) image.setAttribute(LOADED, '')
 }
+
+// A browser doesn't ask again for what it couldn't get, and a page may show for hours.
+onReachability(({ isInternetReachable }) => {
+  if (!isInternetReachable) return
+  for (const image of document.querySelectorAll<HTMLImageElement>(`.picture[src]:not([${LOADED}])`)) {
+    if (image.complete) image.setAttribute('src', image.src)
+  }
+})

@@ -1,6 +1,7 @@
 // The natural size of remote pictures, for artwork whose shape nobody tells.
 import { useEffect, useEffectEvent, useState } from 'react'
 import { reachableAddress } from '../../app/items/offlineCopy'
+import { onReachability } from '../../host/reachability'
 
 export type ImageSize = { width: number; height: number }
 
@@ -31,13 +32,17 @@ export function useImageSize(uri: string, onError?: (error: Error) => void): Ima
   useEffect(() => {
     if (!uri || size) return
     let isWanted = true
-    getImageSize(uri).then(answer => {
+    const measure = async () => {
+      const answer = await getImageSize(uri)
       if (!isWanted) return
       if (isReal(answer)) draw(answer)
       else report()
-    })
+    }
+    void measure()
+    const stopWaiting = onReachability(({ isInternetReachable }) => void (isInternetReachable && measure()))
     return () => {
       isWanted = false
+      stopWaiting()
     }
   }, [uri, size])
   return size

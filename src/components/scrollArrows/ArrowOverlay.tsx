@@ -38,7 +38,13 @@ export function ArrowOverlay(props: ArrowProps) {
   const left = listRef ? () => turnPage(-1, props) : props.scrollLeft
   const right = listRef ? () => turnPage(1, props) : props.scrollRight
   return (
-    <View testID="rail_scroll_arrows_overlay" className="scroll-arrow-overlay" style={{ top: topOffset, height }}>
+    // A screen reader goes through the list itself.
+    <View
+      aria-hidden
+      testID="rail_scroll_arrows_overlay"
+      className="scroll-arrow-overlay"
+      style={{ top: topOffset, height }}
+    >
       <View testID="rail_scroll_arrows_row" style={{ flexDirection: 'row', justifyContent: 'space-between' }}>
         <View testID="views_view_container_20" style={{ marginLeft: s(MARGIN + extraLeftMargin) }}>
           <Arrow side="left" onPress={left} />

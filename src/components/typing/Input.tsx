@@ -62,9 +62,13 @@ export function Input(props: Props) {
   const editor = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
   const [isMasked, setMasked] = useState(isSecure)
   const [hasCursor, setCursor] = useState(false)
-  // React's own `autoFocus` comes before a dialog is part of the page.
-  const takeCursor = useEffectEvent(() => props.autoFocus && editor.current?.focus())
-  useEffect(() => void takeCursor(), [])
+  // React's own `autoFocus` comes before a dialog is part of the page. What is typed replaces a text of before.
+  const takeCursor = useEffectEvent(() => {
+    if (!props.autoFocus) return
+    editor.current?.focus()
+    editor.current?.select()
+  })
+  useEffect(() => takeCursor(), [])
   useEffect(() => (hasCursor && isTV() ? keyboardClosings.add(() => setCursor(false)) : undefined), [hasCursor])
 
   const height = s(props.height ?? (isPhone() ? 45 : isBrowser() ? 33 : 40))

@@ -61,6 +61,6 @@ const squareKey = (index: number) => `keyboard-square-item-${index}`
 const functionKey = (index: number) => `keyboard-item-${index}`
 
 export function spoken(name: string, isRecording: boolean): string {
-  if (name === 'mic') return isRecording ? 'Stop recording' : 'Start speech recognition'
+  if (name === 'mic') return getTranslation(isRecording ? 'stop_dictation' : 'start_dictation')
   return ['enter', 'del', 'clear'].includes(name) ? getTranslation(`accessibility_${name}`) : name
 }

@@ -8,6 +8,10 @@ import type { ContentItem } from '../../schemas/contentItem'
 import { files, openStorage, requests } from '../storage.fixture'
 import { MovieAdapter } from './movieAdapter'
 
+vi.mock('../../downloads/service/storedItems', () => ({
+  loadStoredItem: async (_id: string) => (_id === 'kept' ? { _id, name: 'On the device' } : undefined),
+}))
+
 const movies = new MovieAdapter()
 const images = { poster: 'm1.jpg', square: 'old.jpg' }
 const price = { enable: true }
@@ -63,6 +67,21 @@ test('details are found, missing or out of reach', async () => {
   vi.useRealTimers()
   expect((await Promise.all(results)).map(({ kind }) => kind)).toEqual(['ok', 'error', 'miss', 'miss'])
   expect(requests).toContain('movies/details/..%2Fm4_details.json')
+})
+
+test('what is on the device shows without an answer of the service, whatever the machine says of the network', async () => {
+  files.set('movies/details/kept_details.json', { _id: 'kept', name: 'Of today' })
+  expect(await movies.fetchDetails('kept')).toMatchObject({ name: 'Of today' })
+  vi.useFakeTimers()
+  const names = []
+  for (const fetch of [async () => new Response('', { status: 502 }), () => new Promise(() => {})]) {
+    vi.stubGlobal('fetch', fetch)
+    const details = movies.fetchDetails('kept')
+    await vi.advanceTimersByTimeAsync(6000)
+    names.push((await details)?.name)
+  }
+  vi.useRealTimers()
+  expect(names).toEqual(['On the device', 'On the device'])
 })
 
 const watch = (profile: FullProfile, data: CatalogItemRef & { _id: string }, isWatching = false, position = 0) =>

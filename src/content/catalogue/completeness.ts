@@ -7,10 +7,13 @@ import type { ContentTypeName } from '../../schemas/contentItem'
 /** "spoilt": everything arrived, but some records couldn't be read, and nobody knows which items they were. */
 type Load = 'complete' | 'spoilt' | 'incomplete'
 
-const loads = new Map<ContentTypeName, Load>()
+/** Another device may have put something on its lists that was only published after this load. */
+const FRESH_MS = 600_000
+
+const loads = new Map<ContentTypeName, { load: Load; at: number }>()
 const withheld = new Map<string, ReadonlySet<string | undefined>>()
 
-export const recordLoad = (type: ContentTypeName, load: Load) => void loads.set(type, load)
+export const recordLoad = (type: ContentTypeName, load: Load) => void loads.set(type, { load, at: Date.now() })
 
 export const recordWithheld = (type: ContentTypeName, ids: ReadonlySet<string | undefined>) =>
   void withheld.set(type, ids)
@@ -18,8 +21,12 @@ export const recordWithheld = (type: ContentTypeName, ids: ReadonlySet<string | 
 /** Left out for the country that the device is in, or is taken to be in. At home the viewer has it again. */
 export const isWithheld = (type: string, id: string | undefined) => withheld.get(type)?.has(id) === true
 
-export const isIncomplete = (type: ContentTypeName) => loads.get(type) === 'incomplete'
+export const isIncomplete = (type: ContentTypeName) => loads.get(type)?.load === 'incomplete'
 
-// Whether an item that the catalogue lacks is gone for good. Before a load, and after signing out, nobody knows.
-export const isComplete = (type: ContentTypeName) =>
-  loads.get(type) === 'complete' && contentStore.getState()[CONTENT_TYPE_CONFIG[type].flatListKey].size > 0
+// Whether an item that the catalogue lacks is gone for good. Before a load, a while after it, and after signing out,
+// nobody knows.
+export function isComplete(type: ContentTypeName): boolean {
+  const { load, at = 0 } = loads.get(type) ?? {}
+  const isFresh = Math.abs(Date.now() - at) < FRESH_MS
+  return load === 'complete' && isFresh && contentStore.getState()[CONTENT_TYPE_CONFIG[type].flatListKey].size > 0
+}

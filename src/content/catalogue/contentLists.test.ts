@@ -61,6 +61,16 @@ test("a list that could not be had is asked for once more, a missing one isn't",
   expect(requests).toHaveLength(3)
 })
 
+test('in a gap of the line a list stays as it was, unless it was taken away', async () => {
+  const file = 'movies/lists/top_list.json'
+  const counts: number[] = []
+  for (const answer of [list({ _id: 'm1' }, { _id: 'm2' }), 'no answer', list({ _id: 'm2' }), 503, 404, 'no answer']) {
+    files.set(file, answer)
+    counts.push((await fetchContentList('Movies', 'top')).length)
+  }
+  expect(counts).toEqual([2, 2, 1, 1, 0, 0])
+})
+
 test('an id can not lead out of its folder', async () => {
   await fetchContentList('Movies', '../../products/x')
   expect(requests).toEqual(['movies/lists/..%2F..%2Fproducts%2Fx_list.json'])

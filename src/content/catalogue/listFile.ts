@@ -7,7 +7,12 @@ const shared = sharedRequests<unknown>()
 
 const PAUSE_MS = 250
 
-// Lists change while the application runs, so a cache must never answer for them. Nothing when a file can't be had.
+// What the newest lists have said, for the gaps of the line. Pages ask for theirs anew at each return.
+const latest = new Map<string, unknown>()
+const REMEMBERED_LISTS = 50
+
+// Lists change while the application runs, so the service is asked each time. Nothing when a file can't be had, and was
+// never read.
 export function fetchListFile(...segments: string[]): Promise<unknown> {
   const address = deploymentFile(...segments)
   const ask = () => fetchJsonClassified(`${address}?t=${nowInSeconds()}`, { retries: 0 })
@@ -18,6 +23,12 @@ export function fetchListFile(...segments: string[]): Promise<unknown> {
       await new Promise(resolve => setTimeout(resolve, PAUSE_MS))
       file = await ask()
     }
-    return file.kind === 'ok' ? file.json : undefined
+    if (file.kind === 'error') return latest.get(address)
+    latest.delete(address)
+    if (file.kind === 'miss') return undefined
+    latest.set(address, file.json)
+    const [oldest = ''] = latest.keys()
+    if (latest.size > REMEMBERED_LISTS) latest.delete(oldest)
+    return file.json
   })
 }

@@ -39,8 +39,9 @@ vi.mock('../../host/stored/storage', () => ({
 const service = new Map<string, unknown>()
 const requests: string[] = []
 
-vi.stubGlobal('fetch', async (address: string) => {
+vi.stubGlobal('fetch', async (address: string, { cache }: RequestInit) => {
   requests.push(address)
+  if (cache !== 'no-cache') return Response.json({ _id: "the browser's old copy" })
   const found = [...service].find(([end]) => address.endsWith(end))
   if (!found) throw new Error('no connection')
   const [, answer] = found
@@ -212,11 +213,17 @@ test.each([
   )
 })
 
-test("a phone's copy keeps the older table of a language that didn't arrive", async () => {
+test("for a language that didn't arrive a phone speaks and keeps its older table", async () => {
   machine.build = 'phone'
   machine.files.set('Demo-languages.json', JSON.stringify([{ ...english, translations: { back: 'Old' } }, german]))
   service.set('English.json', { language: english.translations })
   await getLanguages(languages, 'Demo')
   await settled()
   expect(JSON.parse(machine.files.get('Demo-languages.json')!)).toEqual([english, german])
+  expect(getTranslations()).toEqual([english, german])
+
+  service.clear()
+  setTranslations([])
+  expect(await getLanguages(languages, 'Demo')).toEqual({ success: true })
+  expect(getTranslations()).toEqual([english, german])
 })

@@ -12,7 +12,6 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { setTranslations, type TranslationTable } from '../../app/texts/texts'
 import { isCartlessWebshopId } from '../../app/webshop'
 import { keptFiles } from '../../host/offline/keptFiles'
-import { preload } from '../../host/preload'
 import { reachability } from '../../host/reachability'
 import { documents } from '../../host/stored/documents'
 import { asText, isPlainObject, type PlainObject, recordsOf } from '../../schemas/values'
@@ -29,34 +28,35 @@ const isOnline = () => deviceStore.getState().isConnectedToNetwork
 
 // `success: false`: offline, and no copy to start from. Any other failure is thrown; what is installed stays.
 export async function getApp(packageId: string): Promise<LoadResult> {
-  if (!isOnline()) {
-    const copy = await readCopy(packageId)
-    if (!copy) return { success: false }
-    // The first screen has pictures already.
-    await keptFiles.load().catch(() => {})
-    // A chosen service may run by now, while its connection has come to nothing.
-    if (!authStore.getState().orginalPackageId) appStore.getState().setApplication(copy)
-    return { success: true }
-  }
-
-  const descriptor = await takeDescriptor(descriptorAddress(packageId))
+  if (!isOnline()) return { success: await startFromCopy(packageId) }
+  const descriptor = await take(descriptorAddress(packageId))
   // A phone that started offline runs on its copy by now, or on that of the service that the viewer has chosen.
-  const isRunning = Object.keys(appStore.getState().application).length > 0
-  if (!isRunning) appStore.getState().setApplication(descriptor)
-  else if (!authStore.getState().orginalPackageId) renewDescriptor(descriptor)
-  // They are the next to be asked for, once the application is drawn.
-  for (const name of namesOf(appStore.getState().application.settings?.languages)) preload(tableAddress(name))
+  if (!isRunning()) {
+    appStore.getState().setApplication(descriptor)
+    // They are the next to be asked for, once the application is drawn.
+    for (const name of namesOf(appStore.getState().application.settings?.languages)) startEarly(tableAddress(name))
+  } else if (!authStore.getState().orginalPackageId) renewDescriptor(descriptor)
   keepCopy(packageId, descriptor)
   return { success: true }
+}
+
+export const isRunning = (): boolean => Object.keys(appStore.getState().application).length > 0
+
+/** False if there is none. */
+export async function startFromCopy(packageId: string): Promise<boolean> {
+  const copy = await readCopy(packageId)
+  if (!copy) return false
+  // The first screen has pictures already.
+  await keptFiles.load().catch(() => {})
+  // A chosen service may run by now, while its connection has come to nothing.
+  if (!authStore.getState().orginalPackageId) appStore.getState().setApplication(copy)
+  return true
 }
 
 function descriptorAddress(packageId: string, isStaging = getGlobals().isStaging): string {
   const file = isStaging ? 'app.staging.json' : 'app.json'
   return `${addresses().contentCdn}donotremove/kortam/domains/${packageId}/${file}`
 }
-
-const fetchDescriptor = (address: string, limitMs?: number) =>
-  fetchRecord<PlainObject>(address, { cache: 'no-cache' }, limitMs)
 
 /**
  * The descriptor of a package as received, without installing it. A viewer waits for it. Without an answer, a phone takes
@@ -66,7 +66,7 @@ export async function getDescriptor(packageId: string, isStaging?: boolean): Pro
   try {
     // A network that leads nowhere would be long in failing.
     if (isMobile() && !isOnline()) throw new NoAnswerError('Offline')
-    const descriptor = await fetchDescriptor(descriptorAddress(packageId, isStaging), DEFAULT_FETCH_TIMEOUT_MS)
+    const descriptor = await fetchRecord(descriptorAddress(packageId, isStaging), DEFAULT_FETCH_TIMEOUT_MS)
     keepCopy(packageId, descriptor)
     return descriptor
   } catch (error) {
@@ -78,23 +78,25 @@ export async function getDescriptor(packageId: string, isStaging?: boolean): Pro
 
 const earlyRequests = new Map<string, Promise<PlainObject>>()
 
-// Nothing can be drawn without the descriptor, so it is on its way while React starts. Not by `preload`, which would
-// take an older one from the browser's cache.
-export function preloadDescriptor(): void {
+// Not by a link that preloads, which would take an older copy from the browser's cache.
+function startEarly(address: string): void {
   if (!reachability().isInternetReachable) return
-  const address = descriptorAddress(getGlobals().AppPackageID)
-  const request = fetchDescriptor(address)
+  const request = fetchRecord(address)
   request.catch(() => {})
   earlyRequests.set(address, request)
 }
 
-function takeDescriptor(address: string): Promise<PlainObject> {
-  const request = earlyRequests.get(address) ?? fetchDescriptor(address)
+function take(address: string): Promise<PlainObject> {
+  const request = earlyRequests.get(address) ?? fetchRecord(address)
   earlyRequests.delete(address)
   return request
 }
 
+// Nothing can be drawn without the descriptor, so it is on its way while React starts.
+export const preloadDescriptor = (): void => startEarly(descriptorAddress(getGlobals().AppPackageID))
+
 const copyOf = (packageId: string) => `${packageId}-data.json`
+export const hasCopy = (packageId: string) => documents.exists(copyOf(packageId)).catch(() => false)
 
 async function readCopy(packageId: string): Promise<PlainObject | undefined> {
   const text = isMobile() ? await documents.read(copyOf(packageId)) : undefined
@@ -132,7 +134,8 @@ type Language = { name?: string }
 
 const namesOf = (languages: readonly Language[] = []) => languages.flatMap(({ name }) => name || [])
 
-// Installs the tables that arrive; others stand in for a missing one. Only when none arrives has the load failed.
+// Installs the tables that arrive. For a missing one a phone has its copy, else another language stands in. Only when
+// there is none at all has the load failed.
 export async function getLanguages(
   languages: readonly Language[] | null | undefined,
   client: string | undefined,
@@ -145,11 +148,14 @@ export async function getLanguages(
   }
   if (!languages) return { success: false }
   const names = namesOf(languages)
-  const tables = (await Promise.all(names.map(name => loadTable(name).catch(() => [])))).flat()
+  const arrived = (await Promise.all(names.map(name => loadTable(name).catch(() => [])))).flat()
+  const older = arrived.length < names.length ? await readTables(copy) : undefined
+  const known = [...arrived, ...(older ?? [])]
+  const tables = names.flatMap(name => known.find(({ language }) => language === name) ?? [])
   if (tables.length === 0 && languages.length > 0) return { success: false }
   void storeJson('languages', tables)
   setTranslations(tables)
-  if (isMobile()) void keepTables(copy, names, tables).catch(() => {})
+  if (isMobile()) void documents.write(copy, JSON.stringify(tables)).catch(() => {})
   return { success: true }
 }
 
@@ -164,16 +170,8 @@ async function readTables(copy: string): Promise<TranslationTable[] | undefined>
   }
 }
 
-// A language that didn't arrive keeps its older table.
-async function keepTables(copy: string, names: string[], arrived: TranslationTable[]): Promise<void> {
-  const older = arrived.length < names.length ? await readTables(copy) : undefined
-  const known = [...arrived, ...(older ?? [])]
-  const tables = names.flatMap(name => known.find(({ language }) => language === name) ?? [])
-  await documents.write(copy, JSON.stringify(tables))
-}
-
 async function loadTable(language: string): Promise<TranslationTable> {
-  const file = await fetchRecord<{ language?: unknown }>(tableAddress(language))
+  const file = await take(tableAddress(language))
   return { language, translations: asRecord(file.language) }
 }
 
@@ -185,12 +183,8 @@ function storageAddress(fileUrl: string, fromDeployment: boolean): string {
 }
 
 // An error page may well be JSON, so the status counts too.
-async function fetchRecord<T extends object>(
-  address: string,
-  options?: RequestInit,
-  limitMs = CONTENT_FETCH_TIMEOUT_MS,
-): Promise<T> {
-  const response = await fetchWithTimeout(address, options, limitMs).catch(error => {
+async function fetchRecord(address: string, limitMs = CONTENT_FETCH_TIMEOUT_MS): Promise<PlainObject> {
+  const response = await fetchWithTimeout(address, { cache: 'no-cache' }, limitMs).catch(error => {
     throw new NoAnswerError(String(error))
   })
   if (!response.ok) throw new Error(`The service answered ${response.status}`)

@@ -1,8 +1,9 @@
 import { useEffect, useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { getGlobals } from '../../app/globals'
+import { inTime } from '../../app/inTime'
 import { defaultReachabilityProbe, useNetworkContext } from '../connection/network'
-import { getApp, NoAnswerError } from './appLoader'
+import { getApp, hasCopy, isRunning, NoAnswerError, startFromCopy } from './appLoader'
 import { type AppInfoLoaded, type Outcome, startDescriptorLoading } from './descriptorLoading'
 
 // How far the descriptor is, and whether a television has waited for its connection. For the application root alone.
@@ -25,15 +26,27 @@ export function useSharedAppLoader(): { appInfoLoaded: AppInfoLoaded; startedOff
   return progress
 }
 
+const PATIENCE_MS = 5000
+
 // The machine only knows that there is a network. When neither descriptor nor probe is answered, it leads nowhere.
 async function loadDescriptor(reportNoInternet: () => void): Promise<Outcome> {
-  const load = () => getApp(getGlobals().AppPackageID)
+  const { AppPackageID } = getGlobals()
+  const load = () => getApp(AppPackageID)
   try {
-    return await load()
+    return await unlessSilent(load(), AppPackageID)
   } catch (error) {
-    if (!(error instanceof NoAnswerError) || (await defaultReachabilityProbe())) throw error
-    reportNoInternet()
-    const { success } = await load().catch(() => ({ success: false }))
-    return { success, withoutInternet: true }
+    if (!(error instanceof NoAnswerError)) throw error
+    const isReachable = await defaultReachabilityProbe()
+    if (!isReachable) reportNoInternet()
+    const success = isRunning() || (await startFromCopy(AppPackageID).catch(() => false))
+    // The next connection renews a copy. Without one, a line that was only bad for a moment gets another try.
+    return success || !isReachable ? { success, withoutInternet: true } : load()
   }
+}
+
+/** Who has a copy to start from doesn't wait until the browser gives up. A late answer still renews the descriptor. */
+async function unlessSilent(request: Promise<Outcome>, packageId: string): Promise<Outcome> {
+  const answer = await inTime(request, PATIENCE_MS)
+  if (answer || !(await hasCopy(packageId)) || (await defaultReachabilityProbe())) return request
+  throw new NoAnswerError('Silence')
 }

@@ -85,12 +85,11 @@ export function getPlaylistButton({ context, handlers }: ButtonInputs, target: P
 
 export function getShareButton(item: DetailsItem, { onPressShare }: DetailsButtonHandlers): Offered {
   if (!isTablet() || !item.share || !onPressShare) return undefined
-  const accessibilityLabel = 'Share content'
   return {
     key: 'share',
     variant: 'icon-secondary',
     icon: faShareNodes,
-    accessibilityLabel,
+    accessibilityLabel: getTranslation('share_content'),
     onPress: () => onPressShare(),
   }
 }

@@ -11,7 +11,7 @@ function serviceOf(name: 'crashReports' | 'bugReports'): ReportService | undefin
   const given = pageGlobal(name)
   if (!isPlainObject(given)) return undefined
   const address = asText(given.address)?.replace(/\/$/, '')
-  const key = asText(isWeb() ? (given.webKey ?? given.key) : given.key)
+  const key = asText(isWeb() ? given.webKey || given.key : given.key)
   return address && key && isCrashReportingKeyConfigured(key) ? { address, key } : undefined
 }
 

@@ -1,6 +1,7 @@
 // Takes orders for downloads and gives them up again. The queue works them off.
 import { findContentAdapter } from '../../app/items/contentAdapters'
 import { profileStore } from '../../app/stores/profileStore'
+import { keepStorage } from '../../host/stored/space'
 import { getOwner } from '../../profiles/service/owner'
 import type { MediaAsset, MediaCollection } from './availability'
 import { downloadKeyForItem } from './cachedItems'
@@ -22,7 +23,9 @@ async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: st
   const profileId = profileStore.getState().selectedProfileId
   const type = canonicalType(contentType)
   const addedAt = Date.now()
+  keepStorage()
   await changeTasks(async tasks => {
+    const parents = new Set<string | undefined>()
     const byKey = new Map(tasks.map(task => [taskKey(task), task]))
     for (const { mediaAsset, mediaCollection } of orders) {
       const id = downloadKeyForItem(mediaAsset)
@@ -36,7 +39,8 @@ async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: st
       }
       const parentId = mediaCollection._id === id ? undefined : mediaCollection._id
       await writeRecord({ owner, id }, mediaAsset)
-      if (parentId) await writeRecord({ owner, id: parentId }, mediaCollection)
+      if (parentId && !parents.has(parentId)) await writeRecord({ owner, id: parentId }, mediaCollection)
+      parents.add(parentId)
       const profiles = [...without(held?.profiles ?? [], profileId), profileId]
       const files = held?.files ?? []
       byKey.delete(key)

@@ -24,8 +24,11 @@ vi.mock('../../host/offline/keptFiles', () => ({
 vi.mock('../../host/stored/documents', () => ({ documents: { read: async () => undefined, write: async () => {} } }))
 
 test('the subtitles that another host has for its film come along, as far as it lets us read them', async () => {
+  let isLineGone = true
   vi.stubGlobal('fetch', async (address: string) => {
-    if (address.includes('refuses')) throw new TypeError('Failed to fetch')
+    const breaks = address.includes('refuses') || isLineGone
+    if (address.includes('/en')) isLineGone = false
+    if (breaks) throw new TypeError('Failed to fetch')
     return new Response(address)
   })
   const task = { owner: 'anna', id: 'film', type: 'Movies', profiles: ['one'], status: 'queued', addedAt: 0, files: [] }

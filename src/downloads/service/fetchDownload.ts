@@ -8,6 +8,7 @@ import type { AudioUnit } from '../../audio/service/audioTypes'
 import { getStreamToken } from '../../audio/service/stream'
 import { mustBeBought } from '../../commerce/service/entitlements'
 import { defaultReachabilityProbe } from '../../content/connection/network'
+import { renewTimeLimits, withTimeLimit } from '../../content/fetchJson'
 import { keptFiles } from '../../host/offline/keptFiles'
 import { contentProtectionOf } from '../../player/service/engine/contentProtection'
 import { buildContentTracks, type StreamTracks } from '../../player/service/engine/sideLoadedTracks'
@@ -28,8 +29,6 @@ const PICTURE_WIDTHS: Readonly<Record<string, number>> = { background: 800 }
 const PICTURE_WIDTH = 480
 /** Behind the pages and players. */
 const BACKDROP_BLUR = 30
-/** What is left for everything but the stream. */
-const STREAM_SHARE = 0.97
 
 const PLAYERS = { Albums: 'Albums', Podcasts: 'Podcasts', Audiobooks: 'Audiobook', Playlists: 'Playlists' } as const
 
@@ -57,10 +56,17 @@ function streamOf(type: string, whole: ContentItem, part: Part): Promise<StreamS
 
 type Progress = (fraction: number) => void
 
-async function readWithProgress(response: Response, onProgress: Progress): Promise<Blob> {
+/** Nothing, when the host refuses it. Half a minute of silence breaks it off. */
+const fetchFile = (address: string, signal: AbortSignal, onProgress?: Progress) =>
+  withTimeLimit(async signal => {
+    const response = await fetch(address, { signal })
+    return response.ok ? readWithProgress(response, onProgress) : undefined
+  }, signal)
+
+async function readWithProgress(response: Response, onProgress?: Progress): Promise<Blob> {
   const length = Number(response.headers.get('Content-Length'))
   const reader = response.body?.getReader()
-  if (!reader || !length) return response.blob()
+  if (!reader) return response.blob()
   const pieces: Uint8Array<ArrayBuffer>[] = []
   let read = 0
   for (;;) {
@@ -68,7 +74,8 @@ async function readWithProgress(response: Response, onProgress: Progress): Promi
     if (done) return new Blob(pieces, { type: response.headers.get('Content-Type') ?? '' })
     pieces.push(value)
     read += value.length
-    onProgress(Math.min(1, read / length))
+    renewTimeLimits()
+    if (length) onProgress?.(Math.min(1, read / length))
   }
 }
 
@@ -87,10 +94,10 @@ async function storeMedia(key: string, stream: StreamSource, onProgress: Progres
     })
     return { copy: { address, type: 'application/x-offline-manifest' }, discard: () => storedStreams.remove(address) }
   }
-  const response = await fetch(stream.url, { signal })
-  if (!response.ok) throw new Error(`The service answered ${response.status}`)
+  const file = await fetchFile(stream.url, signal, onProgress)
+  if (!file) throw new Error('The service refuses it')
   const name = `media:${key}`
-  await keptFiles.keep(name, await readWithProgress(response, onProgress))
+  await keptFiles.keep(name, file)
   return { copy: { address: name, type: stream.type }, discard: () => keptFiles.remove([name]) }
 }
 
@@ -99,11 +106,13 @@ async function storeFiles(addresses: ReadonlyMap<string, string>, signal: AbortS
   const names: string[] = []
   for (const [name, address] of addresses) {
     if (!keptFiles.has(name)) {
-      const response = await fetch(address, { signal }).catch(async error => {
+      const file = await fetchFile(address, signal).catch(async error => {
         if (signal.aborted || !(await defaultReachabilityProbe())) throw error
+        // The line may only just have come back.
+        return fetchFile(address, signal).catch(() => undefined)
       })
-      if (!response?.ok) continue
-      await keptFiles.keep(name, await response.blob())
+      if (!file) continue
+      await keptFiles.keep(name, file)
     }
     names.push(name)
   }
@@ -132,16 +141,12 @@ export async function fetchDownload(task: DownloadTask, onProgress: Progress, si
   const { whole, part } = await lookUp(task)
   const stream = await streamOf(type, whole, part)
   if (!stream) throw new Error('It has no address')
-  const { copy, discard } = await storeMedia(
-    `${owner}/${id}`,
-    stream,
-    fraction => onProgress(fraction * STREAM_SHARE),
-    signal,
-  )
+  const ofWhole = [...picturesOf(whole, type), ...picturesOf(whole, type, BACKDROP_BLUR), ...portraitsOf(whole)]
+  const beside = new Map([...textsOf(part, stream), ...picturesOf(part, type), ...ofWhole])
+  // Before the stream: a line that breaks at the end would cost all of it.
+  const files = await storeFiles(beside, signal)
+  const { copy, discard } = await storeMedia(`${owner}/${id}`, stream, onProgress, signal)
   try {
-    const ofWhole = [...picturesOf(whole, type), ...picturesOf(whole, type, BACKDROP_BLUR), ...portraitsOf(whole)]
-    const beside = new Map([...textsOf(part, stream), ...picturesOf(part, type), ...ofWhole])
-    const files = await storeFiles(beside, signal)
     await writeRecord({ owner, id }, part)
     if (parentId) await writeRecord({ owner, id: parentId }, whole)
     if (signal.aborted) throw new Error('Broken off')

@@ -6,6 +6,7 @@ const device = vi.hoisted(() => ({
   isReadable: true,
   fetches: [] as string[],
   failing: new Set<string>(),
+  breaks: 0,
   busy: undefined as Promise<void> | undefined,
 }))
 vi.mock('../../host/stored/documents', () => ({
@@ -35,6 +36,7 @@ vi.mock('./fetchDownload', () => ({
     device.fetches.push(id)
     await device.busy
     if (device.failing.has(id)) throw new Error('refused')
+    if (device.breaks-- > 0) throw new TypeError('Failed to fetch')
     device.streams.add(`offline:${id}`)
     return { copy: { address: `offline:${id}`, type: 'x' }, files: [] }
   },
@@ -67,7 +69,7 @@ beforeEach(() => {
   device.documents.clear()
   device.streams.clear()
   device.failing.clear()
-  Object.assign(device, { isReadable: true, fetches: [], busy: undefined })
+  Object.assign(device, { isReadable: true, fetches: [], breaks: 0, busy: undefined })
 })
 
 test('profiles share one copy, and it goes with the last of them; other accounts see nothing of it', async () => {
@@ -101,6 +103,36 @@ test('one that fails leaves the way to the next, and is tried again when it is a
   await app.order('first', 'second')
   await vi.waitFor(() => expect(app.isCached('first')).toBe(true))
   expect(device.fetches).toEqual(['first', 'second', 'first'])
+})
+
+test('a line that breaks off is no refusal', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  const app = await start()
+  const becomes = async (id: string, status: string) => {
+    await app.order(id)
+    await vi.waitFor(async () => {
+      await vi.advanceTimersByTimeAsync(1000)
+      expect(app.getDownloadStatus(id)).toBe(status)
+    })
+  }
+  device.breaks = 2
+  await becomes('film', 'done')
+  device.breaks = 9
+  await becomes('other', 'error')
+  vi.useRealTimers()
+})
+
+test('a connection that is gone for a moment ends nothing that runs', async () => {
+  const app = await start()
+  let finish = () => {}
+  device.busy = new Promise(resolve => {
+    finish = resolve
+  })
+  await app.order('film')
+  await vi.waitFor(() => expect(device.fetches).toEqual(['film']))
+  app.connect(false)
+  finish()
+  await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
 })
 
 test('the queue waits for the connection, also over a restart', async () => {

@@ -12,6 +12,8 @@ import { deleteUnwanted, dropStrays, hasUnwanted } from './cleaning'
 import { changeTasks, type DownloadTask, registryStore, runningStore, taskKey } from './registry'
 
 const RETRY_MS = 5000
+/** A line that breaks off refuses nothing, but a host that refuses every page looks the same. */
+const ATTEMPTS = 3
 /** A ring doesn't show finer steps. */
 const STEP = 0.01
 
@@ -57,8 +59,10 @@ const isWanted = (task: DownloadTask) => {
   return status === 'queued' && profiles.length > 0 && task.owner === getOwner()
 }
 
-const mayRun = (task: DownloadTask) =>
-  isWanted(task) && deviceStore.getState().isConnectedToNetwork && !isCellularForbidden()
+/** A gap in the connection doesn't end what runs: its requests are tried again. */
+const mayGoOn = (task: DownloadTask) => isWanted(task) && !isCellularForbidden()
+
+const mayRun = (task: DownloadTask) => mayGoOn(task) && deviceStore.getState().isConnectedToNetwork
 
 /** Calls after every change that may matter here. */
 function watch(look: () => void): () => void {
@@ -81,17 +85,17 @@ const until = (isTrue: () => boolean) =>
 async function run(task: DownloadTask): Promise<void> {
   const key = taskKey(task)
   const breakOff = new AbortController()
-  const stop = watch(() => mayRun(task) || breakOff.abort())
+  const stop = watch(() => mayGoOn(task) || breakOff.abort())
   let shown = 0
   runningStore.setState({ key, fraction: 0 })
   const onProgress = (fraction: number) => {
-    if (fraction - shown < STEP) return
+    // A new try begins anew.
+    if (Math.abs(fraction - shown) < STEP) return
     shown = fraction
     runningStore.setState({ fraction })
   }
   try {
-    const { fetchDownload } = await import('./fetchDownload')
-    const stored = await fetchDownload(task, onProgress, breakOff.signal)
+    const stored = await fetchPatiently(task, onProgress, breakOff.signal)
     await update(key, { status: 'done', ...stored })
   } catch {
     if (breakOff.signal.aborted) return
@@ -99,12 +103,29 @@ async function run(task: DownloadTask): Promise<void> {
     if (await defaultReachabilityProbe()) {
       await update(key, { status: 'error' })
       toastStore.getState().showToast('error', 'error')
-    } else await new Promise(resolve => setTimeout(resolve, RETRY_MS))
+    } else await pause()
   } finally {
     stop()
     runningStore.setState({ key: '', fraction: 0 })
   }
 }
+
+async function fetchPatiently(task: DownloadTask, onProgress: (fraction: number) => void, signal: AbortSignal) {
+  for (let attempt = 1; ; attempt += 1) {
+    try {
+      const { fetchDownload } = await import('./fetchDownload')
+      return await fetchDownload(task, onProgress, signal)
+    } catch (error) {
+      if (signal.aborted || !isBreak(error) || attempt === ATTEMPTS) throw error
+      await pause()
+    }
+  }
+}
+
+/** It broke, or was silent for too long. */
+const isBreak = (error: unknown) => error instanceof TypeError || (error as Error).name === 'AbortError'
+
+const pause = () => new Promise(resolve => setTimeout(resolve, RETRY_MS))
 
 const update = (key: string, fields: Partial<DownloadTask>) =>
   changeTasks(tasks => tasks.map(task => (taskKey(task) === key ? { ...task, ...fields } : task)))

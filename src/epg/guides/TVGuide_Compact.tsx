@@ -3,6 +3,7 @@ import { useEffect, useMemo, useRef, useState } from 'react'
 import { isTablet, isTV, isWeb } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
+import { inCapitals } from '../../app/texts/inCapitals'
 import { getTranslation } from '../../app/texts/texts'
 import { getCurrentFocus, setFocus } from '../../focus/focus'
 import { holderOf } from '../../focus/focusKeys'
@@ -33,7 +34,7 @@ const measures = (): GuideMeasures => ({
   channelDisplay: 'imageWithNumber',
   titleSize: 1.3 * getFontSize('text-base'),
   ribbonSize: getFontSize('text-sm'),
-  ribbonText: key => getTranslation(key).toUpperCase(),
+  ribbonText: key => inCapitals(getTranslation(key)),
   showTimeInCell: false,
 })
 

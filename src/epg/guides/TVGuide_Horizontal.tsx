@@ -4,6 +4,7 @@ import { isAndroidBased, isIOS, isTablet, isTV, isTvOS, isWeb, isWebTV } from '.
 import { getFontSize } from '../../app/layout/fontSize'
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { isLeftNavigator } from '../../app/routes/navigatorTypes'
+import { inCapitals } from '../../app/texts/inCapitals'
 import { getTranslation } from '../../app/texts/texts'
 import { setFocus } from '../../focus/focus'
 import { View } from '../../focus/primitives'
@@ -32,7 +33,7 @@ const measures = (): GuideMeasures => ({
   titleSize: getFontSize('text-lg'),
   ribbonSize: getFontSize('text-xs'),
   ribbonText(key) {
-    const word = getTranslation(key).toUpperCase()
+    const word = inCapitals(getTranslation(key))
     return word.length < 7 ? word : `${word.slice(0, 5)}...`
   },
   showTimeInCell: true,

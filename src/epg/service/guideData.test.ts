@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
+import { setTranslations } from '../../app/texts/texts'
 import type { EpgChannel } from '../../schemas/epg'
 import { calculateDayOffset, generateDateRange } from './guideDays'
 import { searchQuery, searchRows } from './guideRows'
@@ -10,6 +11,7 @@ const DAY = new Date(2026, 2, 5).getTime()
 const at = (hours: number) => DAY / 1000 + hours * 3600
 
 beforeEach(() => {
+  setTranslations([{ language: 'English' }])
   appStore.setState({ product: { services: { catchuptv: true } } })
   const channels = [{ _id: 'paused', interactivetv: { pausetv_enabled: true } }]
   contentStore.getState().setHydratedBundles('Channels', { categories: [{ items: channels }] })
@@ -34,11 +36,13 @@ test.each([
   ['ne', ['One', 'Two', 'News']],
   ['NEW', ['Two', 'News']],
   ['1984', []],
+  ['koln', ['News']],
+  ['Köln', ['News']],
 ])('a search for "%s" finds %j', (text, names) => {
   const rows: EpgChannel[] = [
     { n: 'One', d: 1, epg: [{ n: '1984' }] },
     { n: 'Two', d: 21, epg: [{ n: 'Brand new' }] },
-    { n: 'News', d: 0, epg: [{}] },
+    { n: 'News', d: 0, epg: [{}, { n: '1. FC Köln' }] },
   ]
   expect(searchRows(rows, searchQuery(text)).map(({ n }) => n)).toEqual(names)
 })

@@ -1,5 +1,6 @@
 // Which channels a guide lists.
 import { SEARCH_MIN_QUERY_LENGTH } from '../../app/constants'
+import { folded } from '../../app/texts/folded'
 import { guideOfChannel } from '../../content/guide/guideOfChannel'
 import type { EpgChannel } from '../../schemas/epg'
 
@@ -13,12 +14,12 @@ const isNumber = (text: string) => /^\d+$/.test(text)
 
 /** What a typed text searches for: nothing while it is too short, unless it may be a channel's number. */
 export const searchQuery = (text: string): string =>
-  isNumber(text) || text.length >= SEARCH_MIN_QUERY_LENGTH ? text.toLowerCase() : ''
+  isNumber(text) || text.length >= SEARCH_MIN_QUERY_LENGTH ? folded(text) : ''
 
 /** Digits find channels by name and number; any other query finds them by their programmes too. */
 export function searchRows(rows: readonly EpgChannel[], query: string): readonly EpgChannel[] {
   if (!query) return rows
-  const has = (text: string | undefined) => text?.toLowerCase().includes(query)
+  const has = (text: string | undefined) => text !== undefined && folded(text).includes(query)
   const readsTitles = !isNumber(query)
   return rows.filter(
     ({ n, d, epg }) => has(n) || (d && has(String(d))) || (readsTitles && epg?.some(program => has(program.n))),

@@ -1,6 +1,7 @@
 // A guide's rows as the grid draws them: one local day of each channel, with every hour accounted for.
 import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
+import { getTranslation } from '../../app/texts/texts'
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'
 import { getStartOfTheDayTimestamp } from './guideDays'
 
@@ -65,7 +66,13 @@ function programsOfDay(row: EpgChannel, channel_index: number, dayStart: number)
   for (let hour = dayStart; hour < dayEnd; hour += HOUR_SECONDS) {
     if (cells.some(({ start, end }) => start <= hour && hour < end)) continue
     const data = { program_index: -1, channel_index }
-    cells.push({ title: 'No program data', start: hour, end: hour + HOUR_SECONDS, data, catchupFrom: NEVER })
+    cells.push({
+      title: getTranslation('no_program_data'),
+      start: hour,
+      end: hour + HOUR_SECONDS,
+      data,
+      catchupFrom: NEVER,
+    })
   }
   return cells.sort((one, other) => one.start - other.start)
 }

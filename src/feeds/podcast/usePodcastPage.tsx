@@ -41,8 +41,12 @@ export function usePodcastPage({ item, feed, styling, onPressRefresh }: PodcastL
     [shown, watchlistEntry],
   )
   const play = useCallback(
-    (entry: Row, index: number) => playEpisode({ item, parsedFeed: feed, entry, index, entries: rows }),
-    [item, feed, rows],
+    (entry: Row) => {
+      // The player takes a list that begins with the newest, and goes on towards that.
+      const entries = sort === 'date-asc' ? [...rows].reverse() : rows
+      playEpisode({ item, parsedFeed: feed, entry, index: entries.indexOf(entry), entries })
+    },
+    [item, feed, rows, sort],
   )
   const rowData = useMemo(() => ({ play }), [play])
   const [first] = rows
@@ -81,7 +85,7 @@ export function usePodcastPage({ item, feed, styling, onPressRefresh }: PodcastL
       showPlay: canShowCollectionPlay(config.collectionActions, feed.episodes.length),
       showShuffle: false,
       shuffleActive: false,
-      onPlay: () => first && play(first, 0),
+      onPlay: () => first && play(first),
       onShuffle: () => {},
     },
     buttons: {

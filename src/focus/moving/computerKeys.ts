@@ -13,18 +13,34 @@ import { showFocus } from './touch'
 export function startComputerKeys(): void {
   if (isTV()) return
   document.addEventListener('keydown', onKeyDown, true)
-  document.addEventListener('focusin', followField)
+  document.addEventListener('focusin', followBrowser)
   document.addEventListener('pointerdown', () => (isByKeys = false), true)
+  document.addEventListener('mousedown', notePress, true)
   // A page that scrolls under a resting mouse moves nothing.
   document.addEventListener('mousemove', event => (isByKeys &&= !event.movementX && !event.movementY), true)
 }
 
-/** The browser itself leads into a field: from beyond the page, or by the arrows over a phone's keyboard. */
-function followField({ target: field }: FocusEvent): void {
-  if (!(field instanceof Element) || !field.matches(':read-write')) return
-  const element = field.closest(`[${TARGET}]`)
+/** The browser's focus is given to what lies under a mouse or finger. Ours follows with the click, if that is one. */
+let isPressing = false
+
+function notePress(): void {
+  isPressing = true
+  setTimeout(() => (isPressing = false))
+}
+
+/**
+ * The browser itself leads into a field, from beyond the page or by the arrows over a phone's keyboard, and a screen
+ * reader to whatever it reads.
+ */
+function followBrowser({ target: reached }: FocusEvent): void {
+  if (!(reached instanceof Element)) return
+  const element = reached.closest<HTMLElement>(`[${TARGET}]`)
   const target = element && nodeOf(element)
   if (target?.kind !== 'target' || target === getCurrentTarget()) return
+  if (!reached.matches(':read-write')) {
+    if (isPressing || target.element.dataset.keepsFocus !== undefined) return
+    isByKeys = true
+  }
   overrule()
   // Not as an answer to the viewer, which may lead behind an open dialog: the browser knows of none.
   focusTarget(target, { withoutScrolling: true })
@@ -32,6 +48,7 @@ function followField({ target: field }: FocusEvent): void {
 
 /** Whether keys have led to where the focus is. It also follows the mouse, which may have come to rest anywhere. */
 let isByKeys = false
+export const isLedByKeys = (): boolean => isByKeys
 
 function onKeyDown(event: KeyboardEvent): void {
   if (isShortcut(event)) return

@@ -35,7 +35,7 @@ function onKeyPress(given: KeyPress): void {
     const gap = phase === 'repeat' ? Math.min(200, now - lastMove) : undefined
     lastMove = now
     answer(() => moveFocus(name, gap), name)
-  } else if (name === 'select' && phase !== 'repeat') answer(() => press(phase, key.event !== undefined))
+  } else if (name === 'select' && phase !== 'repeat') answer(() => press(phase, key))
   else if (phase === 'down') overrule()
   tell(key)
 }
@@ -47,16 +47,17 @@ function tell({ name, phase }: KeyPress): void {
 }
 
 // A key that was let go unseen, in another window, has pressed nothing.
-function press(phase: 'down' | 'longPress' | 'up', isSeen: boolean): void {
+function press(phase: 'down' | 'longPress' | 'up', { event, delay = 0 }: KeyPress): void {
   if (phase === 'down') {
     const target = getCurrentTarget()
-    const isUnseen = target?.guarded && msSinceBrought() < guard.ms
+    // It may have been made before there was anything to see.
+    const isUnseen = target?.guarded && Math.max(0, msSinceBrought() - delay) < guard.ms
     pressed = target && !isUnseen ? { target, isDone: false } : undefined
     return
   }
   const { target, isDone = true } = pressed ?? {}
   if (phase === 'up') pressed = undefined
-  if (!target || isDone || (phase === 'up' && !isSeen) || target !== getCurrentTarget() || target.disabled) return
+  if (!target || isDone || (phase === 'up' && !event) || target !== getCurrentTarget() || target.disabled) return
   if (phase === 'up') target.onPress?.()
   else if (target.onLongPress && pressed) {
     pressed.isDone = true

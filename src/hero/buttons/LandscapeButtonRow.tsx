@@ -38,7 +38,7 @@ export function LandscapeButtonRow({ item, program, styling, actions, focusKeySu
             variant={isIconOnly ? 'icon-secondary' : 'primary'}
             text={isIconOnly ? undefined : name}
             icon={iconOf(name, styling)}
-            accessibilityLabel={getTranslation(name)}
+            accessibilityLabel={`${getTranslation(name)} ${item.name ?? ''}`}
             styling={styling}
             focusOptions={{ focusKey: roleOf(name) + focusKeySuffix }}
             onPress={() => pressHeroButton(name, item, actions)}

@@ -35,7 +35,7 @@ export function PortraitButtonRow({ item, program, styling, actions, focusable }
           <ButtonFrame
             key={name}
             testID="helpers_portrait_button_action_button"
-            accessibilityLabel={text}
+            accessibilityLabel={`${text} ${item.name ?? ''}`}
             focusable={focusable}
             onPress={() => pressHeroButton(name, item, actions)}
             style={[

@@ -1,10 +1,11 @@
 // When a hero goes on by itself: on a television only while the viewer rests on its buttons. Elsewhere whatever has the
-// focus, but not under the viewer's hand, and not where nobody sees it.
+// focus, but not under the viewer's hand, nor while it is read by keys or by ear, and not where nobody sees it.
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import { HERO_AUTOPLAY_TIMEOUT_MS } from '../../app/constants'
 import { isTV } from '../../app/device/platform'
 import { useCovered } from '../../app/routes/page'
-import { getFocusMemory } from '../../focus/focus'
+import { getCurrentTarget, getFocusMemory } from '../../focus/focus'
+import { isLedByKeys } from '../../focus/moving/computerKeys'
 import { layerOf } from '../../focus/nodes'
 import { appState } from '../../host/appState'
 import { testSwitch } from '../../host/testSwitch'
@@ -29,6 +30,10 @@ function isSeen(element: HTMLElement | null): boolean {
   return top + height / 2 > 0 && top < window.innerHeight
 }
 
+/** What OK presses mustn't become another title while the viewer makes up their mind. */
+const isUnderKeys = (element: HTMLElement | null) =>
+  isLedByKeys() && element?.contains(getCurrentTarget()?.element ?? null) === true
+
 /** Neither of the functions that it returns redraws anything. */
 export function useHeroAutoPlay({ root, slide, isPaused, heroNotFocusable = false, leadIn, advance }: Options) {
   const runs = !useCovered() && !isPaused && switches.advances
@@ -51,7 +56,8 @@ export function useHeroAutoPlay({ root, slide, isPaused, heroNotFocusable = fals
   function restart(): void {
     stop()
     if (!latest.current.runs || !isWanted.current) return
-    const tick = () => (followsFocus || isSeen(root.current) ? goOn() : restart())
+    const mayGoOn = () => followsFocus || (isSeen(root.current) && !isUnderKeys(root.current))
+    const tick = () => (mayGoOn() ? goOn() : restart())
     timer.current = setTimeout(tick, HERO_AUTOPLAY_TIMEOUT_MS)
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: only these begin the wait anew

@@ -10,6 +10,8 @@ afterAll(() => {
   vi.useRealTimers()
 })
 
+const pressedAt = vi.spyOn(Event.prototype, 'timeStamp', 'get').mockImplementation(() => performance.now())
+
 const field = { matches: (selector: string) => selector === ':read-write' }
 const heard: string[] = []
 onKey(({ name, phase }: KeyPress) => heard.push(`${name} ${phase}`))
@@ -35,6 +37,33 @@ test('a key that is held is one press, with one long press', () => {
   vi.advanceTimersByTime(5000)
   send('keyup', 'ArrowDown')
   expect(heard).toEqual(['down down', 'down repeat', 'down longPress', 'down repeat', 'down up'])
+})
+
+test.each([
+  ['right', 0],
+  ['a minute late', -60_000],
+  ['from 1970', 1.8e12],
+])('repeats that the page is behind with are passed over, also where the clock of the keys is %s', (_, error) => {
+  const press = (delay: number, more?: object) => {
+    pressedAt.mockReturnValueOnce(performance.now() + error - delay)
+    send('keydown', 'ArrowDown', more)
+  }
+  for (let key = 0; key < 50; key++) press(0)
+  heard.length = 0
+  press(0)
+  for (const delay of [100, 300]) press(delay, { repeat: true })
+  send('keyup', 'ArrowDown')
+  expect(heard).toEqual(['down up', 'down down', 'down repeat', 'down up'])
+})
+
+test('keys without a time are never late', () => {
+  pressedAt.mockReturnValue(0)
+  send('keydown', 'ArrowDown')
+  vi.advanceTimersByTime(400)
+  send('keydown', 'ArrowDown', { repeat: true })
+  send('keyup', 'ArrowDown')
+  pressedAt.mockImplementation(() => performance.now())
+  expect(heard).toEqual(['down down', 'down repeat', 'down up'])
 })
 
 test('every press ends once, also when the window or the browser loses its end', () => {

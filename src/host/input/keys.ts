@@ -10,6 +10,8 @@ export type KeyPress = {
   name: string
   phase: 'down' | 'repeat' | 'longPress' | 'up'
   event?: KeyboardEvent
+  /** How long it waited until the page had time for it, in milliseconds. */
+  delay?: number
 }
 
 export const LONG_PRESS_MS = 500
@@ -27,7 +29,9 @@ const listeners = createListeners<[KeyPress]>(page => {
 
 export const onKey = listeners.add
 
-testSwitch('keys', {
+const test = testSwitch('keys', {
+  /** A slow television gets on with its newest key. What it is behind with would run on after the key was let go. */
+  maxDelayMs: 200,
   /** For keys that the test's keyboard doesn't have. */
   press(name: string) {
     listeners.tell({ name, phase: 'down' })
@@ -60,8 +64,22 @@ const idOf = (event: KeyboardEvent) => event.code || String(event.keyCode)
 export const isShortcut = (event: KeyboardEvent) =>
   (event.ctrlKey || event.altKey || event.metaKey) && !event.getModifierState('AltGraph')
 
+const REMEMBERED_KEYS = 50
+const delays: number[] = []
+
+// The clock of some devices' keys is off by seconds or years, so the promptest of the newest keys counts as in time. Those
+// that the shell of a television hands on may have no time at all.
+function delayOf({ timeStamp }: KeyboardEvent): number {
+  if (!timeStamp) return 0
+  const delay = performance.now() - timeStamp
+  delays.push(delay)
+  if (delays.length > REMEMBERED_KEYS) delays.shift()
+  return delay - Math.min(...delays)
+}
+
 function keyDown(event: KeyboardEvent): void {
   if (event.isComposing || isShortcut(event)) return
+  const delay = delayOf(event)
   const id = idOf(event)
   const field = textField()
   if (!event.repeat) release(id) // its keyup was lost
@@ -71,9 +89,9 @@ function keyDown(event: KeyboardEvent): void {
   if (!event.repeat) {
     const timer = setTimeout(() => listeners.tell({ name, phase: 'longPress' }), LONG_PRESS_MS)
     held.set(id, { name, timer })
-    listeners.tell({ name, phase: 'down', event })
+    listeners.tell({ name, phase: 'down', event, delay })
   } else if (held.has(id)) {
-    listeners.tell({ name, phase: 'repeat', event })
+    if (delay <= test.maxDelayMs) listeners.tell({ name, phase: 'repeat', event })
   } // else it is held since before the page had the keyboard: no press of ours
 
   if (name === 'back' || (isRemoteKey(name) && !keepsKeys(field))) event.preventDefault()

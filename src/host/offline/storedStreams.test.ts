@@ -30,3 +30,13 @@ test.each<[what: string, tracks: Track[], audio: string | undefined, chosen: [st
   expect([first?.language, first?.height, first?.bandwidth]).toEqual(chosen)
   expect(texts).toEqual(tracks.filter(({ type }) => type === 'text'))
 })
+
+test.each<[what: string, plain: Partial<Track>, other: Partial<Track>]>([
+  ['another name', { label: 'English', primary: true }, { label: 'English AD' }],
+  ['a purpose', {}, { accessibilityPurpose: 'visually impaired' as Track['accessibilityPurpose'] }],
+  ['a role', { audioRoles: [] }, { audioRoles: ['commentary'], bandwidth: 9 }],
+])('a copy speaks plainly, where a second sound of that language has %s', (_, plain, other) => {
+  const sounds = [480, 1080].flatMap(height => [plain, other].map(facts => ({ ...variant('en', height), ...facts })))
+  const chosen = [240, 720, 1080].map(maxHeight => chooseTracks(sounds, { audio: 'en', maxHeight })[0])
+  expect(chosen).toEqual([sounds[0], sounds[0], sounds[2]])
+})

@@ -24,6 +24,15 @@ type Track = shaka.extern.TrackList[number]
 
 const BUILD = ownName('stream')
 const RETRIES = { maxAttempts: 4, baseDelay: 500, timeout: 30_000 }
+/** Several pieces share the line, and on a slow one each takes minutes: only silence counts. A gap of a minute is bridged. */
+const PIECE_RETRIES = {
+  maxAttempts: 20,
+  baseDelay: 3000,
+  backoffFactor: 1,
+  timeout: 0,
+  stallTimeout: 30_000,
+  connectionTimeout: 30_000,
+}
 
 shaka.polyfill.installAll()
 
@@ -32,15 +41,28 @@ const inLanguage = (tracks: Track[], code: string | undefined) =>
 
 const lines = ({ height }: Track) => height ?? 0
 
+/** What tells the sounds of one language apart: there may also be a description for who can't see, or a commentary. */
+const soundOf = ({ label, audioRoles, accessibilityPurpose }: Partial<Track> = {}) =>
+  [label, audioRoles, accessibilityPurpose].join()
+
+function plainSound(tracks: Track[]): string {
+  const plain = tracks.filter(({ accessibilityPurpose }) => !accessibilityPurpose)
+  return soundOf(plain.find(({ primary }) => primary) ?? plain[0] ?? tracks[0])
+}
+
 /** One quality in one language, and all subtitles. */
 export function chooseTracks(tracks: Track[], { audio, maxHeight }: Pick<StreamOrder, 'audio' | 'maxHeight'>): Track[] {
   const variants = tracks.filter(({ type }) => type === 'variant')
   const first = variants.find(({ primary }) => primary) ?? variants[0]
-  const spoken = [inLanguage(variants, audio), inLanguage(variants, first?.language), variants].find(
-    ({ length }) => length > 0,
+  const spoken =
+    [inLanguage(variants, audio), inLanguage(variants, first?.language)].find(({ length }) => length > 0) ?? variants
+  const sound = plainSound(spoken)
+  const isPlain = (track: Track) => soundOf(track) === sound
+  const bySize = [...spoken].sort(
+    (one, other) =>
+      lines(one) - lines(other) || Number(isPlain(one)) - Number(isPlain(other)) || one.bandwidth - other.bandwidth,
   )
-  const bySize = [...(spoken ?? [])].sort((one, other) => lines(one) - lines(other) || one.bandwidth - other.bandwidth)
-  const best = bySize.filter(track => lines(track) <= maxHeight).at(-1) ?? bySize[0]
+  const best = bySize.filter(track => lines(track) <= maxHeight).at(-1) ?? bySize.find(isPlain)
   return [...(best ? [best] : []), ...tracks.filter(({ type }) => type === 'text')]
 }
 
@@ -94,8 +116,16 @@ async function removeLoosePieces(): Promise<void> {
   }
 }
 
+function isBreak({ code }: shaka.util.Error): boolean {
+  const { HTTP_ERROR, TIMEOUT } = shaka.util.Error.Code
+  return code === HTTP_ERROR || code === TIMEOUT
+}
+
 export const storedStreams = {
-  /** Gives the address of the copy. What is broken off or fails leaves nothing behind, unless the page is closed. */
+  /**
+   * Gives the address of the copy. What is broken off or fails leaves nothing behind, unless the page is closed. A line
+   * that breaks is a `TypeError`, as it is for `fetch`.
+   */
   store: (order: StreamOrder): Promise<string> =>
     withStorage(async (storage, player) => {
       const { url, type, drm, prepare, signal, onProgress } = order
@@ -103,7 +133,7 @@ export const storedStreams = {
       storage.configure({
         ...(drm && { drm }),
         manifest: { retryParameters: RETRIES },
-        streaming: { retryParameters: RETRIES },
+        streaming: { retryParameters: PIECE_RETRIES },
         offline: {
           // A protected copy plays only with a licence that lasts.
           usePersistentLicense: true,
@@ -119,6 +149,8 @@ export const storedStreams = {
         const { offlineUri } = await storing.promise
         if (!offlineUri) throw new Error('The copy has no address')
         return offlineUri
+      } catch (error) {
+        throw isBreak(error as shaka.util.Error) ? new TypeError('The line broke') : error
       } finally {
         signal.removeEventListener('abort', stop)
       }

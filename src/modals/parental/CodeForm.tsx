@@ -18,7 +18,7 @@ import { View } from '../../focus/primitives'
 import { isRightCode } from '../../profiles/service/parentalLock'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { ModalText } from '../ModalText'
-import { CODE_LENGTH, type CodeKey, digitsOf, withKey } from './enteredCode'
+import { addedTo, CODE_LENGTH, type CodeKey, digitsOf, withKey } from './enteredCode'
 import { Keyboard } from './Keyboard'
 import type { ParentalProps } from './Parental'
 import { parentalSizes } from './parentalSizes'
@@ -31,9 +31,12 @@ export function CodeForm({ profile, translation, onApproved, onClose }: Props) {
   const [sizes] = useState(() => parentalSizes(getCurrentScreenNameByRef()))
   const [code, setCode] = useState('')
   const [wrongTries, setWrongTries] = useState(0)
+  const [refused, setRefused] = useState<string>()
+  // A refused code stays to be seen, and gives way to the next digit.
+  const isSpent = (entered: string) => entered.length === CODE_LENGTH && entered === refused
   const afterKeyboard = useDeviceKeyboard()
 
-  const onKey = (key: CodeKey) => setCode(before => withKey(before, key))
+  const onKey = (key: CodeKey) => setCode(before => withKey(isSpent(before) && /\d/.test(key) ? '' : before, key))
   // A television's field takes no text, but its remote control may have the keypad's digits.
   useTVRemoteHandler(({ eventType, eventKeyAction }) => {
     if (!isTV() || eventKeyAction !== 'down' || !/^\d$/.test(eventType)) return
@@ -42,7 +45,11 @@ export function CodeForm({ profile, translation, onApproved, onClose }: Props) {
     if (code.length + 1 === CODE_LENGTH) setFocus(SUBMIT_KEY)
   })
 
-  const submit = () => (isRightCode(code, profile) ? afterKeyboard(onApproved) : setWrongTries(wrongTries + 1))
+  function submit() {
+    if (isRightCode(code, profile)) return afterKeyboard(onApproved)
+    setWrongTries(wrongTries + 1)
+    setRefused(code)
+  }
 
   const Frame = sizes.isSideways ? View : KeyboardAvoidingView
   const text = { styling, size: sizes.textSize, isSubtext: true }
@@ -85,13 +92,13 @@ export function CodeForm({ profile, translation, onApproved, onClose }: Props) {
               accessibilityLabel={getTranslation('parental')}
               styling={getInput(styling.components?.input?._id)}
               value={code}
-              onChangeText={typed => setCode(digitsOf(typed))}
+              onChangeText={typed => setCode(digitsOf(typed.length > CODE_LENGTH ? addedTo(code, typed) : typed))}
               onSubmit={submit}
               placeholder="123..."
               icon={faLock}
               isSecure
               keyboardType="numeric"
-              maxLength={CODE_LENGTH}
+              maxLength={isSpent(code) ? CODE_LENGTH + 1 : CODE_LENGTH}
               height={sizes.controlHeight}
               focusOptions={{ focusKey: 'parental-input' }}
             />

@@ -27,7 +27,10 @@ export async function loadManual(language: string, closing: AbortSignal): Promis
   closing.addEventListener('abort', end)
   try {
     const fileUrl = `appbuilder/faq/faq-${encodeURIComponent(language)}.json`
-    const response = await fetch(getCorrectStoragePrefixForFiles({ fileUrl }), { signal: limit.signal })
+    const response = await fetch(getCorrectStoragePrefixForFiles({ fileUrl }), {
+      cache: 'no-cache',
+      signal: limit.signal,
+    })
     if (response.ok) categories = sortCategories(await response.json())
   } catch {}
   clearTimeout(timer)

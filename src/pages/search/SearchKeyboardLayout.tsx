@@ -1,5 +1,5 @@
 // The search page of televisions: at the left the keyboard with suggestions below it, at the right what was found.
-import { type CSSProperties, useCallback, useRef } from 'react'
+import { type CSSProperties, useCallback, useRef, useState } from 'react'
 import { isAndroidTV, isFireTV } from '../../app/device/platform'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
@@ -22,7 +22,7 @@ import type { SearchLayoutProps } from './Search'
 import { SearchHistory } from './SearchHistory'
 import { Results, SearchNotices } from './SearchNotices'
 import { Suggestions } from './Suggestions'
-import { saveSearchToHistory, setValue, useSearchScreen } from './useSearchScreen'
+import { saveSearchToHistory, setValue, typingAnew, useSearchScreen } from './useSearchScreen'
 import './search.css'
 
 /** In design units, as is the offset. */
@@ -97,16 +97,19 @@ export function SearchKeyboardLayout({ screen }: SearchLayoutProps) {
 
 type Styled = { styling: HeaderDescriptor['searchbars'] }
 
-const Keys = ({ styling, onFocus }: Styled & { onFocus: () => void }) => (
-  <SearchBar
-    styling={styling}
-    value={useSearchStore(state => state.query)}
-    onChangeText={setValue}
-    onKeyboardFocus={onFocus}
-    onKeyboardBlur={saveSearchToHistory}
-    nextFocusUp={getFocusOptions('content-screen').nextFocusUp}
-  />
-)
+function Keys({ styling, onFocus }: Styled & { onFocus: () => void }) {
+  const [type] = useState(typingAnew)
+  return (
+    <SearchBar
+      styling={styling}
+      value={useSearchStore(state => state.query)}
+      onChangeText={type}
+      onKeyboardFocus={onFocus}
+      onKeyboardBlur={saveSearchToHistory}
+      nextFocusUp={getFocusOptions('content-screen').nextFocusUp}
+    />
+  )
+}
 
 const Typed = ({ styling, onPress }: Styled & { onPress: () => void }) => (
   <SearchDisplayBar styling={styling} value={useSearchStore(state => state.query)} onPress={onPress} />

@@ -9,6 +9,20 @@ import { useSearchApiFetch } from './useSearchApiFetch'
 import { isSearchActive, useSearchResultEvaluation } from './useSearchResultEvaluation'
 
 export const setValue = (query: string) => searchStore.getState().setQuery(query)
+
+/**
+ * For the keys of a page that has just opened, which still shows what was last looked for: the first letter begins a new
+ * search. "del" and a space go on with the old one.
+ */
+export function typingAnew(): (text: string) => void {
+  let { query: old } = searchStore.getState()
+  return text => {
+    const added = searchStore.getState().query === old && text.startsWith(old) ? text.slice(old.length) : ''
+    setValue(/^\S/.test(added) ? added : text)
+    old = ''
+  }
+}
+
 export const saveSearchToHistory = () => addSearchToHistory(searchStore.getState().query)
 
 export function useSearchScreen() {

@@ -4,9 +4,9 @@ import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { componentLook } from '../../components/buttons/buttonLook'
-import { Image } from '../../components/images/Image'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
+import { ProfilePicture } from '../../profiles/ProfilePicture'
 import { getProfileAvatar } from '../../profiles/service/profileAvatar'
 
 export function CurrentAvatar({ size }: { size: number }) {
@@ -18,7 +18,11 @@ export function CurrentAvatar({ size }: { size: number }) {
       testID="settings_index_set_profile_image_view_container"
       style={[circle, { borderWidth: s(2), borderColor: 'white' }]}
     >
-      <Image testID="settings_index_set_profile_image_element" uri={uri} style={{ width: '100%', height: '100%' }} />
+      <ProfilePicture
+        testID="settings_index_set_profile_image_element"
+        uri={uri}
+        style={{ width: '100%', height: '100%' }}
+      />
     </View>
   )
 }

@@ -2,6 +2,7 @@ import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
+import { inCapitals } from '../../app/texts/inCapitals'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
@@ -42,7 +43,7 @@ export function SettingsHeaderCard({ titleKey, subtitleKey, uppercaseSubtitle = 
           fontWeight: header?.sub_bold ? 'bold' : 'normal',
         }}
       >
-        {uppercaseSubtitle ? subtitle.toUpperCase() : subtitle}
+        {uppercaseSubtitle ? inCapitals(subtitle) : subtitle}
       </Text>
     </View>
   )

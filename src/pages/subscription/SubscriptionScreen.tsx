@@ -6,6 +6,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'
+import { inCapitals } from '../../app/texts/inCapitals'
 import { serviceWord } from '../../app/texts/serviceWord'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { SlidingText } from '../../components/texts/SlidingText'
@@ -63,7 +64,7 @@ type Holder = { user: AccountUser | null }
 
 function statusText({ status = '' }: Partial<AccountUser>): string {
   const word = serviceWord(status)
-  return word.charAt(0).toUpperCase() + word.slice(1)
+  return inCapitals(word.charAt(0)) + word.slice(1)
 }
 const expiryText = ({ expire }: Partial<AccountUser>) => (expire ? dayjs.unix(Number(expire)).format('llll') : '')
 

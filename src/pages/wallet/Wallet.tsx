@@ -1,5 +1,5 @@
 // Everything that the account has paid for with its credit.
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import { isWebTV } from '../../app/device/platform'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -10,6 +10,7 @@ import { profileStore } from '../../app/stores/profileStore'
 import { testID } from '../../app/testId'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { Coins } from '../../commerce/offer/offerParts'
+import { renewWallet } from '../../commerce/service/wallet'
 import { EmptyStateButton } from '../../components/buttons/EmptyStateButton'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { Text } from '../../components/texts/Text'
@@ -32,6 +33,7 @@ const COLUMNS = ['transaction_type', 'Content', 'period', 'date_from_to', 'amoun
 
 export function Wallet() {
   usePageTypeReport(PageType.WALLET)
+  useEffect(() => void renewWallet(), [])
   const [rows] = useState(() => transactionsOf(profileStore.getState().allProfiles?.payperview))
   const { left } = useNavigationClearance()
   return (

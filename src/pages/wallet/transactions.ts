@@ -1,6 +1,7 @@
 // What the account has rented and bought, as the wallet lists it.
 import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
+import { inCapitals } from '../../app/texts/inCapitals'
 import { serviceWord } from '../../app/texts/serviceWord'
 import { getTranslation } from '../../app/texts/texts'
 import { accessPeriod } from '../../commerce/service/remainingAccess'
@@ -31,7 +32,7 @@ function rowOf(record: PlainObject): TransactionRow {
     type,
     name,
     cells: [
-      serviceWord(type).toUpperCase(),
+      inCapitals(serviceWord(type)),
       `${getTranslation(textOf(content_type))}: ${name}`,
       accessPeriod(access_length, access_type),
       `${dateOf(ppv_start)} - ${dateOf(ppv_end)}`,

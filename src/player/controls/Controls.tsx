@@ -9,6 +9,7 @@ import { AdProgress } from '../overlays/AdProgress'
 import { Notices } from '../overlays/Notices'
 import { SkipButton } from '../overlays/SkipButton'
 import type { Session } from '../session/session'
+import { holdControls } from '../session/start'
 import { NextShort } from './corner/TopRight'
 import { onTab, PictureFocus } from './PictureFocus'
 import { PwaSleek, PwaVideoPlayer } from './PwaVideoPlayer'
@@ -40,12 +41,13 @@ export function Controls(props: Props) {
   const isSkippable = usePlayerStore(state => state.adBreak?.skippable === true)
   const { showControls, hideControls } = session.controls
 
-  // With a mouse, moving shows them already; with a remote, the keys do. A screen reader clicks without a pointer.
+  // With a mouse, moving shows them already; with a remote, the keys do. A screen reader clicks without a pointer, and
+  // takes its time to read them.
   const onClick = (event: MouseEvent) => {
     if (isBare) return
-    if (isWebBased() && !isTV()) {
+    if (event.detail === 0) holdControls(session)
+    else if (isWebBased() && !isTV()) {
       if (event.detail === 2) toggleFullScreen(session)
-      else if (event.detail === 0) showControls()
     } else if (playerStore.getState().showControls) hideControls()
     else showControls()
   }

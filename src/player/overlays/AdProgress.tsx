@@ -4,6 +4,7 @@ import { isPWA } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { usePlayerStore } from '../../app/stores/playerStore'
+import { getTranslation } from '../../app/texts/texts'
 import { Icon } from '../../components/icons/Icon'
 import { View } from '../../focus/primitives'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
@@ -49,7 +50,7 @@ export function AdProgress({ styling, isLow, takesFocus, onSkip }: Props) {
       {skippable && (
         <OverlayButton
           styling={styling}
-          label="Skip"
+          label={getTranslation('skip')}
           focusOptions={{ focusKey: 'skip-ad', nextFocusDown: 'player-button-row' }}
           hasPreferredFocus={takesFocus}
           onPress={onSkip}

@@ -1,6 +1,7 @@
 import { appStore } from '../../app/stores/appStore'
 import { Modal } from '../../modals/Modal'
 import { getGlobalStyles } from '../../styles/globalStyles'
+import { letSleep } from '../service/previews/onePreview'
 import { leavePlayer } from '../session/moveOn'
 import type { Session } from '../session/session'
 import { restartSleepTimer } from '../session/sleepTimer'
@@ -18,7 +19,10 @@ export function SleepPrompt({ session }: { session: Session }) {
       styling={getGlobalStyles().getModal(appStore.getState().application.theme?.modals?.sleeptimer)}
       timerTime={SECONDS_TO_ANSWER}
       setShowModal={() => restartSleepTimer(session)}
-      submitChoice={() => leavePlayer(session)}
+      submitChoice={() => {
+        letSleep()
+        leavePlayer(session)
+      }}
     />
   )
 }

@@ -11,16 +11,25 @@ import type { Session } from './session'
 export const positionOf = ({ playerHandle }: Session): number =>
   playerStore.getState().seekPosition ?? playerHandle.current?.currentTime ?? 0
 
-/** A start that has shown nothing yet leaves the stored progress as it is. */
+/**
+ * A start that has shown nothing yet leaves the stored progress as it is. So does a picture that has stood still since
+ * it was last stored: another device may have gone on.
+ */
 export function saveProgress(session: Session): void {
   const { title, error } = session.store.getState()
-  const since = session.run?.playingSince
+  const { run } = session
   const duration = session.playerHandle.current?.duration
-  if (!title || error || since === undefined || duration === undefined) return
+  if (!title || error || run?.playingSince === undefined || duration === undefined) return
   const reached = positionOf(session)
+  if (run.savedPosition !== undefined && Math.abs(reached - run.savedPosition) < 1) return
+  run.savedPosition = reached
   // Who leaves an episode during its credits has seen it.
   const isOver = title.child && duration > 2 * CREDITS_SECONDS && duration - reached <= CREDITS_SECONDS
-  saveTitleProgress(title, { position: isOver ? duration : reached, duration, watchedMs: Date.now() - since })
+  saveTitleProgress(title, {
+    position: isOver ? duration : reached,
+    duration,
+    watchedMs: Date.now() - run.playingSince,
+  })
 }
 
 /** Counts what the title is about, once it has played, a channel for a minute: titles like it are then recommended. */

@@ -15,8 +15,9 @@ import type { PlayerHandle } from '../service/engine/playerHandle'
 import { keepControls } from '../service/keptControls'
 import { playerCallbacks } from '../service/playerCallbacks'
 import { guideActions } from './guideActions'
-import { onBackKey, onEnd, playNeighbour } from './moveOn'
+import { onBackKey, onEnd, playInstead, playNeighbour } from './moveOn'
 import { closePanel, openPanel } from './panels'
+import { saveProgress } from './progress'
 import { createRemoteKeys } from './remoteKeys'
 import { createSession, type Session } from './session'
 import { approveAndStart, showError, startPlayer, stopPlayer } from './start'
@@ -277,6 +278,12 @@ test('who has paused a channel goes on from programme to programme by the pictur
   picture = start + 3600
   await settle(60_000)
   expect(shown(session)).toBe('1')
+  // Back into the programme before, and no further than the one that it was tuned in to.
+  seekBy(session, -600)
+  expect(playerStore.getState().seekPosition).toBe(-600)
+  seekBy(session, -4000)
+  expect(playerStore.getState().seekPosition).toBe(-3600)
+  playerStore.setState({ seekPosition: null })
 
   vi.setSystemTime((start + 3540) * 1000)
   await startPlayer(session)
@@ -284,6 +291,27 @@ test('who has paused a channel goes on from programme to programme by the pictur
   expect(shown(session)).toBe('1')
   stopPlayer(session)
   playerStore.setState({ liveEdgeSec: null })
+  appStore.setState({ product: null })
+})
+
+test('a channel that can be paused gets a new stream at the end of a programme, once its own has hours', async () => {
+  const start = new Date(2027, 0, 1, 8).getTime() / 1000
+  vi.setSystemTime(start * 1000)
+  appStore.setState({ product: { services: { catchuptv: true } } })
+  const epg = Array.from({ length: 8 }, (_, hour) => ({
+    i: `${hour}`,
+    s: start + hour * 3600,
+    e: start + (hour + 1) * 3600,
+  }))
+  epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: epgDateText() })
+  const { session } = await openChannels({ interactivetv: { pausetv_enabled: true } })
+  const first = session.run
+  await settle(4.5 * 3600_000)
+  expect(session.run).toBe(first)
+  await settle(3600_000)
+  expect(session.run).not.toBe(first)
+  expect(session.store.getState().title?.programme?.i).toBe('5')
+  stopPlayer(session)
   appStore.setState({ product: null })
 })
 
@@ -360,6 +388,41 @@ test.each([
   if (how === 'left') stopPlayer(session)
   else playNeighbour(session, 1)
   expect(written).toEqual(expected)
+})
+
+test('where a film stands still is stored once, because another device may have gone on since', async () => {
+  const session = createSession('Movies')
+  film('paused')
+  await startPlayer(session)
+  const handle = { currentTime: 2400, duration: 6000 } as PlayerHandle
+  session.playerHandle.current = handle
+  session.run = { playingSince: Date.now() }
+  written.length = 0
+  saveProgress(session)
+  saveProgress(session)
+  expect(written).toEqual(['progress'])
+  handle.currentTime = 3000
+  saveProgress(session)
+  stopPlayer(session)
+  expect(written).toEqual(['progress', 'progress', 'taste'])
+})
+
+test('a film that breaks off near its end goes on there, also when the next try fails too', async () => {
+  const session = createSession('Movies')
+  film('broken')
+  await startPlayer(session)
+  session.playerHandle.current = { currentTime: 5900, duration: 6000 } as PlayerHandle
+  session.run = { playingSince: Date.now() }
+  for (const _ of 'ab') {
+    showError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS' })
+    playVideo(session)
+    await settle()
+    expect(session.store.getState().stream?.progress).toBe(5900)
+  }
+  film('next')
+  playInstead(session, () => {})
+  await settle()
+  expect(session.store.getState().stream?.progress).toBe(0)
 })
 
 test('next on the last short goes back, on a trailer it does nothing', () => {

@@ -62,7 +62,14 @@ export type Session = {
   /** Makes the navigation state name this player's title again: its subtitles and its neighbours are found there. */
   nameOwnTitle?: () => void
   /** The start under way. What belongs to an older one changes nothing. */
-  run?: { playingSince?: number; hasSeenBody?: boolean; hasLeftLiveEdge?: boolean }
+  run?: {
+    playingSince?: number
+    savedPosition?: number
+    hasSeenBody?: boolean
+    hasLeftLiveEdge?: boolean
+    /** The unix time from which on a channel may be seen: what was on before may be locked. */
+    admittedFrom?: number
+  }
   endMeasuring?: () => void
   /** Replaces the timer of that name; without `action`, only ends it. */
   timer(name: TimerName, ms?: number, action?: () => void): void

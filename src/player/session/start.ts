@@ -1,11 +1,13 @@
 // The start of a title: its gates, its address, its place. A start that a newer one overtakes changes nothing.
 import { isPWA } from '../../app/device/platform'
+import { nowInSeconds } from '../../app/minuteClock'
 import { Navigation } from '../../app/routes/navigation'
 import { contentStore } from '../../app/stores/contentStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { followTodaysGuide, isGuideOld } from '../../content/guide/epgBundles'
 import { programsOf } from '../../content/guide/programsOf'
 import { notifyCrashReporting } from '../../diagnostics/service/crashReporting'
+import { whenPlacesAreKnown } from '../../profiles/service/selection/withConnection'
 import type { PlayerError } from '../service/engine/playerProps'
 import { takeParentalApproval } from '../service/parentalApproval'
 import { playerCallbacks } from '../service/playerCallbacks'
@@ -26,11 +28,19 @@ const GAP_CHECK_MS = 60_000
 /** So is a viewer who is still in a programme that is over. */
 const BEHIND_CHECK_MS = 2000
 
-/** Plays what the navigation state names. */
-export async function startPlayer(session: Session): Promise<void> {
+/**
+ * The stream of a channel that can be paused begins with the programme that was on at its start, and its playlist is read
+ * whole every few seconds: after a day, a television has little time left for its keys.
+ */
+const LONGEST_STREAM_SECONDS = 4 * 3600
+/** Every stream is some seconds behind the clock. */
+const LIVE_SECONDS = 30
+
+/** Plays what the navigation state names. `before`: the run that had played the same title. */
+export async function startPlayer(session: Session, before?: Session['run']): Promise<void> {
   if (playerStore.getState().debugMode) measure(session)
   stopPlayer(session)
-  const run = {}
+  const run: Session['run'] = { savedPosition: before?.savedPosition }
   session.run = run
   try {
     if (playerCallbacks.hasFetchTask()) {
@@ -43,9 +53,11 @@ export async function startPlayer(session: Session): Promise<void> {
     const title = titleToStart(session)
     if (!title) return showError(session, NO_STREAM)
     if (!admit(session, title)) return
+    run.admittedFrom = spanOf(title.programme)?.start
 
     markStart('player_load_start')
     const stream = await bareStreamOf(title)
+    if (goesOn(session, title)) await whenPlacesAreKnown()
     if (session.run !== run) return
     if (!stream) return showError(session, NO_STREAM)
     for (const mark of ['player_token_acquisition', 'player_drm_acquisition']) markStart(mark)
@@ -68,7 +80,7 @@ function measure(session: Session): void {
 export function restartPlayer(session: Session): void {
   if (!session.nameOwnTitle) return
   session.nameOwnTitle()
-  void startPlayer(session)
+  void startPlayer(session, session.run)
 }
 
 /** Writes the progress of what was playing, and leaves the player empty. */
@@ -99,7 +111,7 @@ export function approveAndStart(session: Session): void {
   restartPlayer(session)
 }
 
-function holdControls({ controls }: Session): void {
+export function holdControls({ controls }: Session): void {
   playerStore.setState({ preventControlsFromHiding: true })
   controls.showControls()
 }
@@ -133,15 +145,22 @@ function admit(session: Session, title: VideoTitle): boolean {
   return false
 }
 
+const goesOn = ({ startType }: Session, { type, isTrailer }: VideoTitle): boolean =>
+  !isLiveType(type) && !isTrailer && startType !== 'start'
+
 function startPosition(session: Session, title: VideoTitle): number | undefined {
   if (isLiveType(title.type)) return undefined
-  const fromBeginning = session.startType === 'start' || title.isTrailer
+  // What broke off near its end counts as seen, but isn't to begin anew.
+  const place = goesOn(session, title) ? resumePosition(storedProgressOf(title)) || session.run?.savedPosition : 0
   // It was meant for this title, not for the next episode or a second try.
   if (session.startType === 'start') session.startType = ''
-  return fromBeginning ? 0 : resumePosition(storedProgressOf(title))
+  return place ?? 0
 }
 
-/** The stream goes on into the next programme; only one that is locked, or no longer locked, needs a new start. */
+/**
+ * The stream goes on into the next programme. Only one that is locked, or no longer locked, needs a new start, and a stream
+ * that has grown too long.
+ */
 function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
   const { run } = session
   const span = spanOf(programme)
@@ -163,7 +182,10 @@ function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
     const title = titleToStart(session, time)
     if (!title) return
     const gate = gateOf(title, session.isApproved)
-    if (gate !== session.store.getState().gate) return void startPlayer(session)
+    const length = span && run?.admittedFrom !== undefined && isSeekable(title) ? span.end - run.admittedFrom : 0
+    const isLive = time === undefined || nowInSeconds() - time < LIVE_SECONDS
+    const isTooLong = length > LONGEST_STREAM_SECONDS && isLive && !playerStore.getState().pausedIntentionally
+    if (isTooLong || gate !== session.store.getState().gate) return void startPlayer(session)
     playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
     session.store.setState({ title })
     awaitNextProgramme(session, title)

@@ -68,8 +68,9 @@ function maySeek({ store }: Session): boolean {
 }
 
 function seekTo(session: Session, seconds: number): void {
-  // Who is behind the live edge may still be in the programme before, and may go back in it.
-  const first = positionOf(session) < 0 ? Number.NEGATIVE_INFINITY : 0
+  // On a channel that has gone on to its next programme, back into the one before too.
+  const { start = 0 } = spanOf(session.store.getState().title?.programme) ?? {}
+  const first = Math.min(0, positionOf(session), (session.run?.admittedFrom ?? start) - start)
   if (session.run) session.run.hasLeftLiveEdge = true
   playerStore.getState().setForcedSeekPosition(Math.max(first, Math.min(seconds, lastPosition(session))))
 }

@@ -7,6 +7,7 @@ import { onMinute } from '../../app/minuteClock'
 import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
 import { useFocusEffect } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'
+import { deviceStore } from '../../app/stores/deviceStore'
 import { onNotificationPressed } from '../../app/stores/notificationStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { isOfferOpen } from '../../commerce/service/openOffer'
@@ -14,6 +15,7 @@ import { followTodaysGuide } from '../../content/guide/epgBundles'
 import { perfSuppress, perfUnsuppress } from '../../diagnostics/service/performance/suppress'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { downloadKeyForItem, offlineStreamOf } from '../../downloads/service/cachedItems'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
 import { type AppState, onAppState, onPageHide } from '../../host/appState'
 import { useReminderContext } from '../../profiles/service/reminders/reminderContext'
@@ -24,7 +26,7 @@ import { saveProgress } from './progress'
 import { createRemoteKeys } from './remoteKeys'
 import type { Session } from './session'
 import { noteSkipSegment } from './skipping'
-import { restartSleepTimer } from './sleepTimer'
+import { goOnWaiting, restartSleepTimer } from './sleepTimer'
 import { restartPlayer, startPlayer, stopPlayer } from './start'
 import { playVideo } from './transport'
 import { takeBackChoice } from './zapper'
@@ -57,7 +59,9 @@ export function useRemoteEvents(session: Session): void {
 const startedRoutes = new WeakSet<Route>()
 
 function runSession(session: Session, route: Route): () => void {
-  const { store, playerHandle } = session
+  const { store } = session
+  if (session.isPlaylist && startedRoutes.has(route) && !session.nameOwnTitle) goOnWaiting(session)
+  else restartSleepTimer(session)
   if (startedRoutes.has(route) && session.nameOwnTitle) restartPlayer(session)
   else {
     session.startType = String(route.params?.startType ?? '')
@@ -65,14 +69,16 @@ function runSession(session: Session, route: Route): () => void {
     void startPlayer(session)
   }
 
-  restartSleepTimer(session)
   const isHandheld = isPhone() || isTablet()
   if (isHandheld) SystemNavBarControl.fullScreen(true)
-  const saving = setInterval(() => playerHandle.current?.paused || saveProgress(session), PROFILE_UPDATE_TIMEOUT_MS)
+  const saving = setInterval(saveProgress, PROFILE_UPDATE_TIMEOUT_MS, session)
   const ends = [
     () => clearInterval(saving),
     onPageHide(() => saveProgress(session)),
     onAppState(state => followAppState(session, state)),
+    deviceStore.subscribe(({ isConnectedToNetwork }, before) => {
+      if (isConnectedToNetwork !== before.isConnectedToNetwork) followConnection(session, isConnectedToNetwork)
+    }),
     Event.subscribe('player_reload', () => void startPlayer(session)),
     Event.subscribe('onPlayerTimeUpdate', (position: number) => {
       noteEpisodePosition(session, position)
@@ -93,6 +99,16 @@ function runSession(session: Session, route: Route): () => void {
     playerStore.setState({ seekingEnabled: false })
     if (isHandheld) SystemNavBarControl.fullScreen(false)
   }
+}
+
+/** What has failed goes on when the network is back. Without one, a title that is on the device goes on from there. */
+function followConnection(session: Session, isConnected: boolean): void {
+  const { title, stream, error, gate, isPlayerReady } = session.store.getState()
+  // Headphones and a locked phone pause it without a word.
+  const isPaused = isPlayerReady && !error && session.playerHandle.current?.paused
+  if (gate || isPaused || playerStore.getState().pausedIntentionally) return
+  const copy = title && !title.isTrailer ? offlineStreamOf(downloadKeyForItem(title.unit)) : undefined
+  if (isConnected ? error : copy && copy.url !== stream?.url) restartPlayer(session)
 }
 
 function followAppState(session: Session, state: AppState): void {

@@ -79,6 +79,27 @@ test('titles are fetched once in five minutes, by all who ask at the same time',
   vi.useRealTimers()
 })
 
+test('many titles take turns, and what is wished for last comes first', async () => {
+  const answers: (() => void)[] = []
+  const asked: string[] = []
+  vi.stubGlobal('fetch', (address: string) => {
+    asked.push(/(\w+)_details/.exec(address)?.[1] ?? address)
+    return new Promise(resolve => answers.push(() => resolve(Response.json({ _id: 'any' }))))
+  })
+  const films = (...ids: string[]) => ids.map(id => ({ type: 'Movies', id }))
+  const all = ensurePlaylistParents(films('a', 'b', 'c', 'd', 'e', 'f', 'g', 'h', 'i'))
+  const page = ensurePlaylistParents(films('h', 'x'))
+  await vi.waitFor(() => expect(asked.join('')).toBe('abcdef'))
+  answers.shift()?.()
+  await vi.waitFor(() => expect(asked.join('')).toBe('abcdefh'))
+  const pressed = ensurePlaylistParents(films('i', 'y'), { needStreams: true })
+  await vi.waitFor(() => expect(asked.join('')).toBe('abcdefhiy'))
+  for (const answer of answers.splice(0)) answer()
+  await vi.waitFor(() => expect(asked.join('')).toBe('abcdefhiyxg'))
+  for (const answer of answers) answer()
+  await Promise.all([all, page, pressed])
+})
+
 test('each form of entry stands for its own units, and a unit has one row', async () => {
   const all = playlist(
     { ...SERIES, excluded: ['e3'] },

@@ -8,15 +8,25 @@ import type { ContentItem } from '../../schemas/contentItem'
 import { isSingleType, type SaveTarget } from './playlistModel'
 
 const PARENT_CACHE_TTL_MS = 300_000
+/** Hundreds of titles side by side would hold up whatever else the viewer asks for. */
+const AT_ONCE = 6
 
 type Tables = {
   fetched: Map<string, { value: ContentItem; at: number }>
   misses: Map<string, number>
   inFlight: Map<string, Promise<void>>
+  /** Those in flight that still wait for their turn, the next one first. */
+  waiting: Map<string, () => void>
   joined: Map<string, { from: object[]; parent: ContentItem }>
 }
 
-const empty = (): Tables => ({ fetched: new Map(), misses: new Map(), inFlight: new Map(), joined: new Map() })
+const empty = (): Tables => ({
+  fetched: new Map(),
+  misses: new Map(),
+  inFlight: new Map(),
+  waiting: new Map(),
+  joined: new Map(),
+})
 
 let held = { isCurrent: currentSignIn(), tables: empty() }
 
@@ -73,22 +83,50 @@ function needsEnrichment({ type, id }: SaveTarget, needStreams: boolean): boolea
   return !listed || needStreams || (!isSingleType(type) && !hasChildren(type, listed))
 }
 
-/** Completes when every title that was missing has been asked for. Never rejects. */
-export async function ensurePlaylistParents(entries: readonly SaveTarget[], { needStreams = false } = {}) {
-  const { fetched, inFlight } = tables()
-  const missing = new Map(
-    entries
-      .filter(entry => needsEnrichment(entry, needStreams) && !isFresh(fetched.get(keyOf(entry.type, entry.id))?.at))
-      .map(entry => [keyOf(entry.type, entry.id), entry]),
-  )
-  await Promise.all([...missing].map(([key, entry]) => inFlight.get(key) ?? load(key, entry)))
+type Needs = {
+  needStreams?: boolean
+  /** What has been asked for once is good enough, however long ago. */
+  mayBeOld?: boolean
 }
 
-function load(key: string, { type, id }: SaveTarget): Promise<void> {
-  // After a sign-out these are nobody's any more.
-  const { fetched, misses, inFlight } = tables()
+/** Completes when every title that was missing has been asked for. What was wished for last comes first. Never rejects. */
+export async function ensurePlaylistParents(
+  entries: readonly SaveTarget[],
+  { needStreams = false, mayBeOld = false }: Needs = {},
+) {
+  const all = tables()
+  const { fetched, misses, inFlight } = all
+  const isKnown = (key: string) => {
+    const at = fetched.get(key)?.at
+    return mayBeOld ? Boolean(at ?? misses.get(key)) : isFresh(at)
+  }
+  const missing = new Map(
+    entries
+      .filter(entry => needsEnrichment(entry, needStreams) && !isKnown(keyOf(entry.type, entry.id)))
+      .map(entry => [keyOf(entry.type, entry.id), entry]),
+  )
+  const loading = [...missing].map(([key, entry]) => inFlight.get(key) ?? load(all, key, entry))
+  const isLater = ([key]: [string, unknown]) => Number(!missing.has(key))
+  all.waiting = new Map([...all.waiting].sort((one, other) => isLater(one) - isLater(other)))
+  // The viewer waits for a playlist that is opened or pressed: on a line that is silent, turns would take minutes.
+  giveTurns(all, key => needStreams && missing.has(key))
+  await Promise.all(loading)
+}
+
+function giveTurns({ inFlight, waiting }: Tables, isUrgent: (key: string) => boolean = () => false): void {
+  for (const [key, begin] of waiting) {
+    if (inFlight.size - waiting.size >= AT_ONCE && !isUrgent(key)) return
+    waiting.delete(key)
+    begin()
+  }
+}
+
+/** After a sign-out the given tables are nobody's any more. */
+function load(all: Tables, key: string, { type, id }: SaveTarget): Promise<void> {
+  const { fetched, misses, inFlight } = all
   const keep = (answer: DetailsFetchResult | undefined) => {
     inFlight.delete(key)
+    giveTurns(all)
     misses.delete(key)
     // Without a connection it is what the downloads know: the next one with a connection asks again.
     const at = deviceStore.getState().isConnectedToNetwork ? Date.now() : 0
@@ -97,8 +135,8 @@ function load(key: string, { type, id }: SaveTarget): Promise<void> {
     misses.set(key, Date.now())
     fetched.delete(key)
   }
-  const loading = getContentAdapter(type)
-    .fetchDetailsClassified(id)
+  const loading = new Promise<void>(begin => all.waiting.set(key, begin))
+    .then(() => getContentAdapter(type).fetchDetailsClassified(id))
     .then(keep, () => keep(undefined))
   inFlight.set(key, loading)
   return loading

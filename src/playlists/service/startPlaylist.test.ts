@@ -6,7 +6,7 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
-import { files, openStorage } from '../../content/storage.fixture'
+import { files, openStorage, requests } from '../../content/storage.fixture'
 import { recordName } from '../../downloads/service/records'
 import { registryStore, taskKey } from '../../downloads/service/registry'
 import { pressBack } from '../../host/input/backKey'
@@ -72,6 +72,16 @@ test('the latest of several starts opens the player, with what it begins with fi
   expect(opened).toEqual(['Playlist Audio Player'])
   expect([order()[0], queue().current()?.id, nav().launchedShuffled]).toEqual(['so3', 'so3', true])
   expect(order().sort()).toEqual(['dear', ...SONGS])
+})
+
+test('a press waits for no title that has been loaded once', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  await startAudioPlaylist('default:audio')
+  vi.setSystemTime(Date.now() + 3_600_000)
+  requests.length = 0
+  await startAudioPlaylist('default:audio', { startUnitId: 'so3' })
+  vi.useRealTimers()
+  expect([requests, queue().current()?.id]).toEqual([[], 'so3'])
 })
 
 test('what is not paid for is passed over, unless it was pressed', async () => {

@@ -59,7 +59,7 @@ async function start(
   const isOnline = deviceStore.getState().isConnectedToNetwork
   const offline = await pressAndWait<HydratedPlaylistEntry[] | undefined>(
     isOnline
-      ? ensurePlaylistParents(asked.items, { needStreams: true }).then(() => undefined)
+      ? ensurePlaylistParents(asked.items, { needStreams: true, mayBeOld: true }).then(() => undefined)
       : downloadedEntries(kind, playlistId),
   )
   if (offline === 'overtaken' || currentProfileId() !== profileId) return

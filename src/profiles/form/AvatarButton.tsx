@@ -1,8 +1,8 @@
-import { Image } from '../../components/images/Image'
 import { Pressable, type PressableProps } from '../../components/Pressable'
 import type { StyleRecord } from '../../focus/style'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { avatarRing } from '../avatarRing'
+import { ProfilePicture } from '../ProfilePicture'
 
 type Props = Pick<PressableProps, 'testID' | 'accessibilityLabel' | 'onPress' | 'hasPreferredFocus'> & {
   uri: string
@@ -29,7 +29,11 @@ export function AvatarButton({ uri, imageTestID, size, borderWidth, frame, ...bu
       animatorOptions={avatarRing(backgroundColor, borderWidth)}
       style={{ width: size, height: size, borderWidth, borderRadius: size, overflow: 'hidden' }}
     >
-      <Image testID={imageTestID} uri={uri} style={{ width: '100%', height: '100%', borderRadius: size, ...border }} />
+      <ProfilePicture
+        testID={imageTestID}
+        uri={uri}
+        style={{ width: '100%', height: '100%', borderRadius: size, ...border }}
+      />
     </Pressable>
   )
 }

@@ -26,6 +26,14 @@ test.each([
 )
 
 test.each([
+  ['24 Hour', '24 Hour'],
+  [undefined, 'AM/PM'],
+])('where the operator has set the clock to %s a new profile has %s', (clock_format, clock) => {
+  appStore.getState().setApplication({ settings: { clock_format } })
+  expect(valuesOfNewProfile('English').clock).toBe(clock)
+})
+
+test.each([
   ['', '12', 'parental_code_error', 'enter_name_error'],
   ['', '0000', 'enter_name_error', 'enter_name_error'],
   [' ', '12 4', 'parental_code_error', 'parental_code_error'],

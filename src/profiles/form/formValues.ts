@@ -28,7 +28,8 @@ export type FormValues = {
 const profileDesign = () => appStore.getState().application.authentication?.profiles
 
 export function valuesOfNewProfile(shownLanguage: string): FormValues {
-  const names = appStore.getState().application.settings?.languages?.map(({ name }) => name) ?? []
+  const { settings } = appStore.getState().application
+  const names = settings?.languages?.map(({ name }) => name) ?? []
   return {
     name: '',
     avatar: defaultProfileAvatar() || (profileDesign()?.default_avatar ?? ''),
@@ -38,7 +39,7 @@ export function valuesOfNewProfile(shownLanguage: string): FormValues {
     language: names.find(name => name === shownLanguage) ?? names[0] ?? 'English',
     audio: '',
     subtitles: '',
-    clock: 'AM/PM',
+    clock: settings?.clock_format || 'AM/PM',
     aspectRatio: 'Contain',
     consent: true,
     cellularDownload: false,

@@ -1,3 +1,4 @@
+import { act } from 'react'
 import { beforeEach, expect, test } from 'vitest'
 import { mount } from '../../app/mount.fixture'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -13,7 +14,7 @@ beforeEach(() => {
 
 function Form() {
   const state = useProfileFormState({ key: 'form', name: ScreenNames.Profile_Edit, params: { profileId: 'a' } })
-  form ??= state
+  form = state
   return null
 }
 
@@ -22,4 +23,6 @@ test.each([undefined, '1234'])('a profile with the code %s is locked with the on
   mount(<Form />)
   expect(isRightCode(form!.values.code, form!.codeHolder)).toBe(true)
   expect(isRightCode('0000', form!.codeHolder)).toBe(false)
+  act(() => form!.set({ code: '2468' }))
+  expect(['2468', '0000'].map(entered => isRightCode(entered, form!.codeHolder))).toEqual([true, false])
 })

@@ -100,8 +100,11 @@ export function useProfileFormState(route: Route) {
       if (isEditMode && !values.locked) setLockAsksForCode(true)
       else set({ locked: !values.locked })
     },
-    /** A profile that was never given a code is locked with the one that the form shows for it. */
-    codeHolder: { ...profile, code: loaded.code },
+    /** The form shows a code for a profile that was never given one, and another may just have been chosen. */
+    codeHolder: [
+      { ...profile, code: loaded.code },
+      { ...profile, code: values.code },
+    ],
     closeLockCode: () => setLockAsksForCode(false),
     lock() {
       setLockAsksForCode(false)

@@ -6,13 +6,13 @@ import { s } from '../../app/layout/sizes'
 import { testID } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
 import { Icon } from '../../components/icons/Icon'
-import { Image } from '../../components/images/Image'
 import { Pressable } from '../../components/Pressable'
 import type { FocusOptions } from '../../focus/FocusPressable'
 import { StyleSheet, View } from '../../focus/primitives'
 import { adjustBorderRadiusBySize } from '../../styles/elementStyles'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { avatarRing } from '../avatarRing'
+import { ProfilePicture } from '../ProfilePicture'
 import { getProfileAvatar } from '../service/profileAvatar'
 import { isAddItem, type PickerEntry } from './pickerEntries'
 import { usePickerDesign, useProfileTileLook } from './pickerLook'
@@ -53,7 +53,7 @@ export function Avatar({ item, index, size, isVeiled, focusOptions, onPress }: P
           <Icon icon={faPlus} color={color} size={getFontSize('text-4xl')} />
         </View>
       ) : (
-        <Image
+        <ProfilePicture
           testID="profiles_image_element"
           uri={getProfileAvatar(item, design?.default_kids_avatar)}
           style={inner}

@@ -52,6 +52,8 @@ export async function openHousehold(profiles: object = {}) {
       isStorageFull: false,
       /** So many of the next writes and orders arrive, but their answers don't. */
       lostAnswers: 0,
+      /** Until it is over, answers reach the machine but not the application. */
+      sleep: undefined as Promise<void> | undefined,
       switchOff() {
         device.isOn = false
       },
@@ -100,6 +102,7 @@ export async function openHousehold(profiles: object = {}) {
       const fetchWithTimeout: typeof real.fetchWithTimeout = async (url, options) => {
         if (!device.isOn) return silence
         const response = await real.fetchWithTimeout(url, options)
+        await device.sleep
         const isCounted = options?.method === 'PUT' || url.includes('/payperview/')
         if (isCounted && device.lostAnswers-- > 0) throw new TypeError('Failed to fetch')
         return device.isOn ? response : silence

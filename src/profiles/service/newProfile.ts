@@ -27,7 +27,7 @@ export function createNewProfile(id: string): Profile {
   return {
     id,
     avatar: application.authentication?.profiles?.default_avatar ?? defaultProfileAvatar(),
-    name: customer?.first_name ?? 'TV User',
+    name: customer?.first_name || 'TV User',
     locked: false,
     subtitles: '',
     captions: false,

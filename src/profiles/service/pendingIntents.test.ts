@@ -259,6 +259,72 @@ test('a device that was switched off brings back what was undone meanwhile, but 
   expect(watchings?.movies?.find(({ _id }) => _id === 'm8')).toMatchObject({ progress: { position: 900 } })
 })
 
+test.each([
+  ['seen to its end elsewhere since', undefined, 100, 1000, 1000, 'm9'],
+  ['watched elsewhere since, but less far', undefined, 900, 100, 900, 'm8'],
+  ['watched anew, another elsewhere since', 1000, 100, undefined, 100, 'm8'],
+  ['at a place that was stored already, another elsewhere since', 100, 100, undefined, 100, 'm9'],
+])('a film that was cut off, %s', async (_, earlier, here, elsewhere, stored, latest) => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  useSkippableTime()
+  if (earlier) await tv.watch('m8', earlier)
+  tv.connect(false)
+  await tv.watch('m8', here - 10)
+  await tv.watch('m8', here)
+  tv.switchOff()
+  vi.setSystemTime(Date.now() + 3 * 3600_000)
+  const phone = await home.annasDevice({ name: 'phone' })
+  if (elsewhere) await phone.watch('m8', elsewhere)
+  await phone.watch('m9', 5)
+
+  const restarted = await home.annasDevice({ storage: tv.storage })
+  const shown = () => restarted.watchingStatus(film('m8'))?.progress?.position
+  expect(shown()).toBe(stored)
+  await restarted.drainPendingProfileIntents()
+  const { watchings } = await home.profile()
+  expect(watchings?.movies?.find(({ _id }) => _id === 'm8')).toMatchObject({ progress: { position: stored } })
+  expect([shown(), watchings?.movies?.[0]?._id, restarted.waiting()]).toEqual([stored, latest, []])
+})
+
+test('an old place whose write was refused does not come back with a later one', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  useSkippableTime()
+  home.rule({ path: 'profile_a1', method: 'PUT', status: 500, times: 1 })
+  await tv.watch('m8', 100)
+  tv.switchOff()
+  vi.setSystemTime(Date.now() + 5 * 60_000)
+  const phone = await home.annasDevice({ name: 'phone' })
+  await phone.watch('m8', 1000)
+
+  const restarted = await home.annasDevice({ storage: tv.storage })
+  await restarted.drainPendingProfileIntents()
+  await restarted.watch('m9', 5)
+  const { watchings } = await home.profile()
+  expect(watchings?.movies?.find(({ _id }) => _id === 'm8')).toMatchObject({ progress: { position: 1000 } })
+})
+
+test('a document that was read before the device fell asleep is read anew', async () => {
+  const home = await openHousehold()
+  const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
+  useSkippableTime()
+  let wake = () => {}
+  tv.sleep = new Promise(resolve => (wake = resolve))
+  const saved = tv.watch('m8', 100)
+  await soon(() => expect(home.count('GET', 'profile_a1')).toBe(3))
+  phone.manageFavorite({ item: film('m7') })
+  await phone.drainPendingProfileIntents()
+  vi.setSystemTime(Date.now() + 3 * 3600_000)
+  wake()
+  await saved
+  expect(home.count('PUT', 'profile_a1')).toBe(1)
+  await vi.advanceTimersByTimeAsync(60_000)
+  await soon(() => expect(tv.waiting()).toEqual([]))
+  const { favorites, watchings } = await home.profile()
+  expect([idsOf(favorites?.movies), idsOf(watchings?.movies)?.[0]]).toEqual([[...FAVORITES, 'm7'], 'm8'])
+})
+
 test('a document of an older client, which drops the marks, is not looked at for ever', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()

@@ -12,6 +12,7 @@ import { getOwner } from './owner'
 import { deleteFile } from './storage/objectStorage'
 import { type Change, isSameDocument, type ProfileChange, type Waiting } from './sync/changes'
 import { documentAt, keepLocalCopy, type SyncedDocument, withChangesShown } from './sync/documentKinds'
+import { isOvertaken, placeIn } from './sync/overtakenPlaces'
 import { adoptChanges, allWaitingChanges, removeChanges, saveChange, waitingChanges } from './sync/waitingChanges'
 import {
   allWrittenChanges,
@@ -20,6 +21,7 @@ import {
   forgetWritten,
   needsLook,
   noteWrite,
+  OVERTAKING_MS,
   withNewMark,
 } from './sync/writtenChanges'
 
@@ -50,9 +52,9 @@ export function submitChange(ref: DocumentRef, change: Change): Promise<boolean>
 }
 
 function accept(ref: DocumentRef, change: Change) {
-  saveChange(ref, change)
   const document = documentAt(ref)
   const held = document.held()
+  saveChange(ref, change, held && placeIn(held, change))
   if (held) document.show(withChangesShown(document, held, [change]))
 }
 
@@ -114,8 +116,10 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const document = documentAt(ref)
   // What was read from one service must reach neither the storage nor the screens of another.
   const service = serviceLabel()
+  const began = Date.now()
   const stored = await document.read()
-  if (service !== serviceLabel()) return 'not read'
+  // A device may fall asleep in between, and wake up hours later.
+  if (service !== serviceLabel() || Date.now() - began > OVERTAKING_MS) return 'not read'
   if (!stored && waitingChanges(ref).length === 0) {
     // Somebody has deleted it: a last look brings nothing back.
     forgetWritten(change => isSameDocument(change, ref))
@@ -123,12 +127,15 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   }
   const before = stored ?? document.blank()
 
-  const { held, missing } = compareWithWritten(ref, before)
   const isAmong = (changes: Waiting[], { at }: Waiting) => changes.some(change => change.at === at)
+  const overtaken = waitingChanges(ref).filter(change => isOvertaken(change, before))
+  for (const forget of [removeChanges, forgetWritten]) forget(change => isAmong(overtaken, change))
+
+  const { held, missing } = compareWithWritten(ref, before)
   // Presses that came during the read go along. Of a write without an answer, the document tells whether it arrived.
   const fresh = waitingChanges(ref).filter(change => !isAmong(held, change))
-  const overtaken = missing.filter(change => !isAmong(fresh, change))
-  const { after, applied } = applyAll(document, before, [...overtaken, ...fresh])
+  const undone = missing.filter(change => !isAmong(fresh, change))
+  const { after, applied } = applyAll(document, before, [...undone, ...fresh])
 
   let next = after
   const isStored = stored !== undefined && missing.length === 0 && JSON.stringify(after) === JSON.stringify(stored)

@@ -12,6 +12,7 @@ import {
   type SyncedDocument,
   withChangesShown,
 } from './sync/documentKinds'
+import { isOvertaken } from './sync/overtakenPlaces'
 import { waitingChanges } from './sync/waitingChanges'
 import { compareWithWritten, withoutMarks } from './sync/writtenChanges'
 
@@ -51,10 +52,11 @@ async function preserveLocalState<Content extends object>(
   const waitedBefore = waitingChanges(document.ref)
   const content = await load()
   if (!content) return undefined
+  const waiting = [...waitedBefore, ...waitingChanges(document.ref)]
+  const { missing } = compareWithWritten(document.ref, content)
   const changes = [
-    ...waitedBefore,
-    ...compareWithWritten(document.ref, content).missing,
-    ...waitingChanges(document.ref),
+    ...waiting.filter(change => !isOvertaken(change, content)),
+    ...missing.filter(({ at }) => waiting.every(change => change.at !== at)),
   ]
   changes.sort((one, other) => one.at - other.at)
   return withoutMarks(withChangesShown(document, content, changes))

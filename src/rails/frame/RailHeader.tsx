@@ -57,6 +57,7 @@ export function RailHeader({
 
   const line = (text: string, name: string, size: string, paddingRight: number) => (
     <Text
+      {...(name === 'title' && { role: 'heading', 'aria-level': 2 })}
       numberOfLines={1}
       testID={`views_top_part_${name}_text_label`}
       style={{

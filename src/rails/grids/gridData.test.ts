@@ -24,7 +24,7 @@ test('a grid shows the current category by number, as far as the filter lets it'
   // As a title leaves it that stands in no category.
   adapter.setNavState({ categoryIndex: -1 })
   adapter.setHydratedBundles({ categories: [{ items }] })
-  expect(names('STAR')).toEqual(['Star None', 'Star Three'])
+  expect(names('STÁR')).toEqual(['Star None', 'Star Three'])
 })
 
 test.each([

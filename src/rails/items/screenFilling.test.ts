@@ -107,6 +107,12 @@ test('in a later round rails keep what they had until they know better; an ended
   expect(shown()).toEqual(['a', 'b'])
   expect(filled.filteredElements[0]).toBe(a)
   expect(filled.filteredElements[1]).toBe(b)
+
+  // As a source answers that needs a connection.
+  start(filling)
+  for (const id of ['a', 'b', 'c']) asked.get(id)?.resolve({})
+  await answer()
+  expect(filled.filteredElements).toEqual([a, b])
 })
 
 test.each([

@@ -69,8 +69,9 @@ export class ScreenFilling {
       const element = waiting.get(entry)
       if (!element) return
       waiting.delete(entry)
-      // After a failure a rail keeps what it had, or else is empty.
-      this.#note(entry, element, answer ?? this.#answered.get(entry)?.answer ?? failureOf(element))
+      // After a failure a rail keeps what it had, or else is empty. Some sources know nothing without a connection.
+      const isSilent = !answer || (!answer.data && isFilledRailKey(element.kind))
+      this.#note(entry, element, (isSilent && this.#answered.get(entry)?.answer) || answer || failureOf(element))
       tell()
     }
 

@@ -15,7 +15,7 @@ import { type ElementEntries, elementsOf } from '../../schemas/descriptor/elemen
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { LinkPreview } from '../linked/LinkPreview'
 import { isLinkedToHero } from '../linked/linkRails'
-import { useLinkPreview } from '../linked/useLinkPreview'
+import { REST_MS, useLinkPreview } from '../linked/useLinkPreview'
 import { isMultirailKey, resolveComponentType } from '../railElements'
 import { rowKey } from '../rowFocus'
 import { consumePendingInitialCategory } from '../special/pendingCategory'
@@ -32,7 +32,7 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   const wantedRow = useWantedRow()
   // A hero that answers late leaves the focus with a viewer who has gone to the menu meanwhile.
   const takesFocus = (useIsFocusAwaited() || !isTV()) && !wantedRow
-  const { previewItem, showPreview, clearPreview } = useLinkPreview()
+  const { previewItem, showPreview, clearPreview } = useLinkPreview(REST_MS)
   const element = elementsOf(content).find(({ kind }) => isMultirailKey(kind))
   if (!element) return null
 

@@ -9,6 +9,7 @@ import { Icon } from '../../components/icons/Icon'
 import { ProgressBar } from '../../components/progress/ProgressBar'
 import { isSlide } from '../../content/catalogue/slides'
 import { StyleSheet, View } from '../../focus/primitives'
+import { checkParentalLockShouldApply } from '../../profiles/service/parentalLock'
 import type { ContentItem } from '../../schemas/contentItem'
 import { CornerLogo } from '../layers/logos'
 import { TextShade } from '../layers/TextShade'
@@ -43,7 +44,12 @@ function ItemTile(props: TileProps) {
 
   const id = `player_${screenName}`
   const placement = styling.texts?.placement_text
-  const isLocked = preview === 'locked'
+  // The picture goes on into the next programme, which may need the code.
+  const isLocked =
+    preview === 'locked' ||
+    (preview !== undefined &&
+      item._contentType === 'Channels' &&
+      checkParentalLockShouldApply(item as ContentItem, programmeOf(data)))
   const video = isLocked ? undefined : preview
   const isOfChannels = isBroadcast(data) || screenName === ScreenNames.Channels || screenName === ScreenNames.Cams
   return (

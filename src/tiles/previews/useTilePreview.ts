@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { appState } from '../../host/appState'
-import { claimPreview } from '../../player/service/previews/onePreview'
+import { claimPreview, isAnybodyAwake } from '../../player/service/previews/onePreview'
 import { isHandheld } from '../tileLook'
 import type { TileProps } from '../tileProps'
 import { type Preview, runPreview } from './previewRun'
@@ -32,7 +32,8 @@ export function useTilePreview(itemId: string, onLostTurn?: () => void) {
     }
     function start(timing: PreviewTiming, lookUp: () => Promise<PreviewSource>) {
       stop()
-      if (!isHandheld() && getPerfFlags().railVideoPreviews) stopRun = runPreview(timing, lookUp, show)
+      if (!isHandheld() && isAnybodyAwake() && getPerfFlags().railVideoPreviews)
+        stopRun = runPreview(timing, lookUp, show)
     }
     return { start, stop }
   })

@@ -1,6 +1,7 @@
 import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
+import { inCapitals } from '../../app/texts/inCapitals'
 import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
 import { legibleOnTag } from '../../styles/contrast'
@@ -19,11 +20,9 @@ type Props = {
   testID?: string
 }
 
-const upperCase = (label: string) => label.toUpperCase()
-
 /** The tag of heroes, details and players. */
 export function BigTag(props: Props) {
-  const { label, variant, formatLabel = upperCase, overrides, compact, style, testID = 'big_tag' } = props
+  const { label, variant, formatLabel = inCapitals, overrides, compact, style, testID = 'big_tag' } = props
   const info = useTagStyles({ overrides })
   const text = formatLabel(label)
   if (!text) return null

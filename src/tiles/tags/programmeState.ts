@@ -1,6 +1,7 @@
 // What the tag of a channel says about a programme.
 import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
+import { inCapitals } from '../../app/texts/inCapitals'
 import { getTranslation } from '../../app/texts/texts'
 import type { EpgProgram } from '../../schemas/epg'
 import { getStatusColor } from './tagStyles'
@@ -8,7 +9,7 @@ import { getStatusColor } from './tagStyles'
 export type TaggedProgramme = Pick<EpgProgram, 'i' | 's' | 'e'>
 export type TaggedChannel = { interactivetv?: { catchuptv_enabled?: unknown } }
 
-export const tagLabel = (key: string) => getTranslation(key).toUpperCase()
+export const tagLabel = (key: string) => inCapitals(getTranslation(key))
 
 /** Channel and product both have to allow it. */
 export const offersReplay = (channel: TaggedChannel | undefined): boolean =>

@@ -22,10 +22,10 @@ export const textLine = (text: string | undefined, style: Style, numberOfLines =
     </Text>
   ) : null
 
-/** A title within the tile's box, which says it already. */
-export const titleLine = (text: string | undefined, style: Style) =>
+/** A title that the tile's box says already. */
+export const titleLine = (text: string | undefined, style: Style, numberOfLines = 1) =>
   text ? (
-    <Text aria-hidden numberOfLines={1} style={style}>
+    <Text aria-hidden numberOfLines={numberOfLines} style={style}>
       {text}
     </Text>
   ) : null
@@ -40,11 +40,13 @@ export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
 
   const { meta, seasons, translation, minutes } = secondaryLines(data, language)
   const programme = programmeOf(data)
+  const shownTitle = displayedTitle(data)
+  const isSaid = shownTitle === data.name
   const mayHaveBar = Boolean(show_progress) && !hideProgress
   const hasBar = mayHaveBar && progress > 0
   return (
     <View testID={testID} style={columnOf(look, sizing, mayHaveBar && !hasBar)}>
-      {show_title && textLine(displayedTitle(data), title, titleNumberOfLines)}
+      {show_title && (isSaid ? titleLine : textLine)(shownTitle, title, titleNumberOfLines)}
       {show_subtext && textLine(meta, subtext, subtextNumberOfLines)}
       {show_subtext && textLine(seasons, subtext)}
       {hasBar && (

@@ -86,7 +86,7 @@ type ButtonProps = ReturnType<typeof lookOf> & {
 const ButtonColumn = ({ background, color, name, isOn, icon, onPress }: ButtonProps) => (
   <Pressable
     testID={testID('verticals', 'action', name, 'button')}
-    accessibilityLabel={name === 'share' ? 'Share content' : getTranslation(name)}
+    accessibilityLabel={getTranslation(name === 'share' ? 'share_content' : name)}
     focusable={false}
     aria-pressed={isOn}
     style={{

@@ -62,7 +62,7 @@ export function EpisodeTopBar({ topInset, item }: Props) {
           testID="verticals_episode_counter_text_label"
           style={{ flexShrink: 0, color: REELS_WHITE, fontSize: getFontSize('text-xxs'), fontWeight: 700 }}
         >
-          {`Ep ${episodeIndex + 1} / ${all.length}`}
+          {`${getTranslation('episode_abbreviated')} ${episodeIndex + 1} / ${all.length}`}
         </Text>
       </View>
       <Pressable

@@ -94,7 +94,13 @@ export const VerticalReelsPage = memo(function VerticalReelsPage(props: Props) {
       )}
       <div className="reel-shade reel-shade-top" />
       <div className="reel-shade reel-shade-bottom" />
-      <div className="reel-taps" data-testid="verticalreels_tap_target" onClick={onTap} />
+      <div
+        role="button"
+        aria-label={getTranslation(isPaused || hasFailed ? 'play' : 'pause')}
+        className="reel-taps"
+        data-testid="verticalreels_tap_target"
+        onClick={onTap}
+      />
       {isActive && <Centre item={item} hasFailed={hasFailed} isPaused={isPaused} iconColor={iconColor} />}
       {hearts > 0 && (
         <div key={hearts} className="reel-centre reel-heart" data-testid="verticalreels_heart">

@@ -1,5 +1,6 @@
 // What the account's own record says about its use.
 import { appStore } from '../../../app/stores/appStore'
+import { getTranslation } from '../../../app/texts/texts'
 import type { AccountUser } from '../../../schemas/account'
 import { type Refusal, refusal } from './signInResult'
 
@@ -19,7 +20,10 @@ export function statusRefusal({ status, expire }: AccountUser): Refusal | undefi
     case 'pending':
       return undefined
     case 'expired':
-      return refusal('error_expired', expire ? `expired at: ${localDateTime(Number(expire))}` : undefined)
+      return refusal(
+        'error_expired',
+        expire ? `${getTranslation('expired_at')}: ${localDateTime(Number(expire))}` : undefined,
+      )
     case 'suspended':
       return refusal('error_suspended')
     case 'cancelled':

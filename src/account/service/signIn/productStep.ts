@@ -17,6 +17,7 @@ import { allowsThisDeviceType, checkGeoLock, hasRoomFor } from './accessRules'
 import { currentSignIn, type IsCurrent } from './signInNumber'
 import { OVERTAKEN, type Refusal, refusal, type SignInResult } from './signInResult'
 import { applyStreamSecurity } from './streamSecurity'
+import { withSecondTry } from './withSecondTry'
 
 export const isMarkedDeleted = (document: AllProfiles | undefined) => document?.profiles?.[0]?.deleted === true
 
@@ -44,11 +45,10 @@ export async function getProduct(
 
   const { devices, ip_access, max_allowed_devices } = product.settings ?? {}
   if (!devices || !ip_access) throw new Error('The product has no access rules')
-  if (!allowsThisDeviceType(devices, username)) return refusal('error_devicetype')
-
-  // A page that only confirms the code of a television takes no place among the devices.
+  // A page that only confirms the code of a television is no device to watch on: it leads nowhere else.
   if (!(isWeb() && isOpenedToConnect())) {
-    const document = await getProfiles(username)
+    if (!allowsThisDeviceType(devices, username)) return refusal('error_devicetype')
+    const document = await withSecondTry(() => getProfiles(username))
     if (!isCurrent()) return OVERTAKEN
     const refused = admitDevice(document, Number(max_allowed_devices ?? 0))
     if (refused) return refused
@@ -66,10 +66,12 @@ async function fetchProduct({ base_product }: AccountUser): Promise<ProductFile 
   const id = base_product?.product?._id
   if (!id) throw new Error('The account has no product')
   const address = getCorrectStoragePrefixForFiles({ fileUrl: `products/${id}_product.json`, fromDeployment: false })
-  const response = await fetchWithTimeout(address, { cache: 'no-cache' }, CONTENT_FETCH_TIMEOUT_MS)
-  // A storage that is out of order must not sign out who is watching.
-  if (response.status >= 500) throw new Error(`No answer about the product: ${response.status}`)
-  return response.status === 200 ? response.json() : undefined
+  return withSecondTry(async () => {
+    const response = await fetchWithTimeout(address, { cache: 'no-cache' }, CONTENT_FETCH_TIMEOUT_MS)
+    // A storage that is out of order must not sign out who is watching.
+    if (response.status >= 500) throw new Error(`No answer about the product: ${response.status}`)
+    return response.status === 200 ? response.json() : undefined
+  })
 }
 
 // Nobody waits for the writes: they stay queued on the device until the storage has them.

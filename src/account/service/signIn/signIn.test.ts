@@ -11,6 +11,7 @@ import { localStorageOf } from '../../../host/stored/localStorage.fixture'
 // Each device loads the application anew.
 vi.setConfig({ testTimeout: 30_000 })
 
+const { setTimeout: wait } = globalThis
 let operator: Operator
 let origin: string
 let dataFolder: string
@@ -19,6 +20,8 @@ beforeEach(async () => {
   dataFolder = mkdtempSync(join(tmpdir(), 'velqora-sign-in-'))
   operator = createOperator({ dataFolder })
   origin = (await operator.listen(0)).address
+  // The pause before a second try.
+  vi.stubGlobal('setTimeout', (work: () => void, ms = 0, ...rest: []) => wait(work, ms === 1000 ? 10 : ms, ...rest))
 })
 
 afterEach(async () => {
@@ -90,6 +93,50 @@ test.each([
   expect(await signIn('demo')).toBe(outcome)
   expect(await signIn('demo', { checkUser: true })).toBe(ofCheck)
   if (outcome !== 'accepted') expect(timesAsked('', 'PUT')).toBe(0)
+})
+
+test('a line that loses the first request of each kind keeps nobody out', async () => {
+  const { signIn } = await openDevice('android')
+  const lost = new Set<string>()
+  const { fetch } = globalThis
+  vi.stubGlobal('fetch', async (address: string, options?: RequestInit) => {
+    const { pathname } = new URL(address)
+    if (lost.has(pathname)) return fetch(address, options)
+    lost.add(pathname)
+    throw new TypeError('Failed to fetch')
+  })
+  expect(await signIn('pending', { retryCount: 2 })).toBe('accepted')
+  expect([...lost].join()).toMatch(/ip\.php.*location\.php.*login.*devicetoken.*announce.*products.*proxy/)
+})
+
+test('only an answer about the place says that a viewer is abroad', async () => {
+  const { signIn, appStore } = await openDevice()
+  const both = async () => [await signIn('abroad'), await signIn('abroad', { checkUser: true })]
+  const isAt = (rule: object) => operator.rule({ path: 'location.php', ...rule })
+  isAt({ status: 500 })
+  expect(await both()).toEqual(['error_network', 'accepted'])
+
+  isAt({ body: { country: 'NO', city: null } })
+  expect(await both()).toEqual(['accepted', 'accepted'])
+  isAt({ status: 500 })
+  expect(await both()).toEqual(['accepted', 'accepted'])
+  expect(appStore.getState().countryIso2).toBe('NO')
+
+  isAt({ body: { country: 'NL', city: 'DELFT' } })
+  expect(await both()).toEqual(['error_country', 'error_country'])
+  isAt({ status: 500 })
+  expect(await both()).toEqual(['error_network', 'accepted'])
+})
+
+test.each([
+  ['', 'error_devicetype'],
+  ['?connect=true', 'accepted'],
+])('a browser that the subscription leaves out, opened by "%s", gives %s', async (search, outcome) => {
+  const { signIn } = await openDevice('web')
+  Object.assign(window, { location: new URL(search, 'https://tv.example') })
+  const settings = { devices: { web: { osx: false, windows: false } }, ip_access: [] }
+  operator.rule({ path: 'products', body: { settings } })
+  expect(await signIn('demo')).toBe(outcome)
 })
 
 test.each(['androidtv', 'android', 'web'])('a check on %s reads what the subscription holds now', async platform => {

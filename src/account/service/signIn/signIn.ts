@@ -10,13 +10,14 @@ import { getOwner } from '../../../profiles/service/owner'
 import { getProfiles } from '../../../profiles/service/profileDocuments'
 import { clearPresignedCache } from '../../../profiles/service/storage/presignedCache'
 import type { AccountUser } from '../../../schemas/account'
+import { checkIpLock } from './accessRules'
 import { announce, postLogin, registerDeviceToken } from './accountRequests'
 import { closedRefusal, statusRefusal } from './accountStatus'
 import { getProduct, isMarkedDeleted, readProduct } from './productStep'
 import { becomeAccount, lastAccount, rememberAccount } from './rememberAccount'
 import { beginSignIn, currentSignIn, type IsCurrent } from './signInNumber'
 import { ACCEPTED, OVERTAKEN, refusal, type SignInResult } from './signInResult'
-import { DEFAULT_PLACE, getUserLocation, lookUpIpAddress } from './whereabouts'
+import { DEFAULT_PLACE, getUserLocation, lastPlace, lookUpIpAddress } from './whereabouts'
 
 type SignInRequest = {
   username: string
@@ -57,10 +58,15 @@ async function locateAndSignIn(attempt: Attempt): Promise<SignInResult> {
   if (ipAddress === undefined) return attempt.checkUser ? ACCEPTED : refusal('error_ipaddress')
   deviceStore.setState({ ipAddress })
 
-  const place = await getUserLocation()
+  const found = await getUserLocation()
+  const place = found ?? (await lastPlace())
   if (!attempt.isCurrent()) return OVERTAKEN
   appStore.setState(place)
-  return loginUser(attempt, place.country, ipAddress)
+  const result = await loginUser(attempt, place.country, ipAddress)
+  if (found || result.success || result.code !== 'error_country') return result
+  // Nobody has said that the viewer is abroad. Who is in stays, unless the last rule refuses.
+  const { product } = appStore.getState()
+  return attempt.checkUser && product ? checkIpLock(product, ipAddress) : refusal('error_network')
 }
 
 async function loginUser(attempt: Attempt, country: string, ipAddress: string): Promise<SignInResult> {
@@ -97,8 +103,9 @@ async function makeDeviceKnown(user: AccountUser, { username, isCurrent }: Attem
   if (isPending && !user.customer) return
   const takesPush = (isPhone() || isTablet()) && !isPWA()
   const needsToken = isPending || !user.tokens?.some(({ uuid }) => uuid === uniqueId)
-  if (takesPush && needsToken) await registerDeviceToken(deviceToken, username, uniqueId, model)
-  if (isPending && isCurrent()) await announce(user)
+  // Nobody needs either to watch, and the next sign-in makes up for it.
+  if (takesPush && needsToken) await registerDeviceToken(deviceToken, username, uniqueId, model).catch(() => {})
+  if (isPending && isCurrent()) await announce(user).catch(() => {})
 }
 
 async function isRemembered({ username, password }: Attempt): Promise<boolean> {

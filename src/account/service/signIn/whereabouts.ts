@@ -1,9 +1,11 @@
 // Where this device is, as the internet sees it.
 import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
 import { addresses } from '../../../app/globals'
+import { retrieveJson, storeJson } from '../../../app/jsonStorage'
 import type { AppState } from '../../../app/stores/appStore'
 import { type Reachability, reachability } from '../../../host/reachability'
 import { languageCodes } from './countries'
+import { withSecondTry } from './withSecondTry'
 
 type Place = Pick<AppState, 'city' | 'country' | 'latitude' | 'longitude' | 'iso2' | 'countryIso2'>
 
@@ -16,10 +18,12 @@ export const DEFAULT_PLACE: Place = {
   iso2: 'us',
 }
 
-async function lookUp(file: string): Promise<Record<string, string | undefined>> {
-  const response = await fetchWithTimeout(addresses().contentCdn + file, { cache: 'no-cache' })
-  return response.json()
-}
+const lookUp = (file: string): Promise<Record<string, string | null | undefined>> =>
+  withSecondTry(async () => {
+    const response = await fetchWithTimeout(addresses().contentCdn + file, { cache: 'no-cache' })
+    if (!response.ok) throw new Error(`${file}: ${response.status}`)
+    return response.json()
+  })
 
 let lookedUpIn: Reachability | undefined
 
@@ -38,19 +42,25 @@ export async function lookUpIpAddress(): Promise<string | undefined> {
 /** A phone that leaves its Wi-Fi has another address. */
 export const isInOtherNetwork = (): boolean => lookedUpIn !== reachability()
 
-export async function getUserLocation(): Promise<Place> {
+/** Undefined when the lookup fails. The town of many addresses isn't known, but their country is. */
+export async function getUserLocation(): Promise<Place | undefined> {
   try {
-    const { country: code = '', city, latitude = '', longitude = '' } = await lookUp('location.php')
-    if (typeof city !== 'string') return DEFAULT_PLACE
-    return {
-      city: city.charAt(0).toUpperCase() + city.slice(1).toLowerCase(),
+    const { country: code, city, latitude, longitude } = await lookUp('location.php')
+    if (!code) return undefined
+    const place = {
+      city: city ? city.charAt(0).toUpperCase() + city.slice(1).toLowerCase() : '',
       country: languageCodes.find(country => country.code === code)?.name ?? DEFAULT_PLACE.country,
-      latitude,
-      longitude,
+      latitude: latitude ?? '',
+      longitude: longitude ?? '',
       iso2: code,
       countryIso2: code,
     }
+    void storeJson('LastPlace', place)
+    return place
   } catch {
-    return DEFAULT_PLACE
+    return undefined
   }
 }
+
+/** Where the device was when a lookup last succeeded. */
+export const lastPlace = async (): Promise<Place> => (await retrieveJson<Place>('LastPlace')) ?? DEFAULT_PLACE

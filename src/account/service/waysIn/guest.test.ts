@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { getUserIp } from '../signIn/signIn'
@@ -46,6 +47,19 @@ test('a refused account makes way for a new guest, but not one that nobody could
   expect(await signInAsGuest()).toEqual({ success: true })
   expect(signedIn()).toEqual(['ann', 'ann', 'aabbcc'])
   expect(authStore.getState()).toMatchObject({ ...GUEST, autoLogin: true })
+})
+
+test('where accounts are sold, a customer who is refused hears why, and is a guest only when he asks for it', async () => {
+  appStore.getState().setApplication({ settings: { enable_upsell: true } })
+  vi.mocked(getUserIp)
+    .mockResolvedValueOnce(refusal('error_expired'))
+    .mockResolvedValueOnce(refusal('error_credentials'))
+  expect(await signInAsGuest()).toMatchObject({ code: 'error_expired' })
+  expect([authStore.getState().userId, vi.mocked(registerGuest).mock.calls]).toEqual(['ann', []])
+
+  expect(await signInAsGuest()).toEqual({ success: true })
+  expect(signedIn()).toEqual(['ann', 'aabbcc', 'aabbcc'])
+  appStore.getState().setApplication({})
 })
 
 test.each([[false], ['no answer']])('a registration that ends with %s is told', async outcome => {

@@ -6,7 +6,7 @@ import { rememberCredentials } from '../signIn/rememberAccount'
 import { getUserIp } from '../signIn/signIn'
 import { beginSignIn, type IsCurrent } from '../signIn/signInNumber'
 import { isUnanswered, OVERTAKEN, refusal, type SignInResult } from '../signIn/signInResult'
-import { getUserLocation } from '../signIn/whereabouts'
+import { getUserLocation, lastPlace } from '../signIn/whereabouts'
 import { registerGuest } from './registration'
 
 type Credentials = { userId: string; pass: string }
@@ -24,18 +24,26 @@ export function rememberedViewer(): Credentials | undefined {
   return autoLogin ? { userId, pass } : guestCredentials(deviceStore.getState().uniqueId)
 }
 
-/** Signs in what is remembered. Without that, or when the service refuses it, the guest account is registered first. */
+/**
+ * Signs in what is remembered. Without that, or when the service refuses it, the guest account is registered first. But
+ * where accounts are sold, a customer hears what is wrong with his, and chooses: he may only have to renew it.
+ */
 export async function signInAsGuest(): Promise<SignInResult> {
   const known = rememberedViewer()
   if (known) {
     const result = await getUserIp({ username: known.userId, password: known.pass })
     if (result.success || isUnanswered(result)) return result
+    const isGuest = known.userId === guestCredentials(deviceStore.getState().uniqueId).userId
+    if (!isGuest && appStore.getState().application.settings?.enable_upsell === true) {
+      authStore.setState({ autoLogin: false })
+      return result
+    }
   }
   return registerAndSignIn(beginSignIn())
 }
 
 async function registerAndSignIn(isCurrent: IsCurrent): Promise<SignInResult> {
-  const place = await getUserLocation()
+  const place = (await getUserLocation()) ?? (await lastPlace())
   if (!isCurrent()) return OVERTAKEN
   appStore.setState(place)
   const guest = guestCredentials(deviceStore.getState().uniqueId)

@@ -136,8 +136,11 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
       showShuffle: !isPreview && canShowCollectionShuffle(config?.collectionActions, collection),
       shuffleActive: (type === 'Albums' || type === 'Playlists') && isCollectionShuffleActive(nowPlaying, type, id),
       onPlay() {
-        const first = rows.findIndex(row => !isOfflineAndNotCached(downloadKeyForItem(row)))
-        if (rows[first]) player.playUnit(rows[first], first)
+        // A book is listed from A to Z until the viewer chooses, and still begins with its first chapter.
+        const isBookAsOpened = type === 'Audiobooks' && !query && sort === config?.sortModes[0]
+        const list = isBookAsOpened ? units : rows
+        const first = list.findIndex(unit => !isOfflineAndNotCached(downloadKeyForItem(unit)))
+        if (list[first]) player.playUnit(list[first], first)
       },
       onShuffle: player.shuffle,
     },

@@ -36,6 +36,7 @@ beforeEach(async () => {
     item('Channels', 'c4', 'Kitchen', { genres: [[{ l: 'English', t: 'Seafood' }]] }),
     item('Channels', 'c5', 'Linden'),
     item('Channels', 'c6', 'Elsewhere'),
+    item('Channels', 'c7', 'Öresund'),
   ]
   await contentStore.getState().setBundlesByConfig('Channels', { categories: [{ _id: 'all', channels }] })
   const now = Date.now() / 1000
@@ -44,6 +45,7 @@ beforeEach(async () => {
 
 test('channels are found by name, genre and programme, and those that begin with the text come first', () => {
   expect(search(' SEA ')('channels')).toEqual(['S.E.A. One', 'Sea Two', 'Late Sea News', 'Kitchen', 'Linden'])
+  for (const query of ['ore', 'Öre']) expect(search(query)('channels')).toEqual(['Öresund'])
   for (const query of ['se', 'se ', '   ']) expect(search(query)('channels')).toEqual([])
 })
 
@@ -53,6 +55,8 @@ test.each([
   ['Late Sea', 'sea', 1],
   ['Ocean', 'sea', 2],
   [undefined, 'sea', 2],
+  ['Málaga', 'malaga', 0],
+  ['Málaga', 'mlaga', 0],
 ])('the title %j ranks for %j as %i', (title, text, rank) => {
   expect(rankTitleMatch(title, text)).toBe(rank)
 })

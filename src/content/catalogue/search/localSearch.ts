@@ -4,6 +4,7 @@ import { createAgeRatingFilter } from '../../../app/items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
 import { getLiveProgramByChannelId } from '../../../app/stores/epgStore'
 import { type SearchData, searchStore } from '../../../app/stores/searchStore'
+import { folded } from '../../../app/texts/folded'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { createVisibilityFilter } from '../../visibleItems'
 import { fromCatalogue } from '../catalogueItems'
@@ -34,7 +35,7 @@ const LIVE_SLOTS = new Map([
 const liveItems = (type: string): ContentItem[] =>
   hasContentAdapter(type) ? [...getContentAdapter(type).getFlatList().values()] : []
 
-export const searchTextOf = (query: string): string => query.trim().toLowerCase()
+export const searchTextOf = (query: string): string => folded(query.trim())
 export const isSearchable = (text: string): boolean => text.length >= SEARCH_MIN_QUERY_LENGTH
 
 /** What the search has found by name, each name once. */
@@ -56,7 +57,7 @@ export function getSuggestions(query: string): SearchSuggestion[] {
   for (const person of Object.values(people).flat()) add(person.name, 'Actor')
   for (const { type, suggestion } of LIVE_SLOTS.values()) {
     for (const item of liveItems(type)) {
-      if (item.name?.toLowerCase().includes(text) && isForThisAge(item)) add(item.name, suggestion)
+      if (folded(item.name ?? '').includes(text) && isForThisAge(item)) add(item.name, suggestion)
     }
   }
   return [...found.values()]
@@ -86,11 +87,11 @@ function findLive(type: string, text: string): ContentItem[] {
   const matches = ({ _id, name = '', ...item }: ContentItem) => {
     const { tags, genres } = item as { tags?: Text[]; genres?: Text[][] }
     return (
-      name.toLowerCase().includes(text) ||
+      folded(name).includes(text) ||
       lettersOf(name).includes(text) ||
-      textOf(tags).toLowerCase().includes(text) ||
-      (genres ?? []).map(textOf).join(', ').toLowerCase().includes(text) ||
-      onAir?.get(_id)?.includes(text) === true
+      folded(textOf(tags)).includes(text) ||
+      folded((genres ?? []).map(textOf).join(', ')).includes(text) ||
+      folded(onAir?.get(_id) ?? '').includes(text)
     )
   }
   const found = liveItems(type).filter(item => matches(item) && isVisible(item))
@@ -100,8 +101,10 @@ function findLive(type: string, text: string): ContentItem[] {
 
 /** 0 for a title that begins with the text, 1 for one that contains it, 2 for what was found by other facts. */
 export function rankTitleMatch(title: string | undefined, text: string): 0 | 1 | 2 {
-  const name = (title ?? '').toLowerCase()
-  const letters = lettersOf(name).replace(/\s+/g, ' ').trim()
+  const name = folded(title ?? '')
+  const letters = lettersOf(title ?? '')
+    .replace(/\s+/g, ' ')
+    .trim()
   if (name.startsWith(text) || letters.startsWith(text)) return 0
   return name.includes(text) || letters.includes(text) ? 1 : 2
 }

@@ -1,6 +1,7 @@
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 import { ScreenNames as S } from '../../../app/routes/screenNames'
+import { inCapitals } from '../../../app/texts/inCapitals'
 import { getTranslation } from '../../../app/texts/texts'
 import { Text } from '../../../components/texts/Text'
 import { View } from '../../../focus/primitives'
@@ -56,8 +57,8 @@ export function PortraitMetaRow({
           <ContentTag type={contentType} styling={styling} />
         </View>
         {tag('released', fact('released'))}
-        {tag('runtime', fact('runtime')?.toUpperCase())}
-        {tag('rating', score && `${getTranslation('rating').toUpperCase()}: ${formatRating(score)}`)}
+        {tag('runtime', inCapitals(fact('runtime') ?? ''))}
+        {tag('rating', score && `${inCapitals(getTranslation('rating'))}: ${formatRating(score)}`)}
         {typeof ratings === 'string' && ratings && (
           <View testID={`${ID}_view_container_8`}>{getRatings({ ratings })}</View>
         )}

@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { ScreenNames as S } from '../../../app/routes/screenNames'
 import { useAppStore } from '../../../app/stores/appStore'
+import { getTranslation } from '../../../app/texts/texts'
 import { Text } from '../../../components/texts/Text'
 import { continueWatchingEpisode } from '../../../content/playback/continueWatching'
 import { FocusPressable } from '../../../focus/FocusPressable'
@@ -39,7 +40,7 @@ export function DescriptionRowSleek({ item, type, styling, customText }: RowProp
             testID={`${ID}_text_label`}
             style={{ color, fontSize: getFontSize('text-lg'), fontWeight: isBold ? 'bold' : 'normal' }}
           >
-            {isUnfolded ? 'less' : 'more'}
+            {getTranslation(isUnfolded ? 'read_less' : 'read_more')}
           </Text>
         </FocusPressable>
       )}

@@ -10,6 +10,7 @@ import { getPlayerWidth, s } from '../../../app/layout/sizes'
 import { useAppStore } from '../../../app/stores/appStore'
 import { useDeviceStore } from '../../../app/stores/deviceStore'
 import { playerStore, usePlayerStore } from '../../../app/stores/playerStore'
+import { inCapitals } from '../../../app/texts/inCapitals'
 import { getTranslation } from '../../../app/texts/texts'
 import { Image } from '../../../components/images/Image'
 import { Text } from '../../../components/texts/Text'
@@ -99,7 +100,7 @@ function TagRow({ title }: { title: VideoTitle }) {
       {rating && <Tag text={rating} color="#000000" size={isOnDemand ? 'text-base' : 'text-sm'} />}
       {status && (
         <Tag
-          text={getTranslation(status).toUpperCase()}
+          text={inCapitals(getTranslation(status))}
           color={status === 'replay' ? getStatusColor('replay') || '#4169e1' : 'crimson'}
           size="text-sm"
         />
@@ -159,7 +160,7 @@ function PrevNextCard({ card, step, color }: { card: StepCard; step: Step; color
         numberOfLines={1}
         style={[line(isPhone() ? 'text-xs' : 'text-sm'), { textAlign: 'right', fontWeight: 'bold', opacity: 0.6 }]}
       >
-        {getTranslation(`${step > 0 ? 'next' : 'previous'}${suffix}`).toUpperCase()}
+        {inCapitals(getTranslation(`${step > 0 ? 'next' : 'previous'}${suffix}`))}
       </Text>
       <View
         style={{

@@ -19,6 +19,19 @@ test('sounds are named by their language, and offered only where there are two',
   expect(audioRows(audio.slice(1), 1)).toEqual([])
 })
 
+test('tracks of one language are told apart by their own names', () => {
+  const named = (kind: string, labels: string[]) => labels.map((label, at) => track(at, 'en', kind, label))
+  const sounds = ['English', 'English AD', 'Commentary', 'Surround']
+  expect(audioRows(named('audio', sounds), 0).map(({ label }) => label)).toEqual([
+    'English',
+    'English AD',
+    'English (Commentary)',
+    'English (Surround)',
+  ])
+  const [, ...texts] = textRows(named('subtitles', ['', 'forced']), 'subtitles', 0)
+  expect(texts.map(({ label }) => label)).toEqual(['English', 'English (forced)'])
+})
+
 test.each([
   [6, 6, OFF],
   [7, OFF, 7],

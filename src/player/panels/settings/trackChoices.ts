@@ -18,16 +18,24 @@ export type TrackRow = { uid: number; label: string; selected: boolean }
 const channelWord = (label: string) =>
   /surround/i.test(label) ? 'Surround' : /stereo/i.test(label) ? 'Stereo' : undefined
 
+/** A track is named by its language, and where others have that name by its own one: "English (Audio description)". */
+function rowsOf(tracks: readonly PlayerTrack[], chosen: number | undefined): TrackRow[] {
+  const names = tracks.map(({ kind, language, label }) =>
+    getTrackLanguageLabel(language, [label], kind === 'audio' ? channelWord(label) : undefined),
+  )
+  const ownName = ({ language, label }: PlayerTrack) =>
+    label.startsWith(getTrackLanguageLabel(language)) ? label : getTrackLanguageLabel(language, [label], label)
+  return tracks.map((track, at) => ({
+    uid: track.uid,
+    label: names.filter(name => name === names[at]).length > 1 ? ownName(track) : names[at]!,
+    selected: track.uid === chosen,
+  }))
+}
+
 /** None where there is nothing to choose. */
 export function audioRows(tracks: readonly PlayerTrack[], chosen: number | undefined): TrackRow[] {
-  const rows = tracks
-    .filter(({ language }) => language.trim())
-    .map(({ uid, language, label }) => ({
-      uid,
-      label: getTrackLanguageLabel(language, [label], channelWord(label)),
-      selected: uid === chosen,
-    }))
-  return rows.length > 1 ? rows : []
+  const named = tracks.filter(({ language }) => language.trim())
+  return named.length > 1 ? rowsOf(named, chosen) : []
 }
 
 /** Led by the row that switches this kind off. */
@@ -36,18 +44,13 @@ export function textRows(
   kind: 'subtitles' | 'captions',
   chosen: number | undefined,
 ): TrackRow[] {
-  const rows = tracks
-    .filter(
-      track =>
-        track.uid !== DISABLE_SUBTITLE_UID &&
-        !isThumbnailTrack(track) &&
-        (track.kind === 'captions') === (kind === 'captions'),
-    )
-    .map(({ uid, language, label }) => ({
-      uid,
-      label: getTrackLanguageLabel(language, [label]),
-      selected: uid === chosen,
-    }))
+  const ofKind = tracks.filter(
+    track =>
+      track.uid !== DISABLE_SUBTITLE_UID &&
+      !isThumbnailTrack(track) &&
+      (track.kind === 'captions') === (kind === 'captions'),
+  )
+  const rows = rowsOf(ofKind, chosen)
   const { uid, label } = kind === 'captions' ? createDisableCaption() : createDisableSubtitle()
   return rows.length > 0 ? [{ uid, label, selected: !rows.some(({ selected }) => selected) }, ...rows] : []
 }

@@ -3,6 +3,7 @@ import { type CSSProperties, useEffect, useEffectEvent, useLayoutEffect, useRef,
 import { debugSwitches } from '../../../app/debugSwitches'
 import { isTV } from '../../../app/device/platform'
 import { getCurrentScreenNameByRef } from '../../../app/routes/currentScreen'
+import { profileStore } from '../../../app/stores/profileStore'
 import { onAppState } from '../../../host/appState'
 import { casting } from '../../../host/casting'
 import { showNowPlaying } from '../../../host/nowPlaying'
@@ -129,7 +130,8 @@ function assignStream(engine: Engine, face: EngineFace, stream: StreamSource | u
   engine.endViewing = undefined
   const title = titleOf(stream)
   const source = stream && face.sourceOf(stream, title, props)
-  engine.core.load(source, { autoplay, ...face.streamingOptions(stream, props) })
+  const language = profileStore.getState().currentProfile.audio
+  engine.core.load(source, { autoplay, language, ...face.streamingOptions(stream, props) })
   if (isolated || !stream || !source) return
 
   drmProbe('engine:startPlayer', () => {

@@ -6,16 +6,25 @@ import { pickRestoreTrack, shouldAwaitAudioTrack, shouldAwaitTextTrack } from '.
 /** Gives each stream the profile's sound and subtitles as its tracks appear, unless the viewer chooses by hand. */
 export function restoreTracks(handle: PlayerHandle): () => void {
   let isWanted = true
+  /** Its name: a language may also have a description for who can't see, and the next episode keeps to that. */
+  let sound: string | undefined
   function restore(): void {
-    if (!isWanted) return
+    const sounds = handle.getAudioTracks()
+    const playing = sounds.find(({ uid }) => uid === handle.audioTrackUid)
+    if (!isWanted) {
+      sound = playing?.label ?? sound
+      return
+    }
     const { audio, subtitles, ...profile } = profileStore.getState().currentProfile
     const captions = profile.captions === true
-    const sounds = handle.getAudioTracks()
     const texts = handle.getTextTracks()
     isWanted = shouldAwaitAudioTrack(sounds, audio) || shouldAwaitTextTrack(texts, subtitles, captions)
-    const isPlaying = sounds.some(({ uid, language }) => uid === handle.audioTrackUid && language === audio)
-    if (!isPlaying) handle.setAudioTrack(sounds.find(({ language }) => language === audio)?.uid)
-    handle.setTextTrack(pickRestoreTrack(texts, subtitles, captions)?.uid)
+    const spoken = sounds.filter(({ language }) => language === audio)
+    const wanted = spoken.find(({ label }) => label === sound) ?? spoken.find(track => track === playing) ?? spoken[0]
+    handle.setAudioTrack(wanted?.uid)
+    // A title may have texts of one kind only: the other kind is better than none.
+    const text = pickRestoreTrack(texts, subtitles, captions) ?? pickRestoreTrack(texts, subtitles, !captions)
+    handle.setTextTrack(text?.uid)
   }
   const stopListening = onPlayerEvents(handle, {
     sourcechange() {

@@ -15,8 +15,12 @@ export type LoadOptions = StreamingOptions & { autoplay?: boolean }
 const HANDED_ON = ['play', 'pause', 'playing', 'waiting', 'seeked', 'ended', 'loadeddata', 'canplay'] as const
 const FILE_ATTEMPTS = 3
 const FILE_RETRY_MS = 700
+/** What has played for so long since is over its last failure. */
+const FILE_RECOVERY_SECONDS = 10
 /** Of the picture's height. */
 const SUBTITLE_SHARE = 0.042
+/** Stays legible on the low picture of a phone held upright. */
+const MIN_SUBTITLE_SIZE = 14
 
 /** The one whose picture a receiver shows. */
 let caster: MediaCore | undefined
@@ -42,9 +46,10 @@ export class MediaCore {
   private endCast: (() => void) | undefined
   /** Its events are nobody's business. */
   private isAskingForSound = false
-  private readonly resizing = new ResizeObserver(([entry]) =>
-    this.element.style.setProperty('--subtitle-size', `${entry!.contentRect.height * SUBTITLE_SHARE}px`),
-  )
+  private readonly resizing = new ResizeObserver(([entry]) => {
+    const size = Math.max(MIN_SUBTITLE_SIZE, entry!.contentRect.height * SUBTITLE_SHARE)
+    this.element.style.setProperty('--subtitle-size', `${size}px`)
+  })
 
   /** The core of the audio service is the one that videos take turns with. */
   constructor({ isAudioService = false } = {}) {
@@ -294,8 +299,9 @@ export class MediaCore {
 
   private retryFile(): void {
     const { run, video } = this
-    const { error, currentTime } = video
+    const { error, currentTime, played } = video
     if (!run || !error) return
+    if (played.length > 0 && played.end(played.length - 1) - played.start(0) > FILE_RECOVERY_SECONDS) run.attempts = 1
     if (error.code === error.MEDIA_ERR_DECODE || run.attempts >= FILE_ATTEMPTS) {
       this.fail({ errorCode: `300${error.code}`, errorMessage: 'VIDEO_ERROR' })
       return

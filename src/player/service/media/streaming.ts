@@ -1,12 +1,20 @@
 // HLS and DASH: the streaming library at one video element. This module and the library are loaded on first use.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
+import { isTV } from '../../../app/device/platform'
 import { drmSettings, speakFairPlay } from './licences'
 import type { AbrStrategy, Cue, MediaError, MediaSource, PlayerTrack } from './mediaTypes'
+import { linesOf } from './streamCues'
 import type { Subtitles } from './subtitles'
 
 shaka.polyfill.installAll()
 
-export type StreamingOptions = { abrStrategy?: AbrStrategy; targetBuffer?: number; buffer?: BufferGoals }
+export type StreamingOptions = {
+  /** Of the sound to begin with, where the stream has it. */
+  language?: string
+  abrStrategy?: AbrStrategy
+  targetBuffer?: number
+  buffer?: BufferGoals
+}
 
 /** Times are seconds. */
 type BufferGoals = {
@@ -19,9 +27,10 @@ type BufferGoals = {
 }
 type Listeners = { onTracks: () => void; onError: (error: MediaError) => void }
 
-/** Each request is tried this often; what still fails in the middle of a stream gets as many new beginnings. */
-const ATTEMPTS = 3
-const RETRIES = { maxAttempts: ATTEMPTS, baseDelay: 400, timeout: 15_000 }
+const RETRIES = { maxAttempts: 3, baseDelay: 400, timeout: 15_000 }
+
+/** How long a picture may stand still while its requests fail: a server that answers has decided, a line may come back. */
+const PATIENCE_MS = { answered: 4000, silent: 20_000 }
 
 /** What was fetched ahead and not played keeps asking for its playlist, and falls behind the broadcast. */
 const AHEAD_LIFE_MS = 10_000
@@ -53,6 +62,8 @@ const streamingGoals = ({ most, beforePlayback, live }: BufferGoals) => ({
   }),
 })
 
+const soundIn = (language: string) => ({ language, role: '', label: '', channelCount: 2, codec: '' })
+
 const { Category, Code, Severity } = shaka.util.Error
 
 /** Statuses that no further try changes: the address has run out, or belongs to another network. */
@@ -68,33 +79,65 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   Object.defineProperty(video, 'remote', { value: undefined, configurable: true })
   await player.attach(video)
 
-  let failures = 0
+  /** Since when requests fail for a picture that stands still. */
+  let failingSince = 0
   video.addEventListener('playing', () => {
-    failures = 0
+    failingSince = 0
   })
+
+  function standsStill(): boolean {
+    if (video.paused) return video.readyState < video.HAVE_CURRENT_DATA
+    return video.readyState <= video.HAVE_CURRENT_DATA || player.isBuffering()
+  }
+
+  /** A gap rules out one quality after the other, and the library gives up a playlist that didn't come: it chooses anew. */
+  function tryAgain({ data }: shaka.util.Error, seconds: number): boolean {
+    if (!player.retryStreaming(seconds)) return false
+    const isPlaylist = data.includes(shaka.net.NetworkingEngine.RequestType.MANIFEST)
+    const quality = isPlaylist && player.getVariantTracks().find(({ active }) => active)
+    player.configure('abr.enabled', false)
+    if (quality) player.selectVariantTrack(quality, true, Number.POSITIVE_INFINITY)
+    player.configure('abr.enabled', true)
+    return true
+  }
+
   player.addEventListener('error', event => {
     const error = (event as CustomEvent<shaka.util.Error>).detail
-    // The library asks for a live playlist again and again, also one that is refused for good.
-    const isRefused = error.code === Code.BAD_HTTP_STATUS && REFUSALS.includes(error.data[1])
+    const isAnswered = error.code === Code.BAD_HTTP_STATUS
+    const isRefused = isAnswered && REFUSALS.includes(error.data[1])
+    failingSince = standsStill() ? failingSince || Date.now() : 0
+    const failedFor = failingSince && Date.now() - failingSince
     if (error.severity === Severity.RECOVERABLE) {
-      if (isRefused && video.readyState <= video.HAVE_CURRENT_DATA) listeners.onError(mediaErrorOf(error))
+      // The library asks for a live playlist again and again, also one that is refused for good.
+      if (failingSince && (isRefused || failedFor > PATIENCE_MS.silent)) listeners.onError(mediaErrorOf(error))
       return
     }
     event.preventDefault()
-    failures += 1
-    const isRetried = error.category === Category.NETWORK && failures < ATTEMPTS && player.retryStreaming(1)
+    const isNetwork = error.category === Category.NETWORK
+    if (isNetwork && video.paused && !failingSince) {
+      video.addEventListener('play', () => tryAgain(error, 0), { once: true })
+      return
+    }
+    // What is buffered plays on meanwhile.
+    const mayHope = !isRefused && failedFor < (isAnswered ? PATIENCE_MS.answered : PATIENCE_MS.silent)
+    const isRetried = isNetwork && mayHope && tryAgain(error, failingSince ? 1 : 3)
     if (!isRetried) listeners.onError(mediaErrorOf(error))
   })
   for (const name of ['trackschanged', 'variantchanged']) player.addEventListener(name, listeners.onTracks)
 
   function configure(source: MediaSource, options: StreamingOptions): void {
-    const { abrStrategy = 'bandwidth', targetBuffer, buffer } = options
-    player.resetConfiguration()
+    const { language = '', abrStrategy = 'bandwidth', targetBuffer, buffer } = options
+    // With a reset of everything, what still plays would fetch its sound in another language.
+    player.configure({ abr: undefined, drm: undefined, manifest: undefined, streaming: undefined })
     player.configure({
-      textDisplayFactory,
-      abr: buffer
-        ? { defaultBandwidthEstimate: buffer.initialBitrate, useNetworkInformation: false }
-        : ABR[abrStrategy],
+      preferredAudio: [soundIn(language), soundIn('')],
+      abr: {
+        ...(buffer
+          ? { defaultBandwidthEstimate: buffer.initialBitrate, useNetworkInformation: false }
+          : ABR[abrStrategy]),
+        // A television's decoder grows no stronger: the quality that it can't keep up with stays away for a while.
+        ...(isTV() && { advanced: { droppedFramesBanDuration: 300 } }),
+      },
       drm: { ...drmSettings(source.contentProtection), retryParameters: RETRIES },
       manifest: { retryParameters: RETRIES },
       streaming: {
@@ -108,6 +151,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
 
   let ahead: { url: string; loading: Promise<shaka.media.PreloadManager | null> } | undefined
   let aging: ReturnType<typeof setTimeout> | undefined
+  /** Until that is done, the library can't be configured for what comes next. */
+  let unloading: Promise<void> | undefined
   function dropAhead(): void {
     clearTimeout(aging)
     ahead?.loading.then(preloaded => preloaded?.destroy()).catch(() => {})
@@ -117,12 +162,13 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   return {
     /** Fails with a `MediaError`. A load that a newer one overtakes just ends. */
     async load(source: MediaSource, options: StreamingOptions, isWanted: () => boolean): Promise<void> {
-      failures = 0
+      failingSince = 0
       showsText = false
       const preloading = ahead?.url === source.url ? ahead.loading : undefined
       if (preloading) ahead = undefined
       else dropAhead()
       const preloaded = await preloading
+      await unloading
       if (!isWanted()) return void preloaded?.destroy()
       configure(source, options)
       try {
@@ -145,7 +191,9 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       }
       aging = setTimeout(dropAhead, AHEAD_LIFE_MS)
     },
-    unload: (): void => void player.unload().catch(() => {}),
+    unload(): void {
+      unloading = player.unload().catch(() => {})
+    },
     /** Leaves the element to a plain file, until the next load. */
     release: (): Promise<unknown> => player.detach(),
     destroy(): void {
@@ -175,23 +223,23 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     },
 
     audioTracks: (): (PlayerTrack & { active: boolean })[] =>
-      player.getAudioTracks().map(({ language, label, active }, at) => ({
+      player.getAudioTracks().map((track, at) => ({
         uid: at + 1,
         kind: 'audio',
-        language,
-        label: label ?? '',
-        active,
+        language: track.language,
+        label: nameOf(track),
+        active: track.active,
       })),
     selectAudio(uid: number): void {
       const track = player.getAudioTracks()[uid - 1]
       if (track && !track.active) player.selectAudioTrack(track)
     },
     textTracks: (): PlayerTrack[] =>
-      player.getTextTracks().map(({ id, language, label, kind }) => ({
-        uid: id,
-        kind: kind === 'caption' ? 'captions' : 'subtitles',
-        language,
-        label: label ?? '',
+      player.getTextTracks().map(track => ({
+        uid: track.id,
+        kind: track.kind === 'caption' ? 'captions' : 'subtitles',
+        language: track.language,
+        label: nameOf(track),
       })),
     selectText(id: number | undefined): void {
       const track = player.getTextTracks().find(track => track.id === id)
@@ -218,18 +266,15 @@ function mediaErrorOf(error: unknown): MediaError {
   return { errorCode: String(code), errorMessage: name }
 }
 
-const textOf = (cue: shaka.text.Cue): string =>
-  cue.lineBreak ? '\n' : cue.payload || cue.nestedCues.map(textOf).join('')
+/** Many a track has no name, and says only what it is for: a description for who can't see, or a commentary. */
+const nameOf = ({ label, accessibilityPurpose, roles }: shaka.extern.AudioTrack | shaka.extern.TextTrack): string =>
+  label || accessibilityPurpose || roles.filter(role => role !== 'main').join(' ')
 
 /** Hands the stream's own subtitles to the layer that draws all of them. */
 function cueCollector(subtitles: Subtitles, isChosen: () => boolean): shaka.extern.TextDisplayer {
   const change = (next: (cues: readonly Cue[]) => Cue[]) => isChosen() && subtitles.setCues(next(subtitles.getCues()))
   return {
-    append: added =>
-      change(cues => [
-        ...cues,
-        ...added.map(cue => ({ startTime: cue.startTime, endTime: cue.endTime, content: textOf(cue) })),
-      ]),
+    append: added => change(cues => [...cues, ...added.flatMap(linesOf)]),
     remove(from, to) {
       change(cues => cues.filter(({ startTime, endTime }) => endTime <= from || startTime >= to))
       return true

@@ -1,7 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { Navigation, startNavigation } from '../../../app/routes/navigation'
 import { performanceStore } from '../../../app/stores/performanceStore'
-import { claimPreview, endPreview } from './onePreview'
+import { claimPreview, endPreview, isAnybodyAwake, letSleep } from './onePreview'
+
+const remote = vi.hoisted(() => ({ press: () => {} }))
+vi.mock('../../../host/input/keys', () => ({
+  onKey: (press: () => void) => Object.assign(remote, { press }) && (() => {}),
+}))
 
 beforeEach(() => startNavigation('Home'))
 
@@ -26,4 +31,11 @@ test('a preview that lets go late leaves the next one its turn', () => {
   expect(second).not.toHaveBeenCalled()
   endPreview()
   expect(second).toHaveBeenCalledOnce()
+})
+
+test('who has fallen asleep hears no preview until a key is pressed', () => {
+  letSleep()
+  expect(isAnybodyAwake()).toBe(false)
+  remote.press()
+  expect(isAnybodyAwake()).toBe(true)
 })

@@ -2,6 +2,7 @@
 import { Navigation } from '../../../app/routes/navigation'
 import { performanceStore } from '../../../app/stores/performanceStore'
 import { onAppState } from '../../../host/appState'
+import { onKey } from '../../../host/input/keys'
 
 let endCurrent: (() => void) | undefined
 
@@ -32,3 +33,16 @@ export function claimPreview(stop: () => void): () => void {
 
 /** Before anything else makes a sound. */
 export const endPreview = (): void => endCurrent?.()
+
+let isAsleep = false
+
+/** Nobody has answered whether they are still watching: no channel plays by itself until the next key. */
+export function letSleep(): void {
+  isAsleep = true
+  const stopListening = onKey(() => {
+    isAsleep = false
+    stopListening()
+  })
+}
+
+export const isAnybodyAwake = (): boolean => !isAsleep

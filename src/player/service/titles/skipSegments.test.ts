@@ -1,10 +1,13 @@
 import { expect, test } from 'vitest'
+import { setTranslations } from '../../../app/texts/texts'
 import { skipSegmentsOf } from './skipSegments'
 import type { VideoTitle } from './videoTitle'
 
 const title = (more: Partial<VideoTitle>, skip: unknown) =>
   ({ type: 'Movies', unit: { _id: 'm', streams: { skip } }, ...more }) as VideoTitle
 const INTRO = { start_seconds: '5', end_seconds: 20, translations: [{ l: 'English', t: 'Skip intro' }] }
+
+setTranslations([{ language: 'English' }])
 
 test.each<[string, Partial<VideoTitle>, unknown, object[]]>([
   ['a film', {}, [INTRO], [{ start: 5, end: 20, label: 'Skip intro' }]],

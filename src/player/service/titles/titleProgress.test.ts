@@ -16,6 +16,9 @@ test.each([
   expect(resumePosition(stored)).toBe(position)
 })
 
+/** The first change loads what stores it. */
+const SLOW = { timeout: 10_000 }
+
 async function openPlayer() {
   const household = await openHousehold()
   const device = await household.annasDevice()
@@ -39,11 +42,13 @@ test('each episode keeps its own place, and the one played last is the one to go
   save(later, 250.9)
   save({ type: 'Series', item, unit: item, isTrailer: true }, 30)
 
-  await vi.waitFor(async () =>
-    expect((await kept('series', 'own'))?.children).toEqual([
-      { _id: 'a', childIndex: 0, subChildIndex: 0, position: 100, duration: 1000 },
-      { _id: 'd', childIndex: 2, subChildIndex: 1, position: 250, duration: 1000 },
-    ]),
+  await vi.waitFor(
+    async () =>
+      expect((await kept('series', 'own'))?.children).toEqual([
+        { _id: 'a', childIndex: 0, subChildIndex: 0, position: 100, duration: 1000 },
+        { _id: 'd', childIndex: 2, subChildIndex: 1, position: 250, duration: 1000 },
+      ]),
+    SLOW,
   )
   expect([found(first), found(later), device.getChildProgress(item, 'd')]).toEqual([100, 250, 25])
   expect(continueWatchingEpisode(item as never)).toMatchObject({ seasonIndex: 1, episodeIndex: 2 })
@@ -62,16 +67,21 @@ test('programmes are kept by their channel; a live one only after a while, where
   save(title('Channels', 'zapped'), 1800, 5000)
   save(title('Channels', 'gone', { interactivetv: {} }), 1800, 90_000)
   save(title('Channels', 'not begun'), -30, 90_000)
-  save(title('Channels', 'live'), 1800, 90_000)
+  save(title('Channels', 'live'), 1800, 1_500_000)
+  save(title('Channels', 'looked into'), 1800, 90_000)
   save(title('CatchupTV', 'past'), 60)
   save(title('Recordings', 'recorded'), 120)
+  save(title('Channels', 'recorded'), 1800, 90_000)
 
-  await vi.waitFor(async () =>
-    expect((await kept('channels', 'own'))?.programs).toMatchObject([
-      { _id: 'live', position: 1800, duration: 3600 },
-      { _id: 'past', position: 60, duration: 3600 },
-      { _id: 'recorded', position: 120, duration: 3600 },
-    ]),
+  await vi.waitFor(
+    async () =>
+      expect((await kept('channels', 'own'))?.programs).toMatchObject([
+        { _id: 'live', position: 1800, duration: 3600 },
+        { _id: 'looked into', position: 1, duration: 3600 },
+        { _id: 'past', position: 60, duration: 3600 },
+        { _id: 'recorded', position: 120, duration: 3600 },
+      ]),
+    SLOW,
   )
   expect([found(title('CatchupTV', 'live')), found(title('Recordings', 'recorded'))]).toEqual([1800, 120])
 })

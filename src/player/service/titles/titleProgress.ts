@@ -30,6 +30,17 @@ function isWorthKeeping({ type, item, programme, isTrailer }: VideoTitle, watche
   return Boolean(programme && item.interactivetv?.catchuptv_enabled) && watchedMs >= LIVE_EDGE_MIN_WATCH_MS
 }
 
+/**
+ * Who has missed more of a programme than they have seen keeps the place from before: its recording goes on from there,
+ * and not from the final score.
+ */
+function placeOnAir(title: VideoTitle, position: number, watchedMs: number): number {
+  // Begun it is in any case: that makes the channel one to go on with.
+  const before = Number(storedProgressOf(title)?.position) || 1
+  const seen = watchedMs / 1000
+  return position - before - seen > seen ? before : position
+}
+
 export function saveTitleProgress(
   title: VideoTitle,
   played: { position: number; duration: number; watchedMs: number },
@@ -39,7 +50,8 @@ export function saveTitleProgress(
   const duration = span ? span.end - span.start : Math.round(played.duration)
   if (!isWorthKeeping(title, played.watchedMs) || duration <= 0 || played.position < 0) return
   const part = child && { [type === 'Series' ? 'episode' : 'lesson']: { _id: unit._id, ...child } }
-  const position = Math.min(duration, Math.floor(played.position))
+  const reached = Math.min(duration, Math.floor(played.position))
+  const position = isLiveType(type) ? placeOnAir(title, reached, played.watchedMs) : reached
   const watched = { data: listedItem(title), isWatching: false, duration, position, program: programme, ...part }
   markStart('player_watching_start')
   void manageWatching(watched).then(() => markStart('player_watching_end'))

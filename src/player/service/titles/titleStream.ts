@@ -2,6 +2,7 @@
 
 import { parseDurationToSeconds } from '../../../app/items/duration'
 import { deviceStore } from '../../../app/stores/deviceStore'
+import { defaultReachabilityProbe } from '../../../content/connection/network'
 import { downloadKeyForItem, offlineStreamOf } from '../../../downloads/service/cachedItems'
 import { getCatoolaVast } from '../addresses/adTag'
 import { getCatchupLiveTVStream, getCatchupTVRecordingStream } from '../addresses/catchup'
@@ -32,16 +33,16 @@ async function addressOf(title: VideoTitle): Promise<string> {
     : getCatchupTVRecordingStream(programme, live)
 }
 
-/** Without a connection a title plays from the device, if it is there. */
-function copyOf({ type, unit, isTrailer }: VideoTitle): StreamSource | undefined {
-  if (deviceStore.getState().isConnectedToNetwork || isTrailer || isOfChannel(type)) return undefined
-  const copy = offlineStreamOf(downloadKeyForItem(unit))
-  return copy && { ...copy, contentType: type, drm: {} }
+/** Without a connection a title plays from the device, if it is there. A network may lead nowhere, so it is tried. */
+async function copyOf({ type, unit, isTrailer }: VideoTitle): Promise<StreamSource | undefined> {
+  const copy = isTrailer || isOfChannel(type) ? undefined : offlineStreamOf(downloadKeyForItem(unit))
+  if (!copy || (deviceStore.getState().isConnectedToNetwork && (await defaultReachabilityProbe()))) return undefined
+  return { ...copy, contentType: type, drm: {} }
 }
 
 /** Nobody is told of it, so it may be asked for ahead. Nothing for a title without an address. */
 export async function bareStreamOf(title: VideoTitle): Promise<StreamSource | undefined> {
-  const copy = copyOf(title)
+  const copy = await copyOf(title)
   if (copy) return copy
   const url = await addressOf(title)
   if (!url) return undefined

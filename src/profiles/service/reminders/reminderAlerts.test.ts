@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { epgStore } from '../../../app/stores/epgStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { localNotifications } from '../../../host/localNotifications'
 import { type ReminderAlerts, startReminderAlerts } from './reminderAlerts'
@@ -7,8 +8,7 @@ const NOW = 1_900_000_000
 const reminder = (i: string, startsIn: number, lasts = 1800) => ({
   program: { i, s: NOW + startsIn, e: NOW + startsIn + lasts },
 })
-const hold = (id: string, ...reminders: ReturnType<typeof reminder>[]) =>
-  profileStore.setState({ currentProfile: { id, reminders } })
+const hold = (id: string, ...reminders: object[]) => profileStore.setState({ currentProfile: { id, reminders } })
 const pass = (seconds: number) => vi.advanceTimersByTime(seconds * 1000)
 
 let alerts: ReminderAlerts
@@ -58,6 +58,19 @@ test('the next one waits until the first is dismissed, and none comes twice to o
   hold('anna', ...both)
   pass(10)
   expect(shown).toEqual(['a at 80', 'b at 205', 'a at 225'])
+})
+
+test("a programme that has moved since comes up at the time of today's guide", () => {
+  const own = reminder('match', 600)
+  hold('anna', { ...own, channel: { _id: 'one' } }, reminder('other', 3000))
+  pass(100)
+  const { program } = reminder('match', 2400)
+  epgStore.getState().setEpgTv([{ i: 'one', epg: [program] }])
+  pass(2200)
+  alerts.dismiss()
+  pass(1000)
+  expect(shown).toEqual(['match at 2280', 'other at 2880'])
+  epgStore.getState().reset()
 })
 
 test('only the next reminder has a notification, until its dialog comes up', () => {

@@ -1,8 +1,10 @@
 // When the current profile's reminders come up: one at a time, two minutes before the programme. A notification is set
 // for a little later, and shows only where the application didn't run to take it back.
 import { nowInSeconds } from '../../../app/minuteClock'
+import { epgStore } from '../../../app/stores/epgStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { getTranslation } from '../../../app/texts/texts'
+import { programsOf } from '../../../content/guide/programsOf'
 import { createVisibilityFilter } from '../../../content/visibleItems'
 import { onAppState } from '../../../host/appState'
 import { localNotifications } from '../../../host/localNotifications'
@@ -27,7 +29,13 @@ const keyOf = ({ program }: DueReminder) => `${program.i}_${program.s}`
 function heldReminders(): DueReminder[] {
   const isVisible = createVisibilityFilter()
   const held = (profileStore.getState().currentProfile.reminders ?? []) as DueReminder[]
-  return held.filter(({ program, channel }) => program && (!channel || isVisible(channel)))
+  return held.filter(({ program, channel }) => program && (!channel || isVisible(channel))).map(withTimesOfToday)
+}
+
+/** It may have been set days ago, and the programme moved since. One that today's guide lacks keeps its times. */
+function withTimesOfToday({ program, channel }: DueReminder): DueReminder {
+  const listed = channel && programsOf(channel).programList.find(({ i }) => i === program.i)
+  return { channel, program: listed ? { ...program, s: Number(listed.s), e: Number(listed.e) } : program }
 }
 
 export type ReminderAlerts = { dismiss(): void; stop(): void }
@@ -86,15 +94,20 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
   }
 
   let listed = heldReminders().map(keyOf).join()
+  const follow = () => {
+    const listedBefore = listed
+    listed = heldReminders().map(keyOf).join()
+    if (listed !== listedBefore) schedule()
+  }
   const ends = [
     profileStore.subscribe(({ currentProfile }, before) => {
-      const listedBefore = listed
-      listed = heldReminders().map(keyOf).join()
       if (currentProfile.id !== before.currentProfile.id) {
         handled.clear()
         dismiss()
-      } else if (listed !== listedBefore) schedule()
+      }
+      follow()
     }),
+    epgStore.subscribe(({ epgTv }, before) => epgTv !== before.epgTv && follow()),
     onAppState(state => state === 'active' && schedule()),
     cancel,
   ]

@@ -13,6 +13,9 @@ const PRUNED_TYPES = (Object.keys(CONTENT_TYPE_CONFIG) as ContentTypeName[]).fil
   type => type !== 'Recordings' && type !== 'Games',
 )
 
+/** A television whose clock runs ahead by hours would take away, for all devices, what is still to come. */
+const CLOCK_ERROR_SECONDS = 86_400
+
 /** The document is the current profile's. */
 export const pruneStaleProfileData = (document: ProfileData, nowSeconds: number) =>
   removeStaleEntries(findStaleEntries(document, nowSeconds))
@@ -32,7 +35,7 @@ export function findStaleEntries(document: ProfileData, nowSeconds: number): Sta
     favorites: goneFrom(document.favorites, 'profileKey'),
     watchings: goneFrom(document.watchings, 'watchingsKey'),
     reminders: (document.reminders ?? []).flatMap(({ program }) =>
-      typeof program?.e === 'number' && program.e <= nowSeconds ? [program.i ?? ''] : [],
+      typeof program?.e === 'number' && program.e <= nowSeconds - CLOCK_ERROR_SECONDS ? [program.i ?? ''] : [],
     ),
   }
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { abandonSignIn } from '../../../account/service/signIn/signInNumber'
+import { Event } from '../../../app/event'
 import { Navigation } from '../../../app/routes/navigation'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
@@ -14,6 +15,7 @@ import { removeStaleEntries } from '../lists/staleEntries'
 import { getProfile, getProfiles } from '../profileDocuments'
 import { renewOwnCategoriesOf } from './ownCategories'
 import { selectProfile } from './selectProfile'
+import { whenPlacesAreKnown } from './withConnection'
 
 const app = vi.hoisted(() => ({ tell: (_state: 'active' | 'background') => {} }))
 vi.mock('../../../host/appState', async original => ({
@@ -90,6 +92,9 @@ test("a language that the operator has given up leaves the viewer's as it is", a
   await select({ ...anna, language: 'Deutsch' })
   await select({ ...ben, language: 'Français' })
   expect(appStore.getState()).toMatchObject({ selectedLanguage: 'Deutsch', selectedLanguageCode: 'de' })
+  // The operator gives no code for it.
+  await select({ ...anna, language: 'English' })
+  await vi.waitFor(() => expect(appStore.getState().selectedLanguageCode).toBe('en'))
 })
 
 test("categories without ids keep the viewer's place", async () => {
@@ -171,6 +176,20 @@ test('whoever comes back after a while finds what other devices have changed', a
     allProfiles: { profiles: [{}, { locked: true }] },
   })
 
+  // Who stays in front hears of them with the next page, and a film that opens waits for its place.
+  vi.mocked(getProfile).mockClear().mockResolvedValue(stopped(600))
+  const openPageAfter = (seconds: number) => {
+    vi.setSystemTime(Date.now() + seconds * 1000)
+    Event.emit('routeChange', { route: 'Movie_Player' })
+  }
+  openPageAfter(110)
+  expect(getProfile).not.toHaveBeenCalled()
+  openPageAfter(20)
+  openPageAfter(20)
+  await whenPlacesAreKnown()
+  expect(place()).toMatchObject({ position: 600 })
+  expect(getProfile).toHaveBeenCalledOnce()
+
   // A device that wakes up may find its network a moment later.
   vi.mocked(getProfile).mockResolvedValue(stopped(700))
   deviceStore.setState({ isConnectedToNetwork: false })
@@ -184,7 +203,11 @@ test('only what is known to be gone or over is pruned', async () => {
   vi.mocked(getProfile).mockResolvedValue({
     favorites: { movies: ['m1', 'gone'], series: ['not loaded'], channels: ['no list'] },
     watchings: { movies: [{ _id: 'left' }], recordings: [{ _id: 'recorded' }] },
-    reminders: [{ program: { i: 'over', e: now } }, { program: { i: 'due', e: now + 60 } }, { program: { i: 'open' } }],
+    reminders: [
+      { program: { i: 'over', e: now - 86_400 } },
+      { program: { i: 'due', e: now - 86_399 } },
+      { program: { i: 'open' } },
+    ],
   })
   await select(anna)
   expect(removeStaleEntries).toHaveBeenCalledWith({
@@ -192,6 +215,12 @@ test('only what is known to be gone or over is pruned', async () => {
     watchings: { movies: ['left'] },
     reminders: ['over'],
   })
+
+  // By the evening, another device may have hearted what was published at noon.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3600_000 })
+  onTestFinished(() => void vi.useRealTimers())
+  await select(anna)
+  expect(removeStaleEntries).toHaveBeenLastCalledWith(expect.objectContaining({ favorites: {}, watchings: {} }))
 })
 
 test('a document that cannot be read keeps the viewer out online, but not offline', async () => {

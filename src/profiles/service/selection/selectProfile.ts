@@ -25,7 +25,7 @@ import { getProfile } from '../profileDocuments'
 import { setOwnCategories } from './ownCategories'
 import { pruneStaleProfileData } from './pruneStaleProfileData'
 import { askAboutRailOrder } from './railOrderQuestion'
-import { completeAfterAbsence, completeWithConnection } from './withConnection'
+import { completeWithConnection, followOtherDevices } from './withConnection'
 
 type Selection = {
   /** What opened the application leads on by itself as soon as a profile is current. */
@@ -86,7 +86,7 @@ function makeCurrent(profile: Profile, document: ProfileData): void {
   if (isOnline() || isAnother) setOwnCategories(document)
   if (isOnline()) void pruneStaleProfileData(document, nowInSeconds())
   else completeWithConnection()
-  completeAfterAbsence()
+  followOtherDevices()
 }
 
 function applySettings({ aspectRatio, trackStyle, clock, language }: Profile): void {
@@ -100,9 +100,13 @@ function applySettings({ aspectRatio, trackStyle, clock, language }: Profile): v
   // The operator may have given up the profile's language since.
   if (!language || (languages.length > 0 && !offered)) return
   void storeJson('Selected_Language', language)
-  const code = offered?.code
-  void codeOf(language, code).then(code => storeJson('Selected_Language_Code', code))
-  appStore.setState({ selectedLanguage: language, ...(code && { selectedLanguageCode: code, iso2: code }) })
+  const speak = (code: string | undefined) =>
+    appStore.setState({ selectedLanguage: language, ...(code && { selectedLanguageCode: code, iso2: code }) })
+  speak(offered?.code)
+  void codeOf(language, offered?.code).then(code => {
+    void storeJson('Selected_Language_Code', code)
+    if (!offered?.code && appStore.getState().selectedLanguage === language) speak(code)
+  })
 }
 
 /** The list of all languages is large, and the start needs it only for one that the operator doesn't name. */

@@ -1,10 +1,13 @@
 // What the current profile gets only with a connection. One that was chosen without gets it as soon as there is one, and
-// whoever has been away gets what other devices have changed.
+// whoever has been away, or opens a page after a while, gets what other devices have changed.
+import { Event } from '../../../app/event'
+import { inTime } from '../../../app/inTime'
 import { nowInSeconds } from '../../../app/minuteClock'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { uiStore } from '../../../app/stores/uiStore'
+import { renewWallet } from '../../../commerce/service/wallet'
 import { onAppState } from '../../../host/appState'
 import { getOwner } from '../owner'
 import { getProfile, getProfiles } from '../profileDocuments'
@@ -26,18 +29,38 @@ export function completeWithConnection(): void {
 }
 
 const ABSENCE_MS = 60_000
+const READ_AGAIN_MS = 120_000
 let isWatchingApp = false
 let leftAt = 0
+let readAt = 0
+let reading: Promise<void> | undefined
 
-/** Whoever comes back may have watched on with another device, or changed the profiles there. */
-export function completeAfterAbsence(): void {
+/** The profile was just read. From now on, other devices may watch on, or change lists and profiles. */
+export function followOtherDevices(): void {
+  readAt = Date.now()
   if (isWatchingApp) return
   isWatchingApp = true
   onAppState(state => {
     if (state === 'background') leftAt = Date.now()
-    else if (Date.now() - leftAt > ABSENCE_MS) void catchUp()
+    else if (Date.now() - leftAt > ABSENCE_MS) {
+      readAgain()
+      if (authStore.getState().user?.wallet) void renewWallet()
+    }
+  })
+  Event.subscribe('routeChange', () => {
+    if (Date.now() - readAt > READ_AGAIN_MS && deviceStore.getState().isConnectedToNetwork) readAgain()
   })
 }
+
+function readAgain(): void {
+  readAt = Date.now()
+  reading = catchUp().finally(() => (reading = undefined))
+}
+
+const LONGEST_WAIT_MS = 1000
+
+/** For what goes on where the viewer has stopped: waits for a reading that is under way, but not for long. */
+export const whenPlacesAreKnown = () => reading && inTime(reading, LONGEST_WAIT_MS)
 
 /** By then a loss of the connection is known. */
 const RETRY_MS = 8000

@@ -80,8 +80,16 @@ export type AccountChange =
 
 export type Change = ProfileChange | AccountChange
 
-/** Where a change belongs, fixed at the press. `at` orders the changes and tells them apart. */
-export type Waiting<Kind extends Change = Change> = Kind & DocumentRef & { service?: string; at: number }
+/**
+ * Where a change belongs, fixed at the press. `at` orders the changes and tells them apart. `knownPlace`: where the device
+ * had what was watched, before all that waits.
+ */
+export type Waiting<Kind extends Change = Change> = Kind &
+  DocumentRef & { service?: string; at: number; knownPlace?: number }
+
+/** The programme, episode or song that was played of an item. */
+export const partOf = (watched: WatchingCall): string | undefined =>
+  watched.program?.i ?? CHILD_FIELDS.map(field => watched[field]?._id).find(Boolean)
 
 /** Of two changes with one key, the later makes the earlier needless. Changes without a key all count. */
 function intentKey(change: Change): string | undefined {
@@ -93,10 +101,8 @@ function intentKey(change: Change): string | undefined {
       return `playlist:${playlistMutationKey(change.mutation)}`
     case 'ownList':
       return `${change.list}:${change.screen}`
-    case 'progress': {
-      const child = change.program?.i ?? CHILD_FIELDS.map(field => change[field]?._id).find(Boolean) ?? ''
-      return `progress:${change.data._contentType}:${change.data._id}:${child}`
-    }
+    case 'progress':
+      return `progress:${change.data._contentType}:${change.data._id}:${partOf(change) ?? ''}`
     case 'search':
       return `search:${change.text}`
     case 'reminder':

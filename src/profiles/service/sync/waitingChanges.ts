@@ -47,18 +47,16 @@ export const waitingChanges = ({ owner, profileId }: DocumentRef) =>
 
 let latest = 0
 
-export function saveChange(ref: DocumentRef, change: Change): Waiting {
+export function saveChange(ref: DocumentRef, change: Change, knownPlace?: number): void {
   const earlier = allWaitingChanges()
   // Later than all others, also after the clock was set back. The fraction tells apart what two tabs do at once.
   latest = Math.max(Date.now(), Math.floor(Math.max(latest, earlier.at(-1)?.at ?? 0)) + 1) + Math.random()
-  const waiting = { ...change, ...ref, service: serviceLabel(), at: latest }
+  const waiting = { ...change, ...ref, service: serviceLabel(), at: latest, knownPlace }
   const shelf = shelfOf(change)
-  remove(
-    shelf,
-    earlier.filter(one => replaces(waiting, one)),
-  )
+  const replaced = earlier.filter(one => replaces(waiting, one))
+  if (replaced[0]) waiting.knownPlace = replaced[0].knownPlace
+  remove(shelf, replaced)
   put(shelf, waiting)
-  return waiting
 }
 
 export function removeChanges(isGone: (change: Waiting) => boolean): void {

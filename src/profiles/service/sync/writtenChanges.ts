@@ -9,8 +9,8 @@ import type { DocumentRef } from '../documents/localCopies'
 import { isOfThisService, isSameDocument, replaces, type Waiting } from './changes'
 import { put, read, remove, type Shelf } from './shelf'
 
-/** Between another device's reading of a document and its writing. */
-const OVERTAKING_MS = 45_000
+/** The longest time between a device's reading of a document and its writing. */
+export const OVERTAKING_MS = 45_000
 /** For so long, changes come back in a document that says nothing of this device, or that a look had found safe. */
 const REPLAY_WINDOW_MS = 600_000
 /** Nothing but a mark tells whether they were counted already, or whether the device was asked to sign out since. */
@@ -54,6 +54,10 @@ const page = Math.random().toString(36).slice(2, 8)
 const deviceId = () => deviceStore.getState().uniqueId
 const ownWriter = () => `${deviceId()}/${page}`
 const isOfThisDevice = (writer: string) => `${writer}/`.startsWith(`${deviceId()}/`)
+
+/** Only of what has waited for a while: whoever is pressing right now is right. */
+export const isWrittenElsewhereSince = ({ at }: Waiting, document: Marked): boolean =>
+  at < Date.now() - OVERTAKING_MS && marksOf(document).some(([writer, mark]) => !isOfThisDevice(writer) && mark > at)
 
 /** Of all that this device has written or tried to write: what the document holds, and what it lacks, oldest first. */
 export function compareWithWritten(ref: DocumentRef, document: Marked): Record<'held' | 'missing', Written[]> {

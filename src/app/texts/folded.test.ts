@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import { folded } from './folded'
+
+test.each([
+  ['1. FC Köln', '1. fc koln'],
+  ['Málaga'.normalize('NFD'), 'malaga'],
+  ['Große Straße', 'grosse strasse'],
+  ['Łódź Ørsted Ærø Đà Nẵng', 'lodz orsted aero da nang'],
+  ['İstanbul Iğdır', 'istanbul igdir'],
+  ['Άνοιξη Ёлка Мой', 'ανοιξη елка мой'],
+  // Without their signs these would be other words.
+  ['हिन्दी ที่ שלום', 'हिन्दी ที่ שלום'],
+])('%s is searched as "%s"', (text, plain) => {
+  expect(folded(text)).toBe(plain)
+})

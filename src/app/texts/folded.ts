@@ -1,0 +1,23 @@
+// How texts are compared with what a viewer has typed: a television's keyboard has no accents, and many leave them out.
+
+/** Letters that don't come apart into a plain one and its accent. */
+const plainLetters = new Map(Object.entries({ æ: 'ae', œ: 'oe', ß: 'ss', đ: 'd', ł: 'l', ø: 'o', ı: 'i' }))
+
+const BEYOND_ASCII = /[\u0080-\uffff]/
+/** Accents by themselves, and Latin, Greek and Russian letters with one. What other scripts add makes other words. */
+const ACCENTED = /[\u0300-\u036f]|[\u00df-\u024f\u0390\u03ac-\u03b0\u03ca-\u03ce\u0451\u1e01-\u1eff]/g
+
+function plainLetter(letter: string): string {
+  let plain = plainLetters.get(letter)
+  if (plain === undefined) {
+    plain = letter.normalize('NFD').replace(/[\u0300-\u036f]/g, '')
+    plainLetters.set(letter, plain)
+  }
+  return plain
+}
+
+/** In lower case, without accents. It goes letter by letter, as a letter typed searches thousands of titles. */
+export function folded(text: string): string {
+  const lower = text.toLowerCase()
+  return BEYOND_ASCII.test(lower) ? lower.replace(ACCENTED, plainLetter) : lower
+}

@@ -1,0 +1,78 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { attachStreaming } from './streaming'
+
+const library = vi.hoisted(() => ({ player: undefined as unknown as EventTarget, tries: 0, isBuffering: false }))
+const names = vi.hoisted(() => ({
+  Category: { NETWORK: 1 },
+  Severity: { RECOVERABLE: 1, CRITICAL: 2 },
+  Code: { BAD_HTTP_STATUS: 1001, HTTP_ERROR: 1002 },
+}))
+const { RECOVERABLE, CRITICAL } = names.Severity
+
+vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
+  class Player extends EventTarget {
+    configure() {}
+    async attach() {
+      library.player = this
+    }
+    isBuffering = () => library.isBuffering
+    retryStreaming() {
+      library.tries += 1
+      return true
+    }
+    getVariantTracks = () => []
+  }
+  const NetworkingEngine = { RequestType: { MANIFEST: 0, SEGMENT: 1 } }
+  return { default: { Player, util: { Error: names }, net: { NetworkingEngine }, polyfill: { installAll() {} } } }
+})
+vi.mock('./licences', () => ({ drmSettings() {}, speakFairPlay() {} }))
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  Object.assign(library, { tries: 0, isBuffering: false })
+})
+afterEach(() => void vi.useRealTimers())
+
+async function play() {
+  const states = { HAVE_CURRENT_DATA: 2, readyState: 4, paused: false }
+  const video = Object.assign(new EventTarget(), states)
+  const onError = vi.fn()
+  await attachStreaming(video as unknown as HTMLVideoElement, {} as never, { onTracks() {}, onError })
+  const fail = (status?: number, severity = CRITICAL) => {
+    const code = status ? names.Code.BAD_HTTP_STATUS : names.Code.HTTP_ERROR
+    const detail = { category: names.Category.NETWORK, severity, code, data: ['https://host.test/1.m4s', status, 1] }
+    library.player.dispatchEvent(Object.assign(new Event('error', { cancelable: true }), { detail }))
+  }
+  /** How long requests go on failing until that is told, in seconds. */
+  const toldAfter = (status?: number, severity?: number) => {
+    for (let seconds = 0; seconds < 60; seconds += 1) {
+      fail(status, severity)
+      if (onError.mock.calls.length > 0) return seconds
+      vi.advanceTimersByTime(1000)
+    }
+    return undefined
+  }
+  return { video, fail, onError, toldAfter }
+}
+
+test.each<[what: string, status: number | undefined, severity: number, plays: number | undefined, stands: number]>([
+  ['a line that is gone', undefined, CRITICAL, undefined, 20],
+  ['a piece that is missing for good', 404, CRITICAL, undefined, 4],
+  ['a refused stream', 403, CRITICAL, 0, 0],
+  ['a live playlist that is gone', 404, RECOVERABLE, undefined, 21],
+  ['a refused live playlist', 403, RECOVERABLE, undefined, 0],
+])('%s is told when it must be', async (_, status, severity, plays, stands) => {
+  expect((await play()).toldAfter(status, severity)).toBe(plays)
+  library.isBuffering = true
+  expect((await play()).toldAfter(status, severity)).toBe(stands)
+})
+
+test('who has paused hears of nothing, and it is tried again when the picture goes on', async () => {
+  const { video, fail, onError } = await play()
+  video.paused = true
+  fail(403)
+  expect(library.tries).toBe(0)
+  video.dispatchEvent(new Event('play'))
+  expect(library.tries).toBe(1)
+  expect(onError).not.toHaveBeenCalled()
+})

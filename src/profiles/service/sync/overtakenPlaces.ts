@@ -1,0 +1,24 @@
+// How far something was watched may wait for days on a device that was switched off or had no network. Where another
+// device has gone on since, it would take the viewer back.
+import { findContentAdapter } from '../../../app/items/contentAdapters'
+import type { ProfileData } from '../../../schemas/profiles'
+import { type Change, partOf, type Waiting } from './changes'
+import { isWrittenElsewhereSince } from './writtenChanges'
+
+/** Where the document has what the change is about, in seconds. */
+export function placeIn(document: ProfileData, change: Change): number | undefined {
+  if (change.kind !== 'progress') return undefined
+  const entry = findContentAdapter(change.data._contentType)?.getWatchingStatusIn(document, change.data._id)
+  const part = partOf(change)
+  const parts = [...(entry?.children ?? []), ...(entry?.programs ?? [])]
+  const watched = part ? parts.find(({ _id }) => _id === part) : entry?.progress
+  return watched && Number(watched.position)
+}
+
+export function isOvertaken(change: Waiting, document: ProfileData): boolean {
+  const place = placeIn(document, change)
+  if (change.kind !== 'progress' || place === undefined || !isWrittenElsewhereSince(change, document)) return false
+  const { position = 0, knownPlace } = change
+  // A place that was known already is no news: the viewer went back from there.
+  return place === position || (place > position && place !== knownPlace)
+}
