@@ -141,8 +141,15 @@ test.describe('on a phone', () => {
     await expect(other('Night Bus')).toHaveCount(0)
 
     const sticky = page.getByTestId('audio_portrait_sticky_bar_view_container')
-    const scrollDown = () => page.getByTestId('audio_portrait_page').evaluate(one => one.scrollTo(0, one.scrollHeight))
+    const column = page.getByTestId('audio_portrait_page')
+    const scrollDown = () => column.evaluate(one => one.scrollTo(0, one.scrollHeight))
     await expect(sticky).toBeHidden()
+    // A thumb that sets out upwards on the seek bar scrolls the page, and the song plays on.
+    const { x, y, width, height } = (await page.getByTestId('player_scrubber').boundingBox())!
+    const [end, middle] = [x + 0.9 * width, y + height / 2]
+    await (await fingerOn(page)).swipe([end, middle], [end, middle - 200])
+    await expect.poll(() => column.evaluate(one => one.scrollTop)).toBeGreaterThan(100)
+    expect(await engine(page).evaluate((one: HTMLVideoElement) => one.currentTime / one.duration)).toBeLessThan(0.5)
     await scrollDown()
     await expect(sticky.getByText(await title(page).innerText())).toBeVisible()
     await picture('audio-phone-scrolled')

@@ -82,7 +82,7 @@ test('an episode with a picture shows it when it is asked to', async ({ page, re
   await expectSounds(page, 'harbour-talk-11')
 })
 
-test('news are read article by article', async ({ page, remote, host, signedIn, picture }) => {
+test('news are read article by article', async ({ page, remote, host, signedIn, operator, picture }) => {
   await signedIn('Feeds')
   await openFeed(page, remote, 'The Morning Ferry')
   await remote.expectFocus('news-0')
@@ -99,7 +99,16 @@ test('news are read article by article', async ({ page, remote, host, signedIn, 
   await remote.press('up', 'left', 'select')
   await remote.expectFocus('fullscreen-button')
   await picture('feed-article')
-  await remote.press('select')
+  // Another one has come before the one that is read.
+  const news = [
+    ['Fog on the Bay', ''],
+    ['Eighteen Minutes, Eighty Thousand Times: The Captain Goes Ashore', ''],
+    ['Bridge Opens Twice a Day Until Spring', 'The lifting bridge opens only at seven and at four.'],
+  ].map(([title, text]) => `<item><title>${title}</title><description>${text}</description></item>`)
+  operator.rule({ path: 'fe3.xml', body: `<rss><channel><title>News</title>${news.join('')}</channel></rss>` })
+  await front(page).getByLabel('Refresh').click()
+  await expect(front(page)).toContainText('Fog on the Bay')
+  await page.getByTestId('rss_news_details_landscape_fullscreen_button_pressable_element').click()
   const reader = page.getByTestId('rss_fullscreen_view_container')
   await expect(reader).toContainText('The Captain Goes Ashore')
   await remote.press('down')

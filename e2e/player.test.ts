@@ -280,6 +280,22 @@ test('a stream that fails says so, can be tried again, and has a way back', asyn
   await expectPlaying(page)
 })
 
+test('a stream that is signed for the address that the device had before starts by itself', async ({
+  page,
+  remote,
+  signedIn,
+  operator,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/403/)
+  operator.rule({ path: 'ip.php', body: { ip: '198.51.100.1' }, times: 1 })
+  await homeThatPlays(page, 'Movies', ['m18'])
+  await signedIn()
+  await pressFirstTile(remote)
+  await expectPlaying(page)
+  expect(operator.requests.filter(({ path }) => path.endsWith('ip.php'))).toHaveLength(2)
+})
+
 test.describe('in a browser', () => {
   test.use(browser)
 

@@ -278,7 +278,15 @@ test.describe('on a phone', () => {
   test('a new playlist gets the title at once', async ({ page, host, signedIn, picture }) => {
     await signedIn('Home', '/phone/')
     await host.call('navigation', 'push', 'Movie', { contentId: 'm1' })
-    await page.getByRole('button', { name: 'Add to playlist' }).tap()
+    const add = page.getByRole('button', { name: 'Add to playlist' })
+    await add.tap()
+    // The sheet is pulled away by its handle.
+    await pressable(page, 'save_to_playlist_new').tap({ trial: true })
+    const sheet = page.getByTestId('bottom_sheet')
+    const { y } = (await sheet.boundingBox())!
+    await (await fingerOn(page)).swipe([200, y + 12], [200, y + 150])
+    await expect(sheet).toHaveCount(0)
+    await add.tap()
     await pressable(page, 'save_to_playlist_new').tap()
     await page.getByTestId('dialog_field_input').fill('By the sea')
     await picture('playlist-phone-new')

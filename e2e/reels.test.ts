@@ -199,6 +199,30 @@ for (const [engine, player, most] of [
   })
 }
 
+test('where all reels are long series, the page begins with them, and the episodes with the one that plays', async ({
+  page,
+  signedIn,
+}) => {
+  type Reel = { _id: string; contentItems?: object[] } | null
+  const lengthen = (_: string, value: Reel) => {
+    const [first] = value?.contentItems ?? []
+    const episode = (_: unknown, at: number) => ({ ...first, _id: `${value?._id}-${at + 1}`, number: at + 1 })
+    return first ? { ...value, contentItems: Array.from({ length: 40 }, episode) } : value
+  }
+  await page.route('**/verticals/**/*.json*', async route => {
+    await route.fulfill({ json: JSON.parse(await (await route.fetch()).text(), lengthen) })
+  })
+  await signedIn('Verticals', '/phone/')
+  await openReel(page, /^item_verticals_three_cups/)
+  const episodes = pressable(page, 'verticals_episodes_open_button')
+  const row = pressable(page, 'verticals_episodes_row_29')
+  await episodes.tap()
+  await row.tap()
+  await expect(row).toHaveCount(0)
+  await episodes.tap()
+  await expect(row).toBeInViewport()
+})
+
 test.describe('without what a reel needs', () => {
   test.use({ expectedErrors: [/404/] })
 

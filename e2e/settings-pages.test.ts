@@ -7,7 +7,7 @@ import { enterCode } from './lockCode'
 import { changeProfiles } from './picker'
 import type { Remote } from './remote'
 import { expectRoute } from './route'
-import { addressOf, chooseEnglish, chooseFirstProfile, typeInto } from './signingIn'
+import { addressOf, chooseEnglish, chooseFirstProfile, profileAt, typeInto } from './signingIn'
 
 /** By entry: what stands on its page, in English and in German. */
 const PAGES = [
@@ -63,7 +63,7 @@ test('every page opens by its entry, and left leads back to the list', async ({ 
 })
 
 test('a device is removed, and the speed of the connection measured', async ({ page, remote, signedIn, picture }) => {
-  const written: { uuid: string; internet_speed?: number }[][] = []
+  const written: { uuid: string; internet_speed?: number; logout?: boolean }[][] = []
   const tablet = { uuid: 'tablet', model: 'Tablet', city: 'Utrecht', country: 'NL', timestamp: Date.now() / 1000 }
   await page.route(/profiles_v2\.json/, async route => {
     const isRead = route.request().method() === 'GET'
@@ -100,8 +100,30 @@ test('a device is removed, and the speed of the connection measured', async ({ p
   await remote.press('right', 'select')
   await expect(devices).toHaveCount(1)
   await expect(devices).toHaveAttribute('data-focused')
-  await expect.poll(() => written.at(-1)?.length).toBe(1)
-  expect(written.at(-1)?.[0]?.uuid).not.toBe('tablet')
+  // It is to sign out.
+  await expect.poll(() => written.at(-1)?.find(({ uuid }) => uuid === 'tablet')?.logout).toBe(true)
+})
+
+test('a device that was removed asks for the password again', async ({ page, remote, context, signedIn }) => {
+  const other = await context.newPage()
+  await other.goto(addressOf('demo', '/web/'))
+  await expect(profileAt(other, 0)).toBeVisible({ timeout: 30_000 })
+  await signedIn('Settings')
+  await remote.expectFocus('menuitem-About')
+  await openEntry(remote, 'Devices')
+  await page.getByText('Remove', { exact: true }).click()
+  const isStored = page.waitForResponse(answer => /"logout":true/.test(answer.request().postData() ?? ''))
+  await page.locator('[data-focus-key="modal-remove"]').click()
+  await isStored
+
+  await other.reload()
+  await expect(other.getByText('This device was signed out.', { exact: false })).toBeVisible({ timeout: 30_000 })
+  const name = other.getByTestId('login_username_input')
+  await expect(name).toHaveValue('')
+  await name.fill('demo')
+  await other.getByTestId('login_password_input').fill('demo')
+  await other.keyboard.press('Enter')
+  await expect(profileAt(other, 0)).toBeVisible({ timeout: 30_000 })
 })
 
 test('deleting an account: the operator may refuse; afterwards nothing is left of it', async ({
@@ -173,6 +195,14 @@ test('the assistant helps before the sign-in; a question that failed stays', asy
   await remote.press('select')
   await expect(page.getByTestId('assistant_reply')).toContainText('On phones and tablets.')
   await picture('assistant-answer')
+
+  operator.rule({ path: '/app/message', body: 'First this, then that.\n'.repeat(60) })
+  await remote.press('left')
+  await ask(page, remote, 'And how?')
+  const longAnswer = page.getByTestId('assistant_reply').nth(1)
+  await expect(longAnswer).toBeVisible()
+  expect((await longAnswer.boundingBox())?.y, 'is read from its beginning').toBeGreaterThan(0)
+  await picture('assistant-long-answer')
   await remote.press('back')
   await remote.expectFocus('assistant-bubble')
 })

@@ -125,6 +125,8 @@ test.describe('browser', () => {
     await expect(profileAt(other, 0)).toBeVisible({ timeout: 30_000 })
     await page.getByRole('button', { name: 'Sign out' }).click()
     await expectRoute(page, 'Login')
+    await expect(page.getByTestId('login_username_input')).toHaveValue('demo')
+    await expect(page.getByTestId('login_password_input')).toHaveValue('')
     await expect(routeOf(other, 'Language')).toBeAttached({ timeout: 30_000 })
     await page.reload()
     await expectRoute(page, 'Language')

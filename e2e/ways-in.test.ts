@@ -149,6 +149,15 @@ test('where accounts are sold, the viewer chooses, and does so again after a sig
   await remote.press('down', 'select')
   await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
   expect(operator.requests.filter(({ path }) => path.endsWith('/register/register'))).toHaveLength(1)
+
+  // A guest who becomes a customer types his own name.
+  await chooseFirstProfile(page)
+  await host.call('navigation', 'open', 'Settings')
+  await page.getByText('Sign out', { exact: true }).click()
+  await remote.expectFocus('anonymous-paid')
+  await remote.press('select')
+  await remote.expectFocus('userid')
+  await expect(page.locator('[data-focus-key="userid"]')).toHaveText('User name')
 })
 
 for (const [name, device, build] of [

@@ -122,10 +122,10 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
 function Conversation({ lines, look }: { lines: readonly Line[]; look: PanelLook }) {
   const translate = useTranslation()
   const view = useRef<ScrollHandle>(null)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the newest line is to be seen
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the newest line is to be read, from its beginning
   useLayoutEffect(() => {
-    const element = view.current?.element
-    if (element) view.current?.scrollToOffset({ offset: element.scrollHeight, animated: false })
+    const newest = view.current?.element?.firstElementChild?.lastElementChild as HTMLElement | null | undefined
+    if (newest) view.current?.scrollToOffset({ offset: newest.offsetTop - s(8), animated: false })
   }, [lines])
   return (
     <FocusPressable

@@ -32,10 +32,15 @@ export function BottomSheet(props: Props) {
       <View
         testID="bottom_sheet"
         className={rises ? 'bottom-sheet bottom-sheet-rises' : 'bottom-sheet'}
-        style={{ backgroundColor, [isTall ? 'height' : 'maxHeight']: heightShare * getRealHeight() }}
+        style={{
+          backgroundColor,
+          [isTall ? 'height' : 'maxHeight']: heightShare * getRealHeight(),
+          touchAction: dismissible ? 'none' : undefined,
+        }}
+        {...(dismissible && pullDown)}
       >
         {hasHandle && <View className="bottom-sheet-handle" />}
-        <View className="bottom-sheet-content" style={{ paddingBottom: bottom }} {...(dismissible && pullDown)}>
+        <View className="bottom-sheet-content" style={{ paddingBottom: bottom }}>
           {children}
         </View>
       </View>

@@ -1,22 +1,27 @@
 import { type TouchEvent, useRef } from 'react'
+import { scrollersAround } from '../focus/moving/usePan'
 import { followInPage } from '../host/window/pageTurn'
 
 const CLOSING_PX = 80
 
+const isAtTop = (lists: Element[]) => lists.every(list => list.scrollTop <= 0)
+const shift = (sheet: HTMLElement, by: number) => sheet.style.setProperty('top', `${by}px`)
+
 /**
- * Handlers for the scrolling content of a sheet. While that is at its top the sheet follows a finger that pulls it
- * down, and closes when it is let go far enough. Touches, because the browser takes the pointer away for scrolling.
+ * Handlers for a sheet. While all that scrolls under the finger is at its top, the sheet follows when it is pulled down,
+ * and closes when it is let go far enough. Touches, because the browser takes the pointer away for scrolling.
  */
 export function usePullDown(onClose: () => void) {
-  const pull = useRef<{ wayTo: ReturnType<typeof followInPage>; by: number }>(undefined)
-  const shift = (content: HTMLElement, by: number) => content.parentElement?.style.setProperty('top', `${by}px`)
+  const pull = useRef<{ lists: Element[]; wayTo: ReturnType<typeof followInPage>; by: number }>(undefined)
   return {
-    onTouchStart({ currentTarget, touches }: TouchEvent<HTMLElement>) {
-      pull.current = currentTarget.scrollTop > 0 ? undefined : { wayTo: followInPage(touches[0]!), by: 0 }
+    onTouchStart({ target, touches }: TouchEvent<HTMLElement>) {
+      const lists = scrollersAround(target as Element)
+      pull.current = isAtTop(lists) ? { lists, wayTo: followInPage(touches[0]!), by: 0 } : undefined
     },
     onTouchMove({ currentTarget, touches }: TouchEvent<HTMLElement>) {
       if (!pull.current) return
-      pull.current.by = currentTarget.scrollTop > 0 ? 0 : Math.max(0, pull.current.wayTo(touches[0]!).y)
+      const { lists, wayTo } = pull.current
+      pull.current.by = isAtTop(lists) ? Math.max(0, wayTo(touches[0]!).y) : 0
       shift(currentTarget, pull.current.by)
     },
     onTouchEnd({ currentTarget }: TouchEvent<HTMLElement>) {

@@ -25,7 +25,7 @@ import { followEngine } from './session/engineEvents'
 import { leavePlayer, neighbour, playNeighbour } from './session/moveOn'
 import { positionOf } from './session/progress'
 import { createSession, isUprightPage, type Session } from './session/session'
-import { showError } from './session/start'
+import { onStreamError } from './session/start'
 import { usePlayerLifecycle, useRemoteEvents } from './session/usePlayerLifecycle'
 import './player.css'
 
@@ -65,7 +65,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
           handle={session.playerHandle}
           style={offersNext ? cornerWindow() : undefined}
           onReady={handle => followEngine(session, handle)}
-          onError={error => showError(session, error)}
+          onError={error => void onStreamError(session, error)}
         />
         {!offersNext && <Controls session={session} styling={styling} screenName={route.name} isBare={isUpright} />}
       </View>

@@ -60,4 +60,7 @@ const rotationRule = (turnedOrientation: 'landscape' | 'portrait') => `
     transform-origin: right top;
     z-index: 9999;
   }
+  html:not([data-turns-with-device]) .scrolls-y .scrubber {
+    touch-action: pan-x;
+  }
 }`

@@ -42,17 +42,19 @@ type FieldProps = Pick<
   Parameters<typeof Input>[0],
   'value' | 'onChangeText' | 'icon' | 'isSecure' | 'maxLength' | 'onSubmit'
 > & {
+  /** Stands in the empty field in place of the label. */
+  placeholder?: string
   focusKey: string
   /** Page and field, as tests name it. */
   name: [page: string, field: string]
-  /** The key of the text that stands in the empty field. */
+  /** The key of its name. */
   label: string
   /** Where up leads from the keyboard; without it, to what lies there. */
   next?: string
   hasPreferredFocus?: boolean
 }
 
-export function FormField({ focusKey, name, label, next, hasPreferredFocus, ...input }: FieldProps) {
+export function FormField({ focusKey, name, label, placeholder, next, hasPreferredFocus, ...input }: FieldProps) {
   const translate = useTranslation()
   const { getInput, getKeyboard } = useGlobalStyles()
   const { components, typedField, type } = useContext(TypingContext)
@@ -62,7 +64,8 @@ export function FormField({ focusKey, name, label, next, hasPreferredFocus, ...i
       <Input
         {...input}
         testID={testID(...name, 'input')}
-        placeholder={translate(label)}
+        placeholder={placeholder || translate(label)}
+        accessibilityLabel={translate(label)}
         styling={getInput(components?.input?._id)}
         focusOptions={{ focusKey, hasPreferredFocus: isTV() && hasPreferredFocus }}
         style={{ width, marginTop: s(10) }}

@@ -24,12 +24,12 @@ type Registration = RegistrationForm & { onSuccess: () => void; onError: (messag
 export function useRegister() {
   const rules = customerRules(useAppStore(state => state.cart))
   const { isBusy: loading, run } = useOneAtATime()
-  const hasRules = rules !== undefined
+  const hasIdentity = rules !== undefined && identityOf(rules) !== undefined
 
-  // The start may have got no answer.
+  // The start may have got no answer, or a guest's cart, which asks for no name to sign in with.
   useEffect(() => {
-    if (!hasRules) void getCart(appStore.getState().application.settings?.register_cart?.id)
-  }, [hasRules])
+    if (!hasIdentity) void getCart(appStore.getState().application.settings?.register_cart?.id)
+  }, [hasIdentity])
 
   useEffect(() => {
     let isOpen = true

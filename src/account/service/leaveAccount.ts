@@ -1,11 +1,13 @@
 import { storeJson } from '../../app/jsonStorage'
 import { Navigation } from '../../app/routes/navigation'
 import { authStore } from '../../app/stores/authStore'
+import { getTranslation } from '../../app/texts/texts'
 import { showErrorToast } from '../../app/useErrorToast'
 import { appState, onAppState } from '../../host/appState'
 import { removeDevice } from '../../profiles/service/allProfiles'
 import { abandonSignIn } from './signIn/signInNumber'
-import { routeAfterSignOut, signOut } from './signOut'
+import { forgetCredentials, routeAfterSignOut, signOut } from './signOut'
+import { isDeviceGuest } from './waysIn/deviceGuest'
 
 /** What the device is given to leave the account's list while it is still signed in. */
 const LEAVING_MS = 1000
@@ -15,8 +17,8 @@ let isLeaving = false
 /** Nothing else is to be done with the account any more. */
 export const isLeavingAccount = () => isLeaving
 
-/** Signs out, and takes this device off the account's list. */
-export function leaveAccount(): void {
+/** Signs out, and takes this device off the account's list. `reason` as below. */
+export function leaveAccount(reason = ''): void {
   if (isLeaving) return
   isLeaving = true
   // A check of the account that is under way would enter the device again.
@@ -26,9 +28,19 @@ export function leaveAccount(): void {
   void storeJson('AutoLogin', false)
   setTimeout(() => {
     isLeaving = false
-    leaveNow()
+    leaveNow(reason)
   }, LEAVING_MS)
   void removeDevice()
+}
+
+/**
+ * The account's list of devices says that this one is to sign out. Whoever has it now must not come back with what it
+ * remembers; with the password typed anew, it is a device like any other.
+ */
+export function leaveAsSentAway(): void {
+  leaveAccount(getTranslation('error_removed'))
+  // The device's own guest has no password that anybody could type.
+  if (!isDeviceGuest(authStore.getState().userId)) forgetCredentials()
 }
 
 /** `reason`: why, for a viewer who didn't ask for it. It waits until the application is in front. */

@@ -33,7 +33,7 @@ test("a profile's categories that were made without the catalogue get their titl
 test('a load that crosses midnight has brought the guide of the day before', async () => {
   vi.setSystemTime(new Date(2026, 2, 5, 23, 59, 59))
   await loadCatalogue()
-  expect(epgStore.getState().epgLoadedDate).toBe(epgDateText(new Date(2026, 2, 5)))
+  expect(epgStore.getState().epgLoadedDate).toContain(epgDateText(new Date(2026, 2, 5)))
 })
 
 test('a category that has come since stands in front, and the page goes on with the one that it shows', async () => {

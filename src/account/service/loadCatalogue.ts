@@ -6,7 +6,7 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { loadContent } from '../../content/catalogue/loading/loadContent'
-import { epgDateText } from '../../content/guide/epgBundles'
+import { guideDayText } from '../../content/guide/epgBundles'
 import { renewOwnCategories } from '../../profiles/service/selection/ownCategories'
 import { currentSignIn } from './signIn/signInNumber'
 
@@ -19,7 +19,7 @@ const OFFLINE_WAIT_MS = 1000
 export async function loadCatalogue(): Promise<boolean> {
   const isCurrent = currentSignIn()
   // Midnight may pass meanwhile.
-  const today = epgDateText()
+  const today = guideDayText()
   const loading = loadContent().catch(() => false)
   // Without a connection nothing arrives, and a network that leads nowhere is long in saying so.
   const isComplete = await (deviceStore.getState().isConnectedToNetwork ? loading : inTime(loading, OFFLINE_WAIT_MS))

@@ -5,7 +5,8 @@ import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { epgStore } from '../../app/stores/epgStore'
-import { epgDateText } from '../../content/guide/epgBundles'
+import { guideDayText } from '../../content/guide/epgBundles'
+import type { UserDevice } from '../../schemas/profiles'
 import { refreshCatalogue } from './checkAccount'
 import { renewContent } from './renewal'
 
@@ -13,7 +14,10 @@ const steps = vi.hoisted(() => [] as string[])
 const screen = vi.hoisted(() => ({ name: 'Home' }))
 const account = vi.hoisted(() => ({ isGood: true }))
 vi.mock('../../app/routes/currentScreen', () => ({ getCurrentScreenNameByRef: () => screen.name }))
-vi.mock('./leaveAccount', () => ({ leaveAccount: () => steps.push('leave'), leaveNow: () => steps.push('leave now') }))
+vi.mock('./leaveAccount', () => ({
+  leaveAsSentAway: () => steps.push('leave'),
+  leaveNow: () => steps.push('leave now'),
+}))
 vi.mock('./loadCatalogue', () => ({ loadCatalogue: async () => steps.push('catalogue') > 0 }))
 vi.mock('./signIn/signIn', () => ({
   getUserIp: async () => {
@@ -26,7 +30,7 @@ vi.mock('../../content/guide/epgBundles', async original => ({
   renewTodaysGuide: async () => steps.push('guide'),
 }))
 
-let devices: object[]
+let devices: UserDevice[]
 
 beforeEach(() => {
   steps.length = 0
@@ -39,9 +43,9 @@ beforeEach(() => {
   })
   appStore.getState().setApplication({ client: 'A', deployment: 'B', branding: { service: 'C' } })
   deviceStore.setState({ uniqueId: 'tv' })
-  epgStore.setState({ epgLoadedDate: epgDateText() })
+  epgStore.setState({ epgLoadedDate: guideDayText() })
   contentStore.setState({ dataLoadedTimestamp: 0 })
-  authStore.setState({ accountLoadedTimestamp: 0 })
+  authStore.setState({ accountLoadedTimestamp: 0, devices: [] })
 })
 
 const renew = () =>
@@ -79,6 +83,10 @@ test('a device that was removed leaves, and loads nothing more', async () => {
   devices = [{ uuid: 'tv', logout: true }, { uuid: 'phone' }]
   await renew()
   expect(steps).toEqual(['devices', 'leave'])
+  // Another page may have read it already.
+  authStore.setState({ devices })
+  await renew()
+  expect(steps).toEqual(['devices', 'leave', 'leave'])
 })
 
 test('so does one whose account is no longer good', async () => {

@@ -8,11 +8,12 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { isGuideOld, renewTodaysGuide } from '../../content/guide/epgBundles'
+import { isSentAway } from '../../profiles/service/devices'
 import { settleAllProfiles } from '../../profiles/service/documents/normalize'
 import { getOwner } from '../../profiles/service/owner'
 import { getUserPath } from '../../profiles/service/storage/directRoute'
 import { checkAccount } from './checkAccount'
-import { leaveAccount } from './leaveAccount'
+import { leaveAsSentAway } from './leaveAccount'
 import { loadCatalogue } from './loadCatalogue'
 import { isCatalogueOld } from './renewalDue'
 import type { IsCurrent } from './signIn/signInNumber'
@@ -28,6 +29,8 @@ let loading: Promise<boolean> | undefined
 export async function renewContent(isCurrent: IsCurrent, show: (isBusy: boolean) => void): Promise<void> {
   const screen = getCurrentScreenNameByRef()
   if (!RENEWED_ON.includes(screen) || (isWeb() && !deviceStore.getState().isConnectedToNetwork)) return
+  // Other pages have read the list since.
+  if (isSentAway(authStore.getState().devices)) return leaveAsSentAway()
   if (isGuideOld()) {
     show(true)
     await renewTodaysGuide()
@@ -53,9 +56,8 @@ async function reloadDevices(isCurrent: IsCurrent): Promise<boolean> {
   if (response.status !== 200) return true
   const { devices } = settleAllProfiles(await response.json())
   if (!devices || !isCurrent()) return false
-  const { uniqueId } = deviceStore.getState()
-  if (devices.some(({ uuid, logout }) => uuid === uniqueId && logout === true)) {
-    leaveAccount()
+  if (isSentAway(devices)) {
+    leaveAsSentAway()
     return false
   }
   authStore.setState({ devices })

@@ -22,6 +22,7 @@ import { useFormWidth } from '../form/useFormWidth'
 import { isOpenedToConnect } from '../service/launchPurpose'
 import { reloadOwnDescriptor } from '../service/services'
 import { replaceAllWith } from '../service/startRoute'
+import { rememberedCustomer } from '../service/waysIn/deviceGuest'
 import type { Credentials } from './LoginForm'
 import { LoginForm } from './lazyLoginForm'
 import { backKeyLeadsBack, loginButtons, offersWayBack } from './loginButtons'
@@ -31,8 +32,8 @@ const AiSupport = lazyComponent(() => import('../../assistant/AiSupport'), 'AiSu
 const ProviderLogin = lazyComponent(() => import('../provider/ProviderLogin'), 'ProviderLogin')
 
 function knownCredentials(): Credentials {
-  const { prefillUsername, userId, pass } = authStore.getState()
-  return { username: prefillUsername || userId, password: pass }
+  const { userId, pass } = rememberedCustomer()
+  return { username: authStore.getState().prefillUsername || userId, password: pass }
 }
 
 export function Login({ route }: { route: Route }) {

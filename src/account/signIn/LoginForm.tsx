@@ -26,6 +26,7 @@ import { OperatorPanel } from './OperatorPanel'
 export type Credentials = { username: string; password: string }
 
 const SUBMIT = 'submit-button'
+const DOTS = '••••••••'
 
 type Props = {
   page: 'login' | 'connect'
@@ -45,9 +46,11 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
   const isPortrait = useOrientation() === 'portrait'
   const width = useFormWidth()
   const buttonId = look?.components?.button?._id
-  const [credentials, setCredentials] = useState(known)
+  // Its field can show what it holds, also to whoever comes after a sign-out: the remembered password stays out of it.
+  const [credentials, setCredentials] = useState({ ...known, password: '' })
+  const remembered = credentials.username === known.username ? known.password : ''
   const change = (part: Partial<Credentials>) => setCredentials(last => ({ ...last, ...part }))
-  const submit = () => onSubmit(credentials)
+  const submit = () => onSubmit({ ...credentials, password: credentials.password || remembered })
 
   return (
     <KeyboardAvoidingView style={{ flex: 1 }}>
@@ -88,6 +91,7 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
                 name={[page, 'password']}
                 focusKey="pass"
                 label="password"
+                placeholder={remembered && DOTS}
                 icon={faShield}
                 isSecure
                 next={SUBMIT}

@@ -11,7 +11,7 @@ type EpgFields = {
   epgCam: EpgProgram[]
   // The day that the TV guide shows, in days from today.
   epgOffSetDay: number
-  // The local date of the last load, as "07-3-2026".
+  // The local date of the last load and its time zone, as "07-3-2026 -60".
   epgLoadedDate: string
 }
 

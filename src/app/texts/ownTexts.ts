@@ -39,6 +39,7 @@ export const OWN_TEXTS: Record<string, string> = {
   delete_category: 'Delete category',
   device_place: 'Place',
   episode_abbreviated: 'Ep',
+  error_removed: 'This device was signed out. Sign in to use it again.',
   expired_at: 'expired at',
   feed_failed: 'Error loading RSS',
   last_use: 'Last used',

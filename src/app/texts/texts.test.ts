@@ -54,6 +54,9 @@ test('without the selected and the default language, any other stands in', () =>
 
 // The demo's English lacks what operators lack. A new text belongs into OWN_TEXTS, and into the demo's German.
 test('no text is asked of operators that they have never heard of', () => {
-  expect(Object.keys(demo.language)).toHaveLength(647)
+  expect(
+    Object.keys(demo.language),
+    'a new text belongs into ownTexts.ts; after removing one, lower this',
+  ).toHaveLength(647)
   expect(Object.keys(OWN_TEXTS).filter(key => key in demo.language || !(key in deutsch.language))).toEqual([])
 })

@@ -10,6 +10,7 @@ import { a11yProps } from '../../app/testId'
 import { Image } from '../../components/images/Image'
 import { Pressable } from '../../components/Pressable'
 import { StyleSheet, View } from '../../focus/primitives'
+import { canSetVolume } from '../../host/volume'
 import { canCast } from '../../player/controls/CastingButton'
 import { PlayerText } from '../../player/PlayerText'
 import { getPlayerScreenElement } from '../../player/service/playerScreenElement'
@@ -51,7 +52,8 @@ export function AudioControls() {
 
   const isNarrow = isNarrowBar()
   const room = isNarrow ? 'phone' : isTablet() && isUpright ? 'upright tablet' : 'wide'
-  const { middle, right } = barButtons({ type, room, allowsFavorites, hasCasting: canCast() })
+  const facts = { allowsFavorites, hasCasting: canCast(), hasVolume: canSetVolume() }
+  const { middle, right } = barButtons({ type, room, ...facts })
   const buttons = { look: { ...button, styling: getPlayerScreenElement(type) }, neighbours }
   const hasTime = type !== 'Radio'
   const borderRadius = s(5)

@@ -34,6 +34,7 @@ type Occasion = {
   room: 'phone' | 'upright tablet' | 'wide'
   allowsFavorites: boolean
   hasCasting: boolean
+  hasVolume: boolean
 }
 
 export function barButtons({
@@ -41,14 +42,16 @@ export function barButtons({
   room,
   allowsFavorites,
   hasCasting,
+  hasVolume,
 }: Occasion): Record<'middle' | 'right', AudioControlButton[]> {
   if (room === 'phone') return { middle: [], right: ['Close', 'PlayPause'] }
   const steps: AudioControlButton[] = ['Previous', 'PlayPause', 'Next']
   const favorite: AudioControlButton[] = allowsFavorites ? ['Favorite'] : []
   if (room === 'upright tablet') return { middle: steps, right: ['Close', ...favorite, 'FullScreen'] }
   const cast: AudioControlButton[] = hasCasting ? ['Cast'] : []
+  const volume: AudioControlButton[] = hasVolume ? ['Volume'] : []
   return {
     middle: type === 'Albums' || type === 'Playlist' ? ['Shuffle', ...steps, 'Repeat'] : steps,
-    right: ['Close', ...favorite, ...cast, 'Volume', 'FullScreen'],
+    right: ['Close', ...favorite, ...cast, ...volume, 'FullScreen'],
   }
 }

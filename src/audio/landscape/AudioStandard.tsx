@@ -5,6 +5,7 @@ import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { Image } from '../../components/images/Image'
 import { resolveAudioImage } from '../../content/catalogue/audioImages'
+import { isTouched } from '../../focus/moving/touch'
 import { OverlayHost } from '../../focus/Overlay'
 import { StyleSheet, View } from '../../focus/primitives'
 import { onTab, PictureFocus } from '../../player/controls/PictureFocus'
@@ -34,13 +35,17 @@ export function AudioStandard({ styling, requestLeave }: AudioLayoutProps) {
   const isIdle = !isShown && !isCovered && !offersNext
   // With a mouse, moving shows the controls already.
   const toggleControls = isWeb() || !isShown ? player.resetControlsTimeout : player.hideControls
+  // A browser tells a tap as a move of the mouse first: controls that came by it would be pressed by the same tap.
+  const onMouseMove = () => {
+    if (isShown || !isTouched()) player.resetControlsTimeout()
+  }
 
   return (
     <View
       testID="audio_landscape_view_container_5"
       className={`player-surface${isIdle ? ' player-idle' : ''}`}
       style={{ flex: 1, overflow: 'hidden', backgroundColor: isVideo && isWebTV() ? 'transparent' : '#000000' }}
-      onMouseMove={isWebBased() ? player.resetControlsTimeout : undefined}
+      onMouseMove={isWebBased() ? onMouseMove : undefined}
       onKeyDown={onTab(player.resetControlsTimeout, !isShown && !isCovered)}
     >
       <OverlayHost name={AUDIO_PLAYER_MODAL_HOST} />

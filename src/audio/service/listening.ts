@@ -15,7 +15,7 @@ export type Listening = {
   phase: 'loading' | 'running' | 'broken' | 'locked'
   /** Each try to load it has a number. */
   attempt: number
-  /** Breaks in a row, until it has sounded for a while or the listener presses play. */
+  /** Breaks in a row, until it has sounded for a while or the listener presses play. `Infinity`: it has given up. */
   breaks: number
   /** It gave up by itself, and nobody has paused it since. */
   awaitsNetwork: boolean

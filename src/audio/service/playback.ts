@@ -3,6 +3,7 @@ import { PROFILE_UPDATE_TIMEOUT_MS } from '../../app/constants'
 import { Event } from '../../app/event'
 import { appStore } from '../../app/stores/appStore'
 import { toastStore } from '../../app/stores/toastStore'
+import { renewIpAddress } from '../../player/service/addresses/streamToken'
 import { mapCmsAbrStrategy, mediaSourceOf } from '../../player/service/engine/mediaSourceOf'
 import { getMetadata } from '../../player/service/engine/metadata'
 import { reportPlayerError, startViewing } from '../../player/service/engine/playbackReports'
@@ -99,6 +100,8 @@ function onBreak(unit: Listening, error?: MediaError): void {
   unit.attempt += 1
   unit.phase = 'loading'
   unload()
+  // It may be all that the next try needs.
+  void renewIpAddress()
   const wait = RETRY_MS[unit.breaks++]
   // Nobody is waiting for it: the next play tries again.
   if (audioStore.getState().paused) unit.phase = 'broken'

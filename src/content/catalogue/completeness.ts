@@ -2,7 +2,7 @@
 // stays, and nothing that a viewer keeps of it may be taken for gone.
 import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import { contentStore } from '../../app/stores/contentStore'
-import type { ContentTypeName } from '../../schemas/contentItem'
+import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 
 /** "spoilt": everything arrived, but some records couldn't be read, and nobody knows which items they were. */
 type Load = 'complete' | 'spoilt' | 'incomplete'
@@ -20,6 +20,10 @@ export const recordWithheld = (type: ContentTypeName, ids: ReadonlySet<string | 
 
 /** Left out for the country that the device is in, or is taken to be in. At home the viewer has it again. */
 export const isWithheld = (type: string, id: string | undefined) => withheld.get(type)?.has(id) === true
+
+/** Without what is withheld. */
+export const offeredHere = (items: ContentItem[] = []): ContentItem[] =>
+  items.filter(({ _contentType, _id }) => !isWithheld(_contentType ?? '', _id))
 
 export const isIncomplete = (type: ContentTypeName) => loads.get(type)?.load === 'incomplete'
 

@@ -1,11 +1,7 @@
 // The favourites and the watchlist of the current profile, for rails and pages of any content type. Types that no
 // adapter knows have none.
 import { findContentAdapter } from '../../app/items/contentAdapters'
-import type { ContentItem } from '../../schemas/contentItem'
-import { isWithheld } from './completeness'
-
-const offeredHere = (items: ContentItem[] = []) =>
-  items.filter(({ _contentType, _id }) => !isWithheld(_contentType ?? '', _id))
+import { offeredHere } from './completeness'
 
 export const getFavoritesForRails = (type: string) => offeredHere(findContentAdapter(type)?.getFavoritesForRails())
 export const getWatchlistForRails = (type: string) => offeredHere(findContentAdapter(type)?.getWatchlistForRails())

@@ -144,4 +144,9 @@ test("yesterday's guide is loaded again until that succeeds, once for all who as
   await renewTodaysGuide()
   expect(requests.filter(path => path === file)).toHaveLength(2)
   expect(guideNames()).toEqual(['one'])
+  // On a journey the date may stay the same.
+  vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(300)
+  await renewTodaysGuide()
+  vi.restoreAllMocks()
+  expect(requests.filter(path => path === file)).toHaveLength(3)
 })

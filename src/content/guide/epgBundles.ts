@@ -18,7 +18,7 @@ const FOLDERS = { channels: 'channels', radio: 'radios' }
 
 type EpgType = keyof typeof FOLDERS
 
-// The day in the names of guide files: "05-3-2026". `epgLoadedDate` of the store has the same form.
+// The day in the names of guide files: "05-3-2026".
 export const epgDateText = (date = new Date()) => dayjs(date).format('DD-M-YYYY')
 
 // The long lists are those of the programmes, in each channel.
@@ -105,14 +105,17 @@ export async function reloadEpg(): Promise<boolean> {
   return results.every(Boolean)
 }
 
-export const isGuideOld = (): boolean => epgStore.getState().epgLoadedDate !== epgDateText()
+/** What `epgLoadedDate` of the store says of today's guide. In another time zone the day has other hours. */
+export const guideDayText = () => `${epgDateText()} ${new Date().getTimezoneOffset()}`
+
+export const isGuideOld = (): boolean => epgStore.getState().epgLoadedDate !== guideDayText()
 
 let renewal: Promise<boolean> | undefined
 
 // Loads today's guide unless the store holds it already. Callers that come meanwhile share the load.
 export async function renewTodaysGuide(): Promise<boolean> {
   if (!isGuideOld()) return true
-  const today = epgDateText()
+  const today = guideDayText()
   const isSameSession = watchSession()
   renewal ??= reloadEpg()
     .then(isComplete => {

@@ -2,8 +2,8 @@
 import { isTV } from '../../app/device/platform'
 import { displayItemNumber } from '../../app/items/itemNumbers'
 import { getTranslation } from '../../app/texts/texts'
-import { continueWatchingEpisode } from '../../content/playback/continueWatching'
-import { childList, lastChild } from '../../content/playback/watchingEntries'
+import { continueWatchingCourse, continueWatchingEpisode } from '../../content/playback/continueWatching'
+import { childList } from '../../content/playback/watchingEntries'
 import { hasAnyDownloadableEpisode } from '../../downloads/service/availability'
 import { isCached } from '../../downloads/service/cachedItems'
 import { watchedPercentage } from '../../profiles/service/lists/watchings'
@@ -90,20 +90,17 @@ export function getShortButtons(
   }
 }
 
-/** It offers the lesson that was played last, also when that one is finished. */
+/** It offers the lesson to go on with. */
 export function getCourseButtons(
   item: DetailsItem,
   progress: DetailsProgressState,
   inputs: ButtonInputs,
 ): DetailsButtons {
   const { handlers } = inputs
-  const { lessons = [] } = item
-  const index = Math.max(
-    lessons.findIndex(({ _id }) => _id === lastChild(progress.watchlist)?._id),
-    0,
-  )
-  const isStarted = childList(progress.watchlist).some(({ position }) => Number(position) > 0)
-  const disabled = isUnplayable(lessons[index]?._id, inputs)
+  const watched = childList(progress.watchlist)
+  const { lessonIndex: index } = continueWatchingCourse(item, watched)
+  const isStarted = watched.some(({ position }) => Number(position) > 0)
+  const disabled = isUnplayable(item.lessons?.[index]?._id, inputs)
   const fields = { subtitle: `${getTranslation('lesson')} ${index + 1}`, disabled }
   const play = isStarted
     ? primaryButton('continue', 'continue', () => handlers.onPressContinue?.(index), fields)

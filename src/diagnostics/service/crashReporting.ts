@@ -48,5 +48,6 @@ export function startCrashReporting(): void {
 
 /** Takes every fault that was caught before it could take more than its own place. */
 export function notifyCrashReporting(error: unknown, context?: Record<string, unknown>): void {
+  if (import.meta.env?.DEV) console.warn(error, context)
   report(error, true, context).catch(() => {})
 }

@@ -10,6 +10,7 @@ import { mustBeBought } from '../../commerce/service/entitlements'
 import { defaultReachabilityProbe } from '../../content/connection/network'
 import { renewTimeLimits, withTimeLimit } from '../../content/fetchJson'
 import { keptFiles } from '../../host/offline/keptFiles'
+import { renewIpAddress } from '../../player/service/addresses/streamToken'
 import { contentProtectionOf } from '../../player/service/engine/contentProtection'
 import { buildContentTracks, type StreamTracks } from '../../player/service/engine/sideLoadedTracks'
 import type { StreamSource } from '../../player/service/engine/streamSource'
@@ -145,7 +146,10 @@ export async function fetchDownload(task: DownloadTask, onProgress: Progress, si
   const beside = new Map([...textsOf(part, stream), ...picturesOf(part, type), ...ofWhole])
   // Before the stream: a line that breaks at the end would cost all of it.
   const files = await storeFiles(beside, signal)
-  const { copy, discard } = await storeMedia(`${owner}/${id}`, stream, onProgress, signal)
+  const { copy, discard } = await storeMedia(`${owner}/${id}`, stream, onProgress, signal).catch(error => {
+    if (!signal.aborted) void renewIpAddress()
+    throw error
+  })
   try {
     await writeRecord({ owner, id }, part)
     if (parentId) await writeRecord({ owner, id: parentId }, whole)

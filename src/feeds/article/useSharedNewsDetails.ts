@@ -30,7 +30,13 @@ export function useSharedNewsDetails() {
       newsItem && setNews(shown => ({ ...shown, newsItem, newsItemIndex: shown.list.indexOf(newsItem) })),
     [setNews],
   )
-  const refresh = useRefreshFeed(news.feed, feed => setNews(shown => ({ ...shown, list: buildNewsItems(feed) })))
+  const refresh = useRefreshFeed(news.feed, feed =>
+    setNews(shown => {
+      const list = buildNewsItems(feed)
+      // An article that its publisher has changed may have another date.
+      return { ...shown, list, newsItemIndex: list.findIndex(({ title }) => title === shown.newsItem?.title) }
+    }),
+  )
   const accentColor = useAppStore(({ application }) => accentOf(application))
   return { ...news, ...refresh, select, accentColor }
 }

@@ -4,9 +4,14 @@ import { LONG_PRESS_MS } from '../../host/input/keys'
 import { answer, focusTarget, getCurrentTarget, notePointing } from '../focus'
 import { runWaiting } from '../frame'
 import { isReachable, nodeOf, type Target } from '../nodes'
+import { guard } from './remote'
 import { followTouch } from './touch'
 
 const MOVED_PX = 10
+/** A finger that comes so soon after a list has moved stops it. However long it rests there, it presses nothing. */
+const ROLLING_MS = 100
+/** A click that comes so soon after another one is the second half of a double tap. */
+const DOUBLE_TAP_MS = 350
 
 let followsPointer = true
 
@@ -66,10 +71,15 @@ export function startPointer(): void {
     if (!target || target === getCurrentTarget() || target.element.dataset.keepsFocus !== undefined) return
     answer(() => focusTarget(target, { withoutScrolling: true }))
   })
+  let scrolledAt = Number.NEGATIVE_INFINITY
+  listen('scroll', event => {
+    scrolledAt = event.timeStamp
+  })
   listen('pointerdown', event => {
     notePointing()
     letGo()
-    const target = pressedAt(event)
+    const stopsList = event.pointerType === 'touch' && event.timeStamp - scrolledAt < ROLLING_MS
+    const target = stopsList ? undefined : pressedAt(event)
     held = target && {
       target,
       x: event.clientX,
@@ -82,6 +92,7 @@ export function startPointer(): void {
     if (held && Math.hypot(event.clientX - held.x, event.clientY - held.y) > MOVED_PX) letGo()
   })
   for (const end of ['pointerup', 'pointercancel'] as const) listen(end, letGo)
+  let clickedAt = Number.NEGATIVE_INFINITY
   listen('click', event => {
     const target = pressedAt(event)
     // The finger that was held may lift over a dialog that its long press has opened. Scripts and screen readers click
@@ -89,7 +100,9 @@ export function startPointer(): void {
     const wasLong = held?.isDone && event.detail > 0
     held = undefined
     if (wasLong) event.stopPropagation()
-    if (!target || wasLong) return
+    const isSecond = event.detail > 0 && event.timeStamp - clickedAt < Math.min(DOUBLE_TAP_MS, guard.ms)
+    clickedAt = event.timeStamp
+    if (!target || wasLong || (target.guarded && isSecond)) return
     runWaiting()
     answer(() => {
       if (!unfocusable.has(target.element)) focusTarget(target, { withoutScrolling: true })

@@ -19,7 +19,7 @@ let lastMove = 0
 let pressed: { target: Target; isDone: boolean } | undefined
 
 /** For how long a guarded element that has just been given the focus takes no OK: time to see it. */
-const guard = testSwitch('guard', { ms: 600 })
+export const guard = testSwitch('guard', { ms: 600 })
 
 function onKeyPress(given: KeyPress): void {
   const key = asOnRemote(given)

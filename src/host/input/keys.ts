@@ -29,7 +29,7 @@ const listeners = createListeners<[KeyPress]>(page => {
 
 export const onKey = listeners.add
 
-const test = testSwitch('keys', {
+const controls = testSwitch('keys', {
   /** A slow television gets on with its newest key. What it is behind with would run on after the key was let go. */
   maxDelayMs: 200,
   /** For keys that the test's keyboard doesn't have. */
@@ -91,7 +91,7 @@ function keyDown(event: KeyboardEvent): void {
     held.set(id, { name, timer })
     listeners.tell({ name, phase: 'down', event, delay })
   } else if (held.has(id)) {
-    if (delay <= test.maxDelayMs) listeners.tell({ name, phase: 'repeat', event })
+    if (delay <= controls.maxDelayMs) listeners.tell({ name, phase: 'repeat', event })
   } // else it is held since before the page had the keyboard: no press of ours
 
   if (name === 'back' || (isRemoteKey(name) && !keepsKeys(field))) event.preventDefault()

@@ -12,7 +12,8 @@ import { ActionType, PageType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { setFocus } from '../../focus/focus'
 import { Modal } from '../../modals/Modal'
-import { removeDevice } from '../../profiles/service/allProfiles'
+import { sendDeviceAway } from '../../profiles/service/allProfiles'
+import { withoutSentAway } from '../../profiles/service/devices'
 import { getProfiles } from '../../profiles/service/profileDocuments'
 import type { UserDevice } from '../../schemas/profiles'
 import { useGlobalStyles } from '../../styles/globalStyles'
@@ -24,7 +25,7 @@ import { SettingsRow, useSettingsColor } from '../settings/cards/SettingsRow'
 
 dayjs.extend(localizedFormat)
 
-const readDevices = async () => (await getProfiles())?.devices ?? []
+const readDevices = async () => withoutSentAway((await getProfiles())?.devices ?? [])
 
 /** The devices that use the account. */
 export const DevicesScreen = () => (
@@ -53,7 +54,7 @@ function Devices({ stored }: { stored: readonly UserDevice[] }) {
     setDevices(left)
     // The same card may take the place of several.
     setNextFocus({ key: cardKey(left[place] ?? left[place - 1]) })
-    void removeDevice(device.uuid)
+    void sendDeviceAway(device.uuid)
     Reporting.sendReport('action', { actionType: ActionType.DELETE_DEVICE })
   }
 

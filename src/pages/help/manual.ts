@@ -1,6 +1,7 @@
 // The operator's questions and answers: one file for each language, read once while the application runs.
 import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
 import { appStore, type FaqCategory } from '../../app/stores/appStore'
+import { withTimeLimit } from '../../content/fetchJson'
 
 const LIMIT_MS = 15_000
 
@@ -20,20 +21,12 @@ export function keptManual(language: string): FaqCategory[] | null {
 
 /** Empty after a failure, which is not remembered. Once `closing`, the outcome changes nothing. */
 export async function loadManual(language: string, closing: AbortSignal): Promise<FaqCategory[]> {
-  let categories: FaqCategory[] | null = null
-  const limit = new AbortController()
-  const end = () => limit.abort()
-  const timer = setTimeout(end, LIMIT_MS)
-  closing.addEventListener('abort', end)
-  try {
-    const fileUrl = `appbuilder/faq/faq-${encodeURIComponent(language)}.json`
-    const response = await fetch(getCorrectStoragePrefixForFiles({ fileUrl }), {
-      cache: 'no-cache',
-      signal: limit.signal,
-    })
-    if (response.ok) categories = sortCategories(await response.json())
-  } catch {}
-  clearTimeout(timer)
+  const fileUrl = `appbuilder/faq/faq-${encodeURIComponent(language)}.json`
+  const ask = async (signal: AbortSignal) => {
+    const response = await fetch(getCorrectStoragePrefixForFiles({ fileUrl }), { cache: 'no-cache', signal })
+    return response.ok ? sortCategories(await response.json()) : null
+  }
+  const categories = await withTimeLimit(ask, closing, LIMIT_MS).catch(() => null)
   if (!closing.aborted) appStore.setState({ faqCache: { language, categories } })
   return categories ?? []
 }

@@ -3,6 +3,7 @@ import { type MouseEvent, useEffect, useState } from 'react'
 import { isPWA, isTV, isWebBased } from '../../app/device/platform'
 import { playerStore, usePlayerStore } from '../../app/stores/playerStore'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import { isTouched } from '../../focus/moving/touch'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { AdProgress } from '../overlays/AdProgress'
@@ -41,6 +42,10 @@ export function Controls(props: Props) {
   const isSkippable = usePlayerStore(state => state.adBreak?.skippable === true)
   const { showControls, hideControls } = session.controls
 
+  // A browser tells a tap as a move of the mouse first: controls that came by it would be pressed by the same tap.
+  const onMouseMove = () => {
+    if (playerStore.getState().showControls || !isTouched()) showControls()
+  }
   // With a mouse, moving shows them already; with a remote, the keys do. A screen reader clicks without a pointer, and
   // takes its time to read them.
   const onClick = (event: MouseEvent) => {
@@ -48,6 +53,7 @@ export function Controls(props: Props) {
     if (event.detail === 0) holdControls(session)
     else if (isWebBased() && !isTV()) {
       if (event.detail === 2) toggleFullScreen(session)
+      else if (isTouched()) showControls()
     } else if (playerStore.getState().showControls) hideControls()
     else showControls()
   }
@@ -57,7 +63,7 @@ export function Controls(props: Props) {
       testID="player_controls_view_container"
       className={`player-surface${isShown || hasPanel ? '' : ' player-idle'}`}
       style={StyleSheet.absoluteFill}
-      onMouseMove={isWebBased() ? showControls : undefined}
+      onMouseMove={isWebBased() ? onMouseMove : undefined}
       onKeyDown={onTab(showControls, !isShown && !hasPanel && !isBare)}
     >
       <View testID="player_toggle_area" style={StyleSheet.absoluteFill} onClick={onClick}>

@@ -1,4 +1,4 @@
-// When a player's controls are on screen: for five seconds after the last sign of the viewer, and while they are held.
+// When a player's controls are on screen: for a while after the last sign of the viewer, and while they are held.
 import { playerStore } from '../../app/stores/playerStore'
 import { createHidingTimer } from '../service/keptControls'
 

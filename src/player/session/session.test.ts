@@ -8,7 +8,7 @@ import { epgStore } from '../../app/stores/epgStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
-import { epgDateText, isGuideOld } from '../../content/guide/epgBundles'
+import { guideDayText, isGuideOld } from '../../content/guide/epgBundles'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { PlayerHandle } from '../service/engine/playerHandle'
@@ -20,7 +20,7 @@ import { closePanel, openPanel } from './panels'
 import { saveProgress } from './progress'
 import { createRemoteKeys } from './remoteKeys'
 import { createSession, type Session } from './session'
-import { approveAndStart, showError, startPlayer, stopPlayer } from './start'
+import { approveAndStart, onStreamError, showError, startPlayer, stopPlayer } from './start'
 import { onScrubberDrag, pauseVideo, playVideo, seekBy } from './transport'
 import { takeBackChoice } from './zapper'
 
@@ -36,6 +36,11 @@ const followTodaysGuide = vi.hoisted(() => vi.fn(async () => true))
 vi.mock('../../content/guide/epgBundles', async importOriginal => ({
   ...(await importOriginal<object>()),
   followTodaysGuide,
+}))
+const renewIpAddress = vi.hoisted(() => vi.fn(async () => false))
+vi.mock('../service/addresses/streamToken', async importOriginal => ({
+  ...(await importOriginal<object>()),
+  renewIpAddress,
 }))
 const written = vi.hoisted((): string[] => [])
 vi.mock('../../profiles/service/taste/tally', () => ({ writeRecommendation: async () => written.push('taste') }))
@@ -160,6 +165,19 @@ test('the failure of a channel does not stop a viewer who is zapping away from i
   expect(session.store.getState()).toMatchObject({ error: undefined, stream: { url: '/c.m3u8' } })
 })
 
+test.each([
+  ['is tried again', true, undefined],
+  ['stays', false, { type: 'ERROR - 1001' }],
+])('a failure %s when the device has another address: %s', async (_, isNew, error) => {
+  const { session } = await openChannels()
+  renewIpAddress.mockResolvedValueOnce(isNew)
+  void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS' })
+  await settle()
+  const state = session.store.getState()
+  if (error) expect(state.error).toMatchObject(error)
+  else expect(state).toMatchObject({ error: undefined, stream: { url: '/a.m3u8' } })
+})
+
 test('the keys that change the channel close its lists, the arrows belong to them', async () => {
   const { session, press } = await openChannels()
   for (const [key, panel, shown] of [
@@ -238,9 +256,9 @@ test('a channel that plays past midnight has the programmes of the new day, with
   const guide = (p: string, s: number) => [{ i: 'a', epg: [{ i: p, p, s, e: s + 3600 }] }]
   appStore.setState({ application: { settings: { agerating: { ratings: [{ name: 'R', type: 'Teens 13+' }] } } } })
   profileStore.setState({ currentProfile: { parental: { index: 0 } } })
-  epgStore.setState({ epgTv: guide('G', midnight - 3600), epgLoadedDate: epgDateText() })
+  epgStore.setState({ epgTv: guide('G', midnight - 3600), epgLoadedDate: guideDayText() })
   followTodaysGuide.mockImplementation(async () => {
-    if (isGuideOld()) epgStore.setState({ epgTv: guide('R', midnight), epgLoadedDate: epgDateText() })
+    if (isGuideOld()) epgStore.setState({ epgTv: guide('R', midnight), epgLoadedDate: guideDayText() })
     return true
   })
   const { session } = await openChannels()
@@ -257,7 +275,7 @@ test('who has paused a channel goes on from programme to programme by the pictur
   appStore.setState({ product: { services: { catchuptv: true } } })
   const ends = [0, 3600, 3900, 7200]
   const epg = ends.slice(1).map((end, index) => ({ i: `${index}`, s: start + ends[index]!, e: start + end }))
-  epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: epgDateText() })
+  epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: guideDayText() })
   const shown = ({ store }: Session) => store.getState().title?.programme?.i
 
   const { session } = await openChannels({ interactivetv: { pausetv_enabled: true } })
@@ -303,7 +321,7 @@ test('a channel that can be paused gets a new stream at the end of a programme, 
     s: start + hour * 3600,
     e: start + (hour + 1) * 3600,
   }))
-  epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: epgDateText() })
+  epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: guideDayText() })
   const { session } = await openChannels({ interactivetv: { pausetv_enabled: true } })
   const first = session.run
   await settle(4.5 * 3600_000)

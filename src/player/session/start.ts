@@ -8,6 +8,7 @@ import { followTodaysGuide, isGuideOld } from '../../content/guide/epgBundles'
 import { programsOf } from '../../content/guide/programsOf'
 import { notifyCrashReporting } from '../../diagnostics/service/crashReporting'
 import { whenPlacesAreKnown } from '../../profiles/service/selection/withConnection'
+import { renewIpAddress } from '../service/addresses/streamToken'
 import type { PlayerError } from '../service/engine/playerProps'
 import { takeParentalApproval } from '../service/parentalApproval'
 import { playerCallbacks } from '../service/playerCallbacks'
@@ -103,6 +104,13 @@ export function showError(session: Session, error: PlayerError): void {
   if (session.store.getState().zapperIndex) return
   session.store.setState({ zapperIndex: undefined })
   holdControls(session)
+}
+
+/** What the engine can't play. It is tried once more if only the device's address has changed. */
+export async function onStreamError(session: Session, error: PlayerError): Promise<void> {
+  const { run } = session
+  showError(session, error)
+  if ((await renewIpAddress()) && run && session.run === run) restartPlayer(session)
 }
 
 export function approveAndStart(session: Session): void {

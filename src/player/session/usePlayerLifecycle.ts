@@ -15,11 +15,11 @@ import { followTodaysGuide } from '../../content/guide/epgBundles'
 import { perfSuppress, perfUnsuppress } from '../../diagnostics/service/performance/suppress'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
-import { downloadKeyForItem, offlineStreamOf } from '../../downloads/service/cachedItems'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
 import { type AppState, onAppState, onPageHide } from '../../host/appState'
 import { useReminderContext } from '../../profiles/service/reminders/reminderContext'
 import { SystemNavBarControl } from '../service/systemNavBar'
+import { storedCopyOf } from '../service/titles/titleStream'
 import { isOfChannel } from '../service/titles/videoTitle'
 import { leavePlayer, noteEpisodePosition, onBackKey } from './moveOn'
 import { saveProgress } from './progress'
@@ -107,7 +107,7 @@ function followConnection(session: Session, isConnected: boolean): void {
   // Headphones and a locked phone pause it without a word.
   const isPaused = isPlayerReady && !error && session.playerHandle.current?.paused
   if (gate || isPaused || playerStore.getState().pausedIntentionally) return
-  const copy = title && !title.isTrailer ? offlineStreamOf(downloadKeyForItem(title.unit)) : undefined
+  const copy = title && storedCopyOf(title)
   if (isConnected ? error : copy && copy.url !== stream?.url) restartPlayer(session)
 }
 

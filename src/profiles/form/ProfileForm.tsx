@@ -96,7 +96,7 @@ export function ProfileForm({ route }: { route: Route }) {
       {form.lockAsksForCode && (
         <Parental
           translation="pin_lock_profile"
-          profile={form.codeHolder}
+          profile={form.codeHolders}
           setParentalApproved={form.lock}
           setShowParental={form.closeLockCode}
         />

@@ -21,8 +21,8 @@ function Form() {
 test.each([undefined, '1234'])('a profile with the code %s is locked with the one that its form shows', code => {
   profileStore.getState().setAllProfiles({ profiles: [{ id: 'a', name: 'Anna', code }] })
   mount(<Form />)
-  expect(isRightCode(form!.values.code, form!.codeHolder)).toBe(true)
-  expect(isRightCode('0000', form!.codeHolder)).toBe(false)
+  expect(isRightCode(form!.values.code, form!.codeHolders)).toBe(true)
+  expect(isRightCode('0000', form!.codeHolders)).toBe(false)
   act(() => form!.set({ code: '2468' }))
-  expect(['2468', '0000'].map(entered => isRightCode(entered, form!.codeHolder))).toEqual([true, false])
+  expect(['2468', '0000'].map(entered => isRightCode(entered, form!.codeHolders))).toEqual([true, false])
 })

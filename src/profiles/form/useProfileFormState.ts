@@ -101,7 +101,7 @@ export function useProfileFormState(route: Route) {
       else set({ locked: !values.locked })
     },
     /** The form shows a code for a profile that was never given one, and another may just have been chosen. */
-    codeHolder: [
+    codeHolders: [
       { ...profile, code: loaded.code },
       { ...profile, code: values.code },
     ],

@@ -17,7 +17,11 @@ async function changeAccount(change: AccountChange): Promise<boolean> {
 
 export const addOrUpdateDevice = () => changeAccount({ kind: 'deviceSeen', device: ownDeviceRecord() })
 
-export const removeDevice = (uuid = deviceStore.getState().uniqueId) => changeAccount({ kind: 'deviceRemoved', uuid })
+/** Takes this device off the list. */
+export const removeDevice = () => changeAccount({ kind: 'deviceRemoved', uuid: deviceStore.getState().uniqueId })
+
+/** Another device is to sign out. */
+export const sendDeviceAway = (uuid: string | undefined) => changeAccount({ kind: 'deviceSentAway', uuid })
 
 /** Of this device's connection, in Mbps. */
 export const rememberSpeed = (speed: number) =>

@@ -11,6 +11,13 @@ const ACTIVE_DEVICE_SECONDS = 48 * 3600
 export const isActiveDevice = ({ timestamp }: UserDevice, now = nowInSeconds()) =>
   Number(timestamp) > now - ACTIVE_DEVICE_SECONDS
 
+/** Those that were sent away stay in the list until they hear of it, but no longer count. */
+export const withoutSentAway = (devices: readonly UserDevice[]) => devices.filter(({ logout }) => logout !== true)
+
+/** Whether this device is to sign out. */
+export const isSentAway = (devices: readonly UserDevice[]): boolean =>
+  devices.some(({ uuid, logout }) => uuid === deviceStore.getState().uniqueId && logout === true)
+
 export function ownDeviceRecord(): UserDevice {
   const { model, deviceType, version, uniqueId, ipAddress, deviceToken } = deviceStore.getState()
   const { city, country } = appStore.getState()
@@ -29,13 +36,16 @@ export function ownDeviceRecord(): UserDevice {
   }
 }
 
-/** A device that is known keeps most of its record. Those that haven't been seen for two days leave the list. */
+/**
+ * A device that is known keeps most of its record. Those that haven't been seen for two days leave the list, unless they
+ * were sent away: they may not know it yet.
+ */
 export function withDevice(devices: UserDevice[], seen: UserDevice): UserDevice[] {
   const { uuid, timestamp, ipaddress, formfactor, logout } = seen
   const all = devices.some(device => device.uuid === uuid)
     ? devices.map(device => (device.uuid === uuid ? { ...device, timestamp, ipaddress, formfactor, logout } : device))
     : [...devices, seen]
-  return all.filter(device => isActiveDevice(device, Number(timestamp)))
+  return all.filter(device => device.logout === true || isActiveDevice(device, Number(timestamp)))
 }
 
 /** Tells the operator which performance tier this device runs. */

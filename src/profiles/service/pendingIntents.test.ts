@@ -341,6 +341,28 @@ test('a document of an older client, which drops the marks, is not looked at for
   expect((await home.account()).devices).toMatchObject([{ uuid: 'tv', logout: true }])
 })
 
+test('a device that was sent away stays so when an old copy is written over it, until it signs in anew', async () => {
+  const home = await openHousehold()
+  const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
+  await tv.addOrUpdateDevice()
+  const older = await home.account()
+  const isSentAway = async () => (await home.account()).devices?.find(({ uuid }) => uuid === 'tv')?.logout
+  useSkippableTime()
+  phone.connect(false)
+  expect([await phone.sendDeviceAway('tv'), await isSentAway()]).toEqual([false, false])
+  phone.connect(true)
+  await phone.drainPendingProfileIntents()
+  expect(await isSentAway()).toBe(true)
+  await home.put('demo', 'profiles_v2.json', older)
+  await vi.advanceTimersByTimeAsync(60_000)
+  await soon(async () => expect(await isSentAway()).toBe(true))
+
+  await tv.removeDevice()
+  await tv.addOrUpdateDevice()
+  await phone.drainPendingProfileIntents()
+  expect(await isSentAway()).toBe(false)
+})
+
 test('a burst of presses costs one write, and none when it ends where it began', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()

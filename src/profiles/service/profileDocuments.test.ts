@@ -61,6 +61,7 @@ test('an older list moves to the new file with all that other clients wrote, and
     devices: [
       { uuid: 'tv', token: 'kept', logout: true, timestamp: hoursAgo(50) },
       { uuid: 'stale', timestamp: hoursAgo(50) },
+      { uuid: 'lost', timestamp: hoursAgo(50), logout: true },
       { uuid: 'recent', timestamp: hoursAgo(47) },
       { uuid: 'undated' },
     ],
@@ -81,7 +82,7 @@ test('an older list moves to the new file with all that other clients wrote, and
   ])
   expect(account).toMatchObject({
     household: 'theirs',
-    devices: [{ token: 'kept', logout: false }, { uuid: 'recent' }],
+    devices: [{ token: 'kept', logout: false }, { uuid: 'lost', logout: true }, { uuid: 'recent' }],
   })
   expect(await home.profile('fresh', 'a')).toMatchObject({ theirs: [1], favorites: { books: ['b'], movies: [] } })
 })

@@ -1,14 +1,16 @@
 // The page on which a phone looks through the reels, by their type.
+import { useEffectEvent, useLayoutEffect } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { CurrentScreenTypeProvider, findScreen } from '../../app/routes/currentScreen'
 import { ScreenNames } from '../../app/routes/screenNames'
 import type { ScreenComponent } from '../../app/routes/screenRegistry'
 import { useAppStore } from '../../app/stores/appStore'
-import { contentStore, useContentStore } from '../../app/stores/contentStore'
+import { contentStore, getVerticalsBundles, useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { uiStore } from '../../app/stores/uiStore'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
+import { createVisibilityFilter } from '../../content/visibleItems'
 import { View } from '../../focus/primitives'
 import { elementsOf } from '../../schemas/descriptor/elements'
 import { Screen } from '../../screen/ElementList'
@@ -18,7 +20,7 @@ import { scrollsByItself } from '../../screen/layouts/layoutChoice'
 import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
 import { useScreenBack } from '../../screen/useScreenBack'
 import { PhonesOnly } from '../PhonesOnly'
-import type { VerticalsType } from '../service/reel'
+import { getVerticalsType, type VerticalsType } from '../service/reel'
 import { VerticalsTypeTabs } from './VerticalsTypeTabs'
 
 const useScreen = () => useAppStore(({ application }) => findScreen(application, ScreenNames.Verticals))
@@ -47,6 +49,16 @@ function useVerticalsBrowse() {
     // Grids look again for what they show.
     uiStore.setState({ categoryEditTimestamp: Date.now() })
   }
+
+  // An operator may have only one of the two.
+  const leaveEmptyType = useEffectEvent(() => {
+    const reels = getVerticalsBundles().categories.flatMap(({ items }) => items)
+    const types = new Set(reels.filter(createVisibilityFilter()).map(getVerticalsType))
+    const [type] = types
+    if (type && !types.has(typeTab)) setTypeTab(type)
+  })
+  useLayoutEffect(() => leaveEmptyType(), [])
+
   return { typeTab, setTypeTab }
 }
 

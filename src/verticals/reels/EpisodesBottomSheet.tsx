@@ -1,5 +1,5 @@
 // The episodes of the reel in view. It waits while they are shown.
-import type { RefObject } from 'react'
+import { type RefObject, useLayoutEffect, useRef } from 'react'
 import { formatDurationCompact } from '../../app/items/duration'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -46,6 +46,15 @@ export function EpisodesBottomSheet({ item, styling, playerRef }: Props) {
   const progress = useProgressStyles({ overrides: styling?.override?.progress ?? {} })
   const modal = styling?.components?.modal?._id
   const { currentTime: position = 0, duration = 0 } = playerRef.current ?? {}
+
+  const rows = useRef<HTMLDivElement>(null)
+  // A long series opens at the episode that plays.
+  useLayoutEffect(() => {
+    const list = rows.current?.parentElement
+    const row = rows.current?.querySelector<HTMLElement>('[aria-current="true"]')
+    if (list && row) list.scrollTop = row.offsetTop - (list.clientHeight - row.offsetHeight) / 2
+  }, [])
+
   return (
     <BottomSheet
       dismissible
@@ -54,7 +63,7 @@ export function EpisodesBottomSheet({ item, styling, playerRef }: Props) {
       backgroundColor={modal ? getGlobalStyles().getModal(modal).background_color : '#121212'}
       onClose={closeEpisodesSheet}
     >
-      <View testID="verticals_episodes_sheet" style={{ paddingBottom: s(12) }}>
+      <View ref={rows} testID="verticals_episodes_sheet" style={{ paddingBottom: s(12) }}>
         <View style={{ gap: s(2), paddingHorizontal: s(16), paddingBottom: s(12) }}>
           <Text style={{ color: REELS_WHITE, fontSize: getFontSize('text-lg'), fontWeight: 700 }}>
             {getTranslation('episodes')}

@@ -41,8 +41,10 @@ test.each([
   ['it is in the full list', [seen('a'), seen('own')], 2, true],
   ['one was not seen for two days', [seen('a'), seen('b', TOO_LONG)], 2, true],
   ['its own place has lapsed', [seen('a'), seen('b'), seen('own', TOO_LONG)], 2, false],
+  ['one was sent away', [seen('a'), { ...seen('b'), logout: true }], 2, true],
   ['the product names no limit', [seen('a')], 0, false],
   ['it is the first', [], 0, true],
+  ['it is the only one that was not sent away', [{ ...seen('a'), logout: true }], 0, true],
 ])('room for a device when %s', (_, devices, most, room) => {
   expect(hasRoomFor('own', devices, most)).toBe(room)
 })

@@ -8,11 +8,14 @@ import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { addKidsProfile, addOrUpdateDevice } from '../../../profiles/service/allProfiles'
+import { isSentAway } from '../../../profiles/service/devices'
 import { getProfiles } from '../../../profiles/service/profileDocuments'
 import type { AccountUser } from '../../../schemas/account'
 import type { ProductFile } from '../../../schemas/product'
 import type { AllProfiles } from '../../../schemas/profiles'
 import { isOpenedToConnect } from '../launchPurpose'
+import { leaveAsSentAway } from '../leaveAccount'
+import { isDeviceGuest } from '../waysIn/deviceGuest'
 import { allowsThisDeviceType, checkGeoLock, hasRoomFor } from './accessRules'
 import { currentSignIn, type IsCurrent } from './signInNumber'
 import { OVERTAKEN, type Refusal, refusal, type SignInResult } from './signInResult'
@@ -31,12 +34,16 @@ export async function readProduct(user: AccountUser, isCurrent: IsCurrent): Prom
   return product
 }
 
-/** Rejects when something can't be read, which says nothing about the account. */
+/**
+ * `isRemembered`: the device had this account already. Rejects when something can't be read, which says nothing about the
+ * account.
+ */
 export async function getProduct(
   user: AccountUser,
   country: string,
   ipAddress: string,
   username: string,
+  isRemembered: boolean,
 ): Promise<SignInResult> {
   const isCurrent = currentSignIn()
   const product = await readProduct(user, isCurrent)
@@ -50,6 +57,11 @@ export async function getProduct(
     if (!allowsThisDeviceType(devices, username)) return refusal('error_devicetype')
     const document = await withSecondTry(() => getProfiles(username))
     if (!isCurrent()) return OVERTAKEN
+    // Whoever types the password on a device that has forgotten it is welcome, whatever the list still says.
+    if (isRemembered && !isDeviceGuest(username) && isSentAway(document?.devices ?? [])) {
+      leaveAsSentAway()
+      return OVERTAKEN
+    }
     const refused = admitDevice(document, Number(max_allowed_devices ?? 0))
     if (refused) return refused
   }

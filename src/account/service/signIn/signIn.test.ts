@@ -235,6 +235,44 @@ test.each(['ip.php', 'auth/login', 'products', 'profiles_v2'])(
   },
 )
 
+test.each([
+  ['its start', 'stores', {}],
+  ['a check', 'stores', { checkUser: true }],
+  ['its start', 'refuses', {}],
+])(
+  'a device that was sent away leaves at %s, and the password lets it in, while the storage %s',
+  async (_, does, how) => {
+    const { signIn, authStore, retrieveJson } = await openDevice()
+    const address = signedAddress(origin, 'demo', 'profiles_v2.json')
+    const ownRecord = async () => {
+      const { devices } = await fetch(address).then(answer => answer.json())
+      return devices.find(({ uuid }: { uuid: string }) => uuid === 'this-device')
+    }
+    await signIn('demo')
+    await expect.poll(ownRecord).toMatchObject({ logout: false })
+    const { sendDeviceAway } = await import('../../../profiles/service/allProfiles')
+    const { getOwner } = await import('../../../profiles/service/owner')
+    expect(await sendDeviceAway('this-device')).toBe(true)
+
+    const recover = does === 'refuses' ? operator.rule({ path: 'profiles_v2', method: 'PUT', status: 500 }) : undefined
+    await signIn('demo', how)
+    await expect.poll(getOwner).toBe('')
+    expect(authStore.getState()).toMatchObject({ userId: '', pass: '', autoLogin: false })
+    expect([await retrieveJson('UserID'), await retrieveJson('Pass'), await retrieveJson('AutoLogin')]).toEqual([
+      '',
+      '',
+      false,
+    ])
+    await expect.poll(ownRecord).toEqual(recover && expect.objectContaining({ logout: true }))
+
+    // Also when it starts anew after that.
+    expect([await signIn('demo'), await signIn('demo')]).toEqual(['accepted', 'accepted'])
+    recover?.()
+    await (await import('../../../profiles/service/pendingIntents')).drainPendingProfileIntents()
+    await expect.poll(ownRecord).toMatchObject({ logout: false })
+  },
+)
+
 test('without a connection a phone takes the remembered credentials, and no others', async () => {
   const { signIn, deviceStore } = await openDevice('android')
   await signIn('demo')

@@ -94,7 +94,7 @@ async function loginUser(attempt: Attempt, country: string, ipAddress: string): 
     await readProduct(user, isCurrent)
     return ACCEPTED
   }
-  return getProduct(user, country, ipAddress, username)
+  return getProduct(user, country, ipAddress, username, before === username)
 }
 
 async function makeDeviceKnown(user: AccountUser, { username, isCurrent }: Attempt): Promise<void> {

@@ -2,7 +2,8 @@
 import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
 import { addresses } from '../../../app/globals'
 import { retrieveJson, storeJson } from '../../../app/jsonStorage'
-import type { AppState } from '../../../app/stores/appStore'
+import { type AppState, appStore } from '../../../app/stores/appStore'
+import { contentStore } from '../../../app/stores/contentStore'
 import { type Reachability, reachability } from '../../../host/reachability'
 import { languageCodes } from './countries'
 import { withSecondTry } from './withSecondTry'
@@ -64,3 +65,12 @@ export async function getUserLocation(): Promise<Place | undefined> {
 
 /** Where the device was when a lookup last succeeded. */
 export const lastPlace = async (): Promise<Place> => (await retrieveJson<Place>('LastPlace')) ?? DEFAULT_PLACE
+
+/** Titles are licensed by country: once the device has crossed a border, its catalogue is old. */
+export async function noticeBorder(): Promise<void> {
+  const place = await getUserLocation()
+  if (!place || place.countryIso2 === appStore.getState().countryIso2) return
+  appStore.setState(place)
+  // 0 says that none was loaded yet.
+  contentStore.setState(({ dataLoadedTimestamp }) => ({ dataLoadedTimestamp: Math.min(dataLoadedTimestamp, 1) }))
+}

@@ -4,7 +4,8 @@ import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { getUserIp } from '../signIn/signIn'
 import { refusal } from '../signIn/signInResult'
-import { guestCredentials, signInAsGuest } from './guest'
+import { guestCredentials, rememberedCustomer } from './deviceGuest'
+import { signInAsGuest } from './guest'
 import { registerGuest } from './registration'
 
 vi.mock('../signIn/signIn', () => ({ getUserIp: vi.fn() }))
@@ -26,6 +27,18 @@ test.each([
   ['aa:bb:cc:dd:ee:ff', GUEST],
   ['12345', { userId: '12', pass: '345' }],
 ])('the guest of the device %s', (identity, guest) => expect(guestCredentials(identity)).toEqual(guest))
+
+test.each([
+  ['ann', true, 'ann'],
+  ['aabbcc', true, ''],
+  // Nothing else would let it in again.
+  ['aabbcc', false, 'aabbcc'],
+])('with %s remembered, and accounts for sale: %s, the sign-in form knows "%s"', (userId, enable_upsell, known) => {
+  appStore.getState().setApplication({ settings: { enable_anonymous: true, enable_upsell } })
+  authStore.setState({ userId })
+  expect(rememberedCustomer()).toEqual({ userId: known, pass: known && 'geheim' })
+  appStore.getState().setApplication({})
+})
 
 test('a remembered account signs in, and no guest is registered', async () => {
   expect(await signInAsGuest()).toEqual({ success: true })

@@ -1,4 +1,4 @@
-// Watching without an account of one's own: the device has one, made from its identity, so that it finds it again.
+// Watching without an account of one's own, with that of the device.
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
@@ -7,18 +7,11 @@ import { getUserIp } from '../signIn/signIn'
 import { beginSignIn, type IsCurrent } from '../signIn/signInNumber'
 import { isUnanswered, OVERTAKEN, refusal, type SignInResult } from '../signIn/signInResult'
 import { getUserLocation, lastPlace } from '../signIn/whereabouts'
+import { guestCredentials, isDeviceGuest, type RememberedAccount } from './deviceGuest'
 import { registerGuest } from './registration'
 
-type Credentials = { userId: string; pass: string }
-
-export function guestCredentials(identity: string): Credentials {
-  const id = identity.replaceAll(':', '')
-  const half = Math.floor(id.length / 2)
-  return { userId: id.slice(0, half), pass: id.slice(half) }
-}
-
 /** Whom the device would sign in without asking: an account that was left isn't opened again, but the guest's. */
-export function rememberedViewer(): Credentials | undefined {
+export function rememberedViewer(): RememberedAccount | undefined {
   const { userId, pass, autoLogin } = authStore.getState()
   if (!userId || !pass) return undefined
   return autoLogin ? { userId, pass } : guestCredentials(deviceStore.getState().uniqueId)
@@ -33,8 +26,7 @@ export async function signInAsGuest(): Promise<SignInResult> {
   if (known) {
     const result = await getUserIp({ username: known.userId, password: known.pass })
     if (result.success || isUnanswered(result)) return result
-    const isGuest = known.userId === guestCredentials(deviceStore.getState().uniqueId).userId
-    if (!isGuest && appStore.getState().application.settings?.enable_upsell === true) {
+    if (!isDeviceGuest(known.userId) && appStore.getState().application.settings?.enable_upsell === true) {
       authStore.setState({ autoLogin: false })
       return result
     }

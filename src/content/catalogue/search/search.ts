@@ -9,6 +9,7 @@ import { isPlainObject, type PlainObject, recordsOf } from '../../../schemas/val
 import { fetchJsonClassified, withTimeLimit } from '../../fetchJson'
 import { createVisibilityFilter } from '../../visibleItems'
 import { fromCatalogue } from '../catalogueItems'
+import { offeredHere } from '../completeness'
 import { SEARCH_KINDS } from './searchKinds'
 
 const PEOPLE_SEARCH_TYPES = ['actor', 'artist', 'host', 'teacher', 'author', 'athlete']
@@ -59,7 +60,7 @@ export async function fetchContentSearch(query: string, signal?: AbortSignal): P
     if (hits.length === 0) continue
     if (key === 'song') result.songs = hits.map(mapSong)
     else if (PEOPLE_SEARCH_TYPES.includes(key)) result.people[key] = hits.map(mapPerson)
-    else if (kind) result.slots[kind.slot] = hits.map(hit => mapItem(hit, kind.type))
+    else if (kind) result.slots[kind.slot] = offeredHere(hits.map(hit => mapItem(hit, kind.type)))
   }
 
   // A song is played from its album, so it shows only with it.

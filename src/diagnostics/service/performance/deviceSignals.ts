@@ -1,6 +1,7 @@
 // How strong the device says it is.
 import { isAndroidBased, isApple, isWebTV } from '../../../app/device/platform'
 import { BUILD_GLOBALS } from '../../../app/globals'
+import { inTime } from '../../../app/inTime'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import type { DeviceSignals } from '../../../app/stores/performanceStore'
 import { deviceInfo } from '../../../host/device'
@@ -58,16 +59,4 @@ export async function gatherDeviceSignals(): Promise<DeviceSignals> {
   }
 }
 
-async function within<Fact>(limitMs: number, fact: Promise<Fact>): Promise<Fact | undefined> {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const limit = new Promise<undefined>(resolve => {
-    timer = setTimeout(() => resolve(undefined), limitMs)
-  })
-  try {
-    return await Promise.race([fact, limit])
-  } catch {
-    return undefined
-  } finally {
-    clearTimeout(timer)
-  }
-}
+const within = <Fact>(limitMs: number, fact: Promise<Fact>) => inTime(fact, limitMs).catch(() => undefined)

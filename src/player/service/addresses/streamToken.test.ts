@@ -5,7 +5,7 @@ import { productTokenKeys, securityOf, signedStreamRoute, VIEWER_IP } from '../.
 import { applyStreamSecurity } from '../../../account/service/signIn/streamSecurity'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { getCatchupTVRecordingStream } from './catchup'
-import { getToken } from './streamToken'
+import { getToken, renewIpAddress } from './streamToken'
 
 const lookUpIpAddress = vi.hoisted(() => vi.fn())
 const isInOtherNetwork = vi.hoisted(() => vi.fn(() => false))
@@ -58,6 +58,19 @@ test('a token is of one device, and lasts an evening but not for ever', async ()
   expect(await statusOf(signed)).toBe(200)
   vi.setSystemTime(Date.now() + 3 * 3_600_000)
   expect(await statusOf(signed)).toBe(403)
+})
+
+test('a stream that fails gets the new address of the device, and nobody asks for it again and again', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const sign = () => getToken({ security: securityOf('ak') }, streamOf('ak'))
+  deviceStore.setState({ ipAddress: '198.51.100.1' })
+  expect(await statusOf(await sign())).toBe(403)
+  lookUpIpAddress.mockResolvedValueOnce(undefined)
+  expect([await renewIpAddress(), await renewIpAddress(), await renewIpAddress()]).toEqual([false, true, false])
+  expect(await statusOf(await sign())).toBe(200)
+  vi.setSystemTime(Date.now() + 60_000)
+  expect(await renewIpAddress()).toBe(false)
+  expect(lookUpIpAddress).toHaveBeenCalledTimes(3)
 })
 
 test.each([undefined, securityOf(undefined), { akamai_token_v3: true, akamai_token: true }])(

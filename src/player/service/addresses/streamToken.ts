@@ -1,5 +1,6 @@
 // Addresses that a CDN answers only for a while, and only to this device.
 import { isInOtherNetwork, lookUpIpAddress } from '../../../account/service/signIn/whereabouts'
+import { inTime } from '../../../app/inTime'
 import { nowInSeconds } from '../../../app/minuteClock'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
@@ -41,12 +42,40 @@ export async function getToken({ security }: { security?: Security }, url: strin
   return scheme.sign({ url, key, expiry, ip: await ipAddress() })
 }
 
+/** A lookup without an answer holds up no title that may play with the address that is known. */
+const LOOKUP_MS = 2000
+
 async function ipAddress(): Promise<string> {
   const { ipAddress: held } = deviceStore.getState()
   if (!held || isInOtherNetwork()) {
     markStart('ip_acquisition_start')
-    deviceStore.setState({ ipAddress: (await lookUpIpAddress()) ?? held })
+    const reading = readIpAddress()
+    await (held ? inTime(reading, LOOKUP_MS) : reading)
     markStart('ip_acquisition_end')
   }
   return deviceStore.getState().ipAddress
+}
+
+/** Whether there was an answer. */
+async function readIpAddress(): Promise<boolean> {
+  const found = await lookUpIpAddress()
+  if (found) deviceStore.setState({ ipAddress: found })
+  return found !== undefined
+}
+
+/** What fails again right after a lookup has another reason. */
+const RENEWAL_PAUSE_MS = 60_000
+let renewedAt = 0
+
+/**
+ * For a stream that fails. Routers and devices that slept get new addresses without a word from the browser, and then the
+ * CDN refuses what is signed for the old one. True when the next try is signed for another.
+ */
+export async function renewIpAddress(): Promise<boolean> {
+  const { ipAddress: held } = deviceStore.getState()
+  const signsStreams = authStore.getState().tk !== null
+  if (!signsStreams || !held || Math.abs(Date.now() - renewedAt) < RENEWAL_PAUSE_MS) return false
+  if (!(await readIpAddress())) return false
+  renewedAt = Date.now()
+  return deviceStore.getState().ipAddress !== held
 }

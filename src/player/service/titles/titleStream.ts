@@ -33,11 +33,15 @@ async function addressOf(title: VideoTitle): Promise<string> {
     : getCatchupTVRecordingStream(programme, live)
 }
 
+/** What the device holds of a title, whatever the connection. */
+export const storedCopyOf = ({ type, unit, isTrailer }: VideoTitle) =>
+  isTrailer || isOfChannel(type) ? undefined : offlineStreamOf(downloadKeyForItem(unit))
+
 /** Without a connection a title plays from the device, if it is there. A network may lead nowhere, so it is tried. */
-async function copyOf({ type, unit, isTrailer }: VideoTitle): Promise<StreamSource | undefined> {
-  const copy = isTrailer || isOfChannel(type) ? undefined : offlineStreamOf(downloadKeyForItem(unit))
+async function copyOf(title: VideoTitle): Promise<StreamSource | undefined> {
+  const copy = storedCopyOf(title)
   if (!copy || (deviceStore.getState().isConnectedToNetwork && (await defaultReachabilityProbe()))) return undefined
-  return { ...copy, contentType: type, drm: {} }
+  return { ...copy, contentType: title.type, drm: {} }
 }
 
 /** Nobody is told of it, so it may be asked for ahead. Nothing for a title without an address. */

@@ -1,5 +1,7 @@
 // What the current profile gets only with a connection. One that was chosen without gets it as soon as there is one, and
 // whoever has been away, or opens a page after a while, gets what other devices have changed.
+import { noticeBorder } from '../../../account/service/signIn/whereabouts'
+import { isTV } from '../../../app/device/platform'
 import { Event } from '../../../app/event'
 import { inTime } from '../../../app/inTime'
 import { nowInSeconds } from '../../../app/minuteClock'
@@ -45,6 +47,7 @@ export function followOtherDevices(): void {
     else if (Date.now() - leftAt > ABSENCE_MS) {
       readAgain()
       if (authStore.getState().user?.wallet) void renewWallet()
+      if (!isTV()) void noticeBorder()
     }
   })
   Event.subscribe('routeChange', () => {

@@ -12,6 +12,11 @@ export function applyAccountChange(document: AllProfiles, change: Change): AllPr
       return { ...document, devices: withDevice(devices, change.device) }
     case 'deviceRemoved':
       return { ...document, devices: devices.filter(({ uuid }) => uuid !== change.uuid) }
+    case 'deviceSentAway':
+      return {
+        ...document,
+        devices: devices.map(device => (device.uuid === change.uuid ? { ...device, logout: true } : device)),
+      }
     case 'speedMeasured': {
       const { uuid, speed } = change
       return {

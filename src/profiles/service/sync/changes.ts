@@ -69,6 +69,8 @@ export type ProfileChange =
 export type AccountChange =
   | { kind: 'deviceSeen'; device: UserDevice }
   | { kind: 'deviceRemoved'; uuid: string }
+  /** It is to sign out, and takes itself off the list then. */
+  | { kind: 'deviceSentAway'; uuid: string | undefined }
   /** In Mbps. */
   | { kind: 'speedMeasured'; uuid: string; speed: number }
   | { kind: 'accountDeleted' }
@@ -114,6 +116,7 @@ function intentKey(change: Change): string | undefined {
     case 'deviceSeen':
       return `device:${change.device.uuid}`
     case 'deviceRemoved':
+    case 'deviceSentAway':
       return `device:${change.uuid}`
     case 'speedMeasured':
       return `speed:${change.uuid}`

@@ -1,0 +1,18 @@
+import { expect, test, vi } from 'vitest'
+import { appStore } from '../../../app/stores/appStore'
+import { contentStore } from '../../../app/stores/contentStore'
+import { isCatalogueOld } from '../renewalDue'
+import { noticeBorder } from './whereabouts'
+
+test.each([
+  ['NL', Infinity, false],
+  ['DE', Infinity, true],
+  ['DE', 0, true],
+])('in %s, a catalogue that was loaded in NL at %d is old: %s', async (country, loadedAt, isOld) => {
+  vi.stubGlobal('fetch', async () => Response.json({ country, city: 'AACHEN' }))
+  appStore.setState({ countryIso2: 'NL' })
+  contentStore.setState({ dataLoadedTimestamp: loadedAt })
+  await noticeBorder()
+  expect([appStore.getState().countryIso2, isCatalogueOld()]).toEqual([country, isOld])
+  expect(contentStore.getState().dataLoadedTimestamp > 0).toBe(loadedAt > 0)
+})

@@ -1,0 +1,23 @@
+// The device's own account, made from its identity, so that it finds it again.
+import { appStore } from '../../../app/stores/appStore'
+import { authStore } from '../../../app/stores/authStore'
+import { deviceStore } from '../../../app/stores/deviceStore'
+
+export type RememberedAccount = { userId: string; pass: string }
+
+export function guestCredentials(identity: string): RememberedAccount {
+  const id = identity.replaceAll(':', '')
+  const half = Math.floor(id.length / 2)
+  return { userId: id.slice(0, half), pass: id.slice(half) }
+}
+
+export const isDeviceGuest = (userId: string): boolean =>
+  userId === guestCredentials(deviceStore.getState().uniqueId).userId
+
+/** Whom a sign-in form knows. Where accounts are sold beside it, the guest has a page of its own, and its name is never shown. */
+export function rememberedCustomer(): RememberedAccount {
+  const { userId, pass } = authStore.getState()
+  const { enable_anonymous, enable_upsell } = appStore.getState().application.settings ?? {}
+  const isGuest = enable_anonymous === true && enable_upsell === true && isDeviceGuest(userId)
+  return isGuest ? { userId: '', pass: '' } : { userId, pass }
+}
