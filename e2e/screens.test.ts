@@ -194,12 +194,18 @@ test('a page whose code is late says so, and the viewer can go back', async ({
   await remote.press('back')
   await expect(settings).toHaveCount(0)
 
-  await openScreen(page, 'Settings')
   await page.unroute(code)
+  let arrive = () => {}
+  const arrival = new Promise<void>(resolve => (arrive = resolve))
+  await page.route(code, route => arrival.then(() => route.continue()))
+  await openScreen(page, 'Settings')
+  await remote.expectFocus('page-loading')
+  arrive()
   await expect(settings.locator('[data-focus-key="menuitem-Logout"]')).toBeVisible()
   await remote.press('back')
   await remote.expectFocus('btn-main')
 
+  await page.unroute(code)
   await page.route(code, route => route.abort())
   await signedIn('Home', '/web/')
   await expectFilledHome(page)

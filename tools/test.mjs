@@ -4,6 +4,7 @@ import { exec } from 'node:child_process'
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join, relative } from 'node:path'
+import { stripVTControlCharacters } from 'node:util'
 import { requireChromium } from './chromium.mjs'
 import { installPackages, ROOT } from './prepare.mjs'
 
@@ -31,14 +32,30 @@ function readReport(file) {
   }
 }
 
-/** @typedef {{ title: string, suites?: Suite[], specs: { title: string, tests: { status: string }[] }[] }} Suite */
+/** @typedef {{ message?: string }} Failure */
+/** @typedef {{ status: string, results: { error?: Failure }[] }} Journey */
+/** @typedef {{ title: string, suites?: Suite[], specs: { title: string, tests: Journey[] }[] }} Suite */
+
+/** What the first try said, in a few lines: nothing else is left of it.
+ * @param {string} [message] */
+const reasonOf = (message = '') =>
+  stripVTControlCharacters(message)
+    .split('\n')
+    .filter(line => line.trim() && !line.includes('node_modules'))
+    .slice(0, 8)
+    .map(line => `\n    ${line.trim()}`)
+    .join('')
 
 /** The journeys that passed only at a later try, each behind its file.
  * @param {Suite} suite
  * @returns {string[]} */
 const flakyIn = ({ title, suites = [], specs }) =>
   [
-    ...specs.filter(({ tests }) => tests.some(({ status }) => status === 'flaky')).map(spec => spec.title),
+    ...specs.flatMap(spec =>
+      spec.tests
+        .filter(({ status }) => status === 'flaky')
+        .map(({ results }) => spec.title + reasonOf(results.find(({ error }) => error)?.error?.message)),
+    ),
     ...suites.flatMap(flakyIn),
   ].map(name => `${title} › ${name}`)
 
@@ -48,7 +65,7 @@ const flakyIn = ({ title, suites = [], specs }) =>
 const retriedIn = ({ name, assertionResults }) =>
   assertionResults
     .filter(({ status, failureMessages }) => status === 'passed' && failureMessages.length > 0)
-    .map(({ fullName }) => `${relative(ROOT, name)} › ${fullName}`)
+    .map(({ fullName, failureMessages }) => `${relative(ROOT, name)} › ${fullName}${reasonOf(failureMessages[0])}`)
 
 const check = { name: 'Types and style', run: () => run('npm run --silent check') }
 
