@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { changeRecords } from './changeRecords'
 import type { Key, Remote } from './remote'
 
 const KEYPAD = ['1', '2', '3', '4', '5', '6', '7', '8', '9', 'back', '0', 'clear']
@@ -34,8 +35,6 @@ export async function submitCode(remote: Remote): Promise<void> {
 
 /** The catalogue says that this film asks for the code. */
 export const lockFilm = (page: Page, id: string) =>
-  page.route(/\/movies\/.*\.json/, async route => {
-    const withLock = (_: string, value: { _id?: string; parental?: object } | null) =>
-      value?._id === id ? { ...value, parental: { ...value.parental, enabled: true } } : value
-    await route.fulfill({ json: JSON.parse(await (await route.fetch()).text(), withLock) })
-  })
+  changeRecords(page, /\/movies\/.*\.json/, (film: { _id?: string; parental?: object }) =>
+    film._id === id ? { ...film, parental: { ...film.parental, enabled: true } } : film,
+  )

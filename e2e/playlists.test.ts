@@ -1,6 +1,7 @@
 // A viewer's own playlists: made, filled, changed and deleted, and heard.
 import type { Page } from '@playwright/test'
 import { changeProfile } from './changeProfile'
+import { changeRecords } from './changeRecords'
 import { phone } from './devices'
 import { typeInDialog } from './dialogSteps'
 import { fingerOn } from './finger'
@@ -136,11 +137,9 @@ async function withGatedAlbums(page: Page): Promise<void> {
   const items = ['al3', 'al4', 'al1'].map((id, place) => ({ type: 'Albums', id, all: true, addedAt: place + 1 }))
   const lists = { video: { items: [], updatedAt: 0 }, audio: { items, updatedAt: 3 } }
   await changeProfile(page, { playlists: { custom: [], default: lists } })
-  await page.route(/\/albums\/.*\.json/, async route => {
-    const changed = (_: string, value: { _id?: string } | null) =>
-      value?._id === 'al1' ? { ...value, upsell: true } : value
-    await route.fulfill({ json: JSON.parse(await (await route.fetch()).text(), changed) })
-  })
+  await changeRecords(page, /\/albums\/.*\.json/, (album: { _id?: string }) =>
+    album._id === 'al1' ? { ...album, upsell: true } : album,
+  )
 }
 
 test('what is locked, sold or beyond the product asks first, and gives the focus back', async ({

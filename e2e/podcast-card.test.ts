@@ -1,5 +1,6 @@
 // The card of a podcast, its spotlight, and the page of an episode.
 import type { Page } from '@playwright/test'
+import { changeRecords } from './changeRecords'
 import { expectTrailer, jumpToEnd } from './detailsSteps'
 import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
@@ -107,11 +108,9 @@ test("an episode's page stays its own while another one sounds", async ({ page, 
 
 /** The catalogue says this of the first podcast. */
 const changeShow = (page: Page, change: object) =>
-  page.route(/\/podcasts\/.*\.json/, async route => {
-    const changed = (_: string, value: { _id?: string } | null) =>
-      value?._id === 'po1' ? { ...value, ...change } : value
-    await route.fulfill({ json: JSON.parse(await (await route.fetch()).text(), changed) })
-  })
+  changeRecords(page, /\/podcasts\/.*\.json/, (show: { _id?: string }) =>
+    show._id === 'po1' ? { ...show, ...change } : show,
+  )
 
 test("a locked show's episode asks for the code once", async ({ page, remote, signedIn }) => {
   await changeShow(page, { parental: { enabled: true } })

@@ -1,6 +1,7 @@
 // The rails of Home: looking through them, and what a press on a tile leads to.
 import type { Locator } from '@playwright/test'
 import { changeDescriptor } from './changeDescriptor'
+import { changeRecords } from './changeRecords'
 import { countDrawings } from './countDrawings'
 import { browser, phone } from './devices'
 import { expectFilledHome } from './filledHome'
@@ -215,11 +216,9 @@ for (const rail of ['Top picks', 'Press play tonight']) {
 
 test('a rail keeps its height, whichever of its tiles are drawn', async ({ page, remote, signedIn }) => {
   // Only the first film has genres, and so a line more.
-  await page.route(/\/movies\/.*\.json/, async route => {
-    const bare = (_: string, value: { _id?: string; genres?: unknown } | null) =>
-      value?.genres && value._id !== 'm1' ? { ...value, genres: undefined } : value
-    await route.fulfill({ json: JSON.parse(await (await route.fetch()).text(), bare) })
-  })
+  await changeRecords(page, /\/movies\/.*\.json/, (film: { _id?: string; genres?: unknown }) =>
+    film.genres && film._id !== 'm1' ? { ...film, genres: undefined } : film,
+  )
   await changeDescriptor(page, ({ screens }) => {
     const rail = screens?.find(({ type }) => type === 'Home')?.content?.[2] as Record<string, unknown>
     rail.widescreen_rails = rail.rectangle_rails

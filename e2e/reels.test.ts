@@ -1,6 +1,7 @@
 // Reels under a finger, on a phone.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './changeDescriptor'
+import { changeRecords } from './changeRecords'
 import { phone } from './devices'
 import { fingerOn } from './finger'
 import { expect } from './fixtures'
@@ -203,14 +204,10 @@ test('where all reels are long series, the page begins with them, and the episod
   page,
   signedIn,
 }) => {
-  type Reel = { _id: string; contentItems?: object[] } | null
-  const lengthen = (_: string, value: Reel) => {
-    const [first] = value?.contentItems ?? []
-    const episode = (_: unknown, at: number) => ({ ...first, _id: `${value?._id}-${at + 1}`, number: at + 1 })
-    return first ? { ...value, contentItems: Array.from({ length: 40 }, episode) } : value
-  }
-  await page.route('**/verticals/**/*.json*', async route => {
-    await route.fulfill({ json: JSON.parse(await (await route.fetch()).text(), lengthen) })
+  await changeRecords(page, '**/verticals/**/*.json*', (reel: { _id: string; contentItems?: object[] }) => {
+    const [first] = reel.contentItems ?? []
+    const episode = (_: unknown, at: number) => ({ ...first, _id: `${reel._id}-${at + 1}`, number: at + 1 })
+    return first ? { ...reel, contentItems: Array.from({ length: 40 }, episode) } : reel
   })
   await signedIn('Verticals', '/phone/')
   await openReel(page, /^item_verticals_three_cups/)

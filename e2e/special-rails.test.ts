@@ -1,4 +1,5 @@
 // The rails that have a look or a way of their own.
+import { changeRecords } from './changeRecords'
 import { expect, test } from './fixtures'
 import { homeOfRails, listOf } from './homeOfRails'
 import { openVariant } from './menuSteps'
@@ -45,11 +46,9 @@ test('ranks count titles, not the buttons before them, and a title without anyth
     { content },
   )
   await listOf(page, 'bare', ['m1'])
-  await page.route(/movies\/.*_bundle_v3\.json/, async route => {
-    const bare = (_: string, value: { _id?: string; name?: string }) =>
-      value?._id === 'm1' ? { _id: value._id, name: value.name } : value
-    await route.fulfill({ json: JSON.parse(await (await route.fetch()).text(), bare) })
-  })
+  await changeRecords(page, /movies\/.*_bundle_v3\.json/, (film: { _id?: string; name?: string }) =>
+    film._id === 'm1' ? { _id: film._id, name: film.name } : film,
+  )
   await signedIn()
   await expect(page.getByTestId('top10_view_container').getByRole('img').first()).toHaveAttribute('aria-label', '1')
   for (let row = 0; row < 6; row++) {

@@ -4,14 +4,13 @@ import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../app/constants'
 import { isTV } from '../app/device/platform'
 import { Event } from '../app/event'
 import { lazyComponent } from '../app/lazyComponent'
-import { ScreenNames as S } from '../app/routes/screenNames'
 import { toastStore } from '../app/stores/toastStore'
 import { GateDialog } from '../commerce/usePressGates'
 import { beginMiniPlayerPress, isCurrentMiniPlayerPress } from '../content/playback/miniPlayerPress'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { audioStore, useAudioStore } from './service/audioStore'
 import type { AudioPlayerType } from './service/audioTypes'
-import { AUDIO_BLOCKED_ROUTES } from './service/blockedRoutes'
+import { AUDIO_BLOCKED_ROUTES, ENDING_ROUTES } from './service/blockedRoutes'
 
 export const loadAudioService = () => import('./service/audioService')
 
@@ -27,7 +26,7 @@ function openMiniPlayer({ type }: { type: AudioPlayerType }): void {
 }
 
 // Its dialog lies over all pages, and would go on lying over these.
-const ENDS_DIALOG: readonly string[] = [S.Loader, S.Login, S.Profiles, ...AUDIO_BLOCKED_ROUTES]
+const ENDS_DIALOG: readonly string[] = [...ENDING_ROUTES, ...AUDIO_BLOCKED_ROUTES]
 
 const endDialog = ({ route }: { route: string }) =>
   ENDS_DIALOG.includes(route) && audioStore.setState({ gate: undefined })

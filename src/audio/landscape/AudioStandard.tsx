@@ -1,14 +1,13 @@
 // The audio player of televisions, tablets and browsers: a blurred cover or the picture, and the controls over it.
 import { getClientColors } from '../../app/clientColors'
-import { isWeb, isWebBased, isWebTV } from '../../app/device/platform'
+import { isWeb, isWebTV } from '../../app/device/platform'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { Image } from '../../components/images/Image'
 import { resolveAudioImage } from '../../content/catalogue/audioImages'
-import { isTouched } from '../../focus/moving/touch'
 import { OverlayHost } from '../../focus/Overlay'
 import { StyleSheet, View } from '../../focus/primitives'
-import { onTab, PictureFocus } from '../../player/controls/PictureFocus'
+import { onMouse, onTab, PictureFocus } from '../../player/controls/PictureFocus'
 import { hexToRgba } from '../../styles/colors'
 import { AudioPlayerHeader } from '../controls/AudioPlayerHeader'
 import { NextEpisodeOverlay } from '../controls/NextEpisodeOverlay'
@@ -35,17 +34,13 @@ export function AudioStandard({ styling, requestLeave }: AudioLayoutProps) {
   const isIdle = !isShown && !isCovered && !offersNext
   // With a mouse, moving shows the controls already.
   const toggleControls = isWeb() || !isShown ? player.resetControlsTimeout : player.hideControls
-  // A browser tells a tap as a move of the mouse first: controls that came by it would be pressed by the same tap.
-  const onMouseMove = () => {
-    if (isShown || !isTouched()) player.resetControlsTimeout()
-  }
 
   return (
     <View
       testID="audio_landscape_view_container_5"
       className={`player-surface${isIdle ? ' player-idle' : ''}`}
       style={{ flex: 1, overflow: 'hidden', backgroundColor: isVideo && isWebTV() ? 'transparent' : '#000000' }}
-      onMouseMove={isWebBased() ? onMouseMove : undefined}
+      onMouseMove={onMouse(player.resetControlsTimeout, () => isShown)}
       onKeyDown={onTab(player.resetControlsTimeout, !isShown && !isCovered)}
     >
       <OverlayHost name={AUDIO_PLAYER_MODAL_HOST} />

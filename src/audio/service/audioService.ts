@@ -3,7 +3,6 @@ import { isAndroidBased, isPWA, isPWATablet, isTV } from '../../app/device/platf
 import { Event } from '../../app/event'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
-import { ScreenNames } from '../../app/routes/screenNames'
 import { performanceStore } from '../../app/stores/performanceStore'
 import { uiStore } from '../../app/stores/uiStore'
 import { findCurrentRadioProgram } from '../../content/guide/radioProgram'
@@ -19,7 +18,7 @@ import { audioCore } from './audioCore'
 import { setRunningAudio } from './audioPlayerContext'
 import { audioStore, IDLE } from './audioStore'
 import type { AudioContentState, AudioPlayerType, StartRequest } from './audioTypes'
-import { isAudioBlockedRoute } from './blockedRoutes'
+import { ENDING_ROUTES, isAudioBlockedRoute } from './blockedRoutes'
 import { kindOf, unitId } from './kinds'
 import { endListening, listening } from './listening'
 import { followMediaKeys } from './mediaKeys'
@@ -32,8 +31,6 @@ import { admit, startUnit } from './start'
 import { onUnitEnded, stepOnWhenConnected } from './steps'
 import { hold, resume } from './transport'
 import { makeWayForRoute, pauseForVideo, setFullScreenPlayer, showMiniPlayer, softHide, unHide } from './visibility'
-
-const ENDING_ROUTES: readonly string[] = [ScreenNames.Profiles, ScreenNames.Loader, ScreenNames.Login]
 
 let subscriptions: (() => void)[] | undefined
 

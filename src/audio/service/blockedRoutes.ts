@@ -15,4 +15,7 @@ export const AUDIO_BLOCKED_ROUTES: readonly string[] = [
   S.Playlist_Player,
 ]
 
+/** These end the audio. */
+export const ENDING_ROUTES: readonly string[] = [S.Profiles, S.Loader, S.Login]
+
 export const isAudioBlockedRoute = (route: string | undefined): boolean => AUDIO_BLOCKED_ROUTES.includes(route ?? '')

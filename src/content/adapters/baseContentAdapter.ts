@@ -1,6 +1,7 @@
 // What the adapters of all content types have in common. They keep nothing themselves: everything is read from the
 // stores at the moment of the call.
 
+import { SILENCE_LIMIT_MS } from '../../app/constants'
 import { inTime } from '../../app/inTime'
 import type {
   AdapterUiConfig,
@@ -36,9 +37,6 @@ import { prepareItem } from './prepareItem'
 type NavState<Type extends ContentTypeName> = ContentNavigation[(typeof CONTENT_TYPE_CONFIG)[Type]['navKey']]
 
 const WATCHLIST_MAX_ENTRIES = 20
-
-// A network may lead nowhere, and is long in saying so. What is on the device doesn't wait for that.
-const PATIENCE_MS = 5000
 
 const loadDownloaded = async (id: string) => (await import('../../downloads/service/storedItems')).loadStoredItem(id)
 
@@ -139,10 +137,10 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
   async fetchDetailsClassified(id: string): Promise<DetailsFetchResult> {
     const ask = () => fetchJsonClassified(deploymentFile(this.config.contentKey, 'details', `${id}_details.json`))
     const request = deviceStore.getState().isConnectedToNetwork ? ask() : undefined
-    const answer = request && (await inTime(request, PATIENCE_MS))
+    const answer = request && (await inTime(request, SILENCE_LIMIT_MS))
     const isSilent = !answer || answer.kind === 'error'
     // The code for that may have to come over the same line.
-    const stored = isSilent && (await inTime(loadDownloaded(id), PATIENCE_MS).catch(() => undefined))
+    const stored = isSilent && (await inTime(loadDownloaded(id), SILENCE_LIMIT_MS).catch(() => undefined))
     if (stored) return { kind: 'ok', item: this.prepareItem(stored) }
     const file = await (request ?? ask())
     return file.kind === 'ok' ? { kind: 'ok', item: this.prepareItem(file.json) } : file

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
+import { SILENCE_LIMIT_MS } from '../../app/constants'
 import { isTV } from '../../app/device/platform'
 import { getGlobals } from '../../app/globals'
 import { inTime } from '../../app/inTime'
@@ -26,8 +27,6 @@ export function useSharedAppLoader(): { appInfoLoaded: AppInfoLoaded; startedOff
   return progress
 }
 
-const PATIENCE_MS = 5000
-
 // The machine only knows that there is a network. When neither descriptor nor probe is answered, it leads nowhere.
 async function loadDescriptor(reportNoInternet: () => void): Promise<Outcome> {
   const { AppPackageID } = getGlobals()
@@ -46,7 +45,7 @@ async function loadDescriptor(reportNoInternet: () => void): Promise<Outcome> {
 
 /** Who has a copy to start from doesn't wait until the browser gives up. A late answer still renews the descriptor. */
 async function unlessSilent(request: Promise<Outcome>, packageId: string): Promise<Outcome> {
-  const answer = await inTime(request, PATIENCE_MS)
+  const answer = await inTime(request, SILENCE_LIMIT_MS)
   if (answer || !(await hasCopy(packageId)) || (await defaultReachabilityProbe())) return request
   throw new NoAnswerError('Silence')
 }

@@ -4,6 +4,7 @@ import { settle } from '../../schemas/settle'
 import { recordsOf } from '../../schemas/values'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonWithRetry } from '../fetchJson'
+import { epgDateText } from './epgBundles'
 import { daysBeside } from './wholeDay'
 
 type Options = Parameters<typeof fetchJsonWithRetry>[1]
@@ -28,9 +29,8 @@ export async function fetchProgramDetails(
 }
 
 async function fetchDay(channelId: string, day: Date, options: Options): Promise<EpgProgram[] | undefined> {
-  const date = `${String(day.getDate()).padStart(2, '0')}-${day.getMonth() + 1}-${day.getFullYear()}`
   const file = await fetchJsonWithRetry(
-    deploymentFile('channels', 'epg', 'details', `${channelId}_${date}_details.json`),
+    deploymentFile('channels', 'epg', 'details', `${channelId}_${epgDateText(day)}_details.json`),
     options,
   )
   return file === undefined ? undefined : recordsOf(file).map(one => settle(ProgramSchema, one) as EpgProgram)

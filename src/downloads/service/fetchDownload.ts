@@ -9,6 +9,7 @@ import { getStreamToken } from '../../audio/service/stream'
 import { mustBeBought } from '../../commerce/service/entitlements'
 import { defaultReachabilityProbe } from '../../content/connection/network'
 import { renewTimeLimits, withTimeLimit } from '../../content/fetchJson'
+import { readParts } from '../../content/readBody'
 import { keptFiles } from '../../host/offline/keptFiles'
 import { renewIpAddress } from '../../player/service/addresses/streamToken'
 import { contentProtectionOf } from '../../player/service/engine/contentProtection'
@@ -66,18 +67,11 @@ const fetchFile = (address: string, signal: AbortSignal, onProgress?: Progress) 
 
 async function readWithProgress(response: Response, onProgress?: Progress): Promise<Blob> {
   const length = Number(response.headers.get('Content-Length'))
-  const reader = response.body?.getReader()
-  if (!reader) return response.blob()
-  const pieces: Uint8Array<ArrayBuffer>[] = []
-  let read = 0
-  for (;;) {
-    const { done, value } = await reader.read()
-    if (done) return new Blob(pieces, { type: response.headers.get('Content-Type') ?? '' })
-    pieces.push(value)
-    read += value.length
+  const parts = await readParts(response, size => {
     renewTimeLimits()
-    if (length) onProgress?.(Math.min(1, read / length))
-  }
+    if (length) onProgress?.(Math.min(1, size / length))
+  })
+  return new Blob(parts, { type: response.headers.get('Content-Type') ?? '' })
 }
 
 async function storeMedia(key: string, stream: StreamSource, onProgress: Progress, signal: AbortSignal) {

@@ -12,7 +12,7 @@ import { SkipButton } from '../overlays/SkipButton'
 import type { Session } from '../session/session'
 import { holdControls } from '../session/start'
 import { NextShort } from './corner/TopRight'
-import { onTab, PictureFocus } from './PictureFocus'
+import { onMouse, onTab, PictureFocus } from './PictureFocus'
 import { PwaSleek, PwaVideoPlayer } from './PwaVideoPlayer'
 import { toggleFullScreen, usePlayerLayoutProps } from './usePlayerLayoutProps'
 import { VideoSleek } from './VideoSleek'
@@ -42,10 +42,6 @@ export function Controls(props: Props) {
   const isSkippable = usePlayerStore(state => state.adBreak?.skippable === true)
   const { showControls, hideControls } = session.controls
 
-  // A browser tells a tap as a move of the mouse first: controls that came by it would be pressed by the same tap.
-  const onMouseMove = () => {
-    if (playerStore.getState().showControls || !isTouched()) showControls()
-  }
   // With a mouse, moving shows them already; with a remote, the keys do. A screen reader clicks without a pointer, and
   // takes its time to read them.
   const onClick = (event: MouseEvent) => {
@@ -63,7 +59,7 @@ export function Controls(props: Props) {
       testID="player_controls_view_container"
       className={`player-surface${isShown || hasPanel ? '' : ' player-idle'}`}
       style={StyleSheet.absoluteFill}
-      onMouseMove={isWebBased() ? onMouseMove : undefined}
+      onMouseMove={onMouse(showControls, () => playerStore.getState().showControls)}
       onKeyDown={onTab(showControls, !isShown && !hasPanel && !isBare)}
     >
       <View testID="player_toggle_area" style={StyleSheet.absoluteFill} onClick={onClick}>

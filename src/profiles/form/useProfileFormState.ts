@@ -101,10 +101,7 @@ export function useProfileFormState(route: Route) {
       else set({ locked: !values.locked })
     },
     /** The form shows a code for a profile that was never given one, and another may just have been chosen. */
-    codeHolders: [
-      { ...profile, code: loaded.code },
-      { ...profile, code: values.code },
-    ],
+    codeHolders: [loaded, values],
     closeLockCode: () => setLockAsksForCode(false),
     lock() {
       setLockAsksForCode(false)
