@@ -145,6 +145,9 @@ test.describe('in a browser', () => {
     await page.getByTestId('input_clear_button_action_pressable_element').click()
     await page.keyboard.type('x')
     await expect(search).toHaveValue('x')
+    // It chooses one of the words that an input method suggests.
+    await search.dispatchEvent('keydown', { key: 'Tab', isComposing: true })
+    await expect(search).toBeFocused()
     for (const key of ['Tab', 'Space', 'y', 'Space', 'z']) await page.keyboard.press(key)
     await expect(search).toHaveValue('y z')
     for (const key of ['Tab', 'Tab']) await page.keyboard.press(key)

@@ -9,6 +9,7 @@ import { WORKBENCH_DIST } from '../tools/prepare.mjs'
 import { phone } from './devices'
 import { typeInDialog } from './dialogSteps'
 import { expect, hostOf, test } from './fixtures'
+import { expectPlaying, homeThatPlays } from './playing'
 import { addressOf, type Build, chooseFirstProfile, routeOf } from './signingIn'
 
 const debugWindow = 'debug_window'
@@ -55,6 +56,25 @@ test('a fault that nobody caught is reported, with the screen and the profile', 
     user: { id: 'demo' },
     metadata: { profile: { name: 'Anna' }, app: { selectedLanguage: 'English' }, client: { id: 'com.velqora.apps' } },
   })
+})
+
+test('what was watched is reported also when the page is closed over it', async ({
+  page,
+  remote,
+  signedIn,
+  operator,
+}) => {
+  const reports = () => operator.requests.filter(({ path }) => path.endsWith('/contentConsumption'))
+  await homeThatPlays(page, 'Movies', ['m18'])
+  await page.clock.install()
+  await signedIn()
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('select')
+  await expectPlaying(page)
+  await page.clock.fastForward(25_000)
+  expect(reports()).toEqual([])
+  await page.reload()
+  await expect.poll(reports).toHaveLength(1)
 })
 
 test('a tester reports a bug from the sofa, and pairs a second device', async ({

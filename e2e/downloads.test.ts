@@ -156,14 +156,36 @@ test('a download outlasts a reload, says why it fails, and is removed with its l
   expect(await pieces()).toBe(0)
   await ownPhone.push(page, 'Movie', { contentId: 'm60' })
 
-  // A full disk.
+  // A full device: its database breaks off whatever is to be added.
   await page.evaluate(() => {
-    IDBObjectStore.prototype.add = () => {
-      throw new DOMException('No space left', 'QuotaExceededError')
+    const { add } = IDBObjectStore.prototype
+    IDBObjectStore.prototype.add = function (...given) {
+      const request = add.apply(this, given)
+      if (!('hasRoom' in window)) this.transaction.abort()
+      return request
     }
   })
   await button(page, 'download').tap()
   await expect(button(page, 'error')).toBeVisible(SLOW)
+  await button(page, 'error').tap()
+  const failure = page.getByRole('dialog', { name: 'Between Two Tides' })
+  await expect(failure).toContainText('not enough room')
+  if (process.env.PICTURES) await page.screenshot({ path: 'pictures/downloads-full.png' })
+  await page.evaluate(() => Object.assign(window, { hasRoom: true }))
+  await failure.getByRole('button', { name: 'Download' }).tap()
+  await expect(button(page, 'remove')).toBeVisible(SLOW)
+
+  // It can be removed without a network too.
+  await page.context().setOffline(true)
+  await openDownloads(page)
+  await front(page)
+    .getByTestId(/^item_movies_between.*pressable_element/)
+    .first()
+    .tap()
+  await button(page, 'remove').tap()
+  await page.getByRole('dialog', { name: 'Between Two Tides' }).getByRole('button', { name: 'Remove' }).tap()
+  await expect(button(page, 'remove')).toHaveCount(0)
+  await expect.poll(pieces, SLOW).toBe(0)
 })
 
 const WALK = {

@@ -179,6 +179,59 @@ test('a programme above the age of the profile stops the picture when it begins'
   await expect(page.getByTestId('player_title_info')).toContainText('For teens')
 })
 
+test('a channel whose stream fails comes back by itself', async ({
+  page,
+  remote,
+  signedIn,
+  operator,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/503/)
+  const mend = operator.rule({ path: '/ch15/', status: 503 })
+  await homeThatPlays(page, 'Channels', ['ch15'])
+  await signedIn()
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('select')
+  await expect(page.getByTestId('player_error')).toContainText('BAD_HTTP_STATUS 503')
+  mend()
+  await expect(page.getByTestId('player_error')).toHaveCount(0, { timeout: 30_000 })
+  await expectPlaying(page)
+})
+
+test('a device whose clock is an hour ahead plays channels that can be paused', async ({
+  page,
+  remote,
+  signedIn,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/404/)
+  await page.clock.install({ time: (unixTime() + HOUR) * 1000 })
+  await watch(page, remote, signedIn, 'ch1')
+  await expect(page.getByTestId('player_error')).toHaveCount(0)
+})
+
+test('a channel without pictures is reported once, however often it is tried', async ({
+  page,
+  remote,
+  signedIn,
+  operator,
+  expectedErrors,
+}) => {
+  test.slow()
+  expectedErrors.push(/404/)
+  operator.rule({ path: '/media/segments/', status: 404 })
+  const reports = () => operator.requests.filter(({ path }) => path.endsWith('/apps/error'))
+  await homeThatPlays(page, 'Channels', ['ch2'])
+  await signedIn()
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('select')
+  const error = page.getByTestId('player_error')
+  await expect(error).toContainText('BAD_HTTP_STATUS 404', { timeout: 30_000 })
+  await expect(error).toHaveCount(0, { timeout: 30_000 })
+  await expect(error).toContainText('BAD_HTTP_STATUS 404', { timeout: 30_000 })
+  expect(reports()).toHaveLength(1)
+})
+
 test('a channel that can be paused plays in the first second of a programme', async ({ page, remote, signedIn }) => {
   // Ahead of the operator's clock, so that it has nothing of the programme when the channel is tuned.
   const turn = unixTime() + 15

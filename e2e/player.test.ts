@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test'
 import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
 import { enterCode } from './lockCode'
+import { pressBrowserBack } from './menuSteps'
 import { expectPaused, expectPlaying, homeThatPlays, leavePlayer, positionOf, video } from './playing'
 import { expectFocusOn, railOf } from './railSteps'
 import type { Remote } from './remote'
@@ -322,6 +323,30 @@ test.describe('in a browser', () => {
     await page.mouse.up()
     await expect.poll(() => positionOf(page)).toBeGreaterThan(2000)
     await button(page, 'back').click()
+    await expectRoute(page, 'Home')
+  })
+
+  test('the space bar pauses also after an arrow, and the browser leads back at once', async ({
+    page,
+    remote,
+    signedIn,
+  }) => {
+    await homeThatPlays(page, 'Movies', ['m18'])
+    await signedIn('Home', '/web/')
+    await page
+      .getByTestId(/^item_movies_.*_pressable_element/)
+      .first()
+      .click()
+    await expectPlaying(page)
+    await remote.press('up')
+    await remote.expectFocus('playpause')
+    await remote.press('back')
+    await remote.expectFocus('player-picture')
+    await page.keyboard.press('Space')
+    await expectPaused(page)
+    await page.mouse.move(600, 300)
+    await remote.expectFocus('playpause')
+    await pressBrowserBack(page)
     await expectRoute(page, 'Home')
   })
 })

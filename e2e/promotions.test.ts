@@ -24,14 +24,14 @@ async function holdFilms(page: Page): Promise<() => void> {
 
 const timesAsked = ({ requests }: Operator, path: string) => requests.filter(request => request.path === path).length
 
-test('on a television the arrows walk over a billboard and a promo card, and the ad counts as seen once', async ({
+test('on a television the arrows walk over a billboard and a promo card, and the ad counts as seen once each visit', async ({
   page,
   remote,
   operator,
   signedIn,
   picture,
 }) => {
-  await homeOfRails(page, ['square_rails', 'castoolaads', 'messages', 'long_rails'])
+  await homeOfRails(page, ['rectangle_rails', 'castoolaads', 'messages', 'long_rails'])
   await signedIn()
   await remote.expectFocus('home-rail-0-0')
   await expect(billboard(page)).toHaveAttribute('aria-label', 'Ad that suits you', whenItComes)
@@ -51,6 +51,15 @@ test('on a television the arrows walk over a billboard and a promo card, and the
   await remote.press('up', 'up', 'up')
   await remote.expectFocus('home-rail-0-0')
   expect(timesAsked(operator, '/ads/seen/display')).toBe(1)
+
+  const shown = page.getByTestId('castoolaads_image_element')
+  const first = await shown.getAttribute('src')
+  await remote.press('right', 'select')
+  await expect(routeOf(page, 'Movie')).toBeVisible()
+  await remote.press('back')
+  await remote.expectFocus('home-rail-0-1')
+  await expect(shown).not.toHaveAttribute('src', first!)
+  expect(timesAsked(operator, '/ads/seen/display')).toBe(2)
 })
 
 test('from the promotion at the start to the update card, whose button loads the page anew', async ({

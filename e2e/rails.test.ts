@@ -1,5 +1,6 @@
 // The rails of Home: looking through them, and what a press on a tile leads to.
 import type { Locator } from '@playwright/test'
+import { elementsOf } from '../src/schemas/descriptor/elements'
 import { changeDescriptor } from './changeDescriptor'
 import { changeRecords } from './changeRecords'
 import { countDrawings } from './countDrawings'
@@ -7,8 +8,9 @@ import { browser, phone } from './devices'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { changeHero } from './heroSteps'
+import { homeOfRails } from './homeOfRails'
 import { enterCode, lockFilm } from './lockCode'
-import { downTo, expectFocusOn, focused, goTo, railOf } from './railSteps'
+import { downTo, expectFocusOn, focused, goTo, nameOf, railOf } from './railSteps'
 import { restingPlace } from './restingPlace'
 import { expectRoute } from './route'
 import { chooseSetting } from './settingsSteps'
@@ -213,6 +215,39 @@ for (const rail of ['Top picks', 'Press play tonight']) {
     expect(await remote.focused()).toBe(start)
   })
 }
+
+test('rails come and go by the clock while Home is open, but none under the viewer', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  const noon = Math.ceil(Date.now() / 60_000 + 5) * 60
+  const schedules = [{ start: noon, end: noon + 600 }, { start: 1, end: noon - 1 }, undefined]
+  await homeOfRails(page, ['square_rails', 'rectangle_rails', 'long_rails'], {}, ({ screens }) => {
+    const rails = elementsOf(screens!.find(({ type }) => type === 'Home')!.content)
+    for (const [at, { styling }] of rails.entries()) Object.assign(styling, { scheduler: schedules[at] })
+  })
+  await page.clock.install()
+  await signedIn()
+  const rails = page.locator('[data-rail]')
+  await expect(rails).toHaveCount(2)
+  await remote.press('right')
+  await remote.expectFocus('home-rail-0-1')
+  const title = await nameOf(focused(page))
+
+  await page.clock.fastForward(noon * 1000 - (await page.evaluate(() => Date.now())))
+  await expect(rails).toHaveCount(3)
+  await remote.expectFocus('home-rail-1-1')
+  await expectFocusOn(page, title)
+  await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
+
+  await remote.press('down')
+  await page.clock.fastForward(60_000)
+  await expect(rails).toHaveCount(2)
+  await remote.expectFocus('home-rail-1-0')
+  await remote.press('up')
+  await remote.expectFocus('home-rail-0-0')
+})
 
 test('a rail keeps its height, whichever of its tiles are drawn', async ({ page, remote, signedIn }) => {
   // Only the first film has genres, and so a line more.

@@ -232,7 +232,7 @@ for (const [name, device, build] of [
         await expect.poll(widthOf).toBeLessThan(before)
         await expect(username).toHaveValue('demo')
         await expect(password).toHaveValue('demo')
-        await password.focus()
+        await username.focus()
       }
       await page.keyboard.press('Enter')
       await chooseFirstProfile(page)
@@ -253,6 +253,10 @@ test.describe('at a computer', () => {
     await expect(page.getByTestId('login_username_input')).toBeVisible()
     await expect.poll(async () => (await remote.focused()) === 'userid' || page.keyboard.press('Shift+Tab')).toBe(true)
     await page.keyboard.type('demo')
+    await page.keyboard.press('Enter')
+    await expect(page.getByTestId('login_password_input')).toBeFocused()
+    await page.keyboard.press('Shift+Tab')
+    await remote.expectFocus('userid')
     // A finger has hidden the mark of the focus.
     await page.locator('body').dispatchEvent('pointerdown', { pointerType: 'touch' })
     await expect(page.locator('html')).toHaveAttribute('data-touched')

@@ -64,8 +64,11 @@ test('ranks count titles, not the buttons before them, and a title without anyth
 
 test('a genre leads to its category, a menu tile to its page, and back to each', async ({ page, remote, signedIn }) => {
   const menu = [{ name: 'Downloads' }, null, { _id: 'nameless' }, { name: 'Series', styling: { image: ['wrong'] } }]
+  const overrides = { English: 'Box sets' }
   const content = { type: 'Content List', list: { type: 'Movies' }, menu }
-  await homeOfRails(page, ['genre_rails', 'menu_rails'], { content })
+  await homeOfRails(page, ['genre_rails', 'menu_rails'], { content }, ({ menus }) =>
+    Object.assign(menus!.find(({ name }) => name === 'Series')!, { overrides }),
+  )
   await signedIn()
   await remote.expectFocus('genre-0-0')
   await remote.press('right', 'right')
@@ -81,7 +84,7 @@ test('a genre leads to its category, a menu tile to its page, and back to each',
 
   // A television has no downloads.
   await remote.press('down')
-  await expectFocusOn(page, 'Series')
+  await expectFocusOn(page, 'Box sets')
   await expect(page.getByTestId('menu_text_label')).toHaveCount(1)
   await remote.press('select')
   await expect(routeOf(page, 'Series')).toBeVisible()

@@ -33,12 +33,15 @@ test('descriptor and texts are fetched once, and the first route follows the spi
   await picture('start-language')
 })
 
-for (const [answer, rule] of [
-  ['an error status', { status: 500 }],
-  ['an error status with JSON', { status: 500, body: { error: 'down' } }],
-  ['no JSON', { body: '<html>Welcome</html>' }],
+for (const [answer, rule, fault] of [
+  ['an error status', { status: 404 }, 'HTTP 404'],
+  ['an error status with JSON', { status: 500, body: { error: 'down' } }, 'HTTP 500'],
+  ['no JSON', { body: '<html>Welcome</html>' }, 'HTTP 200, invalid file'],
+  ['broken off', { body: '{"settings":{"lang' }, 'HTTP 200, invalid file'],
+  ['empty', { body: '' }, 'HTTP 200, invalid file'],
+  ['an empty record', { body: {} }, 'HTTP 200, invalid file'],
 ] as const) {
-  test(`a descriptor that is ${answer} gives the error text and nothing else`, async ({
+  test(`a descriptor that is ${answer} gives the error text, with what the hotline wants to know`, async ({
     page,
     operator,
     expectedErrors,
@@ -47,9 +50,30 @@ for (const [answer, rule] of [
     operator.rule({ path: 'app.json', ...rule })
     await page.goto('/')
     await expect(page.getByTestId('index_androidtv_text_label')).toHaveText(LOAD_ERROR)
-    await expect(page.locator('#root')).toHaveText(LOAD_ERROR)
+    await expect(page.locator('#root')).toHaveText(LOAD_ERROR + fault)
   })
 }
+
+test('OK asks again for a descriptor that could not be had', async ({
+  page,
+  operator,
+  remote,
+  picture,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/app\.json/)
+  const mend = operator.rule({ path: 'app.json', status: 503 })
+  await page.goto('/')
+  const fault = page.getByTestId('index_androidtv_text_fault')
+  await expect(fault).toHaveText('HTTP 503')
+  await picture('start-load-error')
+  await remote.press('select')
+  await expect(fault).toHaveText('Reconnecting...')
+  await expect(fault).toHaveText('HTTP 503')
+  mend()
+  await remote.press('select')
+  await expect(firstRoute(page)).toBeVisible()
+})
 
 test('a television that starts offline waits for the network, then starts with real texts', async ({
   page,
@@ -215,23 +239,34 @@ for (const [address, wish, navigator] of [
   })
 }
 
-test('a browser window that gets another size leaves a player as it is, and the page beneath until it shows', async ({
-  page,
-  host,
-  signedIn,
-}) => {
-  const contentOf = (name: string) => page.locator(`[data-route="${name}"] > *`).first().elementHandle()
-  await signedIn('Home', '/web/')
-  await expect(page.getByText('Top picks')).toBeVisible()
-  await host.call('navigation', 'push', 'Movie_Player')
-  // No film was chosen. What counts is that the player itself is there, and not the page that waits for its code.
-  await expect(page.locator('[data-route="Movie_Player"]').getByText('NO_STREAM')).toBeVisible()
-  const [home, player] = [await contentOf('Home'), await contentOf('Movie_Player')]
-  const areKept = () => page.evaluate(parts => parts.map(part => part?.isConnected), [home, player])
-  await page.setViewportSize({ width: 1000, height: 700 })
-  await page.waitForTimeout(600)
-  expect(await areKept()).toEqual([true, true])
-  await host.call('backKey', 'press')
-  await expect.poll(areKept).toEqual([false, false])
-  await expect(page.getByText('Top picks')).toBeVisible()
-})
+for (const [change, sizes, isPageKept] of [
+  ['gets another size leaves a player as it is, and the page beneath until it shows', [[1000, 700]], false],
+  [
+    'was larger for a film, as in full screen, leaves the page beneath as it is',
+    [
+      [2200, 1200],
+      [1920, 1080],
+    ],
+    true,
+  ],
+] as const) {
+  test(`a browser window that ${change}`, async ({ page, host, signedIn }) => {
+    const contentOf = (name: string) => page.locator(`[data-route="${name}"] > *`).first().elementHandle()
+    await signedIn('Home', '/web/')
+    await expect(page.getByText('Top picks')).toBeVisible()
+    await host.call('navigation', 'push', 'Movie_Player')
+    // No film was chosen. What counts is that the player itself is there, and not the page that waits for its code.
+    await expect(page.locator('[data-route="Movie_Player"]').getByText('NO_STREAM')).toBeVisible()
+    const [home, player] = [await contentOf('Home'), await contentOf('Movie_Player')]
+    const areKept = () => page.evaluate(parts => parts.map(part => part?.isConnected), [home, player])
+    for (const [width, height] of sizes) {
+      await page.setViewportSize({ width, height })
+      await page.waitForTimeout(600)
+      expect(await areKept()).toEqual([true, true])
+    }
+    await host.call('backKey', 'press')
+    await expect.poll(areKept).toEqual([isPageKept, false])
+    await expect(page.getByText('Top picks')).toBeVisible()
+    expect(await areKept()).toEqual([isPageKept, false])
+  })
+}

@@ -45,6 +45,13 @@ test('a focused tile does not grow over its title', async ({ page }) => {
   expect(title.y).toBeGreaterThanOrEqual(grown.y + grown.height)
 })
 
+test('a click on the texts below a tile presses it', async ({ page }) => {
+  await page.goto(PAGE)
+  await column(page, 'Widescreen-Below-2').getByText('The Evening News').click()
+  await expect(page.locator('body')).toHaveAttribute('data-pressed', 'ch1')
+  await expect(box(page, 'Widescreen-Below-2')).toHaveAttribute('data-focused')
+})
+
 test('the hero follows a focus that rests for a second, and a slide does nothing', async ({ page }) => {
   await page.clock.install()
   await page.goto(PAGE)

@@ -160,6 +160,35 @@ test('where accounts are sold, the viewer chooses, and does so again after a sig
   await expect(page.locator('[data-focus-key="userid"]')).toHaveText('User name')
 })
 
+test.describe('at a computer', () => {
+  test.use(browser)
+
+  test("a guest's account is not offered to a television", async ({ page, expectedErrors }) => {
+    expectedErrors.push(/proxy/)
+    await page.goto(packaged('guest', '/web/'))
+    await page.getByText('English', { exact: true }).click()
+    await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
+    await page.goto(`${packaged('guest', '/web/')}&connect=true`)
+    await expect(page.getByTestId('connect_username_input')).toHaveValue('')
+  })
+
+  test('a resized window keeps the id of a service that is being typed', async ({ page }) => {
+    await changeDescriptor(page, ({ branding, settings }) => {
+      Object.assign(branding!.logos!, { nested: '' })
+      for (const service of settings?.nested_apps ?? []) Object.assign(service, { nested_image: '' })
+    })
+    await page.goto(packaged('services', '/web/'))
+    await page.getByText('English', { exact: true }).click()
+    const field = page.getByTestId('services_appid_input')
+    await field.fill('tw')
+    const widthOf = async () => (await field.boundingBox())?.width ?? Number.POSITIVE_INFINITY
+    const before = await widthOf()
+    await page.setViewportSize({ width: 1000, height: 700 })
+    await expect.poll(widthOf).toBeLessThan(before)
+    await expect(field).toHaveValue('tw')
+  })
+})
+
 for (const [name, device, build] of [
   ['television', {}, '/'],
   ['browser', browser, '/web/'],

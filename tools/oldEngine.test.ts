@@ -16,6 +16,10 @@ const IN_CODE = [
   /AbortSignal\.(timeout|any|abort)\(|\.throwIfAborted\(|crypto\.randomUUID\(|\.checkVisibility\(/,
 ]
 
+/** What a style sheet keeps for engines that know it, emptied line by line. */
+const FOR_NEWER_ENGINES = /^@supports [^{]*\{(?:[^{}]*\{[^}]*\})*\s*\}/gm
+const withoutSupported = (text: string) => text.replace(FOR_NEWER_ENGINES, rule => rule.replace(/.+/g, ''))
+
 const isLacking = (file: string, line: string) =>
   !/^\s*(\/\/|\/?\*)/.test(line) &&
   [...ANYWHERE, ...(file.endsWith('.css') ? IN_STYLE_SHEETS : IN_CODE)].some(pattern => pattern.test(line))
@@ -36,7 +40,7 @@ test('the application uses nothing that the oldest engine lacks', () => {
   const found = readdirSync(source, { recursive: true, encoding: 'utf8' })
     .filter(file => /\.(css|tsx?)$/.test(file) && !file.includes('.test.'))
     .flatMap(file =>
-      readFileSync(join(source, file), 'utf8')
+      withoutSupported(readFileSync(join(source, file), 'utf8'))
         .split('\n')
         .flatMap((line, index) => (isLacking(file, line) ? [`${file}:${index + 1} ${line.trim()}`] : [])),
     )

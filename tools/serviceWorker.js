@@ -16,8 +16,15 @@ const CONFIG = addressOf('config.js')
 const code = new Set(FILES.map(addressOf))
 
 async function install() {
-  const cache = await caches.open(CACHE)
-  await cache.addAll([...code, ...[PAGE, CONFIG].map(address => new Request(address, { cache: 'reload' }))])
+  const isNew = !(await caches.has(CACHE))
+  try {
+    const cache = await caches.open(CACHE)
+    await cache.addAll([...code, ...[PAGE, CONFIG].map(address => new Request(address, { cache: 'reload' }))])
+  } catch (error) {
+    // An empty cache would count as a version, and push out the one that open pages need.
+    if (isNew) await caches.delete(CACHE)
+    throw error
+  }
   await skipWaiting()
 }
 
@@ -51,11 +58,12 @@ async function networkFirst(request, address) {
   return Promise.race([answer, impatience]).catch(() => kept)
 }
 
-async function cacheFirst(request) {
+/** An open page of the version before asks for files that only its own cache still has. */
+async function cacheFirst(request, isKept) {
   const kept = await caches.match(request.url)
   if (kept) return kept
   const response = await fetch(request)
-  if (response.ok) await keep(request.url, response)
+  if (response.ok && isKept) await keep(request.url, response)
   return response
 }
 
@@ -66,8 +74,9 @@ function answerTo(request) {
     return networkFirst(request, PAGE)
   if (address === CONFIG) return networkFirst(request, CONFIG)
   // Of the many fonts, only those that a text has needed are kept.
-  const isFont = address.startsWith(addressOf('assets/')) && address.endsWith('.woff2')
-  return code.has(address) || isFont ? cacheFirst(request) : undefined
+  const isAsset = address.startsWith(addressOf('assets/'))
+  const isKept = code.has(address) || (isAsset && address.endsWith('.woff2'))
+  return isKept || isAsset ? cacheFirst(request, isKept) : undefined
 }
 
 addEventListener('install', event => event.waitUntil(install()))

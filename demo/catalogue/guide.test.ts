@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { EpgDataSchema } from '../../src/schemas/epg'
 import { faults } from '../../src/schemas/parse'
 import { guideDay, guideFile, programmeDetails } from './guide'
@@ -47,6 +47,19 @@ test('programmes follow each other over all days, but for the breaks of one chan
       return before === s ? [] : [(s - before) / 60]
     })
     expect(new Set(gaps), channel).toEqual(new Set(channel === 'ch4' ? [25, 40] : []))
+  }
+})
+
+test('the night that loses an hour has its programmes', () => {
+  vi.stubEnv('TZ', 'Europe/Berlin')
+  onTestFinished(() => void vi.unstubAllEnvs())
+  for (const day of [27, 28]) {
+    const rows = ['li1', 'li2', 'li9'].flatMap(bundle => guideFile(bundle, new Date(2027, 2, day), occasion))
+    for (const { i, epg } of rows.filter(({ i }) => i !== 'ch4'))
+      expect(
+        epg.every(({ s, e }, at) => s < e && s === (epg[at - 1]?.e ?? s)),
+        i,
+      ).toBe(true)
   }
 })
 

@@ -54,6 +54,8 @@ function broadcastable(choice: Programme | string): Choice {
   return { film: choice, programme: { name, text, minutes, genre: genres[0]!, age, cast: Object.keys(cast), director } }
 }
 
+const shorter = (one: Choice, other: Choice) => (other.programme.minutes < one.programme.minutes ? other : one)
+
 // Everything that still fits is shown once before anything is shown again. The last one runs on until the span ends.
 function fill(span: Span, choices: Choice[], random: Random): Broadcast[] {
   const shown: Broadcast[] = []
@@ -64,6 +66,8 @@ function fill(span: Span, choices: Choice[], random: Random): Broadcast[] {
     if (!waiting.some(fits)) waiting = choices.filter(({ programme }) => programme !== shown.at(-1)?.programme)
     const fitting = waiting.filter(fits)
     if (fitting.length === 0) {
+      // The night that loses an hour has a part that is too short for any.
+      if (shown.length === 0) shown.push({ ...choices.reduce(shorter), start, end: span.end })
       shown.at(-1)!.end = span.end
       break
     }

@@ -9,6 +9,18 @@ export class FetchTimeoutError extends Error {
   }
 }
 
+/** The service answered, but not with what it was asked for. A viewer can read the message to the hotline. */
+export class AnswerError extends Error {
+  override name = 'AnswerError'
+
+  constructor(
+    readonly status: number,
+    fault = '',
+  ) {
+    super(`HTTP ${status}${fault}`)
+  }
+}
+
 // The limit covers the body too: the answer that is given has arrived whole.
 // Where requests can't be cancelled, a late answer is dropped.
 export async function fetchWithTimeout(

@@ -5,7 +5,8 @@ import { onTestFinished, vi } from 'vitest'
 /** Components that draw nothing need next to no page. They go with the test's end, or with a call of what it gives. */
 export function mount(children: ReactNode): () => void {
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true)
-  vi.stubGlobal('window', { HTMLIFrameElement: class {}, document: new EventTarget(), setTimeout })
+  const globals = { HTMLIFrameElement: class {}, document: new EventTarget(), setTimeout }
+  vi.stubGlobal('window', Object.assign(new EventTarget(), globals))
   const page = Object.assign(new EventTarget(), { nodeType: 1, tagName: 'DIV', ownerDocument: null })
   const root = createRoot(page as unknown as Element)
   const unmount = () => act(() => root.unmount())

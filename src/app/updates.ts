@@ -4,7 +4,9 @@ import { browserStorage } from '../host/stored/storage'
 import { asText } from '../schemas/values'
 import { fetchWithTimeout } from './fetchWithTimeout'
 
+/** The version that a reload was to bring last, and when. */
 const TRIED_KEY = 'tried_update'
+const NEXT_TRY_MS = 60 * 60_000
 
 /** The name of the running build; the development server has none. */
 const runningVersion = () => document.querySelector<HTMLMetaElement>('meta[name="build"]')?.content
@@ -12,19 +14,25 @@ const runningVersion = () => document.querySelector<HTMLMetaElement>('meta[name=
 /** Whether viewers are told of new versions. */
 export const areUpdatesEnabled = (): boolean => pageGlobal('updates') === true && runningVersion() !== undefined
 
+function wasJustTried(version: string): boolean {
+  const [tried, at] = browserStorage.get(TRIED_KEY)?.split(' ') ?? []
+  return tried === version && Math.abs(Date.now() - Number(at)) < NEXT_TRY_MS
+}
+
 /**
  * The version on the server, if it isn't the running one. It fails where that can't be told. A version that a reload
- * has not brought doesn't count: the viewer would be asked for ever.
+ * has not brought doesn't count for an hour: the viewer would be asked again and again.
  */
 export async function findNewVersion(): Promise<string | undefined> {
-  const answer = await fetchWithTimeout('version.json', { cache: 'no-store' })
+  // A cache on the way may not care what is asked of it, but it doesn't know this address.
+  const answer = await fetchWithTimeout(`version.json?${Date.now()}`, { cache: 'no-store' })
   const version = answer.ok ? asText((await answer.json()).version) : undefined
   if (!version) throw new Error('The server names no version')
-  return version === runningVersion() || version === browserStorage.get(TRIED_KEY) ? undefined : version
+  return version === runningVersion() || wasJustTried(version) ? undefined : version
 }
 
 export function reloadInto(version: string): void {
-  browserStorage.set(TRIED_KEY, version)
+  browserStorage.set(TRIED_KEY, `${version} ${Date.now()}`)
   reloadPage()
 }
 

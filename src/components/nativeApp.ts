@@ -13,6 +13,8 @@ export function openNativeApp(): void {
 
 async function openStore(): Promise<void> {
   const { store } = addresses()
+  // The address would lead to a page of this very server.
+  if (!store) return
   const appId = encodeURIComponent(getGlobals().AppPackageID)
   const system = await deviceInfo.getBaseOs()
   if (system === 'Android') openAddress(`${store}/store/apps/details?id=${appId}`)

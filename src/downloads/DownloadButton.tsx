@@ -7,6 +7,7 @@ import { CellularDownloadModal } from './CellularDownloadModal'
 import { DownloadFace, type DownloadLook } from './DownloadFace'
 import type { ConfirmHost } from './requests'
 import { isDownloadAvailable, type MediaAsset, type MediaCollection } from './service/availability'
+import { registryStore } from './service/registry'
 import { useCollectionDownload } from './useBatchDownload'
 import { useBatchDownloadButtonState } from './useBatchDownloadButtonState'
 import { useSingleDownloadButton } from './useSingleDownloadButton'
@@ -30,10 +31,10 @@ export function useIsDownloadButtonVisible(subject: Subject & Partial<DownloadBu
   const { mediaCollection, mediaAsset, batchDownload } = subject
   const connected = useDeviceStore(state => state.isConnectedToNetwork)
   const contentType = useCurrentScreenName()
-  // A purchase changes it.
-  return useProfileStore(() =>
-    isDownloadAvailable({ mediaCollection, mediaAsset, batchDownload, contentType, connected }),
-  )
+  const isAvailable = () => isDownloadAvailable({ mediaCollection, mediaAsset, batchDownload, contentType, connected })
+  // A purchase changes it, and so does a removal.
+  useProfileStore(isAvailable)
+  return registryStore(isAvailable)
 }
 
 export function DownloadButton(props: DownloadButtonProps) {

@@ -22,7 +22,7 @@ export function PlaylistDownloadButton({ playlistId, name, unitRows, isSquare, .
   const download = usePlaylistBatchDownload(unitRows)
   const title = name || getTranslation('playlist')
   const button = useBatchDownloadButtonState({ ...download, optionsHeader: { title } })
-  const isHeld = ['done', 'loading', 'queued'].includes(download.downloadAllStatus)
+  const isHeld = download.downloadAllStatus !== 'none' || download.failure !== undefined
   const isOffered = isDownloadAvailable({ mediaCollection: { _id: playlistId }, batchDownload: true, connected })
   if (!download.hasDownloadableContent || !(isHeld || isOffered)) return null
   return <BatchFace {...look} button={isSquare ? { ...button, progressText: undefined } : button} />

@@ -1,4 +1,5 @@
 import { useAppStore } from '../app/stores/appStore'
+import { getTranslation } from '../app/texts/texts'
 import { showToast } from '../components/toasts/showToast'
 import { Modal } from '../modals/Modal'
 import { useGlobalStyles } from '../styles/globalStyles'
@@ -7,22 +8,25 @@ import { type RemovalRequest, requestStore } from './requests'
 const close = () => requestStore.setState({ removal: undefined })
 
 export function RemoveDownloadConfirm({ request }: { request: RemovalRequest }) {
-  const { name, onConfirm, ...host } = request
+  const { name, failure, onRetry, onConfirm, ...host } = request
   const { getModal } = useGlobalStyles()
   const modals = useAppStore(({ application }) => application.theme?.modals)
-  return (
-    <Modal
-      {...host}
-      type="remove_download"
-      styling={getModal(modals?.downloads || modals?.exit)}
-      title={name}
-      setShowModal={close}
-      submitChoice={() => {
-        onConfirm()
-        showToast('download_removed', 'success')
-        close()
-      }}
-      testID="remove_download"
-    />
-  )
+  const dialog = {
+    ...host,
+    styling: getModal(modals?.downloads || modals?.exit),
+    title: name,
+    setShowModal: close,
+    submitChoice() {
+      onConfirm()
+      showToast('download_removed', 'success')
+      close()
+    },
+    testID: 'remove_download',
+  }
+  if (!failure) return <Modal {...dialog} type="remove_download" />
+  const retry = () => {
+    onRetry?.()
+    close()
+  }
+  return <Modal {...dialog} type="failed_download" subtext={getTranslation(failure)} submitChoice2={retry} />
 }

@@ -5,7 +5,13 @@ import type { ItemActionsHeader } from '../modals/itemActions/itemActions'
 /** Where the question is drawn: a player has a place of its own for dialogs. */
 export type ConfirmHost = { portalHostName?: string; bypassPlayerPortal?: boolean }
 
-export type RemovalRequest = ConfirmHost & { name?: string; onConfirm: () => void }
+export type RemovalRequest = ConfirmHost & {
+  name?: string
+  /** Of a download that has failed: the key of the text that says why, and another try. */
+  failure?: string
+  onRetry?: () => void
+  onConfirm: () => void
+}
 
 export type BatchRequest = {
   header: ItemActionsHeader

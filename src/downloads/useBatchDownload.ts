@@ -6,6 +6,7 @@ import { downloadKeyForItem } from './service/cachedItems'
 import { unitsOf } from './service/collectionUnits'
 import type { DownloadOrder } from './service/downloadManager'
 import { runningStore, useRegistryRevision } from './service/registry'
+import { downloadFailure } from './service/status'
 import { useDownloadManager } from './useDownloadManager'
 
 /** What is ordered together: parts of one whole. */
@@ -13,6 +14,8 @@ export type BatchGroup = { contentType: string; items: DownloadOrder[] }
 
 export type BatchDownload = BatchState & {
   hasDownloadableContent: boolean
+  /** The key of the text that says why some of it has failed. */
+  failure?: string
   handleDownloadAll: () => Promise<void>
   handleRemoveDownloaded: () => Promise<void>
 }
@@ -25,6 +28,7 @@ export function useBatchDownload(ids: readonly string[], groups: () => BatchGrou
   return {
     ...batchStateOf(ids.map(getDownloadStatus)),
     hasDownloadableContent: ids.length > 0,
+    failure: ids.map(downloadFailure).find(Boolean),
     async handleDownloadAll() {
       for (const { items, contentType } of groups()) await addBatchToQueue(items, contentType)
     },

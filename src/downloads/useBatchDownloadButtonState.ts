@@ -2,6 +2,7 @@
 import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
 import { faDownload } from '@fortawesome/free-solid-svg-icons/faDownload'
 import { useState } from 'react'
+import { getTranslation } from '../app/texts/texts'
 import type { ItemActionsHeader } from '../modals/itemActions/itemActions'
 import { requestStore } from './requests'
 import type { BatchStatus } from './service/batchStatus'
@@ -22,7 +23,8 @@ type Props = Omit<BatchDownload, 'hasDownloadableContent'> & {
 }
 
 export function useBatchDownloadButtonState(props: Props) {
-  const { downloadAllStatus, downloadProgress, handleDownloadAll, handleRemoveDownloaded, optionsHeader } = props
+  const { downloadAllStatus, downloadProgress, handleDownloadAll, handleRemoveDownloaded, optionsHeader, failure } =
+    props
   const { downloaded, total } = downloadProgress
   const [showCellularModal, setShowCellularModal] = useState(false)
   const progressText = downloadAllStatus === 'none' || total === 0 ? undefined : `${downloaded}/${total}`
@@ -33,8 +35,8 @@ export function useBatchDownloadButtonState(props: Props) {
   const offerBoth = () =>
     requestStore.setState({
       batch: {
-        header: { subtitle: progressText, ...optionsHeader },
-        onDownloadMissing: downloadAllStatus === 'partial' ? download : undefined,
+        header: { subtitle: failure ? getTranslation(failure) : progressText, ...optionsHeader },
+        onDownloadMissing: downloadAllStatus === 'done' ? undefined : download,
         onRemove: remove,
       },
     })
@@ -46,7 +48,7 @@ export function useBatchDownloadButtonState(props: Props) {
     isQueued: downloadAllStatus === 'queued',
     /** While it loads: what `RunningRing` shows. */
     ring: downloadAllStatus === 'loading' ? { downloaded, total } : undefined,
-    handlePress: isRunning ? remove : downloadAllStatus === 'none' ? download : offerBoth,
+    handlePress: isRunning ? remove : downloadAllStatus === 'none' && !failure ? download : offerBoth,
     showCellularModal,
     setShowCellularModal,
   }

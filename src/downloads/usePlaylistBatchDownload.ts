@@ -3,7 +3,8 @@ import { useProfileStore } from '../app/stores/profileStore'
 import { mustBeBought } from '../commerce/service/entitlements'
 import type { MediaAsset, MediaCollection } from './service/availability'
 import { downloadableUnitRows, PLAYLIST_ENTRY_DOWNLOAD_TYPE } from './service/availability'
-import { downloadKeyForItem, isCached } from './service/cachedItems'
+import { downloadKeyForItem } from './service/cachedItems'
+import { findTask } from './service/registry'
 import { type BatchDownload, type BatchGroup, useBatchDownload } from './useBatchDownload'
 
 export type PlaylistRow = { id: string; type: string; unit: MediaAsset; parent: MediaCollection | null | undefined }
@@ -23,7 +24,7 @@ export function groupRowsForBatch(rows: readonly PlaylistRow[]): BatchGroup[] {
 
 /** What isn't paid for can't come, but what is on the device already can still be removed. */
 export const rowsToDownload = (unitRows: readonly PlaylistRow[]): PlaylistRow[] =>
-  downloadableUnitRows(unitRows).filter(({ id, parent }) => !parent || !mustBeBought(parent) || isCached(id))
+  downloadableUnitRows(unitRows).filter(({ id, parent }) => !parent || !mustBeBought(parent) || findTask(id))
 
 export function usePlaylistBatchDownload(unitRows: readonly PlaylistRow[]): BatchDownload {
   // A purchase changes them.

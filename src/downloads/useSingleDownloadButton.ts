@@ -10,7 +10,7 @@ import type { MediaAsset, MediaCollection } from './service/availability'
 import { downloadKeyForItem } from './service/cachedItems'
 import { isCellularForbidden } from './service/cellular'
 import type { DownloadStatus } from './service/registry'
-import { useDownloadStatus } from './service/status'
+import { downloadFailure, useDownloadStatus } from './service/status'
 import { useDownloadManager } from './useDownloadManager'
 
 const FACES: Partial<Record<DownloadStatus, { icon: IconDefinition; labelKey: string }>> = {
@@ -55,11 +55,14 @@ export function useSingleDownloadButton(subject: Subject) {
       onRemoved?.()
     }
     const name = mediaAsset?.name || mediaAsset?.title
-    requestStore.setState({ removal: { ...removeConfirmHost, name, onConfirm } })
+    const failure = downloadFailure(id)
+    requestStore.setState({
+      removal: { ...removeConfirmHost, name, onConfirm, ...(failure && { failure, onRetry: start }) },
+    })
   }
 
   function handlePress(): void {
-    if (downloadStatus === 'done') askToRemove()
+    if (downloadStatus === 'done' || downloadStatus === 'error') askToRemove()
     else if (downloadStatus === 'loading' || downloadStatus === 'queued') void removeDownload(id)
     else start()
   }

@@ -25,6 +25,7 @@ const stateListeners = createListeners<[AppState]>(page =>
   page.document.addEventListener('visibilitychange', () => stateListeners.tell(appState())),
 )
 const hideListeners = createListeners<[]>(page => page.addEventListener('pagehide', () => hideListeners.tell()))
+const showListeners = createListeners<[]>(page => page.addEventListener('pageshow', () => showListeners.tell()))
 const memoryListeners = createListeners<[]>()
 
 export function appState(): AppState {
@@ -35,4 +36,6 @@ export function appState(): AppState {
 export const onAppState = stateListeners.add
 /** The page is being closed: only what is done at once still happens. */
 export const onPageHide = hideListeners.add
+/** The page was opened, or was closed and kept by the browser, and is back. */
+export const onPageShow = showListeners.add
 export const onMemoryWarning = memoryListeners.add

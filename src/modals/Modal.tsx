@@ -112,6 +112,6 @@ function ConfiguredModal(props: ConfiguredProps & { testID: string; onClose: () 
 function widthOf(type: ModalType): number | undefined {
   if (type === 'live_start_mode') return isPhone() ? getLandscapeModeWidth() * 0.55 : undefined
   if (isPhone()) return getRealWidth() * 0.88
-  if (type === 'remove_download') return s(514)
+  if (type === 'remove_download' || type === 'failed_download') return s(514)
   return s(type === 'quickmenu' ? 306 : 442)
 }

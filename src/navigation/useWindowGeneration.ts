@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { isBrowser } from '../app/device/platform'
 import { useWindowDimensions } from '../app/layout/windowDimensions'
-import { isPlayerRoute } from '../app/routes/routeNames'
+import { ACCOUNT_ROUTES, isPlayerRoute } from '../app/routes/routeNames'
 import type { Route } from '../app/routes/routeTree'
 import { ScreenNames } from '../app/routes/screenNames'
 
@@ -10,17 +10,8 @@ const outlastsResize = ({ name, state }: Route) =>
   state !== undefined || isPlayerRoute(name) || name === ScreenNames.Loader
 
 const FORMS: readonly string[] = [
+  ...ACCOUNT_ROUTES,
   ScreenNames.Login,
-  ScreenNames.LoginForConnect,
-  ScreenNames.LoginCode,
-  ScreenNames.Connect,
-  ScreenNames.Code,
-  ScreenNames.Register,
-  ScreenNames.GetStarted,
-  ScreenNames.Change,
-  ScreenNames.Forgot,
-  ScreenNames.Forgot_Code,
-  ScreenNames.Forgot_NewPassword,
   ScreenNames.Profile_Add,
   ScreenNames.Profile_Edit,
 ]
@@ -32,12 +23,14 @@ export const isForm = ({ name }: Route): boolean => FORMS.includes(name)
  * Changes when a page has to be built anew, or a form drawn again, for a resized browser window. A covered page waits
  * until it is in front again and has claimed its title back: built at once, it would take that of the page above it.
  */
-export function useWindowGeneration(route: Route, isCovered: boolean): number {
-  const { resizeCount } = useWindowDimensions()
-  const [generation, setGeneration] = useState(resizeCount)
+export function useWindowGeneration(route: Route, isCovered: boolean): string {
+  const { width, height } = useWindowDimensions().dimensions
+  // Not how often it was resized: a film in full screen leads back to the size that the page has.
+  const size = `${width} ${height}`
+  const [generation, setGeneration] = useState(size)
   const waits = isCovered || !isBrowser() || outlastsResize(route)
   useEffect(() => {
-    if (!waits) setGeneration(resizeCount)
-  }, [waits, resizeCount])
+    if (!waits) setGeneration(size)
+  }, [waits, size])
   return generation
 }

@@ -65,6 +65,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
           handle={session.playerHandle}
           style={offersNext ? cornerWindow() : undefined}
           onReady={handle => followEngine(session, handle)}
+          isErrorKnown={() => session.run?.retryMs !== undefined}
           onError={error => void onStreamError(session, error)}
         />
         {!offersNext && <Controls session={session} styling={styling} screenName={route.name} isBare={isUpright} />}

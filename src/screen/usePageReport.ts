@@ -1,8 +1,8 @@
 // Tells the operator how long each screen of the descriptor was in front.
 
 import { useCallback } from 'react'
-import { nowInSeconds } from '../app/minuteClock'
 import { useFocusEffect } from '../app/routes/page'
+import { measureStay } from '../diagnostics/service/reports/measureStay'
 import { PageType } from '../diagnostics/service/reports/names'
 import { Reporting } from '../diagnostics/service/reports/Reporting'
 import { afterFrame } from '../focus/frame'
@@ -55,13 +55,16 @@ export function usePageReport(screen?: { type?: string; content?: readonly unkno
 /** For pages that the descriptor has no screen for. A stay shorter than `minSeconds` isn't told. */
 export function usePageTypeReport(pageType: string, minSeconds = Number.NEGATIVE_INFINITY): void {
   useFocusEffect(
-    useCallback(() => {
-      const start = nowInSeconds()
-      return () => {
-        const duration = nowInSeconds() - start
-        // The page that opens meanwhile shows first.
-        if (duration >= minSeconds) afterFrame(() => Reporting.sendReport('page', { pageType, duration }))
-      }
-    }, [pageType, minSeconds]),
+    useCallback(
+      () =>
+        measureStay((duration, isClosing) => {
+          if (duration < minSeconds) return
+          const send = () => Reporting.sendReport('page', { pageType, duration })
+          // The page that opens meanwhile shows first.
+          if (isClosing) send()
+          else afterFrame(send)
+        }),
+      [pageType, minSeconds],
+    ),
   )
 }

@@ -7,7 +7,7 @@ import { NoInternetNotice } from '../navigation/NoInternetNotice'
 import { RnSpeedTestProvider } from '../pages/speedTest/RnSpeedTestProvider'
 import { RecommendationProvider } from '../profiles/RecommendationProvider'
 import { ReminderProvider } from '../profiles/ReminderProvider'
-import { LoadError, RootFailure } from './LoadError'
+import { DescriptorError, RootFailure } from './LoadError'
 import { Start } from './Start'
 
 const speedTest = { unit: 'Mbps', timeout: 5000 } as const
@@ -22,14 +22,14 @@ export const AppwithNetworkContext = () => (
 
 // Nothing below is drawn before the descriptor is in the application store.
 export function App() {
-  const { appInfoLoaded, startedOffline } = useSharedAppLoader()
+  const { appInfoLoaded, startedOffline, fault, retry } = useSharedAppLoader()
   switch (appInfoLoaded) {
     case 'loading':
       return null
     case 'offline':
       return <NoInternetNotice />
     case 'error':
-      return <LoadError />
+      return <DescriptorError fault={fault} retry={retry} />
     case 'loaded':
       return <LoadedApp startedOffline={startedOffline} />
   }

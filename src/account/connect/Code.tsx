@@ -19,6 +19,7 @@ import { ON_PAGE } from '../../styles/pageColors'
 import { AccountPage } from '../form/AccountPage'
 import { useOneAtATime } from '../form/useOneAtATime'
 import { replaceAllWith } from '../service/startRoute'
+import { ownCustomer } from '../service/waysIn/deviceGuest'
 import { confirmPairing } from '../service/waysIn/pairing'
 import { CodeField } from './CodeField'
 
@@ -86,7 +87,7 @@ export function Code() {
 
 /** A page that was opened by its address alone has nothing to give. */
 function leaveWithoutAccount() {
-  const { userId, pass } = authStore.getState()
+  const { userId, pass } = ownCustomer()
   if (userId && pass) return
   const timer = setTimeout(() => replaceAllWith(ScreenNames.LoginForConnect), TO_FORM_MS)
   return () => clearTimeout(timer)

@@ -1,6 +1,5 @@
 // Signs in without a keyboard: the account comes from a computer or a phone.
 import { useEffect, useRef, useState } from 'react'
-import { isWeb } from '../../app/device/platform'
 import { Navigation } from '../../app/routes/navigation'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -12,7 +11,7 @@ import { PageType } from '../../diagnostics/service/reports/names'
 import { Modal } from '../../modals/Modal'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { useGlobalStyles } from '../../styles/globalStyles'
-import { isOpenedToConnect } from '../service/launchPurpose'
+import { onlyConfirmsCode } from '../service/launchPurpose'
 import { chooseService } from '../service/services'
 import { abandonSignIn, beginSignIn, type IsCurrent } from '../service/signIn/signInNumber'
 import { replaceAllWith } from '../service/startRoute'
@@ -56,7 +55,7 @@ export function Connect({ route }: { route: Route }) {
       username: userId,
       password: pass,
       onSuccess() {
-        if (isWeb() && isOpenedToConnect()) Navigation.navigate(ScreenNames.LoginCode)
+        if (onlyConfirmsCode()) Navigation.navigate(ScreenNames.LoginCode)
         else replaceAllWith(ScreenNames.Loader)
       },
       onError: setError,

@@ -1,4 +1,5 @@
 // A page may have been opened for something else than watching.
+import { isWeb } from '../../app/device/platform'
 import { getQueryString } from '../../app/queryString'
 import { pageAddress } from '../../host/page'
 
@@ -7,3 +8,6 @@ export function isOpenedToConnect(): boolean {
   const href = pageAddress()?.href ?? ''
   return href.includes('connect=true') || getQueryString(href).connect !== undefined
 }
+
+/** Such a browser is no device to watch on. */
+export const onlyConfirmsCode = (): boolean => isWeb() && isOpenedToConnect()

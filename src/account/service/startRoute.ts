@@ -9,7 +9,7 @@ import { uiStore } from '../../app/stores/uiStore'
 import { rememberLanguage } from '../../app/texts/rememberLanguage'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
-import { isOpenedToConnect } from './launchPurpose'
+import { onlyConfirmsCode } from './launchPurpose'
 import { fetchNestedAppData } from './services'
 import { takeSharedTitle } from './shareLink'
 import { currentSignIn } from './signIn/signInNumber'
@@ -40,7 +40,7 @@ export function leaveStart(params: Params): boolean {
   if (evergentAuthCode !== null) {
     if (enable_nested === true && appId) void openRememberedService(appId, params)
     else replaceAllWith(ScreenNames.Login)
-  } else if (isWeb() && isOpenedToConnect()) replaceAllWith(ScreenNames.LoginCode)
+  } else if (onlyConfirmsCode()) replaceAllWith(ScreenNames.LoginCode)
   else if (sharedTitle && isStranger) replaceAllWith(ScreenNames.Sharing, sharedTitle)
   else if (onlyLanguage) {
     chooseLanguage(onlyLanguage.name ?? '', onlyLanguage.code ?? '')
@@ -57,7 +57,7 @@ export function leaveStart(params: Params): boolean {
 
 export function selectAppLanguage(name: string, code: string, params?: RouteParams): void {
   chooseLanguage(name, code)
-  if (isWeb() && isOpenedToConnect()) Navigation.navigate(ScreenNames.LoginCode)
+  if (onlyConfirmsCode()) Navigation.navigate(ScreenNames.LoginCode)
   else goOn({ signIn: params }, Navigation.navigate)
 }
 

@@ -15,6 +15,7 @@ import { KeyboardAvoidingView } from '../../components/KeyboardAvoidingView'
 import { PlainText } from '../../components/texts/PlainText'
 import { Text } from '../../components/texts/Text'
 import { VersionCode } from '../../components/VersionCode'
+import { holderOf } from '../../focus/focusKeys'
 import { View } from '../../focus/primitives'
 import { CentredPage } from '../CentredPage'
 import { Form, FormField } from '../form/Form'
@@ -27,6 +28,8 @@ export type Credentials = { username: string; password: string }
 
 const SUBMIT = 'submit-button'
 const DOTS = '••••••••'
+
+const typePassword = () => holderOf('pass')?.element.querySelector('input')?.focus()
 
 type Props = {
   page: 'login' | 'connect'
@@ -86,6 +89,7 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
                   change({ username })
                   authStore.setState({ userId: username })
                 }}
+                onSubmit={credentials.password || remembered ? submit : typePassword}
               />
               <FormField
                 name={[page, 'password']}

@@ -1,5 +1,5 @@
 // The other account pages that the sign-in form offers.
-import { isPhone, isPWA, isTablet, isWeb } from '../../app/device/platform'
+import { isPersonalDevice, isPWA } from '../../app/device/platform'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
@@ -10,7 +10,7 @@ import { stepBeforeSignIn } from '../service/leaveSignIn'
 export type LoginButton = { id: string; label: string; route: string; replaces?: boolean }
 
 /** Phones, tablets and browsers confirm the code of another device, and show none. */
-export const canPair = () => !isPhone() && !isTablet() && !isWeb()
+export const canPair = () => !isPersonalDevice()
 
 export function loginButtons(settings: AppDescriptor['settings'] = {}): LoginButton[] {
   const buttons: [isOffered: unknown, LoginButton][] = [

@@ -1,7 +1,7 @@
 // Between a sign-in and the choice of a profile: loads the catalogue, and may show the operator's promotion meanwhile.
 import { type ReactNode, Suspense, useEffect, useState } from 'react'
 import { IS_DEBUGABLE } from '../../app/debugSwitches'
-import { isPhone, isWeb } from '../../app/device/platform'
+import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
@@ -25,7 +25,7 @@ import { usePageTypeReport } from '../../screen/usePageReport'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { ON_PAGE } from '../../styles/pageColors'
 import { refreshCatalogue } from '../service/checkAccount'
-import { isOpenedToConnect } from '../service/launchPurpose'
+import { onlyConfirmsCode } from '../service/launchPurpose'
 import { loadCatalogue } from '../service/loadCatalogue'
 import { replaceAllWith } from '../service/startRoute'
 
@@ -51,7 +51,7 @@ export function LoaderScreen() {
   useWayBack(() => {})
   useEffect(() => {
     // Whom a page signs in that only confirms a code, this device may be closed to.
-    if (isWeb() && isOpenedToConnect()) replaceAllWith(ScreenNames.LoginCode)
+    if (onlyConfirmsCode()) replaceAllWith(ScreenNames.LoginCode)
     else void (isRefresh ? refreshCatalogue() : loadCatalogue()).then(setLoaded)
   }, [isRefresh])
   useEffect(() => {

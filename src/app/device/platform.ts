@@ -55,6 +55,8 @@ export const isPWATablet = () => web && device().isPwaTablet
 export const isBrowser = () => web && !device().isPwa && !device().isPwaTablet
 export const isPhone = () => (mobile ? !device().isTablet && !device().isVR : isPWA())
 export const isTablet = () => (mobile ? device().isTablet : isPWATablet())
+/** A phone, a tablet or a browser: it has a keyboard, and is of use without a connection. */
+export const isPersonalDevice = () => isPhone() || isTablet() || web
 export const isAndroidPhone = () => android && !device().isTablet
 export const isAndroidTablet = () => android && device().isTablet
 export const isIOSPhone = () => ios && !device().isTablet

@@ -22,18 +22,19 @@ async function open(PLATFORM: string, width: number, height: number, device: Dev
   }
 }
 
-const phone = ['isPhone', 'isMobile', 'isAndroid', 'isAndroidBased', 'isAndroidPhone']
+const phone = ['isPhone', 'isPersonalDevice', 'isMobile', 'isAndroid', 'isAndroidBased', 'isAndroidPhone']
+const web = ['isWeb', 'isWebBased', 'isPersonalDevice']
 
 test.each([
   ['androidtv', {}, ['isTV', 'isAndroidTV', 'isAndroidBased']],
   ['tvos', {}, ['isTV', 'isTvOS', 'isAppleTV', 'isApple']],
   ['tizen', {}, ['isTV', 'isTizen', 'isWebTV', 'isWebBased']],
   ['android', {}, phone],
-  ['android', { isTablet: true }, ['isTablet', 'isMobile', 'isAndroid', 'isAndroidBased', 'isAndroidTablet']],
-  ['android', { isVR: true }, [...phone.slice(1), 'isVR', 'isAndroidVR']],
-  ['web', {}, ['isWeb', 'isWebBased', 'isBrowser']],
-  ['web', { isPwa: true }, ['isWeb', 'isWebBased', 'isPhone', 'isPWA']],
-  ['web', { isPwaTablet: true }, ['isWeb', 'isWebBased', 'isTablet', 'isPWATablet']],
+  ['android', { isTablet: true }, ['isTablet', 'isAndroidTablet', ...phone.slice(1, -1)]],
+  ['android', { isVR: true }, [...phone.slice(2), 'isVR', 'isAndroidVR']],
+  ['web', {}, [...web, 'isBrowser']],
+  ['web', { isPwa: true }, [...web, 'isPhone', 'isPWA']],
+  ['web', { isPwaTablet: true }, [...web, 'isTablet', 'isPWATablet']],
   ['toaster', {}, []],
 ])('a build for %s with %o is just that', async (word, device, expected) => {
   const { isPortraitLayout: _, isAdaptiveTablet: __, ...app } = await open(word, 1280, 720, device)

@@ -1,9 +1,7 @@
-import { isPhone, isTablet, isWeb } from '../device/platform'
+import { isPersonalDevice } from '../device/platform'
 import { deviceStore } from '../stores/deviceStore'
 import { type ScreenName, ScreenNames } from './screenNames'
 
 /** Without a connection, what is on the device takes the place of Home. */
 export const firstPage = (): ScreenName =>
-  (isPhone() || isTablet() || isWeb()) && !deviceStore.getState().isConnectedToNetwork
-    ? ScreenNames.Downloads
-    : ScreenNames.Home
+  isPersonalDevice() && !deviceStore.getState().isConnectedToNetwork ? ScreenNames.Downloads : ScreenNames.Home

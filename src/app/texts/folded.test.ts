@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { folded } from './folded'
+import { folded, foldedFor } from './folded'
 
 test.each([
   ['1. FC Köln', '1. fc koln'],
@@ -12,4 +12,15 @@ test.each([
   ['हिन्दी ที่ שלום', 'हिन्दी ที่ שלום'],
 ])('%s is searched as "%s"', (text, plain) => {
   expect(folded(text)).toBe(plain)
+})
+
+test.each([
+  ['suedwest', 'Südwest', true],
+  ['sudwest', 'Südwest', true],
+  ['oesterreich', 'ÖSTERREICH'.normalize('NFD'), true],
+  ['samuel', 'Samuel für Große', true],
+  ['el', 'Samuel', true],
+  ['blue', 'Blau über Grün', false],
+])('who types "%s" finds "%s": %s', (typed, text, isFound) => {
+  expect(foldedFor(folded(typed), text).includes(folded(typed))).toBe(isFound)
 })

@@ -21,3 +21,10 @@ export function folded(text: string): string {
   const lower = text.toLowerCase()
   return BEYOND_ASCII.test(lower) ? lower.replace(ACCENTED, plainLetter) : lower
 }
+
+/** As `folded`, but written as what was typed, which is folded too: many Germans write "ue" for "ü". */
+export function foldedFor(typed: string, text: string): string {
+  const plain = folded(text)
+  if (!/[aou]e/.test(typed) || !/[äöü]|\u0308/i.test(text) || plain.includes(typed)) return plain
+  return folded(text.normalize('NFD').replace(/([aou])\u0308/gi, '$1e'))
+}

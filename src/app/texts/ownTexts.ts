@@ -38,6 +38,7 @@ export const OWN_TEXTS: Record<string, string> = {
   channel_abbreviated: 'Ch',
   delete_category: 'Delete category',
   device_place: 'Place',
+  download_no_space: 'There is not enough room on this device. Remove something and try again.',
   episode_abbreviated: 'Ep',
   error_removed: 'This device was signed out. Sign in to use it again.',
   expired_at: 'expired at',

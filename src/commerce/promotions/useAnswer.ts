@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 
 type Answer<Data> = { isAwaited: boolean; data?: Data }
 
-/** What the page has asked for already, or else what is answered now. It stays for as long as the element does. */
+/** What the page has asked for, each time anew, or else what is answered now: that stays as long as the element does. */
 export function useAnswer<Data>(given: Data | undefined, ask: () => Promise<Data | undefined>): Answer<Data> {
   const [answer, setAnswer] = useState<Answer<Data>>({ isAwaited: given === undefined, data: given })
   const start = useEffectEvent(() => {
@@ -11,5 +11,5 @@ export function useAnswer<Data>(given: Data | undefined, ask: () => Promise<Data
     ask().then(settle, () => settle())
   })
   useEffect(() => start(), [])
-  return answer
+  return given === undefined ? answer : { isAwaited: false, data: given }
 }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AnswerError } from '../../app/fetchWithTimeout'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
@@ -153,6 +154,11 @@ test('nothing is ordered while the account’s purchases can’t be read: anothe
 test.each([
   ['refused', async () => ({ success: false, reason: 'ppv_refused' }), { kind: 'refused', text: 'ppv_refused' }],
   ['lost on its way', isLost(), { kind: 'open', text: 'ppv_not_charged' }],
+  [
+    'answered by a gateway',
+    () => Promise.reject(new AnswerError(502)),
+    { kind: 'open', text: 'ppv_not_charged (HTTP 502)' },
+  ],
 ])('an order that was %s opens nothing and can be made again', async (_, answer, outcome) => {
   world.order.mockImplementationOnce(answer)
   expect(await purchase(one, 'rental')).toEqual(outcome)

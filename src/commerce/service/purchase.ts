@@ -1,6 +1,7 @@
 // One press buys once. The service charges as often as it is asked and can't be asked about an order, so an order
 // without an answer is never repeated: the wallet tells whether it was paid.
 import { refreshAccountData } from '../../account/service/refreshAccountData'
+import { AnswerError } from '../../app/fetchWithTimeout'
 import { nowInSeconds } from '../../app/minuteClock'
 import { authStore } from '../../app/stores/authStore'
 import { toastStore } from '../../app/stores/toastStore'
@@ -91,6 +92,7 @@ async function order(account: string, item: ContentItem, kind: TransactionType):
 
   const pending: PendingPurchase = { account, item, kind, price, balance, sentAt: nowInSeconds(), state: 'sent' }
   if (!storePendingPurchase(pending)) return outcome('open', 'ppv_not_charged')
+  let fault = ''
   const reply = await submitTransaction({
     userId,
     currencyIso3,
@@ -98,9 +100,16 @@ async function order(account: string, item: ContentItem, kind: TransactionType):
     contentType: kindWordOf(item),
     reporting: { ...reporting, content: [] },
     transactionType: kind,
-  }).catch(() => undefined)
+  }).catch(error => {
+    if (error instanceof AnswerError) fault = ` (${error.message})`
+    return undefined
+  })
 
-  if (!reply) return standing(account, item)
+  if (!reply) {
+    const result = await standing(account, item)
+    const isFailure = result.kind === 'open' || result.kind === 'unconfirmed'
+    return isFailure && result.text ? { ...result, text: result.text + fault } : result
+  }
   if (reply.success) {
     if (grant(pending)) decrementWallet(price)
     return outcome('paid', reply.reason)

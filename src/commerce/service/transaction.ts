@@ -1,6 +1,6 @@
 // The one request that spends credits.
 import { serviceQuery } from '../../account/service/signIn/accountRequests'
-import { fetchWithTimeout } from '../../app/fetchWithTimeout'
+import { AnswerError, fetchWithTimeout } from '../../app/fetchWithTimeout'
 import { getGlobals } from '../../app/globals'
 import { isPlainObject, type PlainObject } from '../../schemas/values'
 
@@ -37,10 +37,10 @@ export async function submitTransaction(request: Request): Promise<TransactionRe
     { method: 'POST', headers: { Accept: 'application/json', 'Content-Type': 'application/json' }, body },
     ANSWER_LIMIT_MS,
   )
-  const reply: unknown = await response.json()
+  const reply: unknown = await response.json().catch(() => undefined)
   const { success, reason }: PlainObject = isPlainObject(reply) ? reply : {}
   const text = typeof reason === 'string' ? reason : undefined
   // A refusal without a reason may be that of a gateway that got tired of waiting.
-  if (success !== true && (success || !text)) throw new Error('The answer to an order is unclear')
+  if (success !== true && (success || !text)) throw new AnswerError(response.status)
   return { success: success === true, reason: text }
 }

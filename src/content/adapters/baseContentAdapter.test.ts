@@ -72,6 +72,9 @@ test('details are found, missing or out of reach', async () => {
 test('what is on the device shows without an answer of the service, whatever the machine says of the network', async () => {
   files.set('movies/details/kept_details.json', { _id: 'kept', name: 'Of today' })
   expect(await movies.fetchDetails('kept')).toMatchObject({ name: 'Of today' })
+  // It has left the catalogue.
+  files.delete('movies/details/kept_details.json')
+  expect(await movies.fetchDetails('kept')).toMatchObject({ name: 'On the device' })
   vi.useFakeTimers()
   const names = []
   for (const fetch of [async () => new Response('', { status: 502 }), () => new Promise(() => {})]) {

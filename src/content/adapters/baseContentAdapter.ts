@@ -138,9 +138,8 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     const ask = () => fetchJsonClassified(deploymentFile(this.config.contentKey, 'details', `${id}_details.json`))
     const request = deviceStore.getState().isConnectedToNetwork ? ask() : undefined
     const answer = request && (await inTime(request, SILENCE_LIMIT_MS))
-    const isSilent = !answer || answer.kind === 'error'
-    // The code for that may have to come over the same line.
-    const stored = isSilent && (await inTime(loadDownloaded(id), SILENCE_LIMIT_MS).catch(() => undefined))
+    // The code for that may have to come over the same line. A title that has left the catalogue stays on the device.
+    const stored = answer?.kind !== 'ok' && (await inTime(loadDownloaded(id), SILENCE_LIMIT_MS).catch(() => undefined))
     if (stored) return { kind: 'ok', item: this.prepareItem(stored) }
     const file = await (request ?? ask())
     return file.kind === 'ok' ? { kind: 'ok', item: this.prepareItem(file.json) } : file

@@ -208,9 +208,19 @@ test.each([
   await settled()
   const isKept = network === 'online' && build === 'phone'
   expect(machine.files.has('Demo-languages.json')).toBe(isKept || (sources as readonly string[]).includes('copy'))
-  expect(machine.keys.get('languages')).toBe(
-    requests.length && expected ? JSON.stringify(expected) : expected?.length === 0 ? '[]' : undefined,
-  )
+})
+
+test.each([
+  ['lost', undefined, 2],
+  ['503', 503, 2],
+  ['404', 404, 1],
+])('a table whose first answer is %s is asked for %3$i times', async (_, first, count) => {
+  if (first) service.set('Deutsch.json', first)
+  const isLoaded = getLanguages([{ name: 'Deutsch' }], 'Demo')
+  await settled()
+  service.set('Deutsch.json', { language: german.translations })
+  expect(await isLoaded).toEqual({ success: count === 2 })
+  expect(requests).toHaveLength(count)
 })
 
 test("for a language that didn't arrive a phone speaks and keeps its older table", async () => {

@@ -1,11 +1,17 @@
 // The operator's configuration: descriptor, cart and interface texts. Phones and tablets keep copies of the first and
 // the last for a start without a connection.
 
+import { SILENCE_LIMIT_MS } from '../../app/constants'
 import { isMobile, isWebBased } from '../../app/device/platform'
-import { CONTENT_FETCH_TIMEOUT_MS, DEFAULT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../app/fetchWithTimeout'
+import {
+  AnswerError,
+  CONTENT_FETCH_TIMEOUT_MS,
+  DEFAULT_FETCH_TIMEOUT_MS,
+  fetchWithTimeout,
+} from '../../app/fetchWithTimeout'
 import { addresses, getGlobals } from '../../app/globals'
 import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
-import { keyValueStore, storeJson } from '../../app/jsonStorage'
+import { keyValueStore } from '../../app/jsonStorage'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -153,7 +159,6 @@ export async function getLanguages(
   const known = [...arrived, ...(older ?? [])]
   const tables = names.flatMap(name => known.find(({ language }) => language === name) ?? [])
   if (tables.length === 0 && languages.length > 0) return { success: false }
-  void storeJson('languages', tables)
   setTranslations(tables)
   if (isMobile()) void documents.write(copy, JSON.stringify(tables)).catch(() => {})
   return { success: true }
@@ -170,8 +175,16 @@ async function readTables(copy: string): Promise<TranslationTable[] | undefined>
   }
 }
 
+const SECOND_TRY_PAUSE_MS = 250
+
+// The viewer reads it the whole evening, so a lost answer is asked for once more. The start doesn't wait long for that.
 async function loadTable(language: string): Promise<TranslationTable> {
-  const file = await take(tableAddress(language))
+  const address = tableAddress(language)
+  const file = await take(address).catch(async error => {
+    if (error instanceof AnswerError && error.status < 500) throw error
+    await new Promise(resolve => setTimeout(resolve, SECOND_TRY_PAUSE_MS))
+    return fetchRecord(address, SILENCE_LIMIT_MS)
+  })
   return { language, translations: asRecord(file.language) }
 }
 
@@ -187,8 +200,10 @@ async function fetchRecord(address: string, limitMs = CONTENT_FETCH_TIMEOUT_MS):
   const response = await fetchWithTimeout(address, { cache: 'no-cache' }, limitMs).catch(error => {
     throw new NoAnswerError(String(error))
   })
-  if (!response.ok) throw new Error(`The service answered ${response.status}`)
-  return asRecord(await response.json())
+  if (!response.ok) throw new AnswerError(response.status)
+  const answer: unknown = await response.json().catch(() => undefined)
+  if (isPlainObject(answer) && Object.keys(answer).length > 0) return answer
+  throw new AnswerError(response.status, ', invalid file')
 }
 
 function asRecord<T extends object>(value: unknown): T {

@@ -49,6 +49,27 @@ test.each([true, false])('a service that fails at an online start is an error fo
   expect(await after(60_000)).toEqual([1, 'error'])
 })
 
+test('the viewer may ask a service again that has failed, and again', async () => {
+  const { connection, retry, after } = start(true, ['fails', 'fails', true])
+  connection(true)
+  expect(await after(0)).toEqual([1, 'error'])
+  await retry()
+  expect(await after(0)).toEqual([2, 'error'])
+  await Promise.all([retry(), retry()])
+  expect(await after(60_000)).toEqual([3, 'loaded'])
+})
+
+test('a television that loses its network before the viewer asks again waits for it', async () => {
+  const { connection, retry, after } = start(true, ['fails', false, true])
+  connection(true)
+  await after(0)
+  connection(false)
+  await retry()
+  expect(await after(0)).toEqual([2, 'offline'])
+  connection(true)
+  expect(await after(0)).toEqual([3, 'loaded'])
+})
+
 test('a television waits for its connection and then goes on trying', async () => {
   const { connection, after } = start(true, [false, 'fails', true])
   connection(false)

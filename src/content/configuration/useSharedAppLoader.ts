@@ -7,25 +7,34 @@ import { defaultReachabilityProbe, useNetworkContext } from '../connection/netwo
 import { getApp, hasCopy, isRunning, NoAnswerError, startFromCopy } from './appLoader'
 import { type AppInfoLoaded, type Outcome, startDescriptorLoading } from './descriptorLoading'
 
+type Progress = { appInfoLoaded: AppInfoLoaded; startedOffline: boolean; fault?: string }
+
 // How far the descriptor is, and whether a television has waited for its connection. For the application root alone.
-export function useSharedAppLoader(): { appInfoLoaded: AppInfoLoaded; startedOffline: boolean } {
+export function useSharedAppLoader(): Progress & { retry: () => Promise<void> | undefined } {
   const { connected, reportNoInternet } = useNetworkContext()
-  const [progress, setProgress] = useState({ appInfoLoaded: 'loading' as AppInfoLoaded, startedOffline: false })
+  const [progress, setProgress] = useState<Progress>({ appInfoLoaded: 'loading', startedOffline: false })
   const loading = useRef<ReturnType<typeof startDescriptorLoading>>(undefined)
 
   useEffect(() => {
     loading.current = startDescriptorLoading({
       load: () => loadDescriptor(reportNoInternet),
-      report: appInfoLoaded =>
-        setProgress(last => ({ appInfoLoaded, startedOffline: last.startedOffline || appInfoLoaded === 'offline' })),
+      report: (appInfoLoaded, fault) =>
+        setProgress(({ startedOffline }) => ({
+          appInfoLoaded,
+          startedOffline: startedOffline || appInfoLoaded === 'offline',
+          fault,
+        })),
       waitsForConnection: isTV(),
     })
     return loading.current.stop
   }, [reportNoInternet])
   useEffect(() => loading.current?.connection(connected), [connected])
 
-  return progress
+  return { ...progress, retry: () => loading.current?.retry() }
 }
+
+/** The probe has failed already. */
+class SilenceError extends NoAnswerError {}
 
 // The machine only knows that there is a network. When neither descriptor nor probe is answered, it leads nowhere.
 async function loadDescriptor(reportNoInternet: () => void): Promise<Outcome> {
@@ -35,7 +44,7 @@ async function loadDescriptor(reportNoInternet: () => void): Promise<Outcome> {
     return await unlessSilent(load(), AppPackageID)
   } catch (error) {
     if (!(error instanceof NoAnswerError)) throw error
-    const isReachable = await defaultReachabilityProbe()
+    const isReachable = !(error instanceof SilenceError) && (await defaultReachabilityProbe())
     if (!isReachable) reportNoInternet()
     const success = isRunning() || (await startFromCopy(AppPackageID).catch(() => false))
     // The next connection renews a copy. Without one, a line that was only bad for a moment gets another try.
@@ -47,5 +56,5 @@ async function loadDescriptor(reportNoInternet: () => void): Promise<Outcome> {
 async function unlessSilent(request: Promise<Outcome>, packageId: string): Promise<Outcome> {
   const answer = await inTime(request, SILENCE_LIMIT_MS)
   if (answer || !(await hasCopy(packageId)) || (await defaultReachabilityProbe())) return request
-  throw new NoAnswerError('Silence')
+  throw new SilenceError()
 }

@@ -62,7 +62,11 @@ test("where the operator's midnight is another one, the next file has the rest o
   const show = (i: string, s: number, e: number) => ({ i, s, e })
   const night = show('over its midnight', at(31, 17), at(31, 19))
   const guideOf = (...epg: object[]) => [{ ...channel('one', 1), epg }]
-  files.set('channels/epg/b1_31-12-2026_minified_bundle.json', guideOf(show('day', at(30, 18), at(31, 17)), night))
+  const allNight = { ...channel('two', 2), epg: [show('all night', at(30, 18), at(32, 3))] }
+  files.set('channels/epg/b1_31-12-2026_minified_bundle.json', [
+    ...guideOf(show('day', at(30, 18), at(31, 17)), night),
+    allNight,
+  ])
   files.set(
     'channels/epg/b1_01-1-2027_minified_bundle.json',
     guideOf(night, show('evening', at(31, 19), at(32, 1)), show('next day', at(32, 1), at(32, 18))),

@@ -15,13 +15,18 @@ function boundsOf(day: Date): { from: number; to: number } {
   return { from: midnight.unix(), to: midnight.add(1, 'day').unix() }
 }
 
-/** The days whose files hold what the guide of `day` lacks. Some channels end early: all of them together count. */
+/**
+ * The days whose files hold what the guide of `day` lacks. A few channels may end early, and others show one programme all
+ * night: more than a quarter of them count.
+ */
 export function daysBeside(guide: readonly EpgChannel[], day: Date): Date[] {
   const lists = guide.flatMap(({ epg }) => (epg?.length ? [epg] : []))
   if (lists.length === 0) return []
   const { from, to } = boundsOf(day)
-  const lacksBeginning = lists.every(programs => startOf(programs) > from + MARGIN_SECONDS)
-  const lacksEnd = lists.every(programs => endOf(programs) < to - MARGIN_SECONDS)
+  const isCommon = (lacks: (programs: readonly EpgProgram[]) => boolean) =>
+    lists.filter(lacks).length * 4 > lists.length
+  const lacksBeginning = isCommon(programs => startOf(programs) > from + MARGIN_SECONDS)
+  const lacksEnd = isCommon(programs => endOf(programs) < to - MARGIN_SECONDS)
   return [lacksBeginning && -1, lacksEnd && 1].flatMap(step => (step ? [dayjs(day).add(step, 'day').toDate()] : []))
 }
 

@@ -9,6 +9,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
 import { useNetworkContext } from '../../content/connection/network'
+import { offerRemoval } from '../../downloads/offerRemoval'
 import { onReachability } from '../../host/reachability'
 import { setRecommendations } from '../../profiles/service/recommendationCounts'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -29,6 +30,7 @@ export function useDetailsSharedValues(contentId: string | undefined, screenName
 
   useEffect(() => {
     if (isCovered) return
+    if (result === 'hidden' && contentId) void offerRemoval(contentId)
     if (result === 'hidden' || (result === 'missing' && isOnlyLooking())) leaveDetails()
     else if (result === 'no-episode') Navigation.replace(S.Podcast, { contentId })
   }, [result, isCovered, contentId])

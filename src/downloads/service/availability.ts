@@ -1,8 +1,10 @@
 // What may be downloaded, and where.
-import { isPhone, isTablet, isTV, isWeb } from '../../app/device/platform'
+import { isPersonalDevice, isWeb } from '../../app/device/platform'
 import { mustBeBought } from '../../commerce/service/entitlements'
 import type { ContentItem } from '../../schemas/contentItem'
-import type { DownloadStatus } from './registry'
+import { downloadKeyForItem } from './cachedItems'
+import { unitsOf } from './collectionUnits'
+import { type DownloadStatus, findTask } from './registry'
 
 /** A film, an episode, a song: whatever carries a stream. */
 export type MediaAsset = {
@@ -21,19 +23,22 @@ type StreamFacts = { allow_downloads?: unknown; url?: string; video_url?: string
 /** A browser page keeps only what comes in pieces. */
 const isManifest = ({ url = '', video_url }: StreamFacts) => /\.(m3u8|mpd)$/i.test((video_url || url).split('?')[0]!)
 
-function isDownloadable({ streams, upsell }: Pick<MediaAsset, 'streams' | 'upsell'>): boolean {
+export function isDownloadable({ streams, upsell }: Pick<MediaAsset, 'streams' | 'upsell'>): boolean {
   const facts = (streams ?? {}) as StreamFacts
   return facts.allow_downloads === true && !upsell && (!isWeb() || isManifest(facts))
 }
 
-export const getDownloadableItems = <Item extends Pick<MediaAsset, 'streams' | 'upsell'>>(
-  items: readonly Item[] = [],
-): Item[] => items.filter(isDownloadable)
+/** What the profile has on the device can be removed there, whatever the operator has changed since. */
+const isHeld = (item: MediaAsset): boolean => findTask(downloadKeyForItem(item)) !== undefined
 
-export const hasDownloadableItems = (items: readonly Pick<MediaAsset, 'streams' | 'upsell'>[] = []): boolean =>
-  items.some(isDownloadable)
+const hasDownloadActions = (item: MediaAsset): boolean => isDownloadable(item) || isHeld(item)
 
-type Season = { episodes?: readonly Pick<MediaAsset, 'streams' | 'upsell'>[] }
+export const getDownloadableItems = <Item extends MediaAsset>(items: readonly Item[] = []): Item[] =>
+  items.filter(hasDownloadActions)
+
+export const hasDownloadableItems = (items: readonly MediaAsset[] = []): boolean => items.some(hasDownloadActions)
+
+type Season = { episodes?: readonly MediaAsset[] }
 
 export const hasAnyDownloadableEpisode = (seasons: readonly Season[] = []): boolean =>
   seasons.some(({ episodes }) => hasDownloadableItems(episodes))
@@ -50,13 +55,16 @@ type Wanted = {
 
 export function isDownloadAvailable(wanted: Wanted): boolean {
   const { mediaCollection, mediaAsset, batchDownload, contentType, connected } = wanted
-  if (!mediaCollection || !connected || isTV() || !(isPhone() || isTablet() || isWeb())) return false
+  if (!mediaCollection) return false
+  const units = batchDownload ? unitsOf(mediaCollection) : mediaAsset ? [mediaAsset] : []
+  if (units.some(isHeld)) return true
+  if (!connected || !isPersonalDevice()) return false
   if (mustBeBought({ _contentType: contentType, ...mediaCollection })) return false
   return batchDownload || (mediaAsset ? isDownloadable(mediaAsset) : false)
 }
 
 export const isLocalDownloadAction = (status: DownloadStatus): boolean =>
-  status === 'done' || status === 'loading' || status === 'queued'
+  ['done', 'loading', 'queued', 'error'].includes(status)
 
 /** What the units of a viewer's playlist are downloaded as, by the type of their title. */
 export const PLAYLIST_ENTRY_DOWNLOAD_TYPE: Readonly<Record<string, string>> = {
@@ -69,5 +77,5 @@ export const PLAYLIST_ENTRY_DOWNLOAD_TYPE: Readonly<Record<string, string>> = {
   Audiobooks: 'Audiobooks',
 }
 
-export const downloadableUnitRows = <Row extends { type: string; unit: object }>(rows: readonly Row[]): Row[] =>
-  rows.filter(({ type, unit }) => type in PLAYLIST_ENTRY_DOWNLOAD_TYPE && isDownloadable(unit))
+export const downloadableUnitRows = <Row extends { type: string; unit: MediaAsset }>(rows: readonly Row[]): Row[] =>
+  rows.filter(({ type, unit }) => type in PLAYLIST_ENTRY_DOWNLOAD_TYPE && hasDownloadActions(unit))

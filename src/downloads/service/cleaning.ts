@@ -14,11 +14,23 @@ const unwanted = () => registryStore.getState().tasks.filter(({ profiles }) => p
 
 export const hasUnwanted = (): boolean => unwanted().length > 0
 
+/** The film or sound itself, without its pictures, which others may share. */
+export async function freeCopy({ copy }: DownloadTask): Promise<void> {
+  if (isStream(copy?.address)) await (await loadStreams()).remove(copy.address)
+  else if (copy) await keptFiles.remove([copy.address])
+}
+
 /** It leaves the registry last, so that nothing is forgotten if the page is closed meanwhile. */
 export async function deleteUnwanted(): Promise<void> {
-  const gone = unwanted()
+  const gone: DownloadTask[] = []
+  // One that can't be removed now is tried again later, and doesn't keep the others.
+  for (const task of unwanted()) {
+    await freeCopy(task).then(
+      () => gone.push(task),
+      () => {},
+    )
+  }
   if (gone.length === 0) return
-  for (const { copy } of gone) if (isStream(copy?.address)) await (await loadStreams()).remove(copy.address)
   const keys = new Set(gone.map(taskKey))
   await changeTasks(async tasks => {
     const kept = tasks.filter(task => task.profiles.length > 0 || !keys.has(taskKey(task)))

@@ -1,13 +1,15 @@
 // Takes orders for downloads and gives them up again. The queue works them off.
 import { findContentAdapter } from '../../app/items/contentAdapters'
 import { profileStore } from '../../app/stores/profileStore'
-import { keepStorage } from '../../host/stored/space'
+import { toastStore } from '../../app/stores/toastStore'
+import { isOutOfSpace, keepStorage } from '../../host/stored/space'
 import { getOwner } from '../../profiles/service/owner'
 import type { MediaAsset, MediaCollection } from './availability'
 import { downloadKeyForItem } from './cachedItems'
+import { freeCopy } from './cleaning'
 import { workQueue } from './queue'
 import { writeRecord } from './records'
-import { changeTasks, type DownloadTask, taskKey } from './registry'
+import { changeTasks, type DownloadTask, findTask, taskKey } from './registry'
 import { getDownloadStatus } from './status'
 
 export type DownloadOrder = { mediaAsset: MediaAsset; mediaCollection: MediaCollection }
@@ -47,6 +49,9 @@ async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: st
       byKey.set(key, { id, parentId, type, owner, profiles, status: 'queued', addedAt, files } satisfies DownloadTask)
     }
     return [...byKey.values()]
+  }).catch(error => {
+    if (!isOutOfSpace(error)) throw error
+    toastStore.getState().showToast('download_no_space', 'error')
   })
   workQueue()
 }
@@ -55,9 +60,17 @@ async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: st
 async function removeDownload(id: string): Promise<void> {
   const key = taskKey({ owner: getOwner(), id })
   const profileId = profileStore.getState().selectedProfileId
-  await changeTasks(tasks =>
-    tasks.map(task => (taskKey(task) === key ? { ...task, profiles: without(task.profiles, profileId) } : task)),
-  )
+  const giveUp = () =>
+    changeTasks(tasks =>
+      tasks.map(task => (taskKey(task) === key ? { ...task, profiles: without(task.profiles, profileId) } : task)),
+    )
+  await giveUp().catch(async error => {
+    // A device may be too full even to note it: then the copy goes first, if nobody else wants it.
+    const task = findTask(id)
+    if (!isOutOfSpace(error) || !task || without(task.profiles, profileId).length > 0) throw error
+    await freeCopy(task)
+    await giveUp()
+  })
   workQueue()
 }
 

@@ -19,7 +19,7 @@ import { drmSettings, speakFairPlay } from '../../player/service/media/licences'
 import { bareStreamOf } from '../../player/service/titles/titleStream'
 import type { Unit, VideoType } from '../../player/service/titles/videoTitle'
 import type { ContentItem } from '../../schemas/contentItem'
-import { getDownloadableItems } from './availability'
+import { isDownloadable } from './availability'
 import { downloadKeyForItem } from './cachedItems'
 import { type Unit as Part, unitsOf } from './collectionUnits'
 import { readRecord, writeRecord } from './records'
@@ -43,8 +43,7 @@ async function lookUp({ owner, id, parentId, type }: DownloadTask): Promise<{ wh
   const part = parentId
     ? (unitsOf(whole).find(one => downloadKeyForItem(one) === id) ?? (await readRecord<Part>({ owner, id })))
     : whole
-  if (!part || getDownloadableItems([part]).length === 0 || mustBeBought(whole))
-    throw new Error('It may not be downloaded')
+  if (!part || !isDownloadable(part) || mustBeBought(whole)) throw new Error('It may not be downloaded')
   return { whole, part }
 }
 

@@ -8,14 +8,20 @@ const device = vi.hoisted(() => ({
   failing: new Set<string>(),
   breaks: 0,
   busy: undefined as Promise<void> | undefined,
+  isFull: false,
+  stuck: '',
 }))
+const noRoom = () => new DOMException('No room', 'QuotaExceededError')
 vi.mock('../../host/stored/documents', () => ({
   documents: {
     read: async (name: string) => {
       if (!device.isReadable) throw new Error('unreadable')
       return device.documents.get(name)
     },
-    write: async (name: string, text: string) => void device.documents.set(name, text),
+    write: async (name: string, text: string) => {
+      if (device.isFull && device.streams.size > 0) throw noRoom()
+      device.documents.set(name, text)
+    },
     names: async () => [...device.documents.keys()],
     remove: async (name: string) => void device.documents.delete(name),
   },
@@ -26,7 +32,10 @@ vi.mock('../../host/offline/keptFiles', () => ({
 vi.mock('../../host/offline/storedStreams', () => ({
   storedStreams: {
     list: async () => [...device.streams].map(uri => ({ uri, isComplete: true })),
-    remove: async (uri: string) => void device.streams.delete(uri),
+    remove: async (uri: string) => {
+      if (uri === device.stuck) throw new Error('busy')
+      device.streams.delete(uri)
+    },
     removeLoosePieces: async () => {},
   },
 }))
@@ -35,6 +44,7 @@ vi.mock('./fetchDownload', () => ({
   fetchDownload: async ({ id }: { id: string }) => {
     device.fetches.push(id)
     await device.busy
+    if (device.isFull) throw { code: 9001, data: [new TypeError('No copy', { cause: noRoom() })] }
     if (device.failing.has(id)) throw new Error('refused')
     if (device.breaks-- > 0) throw new TypeError('Failed to fetch')
     device.streams.add(`offline:${id}`)
@@ -62,14 +72,15 @@ async function start() {
     )
   be('one')
   connect(true)
-  return { ...downloadManager, be, connect, order, isCached, workQueue, setOwner }
+  const { downloadFailure } = await import('./status')
+  return { ...downloadManager, downloadFailure, be, connect, order, isCached, workQueue, setOwner }
 }
 
 beforeEach(() => {
   device.documents.clear()
   device.streams.clear()
   device.failing.clear()
-  Object.assign(device, { isReadable: true, fetches: [], breaks: 0, busy: undefined })
+  Object.assign(device, { isReadable: true, fetches: [], breaks: 0, busy: undefined, isFull: false, stuck: '' })
 })
 
 test('profiles share one copy, and it goes with the last of them; other accounts see nothing of it', async () => {
@@ -103,6 +114,41 @@ test('one that fails leaves the way to the next, and is tried again when it is a
   await app.order('first', 'second')
   await vi.waitFor(() => expect(app.isCached('first')).toBe(true))
   expect(device.fetches).toEqual(['first', 'second', 'first'])
+})
+
+test('a full device ends all that waits, says why, and takes it when there is room', async () => {
+  const app = await start()
+  device.isFull = true
+  await app.order('first', 'second')
+  await vi.waitFor(() => expect(app.getDownloadStatus('second')).toBe('error'))
+  expect(['first', 'second'].map(app.downloadFailure)).toEqual(['download_no_space', 'download_no_space'])
+  expect(device.fetches).toEqual(['first'])
+  device.isFull = false
+  device.failing.add('first')
+  await app.order('first', 'second')
+  await vi.waitFor(() => expect(app.isCached('second')).toBe(true))
+  expect(app.downloadFailure('first')).toBe('error')
+  await app.removeDownload('first')
+  expect(app.getDownloadStatus('first')).toBe('false')
+})
+
+test('a device that is too full to note a removal is freed by it, and a copy that is stuck keeps no other', async () => {
+  const app = await start()
+  await app.order('film')
+  await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
+  device.isFull = true
+  await app.removeDownload('film')
+  expect([app.getDownloadStatus('film'), device.streams.size]).toEqual(['false', 0])
+
+  Object.assign(device, { isFull: false, stuck: 'offline:one' })
+  await app.order('one', 'two')
+  await vi.waitFor(() => expect(app.isCached('two')).toBe(true))
+  await app.removeDownload('one')
+  await app.removeDownload('two')
+  await vi.waitFor(() => expect([...device.streams]).toEqual(['offline:one']))
+  device.stuck = ''
+  app.workQueue()
+  await vi.waitFor(() => expect(device.streams.size).toBe(0))
 })
 
 test('a line that breaks off is no refusal', async () => {

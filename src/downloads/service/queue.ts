@@ -5,6 +5,7 @@ import { profileStore } from '../../app/stores/profileStore'
 import { toastStore } from '../../app/stores/toastStore'
 import { defaultReachabilityProbe } from '../../content/connection/network'
 import { onReachability } from '../../host/reachability'
+import { isOutOfSpace } from '../../host/stored/space'
 import { aloneAmongTabs } from '../../host/stored/tabLock'
 import { getOwner } from '../../profiles/service/owner'
 import { isCellularForbidden } from './cellular'
@@ -97,11 +98,12 @@ async function run(task: DownloadTask): Promise<void> {
   try {
     const stored = await fetchPatiently(task, onProgress, breakOff.signal)
     await update(key, { status: 'done', ...stored })
-  } catch {
+  } catch (error) {
     if (breakOff.signal.aborted) return
+    if (isOutOfSpace(error)) await stopForWantOfSpace(task)
     // The network may have gone before anybody noticed.
-    if (await defaultReachabilityProbe()) {
-      await update(key, { status: 'error' })
+    else if (await defaultReachabilityProbe()) {
+      await update(key, { status: 'error', lacksSpace: false })
       toastStore.getState().showToast('error', 'error')
     } else await pause()
   } finally {
@@ -110,13 +112,24 @@ async function run(task: DownloadTask): Promise<void> {
   }
 }
 
+/** What was begun is freed, and what waits fails too: each would only fill the device anew. */
+async function stopForWantOfSpace({ owner }: DownloadTask): Promise<void> {
+  toastStore.getState().showToast('download_no_space', 'error')
+  await dropStrays().catch(() => {})
+  await changeTasks(tasks =>
+    tasks.map(task =>
+      task.owner === owner && task.status === 'queued' ? { ...task, status: 'error', lacksSpace: true } : task,
+    ),
+  )
+}
+
 async function fetchPatiently(task: DownloadTask, onProgress: (fraction: number) => void, signal: AbortSignal) {
   for (let attempt = 1; ; attempt += 1) {
     try {
       const { fetchDownload } = await import('./fetchDownload')
       return await fetchDownload(task, onProgress, signal)
     } catch (error) {
-      if (signal.aborted || !isBreak(error) || attempt === ATTEMPTS) throw error
+      if (signal.aborted || isOutOfSpace(error) || !isBreak(error) || attempt === ATTEMPTS) throw error
       await pause()
     }
   }

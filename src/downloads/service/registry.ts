@@ -20,6 +20,8 @@ export type DownloadTask = {
   profiles: readonly string[]
   /** It plays when it is "done", and only then. */
   status: 'queued' | 'done' | 'error'
+  /** Why it failed: the device was full. */
+  lacksSpace?: boolean
   addedAt: number
   /** The copy of the stream: an address of the streaming library, or the name of a kept file. */
   copy?: { address: string; type: string; external?: StreamTracks }

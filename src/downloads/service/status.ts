@@ -8,6 +8,13 @@ export function getDownloadStatus(id: string): DownloadStatus {
   return task.status === 'queued' && runningStore.getState().key === taskKey(task) ? 'loading' : task.status
 }
 
+/** The key of the text that says why a download has failed. */
+export function downloadFailure(id: string): string | undefined {
+  const task = findTask(id)
+  if (task?.status !== 'error') return undefined
+  return task.lacksSpace ? 'download_no_space' : 'error'
+}
+
 /** Redraws the caller when the status changes, not while the download goes on. */
 export function useDownloadStatus(id: string): DownloadStatus {
   const read = () => getDownloadStatus(id)

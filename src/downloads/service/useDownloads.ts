@@ -1,7 +1,6 @@
 import { useMemo } from 'react'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { ScreenNames } from '../../app/routes/screenNames'
-import { useAppStore } from '../../app/stores/appStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { type DownloadTask, ownTasks, registryStore } from './registry'
 
@@ -11,8 +10,7 @@ const LIBRARY: readonly string[] = [ScreenNames.Library, ScreenNames.Library_Sec
 /** What the chosen profile has downloaded. Pages that don't show it get an empty list, and aren't drawn again for it. */
 export function useDownloads(): readonly DownloadTask[] {
   const screen = useCurrentScreenName()
-  const isAllowed = useAppStore(({ application }) => application.settings?.allow_downloads !== false)
-  const isShown = screen === ScreenNames.Downloads || (isAllowed && LIBRARY.includes(screen))
+  const isShown = screen === ScreenNames.Downloads || LIBRARY.includes(screen)
   const tasks = registryStore(state => (isShown ? state.tasks : NONE))
   const profileId = useProfileStore(state => state.selectedProfileId)
   return useMemo(() => (tasks.length > 0 ? ownTasks(profileId) : NONE), [tasks, profileId])

@@ -1,6 +1,6 @@
 // Which channels a guide lists.
 import { SEARCH_MIN_QUERY_LENGTH } from '../../app/constants'
-import { folded } from '../../app/texts/folded'
+import { folded, foldedFor } from '../../app/texts/folded'
 import { guideOfChannel } from '../../content/guide/guideOfChannel'
 import type { EpgChannel } from '../../schemas/epg'
 
@@ -19,7 +19,7 @@ export const searchQuery = (text: string): string =>
 /** Digits find channels by name and number; any other query finds them by their programmes too. */
 export function searchRows(rows: readonly EpgChannel[], query: string): readonly EpgChannel[] {
   if (!query) return rows
-  const has = (text: string | undefined) => text !== undefined && folded(text).includes(query)
+  const has = (text: string | undefined) => text !== undefined && foldedFor(query, text).includes(query)
   const readsTitles = !isNumber(query)
   return rows.filter(
     ({ n, d, epg }) => has(n) || (d && has(String(d))) || (readsTitles && epg?.some(program => has(program.n))),

@@ -51,7 +51,8 @@ let isByKeys = false
 export const isLedByKeys = (): boolean => isByKeys
 
 function onKeyDown(event: KeyboardEvent): void {
-  if (isShortcut(event)) return
+  // Tab may choose one of the words that are suggested, as in Japanese.
+  if (event.isComposing || isShortcut(event)) return
   if (event.key === 'Tab' || event.key.startsWith('Arrow')) isByKeys = true
   if (event.key === 'Tab') moveOn(event)
   else if (event.key.length === 1 && !hasCursor()) {
@@ -69,7 +70,9 @@ const fieldIn = (element: HTMLElement | undefined) => element?.querySelector<HTM
 export function asOnRemote(key: KeyPress): KeyPress {
   if (key.name !== ' ' || isTV() || hasCursor()) return key
   const target = getCurrentTarget()
-  if (!isByKeys && target?.element.closest('.player-surface')) return { ...key, name: 'space' }
+  // While the controls are hidden the picture has the focus, which is no button.
+  const isOnButton = isByKeys && !target?.standsIn
+  if (!isOnButton && target?.element.closest('.player-surface')) return { ...key, name: 'space' }
   if (!target?.onPress || fieldIn(target.element)) return key
   if (!isByKeys && target.element.closest('.scrolls-y')) return key
   key.event?.preventDefault()

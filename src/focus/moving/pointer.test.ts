@@ -7,6 +7,7 @@ vi.mock('./touch', () => ({ followTouch: () => {}, showFocus: () => {} }))
 
 class Tile {
   closest = () => this
+  matches = () => false
 }
 const tile = new Tile()
 const target = { element: tile, onPress: vi.fn(), onLongPress: vi.fn() } as unknown as Target
@@ -33,9 +34,11 @@ test.each([
   ['a finger that stops a rolling list', 'touch', 1016, 0],
   ['a finger on a list at rest', 'touch', 1400, 1],
   ['a mouse after its wheel', 'mouse', 1016, 1],
-])('%s is held', (_, pointerType, timeStamp, longPresses) => {
+  ['the right button', 'mouse', 1400, 0, { button: 2 }],
+  ['a Mac with one button', 'mouse', 1400, 0, { ctrlKey: true }],
+])('%s is held', (_, pointerType, timeStamp, longPresses, which?: object) => {
   tell('scroll', 1000)
-  tell('pointerdown', timeStamp, { pointerType, clientX: 0, clientY: 0 })
+  tell('pointerdown', timeStamp, { pointerType, clientX: 0, clientY: 0, button: 0, ...which })
   vi.advanceTimersByTime(LONG_PRESS_MS)
   expect(target.onLongPress).toHaveBeenCalledTimes(longPresses)
   tell('pointerup', timeStamp + LONG_PRESS_MS)

@@ -29,8 +29,11 @@ export function addUnfocusable(target: Target): () => void {
   return () => void unfocusable.delete(element)
 }
 
-// Of pressables inside each other only the innermost is meant.
-const pressableAt = (event: Event) => (event.target instanceof Element ? event.target.closest('.pressable') : null)
+/** Of pressables inside each other only the innermost is meant. A caption is part of the first element beside it. */
+function pressableAt({ target }: Event): Element | null | undefined {
+  const element = target instanceof Element ? target.closest('.pressable, .caption') : null
+  return element?.matches('.caption') ? element.parentElement?.firstElementChild : element
+}
 
 function pressedAt(event: Event): Target | undefined {
   const element = pressableAt(event)
@@ -79,7 +82,9 @@ export function startPointer(): void {
     notePointing()
     letGo()
     const stopsList = event.pointerType === 'touch' && event.timeStamp - scrolledAt < ROLLING_MS
-    const target = stopsList ? undefined : pressedAt(event)
+    // The other buttons have menus of the browser's own, as the first one has on a Mac while Ctrl is held.
+    const isOther = event.button > 0 || event.ctrlKey
+    const target = stopsList || isOther ? undefined : pressedAt(event)
     held = target && {
       target,
       x: event.clientX,

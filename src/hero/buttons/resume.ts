@@ -7,7 +7,7 @@ import { findCourseIndexAndCategoryIndex, findSeriesIndexAndCategoryIndex } from
 import { continueWatchingCourse, continueWatchingEpisode } from '../../content/playback/continueWatching'
 import { buildCourseQueue, buildSeriesQueue } from '../../content/playback/queueBuilders'
 import { fetchContentData } from '../../details/service/fetchContentData'
-import { whenPlacesAreKnown } from '../../profiles/service/selection/withConnection'
+import { whenPlacesAreKnown } from '../../profiles/service/selection/otherDevices'
 
 /** Whether the viewer didn't wait for the answer. Another title may have opened a player of the same name. */
 function leaving(): () => boolean {

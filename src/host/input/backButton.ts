@@ -5,6 +5,10 @@ import { pressBack } from './backKey'
 
 const MARK = 'closes'
 
+let isPressing = false
+/** Whether the back key that is being answered is this button. */
+export const isBackButton = () => isPressing
+
 const isOnExtraEntry = () => history.state === MARK
 
 /** `review` is to be called whenever the answer of `canClose` may have changed. */
@@ -48,7 +52,9 @@ export function takeBackButton(canClose: () => boolean) {
     isStepping = false
     heldAt = isOnExtraEntry() ? location.href : undefined
     liesAhead = isPressed
+    isPressing = isPressed
     if (isPressed) pressBack()
+    isPressing = false
     review()
   }
 

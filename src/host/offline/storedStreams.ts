@@ -150,6 +150,8 @@ export const storedStreams = {
         if (!offlineUri) throw new Error('The copy has no address')
         return offlineUri
       } catch (error) {
+        // The library doesn't pass on why its database refuses to write: it has no room left.
+        if (!error) throw new DOMException('No room for the copy', 'QuotaExceededError')
         throw isBreak(error as shaka.util.Error) ? new TypeError('The line broke') : error
       } finally {
         signal.removeEventListener('abort', stop)

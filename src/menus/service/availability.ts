@@ -3,6 +3,8 @@ import { useMemo } from 'react'
 import { isPhone, isPWA, isTablet, isTV, isWeb, isWebTV } from '../../app/device/platform'
 import { appStore, useAppStore } from '../../app/stores/appStore'
 import { authStore, useAuthStore } from '../../app/stores/authStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { ownTasks, registryStore } from '../../downloads/service/registry'
 import type { AppDescriptor, MenuEntry } from '../../schemas/descriptor'
 
 export type MenuContext = {
@@ -64,7 +66,8 @@ function contextOf({ userId, product }: Account, { settings, menus }: AppDescrip
     allowFavorites: settings?.allow_favorites === true,
     allowWatchlist: settings?.allow_watchlist === true,
     allowPlaylists: settings?.allow_playlists === true,
-    allowDownloads: settings?.allow_downloads !== false,
+    // What is on the device can still be watched and removed.
+    allowDownloads: settings?.allow_downloads !== false || ownTasks().length > 0,
     configuredMenuNames: namesOf(received),
     availableMenuNames: namesOf(menus),
     hiddenMenuNames: namesOf(received?.filter(({ hidden }) => hidden)),
@@ -90,9 +93,12 @@ export function useMenuItemAvailable(): (menu: string) => boolean {
   const application = useAppStore(state => state.application)
   const originalMenus = useAppStore(state => state.originalMenus)
   const { settings, menus } = application
+  const hasDownloads = () => ownTasks().length > 0
+  useProfileStore(hasDownloads)
+  const holds = registryStore(hasDownloads)
   // biome-ignore lint/correctness/useExhaustiveDependencies: of the descriptor, only these count
   return useMemo(() => {
     const context = contextOf({ userId, product }, application, originalMenus)
     return menu => isMenuItemAvailable(menu, context)
-  }, [userId, product, settings, menus, originalMenus])
+  }, [userId, product, settings, menus, originalMenus, holds])
 }

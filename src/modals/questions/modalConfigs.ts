@@ -59,6 +59,12 @@ export const MODAL_CONFIGS = {
     buttons: [{ labelKey: 'remove', action: 'submit' }, cancel],
     centerContent: true,
   },
+  failed_download: {
+    layout: 'confirmation',
+    titleKey: 'error',
+    buttons: [{ labelKey: 'download', action: 'submit2' }, { labelKey: 'remove', action: 'submit' }, cancel],
+    centerContent: true,
+  },
   cellular_download: {
     layout: 'confirmation',
     titleKey: 'cellular_download_disabled',

@@ -2,6 +2,7 @@
 import { useEffect, useMemo, useRef, useState } from 'react'
 import { useCovered } from '../../app/routes/page'
 import { areUpdatesEnabled, findNewVersion, reloadInto } from '../../app/updates'
+import { showToast } from '../../components/toasts/showToast'
 import { setFocus } from '../../focus/focus'
 import { renewOwnCode } from '../../host/offline/offlineCode'
 
@@ -24,16 +25,29 @@ export function useEASUpdates() {
     const install = async () => {
       const version = await findNewVersion()
       if (!version) return hide()
-      await renewOwnCode()
+      // On a full device the new files can't be kept, and come from the server.
+      await renewOwnCode().catch(() => {})
       // The dialog stays until the page goes: closing it steps back in the browser's history, which ends the reload.
       reloadInto(version)
     }
-    return { show, hide, doUpdate: async () => areUpdatesEnabled() && install().catch(hide) }
+    const fail = () => {
+      showToast('error_network', 'error')
+      hide()
+    }
+    return { show, hide, doUpdate: async () => areUpdatesEnabled() && install().catch(fail) }
   }, [])
 
   useEffect(() => {
     if (isCovered || !areUpdatesEnabled()) return
-    findNewVersion().then(version => version && show(true), hide)
+    // An answer that comes late must not lie over the film that has been opened meanwhile.
+    let isInFront = true
+    findNewVersion().then(
+      version => isInFront && version && show(true),
+      () => isInFront && hide(),
+    )
+    return () => {
+      isInFront = false
+    }
   }, [isCovered, show, hide])
 
   return useMemo(() => ({ showUpdateModal, doUpdate, hide }), [showUpdateModal, doUpdate, hide])

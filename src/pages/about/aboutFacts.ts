@@ -62,7 +62,9 @@ export function inBytes(bytes: number | undefined): string {
 }
 
 /** As the viewer's language writes it, with one decimal at most. */
-export const formatNumber = (value: number): string =>
-  value.toLocaleString(appStore.getState().selectedLanguageCode || undefined, {
-    maximumFractionDigits: value < 100 ? 1 : 0,
-  })
+export function formatNumber(value: number): string {
+  const { selectedLanguageCode: code } = appStore.getState()
+  // A code of another form would throw.
+  const locale = /^[a-z]{2,3}(-[a-z]{2})?$/i.test(code) ? code : 'en'
+  return value.toLocaleString(locale, { maximumFractionDigits: value < 100 ? 1 : 0 })
+}

@@ -5,6 +5,8 @@ let keepers = 0
 /** Those that run, each as what starts it anew. */
 const running = new Set<() => void>()
 
+export const areControlsKept = (): boolean => keepers > 0
+
 /** Until the returned function is called, and then as long as after any other sign of the viewer. */
 export function keepControls(): () => void {
   keepers++

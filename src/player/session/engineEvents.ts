@@ -12,7 +12,10 @@ export function followEngine(session: Session, handle: PlayerHandle): void {
   onPlayerEvents(handle, {
     playing() {
       if (!session.run) return
-      if (!playerStore.getState().adsPlaying) session.run.playingSince ??= Date.now()
+      if (!playerStore.getState().adsPlaying) {
+        session.run.playingSince ??= Date.now()
+        session.run.retryMs = undefined
+      }
       playerStore.setState({ preventControlsFromHiding: false })
       store.setState(({ zapperIndex }) => ({
         isPlayerReady: true,

@@ -1,10 +1,11 @@
 // Going from one title to another, and out of the player.
 import { NEXT_PREV_NON_LIVE_DWELL_MS } from '../../app/constants'
-import { isPWA, isWeb, isWebBased } from '../../app/device/platform'
+import { isBrowser, isPWA, isWeb, isWebBased } from '../../app/device/platform'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { contentStore } from '../../app/stores/contentStore'
 import { playerStore } from '../../app/stores/playerStore'
+import { isBackButton } from '../../host/input/backButton'
 import { neighbourOf, type Step } from '../service/titles/neighbours'
 import { CREDITS_SECONDS } from '../service/titles/titleProgress'
 import { playlistNeighbour, videoPlaylistQueue } from '../service/titles/videoPlaylist'
@@ -31,7 +32,9 @@ export function onBackKey(session: Session): void {
   const { showControls, adsPlaying } = playerStore.getState()
   const isWebAd = adsPlaying && isWebBased()
   const hasMore = session.type === 'Channels' || (isPlayerReady && !error && !prepareNextEpisode)
-  if (showControls && hasMore && !isWebAd) session.controls.hideControls()
+  // The mouse has brought them up on its way to the browser's own button.
+  const isByMouse = isBrowser() && isBackButton()
+  if (showControls && hasMore && !isWebAd && !isByMouse) session.controls.hideControls()
   else onBackButton(session)
 }
 

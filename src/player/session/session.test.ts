@@ -178,6 +178,89 @@ test.each([
   else expect(state).toMatchObject({ error: undefined, stream: { url: '/a.m3u8' } })
 })
 
+const openFilm = async () => {
+  const session = createSession('Movies')
+  film('a')
+  await startPlayer(session)
+  return { session }
+}
+const list = '#EXTM3U\n#EXT-X-STREAM-INF:NAME="HD 1"\nhd.m3u8\n'
+
+test.each<[what: string, isStarted: boolean, missing?: string, open?: typeof openFilm, then?: (to: Session) => void]>([
+  ['channel that is back', true],
+  ['channel that stays away', false, '/a.m3u8'],
+  ['channel of which only the list of playlists is there', false, '/hd.m3u8'],
+  ['channel, while another is chosen', false, '', openChannels, ({ store }) => store.setState({ panel: 'channels' })],
+  ['channel behind a dialog', false, '', openChannels, () => onTestFinished(keepControls())],
+  ['channel that the viewer has left', false, '', openChannels, stopPlayer],
+  ['film', false, '', openFilm],
+])('after a failure, a %s starts by itself: %s', async (_, isStarted, missing, open = openChannels, then) => {
+  const ask = vi.fn(async (address: string) => {
+    const { href, pathname } = new URL(address, 'http://host.test')
+    const answer = new Response(pathname === '/a.m3u8' ? list : '', { status: pathname === missing ? 404 : 200 })
+    return Object.defineProperty(answer, 'url', { value: href })
+  })
+  vi.stubGlobal('fetch', ask)
+  onTestFinished(() => void vi.unstubAllGlobals())
+  const { session } = await open()
+  const { run } = session
+  void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 404' })
+  then?.(session)
+  await settle(3000)
+  expect(ask).not.toHaveBeenCalled()
+  await settle(10 * 60_000)
+  expect(session.run !== undefined && session.run !== run).toBe(isStarted)
+  const lists = ask.mock.calls.filter(([address]) => address === '/a.m3u8').length
+  expect(lists).toBeLessThan(30)
+  if (missing) expect(lists).toBeGreaterThan(15)
+})
+
+test('where the clock runs ahead, a channel that can be paused plays live, and is asked for live when that fails', async () => {
+  const now = new Date(2027, 0, 1, 19).getTime() / 1000
+  vi.setSystemTime(now * 1000)
+  appStore.setState({ product: { services: { catchuptv: true } } })
+  const epg = [0, 1800, 3600].map(from => ({ i: `${from}`, s: now - 60 + from, e: now + 1740 + from }))
+  epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: guideDayText() })
+  const ask = vi.fn(async (_: string) => new Response('', { status: 404 }))
+  vi.stubGlobal('fetch', ask)
+  onTestFinished(() => {
+    vi.unstubAllGlobals()
+    appStore.setState({ product: null })
+  })
+  const urls = { standard_url: '/a/index.m3u8' }
+  const { session } = await openChannels({ interactivetv: { pausetv_enabled: true }, streams: { urls } })
+  const fail = (error = 'BAD_HTTP_STATUS 404') => onStreamError(session, { type: 'ERROR - 1001', error })
+  const { run, store } = { ...session }
+  expect(store.getState().stream?.url).toBe(`/a/index-${now - 60}-now.m3u8`)
+  expect(playerStore.getState().seekingEnabled).toBe(true)
+  await fail()
+  expect(store.getState()).toMatchObject({ error: undefined, stream: { url: '/a/index.m3u8' } })
+  // It goes on like that into the next programme.
+  await settle(1_800_000)
+  expect(session.run).toBe(run)
+  expect(store.getState().title?.programme?.i).toBe('1800')
+  expect(playerStore.getState().seekingEnabled).toBe(false)
+
+  await fail()
+  expect(store.getState()).toMatchObject({ error: { error: 'BAD_HTTP_STATUS 404' }, stream: undefined })
+  await settle(10_000)
+  expect(ask).toHaveBeenCalledWith('/a/index.m3u8', expect.anything())
+  stopPlayer(session)
+})
+
+test('a film without a stream is reported, once', async () => {
+  const sendReport = vi.spyOn(Reporting, 'sendReport').mockImplementation(() => {})
+  const session = createSession('Movies')
+  film('empty', { streams: {} })
+  await startPlayer(session)
+  expect(session.store.getState().error?.error).toBe('NO_STREAM')
+  const report = expect.objectContaining({
+    content: expect.objectContaining({ id: 'empty' }),
+    error: 'error - 0 - NO_STREAM',
+  })
+  expect(sendReport.mock.calls).toEqual([['error', report]])
+})
+
 test('the keys that change the channel close its lists, the arrows belong to them', async () => {
   const { session, press } = await openChannels()
   for (const [key, panel, shown] of [

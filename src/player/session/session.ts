@@ -45,7 +45,7 @@ export type SessionState = {
   measuredSince?: number
 }
 
-type TimerName = 'resume' | 'seekReport' | 'programme' | 'zap' | 'preload' | 'digits' | 'sleep'
+type TimerName = 'resume' | 'retry' | 'seekReport' | 'programme' | 'zap' | 'preload' | 'digits' | 'sleep'
 
 export type Session = {
   readonly type: VideoType
@@ -67,6 +67,12 @@ export type Session = {
     savedPosition?: number
     hasSeenBody?: boolean
     hasLeftLiveEdge?: boolean
+    /** The device's address for which its stream is signed. */
+    signedFor?: string
+    /** The wait before a broadcast that fails is asked for again: from its first failure until it has a picture. */
+    retryMs?: number
+    /** The stream from its programme's start has failed. */
+    isLiveOnly?: boolean
     /** The unix time from which on a channel may be seen: what was on before may be locked. */
     admittedFrom?: number
   }

@@ -3,19 +3,23 @@ import { isPWA } from '../../app/device/platform'
 import { nowInSeconds } from '../../app/minuteClock'
 import { Navigation } from '../../app/routes/navigation'
 import { contentStore } from '../../app/stores/contentStore'
+import { deviceStore } from '../../app/stores/deviceStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { followTodaysGuide, isGuideOld } from '../../content/guide/epgBundles'
 import { programsOf } from '../../content/guide/programsOf'
 import { notifyCrashReporting } from '../../diagnostics/service/crashReporting'
-import { whenPlacesAreKnown } from '../../profiles/service/selection/withConnection'
+import { whenPlacesAreKnown } from '../../profiles/service/selection/otherDevices'
 import { renewIpAddress } from '../service/addresses/streamToken'
+import { getMetadata } from '../service/engine/metadata'
+import { reportPlayerError } from '../service/engine/playbackReports'
 import type { PlayerError } from '../service/engine/playerProps'
+import { areControlsKept } from '../service/keptControls'
 import { takeParentalApproval } from '../service/parentalApproval'
 import { playerCallbacks } from '../service/playerCallbacks'
 import { markStart } from '../service/startMarks'
 import { gateOf, isSeekable } from '../service/titles/gates'
 import { resumePosition, storedProgressOf } from '../service/titles/titleProgress'
-import { bareStreamOf, withAds } from '../service/titles/titleStream'
+import { bareStreamOf, streamStatusOf, withAds } from '../service/titles/titleStream'
 import { currentTitle, isLiveType, keepNavigation, spanOf, type VideoTitle } from '../service/titles/videoTitle'
 import { countTaste, positionOf, saveProgress } from './progress'
 import type { Session } from './session'
@@ -37,12 +41,16 @@ const LONGEST_STREAM_SECONDS = 4 * 3600
 /** Every stream is some seconds behind the clock. */
 const LIVE_SECONDS = 30
 
+/** The waits before a broadcast that fails is asked for again. They double. */
+const RETRY_MS = { first: 5000, longest: 30_000 }
+
 /** Plays what the navigation state names. `before`: the run that had played the same title. */
 export async function startPlayer(session: Session, before?: Session['run']): Promise<void> {
   if (playerStore.getState().debugMode) measure(session)
   stopPlayer(session)
-  const run: Session['run'] = { savedPosition: before?.savedPosition }
+  const run: Session['run'] = { savedPosition: before?.savedPosition, retryMs: before?.retryMs }
   session.run = run
+  let title: VideoTitle | undefined
   try {
     if (playerCallbacks.hasFetchTask()) {
       const route = Navigation.getCurrentRoute()
@@ -51,22 +59,23 @@ export async function startPlayer(session: Session, before?: Session['run']): Pr
       if (Navigation.getCurrentRoute() !== route) return
     }
     if (session.run !== run) return
-    const title = titleToStart(session)
+    title = titleToStart(session)
     if (!title) return showError(session, NO_STREAM)
     if (!admit(session, title)) return
     run.admittedFrom = spanOf(title.programme)?.start
 
     markStart('player_load_start')
     const stream = await bareStreamOf(title)
+    run.signedFor = deviceStore.getState().ipAddress
     if (goesOn(session, title)) await whenPlacesAreKnown()
     if (session.run !== run) return
-    if (!stream) return showError(session, NO_STREAM)
+    if (!stream) return onNoStream(session, title)
     for (const mark of ['player_token_acquisition', 'player_drm_acquisition']) markStart(mark)
     session.store.setState({ stream: { ...withAds(stream, title), progress: startPosition(session, title) } })
     markStart('player_loading_start_state')
   } catch (error) {
     notifyCrashReporting(error, { during: 'player start' })
-    if (session.run === run) showError(session, NO_STREAM)
+    if (session.run === run) onNoStream(session, title)
   }
 }
 
@@ -89,7 +98,7 @@ export function stopPlayer(session: Session): void {
   saveProgress(session)
   countTaste(session)
   session.run = undefined
-  for (const name of ['resume', 'programme'] as const) session.timer(name)
+  for (const name of ['resume', 'retry', 'programme'] as const) session.timer(name)
   const empty = { stream: undefined, gate: undefined, error: undefined, skipSegment: undefined }
   const closed = { panel: undefined, panelOpener: undefined }
   session.store.setState({ ...empty, ...closed, isPlayerReady: false, loading: false, prepareNextEpisode: false })
@@ -106,11 +115,70 @@ export function showError(session: Session, error: PlayerError): void {
   holdControls(session)
 }
 
+/** What never gets to the engine, which reports all other errors. */
+function onNoStream(session: Session, title: VideoTitle | undefined): void {
+  showError(session, NO_STREAM)
+  if (!title) return
+  const content = getMetadata({ contentType: title.type })?.content
+  if (content) reportPlayerError(content, { errorCode: '0', errorMessage: NO_STREAM.error })
+  awaitStream(session)
+}
+
 /** What the engine can't play. It is tried once more if only the device's address has changed. */
 export async function onStreamError(session: Session, error: PlayerError): Promise<void> {
-  const { run } = session
+  const { run, store } = session
+  const { title } = store.getState()
+  if (title && mayLackItsStart(session, title, error)) return playLiveOnly(session, title)
   showError(session, error)
-  if ((await renewIpAddress()) && run && session.run === run) restartPlayer(session)
+  awaitStream(session)
+  if ((await renewIpAddress(run?.signedFor)) && run && session.run === run) restartPlayer(session)
+}
+
+/** Whether a stream has failed that was to begin with its programme. One that nobody answers has another reason. */
+const mayLackItsStart = ({ run }: Session, { type, item, programme }: VideoTitle, { error }: PlayerError): boolean =>
+  Boolean(type === 'Channels' && programme && item.interactivetv?.pausetv_enabled) &&
+  !run?.playingSince &&
+  !run?.isLiveOnly &&
+  error !== 'TIMEOUT'
+
+/** By a clock that runs ahead, the programme on air is one that is yet to begin. The live stream needs no clock. */
+async function playLiveOnly(session: Session, title: VideoTitle): Promise<void> {
+  const { run, store } = session
+  if (!run) return
+  run.isLiveOnly = true
+  run.retryMs ??= RETRY_MS.first
+  const live = { ...title, isLiveOnly: true }
+  playerStore.setState({ seekingEnabled: false })
+  store.setState({ title: live, stream: undefined })
+  const stream = await bareStreamOf(live).catch(() => undefined)
+  if (session.run !== run) return
+  if (stream) store.setState({ stream: withAds(stream, live) })
+  else onNoStream(session, live)
+}
+
+/** A broadcast comes back by itself, as its encoder may only be starting anew. Its viewers don't all ask at once. */
+function awaitStream(session: Session): void {
+  const { run, store } = session
+  const { title } = store.getState()
+  if (!run || !title || !isLiveType(title.type) || title.isTrailer) return
+  // The engine would go on asking for it, several times a second.
+  store.setState({ stream: undefined })
+  const wait = run.retryMs ?? RETRY_MS.first
+  run.retryMs = Math.min(2 * wait, RETRY_MS.longest)
+  session.timer('retry', wait * (0.75 + Math.random() / 2), async () => {
+    const status = isOccupied(session) ? 0 : await streamStatusOf({ ...title, isLiveOnly: true })
+    if (status === 403) await renewIpAddress()
+    if (session.run !== run) return
+    if (status >= 200 && status < 300 && !isOccupied(session)) restartPlayer(session)
+    else awaitStream(session)
+  })
+}
+
+/** The viewer is choosing something, answers a dialog or wants it to stand still: a start would take that away. */
+function isOccupied({ store }: Session): boolean {
+  const { panel, zapperIndex, osdNumber, asksIfAwake } = store.getState()
+  const isChoosing = panel !== undefined || zapperIndex !== undefined || osdNumber !== undefined
+  return isChoosing || asksIfAwake === true || areControlsKept() || playerStore.getState().pausedIntentionally
 }
 
 export function approveAndStart(session: Session): void {
@@ -134,7 +202,7 @@ function titleToStart(session: Session, time?: number): VideoTitle | undefined {
   }
   const title = currentTitle(session.type, session.startType === 'trailer')
   if (title) session.nameOwnTitle = keepNavigation(session.type)
-  return title
+  return title && { ...title, isLiveOnly: session.run?.isLiveOnly }
 }
 
 /** Whether it may play. */

@@ -102,7 +102,7 @@ export const PlaylistTile = memo(function PlaylistTile(props: Props) {
           />
         )}
       </Pressable>
-      <View style={{ marginTop: s(4) }}>
+      <View className="caption" style={{ marginTop: s(4) }}>
         <Text
           testID="playlist_tile_name"
           numberOfLines={1}

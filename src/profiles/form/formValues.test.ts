@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
 import type { Profile } from '../../schemas/profiles'
 import { canDelete, changedSettings, findMistake, valuesOf, valuesOfNewProfile, withLanguage } from './formValues'
@@ -24,6 +24,14 @@ test.each([
 ])('in an application that speaks %s a new profile begins with %s', (shown, language) =>
   expect(valuesOfNewProfile(shown).language).toBe(language),
 )
+
+test("a new profile begins with the operator's picture, else with the deployment's", () => {
+  vi.stubGlobal('window', { profiles: { avatarHost: 'https://pictures.example' } })
+  expect(valuesOfNewProfile('English').avatar).toMatch('https://pictures.example/')
+  appStore.getState().setApplication({ authentication: { profiles: { default_avatar: 'new.png' } } })
+  expect(valuesOfNewProfile('English').avatar).toBe('new.png')
+  vi.unstubAllGlobals()
+})
 
 test.each([
   ['24 Hour', '24 Hour'],

@@ -32,7 +32,7 @@ export function valuesOfNewProfile(shownLanguage: string): FormValues {
   const names = settings?.languages?.map(({ name }) => name) ?? []
   return {
     name: '',
-    avatar: defaultProfileAvatar() || (profileDesign()?.default_avatar ?? ''),
+    avatar: defaultProfileAvatar(),
     code: profileSettings().defaultCode,
     locked: false,
     parental: { index: 4 },

@@ -6,7 +6,7 @@ import { profileStore, useProfileStore } from '../../app/stores/profileStore'
 import { getCart } from '../../content/configuration/appLoader'
 import type { Profile } from '../../schemas/profiles'
 import { addDefaultProfiles } from '../service/allProfiles'
-import { renewProfiles } from '../service/selection/withConnection'
+import { renewProfiles } from '../service/selection/otherDevices'
 
 const NONE: readonly Profile[] = []
 

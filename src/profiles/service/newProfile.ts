@@ -15,8 +15,9 @@ function builtInAvatar(file: string): string {
   return avatarHost && `${avatarHost}/ProfileImages/${file}`
 }
 
-/** The deployment's own picture; empty where it has none. */
-export const defaultProfileAvatar = (): string => builtInAvatar('183371647_flower _xl-beta-v2-2-2.png')
+/** The operator's picture for new profiles, else the deployment's; empty where there is none. */
+export const defaultProfileAvatar = ({ application } = appStore.getState()): string =>
+  application.authentication?.profiles?.default_avatar ?? builtInAvatar('183371647_flower _xl-beta-v2-2-2.png')
 
 /** A random UUID. */
 export const newProfileId = generateDeviceId
@@ -26,7 +27,7 @@ export function createNewProfile(id: string): Profile {
   const customer = authStore.getState().user?.customer
   return {
     id,
-    avatar: application.authentication?.profiles?.default_avatar ?? defaultProfileAvatar(),
+    avatar: defaultProfileAvatar(),
     name: customer?.first_name || 'TV User',
     locked: false,
     subtitles: '',

@@ -12,6 +12,7 @@ import { getRailMarginBottom } from '../../styles/tileMeasures'
 import { isSavedListSource } from '../railElements'
 import { RailHeader } from './RailHeader'
 import { isRailColored } from './railHeaderLines'
+import { scheduleMark } from './scheduledRails'
 
 export type RailFrameProps = {
   screenName: string
@@ -57,7 +58,7 @@ export function RailFrame(props: Props) {
   return (
     <View
       testID={`views_${screenName}_view_container`}
-      dataSet={{ rail: railIndex }}
+      dataSet={{ rail: railIndex, ...scheduleMark(styling) }}
       style={{
         marginLeft: offsets.containerMarginLeft,
         marginTop: beginsPage ? s(12) : 0,

@@ -3,7 +3,7 @@ import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAda
 import { ScreenNames } from '../../app/routes/screenNames'
 import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
-import { folded } from '../../app/texts/folded'
+import { folded, foldedFor } from '../../app/texts/folded'
 import type { ContentItem } from '../../schemas/contentItem'
 
 type GridPlace = { type: string; state: ReturnType<typeof contentStore.getState> }
@@ -45,7 +45,7 @@ export function getGridData(screenName: string, query = ''): readonly ContentIte
   const adapter = getContentAdapter(screenName)
   const items = adapter.getHydratedBundles().categories[currentCategoryIndex(screenName)]?.items ?? []
   const wanted = folded(query.trim())
-  const found = items.filter(item => !wanted || folded(adapter.getTitle(item)).includes(wanted))
+  const found = items.filter(item => !wanted || foldedFor(wanted, adapter.getTitle(item)).includes(wanted))
   if (items[0]?.number !== undefined) found.sort((one, other) => Number(one.number ?? 0) - Number(other.number ?? 0))
   return adapter.filterGridItems(found)
 }

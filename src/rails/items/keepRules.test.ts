@@ -2,10 +2,13 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { startBuild } from '../../app/build.fixture'
 import type { ScreenElement } from '../../schemas/descriptor/elements'
 
+vi.mock('../frame/scheduledRails', () => ({ holdsFocus: ({ _id }: { _id?: string }) => _id === 'focused' }))
+
 afterEach(() => void vi.unstubAllGlobals())
 
 const of = (type?: string, source = 'Content List') => ({ content: { type: source, list: { type } } })
 const films = of('Movies')
+const past = { start: 1, end: 99 }
 const onlyBoxes = { stb: { android: true }, mediaplayers: { androidtv: false } }
 
 type Case = [what: string, kind: string, styling: object, isShown: boolean, other?: Record<string, string | boolean>]
@@ -22,6 +25,9 @@ test.each<Case>([
   ['no schedule', 'square_rails', { ...films, scheduler: { start: 0, end: 0 } }, true],
   ['the last second of a schedule', 'square_rails', { ...films, scheduler: { start: 1, end: 100 } }, true],
   ['a schedule without an end', 'square_rails', { ...films, scheduler: { start: 1, end: 0 } }, false],
+  ['a schedule that has ended', 'square_rails', { ...films, scheduler: past }, false],
+  ['the same while the viewer is in the rail', 'square_rails', { ...films, scheduler: past, _id: 'focused' }, true],
+  ['the same in a browser', 'square_rails', { ...films, scheduler: past, _id: 'focused' }, false, { platform: 'web' }],
   ['a grid, whatever its schedule', 'square_grids', { scheduler: { start: 1, end: 2 } }, true],
   ['people, who have no menu', 'actors_rails', { type: 'Actors Rails' }, true],
   ['people for a reviewer', 'actors_rails', { type: 'Actors Rails' }, false, { isReview: true }],

@@ -1,12 +1,13 @@
 // Which elements of a screen this viewer gets to see, and in which order.
-import { isAndroidTV, isPhone, isTablet, isTV, isWeb } from '../../app/device/platform'
+import { isAndroidTV, isPersonalDevice, isTV } from '../../app/device/platform'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { isAskedPromotion } from '../../commerce/service/promotions'
 import { isMixedListType, subItemListParentType } from '../../content/catalogue/contentLists'
 import { isContributorDetailScreen } from '../../details/service/contributorScreens'
 import { applyRailAffinity } from '../../profiles/service/taste/railOrder'
-import type { ScreenElement } from '../../schemas/descriptor/elements'
+import { type ElementEntries, elementsOf, type ScreenElement } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { holdsFocus } from '../frame/scheduledRails'
 import { ContentType, isFilledRailKey, isSavedListScreen, RailTypes } from '../railElements'
 import { applyRailDeviceFilter } from './deviceRule'
 import { ON_THEIR_WAY } from './entries'
@@ -43,16 +44,23 @@ export function railContentAccess({ type, content }: RailDescriptor, menus: Menu
   if (source === ContentType.AppsAndroidTV || source === ContentType.ProviderList) return true
   if (type === 'Menu Rails' || type === 'Torlix' || isMixedListType(listType)) return true
   if (source === ContentType.Downloads) return !isTV()
-  if (listType === 'Games') return isPhone() || isTablet() || isWeb()
+  if (listType === 'Games') return isPersonalDevice()
   const parentType = subItemListParentType(listType ?? '')
   if (!parentType) return menus.some(({ name }) => name === listType)
   return menus.some(({ name = '' }) => hasContentAdapter(name) && getContentAdapter(name).type === parentType)
 }
 
-function isScheduled({ scheduler }: RailDescriptor, now: number): boolean {
-  const start = Number(scheduler?.start ?? 0)
-  return start === 0 || (start <= now && now <= Number(scheduler?.end))
+/** On a television a rail outlasts its end for as long as the viewer is in it. */
+function isScheduled(styling: RailDescriptor, now: number): boolean {
+  const { start = 0, end = 0 } = styling.scheduler ?? {}
+  return Number(start) === 0 || (Number(start) <= now && (now <= Number(end) || (isTV() && holdsFocus(styling))))
 }
+
+/** Another text as soon as the time of an element begins or ends. */
+export const scheduleAt = (elements: ElementEntries, now: number): string =>
+  elementsOf(elements)
+    .map(({ styling }) => Number(isScheduled(styling, now)))
+    .join('')
 
 /** Whether an element has something to show, now that its answer is there. */
 export function isWorthShowing({ kind, styling }: ScreenElement, screenName: string): boolean {

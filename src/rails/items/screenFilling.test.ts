@@ -29,11 +29,11 @@ vi.mock('../../commerce/service/promotions', async original => ({
 const rail = (_id: string, type = 'Content List') =>
   ({ square_rails: { _id, content: { type, list: { type: 'Movies' } } } }) as ScreenElementEntry
 const rails = ['a', 'b', 'c'].map(id => rail(id))
-const page = { screenName: 'Home', isReview: false, menus: [{ name: 'Movies' }], now: 0, contentId: '', downloads: [] }
+const asViewer = { isReview: false, menus: [{ name: 'Movies' }], now: 0, contentId: '', downloads: [] }
 
 let filled: Filled
-const start = (filling: ScreenFilling, entries = rails, screenName = 'Home') =>
-  filling.start(entries, { ...page, screenName }, now => {
+const start = (filling: ScreenFilling, entries = rails, screenName = 'Home', visit = 0) =>
+  filling.start(entries, { ...asViewer, screenName, visit }, now => {
     filled = now
   })
 const shown = () => elementsOf(filled.filteredElements).map(({ styling }) => styling._id)
@@ -142,9 +142,11 @@ test('nobody waits for a promotion; one at the top of a page has a moment', asyn
   await answer()
   expect(shown()).toEqual(['ad', 'a'])
 
-  // An ad that is there was counted already.
+  // An ad that is there was counted already. Whoever comes back to the page gets another.
   start(filling, [billboard, rail('a')])
   expect([promotions.get('castoolaads')?.times, promotions.get('subscriber_message')?.times]).toEqual([2, 3])
+  start(filling, [billboard, rail('a')], 'Home', 1)
+  expect([promotions.get('castoolaads')?.times, shown()]).toEqual([3, ['ad', 'a']])
 })
 
 test.each([

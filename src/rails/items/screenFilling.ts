@@ -22,7 +22,8 @@ export const PATIENCE_MS = 400
 /** `hasResolved`: no element waits for its first answer any more. A promotion may still come. */
 export type Filled = { filteredElements: readonly ScreenElementEntry[]; hasResolved: boolean }
 
-type Page = Viewing & RailSurroundings
+/** `visit`: another number each time that the viewer comes back to the page. */
+type Page = Viewing & RailSurroundings & { visit: number }
 type Answer = { data?: unknown; dynamicTitle?: string }
 /** An element with the last answer that it got. */
 type Answered = ScreenElement & { entry: ScreenElementEntry; answer: Answer }
@@ -33,6 +34,7 @@ export class ScreenFilling {
   // The descriptor is everybody's, so answers are never written into it.
   #answered = new WeakMap<ScreenElementEntry, Answered>()
   #isShowing = false
+  #visit = 0
   #chances = new Map<string, number>()
 
   /** Asks for everything anew; what was answered before shows meanwhile. Returns what ends this round. */
@@ -46,6 +48,8 @@ export class ScreenFilling {
     const standIns = new Map<ScreenElementEntry, Answered>()
     const wasShowing = this.#isShowing
     let isPatient = true
+    const isSameVisit = this.#visit === page.visit
+    this.#visit = page.visit
 
     // Promotions keep nobody waiting. At the top of a page they have that moment too, or they would push it down.
     const firstOther = elements.findIndex(({ element }) => !isAskedPromotion(element.kind))
@@ -76,7 +80,7 @@ export class ScreenFilling {
     }
 
     for (const { entry, element } of elements) {
-      if (isAd(element.kind) && this.#answered.get(entry)?.answer.data) continue
+      if (isSameVisit && isAd(element.kind) && this.#answered.get(entry)?.answer.data) continue
       const request = ask(element, { ...page, chances: this.#chances })
       if (!request) this.#note(entry, element, {})
       else {

@@ -2,7 +2,7 @@
 
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { isSameList } from '../../app/isSameList'
-import { nowInSeconds } from '../../app/minuteClock'
+import { nowInSeconds, useMinuteClock } from '../../app/minuteClock'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'
@@ -11,6 +11,7 @@ import { useProfileStore } from '../../app/stores/profileStore'
 import { useDownloads } from '../../downloads/service/useDownloads'
 import { isReviewAccount } from '../../menus/service/availability'
 import type { ElementEntries } from '../../schemas/descriptor/elements'
+import { scheduleAt } from './keepRules'
 import { type Filled, ScreenFilling } from './screenFilling'
 import { viewerOf } from './viewer'
 
@@ -24,6 +25,7 @@ export function useFilter(elements: ElementEntries, contentId = '', refreshNonce
   const menus = useAppStore(state => state.application.menus)
   const providerLogos = useContentStore(state => state.providerLogos)
   const downloads = useDownloads()
+  const schedule = useMinuteClock(now => scheduleAt(elements, now))
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: nothing that was found for one viewer may show to another
   const filling = useMemo(() => new ScreenFilling(), [userId, viewer])
@@ -31,13 +33,14 @@ export function useFilter(elements: ElementEntries, contentId = '', refreshNonce
 
   const start = useEffectEvent(() => {
     const now = nowInSeconds()
-    const page = { screenName, contentId, downloads, menus: menus ?? [], isReview: isReviewAccount(userId), now }
+    const isReview = isReviewAccount(userId)
+    const page = { screenName, contentId, downloads, menus: menus ?? [], isReview, now, visit: refreshNonce }
     return filling.start(elements, page, filled =>
       setShown(before => (before.filling === filling && isSame(before.filled, filled) ? before : { filling, filled })),
     )
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of these changes what the rails hold
-  useEffect(() => start(), [filling, elements, contentId, refreshNonce, menus, providerLogos, downloads])
+  useEffect(() => start(), [filling, elements, contentId, refreshNonce, menus, providerLogos, downloads, schedule])
 
   return shown.filling === filling ? shown.filled : NOTHING_YET
 }

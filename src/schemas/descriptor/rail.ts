@@ -77,6 +77,7 @@ export const CategoryStyleSchema = z.strictObject({ category: text, name: maybeT
 
 const MenuTileSchema = z.looseObject({
   ...keys(maybeText, 'name', '_id'),
+  overrides: z.optional(z.record(text, text)),
   styling: z.optional(z.looseObject(TileStylingSchema.shape)),
 })
 

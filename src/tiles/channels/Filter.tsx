@@ -103,6 +103,7 @@ function TextsBelow({ tile }: { tile: Tile }) {
   const description = useAppStore(() => findTranslation(data.translations))
   return (
     <View
+      className="caption"
       testID={`filter_${screenName}_below_text_view_container`}
       style={{ width: sizing.contentWidth - 10, marginTop: getTopMargin() + look.growth, alignSelf: 'center' }}
     >

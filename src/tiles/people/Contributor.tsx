@@ -27,7 +27,7 @@ export function Contributor(tile: PersonProps) {
     <View style={column}>
       <Portrait tile={tile} kind="contributor" />
       {(texts.show_title || showsRole) && (
-        <View testID="contributor_text_container" style={{ marginTop: getTopMargin() + growth }}>
+        <View className="caption" testID="contributor_text_container" style={{ marginTop: getTopMargin() + growth }}>
           {texts.show_title && (
             <Text testID="contributor_name_text" numberOfLines={1} style={[title, CENTRED]}>
               {name}

@@ -45,7 +45,7 @@ export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
   const mayHaveBar = Boolean(show_progress) && !hideProgress
   const hasBar = mayHaveBar && progress > 0
   return (
-    <View testID={testID} style={columnOf(look, sizing, mayHaveBar && !hasBar)}>
+    <View className="caption" testID={testID} style={columnOf(look, sizing, mayHaveBar && !hasBar)}>
       {show_title && (isSaid ? titleLine : textLine)(shownTitle, title, titleNumberOfLines)}
       {show_subtext && textLine(meta, subtext, subtextNumberOfLines)}
       {show_subtext && textLine(seasons, subtext)}

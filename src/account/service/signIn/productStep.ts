@@ -13,7 +13,7 @@ import { getProfiles } from '../../../profiles/service/profileDocuments'
 import type { AccountUser } from '../../../schemas/account'
 import type { ProductFile } from '../../../schemas/product'
 import type { AllProfiles } from '../../../schemas/profiles'
-import { isOpenedToConnect } from '../launchPurpose'
+import { onlyConfirmsCode } from '../launchPurpose'
 import { leaveAsSentAway } from '../leaveAccount'
 import { isDeviceGuest } from '../waysIn/deviceGuest'
 import { allowsThisDeviceType, checkGeoLock, hasRoomFor } from './accessRules'
@@ -53,7 +53,7 @@ export async function getProduct(
   const { devices, ip_access, max_allowed_devices } = product.settings ?? {}
   if (!devices || !ip_access) throw new Error('The product has no access rules')
   // A page that only confirms the code of a television is no device to watch on: it leads nowhere else.
-  if (!(isWeb() && isOpenedToConnect())) {
+  if (!onlyConfirmsCode()) {
     if (!allowsThisDeviceType(devices, username)) return refusal('error_devicetype')
     const document = await withSecondTry(() => getProfiles(username))
     if (!isCurrent()) return OVERTAKEN

@@ -109,6 +109,21 @@ test('a line that loses the first request of each kind keeps nobody out', async 
   expect([...lost].join()).toMatch(/ip\.php.*location\.php.*login.*devicetoken.*announce.*products.*proxy/)
 })
 
+test('the address and the place are asked for at once', async () => {
+  const { signIn } = await openDevice()
+  const { fetch } = globalThis
+  let askForPlace = () => {}
+  const isPlaceAsked = new Promise<void>(resolve => {
+    askForPlace = resolve
+  })
+  vi.stubGlobal('fetch', async (address: string, options?: RequestInit) => {
+    if (address.includes('location.php')) askForPlace()
+    if (address.includes('ip.php')) await isPlaceAsked
+    return fetch(address, options)
+  })
+  expect(await signIn('demo')).toBe('accepted')
+})
+
 test('only an answer about the place says that a viewer is abroad', async () => {
   const { signIn, appStore } = await openDevice()
   const both = async () => [await signIn('abroad'), await signIn('abroad', { checkUser: true })]

@@ -1,6 +1,6 @@
 // The one road of every sign-in: where the device is, whether the service knows the account, what the account's status
 // and its product allow. Failures are results, never exceptions.
-import { isPhone, isPWA, isTablet, isWeb } from '../../../app/device/platform'
+import { isPersonalDevice, isPhone, isPWA, isTablet, isWeb } from '../../../app/device/platform'
 import { retrieveJson, webCacheGet } from '../../../app/jsonStorage'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
@@ -33,8 +33,7 @@ type SignInRequest = {
 type Attempt = SignInRequest & { isCurrent: IsCurrent }
 
 // A television can't do without its connection.
-const worksOffline = () => isPhone() || isTablet() || isWeb()
-const signsInOffline = () => worksOffline() && !deviceStore.getState().isConnectedToNetwork
+const signsInOffline = () => isPersonalDevice() && !deviceStore.getState().isConnectedToNetwork
 
 /**
  * A sign-in overtakes the one before it, unless the account is in already. A check overtakes nothing, and has nothing to
@@ -53,12 +52,11 @@ export async function getUserIp(request: SignInRequest): Promise<SignInResult> {
 async function locateAndSignIn(attempt: Attempt): Promise<SignInResult> {
   if (signsInOffline()) return loginUser(attempt, DEFAULT_PLACE.country, '')
 
-  const ipAddress = await lookUpIpAddress()
+  const [ipAddress, found] = await Promise.all([lookUpIpAddress(), getUserLocation()])
   if (!attempt.isCurrent()) return OVERTAKEN
   if (ipAddress === undefined) return attempt.checkUser ? ACCEPTED : refusal('error_ipaddress')
   deviceStore.setState({ ipAddress })
 
-  const found = await getUserLocation()
   const place = found ?? (await lastPlace())
   if (!attempt.isCurrent()) return OVERTAKEN
   appStore.setState(place)
@@ -90,7 +88,7 @@ async function loginUser(attempt: Attempt, country: string, ipAddress: string): 
 
   await makeDeviceKnown(user, attempt)
   if (!isCurrent()) return OVERTAKEN
-  if (checkUser && (user.status === 'pending' || worksOffline())) {
+  if (checkUser && (user.status === 'pending' || isPersonalDevice())) {
     await readProduct(user, isCurrent)
     return ACCEPTED
   }

@@ -14,10 +14,16 @@ export function guestCredentials(identity: string): RememberedAccount {
 export const isDeviceGuest = (userId: string): boolean =>
   userId === guestCredentials(deviceStore.getState().uniqueId).userId
 
+/** Whose account another device may be given: a guest's belongs to this device alone. */
+export function ownCustomer(): RememberedAccount {
+  const { userId, pass } = authStore.getState()
+  return isDeviceGuest(userId) ? { userId: '', pass: '' } : { userId, pass }
+}
+
 /** Whom a sign-in form knows. Where accounts are sold beside it, the guest has a page of its own, and its name is never shown. */
 export function rememberedCustomer(): RememberedAccount {
-  const { userId, pass } = authStore.getState()
   const { enable_anonymous, enable_upsell } = appStore.getState().application.settings ?? {}
-  const isGuest = enable_anonymous === true && enable_upsell === true && isDeviceGuest(userId)
-  return isGuest ? { userId: '', pass: '' } : { userId, pass }
+  if (enable_anonymous === true && enable_upsell === true) return ownCustomer()
+  const { userId, pass } = authStore.getState()
+  return { userId, pass }
 }

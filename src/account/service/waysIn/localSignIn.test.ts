@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
+import { deviceStore } from '../../../app/stores/deviceStore'
+import { guestCredentials } from './deviceGuest'
 import { askPhones, broadcastTargets, hearTelevisions, isPrivateAddress } from './localSignIn'
 
 type Listener = (text: string, sender: string) => void
@@ -86,6 +88,16 @@ test('a phone gives its account only to a television at home, which asks for its
   expect(network.listener).toBeUndefined()
   onRequest.mock.calls[0]![0].allow()
   expect(network.sent).toEqual([['{"type":"login","userid":"ann","pass":"geheim","appid":""}', '192.168.1.30']])
+})
+
+test('a phone that is used as a guest has nothing to give', () => {
+  deviceStore.setState({ uniqueId: 'ab:cd:ef:12' })
+  authStore.setState(guestCredentials('ab:cd:ef:12'))
+  const onRequest = vi.fn()
+  const stop = hearTelevisions(onRequest)
+  receive({ type: 'authentication', ipaddress: '192.168.1.30' })
+  expect(onRequest).not.toHaveBeenCalled()
+  stop()
 })
 
 test.each([

@@ -4,6 +4,7 @@ import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { localNetwork } from '../../../host/localNetwork'
 import { asText, isPlainObject, type PlainObject } from '../../../schemas/values'
+import { ownCustomer } from './deviceGuest'
 import type { SignInData } from './pairing'
 
 const PORT = 8887
@@ -92,6 +93,7 @@ export function hearTelevisions(onRequest: (request: TelevisionRequest) => void)
     const { type, ipaddress } = readMessage(text)
     // The password goes only to who has asked, and never out of the home.
     if (type !== 'authentication' || ipaddress !== sender || !isPrivateAddress(sender)) return
+    if (!ownCustomer().userId) return
     const allow = () => {
       const { userId: userid, pass, appId: appid } = authStore.getState()
       // The one that listens may be closed by the time that the viewer answers.

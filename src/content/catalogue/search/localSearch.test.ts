@@ -57,6 +57,7 @@ test.each([
   [undefined, 'sea', 2],
   ['Málaga', 'malaga', 0],
   ['Málaga', 'mlaga', 0],
+  ['Südwest', 'suedwest', 0],
 ])('the title %j ranks for %j as %i', (title, text, rank) => {
   expect(rankTitleMatch(title, text)).toBe(rank)
 })

@@ -4,7 +4,7 @@ import { createAgeRatingFilter } from '../../../app/items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
 import { getLiveProgramByChannelId } from '../../../app/stores/epgStore'
 import { type SearchData, searchStore } from '../../../app/stores/searchStore'
-import { folded } from '../../../app/texts/folded'
+import { folded, foldedFor } from '../../../app/texts/folded'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { createVisibilityFilter } from '../../visibleItems'
 import { fromCatalogue } from '../catalogueItems'
@@ -57,7 +57,7 @@ export function getSuggestions(query: string): SearchSuggestion[] {
   for (const person of Object.values(people).flat()) add(person.name, 'Actor')
   for (const { type, suggestion } of LIVE_SLOTS.values()) {
     for (const item of liveItems(type)) {
-      if (folded(item.name ?? '').includes(text) && isForThisAge(item)) add(item.name, suggestion)
+      if (foldedFor(text, item.name ?? '').includes(text) && isForThisAge(item)) add(item.name, suggestion)
     }
   }
   return [...found.values()]
@@ -87,11 +87,11 @@ function findLive(type: string, text: string): ContentItem[] {
   const matches = ({ _id, name = '', ...item }: ContentItem) => {
     const { tags, genres } = item as { tags?: Text[]; genres?: Text[][] }
     return (
-      folded(name).includes(text) ||
+      foldedFor(text, name).includes(text) ||
       lettersOf(name).includes(text) ||
-      folded(textOf(tags)).includes(text) ||
-      folded((genres ?? []).map(textOf).join(', ')).includes(text) ||
-      folded(onAir?.get(_id) ?? '').includes(text)
+      foldedFor(text, textOf(tags)).includes(text) ||
+      foldedFor(text, (genres ?? []).map(textOf).join(', ')).includes(text) ||
+      foldedFor(text, onAir?.get(_id) ?? '').includes(text)
     )
   }
   const found = liveItems(type).filter(item => matches(item) && isVisible(item))
@@ -101,7 +101,7 @@ function findLive(type: string, text: string): ContentItem[] {
 
 /** 0 for a title that begins with the text, 1 for one that contains it, 2 for what was found by other facts. */
 export function rankTitleMatch(title: string | undefined, text: string): 0 | 1 | 2 {
-  const name = folded(title ?? '')
+  const name = foldedFor(text, title ?? '')
   const letters = lettersOf(title ?? '')
     .replace(/\s+/g, ' ')
     .trim()

@@ -106,6 +106,8 @@ function postReport(path: string, body: object): void {
     method: 'POST',
     headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
     body: JSON.stringify(body),
+    // What is told as the page closes must outlive it.
+    keepalive: true,
   }).catch(() => {})
 }
 

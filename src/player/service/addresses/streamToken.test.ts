@@ -68,6 +68,8 @@ test('a stream that fails gets the new address of the device, and nobody asks fo
   lookUpIpAddress.mockResolvedValueOnce(undefined)
   expect([await renewIpAddress(), await renewIpAddress(), await renewIpAddress()]).toEqual([false, true, false])
   expect(await statusOf(await sign())).toBe(200)
+  // Another part of the application has looked it up for a stream of its own.
+  expect(await renewIpAddress('198.51.100.1')).toBe(true)
   vi.setSystemTime(Date.now() + 60_000)
   expect(await renewIpAddress()).toBe(false)
   expect(lookUpIpAddress).toHaveBeenCalledTimes(3)

@@ -69,13 +69,14 @@ let renewedAt = 0
 
 /**
  * For a stream that fails. Routers and devices that slept get new addresses without a word from the browser, and then the
- * CDN refuses what is signed for the old one. True when the next try is signed for another.
+ * CDN refuses what is signed for the old one. True when the next try is signed for another than `signedFor`: a download or
+ * the audio may have found the new one first.
  */
-export async function renewIpAddress(): Promise<boolean> {
+export async function renewIpAddress(signedFor = deviceStore.getState().ipAddress): Promise<boolean> {
   const { ipAddress: held } = deviceStore.getState()
   const signsStreams = authStore.getState().tk !== null
-  if (!signsStreams || !held || Math.abs(Date.now() - renewedAt) < RENEWAL_PAUSE_MS) return false
-  if (!(await readIpAddress())) return false
-  renewedAt = Date.now()
-  return deviceStore.getState().ipAddress !== held
+  if (!signsStreams || !held) return false
+  const mayLookUp = held === signedFor && Math.abs(Date.now() - renewedAt) >= RENEWAL_PAUSE_MS
+  if (mayLookUp && (await readIpAddress())) renewedAt = Date.now()
+  return deviceStore.getState().ipAddress !== signedFor
 }

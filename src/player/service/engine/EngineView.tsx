@@ -112,13 +112,13 @@ function tellOwner(handle: PlayerHandle, face: EngineFace, props: () => PlayerPr
       handle.play()
     },
     error({ error }) {
-      const { stream, isolated, content = titleOf(stream)?.content, onError } = props()
+      const { stream, isolated, content = titleOf(stream)?.content, isErrorKnown, onError } = props()
       drmProbe('engine:playerError', () => ({
         hasStream: stream !== undefined,
         errorCode: error.errorCode,
         errorMessage: redactUrlsInText(error.errorMessage),
       }))
-      if (content && !isolated) reportPlayerError(content, error, face.errorPrefix)
+      if (content && !isolated && !isErrorKnown?.()) reportPlayerError(content, error, face.errorPrefix)
       onError?.({ type: face.errorTypeOf(error), error: error.errorMessage })
     },
   })

@@ -1,8 +1,8 @@
 // What the operator is told of a viewing and of its failure, and what a bug report may know.
 
 import { findContentAdapter } from '../../../app/items/contentAdapters'
-import { nowInSeconds } from '../../../app/minuteClock'
 import { playerStore } from '../../../app/stores/playerStore'
+import { measureStay } from '../../../diagnostics/service/reports/measureStay'
 import { ErrorType } from '../../../diagnostics/service/reports/names'
 import { Reporting } from '../../../diagnostics/service/reports/Reporting'
 import { withoutSecrets } from '../../../diagnostics/service/withoutSecrets'
@@ -18,10 +18,8 @@ export function startViewing(
   stream: StreamSource,
   content: PlayerContentInfo,
   shortest: number,
-) {
-  const since = nowInSeconds()
-  return (): void => {
-    const duration = nowInSeconds() - since
+): () => void {
+  return measureStay(duration => {
     if (duration <= shortest) return
     const whole = (seconds: number) => (playerStore.getState().adsPlaying ? undefined : Math.floor(seconds))
     const { contentType } = stream
@@ -33,7 +31,7 @@ export function startViewing(
       // Catch-up has the adapter of the channels.
       isLive: contentType !== 'CatchupTV' && findContentAdapter(contentType)?.uiConfig.isLiveStream,
     })
-  }
+  })
 }
 
 export const reportPlayerError = (

@@ -39,5 +39,7 @@ export type PlayerProps = {
   onStartPlaying?: () => void
   onLoad?: () => void
   onEnd?: () => void
+  /** Whether an error follows one that was reported, without a picture in between. */
+  isErrorKnown?: () => boolean
   onError?: (error: PlayerError) => void
 }

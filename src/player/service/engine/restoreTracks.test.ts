@@ -13,22 +13,31 @@ const sounds = ['German', 'English', 'English AD'].map((label, uid) => ({
 }))
 
 test.each([
-  [true, ['subtitles', 'captions'], 1],
-  [false, ['captions', 'subtitles'], 1],
-  [true, ['subtitles'], 0],
-  [false, ['captions'], 0],
-])('wished captions: %s, of %j: %i', (captions, kinds, shown) => {
+  ['en', true, ['en subtitles', 'en captions'], 1],
+  ['en', false, ['en captions', 'en subtitles'], 1],
+  ['en', true, ['en subtitles'], 0],
+  ['en', false, ['en captions'], 0],
+  ['pt', false, ['pt captions', 'es subtitles', 'pt-BR subtitles'], 2],
+  ['pt-BR', false, ['pt-PT captions', 'pt subtitles'], 1],
+  ['pt-BR', false, ['pt subtitles', 'pt-BR subtitles'], 1],
+  ['pt', false, ['es subtitles', 'pt-BR captions'], 1],
+  ['pt', false, ['es subtitles'], undefined],
+])('for %s, wished captions: %s, of %j: %s', (subtitles, captions, texts, shown) => {
   const events = createMediaEvents()
   let text: number | undefined
   const handle = {
     addEventListener: events.add,
     removeEventListener: events.remove,
     getAudioTracks: () => [],
-    getTextTracks: () => kinds.map((kind, uid) => ({ uid, kind, label: '', language: 'en' })),
+    getTextTracks: () =>
+      texts.map((text, uid) => {
+        const [language = '', kind = ''] = text.split(' ')
+        return { uid, kind, label: '', language }
+      }),
     setAudioTrack() {},
     setTextTrack: uid => (text = uid),
   } as Partial<PlayerHandle> as PlayerHandle
-  profileStore.setState({ currentProfile: { subtitles: 'en', captions } })
+  profileStore.setState({ currentProfile: { subtitles, captions } })
   const stop = restoreTracks(handle)
   events.emit('texttracklist', {})
   expect(text).toBe(shown)

@@ -1,7 +1,11 @@
 import { Event } from '../../../app/event'
 import { profileStore } from '../../../app/stores/profileStore'
+import type { PlayerTrack } from '../media/mediaTypes'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 import { pickRestoreTrack, shouldAwaitAudioTrack, shouldAwaitTextTrack } from './tracks'
+
+/** The profile may say "pt" and the stream "pt-BR", or the other way round. */
+const withoutRegion = (track: PlayerTrack): PlayerTrack => ({ ...track, language: track.language.split('-')[0]! })
 
 /** Gives each stream the profile's sound and subtitles as its tracks appear, unless the viewer chooses by hand. */
 export function restoreTracks(handle: PlayerHandle): () => void {
@@ -22,8 +26,11 @@ export function restoreTracks(handle: PlayerHandle): () => void {
     const spoken = sounds.filter(({ language }) => language === audio)
     const wanted = spoken.find(({ label }) => label === sound) ?? spoken.find(track => track === playing) ?? spoken[0]
     handle.setAudioTrack(wanted?.uid)
+    const textOf = (isCaptions: boolean) =>
+      pickRestoreTrack(texts, subtitles, isCaptions) ??
+      pickRestoreTrack(texts.map(withoutRegion), subtitles?.split('-')[0], isCaptions)
     // A title may have texts of one kind only: the other kind is better than none.
-    const text = pickRestoreTrack(texts, subtitles, captions) ?? pickRestoreTrack(texts, subtitles, !captions)
+    const text = textOf(captions) ?? textOf(!captions)
     handle.setTextTrack(text?.uid)
   }
   const stopListening = onPlayerEvents(handle, {

@@ -67,6 +67,13 @@ test.each<[what: string, status: number | undefined, severity: number, plays: nu
   expect((await play()).toldAfter(status, severity)).toBe(stands)
 })
 
+test('an error tells what the server has answered, and no address', async () => {
+  const { video, fail, onError } = await play()
+  video.readyState = 0
+  fail(403)
+  expect(onError).toHaveBeenCalledWith({ errorCode: '1001', errorMessage: 'BAD_HTTP_STATUS 403' })
+})
+
 test('who has paused hears of nothing, and it is tried again when the picture goes on', async () => {
   const { video, fail, onError } = await play()
   video.paused = true

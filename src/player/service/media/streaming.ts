@@ -259,11 +259,11 @@ function startOf({ startAt, timeOrigin, type }: MediaSource): number | Date | nu
   return origin === undefined ? startAt : new Date(1000 * (origin + startAt))
 }
 
-/** Only the error's name: its details hold addresses, and those hold tokens. */
+/** Only the error's name, and what a server has answered: other details hold addresses, and those hold tokens. */
 function mediaErrorOf(error: unknown): MediaError {
-  const { code = 0 } = error as Partial<shaka.util.Error>
+  const { code = 0, data } = error as Partial<shaka.util.Error>
   const [name = 'UNKNOWN'] = Object.entries(Code).find(([, known]) => known === code) ?? []
-  return { errorCode: String(code), errorMessage: name }
+  return { errorCode: String(code), errorMessage: code === Code.BAD_HTTP_STATUS ? `${name} ${data?.[1]}` : name }
 }
 
 /** Many a track has no name, and says only what it is for: a description for who can't see, or a commentary. */

@@ -14,7 +14,8 @@ export function gateOf({ item, unit, programme, isTrailer }: VideoTitle, isAppro
 }
 
 /** Whether the viewer may pause it and move in it. */
-export function isSeekable({ type, item, programme }: VideoTitle): boolean {
+export function isSeekable({ type, item, programme, isLiveOnly }: VideoTitle): boolean {
+  if (isLiveOnly) return false
   if (type !== 'Channels') return type !== 'Cams'
   return Boolean(programme && item.interactivetv?.pausetv_enabled && appStore.getState().product?.services?.catchuptv)
 }

@@ -1,5 +1,6 @@
 // From a title to the stream that the engine is handed.
 
+import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
 import { parseDurationToSeconds } from '../../../app/items/duration'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { defaultReachabilityProbe } from '../../../content/connection/network'
@@ -20,14 +21,14 @@ import { isOfChannel, spanOf, type Unit, type VideoTitle } from './videoTitle'
 const protectionOf = ({ item, unit }: VideoTitle) => ({ security: unit.security ?? (item as Unit).security })
 
 async function addressOf(title: VideoTitle): Promise<string> {
-  const { type, item, unit, programme, isTrailer } = title
+  const { type, item, unit, programme, isTrailer, isLiveOnly } = title
   if (isTrailer) return resolveTrailerSource(unit.streams) ?? ''
   if (!isOfChannel(type)) {
     const url = getOnDemandUrl(unit.streams)
     return isHostedElsewhere(url) ? url : getToken(protectionOf(title), url)
   }
   const live = await getToken(protectionOf(title), getPlatformStreamUrl(unit), 'live')
-  if (!live || !programme) return live
+  if (!live || !programme || isLiveOnly) return live
   return type === 'Channels'
     ? getCatchupLiveTVStream(item, programme, live)
     : getCatchupTVRecordingStream(programme, live)
@@ -60,6 +61,20 @@ export async function bareStreamOf(title: VideoTitle): Promise<StreamSource | un
     contentType: title.type,
     lowLatencyMode: title.type === 'Channels' && String(lowLatency) === 'true',
     drm: (!title.isTrailer && getDrm(protectionOf(title))) || {},
+  }
+}
+
+/** What its host answers at the moment; 0 for silence. A list of playlists is there even while the encoder is away. */
+export async function streamStatusOf(title: VideoTitle): Promise<number> {
+  try {
+    const { url, type } = (await bareStreamOf(title)) ?? {}
+    if (!url) return 0
+    const ask = (address: string) => fetchWithTimeout(address, { method: type?.startsWith('video/') ? 'HEAD' : 'GET' })
+    const answer = await ask(url)
+    const playlist = answer.ok && /^#EXT-X-STREAM-INF.*\s+^([^#\s]+)/m.exec(await answer.text())?.[1]
+    return (playlist ? await ask(new URL(playlist, answer.url).href) : answer).status
+  } catch {
+    return 0
   }
 }
 

@@ -29,6 +29,8 @@ export type VideoTitle = {
   season?: { number?: number | string | null; name?: string; images?: { background?: string } }
   programme?: EpgProgram
   isTrailer?: boolean
+  /** A channel whose stream can't begin with its programme. */
+  isLiveOnly?: boolean
 }
 
 export const isLiveType = (type: string): boolean => type === 'Channels' || type === 'Cams'

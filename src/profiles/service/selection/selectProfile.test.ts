@@ -13,9 +13,9 @@ import { recordLoad } from '../../../content/catalogue/completeness'
 import type { Profile } from '../../../schemas/profiles'
 import { removeStaleEntries } from '../lists/staleEntries'
 import { getProfile, getProfiles } from '../profileDocuments'
+import { whenPlacesAreKnown } from './otherDevices'
 import { renewOwnCategoriesOf } from './ownCategories'
 import { selectProfile } from './selectProfile'
-import { whenPlacesAreKnown } from './withConnection'
 
 const app = vi.hoisted(() => ({ tell: (_state: 'active' | 'background') => {} }))
 vi.mock('../../../host/appState', async original => ({

@@ -22,10 +22,10 @@ import type { Profile, ProfileData } from '../../../schemas/profiles'
 import { createNewProfileStripped } from '../newProfile'
 import { drainPendingProfileIntents } from '../pendingIntents'
 import { getProfile } from '../profileDocuments'
+import { completeWithConnection, followOtherDevices } from './otherDevices'
 import { setOwnCategories } from './ownCategories'
 import { pruneStaleProfileData } from './pruneStaleProfileData'
 import { askAboutRailOrder } from './railOrderQuestion'
-import { completeWithConnection, followOtherDevices } from './withConnection'
 
 type Selection = {
   /** What opened the application leads on by itself as soon as a profile is current. */

@@ -1,5 +1,5 @@
-// What the current profile gets only with a connection. One that was chosen without gets it as soon as there is one, and
-// whoever has been away, or opens a page after a while, gets what other devices have changed.
+// Whoever has been away, or opens a page after a while, gets what other devices have changed. A profile that was chosen
+// without a connection gets it as soon as there is one.
 import { noticeBorder } from '../../../account/service/signIn/whereabouts'
 import { isTV } from '../../../app/device/platform'
 import { Event } from '../../../app/event'

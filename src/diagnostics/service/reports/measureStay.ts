@@ -1,0 +1,25 @@
+import { nowInSeconds } from '../../../app/minuteClock'
+import { onPageHide, onPageShow } from '../../../host/appState'
+
+/**
+ * Tells how many whole seconds a stay has lasted: when the returned function ends it, or when the browser closes the
+ * page, which leaves no time for later. If the browser has kept that page and shows it again, a new stay begins.
+ */
+export function measureStay(tell: (seconds: number, isClosing: boolean) => void): () => void {
+  let since: number | undefined = nowInSeconds()
+  function end(isClosing: boolean): void {
+    if (since === undefined) return
+    const seconds = nowInSeconds() - since
+    since = undefined
+    tell(seconds, isClosing)
+  }
+  const stopHiding = onPageHide(() => end(true))
+  const stopShowing = onPageShow(() => {
+    since ??= nowInSeconds()
+  })
+  return () => {
+    stopHiding()
+    stopShowing()
+    end(false)
+  }
+}

@@ -1,0 +1,21 @@
+import { expect, test, vi } from 'vitest'
+import { offerRemoval } from './offerRemoval'
+import { requestStore } from './requests'
+import { downloadManager } from './service/downloadManager'
+import { registryStore } from './service/registry'
+
+vi.mock('./service/storedItems', () => ({ loadStoredItem: async () => ({ name: 'Fifty Seconds' }) }))
+
+test('of a title that no page shows any longer, all that the device has can be removed', async () => {
+  const removeDownload = vi.spyOn(downloadManager, 'removeDownload').mockResolvedValue()
+  const task = { type: 'Series', owner: '', profiles: ['one'], status: 'done', addedAt: 1, files: [] } as const
+  const parts = ['e1', 'e2'].map(id => ({ ...task, id, parentId: 's1' }))
+  registryStore.setState({ tasks: [...parts, { ...task, id: 'film' }] })
+  await offerRemoval('s2')
+  expect(requestStore.getState().batch).toBeUndefined()
+  await offerRemoval('s1')
+  const { header, onRemove } = requestStore.getState().batch!
+  onRemove()
+  await vi.waitFor(() => expect(removeDownload.mock.calls).toEqual([['e1'], ['e2']]))
+  expect(header.title).toBe('Fifty Seconds')
+})

@@ -1,0 +1,15 @@
+import { requestStore } from './requests'
+import { downloadManager } from './service/downloadManager'
+import { ownTasks } from './service/registry'
+import { loadStoredItem } from './service/storedItems'
+
+/** For a title that no page shows any longer while there is a connection: what the device has of it still takes room. */
+export async function offerRemoval(id: string): Promise<void> {
+  const held = ownTasks().filter(task => task.id === id || task.parentId === id)
+  if (held.length === 0) return
+  const title = (await loadStoredItem(id))?.name ?? ''
+  const onRemove = async () => {
+    for (const task of held) await downloadManager.removeDownload(task.id)
+  }
+  requestStore.setState({ batch: { header: { title }, onRemove: () => void onRemove() } })
+}

@@ -1,0 +1,33 @@
+import { expect, test, vi } from 'vitest'
+import { startBuild } from '../../app/build.fixture'
+
+startBuild('android')
+const { registryStore, taskKey } = await import('./registry')
+const { hasAnyDownloadableEpisode, isDownloadAvailable } = await import('./availability')
+vi.unstubAllGlobals()
+
+const streams = { allow_downloads: true }
+const film = { _id: 'film', streams }
+const series = { _id: 'series', seasons: [{ episodes: [{ _id: 'episode' }] }] }
+
+function hold(...ids: string[]): void {
+  const tasks = ids.map(id => ({
+    ...{ id, type: 'Movies', owner: '', profiles: ['one'], status: 'error' as const, addedAt: 1, files: [] },
+  }))
+  registryStore.setState({ tasks, byKey: new Map(tasks.map(task => [taskKey(task), task])) })
+}
+
+test.each<[what: string, wanted: Partial<Parameters<typeof isDownloadAvailable>[0]>, isOffered: boolean]>([
+  ['a film', { mediaCollection: film, mediaAsset: film }, true],
+  ['a film without a connection', { mediaCollection: film, mediaAsset: film, connected: false }, false],
+  ['a film of another package', { mediaCollection: { ...film, upsell: true } as never, mediaAsset: film }, false],
+  ['a film that may no longer be downloaded', { mediaCollection: film, mediaAsset: { _id: 'film' } }, false],
+  ['a series without a connection', { mediaCollection: series as never, batchDownload: true, connected: false }, false],
+])('%s has its button, and always while the device holds it', (_, wanted, isOffered) => {
+  const asked = { mediaCollection: null, connected: true, ...wanted }
+  hold()
+  expect(isDownloadAvailable(asked)).toBe(isOffered)
+  hold('film', 'episode')
+  expect(isDownloadAvailable(asked)).toBe(true)
+  expect(hasAnyDownloadableEpisode(series.seasons)).toBe(true)
+})

@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest'
+import { appStore } from '../../app/stores/appStore'
+import { inBytes } from './aboutFacts'
+
+test.each([
+  ['de', '1,5 GB'],
+  ['pt_BR', '1.5 GB'],
+  ['', '1.5 GB'],
+])('in the language %j it is %s', (selectedLanguageCode, text) => {
+  appStore.setState({ selectedLanguageCode })
+  expect(inBytes(1.5 * 2 ** 30)).toBe(text)
+})
