@@ -17,7 +17,7 @@ const IN_CODE = [
 ]
 
 /** What a style sheet keeps for engines that know it, emptied line by line. */
-const FOR_NEWER_ENGINES = /^@supports [^{]*\{(?:[^{}]*\{[^}]*\})*\s*\}/gm
+const FOR_NEWER_ENGINES = /^@supports (?!not\b)[^{]*\{(?:[^{}]*\{[^}]*\})*\s*\}/gm
 const withoutSupported = (text: string) => text.replace(FOR_NEWER_ENGINES, rule => rule.replace(/.+/g, ''))
 
 const isLacking = (file: string, line: string) =>

@@ -28,13 +28,15 @@ export type DownloadButtonProps = DownloadLook &
 
 /** For callers that make room for the button. */
 export function useIsDownloadButtonVisible(subject: Subject & Partial<DownloadButtonProps>): boolean {
-  const { mediaCollection, mediaAsset, batchDownload } = subject
+  const { mediaCollection, mediaAsset, batchDownload, removeConfirmHost } = subject
   const connected = useDeviceStore(state => state.isConnectedToNetwork)
   const contentType = useCurrentScreenName()
   const isAvailable = () => isDownloadAvailable({ mediaCollection, mediaAsset, batchDownload, contentType, connected })
   // A purchase changes it, and so does a removal.
   useProfileStore(isAvailable)
-  return registryStore(isAvailable)
+  const isOffered = registryStore(isAvailable)
+  // Without a connection a player plays that very copy.
+  return isOffered && (connected || !removeConfirmHost)
 }
 
 export function DownloadButton(props: DownloadButtonProps) {

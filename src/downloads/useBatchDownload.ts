@@ -1,11 +1,13 @@
 // The downloads of a group of films, episodes or songs, taken together.
+import { useDeviceStore } from '../app/stores/deviceStore'
 import { useProfileStore } from '../app/stores/profileStore'
+import { mustBeBought } from '../commerce/service/entitlements'
 import { getDownloadableItems, isLocalDownloadAction, type MediaCollection } from './service/availability'
 import { type BatchState, batchStateOf } from './service/batchStatus'
 import { downloadKeyForItem } from './service/cachedItems'
 import { unitsOf } from './service/collectionUnits'
 import type { DownloadOrder } from './service/downloadManager'
-import { runningStore, useRegistryRevision } from './service/registry'
+import { findTask, runningStore, useRegistryRevision } from './service/registry'
 import { downloadFailure } from './service/status'
 import { useDownloadManager } from './useDownloadManager'
 
@@ -40,7 +42,13 @@ export function useBatchDownload(ids: readonly string[], groups: () => BatchGrou
 
 /** An album, a podcast or a course; of a series one season, if it is named. */
 export function useCollectionDownload(collection: MediaCollection, contentType: string, seasonIndex?: number) {
-  const units = getDownloadableItems(unitsOf(collection, seasonIndex))
+  const connected = useDeviceStore(state => state.isConnectedToNetwork)
+  // A purchase changes them.
+  useProfileStore(({ allProfiles }) => allProfiles?.payperview)
+  const mayCome = connected && !mustBeBought({ _contentType: contentType, ...collection })
+  const units = getDownloadableItems(unitsOf(collection, seasonIndex)).filter(
+    unit => mayCome || findTask(downloadKeyForItem(unit)),
+  )
   return useBatchDownload(units.map(downloadKeyForItem), () => [
     { contentType, items: units.map(mediaAsset => ({ mediaAsset, mediaCollection: collection })) },
   ])

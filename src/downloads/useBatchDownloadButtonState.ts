@@ -35,7 +35,10 @@ export function useBatchDownloadButtonState(props: Props) {
   const offerBoth = () =>
     requestStore.setState({
       batch: {
-        header: { subtitle: failure ? getTranslation(failure) : progressText, ...optionsHeader },
+        header: {
+          subtitle: [progressText, failure && getTranslation(failure)].filter(Boolean).join(' · '),
+          ...optionsHeader,
+        },
         onDownloadMissing: downloadAllStatus === 'done' ? undefined : download,
         onRemove: remove,
       },

@@ -208,6 +208,9 @@ test.each([
   await settled()
   const isKept = network === 'online' && build === 'phone'
   expect(machine.files.has('Demo-languages.json')).toBe(isKept || (sources as readonly string[]).includes('copy'))
+  expect(machine.keys.get('languages')).toBe(
+    requests.length && expected ? JSON.stringify(expected) : expected?.length === 0 ? '[]' : undefined,
+  )
 })
 
 test.each([

@@ -11,7 +11,7 @@ import {
 } from '../../app/fetchWithTimeout'
 import { addresses, getGlobals } from '../../app/globals'
 import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
-import { keyValueStore } from '../../app/jsonStorage'
+import { keyValueStore, storeJson } from '../../app/jsonStorage'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -159,6 +159,7 @@ export async function getLanguages(
   const known = [...arrived, ...(older ?? [])]
   const tables = names.flatMap(name => known.find(({ language }) => language === name) ?? [])
   if (tables.length === 0 && languages.length > 0) return { success: false }
+  void storeJson('languages', tables)
   setTranslations(tables)
   if (isMobile()) void documents.write(copy, JSON.stringify(tables)).catch(() => {})
   return { success: true }

@@ -46,12 +46,13 @@ export function TVGuide_Compact({ styling }: { styling: GuideStyling }) {
   useWayOut()
   useEffect(() => setFocus(holderOf(GRID_KEY) ? GRID_KEY : CATEGORY_SELECTOR_KEY), [])
   // Rows that come late take the focus over, unless the viewer has moved it meanwhile.
-  const isAwaited = useRef(!guide.loaded)
+  const hasRows = guide.loaded && guide.normalizedData.length > 0
+  const isAwaited = useRef(!hasRows)
   useEffect(() => {
-    if (!guide.loaded || !isAwaited.current) return
+    if (!hasRows || !isAwaited.current) return
     isAwaited.current = false
     if (getCurrentFocus() === CATEGORY_SELECTOR_KEY) setFocus(GRID_KEY)
-  }, [guide.loaded])
+  }, [hasRows])
 
   const [selection, setSelection] = useState<CompactGuideSelection>()
   const [isMoving, setMoving] = useState(false)

@@ -29,6 +29,6 @@ export async function renewOwnCode(): Promise<void> {
       if (worker.state === 'activated') resolve()
       if (worker.state === 'redundant') reject(new Error('The new version could not be kept'))
     })
-    setTimeout(reject, RENEWAL_LIMIT_MS, new Error('The new version takes too long'))
+    setTimeout(reject, RENEWAL_LIMIT_MS, new DOMException('The new version takes too long', 'TimeoutError'))
   })
 }

@@ -26,7 +26,9 @@ export function useEASUpdates() {
       const version = await findNewVersion()
       if (!version) return hide()
       // On a full device the new files can't be kept, and come from the server.
-      await renewOwnCode().catch(() => {})
+      await renewOwnCode().catch(error => {
+        if (error?.name === 'TimeoutError') throw error
+      })
       // The dialog stays until the page goes: closing it steps back in the browser's history, which ends the reload.
       reloadInto(version)
     }

@@ -8,6 +8,7 @@ import { playerStore } from '../../app/stores/playerStore'
 import { followTodaysGuide, isGuideOld } from '../../content/guide/epgBundles'
 import { programsOf } from '../../content/guide/programsOf'
 import { notifyCrashReporting } from '../../diagnostics/service/crashReporting'
+import { appState } from '../../host/appState'
 import { whenPlacesAreKnown } from '../../profiles/service/selection/otherDevices'
 import { renewIpAddress } from '../service/addresses/streamToken'
 import { getMetadata } from '../service/engine/metadata'
@@ -71,7 +72,9 @@ export async function startPlayer(session: Session, before?: Session['run']): Pr
     if (session.run !== run) return
     if (!stream) return onNoStream(session, title)
     for (const mark of ['player_token_acquisition', 'player_drm_acquisition']) markStart(mark)
-    session.store.setState({ stream: { ...withAds(stream, title), progress: startPosition(session, title) } })
+    // A broadcast that is tried again was counted, and had its ad, at its first start.
+    const counted = run.retryMs === undefined ? withAds(stream, title) : stream
+    session.store.setState({ stream: { ...counted, progress: startPosition(session, title) } })
     markStart('player_loading_start_state')
   } catch (error) {
     notifyCrashReporting(error, { during: 'player start' })
@@ -134,7 +137,7 @@ export async function onStreamError(session: Session, error: PlayerError): Promi
   if ((await renewIpAddress(run?.signedFor)) && run && session.run === run) restartPlayer(session)
 }
 
-/** Whether a stream has failed that was to begin with its programme. One that nobody answers has another reason. */
+/** Whether a stream has failed that was to begin with its programme. A silent network is another reason. */
 const mayLackItsStart = ({ run }: Session, { type, item, programme }: VideoTitle, { error }: PlayerError): boolean =>
   Boolean(type === 'Channels' && programme && item.interactivetv?.pausetv_enabled) &&
   !run?.playingSince &&
@@ -149,10 +152,12 @@ async function playLiveOnly(session: Session, title: VideoTitle): Promise<void> 
   run.retryMs ??= RETRY_MS.first
   const live = { ...title, isLiveOnly: true }
   playerStore.setState({ seekingEnabled: false })
+  // The ad that was due belongs to the first try.
+  const vast = store.getState().stream?.vast
   store.setState({ title: live, stream: undefined })
   const stream = await bareStreamOf(live).catch(() => undefined)
   if (session.run !== run) return
-  if (stream) store.setState({ stream: withAds(stream, live) })
+  if (stream) store.setState({ stream: { ...stream, vast } })
   else onNoStream(session, live)
 }
 
@@ -174,11 +179,12 @@ function awaitStream(session: Session): void {
   })
 }
 
-/** The viewer is choosing something, answers a dialog or wants it to stand still: a start would take that away. */
+/** The viewer is elsewhere, is choosing something, answers a dialog or wants it to stand still. */
 function isOccupied({ store }: Session): boolean {
   const { panel, zapperIndex, osdNumber, asksIfAwake } = store.getState()
   const isChoosing = panel !== undefined || zapperIndex !== undefined || osdNumber !== undefined
-  return isChoosing || asksIfAwake === true || areControlsKept() || playerStore.getState().pausedIntentionally
+  const isAway = appState() === 'background'
+  return isAway || isChoosing || asksIfAwake === true || areControlsKept() || playerStore.getState().pausedIntentionally
 }
 
 export function approveAndStart(session: Session): void {

@@ -28,6 +28,8 @@ test.each([
 test("a new profile begins with the operator's picture, else with the deployment's", () => {
   vi.stubGlobal('window', { profiles: { avatarHost: 'https://pictures.example' } })
   expect(valuesOfNewProfile('English').avatar).toMatch('https://pictures.example/')
+  appStore.getState().setApplication({ authentication: { profiles: { default_avatar: '' } } })
+  expect(valuesOfNewProfile('English').avatar).toMatch('https://pictures.example/')
   appStore.getState().setApplication({ authentication: { profiles: { default_avatar: 'new.png' } } })
   expect(valuesOfNewProfile('English').avatar).toBe('new.png')
   vi.unstubAllGlobals()

@@ -17,7 +17,7 @@ function builtInAvatar(file: string): string {
 
 /** The operator's picture for new profiles, else the deployment's; empty where there is none. */
 export const defaultProfileAvatar = ({ application } = appStore.getState()): string =>
-  application.authentication?.profiles?.default_avatar ?? builtInAvatar('183371647_flower _xl-beta-v2-2-2.png')
+  application.authentication?.profiles?.default_avatar || builtInAvatar('183371647_flower _xl-beta-v2-2-2.png')
 
 /** A random UUID. */
 export const newProfileId = generateDeviceId
@@ -27,7 +27,8 @@ export function createNewProfile(id: string): Profile {
   const customer = authStore.getState().user?.customer
   return {
     id,
-    avatar: defaultProfileAvatar(),
+    // An empty text of the operator's counts here.
+    avatar: application.authentication?.profiles?.default_avatar ?? defaultProfileAvatar(),
     name: customer?.first_name || 'TV User',
     locked: false,
     subtitles: '',

@@ -34,7 +34,8 @@ export class ScreenFilling {
   // The descriptor is everybody's, so answers are never written into it.
   #answered = new WeakMap<ScreenElementEntry, Answered>()
   #isShowing = false
-  #visit = 0
+  /** The one for which the ads were answered. */
+  #adsVisit = 0
   #chances = new Map<string, number>()
 
   /** Asks for everything anew; what was answered before shows meanwhile. Returns what ends this round. */
@@ -48,8 +49,7 @@ export class ScreenFilling {
     const standIns = new Map<ScreenElementEntry, Answered>()
     const wasShowing = this.#isShowing
     let isPatient = true
-    const isSameVisit = this.#visit === page.visit
-    this.#visit = page.visit
+    const isSameVisit = this.#adsVisit === page.visit
 
     // Promotions keep nobody waiting. At the top of a page they have that moment too, or they would push it down.
     const firstOther = elements.findIndex(({ element }) => !isAskedPromotion(element.kind))
@@ -73,6 +73,7 @@ export class ScreenFilling {
       const element = waiting.get(entry)
       if (!element) return
       waiting.delete(entry)
+      if (isAd(element.kind)) this.#adsVisit = page.visit
       // After a failure a rail keeps what it had, or else is empty. Some sources know nothing without a connection.
       const isSilent = !answer || (!answer.data && isFilledRailKey(element.kind))
       this.#note(entry, element, (isSilent && this.#answered.get(entry)?.answer) || answer || failureOf(element))

@@ -1,7 +1,6 @@
 import { useDeviceStore } from '../../../app/stores/deviceStore'
 import { showToast } from '../../../components/toasts/showToast'
 import { CellularDownloadModal } from '../../../downloads/CellularDownloadModal'
-import { isLocalDownloadAction } from '../../../downloads/service/availability'
 import { useSingleDownloadButton } from '../../../downloads/useSingleDownloadButton'
 import { ItemActionsSheet } from '../../../modals/itemActions/ItemActionsSheet'
 import { buildItemActions } from '../../../modals/itemActions/itemActions'
@@ -9,7 +8,6 @@ import { useItemActionsHost, useItemActionsModalStyling } from '../../../modals/
 import { SaveToPlaylistModal } from '../../../playlists/dialogs'
 import { useFavoriteWatchlist } from '../../../profiles/service/lists/useFavoriteWatchlist'
 import {
-  allowsRowButton,
   buildAudioRowSavePayload,
   buildAudioRowSheetHeader,
   buildTrackMediaAsset,
@@ -32,7 +30,7 @@ type Props = RowSubject & {
 
 /** The menu of one unit. Its heart is that of the whole collection. */
 export function AudioRowOptions({ type, onPlay, onTrailer, onClose, ...row }: Props) {
-  const { item, collection, config } = row
+  const { item, collection } = row
   const { step, openFollowUp, onPressClose } = useItemActionsHost<'save'>(onClose)
   const styling = useItemActionsModalStyling()
   const { isFavorite, toggleFavorite } = useFavoriteWatchlist(collection)
@@ -50,9 +48,7 @@ export function AudioRowOptions({ type, onPlay, onTrailer, onClose, ...row }: Pr
   if (step === 'save') {
     return <SaveToPlaylistModal payload={buildAudioRowSavePayload(item, collection)} onPressClose={onClose} />
   }
-  const offersDownload =
-    canDownloadRow(row, connected) ||
-    (allowsRowButton(config, 'download') && isLocalDownloadAction(download.downloadStatus))
+  const offersDownload = canDownloadRow(row, connected)
   const openInfo = infoOpenerOf(row)
   const trailer = trailerOfRow(row)
   const actions = buildItemActions({

@@ -11,7 +11,7 @@ import { hasPodcastEpisodeScreen } from '../../../content/adapters/audio/podcast
 import { audioSlotShape, resolveAudioImage } from '../../../content/catalogue/audioImages'
 import { createVisibilityFilter } from '../../../content/visibleItems'
 import { isDownloadAvailable } from '../../../downloads/service/availability'
-import { downloadKeyForItem, isCached } from '../../../downloads/service/cachedItems'
+import { downloadKeyForItem } from '../../../downloads/service/cachedItems'
 import type { ItemActionsHeader } from '../../../modals/itemActions/itemActions'
 import { resolveTrailerSource, type Streams } from '../../../player/service/addresses/platformStream'
 import type { SaveTarget } from '../../../playlists/dialogs'
@@ -99,7 +99,6 @@ export const canDownloadRow = ({ item, collection, config }: RowSubject, connect
 export const hasAudioRowOptions = (row: RowSubject, connected: boolean): boolean =>
   hasFavorites() ||
   canAddAudioRowToPlaylist(row) ||
-  (allowsRowButton(row.config, 'download') && isCached(downloadKeyForItem(row.item))) ||
   canDownloadRow(row, connected) ||
   infoOpenerOf(row) !== undefined ||
   trailerOfRow(row) !== undefined

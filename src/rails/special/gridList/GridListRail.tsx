@@ -13,6 +13,7 @@ import { useAmbientViewportOffset, ViewportOffsetScope } from '../../../focus/sc
 import { getRailMarginBottom } from '../../../styles/tileMeasures'
 import { RailHeader } from '../../frame/RailHeader'
 import { railHeaderHeight } from '../../frame/railHeaderLines'
+import { scheduleMark } from '../../frame/scheduledRails'
 import type { SpecialRailProps } from '../specialRailProps'
 import { GridListCard } from './GridListCard'
 import { GridListItemOptions } from './GridListItemOptions'
@@ -76,7 +77,10 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
       />
     ))
   return (
-    <View dataSet={{ rail: railIndex }} style={{ width, marginLeft, marginBottom: getRailMarginBottom() }}>
+    <View
+      dataSet={{ rail: railIndex, ...scheduleMark(styling) }}
+      style={{ width, marginLeft, marginBottom: getRailMarginBottom() }}
+    >
       {headerHeight > 0 && <RailHeader styling={styling} offset={0} entryCount={0} hasContent />}
       <FocusGroup
         focusKey={props.railFocusKey}
