@@ -1,4 +1,5 @@
 // Frees the space of what nobody wants any longer, and of what was broken off.
+import { serviceLabel } from '../../app/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { keptFiles } from '../../host/offline/keptFiles'
@@ -77,6 +78,8 @@ function withoutDeletedProfiles(tasks: DownloadTask[]): DownloadTask[] {
   if (!deviceStore.getState().isConnectedToNetwork || profiles.length === 0) return tasks
   const ids = new Set(profiles.filter(({ deleted }) => !deleted).map(({ id }) => id))
   return tasks.map(task =>
-    task.owner === getOwner() ? { ...task, profiles: task.profiles.filter(id => ids.has(id)) } : task,
+    task.owner === getOwner() && task.service === serviceLabel()
+      ? { ...task, profiles: task.profiles.filter(id => ids.has(id)) }
+      : task,
   )
 }

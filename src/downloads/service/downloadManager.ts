@@ -1,5 +1,6 @@
 // Takes orders for downloads and gives them up again. The queue works them off.
 import { findContentAdapter } from '../../app/items/contentAdapters'
+import { serviceLabel } from '../../app/serviceLabel'
 import { profileStore } from '../../app/stores/profileStore'
 import { toastStore } from '../../app/stores/toastStore'
 import { isOutOfSpace, keepStorage } from '../../host/stored/space'
@@ -46,7 +47,9 @@ async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: st
       const profiles = [...without(held?.profiles ?? [], profileId), profileId]
       const files = held?.files ?? []
       byKey.delete(key)
-      byKey.set(key, { id, parentId, type, owner, profiles, status: 'queued', addedAt, files } satisfies DownloadTask)
+      const service = serviceLabel()
+      const task: DownloadTask = { id, parentId, type, owner, service, profiles, status: 'queued', addedAt, files }
+      byKey.set(key, task)
     }
     return [...byKey.values()]
   }).catch(error => {

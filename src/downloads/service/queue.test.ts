@@ -230,3 +230,26 @@ test('a registry that can not be read deletes nothing', async () => {
   device.isReadable = true
   expect([device.streams.size, (await start()).isCached('film')]).toEqual([1, true])
 })
+
+test('what a deleted profile had goes at the next start, but not while the account is in another service', async () => {
+  const startIn = async (service: string, profile: string) => {
+    const app = await start()
+    const { appStore } = await import('../../app/stores/appStore')
+    const { profileStore } = await import('../../app/stores/profileStore')
+    appStore.getState().setApplication({ branding: { service } })
+    profileStore.getState().setAllProfiles({ profiles: [{ id: profile }] })
+    return app
+  }
+  const app = await startIn('sports', 'one')
+  await app.order('film')
+  await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
+  for (const [service, left] of [
+    ['films', 1],
+    ['sports', 0],
+  ] as const) {
+    const next = await startIn(service, 'two')
+    next.workQueue()
+    await new Promise(resolve => setTimeout(resolve, 50))
+    expect(device.streams.size).toBe(left)
+  }
+})

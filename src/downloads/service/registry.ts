@@ -18,6 +18,8 @@ export type DownloadTask = {
   owner: string
   /** The profiles that want it. Without any it is about to be deleted. */
   profiles: readonly string[]
+  /** Where those profiles are: in another service, an account of the same name has others. */
+  service?: string
   /** It plays when it is "done", and only then. */
   status: 'queued' | 'done' | 'error'
   /** Why it failed: the device was full. */

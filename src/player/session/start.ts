@@ -127,7 +127,7 @@ function onNoStream(session: Session, title: VideoTitle | undefined): void {
   awaitStream(session)
 }
 
-/** What the engine can't play. It is tried once more if only the device's address has changed. */
+/** What the engine can't play. A broadcast is awaited, all else tried again only from a new network address. */
 export async function onStreamError(session: Session, error: PlayerError): Promise<void> {
   const { run, store } = session
   const { title } = store.getState()

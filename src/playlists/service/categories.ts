@@ -72,9 +72,13 @@ export const titlesOf = (screen: string, name: string): string[] =>
     .getState()
     .profileStripped?.customCategories?.find(one => one.contentType === screen && one.name === name)?.content ?? []
 
-/** Puts in and takes out what is chosen differently than before. */
-export function chooseTitles(screen: string, name: string, ids: readonly string[]): void {
-  const held = titlesOf(screen, name)
+/** Puts in and takes out what is chosen differently than in `held`: another device may have changed it meanwhile. */
+export function chooseTitles(
+  screen: string,
+  name: string,
+  ids: readonly string[],
+  held = titlesOf(screen, name),
+): void {
   const added = ids.filter(id => !held.includes(id))
   const removed = held.filter(id => !ids.includes(id))
   const changes: CategoryChange[] = [

@@ -37,7 +37,10 @@ test('two devices that were offline lose nothing of what either has done', async
 
   await tablet.addToPlaylists({ type: 'Movies', id: 'm2' }, ['pl_weekend'])
   made(tablet, 'Late')
+  const shown = tablet.titlesOf('Movies', 'Rainy days')
   tablet.chooseTitles('Movies', 'Rainy days', ['m54', 'm21', 'm2'])
+  // Another page that was opened before that, and in which nothing was chosen.
+  tablet.chooseTitles('Movies', 'Rainy days', shown, shown)
   expect(tablet.resolvePlaylist('pl_weekend')?.items).toHaveLength(5)
 
   for (const device of [tv, tablet]) {

@@ -29,12 +29,13 @@ export function TitleChoice({ screen, name, onBack, onDone }: Props) {
   const styling = useItemActionsModalStyling()
   const language = useAppStore(state => state.selectedLanguage)
   const [query, setQuery] = useState('')
-  const [chosen, setChosen] = useState(() => new Set(titlesOf(screen, name)))
+  const [before] = useState(() => titlesOf(screen, name))
+  const [chosen, setChosen] = useState(() => new Set(before))
   const [all] = useState(() => titlesToChoose(screen, chosen))
   const sought = useDeferredValue(folded(query.trim()))
   const found = useMemo(() => all.filter(({ title }) => foldedFor(sought, title).includes(sought)), [all, sought])
 
-  const save = useEffectEvent(() => chooseTitles(screen, name, [...chosen]))
+  const save = useEffectEvent(() => chooseTitles(screen, name, [...chosen], before))
   useEffect(() => () => save(), [])
 
   const toggle = (id: string) =>

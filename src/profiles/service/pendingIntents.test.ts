@@ -363,6 +363,17 @@ test('a device that was sent away stays so when an old copy is written over it, 
   expect(await isSentAway()).toBe(false)
 })
 
+test('a list of profiles that the storage does not find for a moment is not replaced by an empty one', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  const before = await home.account()
+  home.rule({ path: /\/profiles(_v2)?\.json/, method: 'GET', status: 404, times: 2 })
+  await tv.changeProfile('b1', { name: 'Benno' })
+  const { profiles, payperview } = await home.account()
+  expect(profiles?.map(({ name }) => name)).toEqual(['Anna', 'Benno', 'Kids'])
+  expect(payperview).toEqual(before.payperview)
+})
+
 test('a burst of presses costs one write, and none when it ends where it began', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()

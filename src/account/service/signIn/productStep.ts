@@ -91,7 +91,9 @@ function admitDevice(document: AllProfiles | undefined, most: number): Refusal |
   if (isMarkedDeleted(document)) return refusal('error_delete')
   const devices = document?.devices ?? []
   if (!hasRoomFor(deviceStore.getState().uniqueId, devices, most)) return refusal('error_devices', String(most))
-  profileStore.getState().setAllProfiles(document ?? { devices })
+  const { allProfiles, selectedProfileId, setAllProfiles } = profileStore.getState()
+  // Who is watching keeps the profiles, even if the storage has lost them.
+  setAllProfiles(document ?? (selectedProfileId ? allProfiles : undefined) ?? { devices })
   authStore.setState({ devices })
   if (devices.length > 0) void addKidsProfile()
   void addOrUpdateDevice()

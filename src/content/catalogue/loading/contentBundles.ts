@@ -52,7 +52,8 @@ export async function fetchContentBundles({ type }: { type: ContentTypeName }): 
   const arrived = [...ownBundles, ...upsellBundles].filter(loaded => loaded.complete)
   for (const { id, bundle } of arrived) rememberBundle(type, id, bundle)
   const complete = arrived.length === own.length + upsell.length
-  const isRead = arrived.every(({ bundle }) => !bundle || namesAllItems(bundle, contentKey))
+  // One that the product names and the storage lacks may be on its way: nobody knows what it holds.
+  const isRead = arrived.every(({ bundle }) => bundle !== undefined && namesAllItems(bundle, contentKey))
   recordLoad(type, !complete ? 'incomplete' : isRead ? 'complete' : 'spoilt')
   const foreign = arrived.flatMap(({ bundle }) =>
     bundle && !shouldLoadBundle(bundle, countryIso2) ? recordsOf(bundle.categories) : [],

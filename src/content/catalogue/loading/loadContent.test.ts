@@ -105,11 +105,12 @@ test.each([
   expect(filterMenusWithoutContent().map(({ name }) => name)).toContain('Series')
 })
 
-test('a bundle that is not there is no failure, and its menu goes until it comes back', async () => {
+test('a bundle that is not there is no failure, and its menu goes until it comes back, with the favourites', async () => {
   const channels = files.get('channels/bundles/li1_bundle_v3.json')
   files.set('channels/bundles/li1_bundle_v3.json', 410)
   expect(await loadContent()).toBe(true)
   expect(shownMenus()).not.toContain('TV Guide')
+  expect(findStaleEntries({ id: 'a', favorites: { channels: ['ch1'] } }, 0).favorites).toEqual({})
   files.set('channels/bundles/li1_bundle_v3.json', channels)
   await loadContent()
   expect(shownMenus()).toContain('TV Guide')

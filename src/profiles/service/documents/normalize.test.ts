@@ -59,3 +59,9 @@ test('other spellings, older recordings and lists of the wrong kind are put righ
   })
   expect(document).not.toHaveProperty('HaveFavorites')
 })
+
+test("a profile's settings don't come from its data", () => {
+  const document = settleProfileData({ aspectratio: 'Cover', parental: { index: 4 }, searches: ['sea'] }, 'a')
+  expect(document).toMatchObject({ id: 'a', searches: ['sea'] })
+  for (const setting of ['aspectRatio', 'parental']) expect(document).not.toHaveProperty(setting)
+})

@@ -44,8 +44,8 @@ export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
   return {
     ref: { owner },
     read: () => readAllProfiles(owner),
-    // Without a list of profiles the account counts as new.
-    blank: () => ({ devices: [] }),
+    // A storage that has lost the file costs neither profiles nor purchases. Without a list of them the account is new.
+    blank: () => held() ?? { devices: [] },
     apply: applyAccountChange,
     write: content =>
       uploadFile(ALL_PROFILES_FILE, { ...content, devices: stampOwnDevicePerfProfile(content.devices ?? []) }, owner),
