@@ -44,3 +44,10 @@ export async function turn(page: Page): Promise<void> {
   await page.setViewportSize({ width: height, height: width })
   await page.waitForFunction(turnedWidth => innerWidth === turnedWidth, height)
 }
+
+/** As an on-screen keyboard does, which leaves the window as it is. */
+export const showKeyboard = (page: Page, covered: number) =>
+  page.evaluate(covered => {
+    Object.defineProperty(visualViewport, 'height', { value: innerHeight - covered, configurable: true })
+    visualViewport?.dispatchEvent(new Event('resize'))
+  }, covered)

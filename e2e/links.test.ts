@@ -1,7 +1,8 @@
-// Ways into the application from outside: a shared link, a notification. And a tablet that turns.
-import type { Page } from '@playwright/test'
-import { browser as desktop, phone, tablet, turn } from './devices'
+// Ways into the application from outside: a shared link, a notification. And devices that turn or unfold.
+import type { Locator, Page } from '@playwright/test'
+import { browser as desktop, phone, showKeyboard, tablet, turn } from './devices'
 import { expect, test } from './fixtures'
+import { entry, front, openScreen } from './menuSteps'
 import { expectPlaying, homeThatPlays, video } from './playing'
 import { expectRoute } from './route'
 import { chooseFirstProfile, profileAt } from './signingIn'
@@ -134,6 +135,11 @@ test.describe('a notification', () => {
 test.describe('a tablet', () => {
   test.use(tablet)
 
+  const endOf = async (element: Locator) => {
+    const box = await element.boundingBox()
+    return box ? box.y + box.height : Number.NaN
+  }
+
   test('is covered while it turns, and takes no touch', async ({ page, signedIn, picture }) => {
     await signedIn('Home', '/phone/')
     await expect(page.locator('[data-rail]').first()).toBeAttached()
@@ -147,5 +153,74 @@ test.describe('a tablet', () => {
     await page.clock.runFor(1000)
     await expect(scrim).toHaveCount(0)
     await expectRoute(page, 'Home')
+  })
+
+  test('what it shows fits the way in which it is held', async ({ page, host, signedIn, picture }) => {
+    await page.setViewportSize({ width: 820, height: 1180 })
+    await signedIn('Search', '/phone/')
+    const tile = front(page).locator('[data-rail] [data-focus-key]').first()
+    const startOf = async (element: Locator) => (await element.boundingBox())?.x ?? Number.NaN
+    await expect.poll(() => startOf(tile)).toBeLessThan(30)
+    await turn(page)
+    const menu = page.getByRole('navigation')
+    const expectBesideMenu = async (element: Locator) => {
+      await expect(menu).toBeVisible()
+      const room = async () => (await startOf(element)) - (await menu.boundingBox())!.width
+      await expect.poll(room).toBeGreaterThan(0)
+    }
+    await expectBesideMenu(tile)
+    await picture('tablet-turned-search')
+
+    await host.call('navigation', 'showTitle', 'Series', 's1')
+    const episodes = front(page).getByTestId('miracle_episodes_title')
+    await expectBesideMenu(episodes)
+    await turn(page)
+    await expect.poll(() => startOf(episodes)).toBeLessThan(60)
+    await turn(page)
+    await expectBesideMenu(episodes)
+    await picture('tablet-turned-series')
+
+    // A list that is longer than the window ends within it.
+    await page.setViewportSize({ width: 1180, height: 350 })
+    await openScreen(page, 'TV Guide')
+    await front(page)
+      .getByRole('button', { name: /2\d\d\d/ })
+      .first()
+      .tap()
+    const list = page.getByTestId('dropdown_floating_view_container')
+    await expect.poll(() => endOf(list)).toBeLessThan(350)
+    await picture('tablet-turned-list')
+  })
+
+  test('a dialog stands above the keyboard', async ({ page, signedIn, picture }) => {
+    await signedIn('My Playlists', '/phone/')
+    await page.getByTestId('playlist_tile_1_pressable_element').tap()
+    await front(page)
+      .getByTestId(/_manage_pressable_element$/)
+      .tap()
+    await page
+      .getByTestId(/^playlist_manage_rename/)
+      .first()
+      .tap()
+    await showKeyboard(page, 420)
+    const submit = page.getByTestId('dialog_name_submit_pressable_element')
+    await expect.poll(() => endOf(submit)).toBeLessThan(820 - 420)
+    await picture('tablet-dialog-keyboard')
+  })
+})
+
+test.describe('a phone that unfolds', () => {
+  test.use(phone)
+
+  test('has its menu and pages in the new scale', async ({ page, signedIn, picture }) => {
+    await signedIn('Home', '/phone/')
+    const tile = front(page).locator('[data-rail] [data-focus-key]').first()
+    const widthOf = async (element: Locator) => (await element.boundingBox())?.width ?? Number.NaN
+    await expect(tile).toBeAttached()
+    const folded = await widthOf(tile)
+    await page.setViewportSize({ width: 701, height: 817 })
+    await expect.poll(async () => (await widthOf(tile)) / folded).toBeCloseTo(701 / 412, 1)
+    await expect(entry(page, 'Home').getByTestId('bottom_text_label')).toBeInViewport({ ratio: 1 })
+    await picture('phone-unfolded')
   })
 })

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { changeDescriptor } from './changeDescriptor'
-import { browser, phone, tablet } from './devices'
+import { browser, phone, showKeyboard, tablet } from './devices'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { entry, front, openVariant, pressBrowserBack } from './menuSteps'
@@ -60,14 +60,9 @@ test.describe('on a phone', () => {
     await page.keyboard.press('ArrowDown')
     await expect.poll(() => groundOf(tab)).not.toBe(unmarked)
 
-    const showKeyboard = (covered: number) =>
-      page.evaluate(covered => {
-        Object.defineProperty(visualViewport, 'height', { value: innerHeight - covered, configurable: true })
-        visualViewport?.dispatchEvent(new Event('resize'))
-      }, covered)
-    await showKeyboard(300)
+    await showKeyboard(page, 300)
     await expect(bar(page)).toHaveCount(0)
-    await showKeyboard(0)
+    await showKeyboard(page, 0)
     await expect(bar(page)).toBeVisible()
   })
 

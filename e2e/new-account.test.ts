@@ -154,6 +154,8 @@ for (const [name, device, build] of [
 
       await page.getByText('Create free account', { exact: true }).click()
       await page.getByTestId('register_password_input').fill('geheim')
+      // The keyboard of a phone has the @, and adds no space to an address that it suggests.
+      await expect(page.getByTestId('register_email_input')).toHaveAttribute('inputmode', 'email')
       await page.getByTestId('register_email_input').fill('a..b@example.org')
       await page.getByTestId('register_submit_button_text_label').click()
       await toast(page, 'This email address is not valid.')

@@ -184,6 +184,24 @@ test.describe('in a browser', () => {
 test.describe('on a phone', () => {
   test.use(phone)
 
+  test('the cards stay where they are when the categories above them come late', async ({ page, signedIn }) => {
+    let arrive = () => {}
+    const late = new Promise<void>(resolve => {
+      arrive = resolve
+    })
+    await page.route(/NavigationMenu/, async route => {
+      await late
+      await route.continue()
+    })
+    await signedIn('Podcasts', '/phone/')
+    await expect(card(page)).toContainText(NEWEST)
+    const before = await card(page).boundingBox()
+    await expect(page.getByTestId('navigation_menu_container')).toHaveCount(0)
+    arrive()
+    await expect(page.getByTestId('navigation_menu_container')).toBeVisible()
+    expect(await card(page).boundingBox()).toEqual(before)
+  })
+
   test('each button of the card does its own thing only', async ({ page, signedIn, picture }) => {
     await signedIn('Podcasts', '/phone/')
     await expect(card(page)).toContainText(NEWEST)

@@ -226,6 +226,23 @@ for (const [name, device, build] of [
       await password.fill('demo')
       await picture(`login-${name}`)
       if (name === 'browser') {
+        const colours = () =>
+          username.evaluate(field => {
+            const { backgroundColor, webkitTextFillColor } = getComputedStyle(field)
+            return [backgroundColor, webkitTextFillColor]
+          })
+        const typed = await colours()
+        // As if the browser had filled it in.
+        const client = await page.context().newCDPSession(page)
+        await client.send('DOM.enable')
+        await client.send('CSS.enable')
+        const { root } = await client.send('DOM.getDocument')
+        const { nodeId } = await client.send('DOM.querySelector', { nodeId: root.nodeId, selector: '.text-input' })
+        await client.send('CSS.forcePseudoState', { nodeId, forcedPseudoClasses: ['autofill'] })
+        await expect(page.locator(':autofill')).toHaveCount(1)
+        expect(await colours()).toEqual(typed)
+        await client.detach()
+
         const widthOf = async () => (await username.boundingBox())?.width ?? Number.POSITIVE_INFINITY
         const before = await widthOf()
         await page.setViewportSize({ width: 1000, height: 700 })

@@ -2,7 +2,12 @@
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { useProfileStore } from '../app/stores/profileStore'
 import { mustBeBought } from '../commerce/service/entitlements'
-import { getDownloadableItems, isLocalDownloadAction, type MediaCollection } from './service/availability'
+import {
+  getDownloadableItems,
+  isLocalDownloadAction,
+  type MediaCollection,
+  partsLeftBehind,
+} from './service/availability'
 import { type BatchState, batchStateOf } from './service/batchStatus'
 import { downloadKeyForItem } from './service/cachedItems'
 import { unitsOf } from './service/collectionUnits'
@@ -49,7 +54,9 @@ export function useCollectionDownload(collection: MediaCollection, contentType: 
   const units = getDownloadableItems(unitsOf(collection, seasonIndex)).filter(
     unit => mayCome || findTask(downloadKeyForItem(unit)),
   )
-  return useBatchDownload(units.map(downloadKeyForItem), () => [
+  // They can be removed here only.
+  const ids = [...units.map(downloadKeyForItem), ...partsLeftBehind(collection)]
+  return useBatchDownload(ids, () => [
     { contentType, items: units.map(mediaAsset => ({ mediaAsset, mediaCollection: collection })) },
   ])
 }

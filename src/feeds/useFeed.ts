@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useState } from 'react'
+import { onReachability } from '../host/reachability'
 import type { FeedItem } from './feedNavigation'
 import type { FeedSource, ParsedFeed } from './service/feed'
 import { loadFeed } from './service/loadFeed'
@@ -7,7 +8,7 @@ type FeedState = { loadingState: 'loading' | 'error' | 'finished'; parsedFeed?: 
 
 export const sourceOf = ({ url = '', type, images }: FeedItem): FeedSource => ({ url, type, images })
 
-/** Loads the feed anew for each page, and for each call of `refreshFeed`. */
+/** Loads the feed anew for each page, for each call of `refreshFeed`, and when the network returns after a failure. */
 export function useFeed(item: FeedItem): FeedState & { refreshFeed: () => void; isRefreshed: boolean } {
   const [state, setState] = useState<FeedState>({ loadingState: 'loading' })
   const [attempt, setAttempt] = useState(0)
@@ -25,5 +26,10 @@ export function useFeed(item: FeedItem): FeedState & { refreshFeed: () => void; 
     setState({ loadingState: 'loading' })
     setAttempt(count => count + 1)
   }, [])
+  // A page without its feed has no button for that.
+  const hasFailed = state.loadingState === 'error'
+  useEffect(() => {
+    if (hasFailed) return onReachability(({ isInternetReachable }) => void (isInternetReachable && refreshFeed()))
+  }, [hasFailed, refreshFeed])
   return { ...state, refreshFeed, isRefreshed: attempt > 0 }
 }

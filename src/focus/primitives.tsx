@@ -151,6 +151,7 @@ export function TextInput(props: TextInputProps) {
   const { testID, dataSet, style, className, onLayout, ref, editable, secureTextEntry, ...others } = props
   const { onChangeText, onSubmitEditing, placeholderTextColor, ...rest } = others
   const element = useLayoutEvents(ref, onLayout)
+  const css = toCss(style)
   const field = {
     ...rest,
     ...dataAttributes(dataSet),
@@ -158,7 +159,7 @@ export function TextInput(props: TextInputProps) {
     'data-testid': testID,
     className: joined('text-input', className),
     readOnly: editable === false,
-    style: { ...toCss(style), '--placeholder-color': placeholderTextColor } as CSSProperties,
+    style: { ...css, '--text-color': css?.color, '--placeholder-color': placeholderTextColor } as CSSProperties,
     onChange: (event: { target: { value: string } }) => onChangeText?.(event.target.value),
   }
   return (

@@ -28,17 +28,19 @@ export function DialogFrame({ testID, onClose, width = 400, children }: FramePro
   }
   return (
     <ModalShell onClose={onClose}>
-      <View
-        testID={testID}
-        style={{
-          width: s(width),
-          maxWidth: '94vw',
-          overflow: 'hidden',
-          ...modalCard(styling),
-        }}
-      >
-        {children}
-      </View>
+      <KeyboardAvoidingView>
+        <View
+          testID={testID}
+          style={{
+            width: s(width),
+            maxWidth: '94vw',
+            overflow: 'hidden',
+            ...modalCard(styling),
+          }}
+        >
+          {children}
+        </View>
+      </KeyboardAvoidingView>
     </ModalShell>
   )
 }

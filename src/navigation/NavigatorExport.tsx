@@ -1,6 +1,5 @@
 // The pages, and the menu that floats over them.
 import { type ComponentType, Suspense } from 'react'
-import { isBrowser } from '../app/device/platform'
 import { useWindowDimensions } from '../app/layout/windowDimensions'
 import type { Route, RouteState } from '../app/routes/routeTree'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
@@ -21,8 +20,7 @@ const WAYS_OUT = {
 
 export function NavigatorExport({ state, Menu }: { state: RouteState; Menu: ComponentType<MenuProps> }) {
   const route = state.routes[state.index] as Route
-  // A browser window of another size has another scale.
-  const { resizeCount } = useWindowDimensions()
+  const { width, height } = useWindowDimensions().drawnFor
   return (
     <View testID="customnavigator_view_container" style={{ flex: 1 }}>
       <FocusGroup {...WAYS_OUT} style={{ flex: 1 }}>
@@ -31,7 +29,7 @@ export function NavigatorExport({ state, Menu }: { state: RouteState; Menu: Comp
       {/* After the pages, so that the first focus is never the menu's. */}
       <ErrorBoundary place="overlay" resetKey={route}>
         <Suspense>
-          <Menu key={isBrowser() ? resizeCount : 0} route={route} />
+          <Menu key={`${width} ${height}`} route={route} />
         </Suspense>
       </ErrorBoundary>
     </View>

@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react'
-import { isBrowser } from '../app/device/platform'
 import { useWindowDimensions } from '../app/layout/windowDimensions'
 import { ACCOUNT_ROUTES, isPlayerRoute } from '../app/routes/routeNames'
 import type { Route } from '../app/routes/routeTree'
@@ -20,15 +19,16 @@ const FORMS: readonly string[] = [
 export const isForm = ({ name }: Route): boolean => FORMS.includes(name)
 
 /**
- * Changes when a page has to be built anew, or a form drawn again, for a resized browser window. A covered page waits
- * until it is in front again and has claimed its title back: built at once, it would take that of the page above it.
+ * Changes when a page has to be built anew, or a form drawn again, for a resized browser window or an unfolded phone. A
+ * covered page waits until it is in front again and has claimed its title back: built at once, it would take that of the
+ * page above it.
  */
 export function useWindowGeneration(route: Route, isCovered: boolean): string {
-  const { width, height } = useWindowDimensions().dimensions
+  const { width, height } = useWindowDimensions().drawnFor
   // Not how often it was resized: a film in full screen leads back to the size that the page has.
   const size = `${width} ${height}`
   const [generation, setGeneration] = useState(size)
-  const waits = isCovered || !isBrowser() || outlastsResize(route)
+  const waits = isCovered || outlastsResize(route)
   useEffect(() => {
     if (!waits) setGeneration(size)
   }, [waits, size])

@@ -40,7 +40,7 @@ export function Form({ components, style, children }: FormProps) {
 
 type FieldProps = Pick<
   Parameters<typeof Input>[0],
-  'value' | 'onChangeText' | 'icon' | 'isSecure' | 'maxLength' | 'onSubmit'
+  'value' | 'onChangeText' | 'icon' | 'isSecure' | 'maxLength' | 'keyboardType' | 'onSubmit'
 > & {
   /** Stands in the empty field in place of the label. */
   placeholder?: string

@@ -107,6 +107,7 @@ export function GetStarted() {
               focusKey={`${identity}-input`}
               label={identity}
               icon={identity === 'email' ? faEnvelope : faMobileScreen}
+              keyboardType={identity === 'email' ? 'email' : 'tel'}
               hasPreferredFocus
               value={address}
               onChangeText={setAddress}

@@ -32,9 +32,9 @@ const FIELDS = {
   firstname: { title: 'your_firstname', label: 'first_name', icon: faUser, next: 'lastname-input' },
   lastname: { title: 'your_lastname', label: 'last_name', icon: faUser, next: 'password-input' },
   password: { title: 'enter_password', label: 'password', icon: faShield, next: '' },
-  mobile: { title: 'your_mobile_username', label: 'mobile', icon: faMobileScreen, next: SUBMIT },
-  email: { title: 'your_email_username', label: 'email', icon: faEnvelope, next: SUBMIT },
-}
+  mobile: { title: 'your_mobile_username', label: 'mobile', icon: faMobileScreen, keyboardType: 'tel', next: SUBMIT },
+  email: { title: 'your_email_username', label: 'email', icon: faEnvelope, keyboardType: 'email', next: SUBMIT },
+} as const
 
 export function Register() {
   const translate = useTranslation()

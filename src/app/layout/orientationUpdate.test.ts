@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { computeOrientationUpdate } from './orientationUpdate'
+import { computeOrientationUpdate, isRescaledPhone } from './orientationUpdate'
 
 const size = (text: string) => {
   const [width = 0, height = 0] = text.split('x').map(Number)
@@ -17,4 +17,15 @@ test.each([
   const update = computeOrientationUpdate(previous ? size(previous) : undefined, size(next))
   const names = [update.isNewLayout && 'new layout', update.isFlipped && 'flipped', update.isKeyboard && 'keyboard']
   expect([update.orientation, names.filter(Boolean).join(', ')]).toEqual([orientation, facts])
+})
+
+test.each([
+  ['unfolded', '412x839', '701x817', true],
+  ['folded', '701x817', '412x839', true],
+  ['beside another application', '412x839', '320x839', true],
+  ['unfolded, and turned', '701x817', '841x677', false],
+  ['turned', '412x839', '839x350', false],
+  ['above its keyboard', '412x839', '412x360', false],
+])('a phone that is %s has another scale: %s, %s, %s', (_, previous, next, isRescaled) => {
+  expect(isRescaledPhone(size(previous), size(next))).toBe(isRescaled)
 })

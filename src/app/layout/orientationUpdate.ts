@@ -1,4 +1,4 @@
-// Which changes of a tablet's window are a new layout, and which only the on-screen keyboard.
+// Which changes of a tablet's or phone's window are a new layout, and which only the on-screen keyboard.
 import { computeLongestEdge, RESIZE_EPOCH_THRESHOLD_PX } from './sizes'
 
 type WindowSize = { width: number; height: number }
@@ -22,4 +22,15 @@ export function computeOrientationUpdate(previous: WindowSize | undefined, size:
   const isFlipped = !isKeyboard && orientation !== orientationOf(previous)
   const isResized = !isKeyboard && isChanged(longestEdge(previous), longestEdge(size))
   return { orientation, isNewLayout: isFlipped || isResized, isFlipped, isKeyboard }
+}
+
+const shortestEdge = ({ width, height }: WindowSize) => Math.min(width, height)
+
+/**
+ * Whether a phone was folded, unfolded or given another share of its screen. One that is turned keeps its scale: it is far
+ * wider than high then, which no unfolded one is. The bars of the system may take a little of either edge.
+ */
+export function isRescaledPhone(previous: WindowSize, size: WindowSize): boolean {
+  if (size.width === previous.width || size.width > 1.25 * size.height) return false
+  return Math.abs(shortestEdge(size) - shortestEdge(previous)) >= 2 * RESIZE_EPOCH_THRESHOLD_PX
 }

@@ -1,12 +1,18 @@
 import { isTablet } from '../device/platform'
 import { resolveNavigatorType } from '../routes/navigatorTypes'
-import { useNavigationStore } from '../stores/navigationStore'
-import { TABLET_ADAPTIVE_ENABLED } from './sizes'
+import { navigationStore, useNavigationStore } from '../stores/navigationStore'
+import { getOrientation, TABLET_ADAPTIVE_ENABLED } from './sizes'
 import { useOrientation } from './windowDimensions'
 
+const resolve = (type: string, orientation: 'landscape' | 'portrait') =>
+  resolveNavigatorType(type, { isTablet: isTablet(), orientation, adaptiveEnabled: TABLET_ADAPTIVE_ENABLED })
+
 /** The navigator type to draw, for the way in which the device is held now. */
-export function useResolvedNavigatorType(): string {
-  const type = useNavigationStore(state => state.navigatorType)
-  const orientation = useOrientation()
-  return resolveNavigatorType(type, { isTablet: isTablet(), orientation, adaptiveEnabled: TABLET_ADAPTIVE_ENABLED })
-}
+export const useResolvedNavigatorType = (): string =>
+  resolve(
+    useNavigationStore(state => state.navigatorType),
+    useOrientation(),
+  )
+
+export const getResolvedNavigatorType = (): string =>
+  resolve(navigationStore.getState().navigatorType, getOrientation())

@@ -6,12 +6,15 @@ import { computeOrientationUpdate } from './orientationUpdate'
 import { isAdaptiveTablet, ROTATION_SETTLE_MS } from './sizes'
 import { onSettledResize } from './windowDimensions'
 
-/** Keeps the device store's orientation and layout size true on tablets that turn. */
-export function useTabletOrientationDriver(): void {
-  useEffect(() => (isAdaptiveTablet() ? followWindow() : undefined), [])
+/**
+ * Keeps the device store's orientation and layout size true on tablets that turn. `onNewLayout` is called before anything
+ * is drawn in it.
+ */
+export function useTabletOrientationDriver(onNewLayout: () => void): void {
+  useEffect(() => (isAdaptiveTablet() ? followWindow(onNewLayout) : undefined), [onNewLayout])
 }
 
-function followWindow(): () => void {
+function followWindow(onNewLayout: () => void): () => void {
   let last: Size | undefined
   let settling: ReturnType<typeof setTimeout> | undefined
   const settle = () => deviceStore.setState({ isRotating: false })
@@ -29,6 +32,7 @@ function followWindow(): () => void {
       windowHeight: size.height,
       isRotating: isRotating || isFlipped,
     }))
+    onNewLayout()
     if (!isFlipped) return
     clearTimeout(settling)
     settling = setTimeout(settle, ROTATION_SETTLE_MS)

@@ -1,9 +1,10 @@
 // Orientation and window size for views that must be drawn again when these change. Layouts follow `useRealDimensions`;
-// `useWindowDimensions` is the bare window of a browser, and how often it has come to rest at a new size.
+// `useWindowDimensions` is the bare window, and the one that pages and menus were last drawn for.
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useReducer, useState } from 'react'
 import { getSize, isFullScreen, onFullScreenChange, onSizeChange } from '../../host/window/windowSize'
-import { isWeb } from '../device/platform'
+import { isBrowser, isPhone, isTV, isWeb } from '../device/platform'
 import { useDeviceStore } from '../stores/deviceStore'
+import { isRescaledPhone } from './orientationUpdate'
 import { getOrientation, getRealHeight, getRealWidth, isAdaptiveTablet } from './sizes'
 
 type WindowSize = { width: number; height: number }
@@ -47,7 +48,7 @@ function onFullScreenResize(listener: () => void): () => void {
 
 const RESIZE_SETTLE_MS = 300
 
-/** Calls back once a browser window keeps its new size. A video that goes to full screen and back is no new size. */
+/** Calls back once a window keeps its new size. A video that goes to full screen and back is no new size. */
 export function onSettledResize(listener: () => void, { alsoFullScreen = false } = {}): () => void {
   let wasFullScreen = false
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -64,21 +65,27 @@ export function onSettledResize(listener: () => void, { alsoFullScreen = false }
   }
 }
 
-type WindowDimensions = { dimensions: WindowSize; resizeCount: number }
+type WindowDimensions = {
+  dimensions: WindowSize
+  /** Another one means that what was drawn has the wrong scale. Tablets have their layout epoch for that. */
+  drawnFor: WindowSize
+}
 
-function readWindow(resizeCount: number): WindowDimensions {
+function readWindow(last?: WindowDimensions): WindowDimensions {
   const { width, height } = getSize('window')
-  return { dimensions: { width, height }, resizeCount }
+  const dimensions = { width, height }
+  const isRescaled = !last || isBrowser() || (isPhone() && isRescaledPhone(last.drawnFor, dimensions))
+  return { dimensions, drawnFor: isRescaled ? dimensions : last.drawnFor }
 }
 
 const WindowDimensionsContext = createContext<WindowDimensions | undefined>(undefined)
 
 export function WindowDimensionsProvider({ children }: { children?: ReactNode }) {
-  const [value, setValue] = useState(() => readWindow(0))
-  useEffect(() => (isWeb() ? onSettledResize(() => setValue(last => readWindow(last.resizeCount + 1))) : undefined), [])
+  const [value, setValue] = useState(() => readWindow())
+  useEffect(() => (isTV() ? undefined : onSettledResize(() => setValue(readWindow))), [])
   return <WindowDimensionsContext value={value}>{children}</WindowDimensionsContext>
 }
 
-const withoutProvider = readWindow(0)
+const withoutProvider = readWindow()
 
 export const useWindowDimensions = (): WindowDimensions => useContext(WindowDimensionsContext) ?? withoutProvider

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { folded, foldedFor } from './folded'
+import { folded, foldedFor, isSpelledApart } from './folded'
 
 test.each([
   ['1. FC Köln', '1. fc koln'],
@@ -23,4 +23,14 @@ test.each([
   ['blue', 'Blau über Grün', false],
 ])('who types "%s" finds "%s": %s', (typed, text, isFound) => {
   expect(foldedFor(folded(typed), text).includes(folded(typed))).toBe(isFound)
+})
+
+test.each([
+  ['sat 1', 'SAT.1', true],
+  ['tv2', 'Regio TV 2', true],
+  ['zdf neo', 'ZDFneo', true],
+  ['heart', 'The Arts', false],
+  ['. ', 'SAT.1', false],
+])('"%s" is another spelling of %s: %s', (typed, name, isSame) => {
+  expect(isSpelledApart(typed, folded(name))).toBe(isSame)
 })

@@ -28,3 +28,15 @@ export function foldedFor(typed: string, text: string): string {
   if (!/[aou]e/.test(typed) || !/[äöü]|\u0308/i.test(text) || plain.includes(typed)) return plain
   return folded(text.normalize('NFD').replace(/([aou])\u0308/gi, '$1e'))
 }
+
+const BETWEEN_WORDS = /[^\p{L}\p{M}\p{N}]+/u
+
+/**
+ * Whether a name begins with what was typed, at any of its words, wherever either has its spaces: "sat 1" is SAT.1, and
+ * "tv2" is TV 2. Both are folded.
+ */
+export function isSpelledApart(typed: string, name: string): boolean {
+  const letters = typed.split(BETWEEN_WORDS).join('')
+  const words = name.split(BETWEEN_WORDS)
+  return letters !== '' && words.some((_, at) => words.slice(at).join('').startsWith(letters))
+}

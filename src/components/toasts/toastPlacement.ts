@@ -3,7 +3,7 @@ import { useSyncExternalStore } from 'react'
 import { Event } from '../../app/event'
 import { useKeyboardHeight, useSafeAreaInsets } from '../../app/layout/insets'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
-import { s } from '../../app/layout/sizes'
+import { getOrientation, s } from '../../app/layout/sizes'
 import { useOrientation } from '../../app/layout/windowDimensions'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { HIDDEN_ROUTES } from '../../app/routes/hiddenRoutes'
@@ -31,11 +31,12 @@ const onRouteChange = (listener: () => void) => Event.subscribe('routeChange', l
 
 export function useToastPlacement(): ToastPlacement & { route: string } {
   const route = useSyncExternalStore(onRouteChange, getCurrentScreenNameByRef)
-  const orientation = useOrientation()
+  // Draws anew when a tablet turns. The start finds out only after the first drawing that a browser is a phone's.
+  useOrientation()
   const insets = useSafeAreaInsets()
   const keyboardHeight = useKeyboardHeight()
   const clearance = useNavigationClearance()
   const isMenuHidden = useUiStore(state => state.hideNavbar) || HIDDEN_ROUTES.includes(route)
   const bottomBand = isMenuHidden ? insets.bottom : clearance.bottom
-  return { ...getToastPlacement(orientation, { bottomBand, insets, keyboardHeight }), route }
+  return { ...getToastPlacement(getOrientation(), { bottomBand, insets, keyboardHeight }), route }
 }

@@ -43,7 +43,8 @@ type Props = {
   /** Off televisions, the viewer can type at once. */
   autoFocus?: boolean
   maxLength?: number
-  keyboardType?: 'default' | 'numeric'
+  /** Of a phone. */
+  keyboardType?: 'text' | 'numeric' | 'email' | 'tel'
   focusOptions?: FocusOptions
   hasTVPreferredFocus?: boolean
   disableFocusOnMouseOver?: boolean
@@ -139,7 +140,7 @@ export function Input(props: Props) {
             placeholderTextColor={`var(--content-color, ${styling.placeholder_color})`}
             secureTextEntry={isMasked}
             maxLength={props.maxLength}
-            inputMode={props.keyboardType === 'numeric' ? 'numeric' : 'text'}
+            inputMode={props.keyboardType ?? 'text'}
             autoCapitalize="none"
             // Browsers offer the account's password for any other field that hides what is typed.
             autoComplete={isSecure && props.keyboardType === 'numeric' ? 'one-time-code' : 'off'}

@@ -1,10 +1,13 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { fetchContributorContent } from '../../content/catalogue/search/search'
+import { onReachability } from '../../host/reachability'
 import { type ContributorContent, ContributorContentContext } from '../service/useContributorContent'
 
-/** Loads the works of a person once, for the page and its rails. */
+/** Loads the works of a person once, for the page and its rails; again when the network returns after a failure. */
 export function ContributorContentProvider({ name, children }: { name: string; children: ReactNode }) {
   const [content, setContent] = useState<ContributorContent>({ status: 'loading', slots: {} })
+  const [attempt, setAttempt] = useState(0)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt loads again
   useEffect(() => {
     const request = new AbortController()
     const show = (answer: ContributorContent) => request.signal.aborted || setContent(answer)
@@ -13,6 +16,11 @@ export function ContributorContentProvider({ name, children }: { name: string; c
       () => show({ status: 'error', slots: {} }),
     )
     return () => request.abort()
-  }, [name])
+  }, [name, attempt])
+  const hasFailed = content.status === 'error'
+  useEffect(() => {
+    if (hasFailed)
+      return onReachability(({ isInternetReachable }) => void (isInternetReachable && setAttempt(count => count + 1)))
+  }, [hasFailed])
   return <ContributorContentContext value={content}>{children}</ContributorContentContext>
 }

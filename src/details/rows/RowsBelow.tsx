@@ -1,5 +1,6 @@
 // What follows the title on a wide page: its episodes, its people, its lessons, and the screen's own rails.
-import type { ReactNode } from 'react'
+import { Fragment, type ReactNode } from 'react'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { View } from '../../focus/primitives'
@@ -24,8 +25,10 @@ type Props = RowProps &
 export function RowsBelow(props: Props) {
   const { item, type, seasonIndex, styling, variant, seasons, actions, episodeId, isFromSocialSharing } = props
   const hasEpisodes = seasons.hasSeasons && !isFromSocialSharing
+  const { left } = useNavigationClearance()
   return (
-    <>
+    // The rows keep where they begin: a menu that comes to the side of a turned tablet would cover that.
+    <Fragment key={left}>
       {hasEpisodes && (
         <View testID="top_landscape_view_container_13" style={{ marginTop: s(50), marginBottom: s(10) }}>
           <SeasonEpisodesSection
@@ -62,6 +65,6 @@ export function RowsBelow(props: Props) {
           <Screen elements={props.contentDescriptor} contentId={props.contentId} hasPreferredFocus={false} />
         </View>
       ) : null}
-    </>
+    </Fragment>
   )
 }

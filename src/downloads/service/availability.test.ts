@@ -3,7 +3,7 @@ import { startBuild } from '../../app/build.fixture'
 
 startBuild('android')
 const { registryStore, taskKey } = await import('./registry')
-const { hasAnyDownloadableEpisode, isDownloadAvailable } = await import('./availability')
+const { hasAnyDownloadableEpisode, isDownloadAvailable, partsLeftBehind } = await import('./availability')
 vi.unstubAllGlobals()
 
 const streams = { allow_downloads: true }
@@ -30,4 +30,15 @@ test.each<[what: string, wanted: Partial<Parameters<typeof isDownloadAvailable>[
   hold('film', 'episode')
   expect(isDownloadAvailable(asked)).toBe(true)
   expect(hasAnyDownloadableEpisode(series.seasons)).toBe(true)
+})
+
+test('episodes that have left their series are still known to be on the device', () => {
+  hold('episode', 'old episode', 'film')
+  const ofSeries = registryStore
+    .getState()
+    .tasks.map(task => (task.id === 'film' ? task : { ...task, parentId: 'series' }))
+  registryStore.setState({ tasks: ofSeries })
+  expect(partsLeftBehind(series as never)).toEqual(['old episode'])
+  // The catalogue names no episodes.
+  expect(partsLeftBehind({ _id: 'series' })).toEqual([])
 })

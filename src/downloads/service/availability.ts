@@ -4,7 +4,7 @@ import { mustBeBought } from '../../commerce/service/entitlements'
 import type { ContentItem } from '../../schemas/contentItem'
 import { downloadKeyForItem } from './cachedItems'
 import { unitsOf } from './collectionUnits'
-import { type DownloadStatus, findTask } from './registry'
+import { type DownloadStatus, findTask, ownTasks } from './registry'
 
 /** A film, an episode, a song: whatever carries a stream. */
 export type MediaAsset = {
@@ -37,6 +37,13 @@ export const getDownloadableItems = <Item extends MediaAsset>(items: readonly It
   items.filter(hasDownloadActions)
 
 export const hasDownloadableItems = (items: readonly MediaAsset[] = []): boolean => items.some(hasDownloadActions)
+
+/** What the device has of a title that no longer lists it, like a soap that keeps its newest episodes: it takes room. */
+export function partsLeftBehind(title: MediaCollection): string[] {
+  const listed = new Set(unitsOf(title).map(downloadKeyForItem))
+  if (listed.size === 0) return []
+  return ownTasks().flatMap(({ id, parentId }) => (parentId === title._id && !listed.has(id) ? id : []))
+}
 
 type Season = { episodes?: readonly MediaAsset[] }
 

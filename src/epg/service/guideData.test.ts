@@ -36,6 +36,7 @@ test.each([
   ['ne', ['One', 'Two', 'News']],
   ['NEW', ['Two', 'News']],
   ['1984', []],
+  ['ne ws', ['News']],
   ['koln', ['News']],
   ['Köln', ['News']],
 ])('a search for "%s" finds %j', (text, names) => {

@@ -1,6 +1,6 @@
 // Which channels a guide lists.
 import { SEARCH_MIN_QUERY_LENGTH } from '../../app/constants'
-import { folded, foldedFor } from '../../app/texts/folded'
+import { folded, foldedFor, isSpelledApart } from '../../app/texts/folded'
 import { guideOfChannel } from '../../content/guide/guideOfChannel'
 import type { EpgChannel } from '../../schemas/epg'
 
@@ -22,6 +22,10 @@ export function searchRows(rows: readonly EpgChannel[], query: string): readonly
   const has = (text: string | undefined) => text !== undefined && foldedFor(query, text).includes(query)
   const readsTitles = !isNumber(query)
   return rows.filter(
-    ({ n, d, epg }) => has(n) || (d && has(String(d))) || (readsTitles && epg?.some(program => has(program.n))),
+    ({ n = '', d, epg }) =>
+      has(n) ||
+      isSpelledApart(query, folded(n)) ||
+      (d && has(String(d))) ||
+      (readsTitles && epg?.some(program => has(program.n))),
   )
 }

@@ -45,9 +45,13 @@ function startSearch(text: string): () => void {
   }
 }
 
-async function search(text: string, signal: AbortSignal): Promise<void> {
+/** Twice as long each time: nothing else tells that the service answers again, and the viewer has no button for it. */
+const FIRST_RETRY_MS = 5000
+
+async function search(text: string, signal: AbortSignal, retryMs = FIRST_RETRY_MS): Promise<void> {
   const { slots, people, songs, hasFailed = false } = await fetchContentSearch(text, signal)
   if (signal.aborted) return
   searchStore.getState().setSearchResults(slots, people, songs)
   searchStore.setState({ searchFailed: hasFailed, searchLoading: false })
+  if (hasFailed) setTimeout(() => signal.aborted || void search(text, signal, 2 * retryMs), retryMs)
 }

@@ -20,6 +20,7 @@ test('a grid shows the current category by number, as far as the filter lets it'
   const names = (query?: string) => getGridData('Movies', query).map(({ name }) => name)
   expect([names(), getIsCategoryCustom('Movies')]).toEqual([['Star None', 'One', 'Two', 'Star Three'], true])
   expect(names(' star ')).toEqual(['Star None', 'Star Three'])
+  expect(names('star-three')).toEqual(['Star Three'])
 
   // As a title leaves it that stands in no category.
   adapter.setNavState({ categoryIndex: -1 })

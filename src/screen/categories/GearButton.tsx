@@ -14,7 +14,7 @@ import { CategoryParametersModal, PlaylistParametersModal } from '../../playlist
 import { takesOwnCategories } from '../../playlists/service/categories'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { useGlobalStyles } from '../../styles/globalStyles'
-import { getMenuItemDesignHeight, getMenuItemGap } from './MenuPill'
+import { getMenuItemDesignHeight, getMenuItemGap } from './menuMeasures'
 
 type MenuStyling = {
   content?: { enable_category_management?: boolean }

@@ -1,6 +1,6 @@
 // A pill of a row from which one is chosen.
 import type { ReactNode } from 'react'
-import { isBrowser, isPhone, isTV } from '../../app/device/platform'
+import { isBrowser, isTV } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { Pressable, type PressableProps } from '../../components/Pressable'
@@ -8,11 +8,7 @@ import { Text } from '../../components/texts/Text'
 import { type Style, type StyleRecord, View } from '../../focus/primitives'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { getGlobalStyles, useGlobalStyles } from '../../styles/globalStyles'
-
-/** In design units, as are the two below. */
-export const NAVIGATION_MENU_TOP_GAP = 6
-export const getMenuItemDesignHeight = (): number => (isTV() ? 33 : isBrowser() ? 30 : isPhone() ? 45 : 37)
-export const getMenuItemGap = (): number => (isPhone() ? 5 : 6)
+import { getMenuItemDesignHeight, getMenuItemGap } from './menuMeasures'
 
 type Props = PressableProps & { selected: boolean; buttonStyleId: string | undefined; children: ReactNode }
 

@@ -17,7 +17,7 @@ import { View } from '../../focus/primitives'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { entriesOf, selectEntry, selectedIndexOf, shownIndexOf, sourceOf } from './categoryEntries'
 import { GearButton, getSettingsButtonStyleId, hasGear } from './GearButton'
-import { getMenuItemDesignHeight, getMenuItemGap, NAVIGATION_MENU_TOP_GAP } from './MenuPill'
+import { getMenuItemDesignHeight, getMenuItemGap, NAVIGATION_MENU_TOP_GAP } from './menuMeasures'
 import { PillRow } from './PillRow'
 
 type Styling = {

@@ -15,14 +15,8 @@ import { colorShade } from '../../styles/colors'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import type { NavigationMenuEntry } from './categoryEntries'
 import { GearButton } from './GearButton'
-import {
-  getMenuItemDesignHeight,
-  getMenuItemGap,
-  MenuItemLabel,
-  MenuPill,
-  NAVIGATION_MENU_TOP_GAP,
-  pillText,
-} from './MenuPill'
+import { MenuItemLabel, MenuPill, pillText } from './MenuPill'
+import { getMenuItemDesignHeight, getMenuItemGap, NAVIGATION_MENU_TOP_GAP } from './menuMeasures'
 
 type Props = {
   entries: readonly NavigationMenuEntry[]

@@ -1,15 +1,19 @@
 // The small elements above a screen's hero and content, one after another. Placing them is the caller's business.
 import { type ComponentType, Suspense } from 'react'
-import { isTV } from '../../app/device/platform'
+import { isPhone, isTV } from '../../app/device/platform'
+import { getContentInset } from '../../app/layout/contentInsets'
+import { s } from '../../app/layout/sizes'
 import { lazyComponent } from '../../app/lazyComponent'
 import { NAVIGATOR_TYPE } from '../../app/routes/navigatorTypes'
 import { useAuthStore } from '../../app/stores/authStore'
 import { useNavigationStore } from '../../app/stores/navigationStore'
 import { PromotionsAds, PromotionsMessages, PromotionsOta } from '../../commerce/promotions/lazyPromotions'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
+import { View } from '../../focus/primitives'
 import { isReviewAccount } from '../../menus/service/availability'
 import type { ScreenDescriptor } from '../../schemas/descriptor'
 import type { HeaderDescriptor } from '../../schemas/descriptor/header'
+import { getMenuItemDesignHeight, NAVIGATION_MENU_TOP_GAP } from '../categories/menuMeasures'
 import { type HeaderKind, headerKindOf } from './headerKinds'
 
 export const DvrProgress = lazyComponent(() => import('./DvrProgress'), 'DvrProgress')
@@ -21,6 +25,12 @@ const SearchField = lazyComponent(() => import('./SearchField'), 'SearchField')
 
 export const SearchBar = (props: { styling: HeaderDescriptor['searchbars'] }) =>
   isTV() ? <SearchKeyboard {...props} /> : <SearchField {...props} />
+
+/** The room of the categories: what lies below them then stays where it is. */
+function MenuOnItsWay() {
+  const topGap = isPhone() ? 0 : NAVIGATION_MENU_TOP_GAP
+  return <View style={{ height: s(topGap + getMenuItemDesignHeight()), marginBottom: getContentInset('content') }} />
+}
 
 // biome-ignore lint/suspicious/noExplicitAny: each kind has a styling of its own
 const COMPONENTS: Record<HeaderKind, ComponentType<{ styling: any }>> = {
@@ -44,7 +54,7 @@ export function HeaderElements({ elements = [] }: { elements: ScreenDescriptor['
     const Component = COMPONENTS[kind]
     return (
       <ErrorBoundary key={index} place="element" resetKey={entry}>
-        <Suspense>
+        <Suspense fallback={kind === 'menus' && <MenuOnItsWay />}>
           <Component styling={(entry as Record<string, unknown>)[kind] ?? {}} />
         </Suspense>
       </ErrorBoundary>

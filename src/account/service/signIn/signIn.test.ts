@@ -82,6 +82,7 @@ test.each([
   [{ path: 'location.php', status: 500 }, 'accepted', 'accepted'],
   [{ path: 'auth/login', status: 503 }, 'error_network', 'accepted'],
   [{ path: 'auth/login', body: { success: true } }, 'error_auth_unknown', 'accepted'],
+  [{ path: 'auth/login', body: { success: true, user: { status: 'active' } } }, 'error_product', 'accepted'],
   [{ path: 'products', status: 404 }, 'error_product', 'error_product'],
   [{ path: 'products', status: 503 }, 'error_network', 'accepted'],
   [{ path: 'products', body: { settings: {} } }, 'error_network', 'accepted'],

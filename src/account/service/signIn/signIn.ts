@@ -92,6 +92,8 @@ async function loginUser(attempt: Attempt, country: string, ipAddress: string): 
     await readProduct(user, isCurrent)
     return ACCEPTED
   }
+  // Nobody has sold this customer anything yet. Whoever is watching isn't sent away by a gap in the record.
+  if (!checkUser && !attempt.isLetIn && !user.base_product?.product?._id) return refusal('error_product')
   return getProduct(user, country, ipAddress, username, before === username)
 }
 

@@ -46,6 +46,7 @@ beforeEach(async () => {
 test('channels are found by name, genre and programme, and those that begin with the text come first', () => {
   expect(search(' SEA ')('channels')).toEqual(['S.E.A. One', 'Sea Two', 'Late Sea News', 'Kitchen', 'Linden'])
   for (const query of ['ore', 'Öre']) expect(search(query)('channels')).toEqual(['Öresund'])
+  for (const query of ['seatwo', 'sea-two']) expect(search(query)('channels')).toEqual(['Sea Two'])
   for (const query of ['se', 'se ', '   ']) expect(search(query)('channels')).toEqual([])
 })
 
@@ -58,6 +59,7 @@ test.each([
   ['Málaga', 'malaga', 0],
   ['Málaga', 'mlaga', 0],
   ['Südwest', 'suedwest', 0],
+  ['SAT.1', 'sat 1', 1],
 ])('the title %j ranks for %j as %i', (title, text, rank) => {
   expect(rankTitleMatch(title, text)).toBe(rank)
 })

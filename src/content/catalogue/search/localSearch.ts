@@ -4,7 +4,7 @@ import { createAgeRatingFilter } from '../../../app/items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
 import { getLiveProgramByChannelId } from '../../../app/stores/epgStore'
 import { type SearchData, searchStore } from '../../../app/stores/searchStore'
-import { folded, foldedFor } from '../../../app/texts/folded'
+import { folded, foldedFor, isSpelledApart } from '../../../app/texts/folded'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { createVisibilityFilter } from '../../visibleItems'
 import { fromCatalogue } from '../catalogueItems'
@@ -87,8 +87,7 @@ function findLive(type: string, text: string): ContentItem[] {
   const matches = ({ _id, name = '', ...item }: ContentItem) => {
     const { tags, genres } = item as { tags?: Text[]; genres?: Text[][] }
     return (
-      foldedFor(text, name).includes(text) ||
-      lettersOf(name).includes(text) ||
+      rankTitleMatch(name, text) < 2 ||
       foldedFor(text, textOf(tags)).includes(text) ||
       foldedFor(text, (genres ?? []).map(textOf).join(', ')).includes(text) ||
       foldedFor(text, onAir?.get(_id) ?? '').includes(text)
@@ -106,5 +105,5 @@ export function rankTitleMatch(title: string | undefined, text: string): 0 | 1 |
     .replace(/\s+/g, ' ')
     .trim()
   if (name.startsWith(text) || letters.startsWith(text)) return 0
-  return name.includes(text) || letters.includes(text) ? 1 : 2
+  return name.includes(text) || letters.includes(text) || isSpelledApart(text, name) ? 1 : 2
 }

@@ -105,6 +105,8 @@ test('a person has the visible titles with exactly that name in the cast', async
   asked.mockReset()
   expect(await fetchContributorContent('  ')).toEqual({ slots: {} })
   expect(asked).not.toHaveBeenCalled()
+  respond(answer, 500)
+  await expect(fetchContributorContent('Ann Bo')).rejects.toThrow()
 })
 
 test("the catalogue says what a hit's own record doesn't: who may see it", async () => {

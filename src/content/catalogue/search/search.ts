@@ -72,11 +72,12 @@ export async function fetchContentSearch(query: string, signal?: AbortSignal): P
   return result
 }
 
-// The works of a person. The search alone also finds titles that only mention the name.
+// The works of a person. The search alone also finds titles that only mention the name. Rejects without an answer.
 export async function fetchContributorContent(name: string, signal?: AbortSignal): Promise<ContributorResult> {
   const wanted = normalizePersonName(name)
   if (!wanted) return { slots: {} }
-  const { slots, people } = await fetchContentSearch(name, signal)
+  const { slots, people, hasFailed } = await fetchContentSearch(name, signal)
+  if (hasFailed) throw new Error('The search gave no answer')
 
   const isVisible = createVisibilityFilter()
   const takesPart = ({ cast }: { cast?: unknown }) =>

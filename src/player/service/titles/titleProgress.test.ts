@@ -52,6 +52,11 @@ test('each episode keeps its own place, and the one played last is the one to go
   )
   expect([found(first), found(later), device.getChildProgress(item, 'd')]).toEqual([100, 250, 25])
   expect(continueWatchingEpisode(item as never)).toMatchObject({ seasonIndex: 1, episodeIndex: 2 })
+
+  save(first, 1000)
+  save({ ...first, unit: { _id: 'b' }, child: { childIndex: 0, subChildIndex: 1 } }, 0.4)
+  // Left in its first second, the episode that had begun by itself isn't passed over.
+  expect(continueWatchingEpisode(item as never)).toMatchObject({ seasonIndex: 1, episodeIndex: 0 })
 })
 
 test('programmes are kept by their channel; a live one only after a while, where it can be caught up on', async () => {

@@ -51,7 +51,9 @@ export function saveTitleProgress(
   if (!isWorthKeeping(title, played.watchedMs) || duration <= 0 || played.position < 0) return
   const part = child && { [type === 'Series' ? 'episode' : 'lesson']: { _id: unit._id, ...child } }
   const reached = Math.min(duration, Math.floor(played.position))
-  const position = isLiveType(type) ? placeOnAir(title, reached, played.watchedMs) : reached
+  // The next episode may be left as soon as it has begun by itself. Without a place it would count as skipped.
+  const begun = child ? Math.max(1, reached) : reached
+  const position = isLiveType(type) ? placeOnAir(title, reached, played.watchedMs) : begun
   const watched = { data: listedItem(title), isWatching: false, duration, position, program: programme, ...part }
   markStart('player_watching_start')
   void manageWatching(watched).then(() => markStart('player_watching_end'))

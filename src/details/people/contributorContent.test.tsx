@@ -1,0 +1,33 @@
+import { act } from 'react'
+import { expect, test, vi } from 'vitest'
+import { mount } from '../../app/mount.fixture'
+import { fetchContributorContent } from '../../content/catalogue/search/search'
+import { type ContributorContent, useContributorContent } from '../service/useContributorContent'
+import { ContributorContentProvider } from './ContributorContentProvider'
+
+vi.mock('../../content/catalogue/search/search')
+
+test('the works of a person that failed without a network come when there is one again', async () => {
+  const movies = [{ _id: 'm1' }] as never
+  vi.mocked(fetchContributorContent)
+    .mockRejectedValueOnce(new Error('offline'))
+    .mockResolvedValue({ slots: { movies } })
+  let shown: ContributorContent | undefined
+  mount(
+    <ContributorContentProvider name="Ann Bo">
+      <Rails show={now => (shown = now)} />
+    </ContributorContentProvider>,
+  )
+  await act(async () => {})
+  expect(shown?.status).toBe('error')
+  await act(async () => {
+    Object.assign(window, { navigator: { onLine: true } })
+    window.dispatchEvent(new Event('online'))
+  })
+  expect(shown).toEqual({ status: 'ready', slots: { movies } })
+})
+
+function Rails({ show }: { show: (content: ContributorContent) => void }) {
+  show(useContributorContent())
+  return null
+}

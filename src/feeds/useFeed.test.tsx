@@ -1,0 +1,33 @@
+import { act } from 'react'
+import { expect, test, vi } from 'vitest'
+import { mount } from '../app/mount.fixture'
+import type { FeedItem } from './feedNavigation'
+import { loadFeed } from './service/loadFeed'
+import { useFeed } from './useFeed'
+
+vi.mock('./service/loadFeed')
+
+const feed = { title: 'Harbour', description: '', categories: [], newsItems: [] }
+const item = { _id: 'fe1', url: 'https://feeds.example/news.xml' } as FeedItem
+
+test('a feed that failed without a network comes when there is one again', async () => {
+  vi.mocked(loadFeed).mockRejectedValueOnce(new Error('offline')).mockResolvedValue(feed)
+  let shown: ReturnType<typeof useFeed> | undefined
+  mount(<Page show={now => (shown = now)} />)
+  const report = (onLine: boolean) =>
+    act(async () => {
+      Object.assign(window, { navigator: { onLine } })
+      window.dispatchEvent(new Event(onLine ? 'online' : 'offline'))
+    })
+  await report(false)
+  expect(shown?.loadingState).toBe('error')
+  await report(true)
+  expect(shown).toMatchObject({ loadingState: 'finished', parsedFeed: feed })
+  await report(true)
+  expect(loadFeed).toHaveBeenCalledTimes(2)
+})
+
+function Page({ show }: { show: (feed: ReturnType<typeof useFeed>) => void }) {
+  show(useFeed(item))
+  return null
+}

@@ -1,0 +1,37 @@
+import { expect, test, vi } from 'vitest'
+import { mount } from '../../app/mount.fixture'
+import { authStore } from '../../app/stores/authStore'
+import { searchStore } from '../../app/stores/searchStore'
+import { useSearchApiFetch } from './useSearchApiFetch'
+
+function Page() {
+  useSearchApiFetch()
+  return null
+}
+
+test('a search without an answer is repeated ever more seldom, until it has one or the page goes', async () => {
+  vi.useFakeTimers()
+  const answers = [503, 503, 200, 503]
+  const fetch = vi.fn(async () => Response.json({ movie: { hits: [{ id: 'm1' }] } }, { status: answers.shift() }))
+  vi.stubGlobal('fetch', fetch)
+  authStore.setState({ sessionJwt: 'secret' })
+  const unmount = mount(<Page />)
+  const hasFailed = async (ms: number) => {
+    await vi.advanceTimersByTimeAsync(ms)
+    return searchStore.getState().searchFailed
+  }
+
+  searchStore.getState().setQuery('harbour')
+  expect(await hasFailed(300)).toBe(true)
+  expect(await hasFailed(14_000)).toBe(true)
+  expect(await hasFailed(1000)).toBe(false)
+  expect(searchStore.getState().searchData.movies).toHaveLength(1)
+  expect(fetch).toHaveBeenCalledTimes(3)
+
+  searchStore.getState().setQuery('tide')
+  expect(await hasFailed(300)).toBe(true)
+  unmount()
+  await hasFailed(60_000)
+  expect(fetch).toHaveBeenCalledTimes(4)
+  vi.useRealTimers()
+})

@@ -1,0 +1,6 @@
+// In design units, apart from the menu itself: its room is kept while its code is on the way.
+import { isBrowser, isPhone, isTV } from '../../app/device/platform'
+
+export const NAVIGATION_MENU_TOP_GAP = 6
+export const getMenuItemDesignHeight = (): number => (isTV() ? 33 : isBrowser() ? 30 : isPhone() ? 45 : 37)
+export const getMenuItemGap = (): number => (isPhone() ? 5 : 6)
