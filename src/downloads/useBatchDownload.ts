@@ -13,7 +13,7 @@ import { downloadKeyForItem } from './service/cachedItems'
 import { unitsOf } from './service/collectionUnits'
 import type { DownloadOrder } from './service/downloadManager'
 import { findTask, runningStore, useRegistryRevision } from './service/registry'
-import { downloadFailure } from './service/status'
+import { downloadFailure, getDownloadStatus } from './service/status'
 import { useDownloadManager } from './useDownloadManager'
 
 /** What is ordered together: parts of one whole. */
@@ -54,8 +54,10 @@ export function useCollectionDownload(collection: MediaCollection, contentType: 
   const units = getDownloadableItems(unitsOf(collection, seasonIndex)).filter(
     unit => mayCome || findTask(downloadKeyForItem(unit)),
   )
-  // They can be removed here only.
-  const ids = [...units.map(downloadKeyForItem), ...partsLeftBehind(collection)]
+  const listed = units.map(downloadKeyForItem)
+  const isRunning = listed.some(id => ['queued', 'loading'].includes(getDownloadStatus(id)))
+  // They can be removed here only. Who stops a download keeps them, as they can't be had again.
+  const ids = isRunning ? listed : [...listed, ...partsLeftBehind(collection)]
   return useBatchDownload(ids, () => [
     { contentType, items: units.map(mediaAsset => ({ mediaAsset, mediaCollection: collection })) },
   ])

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { isPhone } from '../app/device/platform'
+import { useKeyboardHeight } from '../app/layout/insets'
 import { s } from '../app/layout/sizes'
 import { KeyboardAvoidingView } from '../components/KeyboardAvoidingView'
 import { View } from '../focus/primitives'
@@ -19,6 +20,7 @@ type FrameProps = {
 /** The box of a dialog that is made of `DialogParts`: a phone's comes up from the bottom. */
 export function DialogFrame({ testID, onClose, width = 400, children }: FrameProps) {
   const styling = useItemActionsModalStyling()
+  const marginBottom = useKeyboardHeight()
   if (isPhone()) {
     return (
       <BottomSheet dismissible backgroundColor={styling.background_color} onClose={onClose}>
@@ -28,19 +30,18 @@ export function DialogFrame({ testID, onClose, width = 400, children }: FramePro
   }
   return (
     <ModalShell onClose={onClose}>
-      <KeyboardAvoidingView>
-        <View
-          testID={testID}
-          style={{
-            width: s(width),
-            maxWidth: '94vw',
-            overflow: 'hidden',
-            ...modalCard(styling),
-          }}
-        >
-          {children}
-        </View>
-      </KeyboardAvoidingView>
+      <View
+        testID={testID}
+        style={{
+          width: s(width),
+          maxWidth: '94vw',
+          overflow: 'hidden',
+          ...modalCard(styling),
+          marginBottom,
+        }}
+      >
+        {children}
+      </View>
     </ModalShell>
   )
 }

@@ -30,7 +30,7 @@ export function useWindowGeneration(route: Route, isCovered: boolean): string {
   const [generation, setGeneration] = useState(size)
   const waits = isCovered || outlastsResize(route)
   useEffect(() => {
-    if (!waits) setGeneration(size)
-  }, [waits, size])
+    if (!waits && generation !== size) setGeneration(size)
+  }, [waits, size, generation])
   return generation
 }

@@ -25,6 +25,8 @@ test.each([
   ['beside another application', '412x839', '320x839', true],
   ['unfolded, and turned', '701x817', '841x677', false],
   ['turned', '412x839', '839x350', false],
+  ['turned upright after a start sideways', '839x350', '412x839', false],
+  ['unfolded sideways', '412x839', '841x597', true],
   ['above its keyboard', '412x839', '412x360', false],
 ])('a phone that is %s has another scale: %s, %s, %s', (_, previous, next, isRescaled) => {
   expect(isRescaledPhone(size(previous), size(next))).toBe(isRescaled)

@@ -26,11 +26,15 @@ export function computeOrientationUpdate(previous: WindowSize | undefined, size:
 
 const shortestEdge = ({ width, height }: WindowSize) => Math.min(width, height)
 
+const isWide = ({ width, height }: WindowSize) => width > 1.25 * height
+
 /**
- * Whether a phone was folded, unfolded or given another share of its screen. One that is turned keeps its scale: it is far
- * wider than high then, which no unfolded one is. The bars of the system may take a little of either edge.
+ * Whether a phone was folded, unfolded or given another share of its screen. One that is turned keeps its scale. The bars
+ * of the system may take a little of either edge, and lie along the short one of a phone that is held sideways.
  */
 export function isRescaledPhone(previous: WindowSize, size: WindowSize): boolean {
-  if (size.width === previous.width || size.width > 1.25 * size.height) return false
-  return Math.abs(shortestEdge(size) - shortestEdge(previous)) >= 2 * RESIZE_EPOCH_THRESHOLD_PX
+  if (size.width === previous.width) return false
+  const change = shortestEdge(size) - shortestEdge(previous)
+  if (isWide(size)) return change >= 5 * RESIZE_EPOCH_THRESHOLD_PX
+  return Math.abs(change) >= (isWide(previous) ? 5 : 2) * RESIZE_EPOCH_THRESHOLD_PX
 }

@@ -42,7 +42,7 @@ export const Dimensions = {
   get: (kind: SizeKind): Size => (seesRealSizes() ? live : (Dimensions.frozenDimensions ?? portrait))[kind],
 
   freezeDimensions() {
-    Dimensions.frozenDimensions = { window: Dimensions.get('window'), screen: Dimensions.get('screen') }
+    Dimensions.frozenDimensions = seesRealSizes() ? live : portrait
   },
 
   unfreezeDimensions() {

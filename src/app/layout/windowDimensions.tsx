@@ -5,7 +5,7 @@ import { getSize, isFullScreen, onFullScreenChange, onSizeChange } from '../../h
 import { isBrowser, isPhone, isTV, isWeb } from '../device/platform'
 import { useDeviceStore } from '../stores/deviceStore'
 import { isRescaledPhone } from './orientationUpdate'
-import { getOrientation, getRealHeight, getRealWidth, isAdaptiveTablet } from './sizes'
+import { Dimensions, getOrientation, getRealHeight, getRealWidth, isAdaptiveTablet } from './sizes'
 
 type WindowSize = { width: number; height: number }
 
@@ -75,6 +75,8 @@ function readWindow(last?: WindowDimensions): WindowDimensions {
   const { width, height } = getSize('window')
   const dimensions = { width, height }
   const isRescaled = !last || isBrowser() || (isPhone() && isRescaledPhone(last.drawnFor, dimensions))
+  // A page with a keyboard has frozen those of the folded phone.
+  if (last && isRescaled && Dimensions.frozenDimensions) Dimensions.freezeDimensions()
   return { dimensions, drawnFor: isRescaled ? dimensions : last.drawnFor }
 }
 

@@ -29,14 +29,16 @@ export function foldedFor(typed: string, text: string): string {
   return folded(text.normalize('NFD').replace(/([aou])\u0308/gi, '$1e'))
 }
 
-const BETWEEN_WORDS = /[^\p{L}\p{M}\p{N}]+/u
+const BETWEEN_WORDS = /[^\p{L}\p{M}\p{N}]+/gu
 
 /**
  * Whether a name begins with what was typed, at any of its words, wherever either has its spaces: "sat 1" is SAT.1, and
  * "tv2" is TV 2. Both are folded.
  */
 export function isSpelledApart(typed: string, name: string): boolean {
-  const letters = typed.split(BETWEEN_WORDS).join('')
+  const letters = typed.replace(BETWEEN_WORDS, '')
+  // Most names are done with here, which is much quicker.
+  if (letters === '' || !name.replace(BETWEEN_WORDS, '').includes(letters)) return false
   const words = name.split(BETWEEN_WORDS)
-  return letters !== '' && words.some((_, at) => words.slice(at).join('').startsWith(letters))
+  return words.some((_, at) => words.slice(at).join('').startsWith(letters))
 }

@@ -4,7 +4,7 @@ import { displayItemNumber } from '../../app/items/itemNumbers'
 import { getTranslation } from '../../app/texts/texts'
 import { continueWatchingCourse, continueWatchingEpisode } from '../../content/playback/continueWatching'
 import { childList } from '../../content/playback/watchingEntries'
-import { hasAnyDownloadableEpisode } from '../../downloads/service/availability'
+import { hasAnyDownloadableEpisode, partsLeftBehind } from '../../downloads/service/availability'
 import { isCached } from '../../downloads/service/cachedItems'
 import { watchedPercentage } from '../../profiles/service/lists/watchings'
 import type { DetailsItem } from '../service/detailsItem'
@@ -159,7 +159,7 @@ export function getSeasonsButtons(
       ...getTrailerButtons(item, inputs),
       (progress.hasProgress || isPaidFor(progress)) && getReplayButton(handlers, disabled),
       ...listButtons(item, inputs, { type: 'Series', season: context.selectedSeasonNumber }),
-      hasAnyDownloadableEpisode(item.seasons) &&
+      (hasAnyDownloadableEpisode(item.seasons) || partsLeftBehind(item).length > 0) &&
         getDownloadButton({ mediaCollection: item, batchDownload: true, variant: 'seasonPicker', seasonIndex }),
     ),
   }

@@ -1,8 +1,9 @@
 // What follows the title on a wide page: its episodes, its people, its lessons, and the screen's own rails.
 import { Fragment, type ReactNode } from 'react'
-import { useNavigationClearance } from '../../app/layout/navigationClearance'
+import { isTablet } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { ScreenNames } from '../../app/routes/screenNames'
+import { useNavigationStore } from '../../app/stores/navigationStore'
 import { View } from '../../focus/primitives'
 import { Screen } from '../../screen/ElementList'
 import type { DetailsActionHandlers } from '../core/detailsActions'
@@ -25,10 +26,10 @@ type Props = RowProps &
 export function RowsBelow(props: Props) {
   const { item, type, seasonIndex, styling, variant, seasons, actions, episodeId, isFromSocialSharing } = props
   const hasEpisodes = seasons.hasSeasons && !isFromSocialSharing
-  const { left } = useNavigationClearance()
+  const menuWidth = useNavigationStore(state => (isTablet() ? state.menuWidth : 0))
   return (
     // The rows keep where they begin: a menu that comes to the side of a turned tablet would cover that.
-    <Fragment key={left}>
+    <Fragment key={menuWidth}>
       {hasEpisodes && (
         <View testID="top_landscape_view_container_13" style={{ marginTop: s(50), marginBottom: s(10) }}>
           <SeasonEpisodesSection

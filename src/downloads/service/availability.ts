@@ -64,7 +64,7 @@ export function isDownloadAvailable(wanted: Wanted): boolean {
   const { mediaCollection, mediaAsset, batchDownload, contentType, connected } = wanted
   if (!mediaCollection) return false
   const units = batchDownload ? unitsOf(mediaCollection) : mediaAsset ? [mediaAsset] : []
-  if (units.some(isHeld)) return true
+  if (units.some(isHeld) || (batchDownload && partsLeftBehind(mediaCollection).length > 0)) return true
   if (!connected || !isPersonalDevice()) return false
   if (mustBeBought({ _contentType: contentType, ...mediaCollection })) return false
   return batchDownload || (mediaAsset ? isDownloadable(mediaAsset) : false)

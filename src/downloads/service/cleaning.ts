@@ -78,7 +78,7 @@ function withoutDeletedProfiles(tasks: DownloadTask[]): DownloadTask[] {
   if (!deviceStore.getState().isConnectedToNetwork || profiles.length === 0) return tasks
   const ids = new Set(profiles.filter(({ deleted }) => !deleted).map(({ id }) => id))
   return tasks.map(task =>
-    task.owner === getOwner() && task.service === serviceLabel()
+    task.owner === getOwner() && (task.service ?? serviceLabel()) === serviceLabel()
       ? { ...task, profiles: task.profiles.filter(id => ids.has(id)) }
       : task,
   )

@@ -250,6 +250,6 @@ test('what a deleted profile had goes at the next start, but not while the accou
     const next = await startIn(service, 'two')
     next.workQueue()
     await new Promise(resolve => setTimeout(resolve, 50))
-    expect(device.streams.size).toBe(left)
+    await vi.waitFor(() => expect(device.streams.size).toBe(left))
   }
 })

@@ -51,7 +51,10 @@ const FIRST_RETRY_MS = 5000
 async function search(text: string, signal: AbortSignal, retryMs = FIRST_RETRY_MS): Promise<void> {
   const { slots, people, songs, hasFailed = false } = await fetchContentSearch(text, signal)
   if (signal.aborted) return
-  searchStore.getState().setSearchResults(slots, people, songs)
-  searchStore.setState({ searchFailed: hasFailed, searchLoading: false })
+  // Another failure changes nothing, and would only have the page drawn anew.
+  if (!hasFailed || retryMs === FIRST_RETRY_MS) {
+    searchStore.getState().setSearchResults(slots, people, songs)
+    searchStore.setState({ searchFailed: hasFailed, searchLoading: false })
+  }
   if (hasFailed) setTimeout(() => signal.aborted || void search(text, signal, 2 * retryMs), retryMs)
 }

@@ -27,8 +27,8 @@ export const SearchBar = (props: { styling: HeaderDescriptor['searchbars'] }) =>
   isTV() ? <SearchKeyboard {...props} /> : <SearchField {...props} />
 
 /** The room of the categories: what lies below them then stays where it is. */
-function MenuOnItsWay() {
-  const topGap = isPhone() ? 0 : NAVIGATION_MENU_TOP_GAP
+function MenuOnItsWay({ isSplit }: { isSplit: boolean }) {
+  const topGap = isPhone() && !isSplit ? 0 : NAVIGATION_MENU_TOP_GAP
   return <View style={{ height: s(topGap + getMenuItemDesignHeight()), marginBottom: getContentInset('content') }} />
 }
 
@@ -54,7 +54,7 @@ export function HeaderElements({ elements = [] }: { elements: ScreenDescriptor['
     const Component = COMPONENTS[kind]
     return (
       <ErrorBoundary key={index} place="element" resetKey={entry}>
-        <Suspense fallback={kind === 'menus' && <MenuOnItsWay />}>
+        <Suspense fallback={kind === 'menus' && <MenuOnItsWay isSplit={isSplit} />}>
           <Component styling={(entry as Record<string, unknown>)[kind] ?? {}} />
         </Suspense>
       </ErrorBoundary>

@@ -26,7 +26,10 @@ export async function signInAsGuest(): Promise<SignInResult> {
   if (known) {
     const result = await getUserIp({ username: known.userId, password: known.pass })
     if (result.success || isUnanswered(result)) return result
-    if (!isDeviceGuest(known.userId) && appStore.getState().application.settings?.enable_upsell === true) {
+    const isCustomer = !isDeviceGuest(known.userId)
+    // His subscription may only be on its way: a guest would take his name and password from the device.
+    if (isCustomer && result.code === 'error_product') return result
+    if (isCustomer && appStore.getState().application.settings?.enable_upsell === true) {
       authStore.setState({ autoLogin: false })
       return result
     }

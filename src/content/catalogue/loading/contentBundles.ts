@@ -92,6 +92,7 @@ function makeFetchForBundle(id: string, folder: string): Promise<LoadedBundle> {
 
     const list = isPlainObject(file.json) ? file.json.data : file.json
     if (!Array.isArray(list)) return { id, complete: false }
-    return { id, bundle: isPlainObject(list[0]) ? list[0] : undefined, complete: true }
+    const bundle = list.length === 0 ? {} : list[0]
+    return { id, bundle: isPlainObject(bundle) ? bundle : undefined, complete: true }
   })
 }

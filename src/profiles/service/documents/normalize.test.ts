@@ -61,7 +61,11 @@ test('other spellings, older recordings and lists of the wrong kind are put righ
 })
 
 test("a profile's settings don't come from its data", () => {
-  const document = settleProfileData({ aspectratio: 'Cover', parental: { index: 4 }, searches: ['sea'] }, 'a')
+  const document = settleProfileData(
+    { aspectratio: 'Cover', parental: { index: 4 }, captions: true, isKidProfile: false, searches: ['sea'] },
+    'a',
+  )
   expect(document).toMatchObject({ id: 'a', searches: ['sea'] })
-  for (const setting of ['aspectRatio', 'parental']) expect(document).not.toHaveProperty(setting)
+  for (const setting of ['aspectRatio', 'parental', 'captions', 'isKidProfile'])
+    expect(document).not.toHaveProperty(setting)
 })

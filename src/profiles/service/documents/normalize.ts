@@ -1,6 +1,6 @@
 // The door for stored documents: older shapes are brought up to date, in place, and the result is settled. It is
 // written back later, so whatever other clients put into it and this one doesn't know must stay.
-import { ensureSingleKids, stripProfile } from '../../../app/stores/profileStore'
+import { ensureSingleKids, type FullProfile, stripProfile } from '../../../app/stores/profileStore'
 import { validateAndLog } from '../../../schemas/parse'
 import { type AllProfiles, AllProfilesSchema, type ProfileData, ProfileStrippedSchema } from '../../../schemas/profiles'
 import { settle } from '../../../schemas/settle'
@@ -21,7 +21,9 @@ export function settleProfileData(stored: unknown, id: string): ProfileData {
   normalizeProfile(document)
   if (import.meta.env.DEV) validateAndLog(ProfileStrippedSchema, document, 'Profile data')
   // Settings stand in the list of profiles. One that another client has left here would empty them all, age and code too.
-  return { ...stripProfile(settle(ProfileStrippedSchema, document) as ProfileData).stripped, id }
+  const { stripped } = stripProfile(settle(ProfileStrippedSchema, document) as ProfileData)
+  const { captions: _captions, isKidProfile: _isKidProfile, ...data } = stripped as FullProfile
+  return { ...data, id }
 }
 
 function asDocument(stored: unknown): PlainObject {
