@@ -17,12 +17,16 @@ async function expectChannel(page: Page, remote: Remote, line: string) {
   await remote.expectFocus('player-picture')
 }
 
-async function watch(page: Page, remote: Remote, signedIn: () => Promise<void>, channel: string) {
+async function tune(page: Page, remote: Remote, signedIn: () => Promise<void>, channel: string) {
   await homeThatPlays(page, 'Channels', [channel])
   await signedIn()
   await remote.expectFocus('home-rail-0-0')
   await remote.press('select')
-  await expectPlaying(page)
+}
+
+async function watch(...channel: Parameters<typeof tune>) {
+  await tune(...channel)
+  await expectPlaying(channel[0])
 }
 
 test('arrows, digits and the last-channel key change the channel', async ({
@@ -188,10 +192,7 @@ test('a channel whose stream fails comes back by itself', async ({
 }) => {
   expectedErrors.push(/503/)
   const mend = operator.rule({ path: '/ch15/', status: 503 })
-  await homeThatPlays(page, 'Channels', ['ch15'])
-  await signedIn()
-  await remote.expectFocus('home-rail-0-0')
-  await remote.press('select')
+  await tune(page, remote, signedIn, 'ch15')
   await expect(page.getByTestId('player_error')).toContainText('BAD_HTTP_STATUS 503')
   mend()
   await expect(page.getByTestId('player_error')).toHaveCount(0, { timeout: 30_000 })
@@ -221,10 +222,7 @@ test('a channel without pictures is reported once, however often it is tried', a
   expectedErrors.push(/404/)
   operator.rule({ path: '/media/segments/', status: 404 })
   const reports = () => operator.requests.filter(({ path }) => path.endsWith('/apps/error'))
-  await homeThatPlays(page, 'Channels', ['ch2'])
-  await signedIn()
-  await remote.expectFocus('home-rail-0-0')
-  await remote.press('select')
+  await tune(page, remote, signedIn, 'ch2')
   const error = page.getByTestId('player_error')
   await expect(error).toContainText('BAD_HTTP_STATUS 404', { timeout: 30_000 })
   await expect(error).toHaveCount(0, { timeout: 30_000 })

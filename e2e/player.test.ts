@@ -300,11 +300,7 @@ test('a stream that is signed for the address that the device had before starts 
 test.describe('in a browser', () => {
   test.use(browser)
 
-  test('the mouse shows the controls, previews over the bar and seeks on release', async ({
-    page,
-    signedIn,
-    picture,
-  }) => {
+  async function clickFilm(page: Page, signedIn: (screen: string, build: '/web/') => Promise<void>) {
     await homeThatPlays(page, 'Movies', ['m18'])
     await signedIn('Home', '/web/')
     await page
@@ -312,6 +308,14 @@ test.describe('in a browser', () => {
       .first()
       .click()
     await expectPlaying(page)
+  }
+
+  test('the mouse shows the controls, previews over the bar and seeks on release', async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
+    await clickFilm(page, signedIn)
     await page.mouse.move(600, 300)
     const bar = (await page.getByTestId('player_scrubber').boundingBox())!
     await page.mouse.move(bar.x + bar.width / 4, bar.y + bar.height / 2)
@@ -331,13 +335,7 @@ test.describe('in a browser', () => {
     remote,
     signedIn,
   }) => {
-    await homeThatPlays(page, 'Movies', ['m18'])
-    await signedIn('Home', '/web/')
-    await page
-      .getByTestId(/^item_movies_.*_pressable_element/)
-      .first()
-      .click()
-    await expectPlaying(page)
+    await clickFilm(page, signedIn)
     await remote.press('up')
     await remote.expectFocus('playpause')
     await remote.press('back')

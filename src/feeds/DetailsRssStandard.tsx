@@ -9,6 +9,7 @@ import type { DetailsPresentationProps } from '../details/core/presentation'
 import { type DetailsStyling, NO_STYLING } from '../details/rows/rowProps'
 import { FocusPressable } from '../focus/FocusPressable'
 import { getCurrentTarget, getLastDirection } from '../focus/focus'
+import { isInMenu } from '../focus/nodes'
 import { ActivityIndicator, View } from '../focus/primitives'
 import { ON_PAGE } from '../styles/pageColors'
 import { type FeedItem, readFeedNavigation } from './feedNavigation'
@@ -60,8 +61,8 @@ const CENTRED = { flex: 1, alignItems: 'center', justifyContent: 'center' } as c
 /** After a refresh the spinner of a television holds the focus for what is to come. */
 export function FeedLoading({ holdsFocus }: { holdsFocus: boolean }) {
   // It may load by itself, while the viewer is in the menu.
-  const isInMenu = getCurrentTarget()?.element.closest('[role="navigation"]')
-  if (isTV() && holdsFocus && !isInMenu) return <FocusableLoader focusKey="feed-loader" />
+  const focused = getCurrentTarget()
+  if (isTV() && holdsFocus && !(focused && isInMenu(focused.element))) return <FocusableLoader focusKey="feed-loader" />
   return (
     <View style={CENTRED}>
       <ActivityIndicator color={ON_PAGE} />

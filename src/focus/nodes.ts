@@ -142,6 +142,8 @@ export const BACKGROUND = 'data-background'
 /** Whether another page has been opened over it. */
 export const isCovered = (element: Element): boolean => element.closest(`[${BACKGROUND}="covered"]`) !== null
 
+export const isInMenu = (element: Element): boolean => element.closest('[role="navigation"]') !== null
+
 export const isReachable = (element: Element): boolean => element.isConnected && !element.closest(`[${BACKGROUND}]`)
 
 /** Whether the element can have the focus now. */

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { useWindowDimensions } from '../app/layout/windowDimensions'
+import { useDrawnSize } from '../app/layout/windowDimensions'
 import { ACCOUNT_ROUTES, isPlayerRoute } from '../app/routes/routeNames'
 import type { Route } from '../app/routes/routeTree'
 import { ScreenNames } from '../app/routes/screenNames'
@@ -24,9 +24,7 @@ export const isForm = ({ name }: Route): boolean => FORMS.includes(name)
  * page above it.
  */
 export function useWindowGeneration(route: Route, isCovered: boolean): string {
-  const { width, height } = useWindowDimensions().drawnFor
-  // Not how often it was resized: a film in full screen leads back to the size that the page has.
-  const size = `${width} ${height}`
+  const size = useDrawnSize()
   const [generation, setGeneration] = useState(size)
   const waits = isCovered || outlastsResize(route)
   useEffect(() => {

@@ -91,3 +91,9 @@ export function WindowDimensionsProvider({ children }: { children?: ReactNode })
 const withoutProvider = readWindow()
 
 export const useWindowDimensions = (): WindowDimensions => useContext(WindowDimensionsContext) ?? withoutProvider
+
+/** Not how often the window was resized: a film in full screen leads back to the size that the page has. */
+export function useDrawnSize(): string {
+  const { width, height } = useWindowDimensions().drawnFor
+  return `${width} ${height}`
+}

@@ -29,6 +29,9 @@ export function foldedFor(typed: string, text: string): string {
   return folded(text.normalize('NFD').replace(/([aou])\u0308/gi, '$1e'))
 }
 
+/** Whether a text contains what was typed, which is folded. */
+export const isFoundIn = (typed: string, text: string): boolean => foldedFor(typed, text).includes(typed)
+
 const BETWEEN_WORDS = /[^\p{L}\p{M}\p{N}]+/gu
 
 /**
@@ -42,3 +45,7 @@ export function isSpelledApart(typed: string, name: string): boolean {
   const words = name.split(BETWEEN_WORDS)
   return words.some((_, at) => words.slice(at).join('').startsWith(letters))
 }
+
+/** Whether a name contains what was typed, which is folded, or is only spaced otherwise. */
+export const isNamed = (typed: string, name: string): boolean =>
+  isFoundIn(typed, name) || isSpelledApart(typed, folded(name))

@@ -1,6 +1,6 @@
 // Which channels a guide lists.
 import { SEARCH_MIN_QUERY_LENGTH } from '../../app/constants'
-import { folded, foldedFor, isSpelledApart } from '../../app/texts/folded'
+import { folded, isFoundIn, isNamed } from '../../app/texts/folded'
 import { guideOfChannel } from '../../content/guide/guideOfChannel'
 import type { EpgChannel } from '../../schemas/epg'
 
@@ -19,13 +19,10 @@ export const searchQuery = (text: string): string =>
 /** Digits find channels by name and number; any other query finds them by their programmes too. */
 export function searchRows(rows: readonly EpgChannel[], query: string): readonly EpgChannel[] {
   if (!query) return rows
-  const has = (text: string | undefined) => text !== undefined && foldedFor(query, text).includes(query)
+  const has = (text: string | undefined) => text !== undefined && isFoundIn(query, text)
   const readsTitles = !isNumber(query)
   return rows.filter(
     ({ n = '', d, epg }) =>
-      has(n) ||
-      isSpelledApart(query, folded(n)) ||
-      (d && has(String(d))) ||
-      (readsTitles && epg?.some(program => has(program.n))),
+      isNamed(query, n) || (d && has(String(d))) || (readsTitles && epg?.some(program => has(program.n))),
   )
 }

@@ -5,7 +5,7 @@ import { isTV } from '../../app/device/platform'
 import { isShortcut, type KeyPress } from '../../host/input/keys'
 import { answer, focusTarget, getCurrentTarget, overrule } from '../focus'
 import { runWaiting } from '../frame'
-import { containersAround, layerOf, type Node, nodeOf, TARGET } from '../nodes'
+import { containersAround, isInMenu, layerOf, type Node, nodeOf, TARGET } from '../nodes'
 import { enter, unitsIn } from './entering'
 import { showFocus } from './touch'
 
@@ -90,7 +90,10 @@ function moveOn(event: KeyboardEvent): void {
     .flatMap(stopsIn)
     .filter(isShown)
   // The menu lies over the pages, and is read before them.
-  const units = [...shown.filter(isInMenu), ...shown.filter(unit => !isInMenu(unit))]
+  const units = [
+    ...shown.filter(({ element }) => isInMenu(element)),
+    ...shown.filter(({ element }) => !isInMenu(element)),
+  ]
   // Whoever has left the page with Tab comes back at its other end.
   const isBack = hasLeft && document.activeElement === document.body
   const edge = event.shiftKey ? units.length : -1
@@ -115,5 +118,3 @@ const stopsIn = (unit: Node): Node[] =>
   unit.kind === 'container' && !unit.cells && fieldIn(unit.element) ? unitsIn(unit.element).flatMap(stopsIn) : [unit]
 
 const isShown = ({ element }: Node) => element.offsetWidth > 0 && getComputedStyle(element).visibility !== 'hidden'
-
-const isInMenu = ({ element }: Node) => element.closest('[role="navigation"]') !== null

@@ -58,6 +58,8 @@ const namesOf = (menus: readonly MenuEntry[] = []) => new Set(menus.map(({ name 
 
 type Account = Pick<MenuContext, 'userId' | 'product'>
 
+const hasDownloads = () => ownTasks().length > 0
+
 function contextOf({ userId, product }: Account, { settings, menus }: AppDescriptor, original: readonly MenuEntry[]) {
   const received = original.length > 0 ? original : menus
   return {
@@ -67,7 +69,7 @@ function contextOf({ userId, product }: Account, { settings, menus }: AppDescrip
     allowWatchlist: settings?.allow_watchlist === true,
     allowPlaylists: settings?.allow_playlists === true,
     // What is on the device can still be watched and removed.
-    allowDownloads: settings?.allow_downloads !== false || ownTasks().length > 0,
+    allowDownloads: settings?.allow_downloads !== false || hasDownloads(),
     configuredMenuNames: namesOf(received),
     availableMenuNames: namesOf(menus),
     hiddenMenuNames: namesOf(received?.filter(({ hidden }) => hidden)),
@@ -93,7 +95,7 @@ export function useMenuItemAvailable(): (menu: string) => boolean {
   const application = useAppStore(state => state.application)
   const originalMenus = useAppStore(state => state.originalMenus)
   const { settings, menus } = application
-  const hasDownloads = () => ownTasks().length > 0
+  // Only to be drawn again: another profile has downloads of its own.
   useProfileStore(hasDownloads)
   const holds = registryStore(hasDownloads)
   // biome-ignore lint/correctness/useExhaustiveDependencies: of the descriptor, only these count

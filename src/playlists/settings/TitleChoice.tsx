@@ -7,7 +7,7 @@ import { getContentAdapter } from '../../app/items/contentAdapters'
 import { getFontSize } from '../../app/layout/fontSize'
 import { getRealHeight, s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
-import { folded, foldedFor } from '../../app/texts/folded'
+import { folded, isFoundIn } from '../../app/texts/folded'
 import { getTranslation } from '../../app/texts/texts'
 import { buildPPVMeta } from '../../commerce/service/offerMeta'
 import { ModalButton } from '../../components/buttons/ModalButton'
@@ -33,7 +33,7 @@ export function TitleChoice({ screen, name, onBack, onDone }: Props) {
   const [chosen, setChosen] = useState(() => new Set(before))
   const [all] = useState(() => titlesToChoose(screen, chosen))
   const sought = useDeferredValue(folded(query.trim()))
-  const found = useMemo(() => all.filter(({ title }) => foldedFor(sought, title).includes(sought)), [all, sought])
+  const found = useMemo(() => all.filter(({ title }) => isFoundIn(sought, title)), [all, sought])
 
   const save = useEffectEvent(() => chooseTitles(screen, name, [...chosen], before))
   useEffect(() => () => save(), [])

@@ -7,8 +7,9 @@ export const scheduleMark = (styling: RailDescriptor) =>
   styling.scheduler ? { scheduled: getNestedRailIdentifier(styling) } : undefined
 
 /** Also while a dialog or another page, which leads back there, has the focus. */
-export const holdsFocus = (styling: RailDescriptor): boolean =>
-  [...document.querySelectorAll<HTMLElement>('[data-scheduled]')].some(rail => {
-    const last = layerOf(containersAround(rail))?.last
-    return rail.dataset.scheduled === getNestedRailIdentifier(styling) && rail.contains(last?.target.element ?? null)
-  })
+export function holdsFocus(styling: RailDescriptor): boolean {
+  const id = getNestedRailIdentifier(styling)
+  const holds = (rail: HTMLElement) => rail.contains(layerOf(containersAround(rail))?.last?.target.element ?? null)
+  const marked = [...document.querySelectorAll<HTMLElement>('[data-scheduled]')]
+  return marked.some(rail => rail.dataset.scheduled === id && holds(rail))
+}

@@ -3,7 +3,7 @@ import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAda
 import { ScreenNames } from '../../app/routes/screenNames'
 import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
-import { folded, foldedFor, isSpelledApart } from '../../app/texts/folded'
+import { folded, isNamed } from '../../app/texts/folded'
 import type { ContentItem } from '../../schemas/contentItem'
 
 type GridPlace = { type: string; state: ReturnType<typeof contentStore.getState> }
@@ -45,8 +45,7 @@ export function getGridData(screenName: string, query = ''): readonly ContentIte
   const adapter = getContentAdapter(screenName)
   const items = adapter.getHydratedBundles().categories[currentCategoryIndex(screenName)]?.items ?? []
   const wanted = folded(query.trim())
-  const isWanted = (title: string) => foldedFor(wanted, title).includes(wanted) || isSpelledApart(wanted, folded(title))
-  const found = items.filter(item => !wanted || isWanted(adapter.getTitle(item)))
+  const found = items.filter(item => !wanted || isNamed(wanted, adapter.getTitle(item)))
   if (items[0]?.number !== undefined) found.sort((one, other) => Number(one.number ?? 0) - Number(other.number ?? 0))
   return adapter.filterGridItems(found)
 }

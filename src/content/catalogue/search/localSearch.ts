@@ -4,7 +4,7 @@ import { createAgeRatingFilter } from '../../../app/items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
 import { getLiveProgramByChannelId } from '../../../app/stores/epgStore'
 import { type SearchData, searchStore } from '../../../app/stores/searchStore'
-import { folded, foldedFor, isSpelledApart } from '../../../app/texts/folded'
+import { folded, foldedFor, isFoundIn, isSpelledApart } from '../../../app/texts/folded'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { createVisibilityFilter } from '../../visibleItems'
 import { fromCatalogue } from '../catalogueItems'
@@ -57,7 +57,7 @@ export function getSuggestions(query: string): SearchSuggestion[] {
   for (const person of Object.values(people).flat()) add(person.name, 'Actor')
   for (const { type, suggestion } of LIVE_SLOTS.values()) {
     for (const item of liveItems(type)) {
-      if (foldedFor(text, item.name ?? '').includes(text) && isForThisAge(item)) add(item.name, suggestion)
+      if (isFoundIn(text, item.name ?? '') && isForThisAge(item)) add(item.name, suggestion)
     }
   }
   return [...found.values()]
@@ -84,17 +84,19 @@ const textOf = (texts: readonly Text[] = []) => texts.map(({ t }) => t).join(', 
 function findLive(type: string, text: string): ContentItem[] {
   const isVisible = createVisibilityFilter()
   const onAir = type === 'Channels' ? getLiveProgramByChannelId() : undefined
-  const matches = ({ _id, name = '', ...item }: ContentItem) => {
+  const isAbout = ({ _id, ...item }: ContentItem) => {
     const { tags, genres } = item as { tags?: Text[]; genres?: Text[][] }
     return (
-      rankTitleMatch(name, text) < 2 ||
-      foldedFor(text, textOf(tags)).includes(text) ||
-      foldedFor(text, (genres ?? []).map(textOf).join(', ')).includes(text) ||
-      foldedFor(text, onAir?.get(_id) ?? '').includes(text)
+      isFoundIn(text, textOf(tags)) ||
+      isFoundIn(text, (genres ?? []).map(textOf).join(', ')) ||
+      isFoundIn(text, onAir?.get(_id) ?? '')
     )
   }
-  const found = liveItems(type).filter(item => matches(item) && isVisible(item))
-  const ranked = [0, 1, 2].map(rank => found.filter(({ name }) => rankTitleMatch(name, text) === rank))
+  const ranked: [ContentItem[], ContentItem[], ContentItem[]] = [[], [], []]
+  for (const item of liveItems(type)) {
+    const rank = rankTitleMatch(item.name, text)
+    if ((rank < 2 || isAbout(item)) && isVisible(item)) ranked[rank].push(item)
+  }
   return ranked.flat()
 }
 
