@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test'
 import { changeDescriptor } from './changeDescriptor'
 import { changeProfile } from './changeProfile'
 import { phone } from './devices'
+import { fingerOn } from './finger'
 import { expect, test } from './fixtures'
 import { openVariant } from './menuSteps'
 import { changeProfiles } from './picker'
@@ -185,6 +186,13 @@ test.describe('on a phone', () => {
 
     await cog.tap()
     await expect(chip(page, 'genre_chip_all_genres')).toHaveAttribute('aria-pressed', 'false')
+    // A thumb moves in an arc. The sheet has risen by then.
+    await chip(page, 'genre_chip_all_genres').scrollIntoViewIfNeeded()
+    const { y } = (await chip(page, 'genre_chip_all_genres').boundingBox())!
+    const finger = await fingerOn(page)
+    await finger.swipe([350, y + 10], [100, y + 110])
+    await expect(chip(page, 'genre_chip_all_genres')).not.toBeInViewport()
+    await finger.swipe([100, y + 10], [350, y + 110])
     for (const name of ['genre_chip_all_genres', 'time_chip_1']) await chip(page, name).tap()
     await picture('filter-sheet')
     await page.locator('[data-focus-key="modal-save"]').tap()

@@ -6,7 +6,7 @@ import { expectFilledHome } from './filledHome'
 import { fingerOn } from './finger'
 import { expect, test } from './fixtures'
 import { button, changeHero, description, dot, expectPictures, expectSlide, hero, onSlide, showList } from './heroSteps'
-import { focused, goTo, nameOf } from './railSteps'
+import { focused, goTo, nameOf, railOf } from './railSteps'
 import { expectRoute } from './route'
 import { addressOf, profileAt } from './signingIn'
 import { stopClock } from './stopClock'
@@ -382,6 +382,40 @@ test.describe('on a phone', () => {
     await expect(hero(page)).toBeInViewport({ ratio: 0.99 })
     await tile(page, 0).tap({ position: { x: 30, y: 10 } })
     await expectRoute(page, 'Movie')
+  })
+
+  test("a browser's page that stays upright in a turned hand scrolls and collapses alike", async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
+    await overGrid(page)
+    await signedIn('Home', '/web/')
+    await expectFilledHome(page)
+    await expectPictures(page)
+    await turn(page)
+    await picture('slider-phone-sideways')
+    const { x } = (await hero(page).boundingBox())!
+    const finger = await fingerOn(page)
+    await finger.swipe([500, 200], [300, 200])
+    await expect.poll(async () => (await hero(page).boundingBox())?.x).toBeLessThan(x - 100)
+
+    const row = railOf(page, 'Top picks').locator('.scrolls-x')
+    await row.scrollIntoViewIfNeeded()
+    const box = (await row.boundingBox())!
+    const middle = box.x + box.width / 2
+    await finger.swipe([middle, 100], [middle, 300])
+    await expect.poll(() => row.evaluate(({ scrollLeft }) => scrollLeft)).toBeGreaterThan(100)
+    await finger.swipe([middle, 200], [middle - 150, 200])
+    await expect.poll(async () => (await row.boundingBox())?.x).toBeLessThan(box.x - 100)
+
+    await page.evaluate(() => {
+      location.hash = 'Movies'
+    })
+    await expect(tile(page, 0)).toBeInViewport()
+    await finger.swipe([400, 200], [330, 200])
+    await expect(hero(page)).not.toBeInViewport()
+    await picture('collapsed-phone-sideways')
   })
 
   test('the picker stands before a poster', async ({ page, picture }) => {

@@ -207,6 +207,18 @@ test.describe('a tablet', () => {
     await expect.poll(() => endOf(submit)).toBeLessThan(820 - 420)
     await picture('tablet-dialog-keyboard')
   })
+
+  test('so does the assistant, with all that it has', async ({ page, picture }) => {
+    await page.goto('/phone/?packageid=com.velqora.assistant')
+    await page.getByText('English', { exact: true }).tap()
+    await page.getByTestId('assistant_bubble_pressable_element').tap()
+    const field = page.getByTestId('assistant_input')
+    await expect(field).toBeVisible()
+    await showKeyboard(page, 420)
+    await expect.poll(() => endOf(field)).toBeLessThan(820 - 420)
+    await expect(page.getByTestId('assistant_close_pressable_element')).toBeInViewport({ ratio: 1 })
+    await picture('tablet-assistant-keyboard')
+  })
 })
 
 test.describe('a phone that unfolds', () => {

@@ -159,29 +159,38 @@ test('a past programme plays from its beginning, and is found again where it was
   await expect.poll(async () => Math.abs((await playedPart()) - left) * HOUR).toBeLessThan(15)
 })
 
-test('a programme above the age of the profile stops the picture when it begins', async ({
-  page,
-  remote,
-  signedIn,
-}) => {
-  const turn = unixTime() - 60
-  await changeGuide(page, [
-    { n: 'For all', s: turn - HOUR, e: turn, p: 'AL' },
-    { n: 'For teens', s: turn, e: turn + HOUR, p: '12' },
-  ])
-  await changeProfiles(page, profiles =>
-    profiles.map(profile => ({ ...profile, parental: { ...profile.parental, index: 1 } })),
-  )
-  await page.clock.install({ time: (turn - 600) * 1000 })
-  await watch(page, remote, signedIn, 'ch15')
-  await page.clock.fastForward(600_000)
-  await remote.expectFocus('pin-1')
-  await expect(page.getByTestId('player_notice')).toHaveText('Locked. Enter your PIN to watch.')
-  await enterCode(remote, '6092')
-  await expect(page.getByTestId('player_notice')).toHaveCount(0)
-  await remote.press('up')
-  await expect(page.getByTestId('player_title_info')).toContainText('For teens')
-})
+for (const [when, sleeps] of [
+  ['it begins', false],
+  ['the device wakes up in it', true],
+] as const) {
+  test(`a programme above the age of the profile stops the picture when ${when}`, async ({
+    page,
+    remote,
+    signedIn,
+    host,
+  }) => {
+    const turn = unixTime() - 60
+    await changeGuide(page, [
+      { n: 'For all', s: turn - HOUR, e: turn, p: 'AL' },
+      { n: 'For teens', s: turn, e: turn + HOUR, p: '12' },
+    ])
+    await changeProfiles(page, profiles =>
+      profiles.map(profile => ({ ...profile, parental: { ...profile.parental, index: 1 } })),
+    )
+    await page.clock.install({ time: (turn - 600) * 1000 })
+    await watch(page, remote, signedIn, 'ch15')
+    if (sleeps) {
+      await page.clock.setSystemTime((turn + 60) * 1000)
+      await host.call('appState', 'report', 'active')
+    } else await page.clock.fastForward(600_000)
+    await remote.expectFocus('pin-1')
+    await expect(page.getByTestId('player_notice')).toHaveText('Locked. Enter your PIN to watch.')
+    await enterCode(remote, '6092')
+    await expect(page.getByTestId('player_notice')).toHaveCount(0)
+    await remote.press('up')
+    await expect(page.getByTestId('player_title_info')).toContainText('For teens')
+  })
+}
 
 test('a channel whose stream fails comes back by itself', async ({
   page,

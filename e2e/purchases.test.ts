@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import type { Operator } from '../demo/operator'
-import { browser, phone } from './devices'
+import { browser, phone, turn } from './devices'
 import { expect, test } from './fixtures'
 import { enterCode, lockFilm } from './lockCode'
 import { expectPlaying, homeThatPlays } from './playing'
@@ -328,6 +328,28 @@ test.describe('on a phone', () => {
     await picture('offer-phone-paid')
     await expectRoute(page, 'Movie_Player')
     await expectPlaying(page)
+  })
+
+  test("in a browser's page that stays upright in a turned hand, all dialogs fit that page", async ({
+    page,
+    picture,
+  }) => {
+    await homeThatPlays(page, 'Channels', ['ch7', 'ch1'])
+    await page.goto(addressOf('twelve', '/web/'))
+    await chooseFirstProfile(page)
+    await turn(page)
+    await tile(page, 'Podium').tap()
+    await expect(upsell(page)).toContainText('There is more')
+    await expect(upsell(page)).toBeInViewport({ ratio: 1 })
+    await picture('upsell-phone-sideways')
+    await page.keyboard.press('Escape')
+    await tile(page, 'Linden').tap()
+    await expectPlaying(page)
+    await page.keyboard.type('5')
+    const code = page.getByTestId('parental_content_container')
+    await expect(code).toBeInViewport({ ratio: 1 })
+    await picture('code-phone-sideways')
+    await page.getByTestId('parental_cancel_button_pressable_element').tap()
   })
 
   test('over the player, code and offer are dialogs that fit the screen', async ({ page, host, picture }) => {

@@ -2,7 +2,7 @@
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './changeDescriptor'
 import { changeRecords } from './changeRecords'
-import { phone } from './devices'
+import { phone, turn } from './devices'
 import { fingerOn } from './finger'
 import { expect } from './fixtures'
 import { expectSounds } from './listening'
@@ -311,4 +311,18 @@ test('a downloaded reel plays on a phone without any network', async ({ ownPhone
   await openReel(page, /^item_verticals_.*pressable_element/)
   await expect(title(page)).toHaveText('The Quiet Summit')
   if (process.env.PICTURES) await page.screenshot({ path: 'pictures/reels-offline.png' })
+})
+
+test("a browser's page that stays upright in a turned hand is swiped like any other", async ({
+  page,
+  signedIn,
+  picture: keep,
+}) => {
+  await signedIn('Verticals', '/web/')
+  await openReel(page, /^item_verticals_last_ferry/)
+  await pause(page)
+  await turn(page)
+  await keep('reels-sideways')
+  await (await fingerOn(page)).swipe([700, 200], [120, 200])
+  await expect(title(page)).not.toHaveText('Last Ferry Home')
 })

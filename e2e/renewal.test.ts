@@ -1,4 +1,5 @@
 // An application that stays open for days: what it reads anew when the viewer comes back to Home.
+import { browser } from './devices'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { expectRoute } from './route'
@@ -37,6 +38,30 @@ test('Home reads an old catalogue anew, and the focus stays', async ({
   await remote.expectFocus('home-rail-0-1')
   // The hero too may have other titles by now.
   await expect.poll(() => asked('hero_list')).toBe(true)
+})
+
+test.describe('browser', () => {
+  test.use(browser)
+
+  test('Home that wakes up long before its network reads the new guide as soon as it is there', async ({
+    page,
+    host,
+    operator,
+    signedIn,
+    network,
+  }) => {
+    await page.clock.install()
+    await signedIn('Home', '/web/')
+    await expectFilledHome(page)
+    await network(false)
+    await page.clock.setSystemTime(Date.now() + TWO_DAYS_MS)
+    await host.call('appState', 'report', 'active')
+    await page.clock.runFor(30_000)
+    await expect(page.getByTestId('reload_text_label')).toHaveCount(0)
+    operator.requests.length = 0
+    await network(true)
+    await expect.poll(() => operator.requests.some(({ path }) => path.includes('/epg/'))).toBe(true)
+  })
 })
 
 test('a device that the account has removed signs out, and takes only itself off the list', async ({ page, host }) => {

@@ -2,6 +2,7 @@
 import type { Locator } from '@playwright/test'
 import { test } from './detailsSteps'
 import { browser } from './devices'
+import { fingerOn } from './finger'
 import { expect } from './fixtures'
 import { expectPlaying, homeThatPlays } from './playing'
 import { railOf } from './railSteps'
@@ -71,4 +72,24 @@ test('they page the episodes and seasons in the player', async ({ page, signedIn
   await expect(rows).toHaveCount(2)
   for (const row of await rows.all()) await expectPaging(row)
   await picture('scroll-arrows-player')
+})
+
+test('a finger opens the tile under them, and the next move of the mouse shows them', async ({ page, signedIn }) => {
+  await signedIn('Home', '/web/')
+  const rail = railOf(page, 'Top picks')
+  const overlay = rail.getByTestId('rail_scroll_arrows_overlay')
+  await expect(overlay).toHaveCSS('opacity', '0', { timeout: 30_000 })
+  await rail.locator('.scrolls-x').scrollIntoViewIfNeeded()
+  const arrow = rail.getByTestId('rail_scroll_arrows_right_button_pressable_element')
+  const { x, y, width, height } = (await arrow.boundingBox())!
+  const middle: [number, number] = [x + width / 2, y + height / 2]
+  const finger = await fingerOn(page)
+  await finger.drag(middle, middle, 0)
+  await finger.lift()
+  await expectRoute(page, 'Movie')
+  await page.keyboard.press('Escape')
+  await expectRoute(page, 'Home')
+  expect(await rail.locator('.scrolls-x').evaluate(({ scrollLeft }) => scrollLeft)).toBe(0)
+  await page.mouse.move(x - 100, y)
+  await expect(overlay).toHaveCSS('opacity', '0.8')
 })

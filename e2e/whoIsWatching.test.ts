@@ -71,6 +71,23 @@ test('a locked profile opens only with its code', async ({ page, remote, picture
   await expect(dialog(page)).toHaveCount(0)
 })
 
+test('a profile that was locked elsewhere, while the television slept here, asks for its code', async ({
+  page,
+  remote,
+  host,
+}) => {
+  await page.clock.install()
+  await openPicker(page)
+  await remote.expectFocus('profile-0')
+  await changeProfiles(page, ([anna, ...others]) => [{ ...anna, name: 'Annika', locked: true }, ...others])
+  await host.call('appState', 'report', 'background')
+  await page.clock.setSystemTime(Date.now() + 24 * 3600_000)
+  await host.call('appState', 'report', 'active')
+  await expect(profileAt(page, 0)).toHaveAccessibleName(/Annika/)
+  await remote.press('select')
+  await remote.expectFocus('pin-1')
+})
+
 test('a profile that fails to load leaves the picker, writes nothing, and its code opens no other', async ({
   page,
   remote,

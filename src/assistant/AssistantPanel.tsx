@@ -58,7 +58,7 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
   const edge = isTV() ? OVERSCAN : { vertical: 16, horizontal: 16 }
   return (
     <ModalShell onClose={onClose} placement={isPhone() ? 'bottom' : 'right'}>
-      <KeyboardAvoidingView>
+      <KeyboardAvoidingView style={{ flexShrink: 1 }}>
         <View
           testID="assistant_panel"
           role="dialog"
@@ -66,6 +66,7 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
           style={{
             width: isPhone() ? '100%' : s(isTV() ? 400 : 340),
             height: isPhone() ? getRealHeight() * 0.8 : getRealHeight(),
+            flexShrink: 1,
             gap: s(12),
             paddingTop: s(edge.vertical),
             paddingLeft: s(16),

@@ -1,4 +1,5 @@
 // For a title outside the viewer's product: the operator's offer of a larger one.
+import { isPageUpright } from '../host/window/pageTurn'
 import { lazyDialogContent } from '../modals/lazyDialogContent'
 import { ModalShell } from '../modals/ModalShell'
 import type { ModalStyle } from '../styles/globalStyles'
@@ -11,7 +12,7 @@ type Props = { styling: ModalStyle; setShowModal: (show: boolean) => void }
 export function Upsell({ styling, setShowModal }: Props) {
   const close = () => setShowModal(false)
   useOpenOffer()
-  const orientation = innerHeight > innerWidth ? 'portrait' : 'landscape'
+  const orientation = isPageUpright() ? 'portrait' : 'landscape'
   return (
     <ModalShell onClose={close} focusKey="modal-group" shade={0.75} closesBeside={false}>
       <UpsellCard styling={styling} orientation={orientation} onClose={close} />

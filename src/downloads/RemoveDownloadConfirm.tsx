@@ -8,7 +8,7 @@ import { type RemovalRequest, requestStore } from './requests'
 const close = () => requestStore.setState({ removal: undefined })
 
 export function RemoveDownloadConfirm({ request }: { request: RemovalRequest }) {
-  const { name, failure, onRetry, onConfirm, ...host } = request
+  const { name, failure, onConfirm, ...host } = request
   const { getModal } = useGlobalStyles()
   const modals = useAppStore(({ application }) => application.theme?.modals)
   const dialog = {
@@ -25,8 +25,8 @@ export function RemoveDownloadConfirm({ request }: { request: RemovalRequest }) 
   }
   if (!failure) return <Modal {...dialog} type="remove_download" />
   const retry = () => {
-    onRetry?.()
+    failure.retry()
     close()
   }
-  return <Modal {...dialog} type="failed_download" subtext={getTranslation(failure)} submitChoice2={retry} />
+  return <Modal {...dialog} type="failed_download" subtext={getTranslation(failure.reason)} submitChoice2={retry} />
 }

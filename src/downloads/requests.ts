@@ -7,9 +7,8 @@ export type ConfirmHost = { portalHostName?: string; bypassPlayerPortal?: boolea
 
 export type RemovalRequest = ConfirmHost & {
   name?: string
-  /** Of a download that has failed: the key of the text that says why, and another try. */
-  failure?: string
-  onRetry?: () => void
+  /** Of a download that has failed. `reason`: the key of the text that says why. */
+  failure?: { reason: string; retry: () => void }
   onConfirm: () => void
 }
 

@@ -55,10 +55,9 @@ export function useSingleDownloadButton(subject: Subject) {
       onRemoved?.()
     }
     const name = mediaAsset?.name || mediaAsset?.title
-    const failure = downloadFailure(id)
-    requestStore.setState({
-      removal: { ...removeConfirmHost, name, onConfirm, ...(failure && { failure, onRetry: start }) },
-    })
+    const reason = downloadFailure(id)
+    const failure = reason ? { reason, retry: start } : undefined
+    requestStore.setState({ removal: { ...removeConfirmHost, name, onConfirm, failure } })
   }
 
   function handlePress(): void {

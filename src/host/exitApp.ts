@@ -1,9 +1,11 @@
 import { testSwitch } from './testSwitch'
+import { exitTizenApp } from './tizen'
 
 /** A test may put its own `close` here, to keep its page. */
 const controls = testSwitch('exitApp', {
   close(): boolean {
     if (typeof window === 'undefined') return false
+    if (exitTizenApp()) return true
     window.close()
     return window.closed
   },

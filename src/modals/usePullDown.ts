@@ -3,6 +3,8 @@ import { scrollersAround } from '../focus/moving/usePan'
 import { followInPage } from '../host/window/pageTurn'
 
 const CLOSING_PX = 80
+/** So far a finger may come before its way counts. */
+const SETTING_OUT_PX = 10
 
 const isAtTop = (lists: Element[]) => lists.every(list => list.scrollTop <= 0)
 const shift = (sheet: HTMLElement, by: number) => sheet.style.setProperty('top', `${by}px`)
@@ -12,7 +14,9 @@ const shift = (sheet: HTMLElement, by: number) => sheet.style.setProperty('top',
  * and closes when it is let go far enough. Touches, because the browser takes the pointer away for scrolling.
  */
 export function usePullDown(onClose: () => void) {
-  const pull = useRef<{ lists: Element[]; wayTo: ReturnType<typeof followInPage>; by: number }>(undefined)
+  const pull = useRef<{ lists: Element[]; wayTo: ReturnType<typeof followInPage>; by: number; isSideways?: boolean }>(
+    undefined,
+  )
   return {
     onTouchStart({ target, touches }: TouchEvent<HTMLElement>) {
       const lists = scrollersAround(target as Element)
@@ -21,7 +25,11 @@ export function usePullDown(onClose: () => void) {
     onTouchMove({ currentTarget, touches }: TouchEvent<HTMLElement>) {
       if (!pull.current) return
       const { lists, wayTo } = pull.current
-      pull.current.by = isAtTop(lists) ? Math.max(0, wayTo(touches[0]!).y) : 0
+      const { x, y } = wayTo(touches[0]!)
+      // A thumb that scrolls a row sideways sinks a little.
+      if (Math.hypot(x, y) >= SETTING_OUT_PX) pull.current.isSideways ??= Math.abs(x) > Math.abs(y)
+      if (pull.current.isSideways !== false) return
+      pull.current.by = isAtTop(lists) ? Math.max(0, y) : 0
       shift(currentTarget, pull.current.by)
     },
     onTouchEnd({ currentTarget }: TouchEvent<HTMLElement>) {

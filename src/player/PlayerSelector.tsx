@@ -10,6 +10,7 @@ import { useReporting } from '../details/service/useReporting'
 import { OverlayHost } from '../focus/Overlay'
 import { StyleSheet, View } from '../focus/primitives'
 import { lockOrientation } from '../host/window/orientation'
+import { isPageUpright } from '../host/window/pageTurn'
 import { onFullScreenChange } from '../host/window/windowSize'
 import { Controls, Layout } from './controls/Controls'
 import { onVideo } from './onVideo'
@@ -104,6 +105,6 @@ function cornerWindow(): CSSProperties {
   const [width, height] = isPhone() || isTablet() ? [350, 197] : [305, 172]
   const frame = { borderRadius: s(4), overflow: 'hidden', backgroundColor: '#000000' }
   // A phone that is held upright has no room beside the texts.
-  const place = innerHeight > innerWidth ? { top: s(50), right: s(30) } : { right: s(50), bottom: s(70) }
+  const place = isPageUpright() ? { top: s(50), right: s(30) } : { right: s(50), bottom: s(70) }
   return { position: 'absolute', width: s(width), height: s(height), ...place, ...frame }
 }

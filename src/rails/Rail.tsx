@@ -1,7 +1,7 @@
 // One row of tiles. The focus moves through it without its knowing: nothing here is drawn again for a move.
 
 import { memo, useCallback, useEffect, useId, useMemo } from 'react'
-import { isPhone } from '../app/device/platform'
+import { isHandheld, isPhone } from '../app/device/platform'
 import { hasContentAdapter } from '../app/items/contentAdapters'
 import { useCurrentScreenName } from '../app/routes/currentScreen'
 import { usePressGates } from '../commerce/usePressGates'
@@ -12,7 +12,6 @@ import { isMobileOnlyContentType } from '../content/catalogue/profileLists'
 import type { CellInfo } from '../focus/lists/ItemSizeEvaluator'
 import type { Direction } from '../focus/nodes'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
-import { isHandheld } from '../tiles/tileLook'
 import { AwaitedRow } from './frame/AwaitedRow'
 import { isSnapping } from './frame/listSettings'
 import { RailOnItsWay } from './frame/RailOnItsWay'

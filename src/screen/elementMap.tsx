@@ -14,6 +14,7 @@ import {
 } from '../commerce/promotions/lazyPromotions'
 import { TVGuide_Compact, TVGuide_Horizontal } from '../epg/guides/lazyGuides'
 import { testSwitch } from '../host/testSwitch'
+import { isReviewAccount } from '../menus/service/availability'
 import { findSubmenuParent } from '../rails/grids/submenus'
 import { Multirail } from '../rails/multirail/lazyMultirail'
 import { Rail } from '../rails/Rail'
@@ -80,7 +81,7 @@ const ELEMENT_MAP: Readonly<Record<string, Choice>> = {
   subscriber_message: answered(PromotionsSubscriberMessages),
   filterbars: always(FilterBar),
   // Accounts of the people who review the application for a store have no search.
-  searchbars: (_, { userId }) => (userId.includes('_review') ? undefined : { component: SearchBar }),
+  searchbars: (_, { userId }) => (isReviewAccount(userId) ? undefined : { component: SearchBar }),
   dvrprogress: always(DvrProgress),
   logotime: always(LogoTime),
   menus: always(NavigationMenu),

@@ -3,7 +3,6 @@ import { getResolvedNavigatorType, useResolvedNavigatorType } from '../app/layou
 import { useTabletOrientationDriver } from '../app/layout/useTabletOrientationDriver'
 import { useWindowDimensions } from '../app/layout/windowDimensions'
 import { useNotificationIntent, useNotifications } from '../app/routes/notificationIntents'
-import { useDeviceStore } from '../app/stores/deviceStore'
 import { applyMenuDimensions } from '../menus/menuDimensions'
 import { NavigationRoot } from '../navigation/NavigationRoot'
 
@@ -17,9 +16,8 @@ export function ResizeAwareNavigation({ bundleUpdateTS }: { bundleUpdateTS: numb
   useNotifications()
   useNotificationIntent()
   const navigatorType = useResolvedNavigatorType()
-  const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
   const { drawnFor } = useWindowDimensions()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new layout has another scale
-  useLayoutEffect(() => applyMenuDimensions(navigatorType), [navigatorType, layoutEpoch, drawnFor])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another window has another scale. The driver sees to tablets
+  useLayoutEffect(() => applyMenuDimensions(navigatorType), [navigatorType, drawnFor])
   return <NavigationRoot key={bundleUpdateTS} />
 }

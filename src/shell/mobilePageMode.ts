@@ -53,14 +53,24 @@ const rotationRule = (turnedOrientation: 'landscape' | 'portrait') => `
   html:not([data-turns-with-device]) #root {
     position: absolute;
     top: 0;
-    left: -100vh;
-    width: 100vh;
+    left: calc(-1 * var(--window-height, 100vh));
+    width: var(--window-height, 100vh);
     height: 100vw;
     transform: rotate(-90deg);
     transform-origin: right top;
     z-index: 9999;
   }
-  html:not([data-turns-with-device]) .scrolls-y .scrubber {
-    touch-action: pan-x;
+  /* Chromium alone goes by the window's axes, and wants a turned list to scroll across, or it doesn't at all. */
+  @supports (-webkit-tap-highlight-color: red) and (not (-webkit-touch-callout: none)) {
+    html:not([data-turns-with-device]) {
+      --pan-x: pan-y;
+      --pan-y: pan-x;
+      --contains-x: auto contain;
+      --across: auto;
+    }
   }
+}
+/* Without what the browser's own bars cover. */
+@supports (width: 100dvh) {
+  :root { --window-height: 100dvh; }
 }`

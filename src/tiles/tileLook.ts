@@ -1,6 +1,6 @@
 // The style records of a tile's box and picture. They are made once for a row, whatever the number of its tiles.
 import { FOCUS_SCALE } from '../app/constants'
-import { isPhone, isTablet } from '../app/device/platform'
+import { isHandheld } from '../app/device/platform'
 import type { TileSizing } from '../app/layout/tileSizing'
 import { type StyleRecord, StyleSheet } from '../focus/primitives'
 import { type RailStyles, useRailStyles } from '../styles/elementStyles'
@@ -26,10 +26,7 @@ export const useTileLook = ({ styling, sizing, elementType, buttonKey, borderRad
 
 const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const
 
-/** Under a finger the focus only remembers what was tapped. */
-export const isHandheld = (): boolean => isPhone() || isTablet()
-
-/** What was tapped doesn't grow: it would stand over its texts. */
+/** Under a finger the focus only remembers what was tapped. That doesn't grow: it would stand over its texts. */
 export const focusUnderFinger = (styles: RailStyles['focusStyles']): RailStyles['focusStyles'] =>
   isHandheld() ? { ...styles, focus: { ...styles.focus, scale: 1 } } : styles
 

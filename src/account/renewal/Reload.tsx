@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
+import { useDeviceStore } from '../../app/stores/deviceStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { Text } from '../../components/texts/Text'
 import { Overlay } from '../../focus/Overlay'
@@ -19,21 +20,26 @@ export function Reload() {
   const backgroundColor = useGlobalStyles().getModal(modalId).background_color
   const [isBusy, setBusy] = useState(false)
   const [tries, setTries] = useState(0)
+  const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
 
   useEffect(() => {
+    if (!isOnline) return
     let isCurrent = true
+    let retry: ReturnType<typeof setTimeout> | undefined
     void renewContent(() => isCurrent, setBusy)
       .catch(() => {})
       .then(() => {
         if (!isCurrent) return
         setBusy(false)
         // A device that wakes up may find its network a moment later.
-        if (tries === 0 && isRenewalDue()) setTimeout(setTries, RETRY_MS, 1)
+        if (tries === 0 && isRenewalDue()) retry = setTimeout(setTries, RETRY_MS, 1)
       })
     return () => {
       isCurrent = false
+      clearTimeout(retry)
+      setBusy(false)
     }
-  }, [tries])
+  }, [tries, isOnline])
 
   if (!isBusy) return null
   return (

@@ -55,8 +55,9 @@ export const isPWATablet = () => web && device().isPwaTablet
 export const isBrowser = () => web && !device().isPwa && !device().isPwaTablet
 export const isPhone = () => (mobile ? !device().isTablet && !device().isVR : isPWA())
 export const isTablet = () => (mobile ? device().isTablet : isPWATablet())
+export const isHandheld = () => isPhone() || isTablet()
 /** A phone, a tablet or a browser: it has a keyboard, and is of use without a connection. */
-export const isPersonalDevice = () => isPhone() || isTablet() || web
+export const isPersonalDevice = () => isHandheld() || web
 export const isAndroidPhone = () => android && !device().isTablet
 export const isAndroidTablet = () => android && device().isTablet
 export const isIOSPhone = () => ios && !device().isTablet

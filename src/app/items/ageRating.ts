@@ -9,7 +9,7 @@ import { profileStore } from '../stores/profileStore'
 export const AGE_RATING_LEVELS = ['Kids (all)', 'Older Kids 7+', 'Teens 13+', 'Young Adults 16+', 'Adults 18+']
 
 // What the descriptor calls these levels where it treats their profiles apart.
-const AGE_GROUPS = ['kids', '7+', '13+', '16+', '18+'] as const
+export const AGE_GROUPS = ['kids', '7+', '13+', '16+', '18+'] as const
 
 type RatedItem = Pick<ContentItem, 'parental'>
 

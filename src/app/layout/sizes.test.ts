@@ -22,7 +22,7 @@ async function open(PLATFORM: string, width: number, height: number, device: Dev
   }
 }
 
-const phone = ['isPhone', 'isPersonalDevice', 'isMobile', 'isAndroid', 'isAndroidBased', 'isAndroidPhone']
+const phone = ['isPhone', 'isHandheld', 'isPersonalDevice', 'isMobile', 'isAndroid', 'isAndroidBased', 'isAndroidPhone']
 const web = ['isWeb', 'isWebBased', 'isPersonalDevice']
 
 test.each([
@@ -31,10 +31,10 @@ test.each([
   ['tizen', {}, ['isTV', 'isTizen', 'isWebTV', 'isWebBased']],
   ['android', {}, phone],
   ['android', { isTablet: true }, ['isTablet', 'isAndroidTablet', ...phone.slice(1, -1)]],
-  ['android', { isVR: true }, [...phone.slice(2), 'isVR', 'isAndroidVR']],
+  ['android', { isVR: true }, [...phone.slice(3), 'isVR', 'isAndroidVR']],
   ['web', {}, [...web, 'isBrowser']],
-  ['web', { isPwa: true }, [...web, 'isPhone', 'isPWA']],
-  ['web', { isPwaTablet: true }, [...web, 'isTablet', 'isPWATablet']],
+  ['web', { isPwa: true }, [...web, 'isPhone', 'isHandheld', 'isPWA']],
+  ['web', { isPwaTablet: true }, [...web, 'isTablet', 'isHandheld', 'isPWATablet']],
   ['toaster', {}, []],
 ])('a build for %s with %o is just that', async (word, device, expected) => {
   const { isPortraitLayout: _, isAdaptiveTablet: __, ...app } = await open(word, 1280, 720, device)

@@ -30,7 +30,7 @@ export function useResolvedScreenName(): string {
 
 /** The operator's own screens come after the regular ones. */
 export const findScreen = ({ screens, extrascreens }: AppState['application'], type: string | undefined) =>
-  screens?.find(screen => screen?.type === type) ?? extrascreens?.find(screen => screen?.type === type)
+  screens?.find(screen => screen.type === type) ?? extrascreens?.find(screen => screen.type === type)
 
 export function useScreenHasHero(): boolean {
   const type = useCurrentScreenType()

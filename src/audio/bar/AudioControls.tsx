@@ -4,7 +4,6 @@ import { isTablet } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useOrientation, useWindowDimensions } from '../../app/layout/windowDimensions'
-import { useAppStore } from '../../app/stores/appStore'
 import { uiStore } from '../../app/stores/uiStore'
 import { a11yProps } from '../../app/testId'
 import { Image } from '../../components/images/Image'
@@ -14,6 +13,7 @@ import { canSetVolume } from '../../host/volume'
 import { canCast } from '../../player/controls/CastingButton'
 import { PlayerText } from '../../player/PlayerText'
 import { getPlayerScreenElement } from '../../player/service/playerScreenElement'
+import { useAllowsFavorites } from '../../profiles/service/lists/useFavoriteWatchlist'
 import { useProgressStyles } from '../../styles/elementStyles'
 import { DurationText, ProgressText } from '../controls/timeTexts'
 import { useNextPreviousInfo } from '../screen/useNextPreviousInfo'
@@ -35,7 +35,7 @@ export function AudioControls() {
   const type = useAudioStore(state => state.type)
   const duration = useAudioStore(state => state.duration)
   const softHidden = useAudioStore(state => state.softHidden)
-  const allowsFavorites = useAppStore(state => Boolean(state.application.settings?.allow_favorites))
+  const allowsFavorites = useAllowsFavorites()
   const neighbours = useNextPreviousInfo()
   const slots = useSwipeSlots(neighbours, THUMBNAIL)
   const clearance = useNavigationClearance()

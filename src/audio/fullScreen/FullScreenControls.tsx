@@ -13,7 +13,6 @@ import { faRotateRight } from '@fortawesome/free-solid-svg-icons/faRotateRight'
 import { useContentInset } from '../../app/layout/contentInsets'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
-import { useAppStore } from '../../app/stores/appStore'
 import type { ButtonStyling } from '../../components/buttons/buttonLook'
 import { RoundPlayerButton } from '../../components/buttons/RoundPlayerButton'
 import { StyleSheet, View } from '../../focus/primitives'
@@ -21,6 +20,7 @@ import { CastingButton, canCast } from '../../player/controls/CastingButton'
 import { FavoriteButton } from '../../player/controls/FavoriteButton'
 import { PlayerText } from '../../player/PlayerText'
 import { getForwardSeekValue, getRewindSeekValue } from '../../player/service/seekSteps'
+import { useAllowsFavorites } from '../../profiles/service/lists/useFavoriteWatchlist'
 import { audioHandleRef } from '../controls/audioPosition'
 import { ProgressBarsAudio } from '../controls/ProgressBarsAudio'
 import { changeSpeed, useAudioPlaybackSpeed } from '../controls/playbackSpeed'
@@ -43,7 +43,7 @@ type Props = {
 export function FullScreenControls({ styling, onHide, onUse, openPanel }: Props) {
   const { type, contentState, paused } = useAudioStore(state => state)
   const speed = useAudioPlaybackSpeed()
-  const favorite = useAppStore(state => state.application.settings?.allow_favorites) && listedItemOf(type, contentState)
+  const favorite = useAllowsFavorites() && listedItemOf(type, contentState)
   const contentInset = useContentInset('player')
   const sideInset = useSafeAreaInsets().left || contentInset
   const look = { styling, noMargin: true, testID: 'buttonicon_view_container' }

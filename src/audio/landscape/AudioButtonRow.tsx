@@ -16,7 +16,6 @@ import { type ComponentProps, useEffect } from 'react'
 import { isTablet, isWeb, isWebTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { useOrientation } from '../../app/layout/windowDimensions'
-import { useAppStore } from '../../app/stores/appStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { getTranslation } from '../../app/texts/texts'
 import { PlayerWideButton } from '../../components/buttons/PlayerWideButton'
@@ -28,6 +27,7 @@ import { View } from '../../focus/primitives'
 import { CastingButton, canCast } from '../../player/controls/CastingButton'
 import { FavoriteButton } from '../../player/controls/FavoriteButton'
 import { getForwardSeekValue, getRewindSeekValue } from '../../player/service/seekSteps'
+import { useAllowsFavorites } from '../../profiles/service/lists/useFavoriteWatchlist'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { audioHandleRef } from '../controls/audioPosition'
 import { changeSpeed, useAudioPlaybackSpeed } from '../controls/playbackSpeed'
@@ -81,7 +81,7 @@ export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
     isParentalLocked: useAudioStore(state => state.isParentalLocked),
     isTabletPortrait,
     hasSpeed: !isWebTV(),
-    hasFavorite: useAppStore(state => state.application.settings?.allow_favorites === true) && isOnline,
+    hasFavorite: useAllowsFavorites() && isOnline,
     hasCasting: canCast(),
     hasDownload: currentDownloadItem !== null,
     hasFullScreen: isWeb(),

@@ -1,6 +1,5 @@
 import { formatDurationCompact } from '../../app/items/duration'
 import { s } from '../../app/layout/sizes'
-import { useAppStore } from '../../app/stores/appStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { getTranslation } from '../../app/texts/texts'
 import { showToast } from '../../components/toasts/showToast'
@@ -17,7 +16,7 @@ import { useItemActionsHost, useItemActionsModalStyling } from '../../modals/ite
 import { SaveToPlaylistModal } from '../../playlists/dialogs'
 import { resolvePlaylistImage } from '../../playlists/grid/artwork'
 import type { PlaylistUnitRow } from '../../playlists/service/hydration'
-import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
+import { useAllowsFavorites, useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
 import { joined, rowRemoveScopeName, rowSaveTarget, typeName } from './playlistRows'
 
 type Props = {
@@ -37,7 +36,7 @@ export function PlaylistEntryOptions({ row, onPlay, onInfo, onRemove, onClose }:
   const { type, unit, parent, imageSource } = row
   const { step, openFollowUp, onPressClose } = useItemActionsHost<'save'>(onClose)
   const styling = useItemActionsModalStyling()
-  const allowsFavorites = useAppStore(state => state.application.settings?.allow_favorites === true)
+  const allowsFavorites = useAllowsFavorites()
   const connected = useDeviceStore(state => state.isConnectedToNetwork)
   const { isFavorite, toggleFavorite } = useFavoriteWatchlist(parent)
   const download = useSingleDownloadButton({

@@ -14,7 +14,6 @@ import type { ComponentProps } from 'react'
 import { isAndroid } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { useAppStore } from '../../app/stores/appStore'
 import { testID } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
 import { NativeCastButton } from '../../components/buttons/NativeCastButton'
@@ -28,7 +27,7 @@ import { canCast, toggleCasting, useCastingStatus } from '../../player/controls/
 import { castingIcon } from '../../player/controls/castingIcon'
 import { PlayerText } from '../../player/PlayerText'
 import { getForwardSeekValue, getRewindSeekValue } from '../../player/service/seekSteps'
-import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
+import { useAllowsFavorites, useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { changeSpeed, useAudioPlaybackSpeed } from '../controls/playbackSpeed'
 import { repeatOnce } from '../controls/repeatGlyph'
@@ -92,7 +91,7 @@ export function SecondaryRow({ ui: { audioType, sharedValues }, styling }: Props
   const speed = useAudioPlaybackSpeed()
   const isCasting = useCastingStatus() !== undefined
   const { isFavorite, toggleFavorite } = useFavoriteWatchlist(favoriteItem)
-  const allowsFavorites = useAppStore(state => Boolean(state.application.settings?.allow_favorites))
+  const allowsFavorites = useAllowsFavorites()
   const { connected } = useNetworkContext()
   const group = { flexDirection: 'row', alignItems: 'center', gap: s(10) } as const
   return (

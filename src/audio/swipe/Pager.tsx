@@ -65,6 +65,12 @@ export function Pager({ count, index, orderKey, renderPage, onDragStart, onDragE
 }
 
 const { VIEWPORT, PAGE } = StyleSheet.create({
-  VIEWPORT: { flex: 1, alignSelf: 'stretch', overflow: 'hidden', touchAction: 'pan-y', userSelect: 'none' },
+  VIEWPORT: {
+    flex: 1,
+    alignSelf: 'stretch',
+    overflow: 'hidden',
+    touchAction: 'var(--pan-y, pan-y)',
+    userSelect: 'none',
+  },
   PAGE: { position: 'absolute', top: 0, width: '100%', height: '100%', flexDirection: 'row', alignItems: 'center' },
 })

@@ -6,6 +6,7 @@ import { files, openStorage, requests } from '../storage.fixture'
 import {
   epgDateText,
   fetchEpgBundles,
+  followTodaysGuide,
   getEpgDataOtherDate,
   mergeEpgs,
   reloadEpg,
@@ -149,8 +150,25 @@ test("yesterday's guide is loaded again until that succeeds, once for all who as
   expect(requests.filter(path => path === file)).toHaveLength(2)
   expect(guideNames()).toEqual(['one'])
   // On a journey the date may stay the same.
-  vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(300)
+  vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(301)
   await renewTodaysGuide()
   vi.restoreAllMocks()
   expect(requests.filter(path => path === file)).toHaveLength(3)
+})
+
+test('what plays on asks for the new guide soon again, then more and more seldom', async () => {
+  const file = 'channels/epg/b1_31-12-2026_minified_bundle.json'
+  epgStore.setState({ epgLoadedDate: '30-12-2026' })
+  files.set(file, 'no answer')
+  const tries: number[] = []
+  for (let minute = 0; minute < 30; minute++) {
+    const before = requests.length
+    expect(await followTodaysGuide()).toBe(false)
+    if (requests.length > before) tries.push(minute)
+    vi.setSystemTime(Date.now() + 60_000)
+  }
+  expect(tries).toEqual([0, 1, 2, 4, 8, 16, 26])
+  files.set(file, [channel('one', 1)])
+  vi.setSystemTime(Date.now() + 600_000)
+  expect(await followTodaysGuide()).toBe(true)
 })

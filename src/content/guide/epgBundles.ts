@@ -128,15 +128,19 @@ export async function renewTodaysGuide(): Promise<boolean> {
   return renewal
 }
 
-const RETRY_MS = 600_000
+/** A device that wakes up may find its network a moment later; a guide that is missing isn't asked for each minute. */
+const RETRY_MS = { first: 30_000, longest: 600_000 }
 let followedAt = 0
+let waitMs = 0
 
-/** For what plays past midnight and asks again and again. After a failure it gives false for a while. */
+/** For what plays past midnight and asks again and again. After a failure it gives false for a while, that doubles. */
 export async function followTodaysGuide(): Promise<boolean> {
-  if (!isGuideOld()) return true
-  if (Math.abs(Date.now() - followedAt) < RETRY_MS) return renewal ?? false
+  if (renewal) return renewal
+  if (isGuideOld() && Math.abs(Date.now() - followedAt) < waitMs) return false
   followedAt = Date.now()
-  return renewTodaysGuide()
+  const isToday = await renewTodaysGuide()
+  waitMs = isToday ? 0 : Math.min(2 * waitMs || RETRY_MS.first, RETRY_MS.longest)
+  return isToday
 }
 
 // Counted from today. The guide of that day goes to `epgTvExtra` of the store. Gives false when it couldn't be loaded.

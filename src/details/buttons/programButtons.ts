@@ -2,6 +2,7 @@
 import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
 import { faArrowRotateLeft } from '@fortawesome/free-solid-svg-icons/faArrowRotateLeft'
 import { faRecordVinyl } from '@fortawesome/free-solid-svg-icons/faRecordVinyl'
+import { isReviewAccount } from '../../menus/service/availability'
 import type { EpgProgram } from '../../schemas/epg'
 import type { DetailsItem } from '../service/detailsItem'
 import type { ButtonInputs, DetailsButtonHandlers, DetailsButtons } from './buttonEntry'
@@ -55,8 +56,7 @@ export function getProgramButtons(
     hasAccess &&
     Boolean(recordings_enabled && services?.recordings?.recordings) &&
     checkMaxDays(channel, program) &&
-    // The accounts with which stores review the application.
-    !context.userId.includes('_review')
+    !isReviewAccount(context.userId)
 
   return {
     primary: offered(

@@ -21,6 +21,7 @@ export type DetailsProgressState = {
   channelPpvEnabled: boolean
   channelPpv: boolean
   channelRemainingDays: number
+  /** `timeDifference` once more: the item of a programme's page is its channel. */
   channelTimeDiff: number
   isFavorite: boolean
   watchlist: WatchingEntry | undefined

@@ -105,7 +105,7 @@ const PROGRESS_SCREENS: Readonly<Record<string, string>> = {
 function useDetailsProgressStyle(screenName: string) {
   const overrides = useAppStore(({ application }) => {
     const type = PROGRESS_SCREENS[screenName]
-    const screen = type ? application.screens?.find(one => one?.type === type) : undefined
+    const screen = type ? application.screens?.find(one => one.type === type) : undefined
     return screen?.hero?.[0]?.details_top?.override?.progress
   })
   return useProgressStyles({ overrides })

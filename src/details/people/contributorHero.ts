@@ -3,8 +3,8 @@ import { useCallback, useState } from 'react'
 import { useFocusEffect } from '../../app/routes/page'
 import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { contentStore } from '../../app/stores/contentStore'
-import { ON_PAGE, quietOnPage } from '../../styles/pageColors'
-import type { DetailsStyling } from '../rows/rowProps'
+import { quietOnPage } from '../../styles/pageColors'
+import { type DetailsStyling, titleColor } from '../rows/rowProps'
 import { getContributorSubtitle, getContributorTestIdPrefix, type Person } from '../service/contributorScreens'
 import { useContributorContent } from '../service/useContributorContent'
 
@@ -35,7 +35,7 @@ export function useContributorHeroView({ person, source }: ContributorHero, styl
     isPlayable: source === 'artists',
     heroImage: (hasFailed && personImage) || person?.image || personImage || '',
     onImageError: () => setFailed(true),
-    nameColor: styling.texts?.title_color || ON_PAGE,
+    nameColor: titleColor(styling),
     roleColor: styling.texts?.subtext_color || quietOnPage('#B9BEC6'),
   }
 }

@@ -14,8 +14,7 @@ import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import { getMediaLogoSizing } from '../../styles/mediaLogoSizing'
-import { ON_PAGE } from '../../styles/pageColors'
-import { isMediaPage, isProgrammePage, type RowProps } from './rowProps'
+import { isMediaPage, isProgrammePage, type RowProps, titleColor } from './rowProps'
 
 type Props = RowProps & { channel?: ContentItem; variant?: 'standard' | 'miracle' }
 
@@ -47,7 +46,7 @@ export function LogoRow(props: Props) {
             aria-level={2}
             numberOfLines={2}
             style={{
-              color: styling.texts?.title_color || ON_PAGE,
+              color: titleColor(styling),
               fontSize: getFontSize('text-3xl'),
               fontWeight: styling.texts?.title_bold ? 'bold' : 'normal',
             }}

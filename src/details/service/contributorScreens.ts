@@ -45,7 +45,7 @@ export const getContributorTestIdPrefix = (source: Source): string =>
 export function isContributorScreenConfigured(source: Source): boolean {
   const page = resolveContributorScreen(source)
   const { screens = [] } = appStore.getState().application
-  return page !== null && screens.some(screen => screen?.type === page.backendType)
+  return page !== null && screens.some(screen => screen.type === page.backendType)
 }
 
 const isSamePerson = (one: Person, other: Person) =>

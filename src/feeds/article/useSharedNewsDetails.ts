@@ -71,7 +71,7 @@ function accentOf({ theme }: AppDescriptor): string {
 /** The feed page's own element. */
 export function useNewsStyling(): DetailsStyling {
   return useAppStore(({ application }) => {
-    const hero = application.screens?.find(screen => screen?.type === 'Feed Details')?.hero
+    const hero = application.screens?.find(screen => screen.type === 'Feed Details')?.hero
     return hero?.find(entry => entry && 'details_rss_standard' in entry)?.details_rss_standard ?? NO_STYLING
   })
 }

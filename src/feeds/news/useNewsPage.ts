@@ -4,11 +4,10 @@ import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import { faRotate } from '@fortawesome/free-solid-svg-icons/faRotate'
 import { useCallback, useState } from 'react'
 import { getCorrectStoragePrefix, type ImageUrlRequest } from '../../app/items/storagePrefix'
-import { useAppStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { a11yProps } from '../../app/testId'
 import { leaveDetails } from '../../details/core/leaveDetails'
-import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
+import { useAllowsFavorites, useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
 import type { FeedLayoutProps } from '../DetailsRssStandard'
 import { buildNewsItems } from '../feedDates'
 import { type FeedItem, openNewsDetails } from '../feedNavigation'
@@ -27,7 +26,7 @@ export function useNewsPage({ item, feed, styling, onPressRefresh }: NewsLayoutP
     [item, feed, newsItems],
   )
   const { isFavorite, toggleFavorite } = useFavoriteWatchlist(item)
-  const allowsFavorites = useAppStore(({ application }) => application.settings?.allow_favorites === true)
+  const allowsFavorites = useAllowsFavorites()
   const button = (name: string) => ({
     ...a11yProps(['rss', 'news', form, name, 'button'], name),
     styling,

@@ -6,7 +6,6 @@ import { faRotate } from '@fortawesome/free-solid-svg-icons/faRotate'
 import { useCallback, useMemo, useState } from 'react'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
-import { useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
 import {
   attachResumeProgress,
@@ -18,7 +17,7 @@ import { canShowCollectionPlay } from '../../audio/collections/play/collectionPl
 import { AudioListTile } from '../../audio/collections/rows/AudioListTile'
 import type { FocusToken } from '../../components/Pressable'
 import { leaveDetails } from '../../details/core/leaveDetails'
-import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
+import { useAllowsFavorites, useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
 import type { FeedLayoutProps } from '../DetailsRssStandard'
 import { updatedText } from '../feedDates'
 import { playEpisode } from '../feedNavigation'
@@ -50,7 +49,7 @@ export function usePodcastPage({ item, feed, styling, onPressRefresh }: PodcastL
   )
   const rowData = useMemo(() => ({ play }), [play])
   const [first] = rows
-  const allowsFavorites = useAppStore(({ application }) => application.settings?.allow_favorites === true)
+  const allowsFavorites = useAllowsFavorites()
   const button = { styling, buttonKey: 'button_5th', variant: 'icon-secondary' } as const
   return {
     rows,

@@ -84,7 +84,6 @@ export type ListProps<T> = ContainerProps &
     ListFooterComponent?: ReactNode
     onScroll?: (event: ScrollEvent) => void
     onContentSizeChange?: (width: number, height: number) => void
-    onEndReached?: () => void
   }
 
 function List<T>(props: ListProps<T>) {

@@ -45,7 +45,6 @@ export class ListModel<T> implements Cells, Scroller {
   #viewportSize = 0
   /** The viewport across the list. Cells are measured anew when it changes. */
   #breadth = 0
-  #endReachedFor = -1
   #rows = new Map<string, RowMemory>()
   /** Where the focused line begins in the content. */
   #focusedStart?: number
@@ -425,7 +424,6 @@ export class ListModel<T> implements Cells, Scroller {
     const { first: from, end: to } = this.#drawn
     const reach = (lines: number) => Math.ceil(lines / 2)
     const [before, after] = this.#ahead > 0 ? [back, front] : [front, back]
-    if (end >= this.lineCount) this.#reachEnd()
     if (from <= Math.max(0, first - reach(before)) && to >= Math.min(this.lineCount, end + reach(after))) return
     const next = { first: Math.max(0, first - before), end: Math.min(this.lineCount, end + after) }
     const showsAll = from <= first && to >= Math.min(end, this.lineCount)
@@ -435,12 +433,6 @@ export class ListModel<T> implements Cells, Scroller {
     const kept = hasTurned ? { first: Math.min(from, next.first), end: Math.max(to, next.end) } : next
     if (showsAll) startTransition(() => this.#setDrawn(kept))
     else this.#setDrawn(next)
-  }
-
-  #reachEnd(): void {
-    if (!this.#props.onEndReached || this.#endReachedFor === this.keys.length) return
-    this.#endReachedFor = this.keys.length
-    this.#props.onEndReached()
   }
 }
 

@@ -65,7 +65,7 @@ function Cards({ items, styling, actions, isHeld, look, height, nextFocusDown }:
       {...core.pan}
       ref={core.root}
       testID={`${isSingle ? 'single' : 'slider'}_landscape_main_view_container`}
-      style={{ width: window.width, height, overflow: 'hidden', touchAction: 'pan-y' }}
+      style={{ width: window.width, height, overflow: 'hidden', touchAction: 'var(--pan-y, pan-y)' }}
     >
       <HeroBackgroundCrossfade item={backdropItem} fadeDurationMs={isSingle ? 700 : 500} />
       <GradientOverlay type="hero" />

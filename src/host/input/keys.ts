@@ -3,6 +3,7 @@
 import { createListeners } from '../listeners'
 import { buildName, pageGlobal } from '../page'
 import { testSwitch } from '../testSwitch'
+import { askForRemoteKeys } from '../tizen'
 import { keyName } from './keyNames'
 
 export type KeyPress = {
@@ -20,6 +21,7 @@ const held = new Map<string, { name: string; timer: ReturnType<typeof setTimeout
 
 // Heard on the way down to the element: text fields of the toolkit keep their key events to themselves.
 const listeners = createListeners<[KeyPress]>(page => {
+  askForRemoteKeys()
   page.addEventListener('keydown', keyDown, true)
   page.addEventListener('keyup', event => release(idOf(event), event), true)
   page.addEventListener('blur', () => {

@@ -7,6 +7,9 @@ const isPageTurned = (): boolean => {
   return root !== null && getComputedStyle(root).transform.startsWith('matrix(')
 }
 
+/** Whether the page is higher than wide, for the viewer. */
+export const isPageUpright = (): boolean => innerHeight > innerWidth || isPageTurned()
+
 /** Gives what tells how far a finger has come since, along the page: to the right and downwards. */
 export function followInPage(from: Finger): (to: Finger) => { x: number; y: number } {
   const isTurned = isPageTurned()

@@ -27,7 +27,7 @@ export const isReviewAccount = (userId: string): boolean => userId.includes('_re
 export const checkIfMenuHasWebview = (menu: string): boolean =>
   appStore
     .getState()
-    .application.screens?.find(screen => screen?.type === menu)
+    .application.screens?.find(screen => screen.type === menu)
     ?.content?.some(entry => entry && 'webview' in entry) ?? false
 
 export function isMenuItemAvailable(menu: string, context: MenuContext): boolean {

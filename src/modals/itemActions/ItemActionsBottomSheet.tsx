@@ -25,7 +25,7 @@ export function ItemActionsBottomSheet({ header, actions, styling, onPressClose 
   // Rows that don't fit scroll under the finger, and the handle is left to pull at.
   useLayoutEffect(() => {
     const rows = content.current
-    if (rows) rows.style.touchAction = rows.scrollHeight > rows.clientHeight ? 'pan-y' : 'none'
+    if (rows) rows.style.touchAction = rows.scrollHeight > rows.clientHeight ? 'var(--pan-y, pan-y)' : 'none'
   })
 
   return (

@@ -1,13 +1,14 @@
 import { isPhone, isTablet, isTV, isWebTV } from '../../app/device/platform'
 import { isAudioPlayerRoute } from '../../app/routes/audioPlayerRoutes'
 import { ScreenNames } from '../../app/routes/screenNames'
+import { isPageUpright } from '../../host/window/pageTurn'
 
 const isUpright = (route: string) => isAudioPlayerRoute(route) || route === ScreenNames.Vertical_Player
 
 /** The measures of the code dialog on a route, in design units. Over a wide video, a phone is mostly held sideways. */
 export function parentalSizes(route: string) {
   const isOverVideo = route.toLowerCase().includes('player') && !isUpright(route)
-  const isSideways = isPhone() && isOverVideo && innerWidth > innerHeight
+  const isSideways = isPhone() && isOverVideo && !isPageUpright()
   const width = isTablet() || (isPhone() && !isSideways) ? 280 : 500
   return {
     isSideways,

@@ -6,7 +6,7 @@ import { getFocusOptions } from '../../screen/focusOptions'
 import { ScreenRenderer } from '../../screen/ScreenRenderer'
 
 export const useDescriptorScreen = (type: string | undefined): ScreenDescriptor | undefined =>
-  useAppStore(({ application }) => application.screens?.find(screen => screen?.type === type))
+  useAppStore(({ application }) => application.screens?.find(screen => screen.type === type))
 
 type Props = {
   route: Route

@@ -135,7 +135,9 @@ export function buildLibraryRailStyling(section: Section, type: string): RailDes
       show_title: true,
       subtext_color: ON_PAGE,
       subtext_bold: false,
-      show_subtext: false,
+      // The title of a recording is its channel's name. The lines below it tell the programme, and when it was on.
+      show_subtext: section === 'recordings',
+      show_subsubtext: section === 'recordings',
       show_progress: section !== 'favorites' && type !== 'Radio',
       placement_text: 'Below',
     },

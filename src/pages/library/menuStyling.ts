@@ -29,7 +29,7 @@ type MenuStyling = { components?: { button?: { _id?: string } } }
 /** The look of the first category menu that the operator has: the library's pills take it over. */
 export const resolveLibraryMenuStyling = (screens: AppDescriptor['screens'] = []): MenuStyling | undefined =>
   screens
-    .filter(screen => SCREENS_WITH_MENUS.includes(screen?.type))
+    .filter(screen => SCREENS_WITH_MENUS.includes(screen.type))
     .flatMap(({ header, content }) => [...(header ?? []), ...(content ?? [])])
     .flatMap(entry => (entry && 'menus' in entry ? [entry.menus as MenuStyling] : []))[0]
 

@@ -5,6 +5,7 @@ import { s } from '../../app/layout/sizes'
 import { usePlayerStore } from '../../app/stores/playerStore'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { StyleSheet, View } from '../../focus/primitives'
+import { isPageUpright } from '../../host/window/pageTurn'
 import { getRatings } from '../../tiles/tags/ratings'
 import { ratingOf } from './corner/TopRight'
 import type { PlayerLayoutProps } from './layoutProps'
@@ -74,7 +75,7 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
           testID="player_button_row"
           focusKey="player-button-row"
           // Upright, one row has no room for all.
-          style={isFullScreen && innerWidth > innerHeight ? ROW : { gap: s(20), paddingTop: s(6) }}
+          style={isFullScreen && !isPageUpright() ? [ROW, { flexWrap: 'wrap' }] : { gap: s(20), paddingTop: s(6) }}
         >
           <View style={[ROW, { justifyContent: 'center' }]}>{moving.map(button)}</View>
           <View style={[ROW, { justifyContent: 'center', flexWrap: 'wrap' }]}>

@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { isPhone, isPWATablet, isTablet, isWeb } from '../../app/device/platform'
 import { useOrientation } from '../../app/layout/windowDimensions'
-import { useAppStore } from '../../app/stores/appStore'
 import { deviceStore, useDeviceStore } from '../../app/stores/deviceStore'
 import { usePlayerStore } from '../../app/stores/playerStore'
+import { useAllowsFavorites } from '../../profiles/service/lists/useFavoriteWatchlist'
 import { isSeekable } from '../service/titles/gates'
 import { canCast } from './CastingButton'
 import type { PlayerLayoutProps } from './layoutProps'
@@ -27,7 +27,7 @@ export function useRowButtons(props: PlayerLayoutProps) {
     isTabletPortrait: isTablet() && isPortrait,
     hasPrevious: props.onPrevious !== undefined,
     hasNext: props.onNext !== undefined,
-    hasFavorite: useAppStore(state => state.application.settings?.allow_favorites === true) && title !== undefined,
+    hasFavorite: useAllowsFavorites() && title !== undefined,
     // Safari can't hand a DASH stream over.
     hasCasting: canCast() && (isWeb() || isOnline) && !(isDash && deviceStore.getState().model === 'Safari'),
     hasFullScreen: isHandheld ? isPWATablet() : isWeb(),

@@ -20,17 +20,20 @@ import { closePanel, openPanel } from './panels'
 import { saveProgress } from './progress'
 import { createRemoteKeys } from './remoteKeys'
 import { createSession, type Session } from './session'
-import { approveAndStart, onStreamError, showError, startPlayer, stopPlayer } from './start'
+import { restartSleepTimer } from './sleepTimer'
+import { approveAndStart, followClock, onStreamError, showError, startPlayer, stopPlayer } from './start'
 import { onScrubberDrag, pauseVideo, playVideo, seekBy } from './transport'
+import { followAppState } from './usePlayerLifecycle'
 import { takeBackChoice } from './zapper'
 
 vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => 'scrubber', setFocus() {} }))
 vi.mock('../../diagnostics/service/crashReporting', () => ({ notifyCrashReporting() {} }))
-const build = vi.hoisted(() => ({ isWeb: false, isPWA: false }))
+const build = vi.hoisted(() => ({ isWeb: false, isPWA: false, isWebBased: false }))
 vi.mock('../../app/device/platform', async importOriginal => ({
   ...(await importOriginal<object>()),
   isWeb: () => build.isWeb,
   isPWA: () => build.isPWA,
+  isWebBased: () => build.isWebBased,
 }))
 const followTodaysGuide = vi.hoisted(() => vi.fn(async () => true))
 vi.mock('../../content/guide/epgBundles', async importOriginal => ({
@@ -248,6 +251,32 @@ test('where the clock runs ahead, a channel that can be paused plays live, and i
   stopPlayer(session)
 })
 
+test('a channel that can be paused still can be, after its line has dropped while it was tuned', async () => {
+  const now = new Date(2027, 0, 1, 19).getTime() / 1000
+  vi.setSystemTime(now * 1000)
+  appStore.setState({ product: { services: { catchuptv: true } } })
+  epgStore.setState({
+    epgTv: [{ i: 'a', epg: [{ i: 'p', s: now - 60, e: now + 7200 }] }],
+    epgLoadedDate: guideDayText(),
+  })
+  vi.stubGlobal('fetch', async () => new Response(''))
+  onTestFinished(() => {
+    vi.unstubAllGlobals()
+    appStore.setState({ product: null })
+  })
+  const urls = { standard_url: '/a/index.m3u8' }
+  const { session } = await openChannels({ interactivetv: { pausetv_enabled: true }, streams: { urls } })
+  const urlNow = () => session.store.getState().stream?.url
+  const drop = () => onStreamError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR' })
+  await drop()
+  await settle(10_000)
+  expect([urlNow(), playerStore.getState().seekingEnabled]).toEqual([`/a/index-${now - 60}-now.m3u8`, true])
+  // A host may refuse what it lacks in a way that looks the same.
+  await drop()
+  expect([urlNow(), playerStore.getState().seekingEnabled]).toEqual(['/a/index.m3u8', false])
+  stopPlayer(session)
+})
+
 test('a film without a stream is reported, once', async () => {
   const sendReport = vi.spyOn(Reporting, 'sendReport').mockImplementation(() => {})
   const session = createSession('Movies')
@@ -414,6 +443,124 @@ test('a channel that can be paused gets a new stream at the end of a programme, 
   expect(session.store.getState().title?.programme?.i).toBe('5')
   stopPlayer(session)
   appStore.setState({ product: null })
+})
+
+/** Jumps without running a timer, as the clock of a device that sleeps does. */
+const sleepUntil = (seconds: number) => vi.setSystemTime(seconds * 1000)
+
+/** A channel that can be paused, at 19:10: "G" is on until 20:00, then `next` until midnight. "R" asks for the code. */
+async function openEvening(next?: string) {
+  const seven = new Date(2027, 0, 1, 19).getTime() / 1000
+  sleepUntil(seven + 600)
+  appStore.setState({
+    application: { settings: { agerating: { ratings: [{ name: 'R', type: 'Teens 13+' }] } } },
+    product: { services: { catchuptv: true } },
+  })
+  profileStore.setState({ currentProfile: { parental: { index: 0 } } })
+  const setGuide = (...programmes: (readonly [p: string, from: number, to: number])[]) => {
+    const epg = programmes.map(([p, from, to]) => ({ i: p, p, s: seven + from * 3600, e: seven + to * 3600 }))
+    epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: guideDayText() })
+  }
+  setGuide(['G', 0, 1], ...(next ? [[next, 1, 5] as const] : []))
+  const { session } = await openChannels({ interactivetv: { pausetv_enabled: true } })
+  const handle = { currentTime: 600, paused: true, play: vi.fn(), pause() {} }
+  session.playerHandle.current = handle as unknown as PlayerHandle
+  session.store.setState({ isPlayerReady: true })
+  onTestFinished(() => {
+    stopPlayer(session)
+    playerStore.setState({ liveEdgeSec: null })
+    profileStore.setState({ currentProfile: {} })
+    appStore.setState({ product: null })
+  })
+  const shown = () => {
+    const { gate, title } = session.store.getState()
+    return [title?.programme?.i, gate]
+  }
+  return { session, seven, setGuide, handle, shown }
+}
+
+test('a device that wakes up in a locked programme asks for the code', async () => {
+  const { session, seven, shown } = await openEvening('R')
+  sleepUntil(seven + 2 * 3600)
+  followClock(session)
+  await settle(100)
+  expect(shown()).toEqual(['R', 'lock'])
+})
+
+test.each([
+  ['goes on in the programmes of that evening', 'next', 'next', false],
+  ['is live again before one that is locked', 'R', 'today', true],
+  ['is live again where no guide tells what was on', undefined, 'today', true],
+])('a channel that was paused until the next day %s', async (_, next, expected, isNew) => {
+  const { session, seven, setGuide, handle, shown } = await openEvening(next)
+  const { run } = session
+  playerStore.setState({ liveEdgeSec: 600 })
+  session.run!.hasLeftLiveEdge = true
+  pauseVideo(session)
+  sleepUntil(seven + 14 * 3600)
+  setGuide(['today', 5, 29])
+  followClock(session)
+  await settle(10_000)
+  expect([session.run === run, ...shown()]).toEqual([true, 'G', undefined])
+  playVideo(session)
+  handle.currentTime = 3600
+  await settle(3000)
+  expect([session.run !== run, ...shown()]).toEqual([isNew, expected, undefined])
+})
+
+test.each([
+  ['soon after its programme goes on where it stood', 1.5, false, false],
+  ['long after it shows what is on now', 4, false, true],
+  ['long after it, paused by the viewer, goes on where it stood', 4, true, false],
+])('a television that was switched off and comes back %s', async (_, hours, pauses, isNew) => {
+  const { session, seven, handle } = await openEvening()
+  const { run } = session
+  if (pauses) pauseVideo(session)
+  sleepUntil(seven + hours * 3600)
+  followAppState(session, 'active')
+  await settle()
+  expect(session.run !== run).toBe(isNew)
+  expect(handle.play).toHaveBeenCalledTimes(isNew ? 0 : 1)
+})
+
+test('who sees an evening late, and looks at another application for a moment, keeps the place', async () => {
+  const { session, seven, handle } = await openEvening()
+  const { run } = session
+  sleepUntil(seven + 4 * 3600)
+  // All other televisions close the player.
+  build.isWebBased = true
+  followAppState(session, 'background')
+  build.isWebBased = false
+  sleepUntil(seven + 4 * 3600 + 10)
+  followAppState(session, 'active')
+  await settle()
+  expect(session.run).toBe(run)
+  expect(handle.play).toHaveBeenCalledTimes(1)
+})
+
+test('whoever switches a television on is watching', async () => {
+  appStore.getState().setApplication({ settings: { sleep_mode_setting: 90 } })
+  const { session } = await openFilm()
+  restartSleepTimer(session)
+  await settle(89 * 60_000)
+  followAppState(session, 'active')
+  await settle(89 * 60_000)
+  expect(session.store.getState().asksIfAwake).toBeFalsy()
+  await settle(60_000)
+  expect(session.store.getState().asksIfAwake).toBe(true)
+})
+
+test.each([
+  ['is signed anew', 13, { error: undefined, stream: { url: '/a.m3u8', progress: 2400 } }],
+  ['may stay broken', 1, { error: { error: 'BAD_HTTP_STATUS 403' } }],
+])('a film that fails after a pause %s: %d hours', async (_, hours, state) => {
+  const { session } = await openFilm()
+  session.playerHandle.current = { currentTime: 2400, duration: 6000 } as PlayerHandle
+  session.run!.playingSince = Date.now()
+  sleepUntil(Date.now() / 1000 + hours * 3600)
+  void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 403' })
+  await settle()
+  expect(session.store.getState()).toMatchObject(state)
 })
 
 test('a list opened before there is a stream holds the episode back, until it is closed', async () => {

@@ -6,6 +6,7 @@ import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { followTodaysGuide, isGuideOld } from '../../content/guide/epgBundles'
+import { onAirIndex } from '../../content/guide/onAir'
 import { programsOf } from '../../content/guide/programsOf'
 import { notifyCrashReporting } from '../../diagnostics/service/crashReporting'
 import { appState } from '../../host/appState'
@@ -42,8 +43,11 @@ const LONGEST_STREAM_SECONDS = 4 * 3600
 /** Every stream is some seconds behind the clock. */
 const LIVE_SECONDS = 30
 
-/** The waits before a broadcast that fails is asked for again. They double. */
-const RETRY_MS = { first: 5000, longest: 30_000 }
+/** The address of a film is signed for this time. */
+const SIGNED_MS = 12 * 3600_000
+
+/** The waits before a broadcast that fails is asked for again. They double. `dropped`: the line, while it was tuned. */
+const RETRY_MS = { dropped: 1000, first: 5000, longest: 30_000 }
 
 /** Plays what the navigation state names. `before`: the run that had played the same title. */
 export async function startPlayer(session: Session, before?: Session['run']): Promise<void> {
@@ -127,14 +131,17 @@ function onNoStream(session: Session, title: VideoTitle | undefined): void {
   awaitStream(session)
 }
 
-/** What the engine can't play. A broadcast is awaited, all else tried again only from a new network address. */
+/** What the engine can't play. A broadcast is awaited, all else tried again only with another signature. */
 export async function onStreamError(session: Session, error: PlayerError): Promise<void> {
   const { run, store } = session
   const { title } = store.getState()
   if (title && mayLackItsStart(session, title, error)) return playLiveOnly(session, title)
+  if (run && !run.playingSince && error.error === 'HTTP_ERROR') run.retryMs ??= RETRY_MS.dropped
   showError(session, error)
   awaitStream(session)
-  if ((await renewIpAddress(run?.signedFor)) && run && session.run === run) restartPlayer(session)
+  // It may have been paused since yesterday.
+  const isOutdated = !isLiveType(session.type) && Date.now() - (run?.playingSince ?? Infinity) > SIGNED_MS
+  if ((isOutdated || (await renewIpAddress(run?.signedFor))) && run && session.run === run) restartPlayer(session)
 }
 
 /** Whether a stream has failed that was to begin with its programme. A silent network is another reason. */
@@ -142,7 +149,9 @@ const mayLackItsStart = ({ run }: Session, { type, item, programme }: VideoTitle
   Boolean(type === 'Channels' && programme && item.interactivetv?.pausetv_enabled) &&
   !run?.playingSince &&
   !run?.isLiveOnly &&
-  error !== 'TIMEOUT'
+  error !== 'TIMEOUT' &&
+  // A line that has dropped: the same stream is tried once more.
+  (error !== 'HTTP_ERROR' || run?.retryMs !== undefined)
 
 /** By a clock that runs ahead, the programme on air is one that is yet to begin. The live stream needs no clock. */
 async function playLiveOnly(session: Session, title: VideoTitle): Promise<void> {
@@ -201,8 +210,14 @@ export function holdControls({ controls }: Session): void {
 /** `time`: when the picture of a channel was broadcast. */
 function titleToStart(session: Session, time?: number): VideoTitle | undefined {
   const { channelNav, setNavigationState } = contentStore.getState()
-  const { item, itemIndex, itemList, categoryIndex } = channelNav
-  if (item && session.type === 'Channels') setNavigationState('Channels', programsOf(item, time))
+  const { item, itemIndex, itemList, categoryIndex, programList } = channelNav
+  if (item && session.type === 'Channels') {
+    // Whoever is behind may still be in yesterday's programmes, which today's guide lacks.
+    const programIndex = time === undefined ? -1 : onAirIndex(programList, time)
+    const program = programList[programIndex]
+    const held = program && { program, programIndex, programListIndex: programIndex }
+    setNavigationState('Channels', held ?? programsOf(item, time))
+  }
   if (item && (session.type === 'Channels' || session.type === 'CatchupTV')) {
     session.history.recordSourceChange({ id: item._id, data: { item, itemIndex, itemList, categoryIndex } })
   }
@@ -263,6 +278,9 @@ function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
     saveProgress(session)
     const title = titleToStart(session, time)
     if (!title) return
+    // No guide tells any more what was on then, nor whether it was locked.
+    const [first] = contentStore.getState().channelNav.programList
+    if (time !== undefined && time < Number(first?.s)) return void startPlayer(session)
     const gate = gateOf(title, session.isApproved)
     const length = span && run?.admittedFrom !== undefined && isSeekable(title) ? span.end - run.admittedFrom : 0
     const isLive = time === undefined || nowInSeconds() - time < LIVE_SECONDS
@@ -272,6 +290,16 @@ function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
     session.store.setState({ title })
     awaitNextProgramme(session, title)
   }
+}
+
+/** Each minute, and when a device wakes up. */
+export function followClock(session: Session): void {
+  // A film may run over midnight, while the viewer looks what else is on.
+  void followTodaysGuide()
+  // While a device sleeps its timers stand still, and the programme may have ended.
+  const { title } = session.store.getState()
+  const { end = Infinity } = spanOf(title?.programme) ?? {}
+  if (session.run && title?.type === 'Channels' && end <= nowInSeconds()) awaitNextProgramme(session, title)
 }
 
 /** Only where the stream carries dates is it known which programme the picture belongs to. */

@@ -3,7 +3,7 @@ import { useCallback, useEffect, useLayoutEffect, useState } from 'react'
 import { PROFILE_UPDATE_TIMEOUT_MS } from '../../app/constants'
 import { isPhone, isTablet, isTizen, isTV, isWebBased } from '../../app/device/platform'
 import { Event } from '../../app/event'
-import { onMinute } from '../../app/minuteClock'
+import { nowInSeconds, onMinute } from '../../app/minuteClock'
 import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
 import { useFocusEffect } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'
@@ -20,14 +20,14 @@ import { type AppState, onAppState, onPageHide } from '../../host/appState'
 import { useReminderContext } from '../../profiles/service/reminders/reminderContext'
 import { SystemNavBarControl } from '../service/systemNavBar'
 import { storedCopyOf } from '../service/titles/titleStream'
-import { isOfChannel } from '../service/titles/videoTitle'
+import { isOfChannel, spanOf } from '../service/titles/videoTitle'
 import { leavePlayer, noteEpisodePosition, onBackKey } from './moveOn'
 import { saveProgress } from './progress'
 import { createRemoteKeys } from './remoteKeys'
 import type { Session } from './session'
 import { noteSkipSegment } from './skipping'
 import { goOnWaiting, restartSleepTimer } from './sleepTimer'
-import { restartPlayer, startPlayer, stopPlayer } from './start'
+import { followClock, restartPlayer, startPlayer, stopPlayer } from './start'
 import { playVideo } from './transport'
 import { takeBackChoice } from './zapper'
 
@@ -86,8 +86,7 @@ function runSession(session: Session, route: Route): () => void {
     }),
     Event.subscribe('onSeekPositionUpdate', (position: number) => noteSkipSegment(session, position)),
     onNotificationPressed(() => leavePlayer(session)),
-    // A film may run over midnight, while the viewer looks what else is on.
-    isOfChannel(session.type) ? onMinute(() => void followTodaysGuide()) : () => {},
+    isOfChannel(session.type) ? onMinute(() => followClock(session)) : () => {},
   ]
   return () => {
     stopPlayer(session)
@@ -111,9 +110,20 @@ function followConnection(session: Session, isConnected: boolean): void {
   if (isConnected ? error : copy && copy.url !== stream?.url) restartPlayer(session)
 }
 
-function followAppState(session: Session, state: AppState): void {
+/** Whoever is away for so long, and comes back so long after a programme's end, wants what is on now. */
+const LONG_OVER_SECONDS = 3600
+let leftAt = 0
+
+function isLongOver({ store, type }: Session): boolean {
+  const { end = Infinity } = spanOf(store.getState().title?.programme) ?? {}
+  const wasLeft = type === 'Channels' && !playerStore.getState().pausedIntentionally
+  return wasLeft && nowInSeconds() - Math.max(end, leftAt) > LONG_OVER_SECONDS
+}
+
+export function followAppState(session: Session, state: AppState): void {
   const { stream, error } = session.store.getState()
   if (state === 'background') {
+    leftAt = nowInSeconds()
     saveProgress(session)
     if (isTizen() || (isTV() && !isWebBased())) leavePlayer(session)
     else if (!isTV()) {
@@ -126,8 +136,15 @@ function followAppState(session: Session, state: AppState): void {
     }
     return
   }
+  // Somebody has switched it on.
+  restartSleepTimer(session)
   // What can't be paused has no button that would start it again.
   const resumes = isTV() || !playerStore.getState().seekingEnabled
-  if (resumes && stream && !error && session.playerHandle.current?.paused) playVideo(session)
+  if (resumes && stream && !error && session.playerHandle.current?.paused) {
+    const { run } = session
+    // By yesterday's guide it would start without its programme.
+    if (isLongOver(session)) void followTodaysGuide().then(() => session.run === run && restartPlayer(session))
+    else playVideo(session)
+  }
   session.controls.showControls()
 }

@@ -6,7 +6,7 @@ import { profileStore, useProfileStore } from '../../app/stores/profileStore'
 import { getCart } from '../../content/configuration/appLoader'
 import type { Profile } from '../../schemas/profiles'
 import { addDefaultProfiles } from '../service/allProfiles'
-import { renewProfiles } from '../service/selection/otherDevices'
+import { followOtherDevices, renewProfiles } from '../service/selection/otherDevices'
 
 const NONE: readonly Profile[] = []
 
@@ -27,6 +27,8 @@ export function useAccountProfiles(mayCreate: boolean) {
     void loadMissingCart()
     // The list is as old as the sign-in.
     if (profileStore.getState().selectedProfileId) void renewProfiles()
+    // A television may sleep here for days, while a phone locks a profile.
+    else followOtherDevices()
   }, [])
   const isCreating = creates || isWriting
   return { isCreating, profiles: (!isCreating && account?.profiles) || NONE }

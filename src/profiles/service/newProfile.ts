@@ -1,5 +1,6 @@
 // What a profile begins with: its settings, and its data document.
 import { generateDeviceId } from '../../app/device/webtvDeviceId'
+import { AGE_GROUPS } from '../../app/items/ageRating'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { getTranslation } from '../../app/texts/texts'
@@ -7,8 +8,6 @@ import type { Profile, ProfileData } from '../../schemas/profiles'
 import { EMPTY_PLAYLISTS } from '../../schemas/userPlaylists'
 import { emptyLists, FAVORITE_KEYS, LEGACY_WATCHLIST_KEYS, WATCHING_KEYS } from './documents/listKeys'
 import { profileSettings } from './profileSettings'
-
-const AGE_LEVELS = ['kids', '7+', '13+', '16+', '18+']
 
 function builtInAvatar(file: string): string {
   const { avatarHost } = profileSettings()
@@ -35,7 +34,7 @@ export function createNewProfile(id: string): Profile {
     captions: false,
     audio: selectedLanguageCode,
     language: selectedLanguage,
-    parental: { index: AGE_LEVELS.length - 1 },
+    parental: { index: AGE_GROUPS.length - 1 },
     code: profileSettings().defaultCode,
     clock: application.settings?.clock_format || '24 Hour',
     aspectRatio: 'Contain',
@@ -48,7 +47,9 @@ export function createNewKidsProfile(id: string): Profile {
   const { authentication, settings } = appStore.getState().application
   return {
     ...createNewProfile(id),
-    parental: { index: Math.max(0, AGE_LEVELS.indexOf(settings?.kids_profile_age_rating ?? 'kids')) },
+    parental: {
+      index: Math.max(0, (AGE_GROUPS as readonly string[]).indexOf(settings?.kids_profile_age_rating ?? 'kids')),
+    },
     name: getTranslation('kids'),
     isKidProfile: true,
     avatar: authentication?.profiles?.default_kids_avatar || builtInAvatar('46.png'),

@@ -1,12 +1,11 @@
 // The categories of a type as a grid. Each tile opens the type's page at its category.
-import { useCallback, useEffect, useMemo } from 'react'
-import { useCovered } from '../../app/routes/page'
-import { useContentStore } from '../../app/stores/contentStore'
+import { useCallback, useEffect } from 'react'
 import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
 import type { FocusKeys } from '../../focus/nodes'
 import { Genre, type GenreEntry } from '../../tiles/signposts/Genre'
 import { listTypeOf } from '../railElements'
-import { getGenreCategoryData, openGenreCategory } from '../special/genreCategories'
+import { openGenreCategory } from '../special/genreCategories'
+import { useGenreEntries } from '../special/useGenreEntries'
 import { useFirstFocus } from '../useFirstFocus'
 import { GridList, type GridPlace } from './GridList'
 import type { GridStyling } from './gridGeometry'
@@ -16,10 +15,7 @@ type Props = { styling: GridStyling; hasPreferredFocus?: boolean; nextFocusUp?: 
 const keyOf = ({ category_id, index }: GenreEntry, position: number) => category_id || `category-${index ?? position}`
 
 export function GenreGrid({ styling, hasPreferredFocus = false, nextFocusUp, nextFocusLeft }: Props) {
-  const isCovered = useCovered()
-  const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: both may bring other categories
-  const genres = useMemo(() => getGenreCategoryData(styling), [styling, isCovered, loadedAt])
+  const genres = useGenreEntries(styling)
   const firstFocus = useFirstFocus(hasPreferredFocus)
   const renderTile = useCallback(
     (genre: GenreEntry, place: GridPlace) => (

@@ -14,7 +14,10 @@ vi.mock('./resolveRail', () => ({
 }))
 
 const device = vi.hoisted(() => ({ isHandheld: false }))
-vi.mock('../../tiles/tileLook', () => ({ isHandheld: () => device.isHandheld }))
+vi.mock('../../app/device/platform', async original => ({
+  ...(await original<object>()),
+  isHandheld: () => device.isHandheld,
+}))
 
 const promotions = vi.hoisted(() => new Map<string, { times: number; answer: (data?: object) => void }>())
 vi.mock('../../commerce/service/promotions', async original => ({

@@ -1,6 +1,7 @@
 // Fills the elements of one screen for one viewer, as often as it is asked to. Elements show as their answers come, so
 // one slow answer keeps nothing else away.
 import { ANSWER_LIMIT_MS } from '../../app/constants'
+import { isHandheld } from '../../app/device/platform'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { askForPromotion, isAd, isAskedPromotion } from '../../commerce/service/promotions'
 import type { ScreenElementEntry } from '../../schemas/descriptor'
@@ -10,7 +11,6 @@ import {
   elementOf,
   type ScreenElement,
 } from '../../schemas/descriptor/elements'
-import { isHandheld } from '../../tiles/tileLook'
 import { isFilledRailKey, isSavedListScreen, isSavedListSource, RailTypesToFilter } from '../railElements'
 import { ON_THEIR_WAY } from './entries'
 import { inOrder, isAllowed, isWorthShowing, type Viewing } from './keepRules'

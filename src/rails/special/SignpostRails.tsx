@@ -1,24 +1,23 @@
 // The rails whose tiles lead to pages: to the categories of a type, and to menus.
-import { type ComponentType, memo, useCallback, useMemo, useState } from 'react'
+import { type ComponentType, memo, useCallback, useMemo } from 'react'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { Navigation } from '../../app/routes/navigation'
-import { useFocusEffect } from '../../app/routes/page'
 import { ScreenNames } from '../../app/routes/screenNames'
-import { useContentStore } from '../../app/stores/contentStore'
 import type { CellInfo } from '../../focus/lists/ItemSizeEvaluator'
 import { useMenuItemAvailable } from '../../menus/service/availability'
 import { onPressExtra } from '../../menus/service/menuPress'
 import { routeOfMenu } from '../../menus/service/menuRoutes'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getRailSizing } from '../../tiles/railSizing'
-import { Genre, type GenreEntry } from '../../tiles/signposts/Genre'
+import { Genre } from '../../tiles/signposts/Genre'
 import { Menu, type MenuTileEntry } from '../../tiles/signposts/Menu'
 import type { SignpostProps } from '../../tiles/signposts/Signpost'
 import { RailWrapper } from '../frame/RailWrapper'
 import { listTypeOf } from '../railElements'
-import { getGenreCategoryData, openGenreCategory } from './genreCategories'
+import { openGenreCategory } from './genreCategories'
 import type { SpecialRailProps } from './specialRailProps'
+import { useGenreEntries } from './useGenreEntries'
 
 export const Genre_Rails = memo(function GenreRail(props: SpecialRailProps) {
   const { styling } = props
@@ -26,15 +25,6 @@ export const Genre_Rails = memo(function GenreRail(props: SpecialRailProps) {
   const open = useCallback((at: number) => openGenreCategory(listTypeOf(styling), entries, at), [styling, entries])
   return <SignpostRail {...props} kind="Genre" Tile={Genre} entries={entries} onPress={open} />
 })
-
-/** Read again whenever the page comes to the front, and when the catalogue has been loaded anew. */
-function useGenreEntries(styling: RailDescriptor): readonly GenreEntry[] {
-  const [entries, setEntries] = useState(() => getGenreCategoryData(styling))
-  const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
-  useFocusEffect(useCallback(() => setEntries(getGenreCategoryData(styling)), [styling, loadedAt]))
-  return entries
-}
 
 type StoredMenu = NonNullable<RailDescriptor['content']>['menu']
 

@@ -60,7 +60,8 @@ export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
       {show_subsubtext &&
         programme &&
         textLine(weekdayTimes(programme, deviceStore.getState().clockSetting), subsubtext)}
-      {show_subtext && tile.elementType !== 'Grids' && data.genres && (
+      {/* Those of a recording are its channel's. */}
+      {show_subtext && tile.elementType !== 'Grids' && data._contentType !== 'Recordings' && data.genres && (
         <OutsideRailGenres genres={data.genres} language={language} styling={styling} testID={testID} />
       )}
     </View>

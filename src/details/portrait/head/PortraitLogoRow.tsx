@@ -13,8 +13,7 @@ import { Text } from '../../../components/texts/Text'
 import { useNetworkContext } from '../../../content/connection/network'
 import { View } from '../../../focus/primitives'
 import type { ContentItem } from '../../../schemas/contentItem'
-import { ON_PAGE } from '../../../styles/pageColors'
-import { isMediaPage, isProgrammePage, type RowProps } from '../../rows/rowProps'
+import { isMediaPage, isProgrammePage, type RowProps, titleColor } from '../../rows/rowProps'
 
 type Props = RowProps & {
   channel?: ContentItem
@@ -51,7 +50,7 @@ export function PortraitLogoRow(props: Props) {
             aria-level={2}
             numberOfLines={2}
             style={{
-              color: styling.texts?.title_color || ON_PAGE,
+              color: titleColor(styling),
               fontSize: getFontSize(type === S.Program ? 'text-3xl' : 'text-4xl'),
               fontWeight: styling.texts?.title_bold ? 'bold' : 'normal',
               textAlign: props.alignItems,

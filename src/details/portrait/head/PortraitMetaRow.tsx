@@ -6,14 +6,13 @@ import { getTranslation } from '../../../app/texts/texts'
 import { Text } from '../../../components/texts/Text'
 import { View } from '../../../focus/primitives'
 import { isPlainObject } from '../../../schemas/values'
-import { ON_PAGE } from '../../../styles/pageColors'
 import { type MetaTag, resolveHeroParentalLabel, useBillingCountry, useMetaTags } from '../../../tiles/meta/metaTags'
 import { BigTag } from '../../../tiles/tags/BigTag'
 import { ContentTag } from '../../../tiles/tags/ContentTag'
 import { formatRating } from '../../../tiles/tags/formatRating'
 import { Genres } from '../../../tiles/tags/Genres'
 import { getRatings } from '../../../tiles/tags/ratings'
-import type { RowProps } from '../../rows/rowProps'
+import { type RowProps, titleColor } from '../../rows/rowProps'
 import { CONTENT_TYPES } from '../../rows/texts/MetaRow'
 
 const ID = 'helpers_portrait_meta_row'
@@ -31,7 +30,7 @@ export function PortraitMetaRow({
   const fact = (wanted: MetaTag['type']) => tags.find(tag => tag.type === wanted)?.label
 
   if (type === S.Program) {
-    const style = { color: styling.texts?.title_color || ON_PAGE, fontSize: getFontSize('text-base') }
+    const style = { color: titleColor(styling), fontSize: getFontSize('text-base') }
     return (
       <View testID={`${ID}_view_container`} style={{ marginVertical: s(6) }}>
         <Text testID={`${ID}_text_label`} style={style}>

@@ -15,12 +15,11 @@ import { getRecordingTimeStatus, recordStatus } from '../../../profiles/service/
 import { remindStatus } from '../../../profiles/service/reminders/reminders'
 import type { ContentItem } from '../../../schemas/contentItem'
 import type { EpgProgram } from '../../../schemas/epg'
-import { ON_PAGE } from '../../../styles/pageColors'
 import { BigTag } from '../../../tiles/tags/BigTag'
 import { ContentTag } from '../../../tiles/tags/ContentTag'
 import { TagsChannels } from '../../../tiles/tags/Genres'
 import { getStatusColor } from '../../../tiles/tags/tagStyles'
-import type { DetailsStyling, RowProps } from '../../rows/rowProps'
+import { type DetailsStyling, type RowProps, titleColor } from '../../rows/rowProps'
 
 type Look = { styling: DetailsStyling; channel?: ContentItem; showGenres?: boolean; isCentred?: boolean }
 type LineProps = Look & { program: EpgProgram }
@@ -80,7 +79,7 @@ function RecordingStatus({ program, styling, isCentred }: LineProps) {
   const clock = useDeviceStore(state => state.clockSetting)
   const id = 'helpers_portrait_recording'
   const { ye: year, ge: genres = [] } = program.mt ?? {}
-  const text = { color: styling.texts?.title_color || ON_PAGE, fontSize: getFontSize('text-sm') }
+  const text = { color: titleColor(styling), fontSize: getFontSize('text-sm') }
   const times = [program.s, program.e].flatMap(time => (time ? dayjs.unix(Number(time)).format(clock) : []))
   const dot = <DotInBetween styling={styling} />
   return (
@@ -125,7 +124,7 @@ const DotInBetween = ({ styling }: { styling: DetailsStyling }) => (
         width: s(3),
         height: s(3),
         borderRadius: '50%',
-        backgroundColor: styling.texts?.title_color || ON_PAGE,
+        backgroundColor: titleColor(styling),
       }}
     />
   </View>

@@ -19,8 +19,8 @@ import { View } from '../../../focus/primitives'
 import { getChildProgress } from '../../../profiles/service/lists/watchings'
 import { adjustBorderRadiusBySize, getImageStyles, getProgressStyles } from '../../../styles/elementStyles'
 import { useFocusStyles } from '../../../styles/focusStyles'
-import { ON_PAGE, pageColors } from '../../../styles/pageColors'
-import type { DetailsStyling } from '../../rows/rowProps'
+import { pageColors } from '../../../styles/pageColors'
+import { type DetailsStyling, titleColor } from '../../rows/rowProps'
 import type { DetailsItem, Episode } from '../../service/detailsItem'
 
 /** Lengths are design units. */
@@ -106,7 +106,7 @@ export const ChildCard = memo(function ChildCard({
           style={{
             marginLeft: s(variant === 'miracle' ? 5 : 10),
             marginRight: s(10),
-            color: styling.texts?.title_color || ON_PAGE,
+            color: titleColor(styling),
             fontSize: getFontSize('text-sm'),
           }}
         >

@@ -2,13 +2,12 @@ import { getFontSize } from '../../../app/layout/fontSize'
 import { ScreenNames as S } from '../../../app/routes/screenNames'
 import { Text } from '../../../components/texts/Text'
 import { continueWatchingEpisode } from '../../../content/playback/continueWatching'
-import { ON_PAGE } from '../../../styles/pageColors'
 import { type MetaTag, useMetaTags } from '../../../tiles/meta/metaTags'
 import { BigTag } from '../../../tiles/tags/BigTag'
 import { ContentTag } from '../../../tiles/tags/ContentTag'
 import { formatRating } from '../../../tiles/tags/formatRating'
 import { Genres } from '../../../tiles/tags/Genres'
-import { isProgrammePage, type RowProps } from '../rowProps'
+import { isProgrammePage, type RowProps, titleColor } from '../rowProps'
 import { TagRow } from './TagRow'
 
 export const CONTENT_TYPES = new Map<string, string>([
@@ -26,7 +25,7 @@ export function MetaRow({ item, type, styling }: RowProps) {
   const id = `helpers_landscape_${type}_meta`
 
   if (isProgrammePage(type)) {
-    const style = { color: styling.texts?.title_color || ON_PAGE, fontSize: getFontSize('text-base') }
+    const style = { color: titleColor(styling), fontSize: getFontSize('text-base') }
     const times = labels('time_range').map(label => (
       <Text key="times" testID={`${id}_text_label`} style={style}>
         {label}

@@ -7,6 +7,7 @@ import { getTranslation } from '../../../app/texts/texts'
 import { FocusGroup } from '../../../focus/FocusGroup'
 import { View } from '../../../focus/primitives'
 import { ScrollView } from '../../../focus/scrolling/ScrollView'
+import { isPageUpright } from '../../../host/window/pageTurn'
 import { useFocusStyles } from '../../../styles/focusStyles'
 import { PlayerText } from '../../PlayerText'
 import type { PlayerHandle } from '../../service/engine/playerHandle'
@@ -45,7 +46,7 @@ export function SettingsView({ playerHandle, onClose, onStyle }: Props) {
   ].filter(({ options }) => options.length > 0)
   const [first, last] = [groupKey(blocks[0]), groupKey(blocks.at(-1))]
 
-  const isUpright = innerHeight > innerWidth
+  const isUpright = isPageUpright()
   const panel = {
     gap: s(isUpright ? 8 : 12),
     padding: s(20),

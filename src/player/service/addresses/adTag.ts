@@ -66,7 +66,7 @@ export function getCatoolaVast(
   end: number,
   duration: number,
 ): string {
-  const screen = appStore.getState().application.screens?.find(screen => screen?.type === 'Player')
+  const screen = appStore.getState().application.screens?.find(screen => screen.type === 'Player')
   const { publisher_id, occurrence, single, type = '', types } = screen?.content?.[0]?.castoolavast ?? {}
   if (!types?.some(({ name }) => name === 'Channels') || !isAdDue(occurrence)) return ''
 

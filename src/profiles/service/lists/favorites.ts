@@ -6,7 +6,9 @@ import { changeCurrentProfileSoon } from '../pendingIntents'
 import { isFavoriteMember } from '../sync/applyProfileChange'
 import { type ItemRef, membershipIntent } from '../sync/listedItem'
 
-const allowsFavorites = () => appStore.getState().application.settings?.allow_favorites === true
+/** Whether the operator offers them at all. */
+export const allowsFavorites = ({ application } = appStore.getState()): boolean =>
+  application.settings?.allow_favorites === true
 
 export function favoriteStatusIn(document: ProfileData | null | undefined, item: ItemRef | null | undefined): boolean {
   const adapter = findContentAdapter(item?._contentType)

@@ -37,7 +37,7 @@ let leftAt = 0
 let readAt = 0
 let reading: Promise<void> | undefined
 
-/** The profile was just read. From now on, other devices may watch on, or change lists and profiles. */
+/** The profiles were just read. From now on, other devices may watch on, or change lists and profiles. */
 export function followOtherDevices(): void {
   readAt = Date.now()
   if (isWatchingApp) return

@@ -1,0 +1,24 @@
+import { ScreenNames } from '../../app/routes/screenNames'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { getEpisodeResumeProgress } from '../../content/adapters/audio/podcastEpisode'
+import { watchedPercentage, watchingStatus } from '../../profiles/service/lists/watchings'
+import { useProgressCalc } from '../../profiles/service/progress/useProgressCalc'
+import { usePageEpisode } from '../service/pageEpisode'
+import type { Subject } from './rowProps'
+
+/** How far a page's title was watched, or its programme has run; on the page of a podcast's episode, that episode. */
+export function useShownProgress({ item, type }: Subject) {
+  const ofTitle = useProgressCalc({ itemId: item._id, type, program: item.program })
+  const ofEpisode = usePodcastEpisodeProgress()
+  return type === ScreenNames.Podcast_Episode ? ofEpisode : ofTitle
+}
+
+function usePodcastEpisodeProgress() {
+  const { show, episode } = usePageEpisode() ?? {}
+  const entry = useProfileStore(() => show && watchingStatus({ _id: show._id, _contentType: 'Podcasts' }))
+  const heard = getEpisodeResumeProgress(entry, episode?._id)
+  const percent = watchedPercentage(heard)
+  return heard && percent < 100
+    ? { progressPercentage: Math.round(percent), remainingTime: heard.duration - heard.position }
+    : { progressPercentage: 0, remainingTime: 0 }
+}

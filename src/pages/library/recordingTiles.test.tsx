@@ -1,0 +1,23 @@
+import { renderToStaticMarkup } from 'react-dom/server'
+import { expect, test, vi } from 'vitest'
+import type { ContentItem } from '../../schemas/contentItem'
+import { getTileSizing } from '../../tiles/railSizing'
+import { Widescreen } from '../../tiles/Widescreen'
+import { buildLibraryRailStyling } from './librarySections'
+
+vi.mock('../../profiles/service/progress/useContentProgress', () => ({ useContentProgress: () => ({ progress: -1 }) }))
+
+test('a recording tells its channel, its programme and when that was on', () => {
+  const styling = buildLibraryRailStyling('recordings', 'Recordings')
+  const sizing = getTileSizing({ tileType: 'Widescreen', elementType: 'Rails', styling })
+  const program = { i: 'p1', n: 'First Light', s: 1_767_607_200, e: 1_767_610_800 }
+  const item = {
+    _id: 'ch1',
+    _contentType: 'Recordings',
+    name: 'Linden',
+    genres: ['News'],
+    program,
+  } as unknown as ContentItem
+  const tile = renderToStaticMarkup(<Widescreen item={item} styling={styling} sizing={sizing} elementType="Rails" />)
+  expect(tile.replace(/<[^>]+>/g, ' ')).toMatch(/^ *Linden +First Light +\w{3} [^-]+ - \w{3} [\d: APM]+$/)
+})

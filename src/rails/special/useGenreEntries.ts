@@ -1,0 +1,23 @@
+import { useCallback, useState } from 'react'
+import { useFocusEffect } from '../../app/routes/page'
+import { useContentStore } from '../../app/stores/contentStore'
+import { shallowEqual } from '../../focus/shallowEqual'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import type { GenreEntry } from '../../tiles/signposts/Genre'
+import { getGenreCategoryData } from './genreCategories'
+
+const isSame = (one: readonly GenreEntry[], other: readonly GenreEntry[]) =>
+  one.length === other.length && one.every((entry, at) => shallowEqual(entry, other[at]))
+
+/** Read again whenever the page comes to the front, and when the catalogue has been loaded anew. */
+export function useGenreEntries(styling: Pick<RailDescriptor, 'content'>): readonly GenreEntry[] {
+  const [entries, setEntries] = useState(() => getGenreCategoryData(styling))
+  const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  const readAgain = useCallback(() => {
+    const now = getGenreCategoryData(styling)
+    setEntries(before => (isSame(before, now) ? before : now))
+  }, [styling, loadedAt])
+  useFocusEffect(readAgain)
+  return entries
+}
