@@ -2,6 +2,29 @@ import { defineConfig } from '@playwright/test'
 import { television } from './e2e/devices'
 import { findChromium } from './tools/chromium.mjs'
 
+/**
+ * The first two are hidden pages that Chromium opens with each window, for a quarter of a journey's time. The others are
+ * what Playwright switches off by itself: this replaces its list.
+ */
+const DISABLED_FEATURES = [
+  'WebUIOmniboxPopup',
+  'WebUIOmniboxAimPopup',
+  'AvoidUnnecessaryBeforeUnloadCheckSync',
+  'DestroyProfileOnBrowserClose',
+  'HttpsUpgrades',
+  'HttpsFirstBalancedModeAutoEnable',
+  'LensOverlay',
+  'MediaRouter',
+  'PaintHolding',
+  'SuppressFullscreenFromUnfocusedView',
+  'ThirdPartyStoragePartitioning',
+  'AvoidCorsURLLoaderRestartOnRedirect',
+  'OptimizationHints',
+  'NetworkTimeServiceQuerying',
+  'AimEnabled',
+  'PreconnectToSearch',
+]
+
 export default defineConfig({
   testDir: 'e2e',
   globalSetup: './e2e/build',
@@ -18,6 +41,6 @@ export default defineConfig({
     // Its requests pass by `page.route`. The journeys without a connection allow it.
     serviceWorkers: 'block',
     screenshot: 'only-on-failure',
-    launchOptions: { executablePath: findChromium() },
+    launchOptions: { executablePath: findChromium(), args: [`--disable-features=${DISABLED_FEATURES}`] },
   },
 })

@@ -116,9 +116,10 @@ export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixture
       }
     })
     await use(page)
-    // A request that a journey doesn't wait for may be answered after its end.
+    const heard = [...errors]
+    // A request that a journey doesn't wait for may be answered after its end, by another than the journey's own answer.
     await page.unrouteAll({ behavior: 'ignoreErrors' }).catch(() => {})
-    expect(errors.filter(error => !expectedErrors.some(pattern => pattern.test(error)))).toEqual([])
+    expect(heard.filter(error => !expectedErrors.some(pattern => pattern.test(error)))).toEqual([])
   },
 
   remote: ({ page }, use) => use(remoteFor(page)),

@@ -5,23 +5,25 @@ export async function watchFocus(page: Page): Promise<() => Promise<string[]>> {
   await page.evaluate(() => {
     const lost: string[] = []
     Object.assign(window, { lost })
-    const look = () => {
-      const place = document.querySelector('[data-focused]')?.getBoundingClientRect()
+    const look = ({ width, left, right, top, bottom }: DOMRectReadOnly) => {
       // What the element grows by may lie outside for a moment.
-      const grown = (place?.width ?? 0) * 0.08
+      const grown = width * 0.08
       const isOut = (start: number, end: number, size: number) => start < -grown || end > size + grown
-      if (!place) lost.push('no focus')
-      else if (isOut(place.left, place.right, innerWidth) || isOut(place.top, place.bottom, innerHeight)) {
-        lost.push(JSON.stringify(place))
+      if (isOut(left, right, innerWidth) || isOut(top, bottom, innerHeight)) {
+        lost.push(JSON.stringify({ left, right, top, bottom }))
       }
     }
-    // A new observer is told at the very end of the frame, when lists have put right what has moved in them.
     const frame = () => {
-      const observer = new ResizeObserver(() => {
-        observer.disconnect()
-        look()
-      })
-      observer.observe(document.body)
+      const focused = document.querySelector('[data-focused]')
+      if (!focused) lost.push('no focus')
+      else {
+        // It measures last of all in a frame, when lists have put right what has moved in them.
+        const observer = new IntersectionObserver(([entry]) => {
+          observer.disconnect()
+          if (entry) look(entry.boundingClientRect)
+        })
+        observer.observe(focused)
+      }
       requestAnimationFrame(frame)
     }
     frame()
