@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from 'react'
-import { onReachability } from '../host/reachability'
+import { onReachable } from '../host/reachability'
 import type { FeedItem } from './feedNavigation'
 import type { FeedSource, ParsedFeed } from './service/feed'
 import { loadFeed } from './service/loadFeed'
@@ -28,8 +28,6 @@ export function useFeed(item: FeedItem): FeedState & { refreshFeed: () => void; 
   }, [])
   // A page without its feed has no button for that.
   const hasFailed = state.loadingState === 'error'
-  useEffect(() => {
-    if (hasFailed) return onReachability(({ isInternetReachable }) => void (isInternetReachable && refreshFeed()))
-  }, [hasFailed, refreshFeed])
+  useEffect(() => (hasFailed ? onReachable(refreshFeed) : undefined), [hasFailed, refreshFeed])
   return { ...state, refreshFeed, isRefreshed: attempt > 0 }
 }

@@ -47,6 +47,12 @@ export function reachability(): Reachability {
 
 export const onReachability = listeners.add
 
+/** Hears only that there is a connection: what has failed without one is tried again. */
+export const onReachable = (listener: () => void): (() => void) =>
+  onReachability(({ isInternetReachable }) => {
+    if (isInternetReachable) listener()
+  })
+
 /** Looks again and tells the listeners: a page that slept may have missed a change. */
 export function refreshReachability(): void {
   told = reachability()

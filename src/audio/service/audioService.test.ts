@@ -36,7 +36,7 @@ const world = vi.hoisted(() => ({
   key: (_press: { name: string; phase: string }) => {},
   command: undefined as ((name: string) => void) | undefined,
   pageHide: new Set<() => void>(),
-  network: (_news: { isInternetReachable: boolean }) => {},
+  network: () => {},
 }))
 vi.mock('./audioCore', () => import('./engine.fixture'))
 vi.mock('../../profiles/service/lists/watchings', () => ({
@@ -53,7 +53,7 @@ vi.mock('../../host/appState', async original => ({
   onPageHide: (hear: () => void) => world.pageHide.add(hear) && (() => world.pageHide.delete(hear)),
 }))
 vi.mock('../../host/reachability', () => ({
-  onReachability: (network: never) => Object.assign(world, { network }) && (() => {}),
+  onReachable: (network: never) => Object.assign(world, { network }) && (() => {}),
 }))
 vi.mock('../../host/nowPlaying', () => ({
   showNowPlaying() {},
@@ -568,7 +568,7 @@ describe('while it plays', () => {
     expect([state().paused, toastStore.getState().current?.variant]).toEqual([true, 'error'])
     expect(engine.loads.map(({ startAt }) => startAt)).toEqual([undefined, 40, 40])
     meanwhile()
-    expect(await heardAfter(() => world.network({ isInternetReachable: true }))).toEqual([sounds])
+    expect(await heardAfter(() => world.network())).toEqual([sounds])
   })
 
   test('a line that only goes quiet counts as broken', async () => {

@@ -9,7 +9,7 @@ import { findCurrentRadioProgram } from '../../content/guide/radioProgram'
 import { cancelPendingMiniPlayerPresses, hasMiniPlayer } from '../../content/playback/miniPlayerPress'
 import { onPageHide } from '../../host/appState'
 import { casting } from '../../host/casting'
-import { onReachability } from '../../host/reachability'
+import { onReachable } from '../../host/reachability'
 import { isFullScreen, onFullScreenChange } from '../../host/window/windowSize'
 import { onVideoSound } from '../../player/service/media/oneSound'
 import { playerCallbacks } from '../../player/service/playerCallbacks'
@@ -139,7 +139,7 @@ function subscribe(): (() => void)[] {
     onVideoSound(() => (audioStore.getState().paused ? hold() : pauseForVideo())),
     onPageHide(writeEndedUnit),
     onPageHide(saveSpokenProgress),
-    onReachability(({ isInternetReachable }) => isInternetReachable && onNetworkBack()),
+    onReachable(onNetworkBack),
     stepOnWhenConnected(),
     Event.subscribe('routeChange', ({ route }: { route: string }) =>
       ENDING_ROUTES.includes(route) ? destroyPlayer() : makeWayForRoute(route),

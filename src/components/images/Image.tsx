@@ -1,7 +1,7 @@
 import type { SyntheticEvent } from 'react'
 import { reachableAddress } from '../../app/items/offlineCopy'
 import { type Style, toCss } from '../../focus/style'
-import { onReachability } from '../../host/reachability'
+import { onReachable } from '../../host/reachability'
 import './Image.css'
 
 export type ImageProps = {
@@ -50,8 +50,7 @@ const markCached = (image: HTMLImageElement | null) => {
 }
 
 // A browser doesn't ask again for what it couldn't get, and a page may show for hours.
-onReachability(({ isInternetReachable }) => {
-  if (!isInternetReachable) return
+onReachable(() => {
   for (const image of document.querySelectorAll<HTMLImageElement>(`.picture[src]:not([${LOADED}])`)) {
     if (image.complete) image.setAttribute('src', image.src)
   }

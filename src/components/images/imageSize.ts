@@ -1,7 +1,7 @@
 // The natural size of remote pictures, for artwork whose shape nobody tells.
 import { useEffect, useEffectEvent, useState } from 'react'
 import { reachableAddress } from '../../app/items/offlineCopy'
-import { onReachability } from '../../host/reachability'
+import { onReachable } from '../../host/reachability'
 
 export type ImageSize = { width: number; height: number }
 
@@ -39,7 +39,7 @@ export function useImageSize(uri: string, onError?: (error: Error) => void): Ima
       else report()
     }
     void measure()
-    const stopWaiting = onReachability(({ isInternetReachable }) => void (isInternetReachable && measure()))
+    const stopWaiting = onReachable(measure)
     return () => {
       isWanted = false
       stopWaiting()

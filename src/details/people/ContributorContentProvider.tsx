@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { fetchContributorContent } from '../../content/catalogue/search/search'
-import { onReachability } from '../../host/reachability'
+import { onReachable } from '../../host/reachability'
 import { type ContributorContent, ContributorContentContext } from '../service/useContributorContent'
 
 /** Loads the works of a person once, for the page and its rails; again when the network returns after a failure. */
@@ -18,9 +18,6 @@ export function ContributorContentProvider({ name, children }: { name: string; c
     return () => request.abort()
   }, [name, attempt])
   const hasFailed = content.status === 'error'
-  useEffect(() => {
-    if (hasFailed)
-      return onReachability(({ isInternetReachable }) => void (isInternetReachable && setAttempt(count => count + 1)))
-  }, [hasFailed])
+  useEffect(() => (hasFailed ? onReachable(() => setAttempt(count => count + 1)) : undefined), [hasFailed])
   return <ContributorContentContext value={content}>{children}</ContributorContentContext>
 }

@@ -3,7 +3,7 @@ import { SEARCH_DEBOUNCE_MS } from '../../app/constants'
 import { searchStore } from '../../app/stores/searchStore'
 import { isSearchable } from '../../content/catalogue/search/localSearch'
 import { fetchContentSearch } from '../../content/catalogue/search/search'
-import { onReachability } from '../../host/reachability'
+import { onReachable } from '../../host/reachability'
 
 /** Asks the service once the viewer pauses. Only the answer to what stands in the field now is kept. */
 export function useSearchApiFetch(): void {
@@ -17,8 +17,8 @@ export function useSearchApiFetch(): void {
       cancel()
       cancel = startSearch(text)
     })
-    const stopWaiting = onReachability(({ isInternetReachable }) => {
-      if (!isInternetReachable || !searchStore.getState().searchFailed) return
+    const stopWaiting = onReachable(() => {
+      if (!searchStore.getState().searchFailed) return
       cancel()
       cancel = startSearch(text)
     })

@@ -136,9 +136,8 @@ export async function onStreamError(session: Session, error: PlayerError): Promi
   const { run, store } = session
   const { title } = store.getState()
   if (title && mayLackItsStart(session, title, error)) return playLiveOnly(session, title)
-  if (run && !run.playingSince && error.error === 'HTTP_ERROR') run.retryMs ??= RETRY_MS.dropped
   showError(session, error)
-  awaitStream(session)
+  awaitStream(session, !run?.playingSince && error.error === 'HTTP_ERROR' ? RETRY_MS.dropped : RETRY_MS.first)
   // It may have been paused since yesterday.
   const isOutdated = !isLiveType(session.type) && Date.now() - (run?.playingSince ?? Infinity) > SIGNED_MS
   if ((isOutdated || (await renewIpAddress(run?.signedFor))) && run && session.run === run) restartPlayer(session)
@@ -171,13 +170,13 @@ async function playLiveOnly(session: Session, title: VideoTitle): Promise<void> 
 }
 
 /** A broadcast comes back by itself, as its encoder may only be starting anew. Its viewers don't all ask at once. */
-function awaitStream(session: Session): void {
+function awaitStream(session: Session, firstMs = RETRY_MS.first): void {
   const { run, store } = session
   const { title } = store.getState()
   if (!run || !title || !isLiveType(title.type) || title.isTrailer) return
   // The engine would go on asking for it, several times a second.
   store.setState({ stream: undefined })
-  const wait = run.retryMs ?? RETRY_MS.first
+  const wait = run.retryMs ?? firstMs
   run.retryMs = Math.min(2 * wait, RETRY_MS.longest)
   session.timer('retry', wait * (0.75 + Math.random() / 2), async () => {
     const status = isOccupied(session) ? 0 : await streamStatusOf({ ...title, isLiveOnly: true })
