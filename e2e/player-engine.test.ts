@@ -144,8 +144,9 @@ test('an ad comes first and may be skipped; one that is broken or left ends its 
   expect(await time(page)()).toBe(0)
   await page.evaluate(() => bench.handle.current!.skipAd())
   await expect.poll(time(page)).toBeGreaterThan(0.2)
-  const seen = operator.requests.filter(({ path }) => path.startsWith('/ads/seen/')).map(({ path }) => path.slice(10))
-  expect(seen).toEqual(expect.arrayContaining(['impression', 'start', 'firstQuartile', 'skip']))
+  const seen = () => operator.requests.map(({ path }) => path).filter(path => path.startsWith('/ads/seen/'))
+  const counted = ['impression', 'start', 'firstQuartile', 'skip'].map(event => `/ads/seen/${event}`)
+  await expect.poll(seen).toEqual(expect.arrayContaining(counted))
 
   await show(page, withAd)
   await expect.poll(ads).not.toBeNull()

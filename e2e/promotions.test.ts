@@ -50,7 +50,7 @@ test('on a television the arrows walk over a billboard and a promo card, and the
   await remote.expectFocus('home-rail-3-0')
   await remote.press('up', 'up', 'up')
   await remote.expectFocus('home-rail-0-0')
-  expect(timesAsked(operator, '/ads/seen/display')).toBe(1)
+  await expect.poll(() => timesAsked(operator, '/ads/seen/display')).toBe(1)
 
   const shown = page.getByTestId('castoolaads_image_element')
   const first = await shown.getAttribute('src')
@@ -59,7 +59,7 @@ test('on a television the arrows walk over a billboard and a promo card, and the
   await remote.press('back')
   await remote.expectFocus('home-rail-0-1')
   await expect(shown).not.toHaveAttribute('src', first!)
-  expect(timesAsked(operator, '/ads/seen/display')).toBe(2)
+  await expect.poll(() => timesAsked(operator, '/ads/seen/display')).toBe(2)
 })
 
 test('from the promotion at the start to the update card, whose button loads the page anew', async ({

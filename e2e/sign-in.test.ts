@@ -126,8 +126,8 @@ for (const build of ['/', '/web/', '/phone/'] as const) {
     await page.goto(`${addressOf('pending', build)}&lang=en`)
     await expect(profileAt(page, 0)).toBeVisible()
     expect(new URL(page.url()).search).toBe('?lang=en')
-    expect(timesAsked(operator, 'auth/announce')).toBe(1)
-    expect(timesAsked(operator, 'register/devicetoken')).toBe(build === '/phone/' ? 1 : 0)
+    await expect.poll(() => timesAsked(operator, 'auth/announce')).toBe(1)
+    await expect.poll(() => timesAsked(operator, 'register/devicetoken')).toBe(build === '/phone/' ? 1 : 0)
 
     const sent: unknown[] = []
     page.on('request', request => {
