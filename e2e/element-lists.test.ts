@@ -22,8 +22,8 @@ test('a long page of rails scrolls with the focus, and is found again as it was 
   await expectFocusOn(page, 'The Wolf Census')
   await remote.press('down', 'right')
   await expectFocusOn(page, 'Very Small Museums')
-  // The code of the last row comes late, and with it the room to scroll.
-  await expect(railOf(page, 'Channels')).toBeInViewport()
+  // The last row comes late, and with its titles all the room to scroll.
+  await expect(railOf(page, 'Channels').getByRole('button').first()).toBeInViewport()
   await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
   const place = await restingPlace(page)
 

@@ -147,6 +147,9 @@ for (const [engine, player, most] of [
       await finger.lift()
       await expect.poll(() => position(page)).toBeCloseTo(12, 0)
       await expect(readout).toHaveCSS('opacity', '0')
+      // The finger leaves while it still moves, and the next tap counts all the same.
+      await finger.drag(at(0.1), at(0.5))
+      await finger.lift()
       await goOn(page)
       await keep(`reels-scrub-after-${player}`)
       await expect.poll(() => position(page), SLOW).toBeGreaterThan(12.5)

@@ -22,3 +22,16 @@ export function followTouch(): void {
 }
 
 const ARROWS: readonly string[] = ['up', 'down', 'left', 'right']
+
+/**
+ * For a bar that fingers are dragged along. A browser takes a quick drag for a fling, even where nothing scrolls, and
+ * swallows the next tap to stop it.
+ */
+export function keepNextTap(bar: HTMLElement | null): (() => void) | undefined {
+  if (!bar) return
+  const hold = (event: TouchEvent) => {
+    if (event.cancelable && getComputedStyle(bar).touchAction === 'none') event.preventDefault()
+  }
+  bar.addEventListener('touchmove', hold, { passive: false })
+  return () => bar.removeEventListener('touchmove', hold)
+}
