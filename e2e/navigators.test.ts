@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import type { Locator, Page } from '@playwright/test'
 import { changeDescriptor } from './changeDescriptor'
 import { browser, phone, showKeyboard, tablet } from './devices'
@@ -194,6 +195,19 @@ test.describe('in a browser', () => {
     expect([page.url(), await page.evaluate(() => history.length)]).toEqual([address, entries])
     await page.goBack()
     expect(page.url()).toBe(elsewhere)
+  })
+
+  test('a page that closes meanwhile does not call off the way to another site', async ({ page, signedIn }) => {
+    await signedIn('Home', '/web/')
+    await entry(page, 'Series').click()
+    await page.waitForFunction(() => history.state !== null)
+    await page.route('**/elsewhere', async route => {
+      await wait(1000)
+      await route.fulfill({ contentType: 'text/html', body: 'Elsewhere' })
+    })
+    await entry(page, 'Home').evaluate((home: HTMLElement) => void setTimeout(() => home.click(), 300))
+    await page.goto('/elsewhere')
+    await expect(page.getByText('Elsewhere')).toBeVisible()
   })
 
   test('a resized window draws each open page anew, with its own title', async ({ page, host, signedIn }) => {

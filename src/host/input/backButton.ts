@@ -4,6 +4,8 @@
 import { pressBack } from './backKey'
 
 const MARK = 'closes'
+/** What leads to another application, or to a file, begins like what leads away, but the page stays. */
+const LEAVING_LIMIT_MS = 10_000
 
 let isPressing = false
 /** Whether the back key that is being answered is this button. */
@@ -20,8 +22,12 @@ export function takeBackButton(canClose: () => boolean) {
   /** The viewer has just left the extra entry, so it still lies ahead. */
   let liesAhead = false
   let timer: ReturnType<typeof setTimeout> | undefined
+  /** Runs while the page waits to give way to another, or to itself anew. */
+  let leaving: ReturnType<typeof setTimeout> | undefined
 
   function step(delta: number): void {
+    // It would call that off.
+    if (leaving) return
     isStepping = true
     history.go(delta)
   }
@@ -46,6 +52,17 @@ export function takeBackButton(canClose: () => boolean) {
     timer = setTimeout(settle)
   }
 
+  function leave(): void {
+    clearTimeout(leaving)
+    leaving = setTimeout(stay, LEAVING_LIMIT_MS)
+  }
+
+  function stay(): void {
+    clearTimeout(leaving)
+    leaving = undefined
+    review()
+  }
+
   function arrive(): void {
     // A changed fragment is a step forward, to another address.
     const isPressed = !isStepping && !isOnExtraEntry() && heldAt === location.href
@@ -55,16 +72,19 @@ export function takeBackButton(canClose: () => boolean) {
     isPressing = isPressed
     if (isPressed) pressBack()
     isPressing = false
-    review()
+    stay()
   }
 
   window.addEventListener('popstate', arrive)
+  window.addEventListener('beforeunload', leave)
   review()
   return {
     review,
     release(): void {
       clearTimeout(timer)
+      clearTimeout(leaving)
       window.removeEventListener('popstate', arrive)
+      window.removeEventListener('beforeunload', leave)
     },
   }
 }
