@@ -219,7 +219,9 @@ const LateRows = () => (
   />
 )
 
-/** Rows that come, go and move all the time. */
+const focusedRow = () => Number(document.querySelector('[data-focused]')?.textContent?.split('-')[1])
+
+/** Rows that come, go and move all the time, at times the focused one to the front. */
 function RestlessRows() {
   const [rows, setRows] = useState(() => Array.from({ length: 30 }, (_, id) => ({ id })))
   useEffect(() => {
@@ -227,10 +229,11 @@ function RestlessRows() {
     const change = () => {
       step++
       setRows(rows => {
-        const at = (step * 7919) % rows.length
+        const focused = rows.findIndex(({ id }) => id === focusedRow())
+        const at = step % 2 === 0 && focused > 0 ? focused : (step * 7919) % rows.length
         const others = rows.filter((_, index) => index !== at)
-        if (step % 3 === 0) return others
-        if (step % 3 === 1) return [...rows.slice(0, at), { id: 100 + step }, ...rows.slice(at)]
+        if (step % 6 === 3) return others
+        if (step % 6 === 1) return [...rows.slice(0, at), { id: 100 + step }, ...rows.slice(at)]
         return [...rows.slice(at, at + 1), ...others]
       })
     }

@@ -9,7 +9,7 @@ import { settleSoon } from '../focus'
 import { afterFrame } from '../frame'
 import { placeInContent } from '../moving/position'
 import { type Cells, type Direction, FOCUSED, nodeOf, type Place, type Scroller, type When } from '../nodes'
-import { type GlidingView, scrollView } from '../scrolling/glide'
+import { type GlidingView, scrollView, stopGlide } from '../scrolling/glide'
 import { revealIn } from '../scrolling/reveal'
 import { DEFAULT_VIEWPORT_OFFSET } from '../scrolling/scrollHints'
 import { cellBeside } from './cellBeside'
@@ -215,8 +215,11 @@ export class ListModel<T> implements Cells, Scroller {
     if (!this.#view || before === undefined || this.#focusedStart === undefined) return
     const moved = this.#focusedStart - before
     // Places are read in whole units, so one unit more or less is no move.
-    if (Math.abs(moved) <= 1 || this.#showsTop(this.#focusedStart)) return
-    this.#scrollHere(this.#view.offset + moved)
+    if (Math.abs(moved) <= 1) return
+    const goal = this.#view.offset + moved
+    if (!this.#showsTop(this.#focusedStart)) this.#scrollHere(goal)
+    // Where the view can't follow, a glide that is under way would carry the focus out of it.
+    if (Math.abs(this.#view.offset - goal) > 1) stopGlide(this.#view)
   }
 
   /** A page that shows its top goes on doing so, for a hero that comes late, while the focus stays in view. */

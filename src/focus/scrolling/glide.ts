@@ -69,7 +69,8 @@ export function scrollView(
   else start()
 }
 
-function stopGlide(view: GlidingView): void {
+/** The picture shows at once where the view stands. */
+export function stopGlide(view: GlidingView): void {
   view.glide?.animation.cancel()
   view.glide = undefined
 }
