@@ -60,6 +60,23 @@ export const hostOf = (page: Page): Host => ({
     ),
 })
 
+/**
+ * Off the television a page that has closed steps back through the history, which calls off a way elsewhere that begins
+ * in the same moment. No viewer is that fast.
+ */
+function leaveAtRest(page: Page): void {
+  const { goto, reload } = page
+  const rest = () => page.evaluate("scheduler.postTask(() => {}, { priority: 'background' })")
+  page.goto = async (...to) => {
+    await rest()
+    return goto.apply(page, to)
+  }
+  page.reload = async (...how) => {
+    await rest()
+    return reload.apply(page, how)
+  }
+}
+
 const REQUESTS_TO_SERVICE = /\/(api|content|storage)\//
 
 export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixtures>({
@@ -100,6 +117,7 @@ export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixture
   expectedErrors: ({}, use) => use([]),
 
   page: async ({ page, expectedErrors }, use) => {
+    leaveAtRest(page)
     const errors: string[] = []
     page.on('pageerror', error => errors.push(error.stack || error.message))
     page.on('console', message => {
