@@ -67,6 +67,24 @@ const rotationRule = (turnedOrientation: 'landscape' | 'portrait') => `
       --pan-y: pan-x;
       --contains-x: auto contain;
       --across: auto;
+      --snaps: none;
+    }
+    /* It also rests at no cell of a turned list. So the reels aren't turned, but each of them is. */
+    html .reels-pager {
+      width: 100vw;
+      height: var(--window-height, 100vh);
+      overflow: scroll hidden;
+      scroll-snap-type: x mandatory;
+      transform: rotate(90deg) translateY(-100%);
+      transform-origin: left top;
+    }
+    html .reels-cell {
+      top: 0;
+      left: calc(var(--place) * 100%);
+      width: var(--window-height, 100vh);
+      height: 100vw;
+      transform: rotate(-90deg) translateX(-100%);
+      transform-origin: left top;
     }
   }
 }

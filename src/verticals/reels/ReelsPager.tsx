@@ -1,6 +1,15 @@
 // One cell fills the view, and a swipe leads to the next. The browser itself scrolls, so that a cell follows the finger
 // however busy the page is.
-import { type ReactNode, type Ref, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef } from 'react'
+import {
+  type CSSProperties,
+  type ReactNode,
+  type Ref,
+  useEffectEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+} from 'react'
+import { observeLayout } from '../../focus/layoutEvents'
 import './ReelsPager.css'
 
 /** Drawn before and after the cell in view. */
@@ -18,30 +27,35 @@ type Props<Item> = {
   children: (item: Item, index: number) => ReactNode
 }
 
+/** The cells follow each other downwards, or across where a browser's page is turned; the other way there is nothing. */
+const placeOf = (view: HTMLElement) => view.scrollTop / view.clientHeight + view.scrollLeft / view.clientWidth
+
+const scrollTo = (view: HTMLElement, place: number, behavior: ScrollBehavior) =>
+  view.scrollTo({ top: place * view.clientHeight, left: place * view.clientWidth, behavior })
+
 export function ReelsPager<Item extends { key: string }>(props: Props<Item>) {
   const { ref, items, index, onIndexChange, children } = props
   const view = useRef<HTMLDivElement>(null)
-  useImperativeHandle(ref, () => ({
-    scrollTo(index) {
-      const { current } = view
-      current?.scrollTo({ top: index * current.clientHeight, behavior: 'smooth' })
-    },
-  }))
-  // Without a connection the feed may have been empty for a while.
+  const placedHeight = useRef(0)
+  useImperativeHandle(ref, () => ({ scrollTo: index => view.current && scrollTo(view.current, index, 'smooth') }))
+  // Without a connection the feed may have been empty for a while. And whoever turns the phone stays at their reel.
   const goToIndex = useEffectEvent((view: HTMLElement) => {
-    view.scrollTop = index * view.clientHeight
+    placedHeight.current = view.clientHeight
+    scrollTo(view, index, 'auto')
   })
-  useLayoutEffect(() => goToIndex(view.current!), [])
+  useLayoutEffect(() => observeLayout(view.current!, () => goToIndex(view.current!)), [])
   const first = Math.max(0, index - DRAWN_AROUND)
   return (
     <div
       ref={view}
       className="reels-pager"
       data-testid="verticalreels_list"
-      onScroll={({ currentTarget: { scrollTop, clientHeight } }) => onIndexChange(Math.round(scrollTop / clientHeight))}
+      onScroll={({ currentTarget: view }) => {
+        if (view.clientHeight === placedHeight.current) onIndexChange(Math.round(placeOf(view)))
+      }}
     >
       {items.slice(first, index + DRAWN_AROUND + 1).map((item, place) => (
-        <div key={item.key} className="reels-cell" style={{ top: `${100 * (first + place)}%` }}>
+        <div key={item.key} className="reels-cell" style={{ '--place': first + place } as CSSProperties}>
           {children(item, first + place)}
         </div>
       ))}
