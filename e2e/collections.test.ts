@@ -172,7 +172,13 @@ test('what is locked or sold asks before it plays', async ({ page, remote, signe
   await expectSounds(page, 'al4-1')
 })
 
-test("an artist's page plays all the albums, and leads to another one", async ({ page, remote, signedIn, picture }) => {
+test("an artist's page plays all the albums, and leads to another one", async ({
+  page,
+  operator,
+  remote,
+  signedIn,
+  picture,
+}) => {
   await signedIn('Audiobooks')
   await openAlbum(page, 'al1')
   await remote.press('up', 'up', 'left')
@@ -182,6 +188,8 @@ test("an artist's page plays all the albums, and leads to another one", async ({
   await expectRoute(page, 'Artist')
   await expect(focused(page)).toHaveAccessibleName('Play')
   await picture('artist')
+  // The second press comes while the albums are on their way, however busy the machine is.
+  operator.rule({ path: /albums\/details/, delay: 1000 })
   await remote.press('select', 'select')
   await expectSounds(page, 'al1-1')
   await expectRoute(page, 'Playlist Audio Player')

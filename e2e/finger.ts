@@ -11,7 +11,7 @@ export async function fingerOn(page: Page) {
     session.send('Input.dispatchTouchEvent', { type, touchPoints: points.map(([x, y]) => ({ x, y })) })
 
   /** Leaves the finger down. */
-  async function drag(from: Point, to: Point, steps = 6): Promise<void> {
+  async function drag(from: Point, to: Point, steps = 12): Promise<void> {
     await send('touchStart', from)
     for (let step = 1; step <= steps; step++) {
       const along = (axis: 0 | 1) => from[axis] + ((to[axis] - from[axis]) * step) / steps

@@ -397,7 +397,7 @@ test.describe('on a phone', () => {
     await picture('slider-phone-sideways')
     const { x } = (await hero(page).boundingBox())!
     const finger = await fingerOn(page)
-    await finger.swipe([500, 200], [300, 200])
+    await finger.swipe([600, 200], [300, 200])
     await expect.poll(async () => (await hero(page).boundingBox())?.x).toBeLessThan(x - 100)
 
     const row = railOf(page, 'Top picks').locator('.scrolls-x')
@@ -406,7 +406,7 @@ test.describe('on a phone', () => {
     const middle = box.x + box.width / 2
     await finger.swipe([middle, 100], [middle, 300])
     await expect.poll(() => row.evaluate(({ scrollLeft }) => scrollLeft)).toBeGreaterThan(100)
-    await finger.swipe([middle, 200], [middle - 150, 200])
+    await finger.swipe([middle, 200], [middle - 300, 200])
     await expect.poll(async () => (await row.boundingBox())?.x).toBeLessThan(box.x - 100)
 
     await page.evaluate(() => {

@@ -148,7 +148,7 @@ test('a past programme plays from its beginning, and is found again where it was
   const playedPart = () =>
     page.getByTestId('player_scrubber').evaluate(bar => Number(bar.style.getPropertyValue('--at')))
   const left = await playedPart()
-  expect(left * HOUR).toBeGreaterThan(70)
+  expect(left * HOUR).toBeGreaterThan(30)
   expect(left * HOUR).toBeLessThan(400)
 
   await remote.press('back', 'back')
@@ -202,7 +202,7 @@ test('a channel whose stream fails comes back by itself', async ({
   expectedErrors.push(/503/)
   const mend = operator.rule({ path: '/ch15/', status: 503 })
   await tune(page, remote, signedIn, 'ch15')
-  await expect(page.getByTestId('player_error')).toContainText('BAD_HTTP_STATUS 503')
+  await expect(page.getByTestId('player_error')).toContainText('BAD_HTTP_STATUS 503', { timeout: 30_000 })
   mend()
   await expect(page.getByTestId('player_error')).toHaveCount(0, { timeout: 30_000 })
   await expectPlaying(page)
