@@ -51,6 +51,7 @@ export function ReelsPager<Item extends { key: string }>(props: Props<Item>) {
       className="reels-pager"
       data-testid="verticalreels_list"
       onScroll={({ currentTarget: view }) => {
+        // A phone that turns scrolls too, before the list is back at its reel.
         if (view.clientHeight === placedHeight.current) onIndexChange(Math.round(placeOf(view)))
       }}
     >
