@@ -3,6 +3,8 @@ import type { Page } from '@playwright/test'
 type Point = [x: number, y: number]
 
 const REST_MS = 200
+/** No hand taps sooner than that. The application takes a click within 50 ms for the end of the drag. */
+const BETWEEN_GESTURES_MS = 100
 
 /** A finger on the screen of a device that has touch. */
 export async function fingerOn(page: Page) {
@@ -18,7 +20,10 @@ export async function fingerOn(page: Page) {
       await send('touchMove', [along(0), along(1)])
     }
   }
-  const lift = () => send('touchEnd')
+  async function lift(): Promise<void> {
+    await send('touchEnd')
+    await page.waitForTimeout(BETWEEN_GESTURES_MS)
+  }
   /** It rests before it lifts: after a fling the browser takes the next tap for a brake, and makes no click of it. */
   async function swipe(from: Point, to: Point): Promise<void> {
     await drag(from, to)
