@@ -136,13 +136,13 @@ test('a player without anything to play leads back', async ({ page, remote, sign
   }
 })
 
-// Home then holds nothing but a few lists.
+// Home then holds a single list. Of several, the first to arrive would take the focus.
 const withPlainHome = (page: Page) =>
   page.route('**/app.json', async route => {
     const response = await route.fetch()
     const descriptor = await response.json()
     const home = descriptor.screens.find(({ type }: { type: string }) => type === 'Home')
-    Object.assign(home, { hero: [], content: home.content.slice(1, 4) })
+    Object.assign(home, { hero: [], content: home.content.slice(1, 2) })
     await route.fulfill({ response, json: descriptor })
   })
 
