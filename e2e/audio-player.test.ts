@@ -338,6 +338,8 @@ test('a book: its chapters; the time runs without a drawing', async ({ page, rem
   await signedIn('Music')
   await open(page, remote, 'Read to you')
   await expectSounds(page, 'ab1-1')
+  // The application draws once more five seconds after its start.
+  await page.clock.fastForward(5000)
   await host.call('navigation', 'push', 'Audiobook_Player')
   await expect(title(page)).toHaveText('An Island Too Many')
   await expectButtons(page, 'back playpause next rewind forward speed favorite list')
@@ -409,6 +411,7 @@ test.describe('in a browser', () => {
     await expectSounds(page, 'al2-1')
     await page.getByTestId('player_scrubber').click()
     await expect.poll(() => audioPosition(page)).toBeGreaterThan(60)
+    await expectSounds(page, 'al2-1')
     await page.setViewportSize({ width: 1100, height: 700 })
     await button(page, 'list').click()
     await picture('audio-browser')

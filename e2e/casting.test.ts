@@ -81,6 +81,8 @@ test('music goes on at the receiver from song to song, and comes back when that 
   await expectSounds(page)
   // Twice: what the receiver is given later must end as well.
   for (const next of ['al1-2.', 'al1-3.']) {
+    // Only with the song's length is there anything to seek in.
+    await expect(page.getByTestId('player_scrubber').locator('.scrubber-thumb')).toBeAttached()
     const { x, y, width, height } = (await page.getByTestId('player_scrubber').boundingBox())!
     await page.mouse.click(x + width * 0.985, y + height / 2)
     await expectShown(next)

@@ -1,4 +1,5 @@
 // The catalogue as it reaches a viewer who has signed in.
+import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { nameOf } from './railSteps'
 
@@ -24,7 +25,7 @@ test('a film, a series and a channel open from Home, and lead back to their tile
 }) => {
   const focusedName = () => nameOf(page.locator('[data-focused]').first())
   await signedIn()
-  await remote.expectFocus('btn-main')
+  await expectFilledHome(page)
   for (const [name, route] of [
     ['The Harbour Keeps Count', 'Movie'],
     ['The Ferry Families', 'Seasons'],

@@ -2,7 +2,7 @@
 import type { Page } from '@playwright/test'
 import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
-import { expectSounds, leaveListening, sounds } from './listening'
+import { expectSounds, leaveListening, sounds, toFirstCard } from './listening'
 import { enterCode } from './lockCode'
 import { front } from './menuSteps'
 import { expectPlaying } from './playing'
@@ -118,7 +118,7 @@ test('an album without songs leads back, whether its list is empty or missing', 
 test('a podcast is searched and sorted by the remote', async ({ page, remote, signedIn, picture }) => {
   await signedIn('Podcasts')
   await expect(page.getByTestId('interactivecard_card_po1_pressable_element')).toContainText('The Lighthouse Lens')
-  if ((await remote.focused()) !== 'grid-0') await remote.press('down')
+  await toFirstCard(remote)
   await remote.press('select')
   await expect(focused(page)).toHaveAccessibleName('Play')
   await remote.press('up', 'select')

@@ -103,7 +103,6 @@ for (const [baseOs, store] of [
           (window as unknown as { hostSwitches: { openAddress: { opened: string[] } } }).hostSwitches.openAddress
             .opened,
       )
-    expect(await opened()).toEqual(['velqora://home'])
-    await expect.poll(async () => (await opened())[1]).toContain(store)
+    await expect.poll(opened).toEqual(['velqora://home', expect.stringContaining(store)])
   })
 }

@@ -20,6 +20,8 @@ test('a focused button recolours its text and icon, and gives the colour back', 
 
 test('an element that grows or gets a border moves nothing around it', async ({ page, remote }) => {
   await page.goto(THEME)
+  await remote.expectFocus('Buttons')
+  await page.evaluate(() => document.fonts.ready)
   const next = page.locator('[data-focus-key=Grids]')
   const before = await next.boundingBox()
   for (let at = 0; at < 6; at++) await remote.press('right')

@@ -65,6 +65,7 @@ test("the operator's category menu and season tiles change the season of the pag
   })
   await open('Seasons', { contentId: 's3' })
   const info = shown(page, 'miracle_episode_info')
+  await expect(shown(page, 'navigation_menu_container')).toBeVisible()
   await remote.press('up', 'right', 'select')
   await expectFocusOn(page, 'Season 4 (5)')
   await expect(info).toContainText('S4 E1')

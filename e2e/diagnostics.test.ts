@@ -224,10 +224,11 @@ test('a new version is offered on Home, and runs after the press', async ({
   // It starts four versions.
   test.slow()
   const server = await startServer()
+  // The offer's own code comes a little later than Home.
+  let isAsked = page.waitForResponse(/version\.json/)
   await openHome(page, server.address, '/')
   await expectVersion(page, server.version())
-  // The offer's own code comes a little later than Home.
-  await page.waitForResponse(/version\.json/)
+  await isAsked
   server.deploy('second-build')
   await host.call('navigation', 'open', 'Settings')
   await expect(routeOf(page, 'Settings')).toBeVisible()
@@ -239,8 +240,9 @@ test('a new version is offered on Home, and runs after the press', async ({
 
   // Once more, while the viewer is on Home: the code of another page is gone, and later that of a dialog.
   expectedErrors.push(/404 .*(Search|SaveToPlaylist)/)
+  isAsked = page.waitForResponse(/version\.json/)
   await chooseFirstProfile(page)
-  await page.waitForResponse(/version\.json/)
+  await isAsked
   server.deploy('third-build', /^Search-.*js/)
   await host.call('navigation', 'open', 'Search')
   await expectVersion(page, 'third-build')

@@ -220,7 +220,7 @@ test('a browser page downloads a playlist as a whole, and plays it when the netw
   await warning.getByRole('button', { name: 'Cancel' }).click()
   await mayUse('wifi')
 
-  const letGo = operator.rule({ path: /coast/, delay: 50 })
+  const letGo = operator.rule({ path: /segments/, delay: 50 })
   await all.click()
   await expect(all).toHaveAccessibleName(/^Downloading [1-3]\/4$/, SLOW)
   await picture('downloads-playlist-loading')

@@ -46,11 +46,12 @@ async function open(page: Page, remote: Remote, rail: string, title: string) {
   await remote.press('select')
 }
 
-async function seekOn(page: Page, remote: Remote, steps: number) {
+/** A film waits for OK at its new place, and an episode goes on by itself. */
+async function seekOn(page: Page, remote: Remote, steps: number, ...then: Key[]) {
   await remote.expectFocus('player-picture')
   await remote.press('select')
   await remote.expectFocus('playpause')
-  await remote.press('up', ...times('right', steps), 'select')
+  await remote.press('up', ...times('right', steps), ...then)
   await expect.poll(() => positionOf(page)).toBeGreaterThan(steps * 10)
   await expectPlaying(page)
 }
@@ -74,7 +75,7 @@ test('an evening', async ({ page, context, remote, expectedErrors, picture }) =>
     await expectFocusOn(page, 'Play movie')
     await remote.press('select')
     await expectPlaying(page)
-    await seekOn(page, remote, 12)
+    await seekOn(page, remote, 12, 'select')
     await leavePlayer(page, remote)
     await expectFocusOn(page, 'Continue')
     await remote.press('back')

@@ -11,6 +11,7 @@ import {
   expectPageAt,
   GUIDE_FILES,
   hourlyProgrammes,
+  itIs,
   rightToLive,
 } from './guideSteps'
 import { openVariant } from './menuSteps'
@@ -34,7 +35,9 @@ test('what is on air is previewed after a rest, unless it is locked, sold or cov
   operator,
   picture,
 }) => {
-  await page.clock.install()
+  // What is on air must last as long as the journey.
+  const now = new Date()
+  await itIs(page, now.getHours(), Math.min(now.getMinutes(), 55))
   await openGuide(page, '/')
   await remote.expectFocus('epg-0-0')
   await rightToLive(page, remote)

@@ -187,6 +187,8 @@ test.describe('on a phone', () => {
     await cog.tap()
     await expect(chip(page, 'genre_chip_all_genres')).toHaveAttribute('aria-pressed', 'false')
     // A thumb moves in an arc. The sheet has risen by then.
+    const sheet = page.getByTestId('bottom_sheet')
+    await sheet.evaluate(view => Promise.all(view.getAnimations().map(one => one.finished)))
     await chip(page, 'genre_chip_all_genres').scrollIntoViewIfNeeded()
     const { y } = (await chip(page, 'genre_chip_all_genres').boundingBox())!
     const finger = await fingerOn(page)

@@ -188,6 +188,9 @@ test('what is on air plays live, and a programme of yesterday from its start', a
   await signedIn('TV Guide')
   await remote.expectFocus(DAY_SELECTOR)
   await remote.press('down')
+  // What is on air must last until it plays.
+  const left = 3_600_000 - (Date.now() % 3_600_000)
+  if (left < 15_000) await page.waitForTimeout(left + 1000)
   await rightToLive(page, remote)
   await remote.press('select')
   await expectFocusOn(page, 'Watch now')

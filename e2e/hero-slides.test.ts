@@ -16,6 +16,11 @@ const PROMOTION = 6
 const layout = (page: Page) => page.getByTestId('collapsible_hero_layout')
 const tile = (page: Page, index: number) => button(page, `grid-${index}`)
 const expectSnap = (page: Page, state: string) => expect(layout(page)).toHaveAttribute('data-snap', state)
+/** Once the dots have the browser's focus, the hero has ended the timer of its buttons. */
+async function stopClockOnDots(page: Page): Promise<void> {
+  await expect(button(page, 'swiper-pagination')).toBeFocused()
+  await stopClock(page)
+}
 const scrolled = (page: Page) =>
   layout(page)
     .locator('.scrolls-y')
@@ -43,8 +48,7 @@ for (const platform of ['androidtv', 'tizen']) {
     await expectFilledHome(page)
     await expect(hero(page).getByTestId('swiper_swap_view_container')).toHaveCount(platform === 'tizen' ? 1 : 0)
     await remote.press('down')
-    await remote.expectFocus('swiper-pagination')
-    await stopClock(page)
+    await stopClockOnDots(page)
     await dot(page, 0).dispatchEvent('click')
     const first = await description(page).innerText()
     await remote.press('up')
@@ -96,7 +100,7 @@ test('the focus keeps a button that the next title has too, else it takes the fi
   await expect(page.locator('[data-filling]')).toHaveCount(0)
   await expect(hero(page).locator('[data-focused]')).toBeAttached()
   await remote.press('down')
-  await stopClock(page)
+  await stopClockOnDots(page)
   await dot(page, 0).dispatchEvent('click')
   await remote.press('up')
   await remote.expectFocus('purchase_option')
@@ -118,7 +122,7 @@ test('the buttons fade before a slide comes by itself, and a key meanwhile keeps
   await signedIn()
   await expectFilledHome(page)
   await remote.press('down')
-  await stopClock(page)
+  await stopClockOnDots(page)
   await dot(page, 0).dispatchEvent('click')
   await remote.press('up')
   const buttons = hero(page).getByTestId('slider_landscape_button_row_view_container')

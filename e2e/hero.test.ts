@@ -81,6 +81,8 @@ test('the slides of a single hero follow by time and by key, and the focus keeps
   await expectFilledHome(page)
   // On the dots no time runs, whichever slide a slow start has led to.
   await remote.press('down')
+  // Only then has the hero heard that the focus has left its buttons, and ended its timer.
+  await expect(button(page, 'carousel-paging')).toBeFocused()
   await stopClock(page)
   await dot(page, 0).dispatchEvent('click')
   const first = await description(page).innerText()

@@ -6,6 +6,7 @@ import { entry, front, openScreen } from './menuSteps'
 import { expectPlaying, homeThatPlays, video } from './playing'
 import { expectRoute } from './route'
 import { chooseFirstProfile, profileAt } from './signingIn'
+import { stopClock } from './stopClock'
 
 const linkTo = (content: string, id: string, type = 'video') =>
   `/web/?sharing=true&type=${type}&content=${content}&id=${id}`
@@ -37,8 +38,8 @@ test.describe('on a phone', () => {
       .getByTestId(/share_button|details_share/)
       .first()
       .tap()
-    const link = await page.evaluate(() => (window as Window & { sharedLink?: string }).sharedLink!)
-    expect(link).toBe(new URL(linkTo('Movie', 'm1'), baseURL).href)
+    const link = new URL(linkTo('Movie', 'm1'), baseURL).href
+    await expect.poll(() => page.evaluate(() => (window as Window & { sharedLink?: string }).sharedLink)).toBe(link)
 
     const stranger = await (await browser.newContext({ serviceWorkers: 'block' })).newPage()
     await stranger.goto(link)
@@ -144,8 +145,7 @@ test.describe('a tablet', () => {
     await signedIn('Home', '/phone/')
     await expect(page.locator('[data-rail]').first()).toBeAttached()
     const scrim = page.getByTestId('rotation_overlay')
-    await page.clock.install()
-    await page.clock.pauseAt(Date.now() + 1000)
+    await stopClock(page)
     await turn(page)
     await expect(scrim).toHaveCSS('opacity', '1')
     await page.touchscreen.tap(400, 400)

@@ -50,3 +50,10 @@ export async function leaveListening(page: Page, remote: Remote): Promise<void> 
   await expect(focused(page)).toHaveText('Keep listening')
   await remote.press('select')
 }
+
+/** From the categories of a page, which take the first focus, to the card below them. */
+export async function toFirstCard(remote: Remote): Promise<void> {
+  await expect.poll(remote.focused).toMatch(/^menu-item-\d/)
+  await remote.press('down')
+  await remote.expectFocus('grid-0')
+}

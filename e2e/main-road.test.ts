@@ -67,7 +67,7 @@ for (const [name, device, build, isTouched] of [
 
       // The first press may only put the controls away.
       await expect(async () => {
-        await pressBrowserBack(page)
+        if ((await video(page).count()) > 0) await pressBrowserBack(page)
         await expect(video(page)).toHaveCount(0, { timeout: 3000 })
       }).toPass()
       await arrive('Movie')

@@ -52,6 +52,8 @@ test.describe('on a phone', () => {
     await tab.tap()
     await expect(tab).toHaveAttribute('aria-current', 'page')
     await expect.poll(() => boxOf(tab).then(({ x, width }) => Math.round(x + width / 2))).toBe(206)
+    // The page's first tile takes the focus as it is drawn.
+    await expect(front(page).locator('[data-focused]')).toBeAttached()
     await tab.tap()
     await expect(tab).toHaveAttribute('data-focused')
     const groundOf = (one: Locator) => one.evaluate(element => getComputedStyle(element).backgroundColor)
@@ -159,6 +161,7 @@ test.describe('in a browser', () => {
   test('twenty long entries scroll by arrows, and by keys', async ({ page, remote, signedIn, picture }) => {
     await withTwentyLongEntries(page)
     await signedIn('Home', '/web/')
+    await expectFilledHome(page)
     const arrow = (side: string) => page.getByTestId(`top_menu_scroll_${side}_button_pressable_element`)
     await expect(arrow('right')).toBeVisible()
     await expect(arrow('left')).toHaveCount(0)

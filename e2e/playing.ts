@@ -54,10 +54,10 @@ export async function expectPlaying(page: Page): Promise<void> {
 
 export const expectPaused = (page: Page) => expect.poll(async () => (await stateOf(page)).paused).toBe(true)
 
-/** Back may have to put the controls away first. */
+/** Back may have to put the controls away first. A page that is busy with the first press must not get a second. */
 export async function leavePlayer(page: Page, remote: Remote) {
   await expect(async () => {
-    await remote.press('back')
+    if ((await video(page).count()) > 0) await remote.press('back')
     await expect(video(page)).toHaveCount(0, { timeout: 1000 })
   }).toPass()
 }

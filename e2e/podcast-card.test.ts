@@ -4,7 +4,7 @@ import { changeRecords } from './changeRecords'
 import { expectTrailer, jumpToEnd } from './detailsSteps'
 import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
-import { expectSounds, goToTile, leaveListening, titleShown } from './listening'
+import { expectSounds, goToTile, leaveListening, titleShown, toFirstCard } from './listening'
 import { enterCode } from './lockCode'
 import { front } from './menuSteps'
 import { expectRoute } from './route'
@@ -22,8 +22,7 @@ test('the spotlight lies over its card, gives the focus back, and plays', async 
 }) => {
   await signedIn('Podcasts')
   await expect(card(page)).toContainText(NEWEST)
-  if ((await remote.focused()) !== 'grid-0') await remote.press('down')
-  await remote.expectFocus('grid-0')
+  await toFirstCard(remote)
   await picture('podcast-cards')
   await remote.press('right', 'select')
   await expectFocusOn(page, 'Play')
@@ -76,7 +75,7 @@ test('the spotlight lies over its card, gives the focus back, and plays', async 
 test("an episode's page stays its own while another one sounds", async ({ page, remote, signedIn, picture }) => {
   await signedIn('Podcasts')
   await expect(card(page)).toContainText(NEWEST)
-  if ((await remote.focused()) !== 'grid-0') await remote.press('down')
+  await toFirstCard(remote)
   await remote.press('select')
   await expectFocusOn(page, 'Play')
   await remote.press('up', 'select')
@@ -116,7 +115,7 @@ test("a locked show's episode asks for the code once", async ({ page, remote, si
   await changeShow(page, { parental: { enabled: true } })
   await signedIn('Podcasts')
   await expect(card(page)).toContainText(NEWEST)
-  if ((await remote.focused()) !== 'grid-0') await remote.press('down')
+  await toFirstCard(remote)
   await remote.press('select')
   await expectFocusOn(page, 'Play')
   await remote.press('left', 'select')

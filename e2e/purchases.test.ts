@@ -361,7 +361,7 @@ test.describe('on a phone', () => {
     await page.getByTestId('parental_cancel_button_pressable_element').tap()
     await page.setViewportSize({ width: 839, height: 412 })
     await page.keyboard.type('6')
-    await expect(page.getByTestId('player_notice')).toBeVisible()
+    await expect(page.getByTestId('player_notice')).toContainText('Rent or buy')
     const purchase = page.locator('[data-focus-key="purchase"]')
     if (!(await purchase.isVisible())) await page.touchscreen.tap(200, 120)
     await purchase.tap()

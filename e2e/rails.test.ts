@@ -206,6 +206,8 @@ for (const rail of ['Top picks', 'Press play tonight']) {
     }
     await signedIn()
     await goTo(page, remote, rail)
+    // The application draws once more five seconds after its start.
+    await page.clock.fastForward(5000)
     const start = await remote.focused()
     expect(await drawings()).toBeGreaterThan(0)
     // The first rounds bring the neighbours near.
@@ -359,6 +361,7 @@ test.describe('on a phone', () => {
   }) => {
     await signedIn('Home', '/phone/')
     const tile = railOf(page, 'Top picks').getByRole('button', { name: 'Winter Parliament' })
+    await expect(railOf(page, 'Live now').getByRole('button', { name: 'Linden' }).first()).toBeAttached()
     await tile.scrollIntoViewIfNeeded()
     const place = await tile.boundingBox()
     await tile.tap()

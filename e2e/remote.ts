@@ -30,8 +30,8 @@ export function remoteFor(page: Page) {
 
     /** Repeats like a held key does, at 20 presses a second. */
     async hold(key: Key, ms: number) {
-      const end = Date.now() + ms
       await page.keyboard.down(KEYS[key])
+      const end = Date.now() + ms
       await wait(Math.min(ms, REPEATS_START_MS))
       while (Date.now() < end) {
         await page.keyboard.down(KEYS[key])

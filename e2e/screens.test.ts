@@ -7,6 +7,7 @@ import { openScreen } from './menuSteps'
 import { nameOf } from './railSteps'
 import { expectRoute } from './route'
 import { profileAt } from './signingIn'
+import { stopClock } from './stopClock'
 
 test('the back key leads from a page to Home, and from Home to the exit question', async ({
   page,
@@ -20,13 +21,15 @@ test('the back key leads from a page to Home, and from Home to the exit question
   await remote.expectFocus('btn-main')
   // Until then the key is held back.
   await expect(page.getByTestId('loader_focus_target_button')).toHaveCount(0)
+  await stopClock(page)
 
   const question = page.getByRole('dialog')
   await remote.press('back')
   await remote.expectFocus('modal-yes')
   await expect(question).toContainText('5 seconds')
   await picture('exit-question')
-  await expect(question).toContainText(/[1-4] seconds/)
+  await page.clock.runFor(1000)
+  await expect(question).toContainText('4 seconds')
   await remote.press('back')
   await expect(question).toHaveCount(0)
   await remote.expectFocus('btn-main')
@@ -38,7 +41,9 @@ test('the back key leads from a page to Home, and from Home to the exit question
   await expect(question).toHaveCount(0)
 
   await remote.press('back')
+  await page.clock.runFor(4000)
   await expect(question).toContainText('1 seconds')
+  await page.clock.runFor(1000)
   await expect(question).toHaveCount(0)
   await remote.expectFocus('btn-main')
 })

@@ -19,6 +19,7 @@ test('arrows show over a rail, and page by the tiles in view less one', async ({
   const scrolled = () => list.evaluate(({ scrollLeft }) => scrollLeft)
   // They are drawn after all else.
   await expect(overlay).toHaveCSS('opacity', '0', { timeout: 30_000 })
+  await expect(railOf(page, 'Live now')).toBeVisible()
   await list.hover()
   await expect(overlay).toHaveCSS('opacity', '0.8')
   const { step, width, end } = await list.evaluate(view => {
@@ -79,6 +80,7 @@ test('a finger opens the tile under them, and the next move of the mouse shows t
   const rail = railOf(page, 'Top picks')
   const overlay = rail.getByTestId('rail_scroll_arrows_overlay')
   await expect(overlay).toHaveCSS('opacity', '0', { timeout: 30_000 })
+  await expect(railOf(page, 'Live now')).toBeVisible()
   await rail.locator('.scrolls-x').scrollIntoViewIfNeeded()
   const arrow = rail.getByTestId('rail_scroll_arrows_right_button_pressable_element')
   const { x, y, width, height } = (await arrow.boundingBox())!

@@ -210,9 +210,11 @@ test('the assistant helps before the sign-in; a question that failed stays', asy
 test('the assistant has a card on Home, with what it said last', async ({ page, remote, picture }) => {
   await page.goto(`${addressOf('demo')}&packageid=com.velqora.assistant`)
   await chooseFirstProfile(page)
-  await expect(page.locator('[data-rail="0"] [data-focused]')).toBeAttached()
-  await remote.press('down')
+  await expect(page.locator('[data-rail] [data-focused]')).toBeAttached()
+  await expect(page.locator('[data-filling]')).toHaveCount(0)
   const assistant = page.getByTestId('assistant_card_pressable_element')
+  // Where the rail above it came late, the card has the focus.
+  if ((await assistant.getAttribute('data-focused')) === null) await remote.press('down')
   await expect(assistant).toHaveAttribute('data-focused')
   await expect(assistant.getByTestId('assistant_face')).toHaveAttribute('src', /favicon/)
   await remote.press('select')

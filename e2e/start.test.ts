@@ -20,7 +20,7 @@ test('descriptor and texts are fetched once, and the first route follows the spi
   picture,
 }) => {
   operator.rule({ path: 'app.json', delay: 1000 })
-  operator.rule({ path: 'translations', delay: 1000 })
+  operator.rule({ path: 'translations', delay: 4000 })
   await page.goto('/')
   await expect.poll(() => operator.requests.some(({ path }) => path.endsWith('app.json'))).toBe(true)
   await expect(page.locator('#root')).toHaveText('')

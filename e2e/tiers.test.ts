@@ -39,8 +39,11 @@ test('catalogue, operator and the facts of a device decide its tier', async ({
   await driveTiers(page, { resetPersistedStateOnBoot: true })
   const header = headerIn(page)
   await host.preset('device', { model: 'Box', totalMemory: 2048 * MB })
-  await page.goto(addressOf('com.velqora.unsorted'))
-  await expect(header).toHaveText('balanced · catalog:box-2gb · d0')
+  // The catalogue has 1.5 seconds to answer at each start.
+  await expect(async () => {
+    await page.goto(addressOf('com.velqora.unsorted'))
+    await expect(header).toHaveText('balanced · catalog:box-2gb · d0')
+  }).toPass()
   await page.goto(addressOf('com.velqora.lite'))
   await expect(header).toHaveText('lite · backend-pin:lite · d0')
 

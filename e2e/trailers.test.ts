@@ -114,7 +114,8 @@ test('a trailer is paused and sought in, and the film after it knows nothing of 
   await expectTrailer(page, { paused: false, muted: false })
   await expect(trailerVideo(page)).toHaveCSS('object-fit', 'cover')
 
-  await remote.press('right', 'right', 'select')
+  // The first key shows the controls, if the trailer was so slow that they are gone.
+  await remote.press('left', 'right', 'right', 'select')
   await remote.expectFocus('play')
   await expectTrailer(page, { paused: true })
   const from = await secondsIn(page)
@@ -190,7 +191,7 @@ test('no preview for a locked film, whose trailer asks for the code, nor while t
   await enterCode(remote, '6092')
   await remote.expectFocus('back')
   await expectTrailer(page, { paused: false, muted: false })
-  await remote.press('select')
+  await remote.press('left', 'select')
   await expectFocusOn(page, 'Trailer')
   await expect(overlay(page)).toHaveCount(0)
 

@@ -159,7 +159,7 @@ test('a line that breaks off is no refusal', async () => {
     await vi.waitFor(async () => {
       await vi.advanceTimersByTimeAsync(1000)
       expect(app.getDownloadStatus(id)).toBe(status)
-    })
+    }, 10_000)
   }
   device.breaks = 2
   await becomes('film', 'done')

@@ -66,6 +66,21 @@ test('keys without a time are never late', () => {
   expect(heard).toEqual(['down down', 'down repeat', 'down up'])
 })
 
+test('a long press is one as well when the page was too busy to notice', () => {
+  const now = performance.now()
+  for (const [length, phases] of [
+    [499, ['select down', 'select up']],
+    [500, ['select down', 'select longPress', 'select up']],
+  ] as const) {
+    heard.length = 0
+    pressedAt.mockReturnValueOnce(now)
+    send('keydown', 'Enter')
+    pressedAt.mockReturnValueOnce(now + length)
+    send('keyup', 'Enter')
+    expect(heard).toEqual(phases)
+  }
+})
+
 test('every press ends once, also when the window or the browser loses its end', () => {
   send('keydown', 'Enter')
   page.dispatchEvent(new Event('blur'))

@@ -17,7 +17,15 @@ export type KeyPress = {
 
 export const LONG_PRESS_MS = 500
 
-const held = new Map<string, { name: string; timer: ReturnType<typeof setTimeout> }>()
+type HeldKey = {
+  name: string
+  /** By the clock of the keys. */
+  since: number
+  /** Until its long press is told. */
+  timer: ReturnType<typeof setTimeout> | undefined
+}
+
+const held = new Map<string, HeldKey>()
 
 // Heard on the way down to the element: text fields of the toolkit keep their key events to themselves.
 const listeners = createListeners<[KeyPress]>(page => {
@@ -89,8 +97,8 @@ function keyDown(event: KeyboardEvent): void {
   if (!name) return
 
   if (!event.repeat) {
-    const timer = setTimeout(() => listeners.tell({ name, phase: 'longPress' }), LONG_PRESS_MS)
-    held.set(id, { name, timer })
+    const key: HeldKey = { name, since: event.timeStamp, timer: setTimeout(() => tellLongPress(key), LONG_PRESS_MS) }
+    held.set(id, key)
     listeners.tell({ name, phase: 'down', event, delay })
   } else if (held.has(id)) {
     if (delay <= controls.maxDelayMs) listeners.tell({ name, phase: 'repeat', event })
@@ -110,10 +118,17 @@ const isRemoteKey = (name: string) => name.length > 1 && !(name.startsWith('chan
 // A text field moves its cursor and breaks its lines by itself, unless the press has led the focus away from it.
 const keepsKeys = (field: Element | undefined) => field !== undefined && field === textField()
 
+function tellLongPress(key: HeldKey): void {
+  key.timer = undefined
+  listeners.tell({ name: key.name, phase: 'longPress' })
+}
+
 function release(id: string, event?: KeyboardEvent): void {
   const key = held.get(id)
   if (!key) return
   clearTimeout(key.timer)
+  // A page that was busy has heard of both ends of the press at once.
+  if (key.timer && event && event.timeStamp - key.since >= LONG_PRESS_MS) tellLongPress(key)
   held.delete(id)
   listeners.tell({ name: key.name, phase: 'up', event })
 }

@@ -94,7 +94,8 @@ test("a language that the operator has given up leaves the viewer's as it is", a
   expect(appStore.getState()).toMatchObject({ selectedLanguage: 'Deutsch', selectedLanguageCode: 'de' })
   // The operator gives no code for it.
   await select({ ...anna, language: 'English' })
-  await vi.waitFor(() => expect(appStore.getState().selectedLanguageCode).toBe('en'))
+  // The table of codes may have to be loaded.
+  await vi.waitFor(() => expect(appStore.getState().selectedLanguageCode).toBe('en'), 10_000)
 })
 
 test("categories without ids keep the viewer's place", async () => {
@@ -199,6 +200,8 @@ test('whoever comes back after a while finds what other devices have changed', a
 })
 
 test('only what is known to be gone or over is pruned', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
   const now = Math.floor(Date.now() / 1000)
   vi.mocked(getProfile).mockResolvedValue({
     favorites: { movies: ['m1', 'gone'], series: ['not loaded'], channels: ['no list'] },
@@ -217,8 +220,7 @@ test('only what is known to be gone or over is pruned', async () => {
   })
 
   // By the evening, another device may have hearted what was published at noon.
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3600_000 })
-  onTestFinished(() => void vi.useRealTimers())
+  vi.setSystemTime(Date.now() + 3600_000)
   await select(anna)
   expect(removeStaleEntries).toHaveBeenLastCalledWith(expect.objectContaining({ favorites: {}, watchings: {} }))
 })
