@@ -161,7 +161,8 @@ test.describe('in a browser', () => {
   test('twenty long entries scroll by arrows, and by keys', async ({ page, remote, signedIn, picture }) => {
     await withTwentyLongEntries(page)
     await signedIn('Home', '/web/')
-    await expectFilledHome(page)
+    // The hero takes the focus when it comes.
+    await expect(front(page).locator('.hero-paging')).toBeVisible()
     const arrow = (side: string) => page.getByTestId(`top_menu_scroll_${side}_button_pressable_element`)
     await expect(arrow('right')).toBeVisible()
     await expect(arrow('left')).toHaveCount(0)

@@ -146,6 +146,8 @@ test('a favourite that another device wrote over comes back within ten minutes, 
   const reads = home.count('GET', 'profile_a1')
   await vi.advanceTimersByTimeAsync(60_000)
   await soon(() => expect(home.count('GET', 'profile_a1')).toBe(reads + 1))
+  // Its answer must come before the clock jumps past the wait for it.
+  await tv.drainPendingProfileIntents()
   await vi.advanceTimersByTimeAsync(120_000)
   expect(home.count('GET', 'profile_a1')).toBe(reads + 1)
   for (const [minutes, favorites] of [
@@ -163,10 +165,13 @@ test('what another device undoes by writing at the same moment comes back by its
   const home = await openHousehold()
   const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
   useSkippableTime()
-  home.rule({ path: 'profiles_v2', method: 'PUT', delay: 300, times: 1 })
+  let wake = () => {}
+  phone.sleep = new Promise(resolve => (wake = resolve))
+  const reads = home.count('GET', 'profiles_v2')
   const slow = phone.changeProfile('b1', { name: 'Benno' })
-  await soon(() => expect(home.count('PUT', 'profiles_v2')).toBe(1))
+  await soon(() => expect(home.count('GET', 'profiles_v2')).toBe(reads + 1))
   await tv.addPurchase('movies', PURCHASE)
+  wake()
   await slow
   expect((await home.account()).payperview).toMatchObject({ movies: [{}, {}] })
 
@@ -335,6 +340,7 @@ test('a document of an older client, which drops the marks, is not looked at for
   const reads = home.count('GET', 'profiles_v2')
   await vi.advanceTimersByTimeAsync(60_000)
   await soon(() => expect(home.count('GET', 'profiles_v2')).toBe(reads + 1))
+  await tv.drainPendingProfileIntents()
   await vi.advanceTimersByTimeAsync(180_000)
   expect(home.count('GET', 'profiles_v2')).toBe(reads + 1)
   // The request to sign out still stands.
@@ -466,7 +472,7 @@ describe('a change stays with the account and the profile of its press', () => {
     const home = await openHousehold()
     const tv = await home.annasDevice()
     const { application, setApplication } = tv.appStore.getState()
-    home.rule({ path: '/d/e/m/o/', delay: 200, times: 2 })
+    home.rule({ path: '/d/e/m/o/', delay: 1000, times: 2 })
     const attempts = changeEverything(tv)
     await soon(() => expect(home.count('GET', 'profile_a1.json')).toBe(2))
     tv.signOut()

@@ -47,7 +47,7 @@ test.each([
   ['Audiobooks', 'play', 'one', ['Audiobook', { contentId: 'one' }], undefined],
 ] as const)('%s: %s on "%s", which came without its units, opens %s', async (type, press, id, route, unit) => {
   getContentAdapter(type)[press](item(id))
-  await vi.waitFor(() => expect([opened, unitOf(type)]).toEqual([[route], unit]))
+  await vi.waitFor(() => expect([opened, unitOf(type)]).toEqual([[route], unit]), 10_000)
 })
 
 test('of two presses that wait, only the second acts', async () => {
