@@ -10,6 +10,16 @@ const FADED = 0.011
 export const fadeOutButtons = (buttons: HTMLElement | null) =>
   buttons?.animate({ opacity: FADED }, { duration: FADE_MS, fill: 'forwards' })
 
+/** Out of sight, and back once the glide has nearly arrived, which it has after half of its time. */
+export function fadeOverChange(from: number, glideMs: number): { frames: PropertyIndexedKeyframes; duration: number } {
+  const gone = from * FADE_MS
+  const returns = Math.max(gone, glideMs / 2)
+  const duration = returns + FADE_MS
+  // The browser refuses offsets that go back, be it by a rounding error.
+  const offset = [0, gone / duration, returns / duration, 1]
+  return { frames: { opacity: [from, FADED, FADED, 1], offset }, duration }
+}
+
 /** With each change. One that the viewer asks for doesn't wait for the buttons: they fade as it sets out. */
 export function useButtonFade(buttons: RefObject<HTMLElement | null>, position: number, glideMs: number): void {
   const shown = useRef(position)
@@ -18,14 +28,8 @@ export function useButtonFade(buttons: RefObject<HTMLElement | null>, position: 
     const hasChanged = shown.current !== position
     shown.current = position
     if (!hasChanged || !element) return
-    const from = Number(getComputedStyle(element).opacity)
-    const gone = from * FADE_MS
-    // After half of its time a glide has nearly arrived.
-    const duration = Math.max(gone, glideMs / 2) + FADE_MS
+    const { frames, duration } = fadeOverChange(Number(getComputedStyle(element).opacity), glideMs)
     for (const fade of element.getAnimations()) fade.cancel()
-    element.animate(
-      { opacity: [from, FADED, FADED, 1], offset: [0, gone / duration, 1 - FADE_MS / duration, 1] },
-      duration,
-    )
+    element.animate(frames, duration)
   }, [buttons, position, glideMs])
 }
