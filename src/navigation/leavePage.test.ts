@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { startBuild } from '../app/build.fixture'
 import { Navigation, startNavigation } from '../app/routes/navigation'
 import { authStore } from '../app/stores/authStore'
 import { leavePage } from './leavePage'
@@ -6,7 +7,6 @@ import { leavePage } from './leavePage'
 test.each([
   ['Movies', true, 'Home'],
   ['Home', true, undefined],
-  ['Downloads', true, undefined],
   ['Sharing', false, 'Language'],
   // Whatever profile was chosen before.
   ['Anonymous', true, undefined],
@@ -18,4 +18,21 @@ test.each([
   Navigation.reset({ routes: [{ name: page }] })
   expect(leavePage()).toBe(to !== undefined)
   expect(Navigation.getCurrentRoute()?.name).toBe(to ?? page)
+})
+
+test.each([
+  ['Downloads', false, undefined],
+  ['Movies', false, 'Downloads'],
+  ['Downloads', true, 'Home'],
+])('on a phone, %s (connected: %s) leads back to %s', async (page, isConnectedToNetwork, to) => {
+  startBuild('android')
+  const phone = await import('../app/routes/navigation')
+  const { deviceStore } = await import('../app/stores/deviceStore')
+  const { authStore: account } = await import('../app/stores/authStore')
+  const { leavePage: leave } = await import('./leavePage')
+  account.setState({ profiled: true })
+  deviceStore.setState({ isConnectedToNetwork })
+  phone.startNavigation(page)
+  expect(leave()).toBe(to !== undefined)
+  expect(phone.Navigation.getCurrentRoute()?.name).toBe(to ?? page)
 })

@@ -5,12 +5,12 @@ import { ACCOUNT_ROUTES, isMenuRoute } from '../app/routes/routeNames'
 import { ScreenNames } from '../app/routes/screenNames'
 import { authStore } from '../app/stores/authStore'
 
-// Without a connection, a phone's downloads take the place of Home. The ways to an account lie before it.
-const LAST_PAGES: readonly string[] = [ScreenNames.Home, ScreenNames.Downloads, ...ACCOUNT_ROUTES]
+// The ways to an account lie before the first page.
+const LAST_PAGES: readonly string[] = [ScreenNames.Home, ...ACCOUNT_ROUTES]
 
 export function canLeavePage(): boolean {
   const name = Navigation.getCurrentRoute()?.name ?? ''
-  return Navigation.canGoBack() || (isMenuRoute(name) && !LAST_PAGES.includes(name))
+  return Navigation.canGoBack() || (isMenuRoute(name) && name !== firstPage() && !LAST_PAGES.includes(name))
 }
 
 /** To the page beneath, or from a page of the menu to the first one. False when there is nowhere to go. */

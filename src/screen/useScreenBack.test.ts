@@ -1,4 +1,7 @@
-import { expect, test } from 'vitest'
+import { createElement } from 'react'
+import { expect, onTestFinished, test } from 'vitest'
+import { startBuild } from '../app/build.fixture'
+import { mount } from '../app/mount.fixture'
 import { backStep } from './useScreenBack'
 
 test.each([
@@ -14,4 +17,32 @@ test.each([
   ['Categories', undefined, {}, 'back'],
 ])('back on %s, drawn from %s, with %o: %s', (type, screenType, situation, step) => {
   expect(backStep({ type, screenType, isOffline: false, canGoBack: true, ...situation })).toBe(step)
+})
+
+type HostProps = { useBack: (type: string, screen: { type: string }) => void; type: string }
+
+function Host({ useBack, type }: HostProps) {
+  useBack(type, { type })
+  return null
+}
+
+test.each([
+  ['android', ['Downloads'], 'Downloads'],
+  ['android', ['Home', 'Movies'], 'Downloads'],
+  ['web', ['Downloads'], 'Downloads'],
+  ['web', ['Home', 'Movies'], 'Home'],
+])('in a network that leads nowhere, back on %s from %j leads to %s', async (platform, pages, expected) => {
+  startBuild(platform)
+  const { deviceStore } = await import('../app/stores/deviceStore')
+  const { Navigation, startNavigation } = await import('../app/routes/navigation')
+  const { pressBack } = await import('../host/input/backKey')
+  const { useScreenBack } = await import('./useScreenBack')
+  deviceStore.setState({ isConnectedToNetwork: false })
+  const [first = '', ...others] = pages
+  onTestFinished(startNavigation(first))
+  for (const page of others) Navigation.navigate(page)
+  mount(createElement(Host, { useBack: useScreenBack, type: pages.at(-1) ?? '' }))
+  Object.assign(window, { navigator: { onLine: true } })
+  pressBack()
+  expect(Navigation.getCurrentRoute()?.name).toBe(expected)
 })

@@ -1,10 +1,10 @@
 // Where the back key leads from a screen of the descriptor.
 
-import { isPhone, isTablet } from '../app/device/platform'
+import { isHandheld } from '../app/device/platform'
 import { useFocusEffectBackHandler } from '../app/routes/backHandler'
+import { firstPage } from '../app/routes/firstPage'
 import { Navigation } from '../app/routes/navigation'
 import { ScreenNames } from '../app/routes/screenNames'
-import { reachability } from '../host/reachability'
 
 /** From these the viewer always gets on: at the latest to Home. */
 const WITH_WAY_BACK = [
@@ -40,7 +40,7 @@ type Situation = {
   type: string
   /** The type of the descriptor's screen, if there is one. */
   screenType?: string
-  /** Phones and tablets without a connection only have their downloads. */
+  /** Without a connection there are only the downloads. */
   isOffline: boolean
   canGoBack: boolean
 }
@@ -63,8 +63,10 @@ export function backStep({
 export function useScreenBack(type: string, screen?: { type?: string }): void {
   const screenType = screen?.type
   useFocusEffectBackHandler(() => {
-    const isOffline = (isPhone() || isTablet()) && !reachability().isInternetReachable
-    const step = backStep({ type, screenType, isOffline, canGoBack: Navigation.canGoBack() })
+    const canGoBack = Navigation.canGoBack()
+    // A browser has the pages that are still open, too.
+    const isOffline = firstPage() === ScreenNames.Downloads && (isHandheld() || !canGoBack)
+    const step = backStep({ type, screenType, isOffline, canGoBack })
     if (step === 'back') Navigation.goBack()
     else if (step !== 'none') Navigation.reset({ index: 0, routes: [{ name: step }] })
     return step !== 'none'

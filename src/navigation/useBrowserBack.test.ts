@@ -1,0 +1,26 @@
+import { createElement } from 'react'
+import { expect, test, vi } from 'vitest'
+import { startBuild } from '../app/build.fixture'
+import { mount } from '../app/mount.fixture'
+
+function Host({ useButton }: { useButton: () => void }) {
+  useButton()
+  return null
+}
+
+test('the back button leaves the site from the downloads only without a connection', async () => {
+  startBuild('android')
+  const pushState = vi.fn()
+  vi.stubGlobal('history', { state: null, pushState })
+  vi.stubGlobal('location', { href: '' })
+  const { deviceStore } = await import('../app/stores/deviceStore')
+  const { startNavigation } = await import('../app/routes/navigation')
+  const { useBrowserBack } = await import('./useBrowserBack')
+  deviceStore.setState({ isConnectedToNetwork: false })
+  startNavigation('Downloads')
+  mount(createElement(Host, { useButton: useBrowserBack }))
+  await new Promise(resolve => setTimeout(resolve, 5))
+  expect(pushState).not.toHaveBeenCalled()
+  deviceStore.setState({ isConnectedToNetwork: true })
+  await vi.waitFor(() => expect(pushState).toHaveBeenCalled())
+})
