@@ -94,6 +94,17 @@ for (const [username, text] of [
   })
 }
 
+test('the remembered password stands for no other name, on the next form either', async ({ page }) => {
+  await page.goto(addressOf('expired', '/web/'))
+  const [name, password] = ['username', 'password'].map(field => page.getByTestId(`login_${field}_input`))
+  await expect(password!).toHaveAttribute('placeholder', /^•+$/)
+  await name!.fill('anna')
+  await page.getByTestId('login_show_button_back_text_label').click()
+  await page.getByText('English', { exact: true }).click()
+  await expect(name!).toHaveValue('anna')
+  await expect(password!).toHaveAttribute('placeholder', 'Password')
+})
+
 test('a device that has lost the credentials shows the form, and asks nobody', async ({ page, remote, operator }) => {
   await page.addInitScript(() => localStorage.setItem('androidtv:AutoLogin', 'true'))
   await page.goto('/')

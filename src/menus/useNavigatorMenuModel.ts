@@ -35,7 +35,7 @@ export function useNavigatorMenuModel(view: MenuView, list: RefObject<ScrollHand
   const onPress = useCallback(
     (menu: string) => {
       const before = Navigation.getState()
-      pressMenu(menu, activeMenu)
+      pressMenu(menu)
       // Every page takes the focus from the menu as it opens; the one that is open already does so too.
       if (isTV() && menu === activeMenu && Navigation.getState() === before) setFocus('content-screen')
     },

@@ -51,7 +51,8 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
   const buttonId = look?.components?.button?._id
   // Its field can show what it holds, also to whoever comes after a sign-out: the remembered password stays out of it.
   const [credentials, setCredentials] = useState({ ...known, password: '' })
-  const remembered = credentials.username === known.username ? known.password : ''
+  const passwordOf = (username: string) => (username === known.username ? known.password : '')
+  const remembered = passwordOf(credentials.username)
   const change = (part: Partial<Credentials>) => setCredentials(last => ({ ...last, ...part }))
   const submit = () => onSubmit({ ...credentials, password: credentials.password || remembered })
 
@@ -87,7 +88,8 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
                 value={credentials.username}
                 onChangeText={username => {
                   change({ username })
-                  authStore.setState({ userId: username })
+                  // The form that opens next begins with them.
+                  authStore.setState({ userId: username, pass: passwordOf(username) })
                 }}
                 onSubmit={credentials.password || remembered ? submit : typePassword}
               />

@@ -10,24 +10,27 @@ function open(page: string) {
 }
 
 test.each([
-  ['Home', 'Home', 'Movies', 'Home Movies'],
-  ['Home Movies', 'Movies', 'Series', 'Home Series'],
-  ['Home Movies', 'Movies', 'Movies', 'Home Movies'],
-  ['Home Movies Movie Actor', 'Movies', 'Movies', 'Home Movies'],
-  ['Home Movie', 'Movies', 'Movies', 'Home Movies'],
-  ['Home Movies Movie', 'Movies', 'Home', 'Home'],
-  ['Home', 'Home', 'Account', 'Home Settings'],
-  ['Home', 'Home', 'Settings', 'Home'],
-  ['Home', 'Home', 'constructor', 'Home ExtraScreen:constructor'],
-  ['Home ExtraScreen:Kids', 'Kids', 'Sport', 'Home ExtraScreen:Sport'],
-  ['Home ExtraScreen:Kids Movie', 'Movies', 'Kids', 'Home ExtraScreen:Kids'],
-  ['Home Movies', 'Movies', 'Switch Profile', 'Profiles'],
-])('on the pages %s, with %s active, a press on %s leaves %s', (pages, active, menu, left) => {
+  ['Home', 'Movies', 'Home Movies'],
+  ['Home Movies', 'Series', 'Home Series'],
+  ['Home Movies', 'Movies', 'Home Movies'],
+  ['Home Movies Movie Actor', 'Movies', 'Home Movies'],
+  ['Home Movie', 'Movies', 'Home Movies'],
+  // A series has opened from among the films, or a film from among the favourites.
+  ['Home Movies Series Seasons', 'Movies', 'Home Movies'],
+  ['Home Favorites Movie', 'Favorites', 'Home Favorites'],
+  ['Home Movies Movie', 'Home', 'Home'],
+  ['Home', 'Account', 'Home Settings'],
+  ['Home', 'Settings', 'Home'],
+  ['Home', 'constructor', 'Home ExtraScreen:constructor'],
+  ['Home ExtraScreen:Kids', 'Sport', 'Home ExtraScreen:Sport'],
+  ['Home ExtraScreen:Kids Movie', 'Kids', 'Home ExtraScreen:Kids'],
+  ['Home Movies', 'Switch Profile', 'Profiles'],
+])('on the pages %s, a press on %s leaves %s', (pages, menu, left) => {
   startNavigation('Language')
   authStore.setState({ profiled: true })
   Navigation.goHome()
   pages.split(' ').slice(1).forEach(open)
-  onPress(menu, active)
+  onPress(menu)
   const { routes } = currentStack(Navigation.getState()!)
   expect(routes.map(({ name, params }) => (params?.extraType ? `${name}:${params.extraType}` : name)).join(' ')).toBe(
     left,

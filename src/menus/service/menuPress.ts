@@ -1,7 +1,7 @@
-// Where the press of a menu entry leads. Only Home stays below a menu's page: all others take each other's place.
+// Where the press of a menu entry leads. Its page takes the place of the one in front, and is never open twice: whoever
+// goes to and fro between two sections would pile them up, and have to press back through them all.
 
 import { runAccountAction } from '../../account/service/accountActions'
-import { isWebTV } from '../../app/device/platform'
 import { Navigation } from '../../app/routes/navigation'
 import { currentStack, type Route, type RouteParams } from '../../app/routes/routeTree'
 import { ScreenNames as S } from '../../app/routes/screenNames'
@@ -10,22 +10,14 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { launcher } from '../../host/launcher'
 import { extraTypeOf, routeOfMenu } from './menuRoutes'
 
-/** Lists that lead to details of any type, so that another entry is the active one there. */
-const MIXED_LISTS: readonly string[] = [S.Favorites, S.Watchlist, S.My_Playlists, S.Search]
-const DETAILS: readonly (string | undefined)[] = [S.Movie, S.Seasons]
-
-export function onPress(menu: string, activeMenu?: string): void {
-  const current = Navigation.getCurrentRoute()?.name
+export function onPress(menu: string): void {
   const route = routeOfMenu(menu)
   if (menu === S.Home) {
-    if (current === S.Home) scrollTracker.requestScrollToTop()
+    if (Navigation.getCurrentRoute()?.name === S.Home) scrollTracker.requestScrollToTop()
     else Navigation.goHome()
   } else if (menu === 'Settings') launcher.openSystemSettings().catch(() => {})
   else if (route === undefined) onPressExtra(menu)
-  else {
-    const mayReturn = menu === activeMenu || (isWebTV() && MIXED_LISTS.includes(route) && DETAILS.includes(current))
-    if (!mayReturn || !returnTo(({ name }) => name === route)) open(route)
-  }
+  else if (!returnTo(({ name }) => name === route)) open(route)
 }
 
 /** Where the operator's logo leads. */

@@ -70,7 +70,7 @@ function TopButton({ name, menu, activeMenu }: MenuButtonItem & Pick<Props, 'act
       aria-current={selected && 'page'}
       focusOptions={{ focusKey: `split-top-menuitem-${menu}` }}
       animatorOptions={useFocusStyles({ elementType: 'Navigators' })}
-      onPress={() => onPress(menu, activeMenu)}
+      onPress={() => onPress(menu)}
       style={[
         styles.getPressable(buttonId),
         selected && { backgroundColor: selected.background_color },
