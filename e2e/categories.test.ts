@@ -1,6 +1,7 @@
 // The categories that a viewer gives a screen.
 import type { Page } from '@playwright/test'
 import { typeInDialog } from './dialogSteps'
+import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { focused } from './railSteps'
 import { expectRoute } from './route'
@@ -74,4 +75,25 @@ test('an empty category offers to add titles', async ({ page, remote, signedIn, 
   await remote.expectFocus('dialog-field')
   await remote.press('down', 'select', 'back')
   await expect(page.locator('[data-focus-key="grid-0"]')).toBeVisible()
+})
+
+test('categories that come late leave a viewer among the titles', async ({ page, remote, signedIn }) => {
+  await signedIn()
+  await expectFilledHome(page)
+  let release = () => {}
+  const released = new Promise<void>(resolve => {
+    release = resolve
+  })
+  await page.route('**/NavigationMenu*.js', route => released.then(() => route.continue()))
+  await page.evaluate(() => {
+    location.hash = 'Series'
+  })
+  await expect(page.locator('[data-focus-key="grid-0"]')).toBeVisible()
+  await remote.press('right', 'right')
+  await remote.expectFocus('grid-1')
+  release()
+  await expect(pills(page).first()).toBeVisible()
+  await remote.expectFocus('grid-1')
+  await remote.press('up')
+  await remote.expectFocus('menu-item-0')
 })

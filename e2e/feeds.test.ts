@@ -186,6 +186,30 @@ test('a feed comes through the proxy, or says that it does not come', async ({
   await expectRoute(page, 'Feeds')
 })
 
+test('a feed that comes with the network leaves a viewer in the menu', async ({
+  page,
+  remote,
+  host,
+  signedIn,
+  operator,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/status of 503/)
+  await signedIn('Feeds')
+  const mend = operator.rule({ path: /fe1\.xml|proxy/, status: 503 })
+  await openFeed(page, remote, 'Harbour Talk')
+  await expect(front(page)).toContainText('Error loading RSS')
+  await remote.press('left')
+  await remote.expectFocus('menuitem-Feeds')
+  mend()
+  // Long enough for the spinner.
+  operator.rule({ path: 'fe1.xml', delay: 1000 })
+  await host.call('reachability', 'report', true)
+  await expect(front(page).getByRole('progressbar')).toBeVisible()
+  await expect(front(page).getByLabel('Refresh')).toBeVisible()
+  await remote.expectFocus('menuitem-Feeds')
+})
+
 test.describe('on a phone', () => {
   test.use(phone)
 

@@ -4,7 +4,7 @@ import { hostOf } from './fixtures'
 import { addressOf, type Build, chooseFirstProfile } from './signingIn'
 
 export const entry = (page: Page, menu: string) =>
-  page.getByRole('navigation').or(page.locator('.drawer')).locator(`[data-focus-key="menuitem-${menu}"]`)
+  page.getByRole('navigation').locator(`[data-focus-key="menuitem-${menu}"]`)
 
 /** Home of one of the packages in demo/data/descriptor/variants.json. */
 export async function openVariant(page: Page, variant: string, build: Build): Promise<void> {

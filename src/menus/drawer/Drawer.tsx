@@ -72,6 +72,7 @@ export function Drawer({ route }: MenuProps) {
         </View>
       )}
       <View
+        role="navigation"
         className="drawer"
         dataSet={{ open: isOpen ? '' : undefined }}
         {...followMouse}

@@ -8,7 +8,8 @@ import { a11yProps, testID } from '../../app/testId'
 import { Icon } from '../../components/icons/Icon'
 import { Pressable } from '../../components/Pressable'
 import { FocusGroup } from '../../focus/FocusGroup'
-import type { FocusKeys } from '../../focus/nodes'
+import { getCurrentTarget, getLastDirection } from '../../focus/focus'
+import { type FocusKeys, isInMenu } from '../../focus/nodes'
 import { type ScrollHandle, ScrollView } from '../../focus/scrolling/ScrollView'
 import { useHeroCollapse } from '../../hero/heroCollapse'
 import { colorShade } from '../../styles/colors'
@@ -35,12 +36,18 @@ const ARROW_STEP = 100
 
 const keyOf = (index: number) => `menu-item-${index}`
 
+/** The row may come late: a viewer who has gone on into the content by then stays there. */
+function isViewerInPage(): boolean {
+  const target = getCurrentTarget()
+  return target !== undefined && getLastDirection() !== undefined && !isInMenu(target.element)
+}
+
 export function PillRow(props: Props) {
   const { entries, selectedIndex, showsCounters, buttonId, gearStyleId, nextFocusUp, onSelect } = props
   const list = useRef<ScrollHandle>(null)
   // Under a hero the first focus is the hero's.
   const isUnderHero = useHeroCollapse() !== null
-  const [preferredIndex] = useState(isUnderHero ? undefined : selectedIndex)
+  const [preferredIndex] = useState(() => (isUnderHero || isViewerInPage() ? undefined : selectedIndex))
   useLayoutEffect(() => {
     const chosen = list.current?.element?.querySelector<HTMLElement>('[aria-current]')
     if (chosen && !isTV()) list.current?.scrollToOffset({ offset: chosen.offsetLeft - LEAD })

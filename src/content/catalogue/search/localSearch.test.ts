@@ -74,15 +74,12 @@ test("a hit is the catalogue's own item, which knows its price; a rail ends afte
   expect(found[0]).toBe(contentStore.getState().moviesListFlat.get('Movies0'))
 })
 
-test('suggestions name each thing once, leave out what the profile may not see, and end with what is live', () => {
+test('suggestions name each thing once, none that this viewer or a television can’t open, and last what is live', () => {
   profileStore.setState({ currentProfile: { parental: { index: 1 } } })
   const films = [...hits('Movies', 'Sea Two', 'Salt'), item('Movies', 'x', 'Late Night', forAdults)]
-  searchStore
-    .getState()
-    .setSearchResults({ movies: films, series: hits('Series', 'Salt', 'Spray') }, { host: [{ name: 'Ann' }] }, [
-      { name: 'Foam' },
-      {},
-    ])
+  const others = { verticals: hits('Verticals', 'Last Ferry'), games: hits('Games', 'Tug Boats') }
+  const found = { movies: films, series: hits('Series', 'Salt', 'Spray'), ...others }
+  searchStore.getState().setSearchResults(found, { host: [{ name: 'Ann' }] }, [{ name: 'Foam' }, {}])
   expect(getSuggestions('sea').map(({ name, type }) => `${type} ${name}`)).toEqual([
     'Movie Sea Two',
     'Movie Salt',

@@ -11,7 +11,7 @@ import { fromCatalogue } from '../catalogueItems'
 
 export type SearchSuggestion = { name: string; type: string }
 
-/** In the order of the suggestions, with the type that each gets. */
+/** In their order, with the type that each gets. Only televisions suggest, and those show neither reels nor games. */
 const SEARCH_SUGGESTION_SLOTS = [
   ['movies', 'Movie'],
   ['series', 'Series'],
@@ -21,8 +21,6 @@ const SEARCH_SUGGESTION_SLOTS = [
   ['shorts', 'Short'],
   ['feeds', 'Feed'],
   ['audiobooks', 'Audiobook'],
-  ['verticals', 'Vertical'],
-  ['games', 'Game'],
 ] as const
 
 /** The service doesn't know these. */
