@@ -151,9 +151,11 @@ test('another episode is chosen from the list, and the next one starts by itself
   page,
   remote,
   signedIn,
+  host,
   picture,
 }) => {
   const info = page.getByTestId('player_title_info')
+  await host.preset('guard', { ms: 600_000 })
   await homeThatPlays(page, 'Series', ['s1'])
   await signedIn()
   await pressFirstTile(remote)
@@ -184,6 +186,8 @@ test('another episode is chosen from the list, and the next one starts by itself
     element.currentTime = element.duration - 4
   })
   await remote.expectFocus('next-episode')
+  // An OK that was meant for the controls doesn't cut the end off.
+  await remote.press('select')
   await expect(button(page, 'next-episode')).toHaveText(/^Next episode in [1-4]$/)
   await picture('player-next-episode')
   await expect(page.getByTestId('player_next_episode')).toHaveCount(0)

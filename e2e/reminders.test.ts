@@ -16,8 +16,10 @@ test('reminders come up one after the other, and lead to their channel', async (
   page,
   remote,
   signedIn,
+  host,
   picture,
 }) => {
+  await host.preset('guard', { ms: 600_000 })
   const start = Math.floor(Date.now() / 1000) + 60
   const reminder = async (i: string, n: string, channel: string) => ({
     program: { i, n, s: start, e: start + 1800 },
@@ -32,7 +34,8 @@ test('reminders come up one after the other, and lead to their channel', async (
   await expect(dialog(page)).toContainText('The Evening Tide', { timeout: 10_000 })
   await expect(focused(page)).toHaveAttribute('aria-label', /Cancel|Watch now/)
   await picture('reminder-tv')
-  await remote.press('right')
+  // The first OK was meant for what the dialog has covered.
+  await remote.press('select', 'right')
   await expect(focused(page)).toHaveAttribute('aria-label', 'Watch now')
   await remote.press('select')
   await expectRoute(page, 'Channel_Player')

@@ -14,12 +14,12 @@ type Props = {
 
 export const ModalButtonRow = ({ buttons, styling, onAction, testID }: Props) => (
   <View testID={testID} style={{ flexDirection: 'row', flexWrap: 'wrap', gap: getModalButtonGap(), marginTop: s(10) }}>
-    {buttons.map(({ labelKey, action }) => (
+    {buttons.map(({ labelKey, action, guarded }) => (
       <ModalButton
         key={labelKey}
         styling={styling}
         labelKey={labelKey}
-        focusOptions={{ focusKey: `modal-${labelKey}` }}
+        focusOptions={{ focusKey: `modal-${labelKey}`, guarded }}
         onPress={() => onAction(action)}
         testID={`${testID}_btn_${labelKey}`}
         style={share}

@@ -5,7 +5,12 @@ import { faTv } from '@fortawesome/free-solid-svg-icons/faTv'
 
 export type BannerVariant = 'info' | 'success' | 'error'
 export type ModalAction = 'close' | 'submit' | 'submit2'
-export type ModalButtonSpec = { labelKey: string; action: ModalAction }
+export type ModalButtonSpec = {
+  labelKey: string
+  action: ModalAction
+  /** Of a dialog that nobody asked for: an OK in the moment in which it comes was meant for what lies beneath. */
+  guarded?: boolean
+}
 
 export type ModalConfig = {
   layout: 'confirmation' | 'status' | 'countdown' | 'program-confirm' | 'choice'
@@ -106,7 +111,10 @@ export const MODAL_CONFIGS = {
     layout: 'program-confirm',
     titleKey: 'reminder_start',
     noticeKey: 'reminder_start_title',
-    buttons: [cancel, { labelKey: 'watch_now', action: 'submit' }],
+    buttons: [
+      { ...cancel, guarded: true },
+      { labelKey: 'watch_now', action: 'submit' },
+    ],
   },
   recording_success: {
     layout: 'status',

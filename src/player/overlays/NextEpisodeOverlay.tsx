@@ -80,7 +80,7 @@ export function NextEpisodeOverlay({ title: { item, season }, next, styling, pos
           <OverlayButton
             styling={styling}
             label={`${getTranslation('new_episode')} ${remaining}`}
-            focusOptions={{ focusKey: 'next-episode' }}
+            focusOptions={{ focusKey: 'next-episode', guarded: true }}
             hasPreferredFocus
             onPress={onNext}
           />

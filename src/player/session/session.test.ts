@@ -46,10 +46,11 @@ vi.mock('../service/addresses/streamToken', async importOriginal => ({
   renewIpAddress,
 }))
 const written = vi.hoisted((): string[] => [])
+const watchingStatus = vi.hoisted(() => vi.fn())
 vi.mock('../../profiles/service/taste/tally', () => ({ writeRecommendation: async () => written.push('taste') }))
 vi.mock('../../profiles/service/lists/watchings', () => ({
   manageWatching: async () => written.push('progress'),
-  watchingStatus() {},
+  watchingStatus,
 }))
 
 const { setNavigationState, reset } = contentStore.getState()
@@ -598,6 +599,19 @@ test('in a browser, Page down scrolls the channel list and changes no channel', 
   expect(session.store.getState().panel).toBe('channels')
 })
 
+test.each([
+  ['7', 7, '/b.m3u8'],
+  ['0', '', '/a.m3u8'],
+  ['0', null, '/a.m3u8'],
+])('typing %s where a channel has the number %j leads to %s', async (digit, number, url) => {
+  const { session, press, itemList } = await openChannels()
+  Object.assign(itemList[1]!, { number })
+  contentStore.getState().setHydratedBundles('Channels', { categories: [{ items: itemList }] })
+  press(digit)
+  await settle(2000)
+  expect(session.store.getState().stream?.url).toBe(url)
+})
+
 test('the channel that plays is only started anew where the viewer may be behind', async () => {
   const { session, itemList: channels } = await openChannels()
   const choose = (index: number) => {
@@ -671,6 +685,23 @@ test('a film that breaks off near its end goes on there, also when the next try 
   playInstead(session, () => {})
   await settle()
   expect(session.store.getState().stream?.progress).toBe(0)
+})
+
+test.each([
+  ['begins there at the next try', undefined, 0],
+  ['goes on once something was seen of it', 1, 2400],
+])('a film that was asked for from its beginning, and fails, %s', async (_, playingSince, progress) => {
+  watchingStatus.mockReturnValue({ progress: { position: 2400, duration: 6000 } })
+  onTestFinished(() => void watchingStatus.mockReset())
+  const session = createSession('Movies')
+  session.startType = 'start'
+  film('broken')
+  await startPlayer(session)
+  session.run!.playingSince = playingSince
+  showError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR' })
+  playVideo(session)
+  await settle()
+  expect(session.store.getState().stream?.progress).toBe(progress)
 })
 
 test('next on the last short goes back, on a trailer it does nothing', () => {

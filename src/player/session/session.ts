@@ -65,6 +65,8 @@ export type Session = {
   run?: {
     playingSince?: number
     savedPosition?: number
+    /** The viewer wants it from its beginning. Until there is a picture, that holds for another try too. */
+    beginsAnew?: boolean
     hasSeenBody?: boolean
     hasLeftLiveEdge?: boolean
     /** The device's address for which its stream is signed. */

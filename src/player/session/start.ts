@@ -53,6 +53,7 @@ const RETRY_MS = { dropped: 1000, first: 5000, longest: 30_000 }
 export async function startPlayer(session: Session, before?: Session['run']): Promise<void> {
   if (playerStore.getState().debugMode) measure(session)
   stopPlayer(session)
+  if (before?.beginsAnew && !before.playingSince) session.startType = 'start'
   const run: Session['run'] = { savedPosition: before?.savedPosition, retryMs: before?.retryMs }
   session.run = run
   let title: VideoTitle | undefined
@@ -248,8 +249,11 @@ function startPosition(session: Session, title: VideoTitle): number | undefined 
   if (isLiveType(title.type)) return undefined
   // What broke off near its end counts as seen, but isn't to begin anew.
   const place = goesOn(session, title) ? resumePosition(storedProgressOf(title)) || session.run?.savedPosition : 0
-  // It was meant for this title, not for the next episode or a second try.
-  if (session.startType === 'start') session.startType = ''
+  // It was meant for this title, not for the next episode.
+  if (session.startType === 'start') {
+    session.startType = ''
+    if (session.run) session.run.beginsAnew = true
+  }
   return place ?? 0
 }
 

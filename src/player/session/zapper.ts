@@ -63,7 +63,7 @@ export function typeDigit(session: Session, digit: string): void {
     const channels = getContentAdapter('Channels')
     const isForThisAge = createAgeRatingFilter()
     const item = [...channels.getFlatList().values()].find(
-      each => Number(each.number) === osdNumber && isForThisAge(each),
+      each => each.number && Number(each.number) === osdNumber && isForThisAge(each),
     )
     const place = item && item._id !== store.getState().title?.item._id && findChannelPlace(item._id)
     if (place) playInstead(session, () => channels.setNavState({ item, ...place }))
