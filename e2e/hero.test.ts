@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { ContentItem } from '../src/schemas/contentItem'
+import { changeDescriptor } from './changeDescriptor'
 import { browser, phone } from './devices'
 import { expectFilledHome } from './filledHome'
 import { fingerOn } from './finger'
@@ -203,6 +204,20 @@ test("an operator's slide hands the focus to the dots", async ({ page, remote, s
   await remote.expectFocus('carousel-paging')
   await remote.press('right', 'up')
   await remote.expectFocus('btn-main-2')
+})
+
+test('a lone album without a button leaves its dot to the focus', async ({ page, remote, signedIn }) => {
+  await changeDescriptor(page, ({ screens, settings }) => {
+    Object.assign(settings!, { allow_favorites: false, allow_watchlist: false })
+    const { sliders } = screens!.find(({ type }) => type === 'Home')!.hero![0]!
+    Object.assign(sliders!, { content: { ...sliders!.content, list: { type: 'Albums', list: 'journey' } }, slides: [] })
+  })
+  await page.route(/journey_list\.json/, route => route.fulfill({ json: [{ items: [{ _id: 'al1' }] }] }))
+  await signedIn()
+  await remote.expectFocus('swiper-pagination')
+  await expect(page.locator('[data-filling]')).toHaveCount(0)
+  await remote.press('down')
+  await remote.expectFocus('home-rail-0-0')
 })
 
 test.describe('on a television of 720 lines', () => {

@@ -1,7 +1,9 @@
 // A television's Home: rails under a hero, walked through by the arrows.
 import type { Page } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
+import { openScreen } from './menuSteps'
 import { expectFocusOn, focused, nameOf } from './railSteps'
 import { restingPlace } from './restingPlace'
 
@@ -170,6 +172,23 @@ test('a rail that is linked to the hero shows its title in the band above', asyn
   await expect(band).toHaveCSS('opacity', '1')
   await remote.press('down')
   await expect(band).toHaveCSS('opacity', '0')
+})
+
+test('favourites that the viewer has none of leave the first focus to the rail below', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  await changeDescriptor(page, ({ screens }) => {
+    const home = screens!.find(({ type }) => type === 'Home')!
+    const linked = home.content!.find(entry => entry?.widescreen_rails?.content?.link_to_hero)!
+    const favourites = { ...linked.widescreen_rails!, content: { type: 'Favorites', list: { type: 'Courses' } } }
+    const content = [{ widescreen_rails: favourites }, linked]
+    Object.assign(screens!.find(({ type }) => type === 'Movies')!, { hero: [], header: [], content })
+  })
+  await signedIn()
+  await openScreen(page, 'Movies')
+  await remote.expectFocus('home-rail-1-0')
 })
 
 test('a rail or hero whose list fails is left out; without any rail the page stops loading', async ({

@@ -56,8 +56,10 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   const hasLinkRails = hasLinkToHeaderRail(elements)
   const { previewItem, onScroll, onHeroFocus, onItemFocus, onRowFocus } = useRailFocus(hasHero)
 
+  // The first row that has something to take the focus.
+  const [firstRow, setFirstRow] = useState(0)
   const dismissLoader = useFocusableLoaderDismiss()
-  const isEmpty = hasResolved && rows.length === 0 && !hasHero
+  const isEmpty = hasResolved && rows.length <= firstRow && !hasHero
   useEffect(() => {
     if (isEmpty) dismissLoader()
   }, [isEmpty, dismissLoader])
@@ -87,7 +89,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
           <VerticalList
             key={hasStoodAlone ? 'alone' : 'under a hero'}
             data={rows}
-            extraData={takesFocus}
+            extraData={takesFocus && firstRow}
             keyExtractor={idOf}
             contentContainerStyle={{ paddingTop: topPadding }}
             onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y)}
@@ -111,9 +113,10 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
                 isLast={isLast}
                 hasHero={hasHero}
                 contentId={contentId}
-                firstFocus={takesFocus && !hasHero && index === 0 ? firstFocus : undefined}
+                firstFocus={takesFocus && !hasHero && index === firstRow ? firstFocus : undefined}
                 parkOffset={parkOffset(item.styling)}
                 onFailure={() => onFailure(item)}
+                onNothing={() => setFirstRow(index + 1)}
                 onFocus={onItemFocus}
                 onWrapperFocus={onRowFocus}
               />

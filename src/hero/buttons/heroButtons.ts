@@ -9,6 +9,7 @@ import { effectivePlayDirectly } from '../../content/playback/playRules'
 import { watchingStatus } from '../../profiles/service/lists/watchings'
 import type { EpgProgram } from '../../schemas/epg'
 import { isSubItemData } from '../../schemas/subItem'
+import { type HeroItem, isHeroSlide } from '../items/heroData'
 import type { HeroStyling } from '../items/heroStyling'
 
 /** Each is also the key of its label. */
@@ -61,4 +62,13 @@ export function useHeroButtons(item: ListedItem, styling: HeroStyling, program?:
     hasProgress,
     isLive,
   })
+}
+
+/** Whether a slide has nothing to press, the heart and the watchlist included. */
+export function useLacksButtons(item: HeroItem, styling: HeroStyling, program?: EpgProgram): boolean {
+  const names = useHeroButtons(item as ListedItem, styling, program)
+  const hasLists = useAppStore(({ application: { settings } }) =>
+    Boolean(settings?.allow_favorites || settings?.allow_watchlist),
+  )
+  return isHeroSlide(item) || (names.length === 0 && !hasLists)
 }

@@ -12,6 +12,7 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { BLOCKED } from '../../focus/focusKeys'
 import { StyleSheet, View } from '../../focus/primitives'
 import { ScrollTarget } from '../../focus/scrolling/scrollHints'
+import { useLacksButtons } from '../buttons/heroButtons'
 import { LandscapeButtonRow } from '../buttons/LandscapeButtonRow'
 import { HeroBase, type SlidesProps } from '../HeroBase'
 import type { HeroProps } from '../heroProps'
@@ -57,8 +58,9 @@ function Slides(props: SlidesProps & { look: Look }) {
   const item = items[core.index]!
   const program = useHeroEpg(item)
   const isPromotion = isHeroSlide(item)
-  // A lone promotion has no button, so its dot holds the focus.
-  const hasDots = count > 1 || isPromotion
+  // A lone promotion has no button, and an album may have none: then the dot holds the focus.
+  const lacksButtons = useLacksButtons(item, styling, program)
+  const hasDots = count > 1 || lacksButtons
   const buttonsEnd = BUTTONS_END * windowHeight
   const dotsEnd = Math.min(DOTS_END * windowHeight, height - coveredHeight)
   const slide = (shown: HeroItem) => (

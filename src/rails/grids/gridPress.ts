@@ -25,7 +25,7 @@ type GridPress<Item = ContentItem> = {
 export type PressOutcome = { kind: 'navigate' | 'parental' | 'mini' | 'play' | 'upsell' | 'ppv'; item: ContentItem }
 
 export function dispatchGridTilePress(press: GridPress): PressOutcome {
-  const { item, index, contentType, styling, categoryName, componentType } = press
+  const { item, index, contentType, styling, componentType } = press
   cancelPendingMiniPlayerPresses()
   if (!hasContentAdapter(contentType)) return { kind: 'navigate', item }
   noteRailContext(componentType, styling)
@@ -36,9 +36,14 @@ export function dispatchGridTilePress(press: GridPress): PressOutcome {
   if (kind === 'mini' && checkAgeRating({ item })) return { kind: 'parental', item }
   if (kind !== 'navigate') reportDirectPlay()
   if (kind === 'play') adapter.onGridItemPress(item, index, contentType)
-  else if (styling.content) getDetailsScreen({ styling, item, categoryName })
-  else adapter.navigateToDetails(item)
+  else openItem(press)
   return { kind, item }
+}
+
+/** A grid need not name the type of its items: they are those of its screen. */
+function openItem({ item, contentType, styling, categoryName }: GridPress): void {
+  if (listTypeOf(styling)) getDetailsScreen({ styling, item, categoryName })
+  else getContentAdapter(contentType).getDetailsScreen(item, styling)
 }
 
 /** The whole press, with its dialogs. It goes on after the right code, and after paying. */
@@ -60,5 +65,5 @@ function openOrAsk(press: GridPress, gates: PressGates): void {
   const { kind } = dispatchGridTilePress(press)
   if (kind === 'upsell') gates.offerUpsell()
   else if (kind === 'ppv') gates.offerPurchase(item, purchaseTypeOf(item), () => openOrAsk(press, gates))
-  else if (kind === 'parental') gates.askCode(() => getDetailsScreen({ styling, item, categoryName }), item)
+  else if (kind === 'parental') gates.askCode(() => openItem(press), item)
 }

@@ -39,7 +39,8 @@ export function useRailEntries({
   return useMemo(() => withSlides(items, railType, styling.slides), [items, railType, styling.slides])
 }
 
-function useViewerList(styling: RailDescriptor, contentId: string): RailEntries | undefined {
+/** Nothing for a rail that isn't one of the viewer's own lists. */
+export function useViewerList(styling: RailDescriptor, contentId: string): RailEntries | undefined {
   const list = viewerListOf(styling)
   const stored = useProfileStore(state => list && state.currentProfile[list.part])
   return useMemo(() => (stored ? list?.read(styling, contentId) : undefined), [stored, list, styling, contentId])

@@ -116,6 +116,7 @@ test.each(['Search', 'Content List'])('people and songs of a rail of "%s" are se
 test.each([
   ['Nonsense', film, rail('Movies'), 'navigate', 'Home'],
   ['Movies', film, {}, 'navigate', 'Movie'],
+  ['Podcasts', { _id: 'p1', _contentType: 'Podcasts' }, { content: { play_directly: false } }, 'navigate', 'Podcast'],
   ['Movies', { ...film, ...price }, rail('Movies', true), 'ppv', 'Home'],
 ])('in a grid of %s, %j under %j gives "%s"', (contentType, item, styling, kind, route) => {
   const outcome = dispatchGridTilePress({ item: item as ContentItem, index: 0, contentType, styling })

@@ -24,6 +24,11 @@ test('a category without titles has no tile, but counts for the page that opens'
   expect(Navigation.getCurrentRoute()?.name).toBe('Movies')
   expect(contentStore.getState().movieNav.categoryIndex).toBe(2)
   expect([consumePendingInitialCategory('Movies'), consumePendingInitialCategory('Movies')]).toEqual([1, undefined])
+
+  openGenreCategory('Movies', entries, 0)
+  expect(contentStore.getState().movieNav.categoryIndex).toBe(0)
+  // The page is there already, and would take it for another choice when it next comes back.
+  expect(consumePendingInitialCategory('Movies')).toBeUndefined()
 })
 
 test('a season opens its series on it, or changes the page that is open; an unknown type has no tiles', () => {

@@ -44,6 +44,8 @@ export function openGenreCategory(type: string | undefined, entries: readonly Ge
   if (type === ScreenNames.Seasons) openSeason(categoryIndex)
   else if (hasContentAdapter(type)) {
     getContentAdapter(type).setNavState({ categoryIndex })
+    // A grid beside the tiles follows at once.
+    if (Navigation.getCurrentRoute()?.name === type) return
     setPendingInitialCategory(type, position)
     Navigation.navigate(type)
   }

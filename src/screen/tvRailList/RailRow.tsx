@@ -1,6 +1,7 @@
-import { useCallback } from 'react'
+import { useCallback, useEffect, useEffectEvent } from 'react'
 import type { FocusToken } from '../../components/Pressable'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
+import { holderOf } from '../../focus/focusKeys'
 import { ViewportOffsetScope } from '../../focus/scrolling/scrollHints'
 import { AwaitedRow } from '../../rails/frame/AwaitedRow'
 import { rowFocusOptions, rowKey } from '../../rails/rowFocus'
@@ -17,6 +18,8 @@ type Props = {
   /** Where the focused tile stands in the window, unless the element knows better. */
   parkOffset: number
   onFailure: () => void
+  /** It was to take the first focus, and has nothing that could. */
+  onNothing: () => void
   onFocus: (item: unknown, styling: ElementStyling) => void
   onWrapperFocus: (railIndex: number, event?: unknown, hasNoItems?: boolean) => void
 }
@@ -32,13 +35,21 @@ export function RailRow(props: Props) {
 }
 
 function DrawnRow(props: Props) {
-  const { row, index, isLast, hasHero, contentId, firstFocus, parkOffset, onFocus, onWrapperFocus } = props
+  const { row, index, isLast, hasHero, contentId, firstFocus, parkOffset, onNothing, onFocus, onWrapperFocus } = props
   const { component: Element, extraProps, railType, isMultirail } = row.drawn
   const { styling } = row
   const onFocusRail = useCallback(
     (event: unknown, isEmpty: boolean) => onWrapperFocus(index, event, isEmpty),
     [onWrapperFocus, index],
   )
+  // Some rails find out only now that they are empty, such as the favourites of a viewer who has none yet.
+  const giveWay = useEffectEvent(() => {
+    if (!holderOf(rowKey(index))) onNothing()
+  })
+  const mustHold = row.isRail && firstFocus !== undefined
+  useEffect(() => {
+    if (mustHold) giveWay()
+  }, [mustHold])
   const element = isMultirail ? (
     <Element styling={styling} contentId={contentId} onFocus={onFocus} {...extraProps} />
   ) : (

@@ -2,6 +2,7 @@
 
 import { getNestedRailIdentifier } from '../../rails/nestedRailIdentifier'
 import { isRailDrawn } from '../../rails/Rail'
+import { RailTypes } from '../../rails/railElements'
 import type { ScreenElementEntry } from '../../schemas/descriptor'
 import { type ElementStyling, elementOf } from '../../schemas/descriptor/elements'
 import { type ResolutionContext, type ResolvedElement, resolveElement } from '../elementMap'
@@ -12,6 +13,7 @@ export type Row = {
   id: string
   styling: ElementStyling
   drawn: ResolvedElement
+  isRail: boolean
 }
 
 /** What draws nothing is no row, so that the first focus and the arrows never lead to it. */
@@ -25,7 +27,8 @@ export function rowsOf(elements: readonly ScreenElementEntry[], context: Resolut
     const drawn = element && resolveElement(element.kind, element.styling, context)
     if (!drawn || !takesRoom(drawn, element.styling)) continue
     const { kind, styling } = element
-    rows.set(entry, { id: `${kind}-${getNestedRailIdentifier(styling)}`, styling, drawn })
+    const id = `${kind}-${getNestedRailIdentifier(styling)}`
+    rows.set(entry, { id, styling, drawn, isRail: Object.hasOwn(RailTypes, kind) })
   }
   const shown = [...rows.keys()]
   // Search results are never cut.

@@ -31,6 +31,8 @@ import { useGridListItems } from './useGridListItems'
 
 type Props = SpecialRailProps & {
   railData?: readonly ListedItem[]
+  /** The item that the page is about. */
+  contentId?: string
   /** Where the page gives it less than the window. */
   availableWidth?: number
   onDataChange?: (hasContent: boolean) => void
@@ -40,7 +42,7 @@ const PARK_OFFSET = 200
 
 export const GridList_Rails = memo(function GridListRail(props: Props) {
   const { styling, railIndex = 0, onFocus, onDataChange } = props
-  const items = useGridListItems(styling, props.railData)
+  const items = useGridListItems(styling, props.railData, props.contentId)
   const [selected, setSelected] = useState<ListedItem>()
   // Until it has been entered. Then the focus comes back to what had it.
   const [entry] = useState(() => [cardKey('card', { railIndex, row: 0, column: 0 })])

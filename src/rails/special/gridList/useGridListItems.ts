@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { useSearchStore } from '../../../app/stores/searchStore'
 import { fetchAssignedList, type ListedItem } from '../../../content/catalogue/contentLists'
 import type { RailDescriptor } from '../../../schemas/descriptor/rail'
+import { useViewerList } from '../../items/useRailEntries'
 import { listTypeOf } from '../../railElements'
 
 type Items = readonly ListedItem[]
@@ -14,14 +15,15 @@ export function pickSearchGridItems(source: string | undefined, listType: string
   return listType === 'Songs' ? songs : NONE
 }
 
-/** What was found, else what the page has loaded, else the assigned list. */
-export function useGridListItems(styling: RailDescriptor, railData: Items | undefined): Items {
+/** What was found, else the viewer's own list, what the page has loaded, or the assigned list. */
+export function useGridListItems(styling: RailDescriptor, railData: Items | undefined, contentId = ''): Items {
   const type = listTypeOf(styling)
   const listId = styling.content?.list?.list ?? ''
   const found = useSearchStore(state =>
     pickSearchGridItems(styling.content?.type, type, state.songs as unknown as Items),
   )
-  const given = found ?? railData
+  const own = useViewerList(styling, contentId) as Items | undefined
+  const given = found ?? own ?? railData
   const isGiven = given !== undefined
   const [fetched, setFetched] = useState(NONE)
   useEffect(() => {

@@ -1,0 +1,33 @@
+import { act } from 'react'
+import { expect, test } from 'vitest'
+import { mount } from '../../../app/mount.fixture'
+import { contentStore } from '../../../app/stores/contentStore'
+import { type FullProfile, profileStore } from '../../../app/stores/profileStore'
+import { registerAdapters } from '../../../content/adapters/registerAdapters'
+import { openStorage } from '../../../content/storage.fixture'
+import type { ContentItem } from '../../../schemas/contentItem'
+import type { RailDescriptor } from '../../../schemas/descriptor/rail'
+import { useGridListItems } from './useGridListItems'
+
+registerAdapters()
+
+const styling = { content: { type: 'Favorites', list: { type: 'Movies' } } } as RailDescriptor
+let shown: readonly object[] = []
+
+function Rail() {
+  shown = useGridListItems(styling, undefined)
+  return null
+}
+
+test('a list of favourites follows the viewer, also where its page loads nothing for it', () => {
+  openStorage(['Movies'])
+  const films = ['m1', 'm2'].map(_id => ({ _id, _contentType: 'Movies' }) as ContentItem)
+  contentStore.setState({ moviesListFlat: new Map(films.map(film => [film._id, film])) })
+  const like = (...movies: string[]) =>
+    profileStore.setState({ currentProfile: { favorites: { movies } } as unknown as FullProfile })
+  like('m2')
+  mount(<Rail />)
+  expect(shown).toEqual([films[1]])
+  act(() => like('m1', 'm2'))
+  expect(shown).toEqual(films)
+})
