@@ -28,11 +28,23 @@ async function firstTile(page: Page, rail: string): Promise<Locator> {
   return tile
 }
 
+/** A place on something, from 0 at its left edge to 1 at its right one. */
+async function placesOn(something: Locator) {
+  const { x, y, width, height } = (await something.boundingBox())!
+  return (share: number): [number, number] => [x + share * width, y + height / 3]
+}
+
 /** From one side of the track to the other: 1 is towards the next. */
 async function swipe(page: Page, direction: 1 | -1): Promise<void> {
-  const { x, y, width, height } = (await page.getByTestId('audio_swipe_track').boundingBox())!
-  const at = (side: number): [number, number] => [x + width * (0.5 + 0.35 * side), y + height / 3]
-  await (await fingerOn(page)).swipe(at(direction), at(-direction))
+  const at = await placesOn(page.getByTestId('audio_swipe_track'))
+  await (await fingerOn(page)).swipe(at(0.5 + 0.35 * direction), at(0.5 - 0.35 * direction))
+}
+
+/** The finger leaves while it still moves. */
+async function flick(page: Page, something: Locator, from: number, to: number): Promise<void> {
+  const [finger, at] = [await fingerOn(page), await placesOn(something)]
+  await finger.drag(at(from), at(to), 4)
+  await finger.lift()
 }
 
 test.describe('in a browser', () => {
@@ -93,6 +105,12 @@ test.describe('on a tablet', () => {
     await (await firstTile(page, 'Listen while you browse')).tap()
     await expect(barButton(page, 'shuffle')).toBeVisible()
     await picture('audio-bar-tablet')
+    const volume = page.getByTestId('audio_volume_slider')
+    await flick(page, volume, 0.1, 0.5)
+    await expect(volume).toHaveAttribute('aria-valuenow', '50')
+    await barButton(page, 'pause').tap()
+    await expectSounds(page)
+    await barButton(page, 'play').tap()
     await turn(page)
     await expect(barButton(page, 'shuffle')).toHaveCount(0)
     await barButton(page, 'next').tap()
@@ -122,7 +140,14 @@ test.describe('on a phone', () => {
     await expectSounds(page, 'al1-1')
     await expect(title(page)).toHaveText('Low Tide')
     await picture('audio-phone-top')
-    await swipe(page, 1)
+    // The next tap counts, however quick the finger was.
+    const heart = pressable(page, 'audio_portrait_favorite_button')
+    await flick(page, page.getByTestId('player_scrubber'), 0.1, 0.4)
+    await heart.tap()
+    await expect(heart).toHaveAttribute('aria-pressed', 'true')
+    await flick(page, page.getByTestId('audio_swipe_track'), 0.9, 0.1)
+    await heart.tap()
+    await expect(heart).toHaveAttribute('aria-pressed', 'false')
     await expectSounds(page, 'al1-2')
     await expect(title(page)).toHaveText('Second Wind')
     await expect(page.getByTestId('audio_portrait_image_element')).toBeInViewport({ ratio: 1 })

@@ -89,11 +89,11 @@ export function onSelectedItem(entryId: string): void {
   if (entry) playEntry(entry, 0)
 }
 
-/** Whether that entry plays now. */
-export function onSwipeCommit(entryId: string): boolean {
+/** Whether that entry is current now. */
+export function onSwipeCommit(entryId: string, staysPaused = false): boolean {
   const entry = playableEntry(entryId)
   if (!entry) return false
-  return entry === audioStore.getState().contentState?.queue?.current() || playEntry(entry, dwell(0))
+  return entry === audioStore.getState().contentState?.queue?.current() || playEntry(entry, dwell(0), staysPaused)
 }
 
 export async function onUnitEnded(unit: Listening): Promise<void> {

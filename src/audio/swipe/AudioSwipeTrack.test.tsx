@@ -16,7 +16,12 @@ vi.mock('./Pager', () => ({
   },
 }))
 vi.mock('../service/steps', () => ({ onNextAudio: vi.fn(), onPreviousAudio: vi.fn(), onSwipeCommit: vi.fn() }))
-beforeEach(() => void vi.useFakeTimers())
+let isPaused: boolean
+vi.mock('../service/transport', () => ({ watchForPause: () => () => isPaused }))
+beforeEach(() => {
+  vi.useFakeTimers()
+  isPaused = false
+})
 afterEach(() => {
   vi.useRealTimers()
   vi.resetAllMocks()
@@ -62,5 +67,13 @@ test('of two quick swipes only the last starts its song, also when the player cl
   expect(onSwipeCommit).not.toHaveBeenCalled()
   unmount()
   await wait(1000)
-  expect(vi.mocked(onSwipeCommit).mock.calls).toEqual([['c']])
+  expect(vi.mocked(onSwipeCommit).mock.calls).toEqual([['c', false]])
+})
+
+test('a pause between the swipe and its song holds for the song too', async () => {
+  draw()
+  swipeTo(1)
+  isPaused = true
+  await wait(1000)
+  expect(vi.mocked(onSwipeCommit).mock.calls).toEqual([['b', true]])
 })

@@ -3,6 +3,7 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { Style } from '../../focus/primitives'
 import { onNextAudio, onPreviousAudio, onSwipeCommit } from '../service/steps'
+import { watchForPause } from '../service/transport'
 import type { NowPlayingSlot } from './nowPlaying'
 import { GLIDE_MS, Pager } from './Pager'
 import { type Around, type QueueWindow, reconcileWindow, resolveSettleAction } from './swipeWindow'
@@ -21,7 +22,7 @@ type Props = {
 }
 
 /** Where a swipe has led, in the row of that time. */
-type Aim = { index: number; orderKey: string }
+type Aim = { index: number; orderKey: string; wasPausedSince: () => boolean }
 
 export function AudioSwipeTrack({ slots, renderSlot, viewportStyle, slotStyle, onDragStateChange }: Props) {
   const { queueWindow, current } = slots
@@ -43,7 +44,7 @@ export function AudioSwipeTrack({ slots, renderSlot, viewportStyle, slotStyle, o
     if (!reached) return
     try {
       if (reached.orderKey !== row.orderKey) return
-      await (queueWindow ? commit(queueWindow, reached.index) : step(reached.index - row.currentIndex))
+      await (queueWindow ? commit(queueWindow, reached) : step(reached.index - row.currentIndex))
     } finally {
       setAim(latest => (latest === reached ? undefined : latest))
       if (!isHeld.current && !waiting.current) onDragStateChange?.(false)
@@ -68,7 +69,7 @@ export function AudioSwipeTrack({ slots, renderSlot, viewportStyle, slotStyle, o
       }}
       onDragEnd={to => {
         isHeld.current = false
-        const reached = { index: to, orderKey: row.orderKey }
+        const reached = { index: to, orderKey: row.orderKey, wasPausedSince: watchForPause(false) }
         setAim(reached)
         const delay = queueWindow && to !== row.currentIndex ? GLIDE_MS + SETTLE_MS : GLIDE_MS
         waiting.current = { aim: reached, timer: window.setTimeout(settle, delay) }
@@ -77,9 +78,9 @@ export function AudioSwipeTrack({ slots, renderSlot, viewportStyle, slotStyle, o
   )
 }
 
-async function commit({ entryIds, currentIndex }: QueueWindow, index: number): Promise<void> {
+async function commit({ entryIds, currentIndex }: QueueWindow, { index, wasPausedSince }: Aim): Promise<void> {
   const action = resolveSettleAction(entryIds, index, currentIndex)
-  if (action.kind === 'entry') onSwipeCommit(action.entryId)
+  if (action.kind === 'entry') onSwipeCommit(action.entryId, wasPausedSince())
   else if (action.kind !== 'none') await step(action.kind === 'boundary-next' ? 1 : -1)
 }
 
