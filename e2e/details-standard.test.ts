@@ -1,5 +1,6 @@
-// The standard details page on a television.
+// The standard details page on a television, and on a tablet that is turned.
 import { expectTrailer, shown, stepTo, test } from './detailsSteps'
+import { tablet, turn } from './devices'
 import { expect } from './fixtures'
 import { expectPlaying } from './playing'
 import { expectFocusOn, focused, railOf } from './railSteps'
@@ -52,4 +53,16 @@ test("a series' page changes its episodes and text with the season, and plays on
   await remote.press('select')
   await expectRoute(page, 'Series_Player')
   await expectPlaying(page)
+})
+
+test.describe('on a tablet', () => {
+  test.use(tablet)
+  test('turned, it stays in the season that was picked', async ({ page, open }) => {
+    await open('Seasons', 's3', { variant: 'nopreviews', build: '/phone/' })
+    await page.getByRole('button', { name: 'Season 5', exact: true }).tap()
+    await turn(page)
+    await expect(shown(page, 'dropdown_toggle_button_pressable_element')).toHaveText('Season 5')
+    await turn(page)
+    await expect(page.getByRole('button', { name: 'Season 5', pressed: true })).toBeVisible()
+  })
 })

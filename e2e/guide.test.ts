@@ -1,7 +1,7 @@
 // The full TV guide.
 import type { Page } from '@playwright/test'
 import dayjs from 'dayjs'
-import { browser, tablet } from './devices'
+import { browser, tablet, turn } from './devices'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { watchFocus } from './focusWatch'
@@ -314,5 +314,18 @@ test.describe('on a tablet', () => {
     }
     await expectRoute(page, 'TV Guide')
     await picture('guide-tablet')
+  })
+
+  test('turned, it stays on the day that was chosen, with what was searched', async ({ page, signedIn }) => {
+    await signedIn('TV Guide', '/phone/')
+    const tomorrow = dayjs().add(1, 'day').format('MMM D, YYYY')
+    await cellOf(page, DAY_SELECTOR).tap()
+    await cellOf(page, `${DAY_SELECTOR}-item-7`).tap()
+    await expect(cellOf(page, DAY_SELECTOR)).toHaveText(tomorrow)
+    await page.getByRole('textbox').fill('zzz')
+    await expect(emptyTexts(page)).toHaveCount(2)
+    await turn(page)
+    await expect(page.getByRole('textbox')).toHaveValue('zzz')
+    await expect(cellOf(page, DAY_SELECTOR)).toHaveText(tomorrow)
   })
 })

@@ -85,6 +85,13 @@ test.each([
 })
 
 test.each([
+  ['Seasons', { seasons: [{ number: 1 }, { number: 2, episodes: [] }] }],
+  ['Course', { lessons: [] }],
+])('%s of which nothing is there yet offers nothing to play', (type, item) => {
+  expect(keys(type, item)).toBe('| back*')
+})
+
+test.each([
   [undefined, 'lesson 1', ['PlayLesson', 0]],
   [watched('b', 5), 'lesson 2', ['Continue', 1]],
   [watched('a', 96), 'lesson 2', ['Continue', 1]],
@@ -119,8 +126,12 @@ test.each<[string, number, Case, string]>([
   expect(keys('Program', { interactivetv, program: programme(hours) }, given)).toBe(expected)
 })
 
-test('a channel without a programme offers nothing to watch', () => {
-  expect(keys('Program', { interactivetv })).toBe('| back*')
+test.each<[string, Case, string]>([
+  ['free', {}, '| back*'],
+  ['not paid for', sold, 'purchase* | back'],
+  ['paid for', { ...sold, ...paid }, 'watch-now* ppv-badge | back'],
+])('a channel without a programme that is %s', (_, given, expected) => {
+  expect(keys('Program', { interactivetv }, given)).toBe(expected)
 })
 
 test.each([

@@ -46,6 +46,8 @@ export function getProgramButtons(
   const { isLive, isPast, isFuture } = timeOf(program)
   const { channelPpvEnabled: isSold, channelPpv: isPaid } = progress
   const hasAccess = !isSold || isPaid
+  // A channel is also sold, and then plays, while its guide has nothing on.
+  const isBare = !program && isSold
   const { pausetv_enabled, catchuptv_enabled, recordings_enabled } = channel.interactivetv ?? {}
   const { services } = context.product ?? {}
 
@@ -60,7 +62,7 @@ export function getProgramButtons(
 
   return {
     primary: offered(
-      isLive &&
+      (isLive || isBare) &&
         hasAccess &&
         primaryButton('watch-now', 'watch_now', () => handlers.onPressPlay?.(channel), { showPlayIcon }),
       isPast && isRecorded && watchRecording(program, handlers),

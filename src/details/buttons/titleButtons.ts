@@ -100,14 +100,15 @@ export function getCourseButtons(
   const watched = childList(progress.watchlist)
   const { lessonIndex: index } = continueWatchingCourse(item, watched)
   const isStarted = watched.some(({ position }) => Number(position) > 0)
-  const disabled = isUnplayable(item.lessons?.[index]?._id, inputs)
+  const lesson = item.lessons?.[index]
+  const disabled = isUnplayable(lesson?._id, inputs)
   const fields = { subtitle: `${getTranslation('lesson')} ${index + 1}`, disabled }
   const play = isStarted
     ? primaryButton('continue', 'continue', () => handlers.onPressContinue?.(index), fields)
     : handlers.onPressPlayLesson &&
       primaryButton('play', 'play_course', () => handlers.onPressPlayLesson?.(index), fields)
   return {
-    primary: primaryButtons(play, progress, inputs),
+    primary: primaryButtons(lesson && play, progress, inputs),
     secondary: offered(
       getBackButton(handlers),
       (isStarted || isPaidFor(progress)) && getReplayButton(handlers, disabled),
@@ -138,8 +139,9 @@ export function getSeasonsButtons(
     displayItemNumber(episode?.number, episodeIndex),
   ].join(' ')
   const percent = watchedPercentage(toContinue)
+  // What is only announced has seasons without episodes.
   const play =
-    season &&
+    episode &&
     handlers.onPressPlaySeason &&
     primaryButton(
       'play',

@@ -4,6 +4,7 @@ import { useCallback, useMemo, useState } from 'react'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { useFocusEffect } from '../../app/routes/page'
 import { ScreenNames } from '../../app/routes/screenNames'
+import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { contentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { continueWatchingEpisode } from '../../content/playback/continueWatching'
@@ -28,7 +29,7 @@ export function useDetailsSeasons(data: DetailsItem | undefined, screenName: str
 
   // A pick holds until the viewer has watched on. On a page that was opened for one season it holds for good.
   const progress = useProfileStore(() => (seasonId ? '' : progressFingerprint(series)))
-  const [pick, setPick] = useState<{ index: number; progress: string }>()
+  const [pick, setPick] = useOpenedWith((): { index: number; progress: string } | undefined => undefined, 'season')
   const wanted = pick?.progress === progress ? pick.index : firstSeasonIndex(series, seasonId)
   const selectedSeasonIndex = filter.filteredIndexOf(wanted) >= 0 ? wanted : Math.max(filter.originalIndexOf(0), 0)
   const selectedSeason = seasons[selectedSeasonIndex]
@@ -38,7 +39,7 @@ export function useDetailsSeasons(data: DetailsItem | undefined, screenName: str
       storeSeason(index)
       setPick({ index, progress })
     },
-    [progress],
+    [progress, setPick],
   )
 
   // The page of another series may have been in front. While this one is, its category menu and its season tiles choose
@@ -55,7 +56,7 @@ export function useDetailsSeasons(data: DetailsItem | undefined, screenName: str
         if (filter.filteredIndexOf(index) < 0) storeSeason(selectedSeasonIndex)
         else setPick({ index, progress })
       })
-    }, [series, filter, selectedSeason, selectedSeasonIndex, progress]),
+    }, [series, filter, selectedSeason, selectedSeasonIndex, progress, setPick]),
   )
 
   const [focusedEpisode, setFocusedEpisode] = useState<Episode>()

@@ -14,19 +14,19 @@ import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import { getMediaLogoSizing } from '../../styles/mediaLogoSizing'
-import { isMediaPage, isProgrammePage, type RowProps, titleColor } from './rowProps'
+import { headingOf, isMediaPage, isProgrammePage, type RowProps, titleColor } from './rowProps'
 
 type Props = RowProps & { channel?: ContentItem; variant?: 'standard' | 'miracle' }
 
 export function LogoRow(props: Props) {
-  const { item, type, styling, channel } = props
+  const { type, styling, channel } = props
   const { width, height } = useRealDimensions()
   const isUpright = useOrientation() === 'portrait'
   const [hasFailed, setFailed] = useState(false)
   const isProgramme = isProgrammePage(type)
   if (!shouldShowLogo(styling.placement) || !(isProgramme || isMediaPage(type))) return null
 
-  const [logo, name] = isProgramme ? [item.program?.l, item.program?.n] : [item.images?.logo, item.name]
+  const [logo, name] = headingOf(props)
   const square = isProgramme && channel?.images?.square
   const id = `logo_landscape_${type}`
   const box = { minHeight: height * (isBrowser() ? 0.04 : 0.1), justifyContent: 'center' } as const

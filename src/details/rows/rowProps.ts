@@ -28,6 +28,12 @@ export type RowProps = Subject & { styling: DetailsStyling }
 /** The item of these pages is a channel, and what they show is its `program`. */
 export const isProgrammePage = (type: string) => type === S.Program || type === S.Recording
 
+/** What a page is headed by. That of a channel which is sold may have no programme. */
+export function headingOf({ item, type }: Subject): [logo?: string, name?: string] {
+  if (!isProgrammePage(type)) return [item.images?.logo, item.name]
+  return item.program ? [item.program.l, item.program.n] : [undefined, item.name]
+}
+
 // A game has a page only when it was shared.
 const MEDIA_PAGES: readonly string[] = [S.Movie, S.Course, S.Short, S.Seasons, S.Podcast_Episode, 'Game']
 

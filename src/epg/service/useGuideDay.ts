@@ -2,6 +2,7 @@
 import { useEffect, useMemo, useState } from 'react'
 import { useMinuteClock } from '../../app/minuteClock'
 import { useCovered } from '../../app/routes/page'
+import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { useAppStore } from '../../app/stores/appStore'
 import { epgStore, useEpgStore } from '../../app/stores/epgStore'
 import { toastStore } from '../../app/stores/toastStore'
@@ -23,7 +24,7 @@ export function useGuideDay() {
   const today = useMinuteClock(now => getStartOfTheDayTimestamp(now * 1000))
   const retention = useAppStore(state => Number(state.application.settings?.epg_rentention ?? 1))
   const dates = useMemo(() => generateDateRange(retention, today), [retention, today])
-  const [choice, setChoice] = useState<Choice>({ count: 0 })
+  const [choice, setChoice] = useOpenedWith((): Choice => ({ count: 0 }), 'day')
   const [answer, setAnswer] = useState<Answer>()
   const selectedDate = choice.day ?? today
   const offsetDay = calculateDayOffset(selectedDate, today)

@@ -1,10 +1,19 @@
 // What every form of the TV guide lists: the channels of a category on a day, narrowed by age, genre and search.
-import { useCallback, useMemo, useState } from 'react'
+import { useCallback, useMemo } from 'react'
 import { filterAgeRatings } from '../../app/items/ageRating'
 import { filterChannelsByGenre, getCorrectGenres } from '../../app/items/genres'
 import { useFocusEffect } from '../../app/routes/page'
-import { contentStore, getChannelBundles, useContentStore } from '../../app/stores/contentStore'
+import { useOpenedWith } from '../../app/routes/useOpenedWith'
+import {
+  contentStore,
+  getChannelBundles,
+  type HydratedBundle,
+  type HydratedCategory,
+  useContentStore,
+} from '../../app/stores/contentStore'
+import { useProfileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
+import { isSameCategory } from '../../profiles/service/selection/ownCategories'
 import { channelsCategoriesEpg, searchQuery, searchRows } from './guideRows'
 import { normalizeRows } from './normalizeRows'
 import { useGuideDay } from './useGuideDay'
@@ -14,15 +23,21 @@ export type TvGuideData = ReturnType<typeof useTvGuideData>
 export function useTvGuideData() {
   const { guide, reloadDay, ...day } = useGuideDay()
   const bundle = useContentStore(getChannelBundles)
-  const [selectedCategoryIndex, setCategoryIndex] = useState(() => contentStore.getState().channelNav.categoryIndex)
-  const [genre, setGenre] = useState('')
-  const [searchValue, setSearchValue] = useState('')
+  const [chosen, setChosen] = useOpenedWith(
+    () => categoryAt(contentStore.getState().channelNav.categoryIndex),
+    'category',
+  )
+  const selectedCategoryIndex = placeOf(chosen, bundle)
+  const [genre, setGenre] = useOpenedWith(() => '', 'genre')
+  const [searchValue, setSearchValue] = useOpenedWith(() => '', 'search')
 
   // Playing a channel may move the channels' category: a guide that comes back has its own again.
   useFocusEffect(useCallback(() => enterCategory(selectedCategoryIndex), [selectedCategoryIndex]))
 
   const items = bundle.categories[selectedCategoryIndex]?.items
-  const channels = useMemo(() => filterAgeRatings(items), [items])
+  const age = useProfileStore(state => state.currentProfile.parental?.index)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the filter reads the profile's age from its store
+  const channels = useMemo(() => filterAgeRatings(items), [items, age])
   const genres = useMemo(() => getCorrectGenres(bundle), [bundle])
   const rows = useMemo(
     () => channelsCategoriesEpg(guide, filterChannelsByGenre(channels, genre)),
@@ -40,10 +55,10 @@ export function useTvGuideData() {
     data,
     normalizedData,
     /** Changes when the viewer asks for other channels or another day, and not when the same are loaded again. */
-    selectionKey: `${selectedCategoryIndex}/${genre}/${query}/${day.dayChoice}`,
+    selectionKey: `${chosen.index}/${genre}/${query}/${day.dayChoice}`,
     isNarrowed: searchValue !== '' || genre !== '',
     selectedCategoryIndex,
-    onSelectCategory: (_name: string, index: number) => setCategoryIndex(index),
+    onSelectCategory: (_name: string, index: number) => setChosen(categoryAt(index)),
     genres,
     selectedGenre: genre || getTranslation('all_genres'),
     onSelectGenre(_name: string, index: number) {
@@ -55,6 +70,19 @@ export function useTvGuideData() {
     searchValue,
     setSearchValue,
   }
+}
+
+type ChosenCategory = { index: number; category: HydratedCategory | undefined }
+
+const categoryAt = (index: number): ChosenCategory => ({ index, category: getChannelBundles().categories[index] })
+
+/** By now another device may have put a category before it. */
+function placeOf({ index, category }: ChosenCategory, { categories }: HydratedBundle): number {
+  if (!category || isSameCategory(category, categories[index])) return index
+  return Math.max(
+    0,
+    categories.findIndex(one => isSameCategory(one, category)),
+  )
 }
 
 function enterCategory(categoryIndex: number): void {

@@ -13,7 +13,7 @@ import { Text } from '../../../components/texts/Text'
 import { useNetworkContext } from '../../../content/connection/network'
 import { View } from '../../../focus/primitives'
 import type { ContentItem } from '../../../schemas/contentItem'
-import { isMediaPage, isProgrammePage, type RowProps, titleColor } from '../../rows/rowProps'
+import { headingOf, isMediaPage, isProgrammePage, type RowProps, titleColor } from '../../rows/rowProps'
 
 type Props = RowProps & {
   channel?: ContentItem
@@ -23,13 +23,13 @@ type Props = RowProps & {
 }
 
 export function PortraitLogoRow(props: Props) {
-  const { item, type, styling, channel, alignItems = 'flex-start' } = props
+  const { type, styling, channel, alignItems = 'flex-start' } = props
   const { height } = useRealDimensions()
   const [hasFailed, setFailed] = useState(false)
   const isProgramme = isProgrammePage(type)
   if (!shouldShowLogo(styling.placement) || !(isProgramme ? channel : isMediaPage(type))) return null
 
-  const [logo, name] = isProgramme ? [item.program?.l, item.program?.n] : [item.images?.logo, item.name]
+  const [logo, name] = headingOf(props)
   const id = `logo_portrait_${isProgramme ? type.toLowerCase() : 'media'}`
   const box = { minHeight: height * (isBrowser() ? 0.04 : 0.06), maxWidth: '100%', justifyContent: 'center' } as const
   return (

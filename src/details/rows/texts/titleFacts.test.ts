@@ -35,6 +35,7 @@ test('a series tells of the season on show, a recording of its programme, in any
   expect(told('Seasons', series, 1)).toMatchObject({ title: 'Beans', description: 'Second' })
   expect(told('Seasons', { ...series, seasons: [] }).description).toBe('')
   expect(told('Recording', { name: 'Channel', program })).toMatchObject({ title: 'News', description: 'Of the day' })
+  expect(told('Program', { name: 'Channel' }).title).toBe('Channel')
   expect(told('Movie', { translations: [...texts('Text'), { l: 'English', t: 'Own' }] }).description).toBe('Own')
 })
 

@@ -9,7 +9,7 @@ import { getTranslation } from '../../../app/texts/texts'
 import { isPlainObject } from '../../../schemas/values'
 import { resolveHeroParentalLabel, useBillingCountry } from '../../../tiles/meta/metaTags'
 import { usePageEpisode } from '../../service/pageEpisode'
-import { isProgrammePage, type Subject } from '../rowProps'
+import { headingOf, isProgrammePage, type Subject } from '../rowProps'
 
 export type Fact = { label: string; isBadge?: boolean }
 
@@ -39,7 +39,8 @@ function runtimeLabel(runtime: unknown): string {
   return minutes > 0 ? `${Math.floor(minutes / 60) % 24}h ${String(minutes % 60).padStart(2, '0')}m` : ''
 }
 
-export function titleFacts({ item, type, seasonIndex = 0 }: Subject, reader: Reader) {
+export function titleFacts(subject: Subject, reader: Reader) {
+  const { item, type, seasonIndex = 0 } = subject
   const { language, country, episodeDuration, inFull } = reader
   const programme = isProgrammePage(type) ? item.program : undefined
   // A series has its text and its year from the season.
@@ -58,7 +59,7 @@ export function titleFacts({ item, type, seasonIndex = 0 }: Subject, reader: Rea
     (isPlainObject(item.parental) && item.parental.rating) || resolveHeroParentalLabel(item, country) || programme?.p
   if (age) facts.push({ label: String(age), isBadge: true })
   return {
-    title: (isProgrammePage(type) ? programme?.n : item.name) ?? '',
+    title: headingOf(subject)[1] ?? '',
     description: isProgrammePage(type) ? (programme?.d ?? '') : textIn(told?.translations, language),
     facts,
   }

@@ -49,7 +49,7 @@ export function renewOwnCategoriesOf(screen: string, profile: ProfileData, name?
   const before = selectedCategory(type)
   setOwnCategoriesOf(screen, profile)
   const categoryIndex = getHydratedBundles(type).categories.findIndex(one =>
-    name === undefined ? isSame(one, before) : one.customName === name && !one.categoryType,
+    name === undefined ? isSameCategory(one, before) : one.customName === name && !one.categoryType,
   )
   contentStore.getState().setNavigationState(type, { categoryIndex: Math.max(0, categoryIndex) })
 }
@@ -66,7 +66,7 @@ function selectedIndex(type: ContentTypeName): number {
 // Some operators' categories have no id.
 const idOfCategory = ({ category_id, translations }: HydratedCategory) => category_id || translations?.[0]?.t
 
-const isSame = (one: HydratedCategory, other: HydratedCategory | undefined) =>
+export const isSameCategory = (one: HydratedCategory, other: HydratedCategory | undefined): boolean =>
   other !== undefined &&
   idOfCategory(one) === idOfCategory(other) &&
   one.categoryType === other.categoryType &&

@@ -1,0 +1,83 @@
+import { act } from 'react'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { mount } from '../../app/mount.fixture'
+import { RouteContext } from '../../app/routes/page'
+import { appStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
+import { contentStore } from '../../app/stores/contentStore'
+import { epgStore } from '../../app/stores/epgStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { type TvGuideData, useTvGuideData } from './useTvGuideData'
+
+vi.mock('../../content/guide/epgBundles', () => ({
+  renewTodaysGuide: async () => true,
+  getEpgDataOtherDate: async () => true,
+}))
+
+const LEVELS = ['Kids (all)', 'Adults 18+']
+
+let guide: TvGuideData
+function Guide() {
+  guide = useTvGuideData()
+  return null
+}
+const rows = () => guide.data.map(({ i }) => i).join()
+
+async function open(key: string, route = { key, name: 'TV Guide' }) {
+  const close = mount(
+    <RouteContext value={route}>
+      <Guide />
+    </RouteContext>,
+  )
+  await act(async () => {})
+  return { close, buildAnew: () => open(key, route) }
+}
+
+const ofAge = (index: number) => ({ profiles: [{ id: 'one', parental: { index } }] }) as never
+
+const news = { category_id: 'news', items: [{ _id: 'news' }] }
+const all = {
+  category_id: 'all',
+  items: [{ _id: 'news' }, { _id: 'late', parental: { ratings: [{ iso3: 'NLD', rating: '18' }] } }],
+}
+
+beforeEach(async () => {
+  const ratings = LEVELS.map((type, at) => ({ name: String(18 * at), type }))
+  appStore.getState().setApplication({ settings: { agerating: { ratings } } } as never)
+  authStore.setState({ user: { customer: { billing_country: 'NLD' } } as never })
+  profileStore.setState({ selectedProfileId: 'one' })
+  profileStore.getState().setProfileStripped({ id: 'one' } as never)
+  profileStore.getState().setAllProfiles(ofAge(4))
+  contentStore.getState().setHydratedBundles('Channels', { categories: [news, all] })
+  contentStore.getState().setChannelNav({ categoryIndex: 1 })
+  epgStore.getState().setEpgTv([{ i: 'news' }, { i: 'late' }])
+})
+
+test('an open guide leaves out what another device has just put above the age of the profile', async () => {
+  await open('one')
+  expect(rows()).toBe('news,late')
+  act(() => profileStore.getState().setAllProfiles(ofAge(0)))
+  expect(rows()).toBe('news')
+})
+
+test('an open guide stays in its category when another device has put one before it', async () => {
+  await open('two')
+  const own = { customName: 'Mine', items: [{ _id: 'news' }] }
+  act(() => contentStore.getState().setHydratedBundles('Channels', { categories: [own, news, all] }))
+  expect([guide.selectedCategoryIndex, rows()]).toEqual([2, 'news,late'])
+})
+
+test('a guide that a turned tablet builds anew keeps what the viewer has chosen', async () => {
+  const { close, buildAnew } = await open('three')
+  const chosen = () => [guide.offsetDay, guide.selectedCategoryIndex, guide.searchValue]
+  await act(async () => {
+    guide.onSelectDate(guide.dates[1]!.date)
+    guide.onSelectCategory('', 0)
+    guide.setSearchValue('late')
+  })
+  close()
+  await buildAnew()
+  expect(chosen()).toEqual([1, 0, 'late'])
+  await open('four')
+  expect(chosen()).toEqual([0, 0, ''])
+})
