@@ -304,6 +304,21 @@ test('a downloaded reel plays on a phone without any network', async ({ ownPhone
   if (process.env.PICTURES) await page.screenshot({ path: 'pictures/reels-downloading.png' })
   await expect(download).toHaveAccessibleName('Remove', slow)
   await page.waitForFunction(() => navigator.serviceWorker.controller !== null, undefined, slow)
+
+  // Among others it stays in view while the network goes and comes back.
+  await leave(page)
+  await openReel(page, /^item_verticals_last_ferry/)
+  while ((await title(page).textContent()) !== 'The Quiet Summit') await swipeReels(page, 'up')
+  await pause(page)
+  const cells = page.locator('.reels-cell')
+  await ownPhone.loseNetwork()
+  await expect(cells).toHaveCount(1, slow)
+  await expect(title(page)).toHaveText('The Quiet Summit')
+  await ownPhone.findNetwork()
+  await expect(cells).not.toHaveCount(1, slow)
+  await expect(title(page)).toHaveText('The Quiet Summit')
+  await expect(cell(page)).toBeInViewport({ ratio: 0.9 })
+
   await ownPhone.loseNetwork()
   await ownPhone.switchOff()
 

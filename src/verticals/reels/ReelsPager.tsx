@@ -15,7 +15,7 @@ import './ReelsPager.css'
 /** Drawn before and after the cell in view. */
 const DRAWN_AROUND = 3
 
-export type PagerHandle = { scrollTo(index: number): void }
+export type PagerHandle = { scrollTo(index: number, behavior: ScrollBehavior): void }
 
 type Props<Item> = {
   ref: Ref<PagerHandle>
@@ -37,7 +37,9 @@ export function ReelsPager<Item extends { key: string }>(props: Props<Item>) {
   const { ref, items, index, onIndexChange, children } = props
   const view = useRef<HTMLDivElement>(null)
   const placedHeight = useRef(0)
-  useImperativeHandle(ref, () => ({ scrollTo: index => view.current && scrollTo(view.current, index, 'smooth') }))
+  useImperativeHandle(ref, () => ({
+    scrollTo: (index, behavior) => view.current && scrollTo(view.current, index, behavior),
+  }))
   // Without a connection the feed may have been empty for a while. And whoever turns the phone stays at their reel.
   const goToIndex = useEffectEvent((view: HTMLElement) => {
     placedHeight.current = view.clientHeight

@@ -1,5 +1,5 @@
 // The reels player of phones: the feed, one reel a screen, and above it what belongs to none of them alone.
-import { useCallback, useEffect, useRef, useState } from 'react'
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { useCovered } from '../../app/routes/page'
@@ -33,8 +33,8 @@ type Props = { startItem?: Reel | null; mode?: ReelsPlayMode }
 
 export function VerticalReels({ startItem = null, mode = 'feed' }: Props) {
   const [type, setType] = useState(() => (startItem ? getVerticalsType(startItem) : 'single'))
-  const { items, prefetchAround, loadMore, availableTypes } = useVerticalsFeed(startItem, mode, type)
-  const { currentIndex, direction, onViewableItemsChanged } = useReelsViewability(type)
+  const { items, places, prefetchAround, loadMore, availableTypes } = useVerticalsFeed(startItem, mode, type)
+  const { currentIndex, direction, moved, onViewableItemsChanged } = useReelsViewability(type, places)
   const [isPreloaded] = useState(() => preloadRuleOf(getDefaultPlayerEngine()))
   const styling = useAppStore(() => getPlayerScreenElement('Verticals'))
   const { top, bottom } = useSafeAreaInsets()
@@ -55,12 +55,17 @@ export function VerticalReels({ startItem = null, mode = 'feed' }: Props) {
     if (currentIndex + FEW_LEFT >= items.length - 1) loadMore()
   }, [currentIndex, items.length, loadMore])
 
+  useLayoutEffect(() => {
+    if (moved) pager.current?.scrollTo(moved.to, 'auto')
+  }, [moved])
+
   const latest = useRef({ items, currentIndex })
   latest.current = { items, currentIndex }
   const onVideoEnded = useCallback(() => {
     const { items, currentIndex } = latest.current
     const ended = items[currentIndex]
-    if (ended && !playNextEpisode(ended) && currentIndex + 1 < items.length) pager.current?.scrollTo(currentIndex + 1)
+    if (ended && !playNextEpisode(ended) && currentIndex + 1 < items.length)
+      pager.current?.scrollTo(currentIndex + 1, 'smooth')
   }, [])
 
   const [hasSwiped, setSwiped] = useState(false)

@@ -14,7 +14,7 @@ export type ReelsFeedItem = {
   container: Reel
   /** What the cell may play: without a connection only what is downloaded. */
   episodes: readonly ReelEpisode[]
-  /** The reel's id, "#" and the place in the feed, so one reel may have several cells. */
+  /** The reel's id, "#" and its place in the feed, so one reel may have several cells. */
   key: string
   /** The details couldn't be fetched. They are tried again when the viewer comes near. */
   hasFailed: boolean

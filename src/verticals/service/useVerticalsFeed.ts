@@ -16,6 +16,8 @@ const PREFETCH_AHEAD = 5
 
 export type VerticalsFeed = {
   items: readonly ReelsFeedItem[]
+  /** Of each item among all reels of the feed. Without a connection some of them have no item. */
+  places: readonly number[]
   totalLoaded: number
   isLoading: false
   prefetchAround(index: number): void
@@ -48,7 +50,9 @@ function createCells() {
       const hasFailed = found === null
       const episodes = playableEpisodes(container, isOnline)
       if (!isOnline && episodes.length === 0) continue
-      const key = `${listed._id}#${next.size}`
+      // Where only some episodes are downloaded, the chosen one stands elsewhere in the list.
+      const isPart = episodes.length < (container.contentItems?.length ?? 0)
+      const key = `${listed._id}#${place}${isPart ? '-part' : ''}`
       const held = cells.get(key)
       const isSame =
         held?.container === container && held.hasFailed === hasFailed && isSameList(held.episodes, episodes)
@@ -125,5 +129,5 @@ export function useVerticalsFeed(
     return availableTypesOf(playMode === 'single' ? start : [...start, ...reels], isOnline)
   }, [startItem, playMode, reels, isOnline])
 
-  return { items, totalLoaded: items.length, isLoading: false, prefetchAround, loadMore, availableTypes }
+  return { items, places, totalLoaded: items.length, isLoading: false, prefetchAround, loadMore, availableTypes }
 }

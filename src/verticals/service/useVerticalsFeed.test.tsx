@@ -1,0 +1,43 @@
+import { act } from 'react'
+import { expect, test, vi } from 'vitest'
+import { mount } from '../../app/mount.fixture'
+import { deviceStore } from '../../app/stores/deviceStore'
+import type { Reel, ReelsFeedItem } from './reel'
+import { verticalReelsStore } from './reelsStore'
+import { useEpisodeResume } from './useEpisodeResume'
+import { useVerticalsFeed } from './useVerticalsFeed'
+
+vi.mock('../../app/items/contentAdapters', async actual => ({
+  ...(await actual<object>()),
+  getContentAdapter: () => ({ fetchDetails: () => new Promise(() => {}) }),
+}))
+vi.mock('../../downloads/service/cachedItems', () => ({ isCached: (id: string) => id !== 'e1' }))
+vi.mock('../../profiles/service/lists/watchings', () => ({ watchingStatus: () => undefined }))
+
+const contentItems = [1, 2, 3].map(number => ({ _id: `e${number}`, number }))
+const series = { _id: 'r', _contentType: 'Verticals', contentItems } as Reel
+
+let key = ''
+let playing: string | undefined
+
+function Cell({ item }: { item: ReelsFeedItem }) {
+  key = item.key
+  playing = item.episodes[useEpisodeResume({ item, isActive: true }).initialEpisodeIndex]?._id
+  return null
+}
+
+function Feed() {
+  const { items } = useVerticalsFeed(series, 'single')
+  return items.map(item => <Cell key={item.key} item={item} />)
+}
+
+test('without a connection the second episode goes on, though the first was not downloaded', () => {
+  deviceStore.setState({ isConnectedToNetwork: true })
+  mount(<Feed />)
+  act(() => verticalReelsStore.getState().setEpisodeIndex(key, 1))
+  expect(playing).toBe('e2')
+  act(() => deviceStore.setState({ isConnectedToNetwork: false }))
+  expect(playing).toBe('e2')
+  act(() => deviceStore.setState({ isConnectedToNetwork: true }))
+  expect(playing).toBe('e2')
+})
