@@ -628,6 +628,14 @@ describe('a station', () => {
     audioCore().core.duration = 0
   })
 
+  test('that was paused before it sounded is tuned in anew after a long pause', async () => {
+    await start('Radio', { item: station('late') })
+    engine.loads = []
+    onPause()
+    await wait(1_200_000)
+    expect([await heardAfter(onPlay), engine.loads.length]).toEqual([['late'], 1])
+  })
+
   test.each([
     ['comes back by itself', () => {}, 'r'],
     ['stays paused if the viewer said so', onPause, undefined],

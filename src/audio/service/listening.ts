@@ -26,6 +26,8 @@ export type Listening = {
   soundsSince?: number
   /** When it was last heard. */
   soundedAt?: number
+  /** When the engine last got its stream. */
+  loadedAt?: number
   /** Seconds: where it is, or where a seek will take it. */
   position: number
   duration: number

@@ -52,8 +52,8 @@ export function takeTheSound(): void {
 const titleOf = ({ type, state }: Listening) => getMetadata({ contentType: kindOf(type, state).contentType }, state)
 
 /** Whether it stands at what was on air long ago. A station that is only a file with an end has no "now". */
-export const isBehind = ({ type, soundedAt = Date.now() }: Listening) =>
-  type === 'Radio' && !audioCore().core.duration && Date.now() - soundedAt > SHORT_PAUSE_MS
+export const isBehind = ({ type, loadedAt = Date.now(), soundedAt = 0 }: Listening) =>
+  type === 'Radio' && !audioCore().core.duration && Date.now() - Math.max(loadedAt, soundedAt) > SHORT_PAUSE_MS
 
 /** At its position, a station at its live edge. It sounds unless it has been paused by then. */
 export async function load(unit: Listening): Promise<void> {
@@ -73,6 +73,7 @@ export async function load(unit: Listening): Promise<void> {
   const title = titleOf(unit)
   if (!paused) takeTheSound()
   const abrStrategy = mapCmsAbrStrategy(appStore.getState().application.settings?.abr_strategy)
+  unit.loadedAt = Date.now()
   core.load({ ...mediaSourceOf(stream, title, { audioMode: true }), isLive }, { autoplay: !paused, abrStrategy })
   handle.playbackRate = desiredPlaybackRate
   if (title) unit.endViewing ??= startViewing(viewed(unit), stream, title.content, REPORTED_FROM_SECONDS)

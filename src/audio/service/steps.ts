@@ -60,24 +60,22 @@ function stepCollection(step: Step, minDwellMs: number, paused = false): Promise
   return stepping
 }
 
-async function stepUnit(step: Step, fromEnded = false): Promise<boolean> {
-  const { type, contentState, onRepeat, paused } = audioStore.getState()
+async function stepUnit(step: Step, staysPaused = false, minDwellMs = dwell(0)): Promise<boolean> {
+  const { type, contentState, onRepeat } = audioStore.getState()
   if (!contentState) return false
   if (onRepeat === 'one') setRepeat('off')
-  if (type === 'Radio') return playCollection(stationBeside(contentState, step, true), 0)
-  const minDwellMs = fromEnded ? NO_RECORD : dwell(0)
+  if (type === 'Radio') return playCollection(stationBeside(contentState, step, true), 0, staysPaused)
   const entry = entryBeside(step)
-  // A seek may reach the end during a pause.
-  const staysPaused = fromEnded && paused
   if (entry === 'another album') return stepCollection(step, minDwellMs, staysPaused)
   return entry !== undefined && playEntry(entry, minDwellMs, staysPaused)
 }
 
-/** These four give whether there was somewhere to go. */
+/** These give whether there was somewhere to go. */
 export const onNextAudio = () => stepUnit(1)
 export const onPreviousAudio = () => stepUnit(-1)
 export const onNext = () => stepCollection(1, dwell(NEXT_PREV_NON_LIVE_DWELL_MS))
 export const onPrevious = () => stepCollection(-1, dwell(NEXT_PREV_NON_LIVE_DWELL_MS))
+export const onSwipeStep = (step: Step, staysPaused: boolean) => stepUnit(step, staysPaused)
 
 function playableEntry(entryId: string): PlaybackQueueEntry | undefined {
   const { type, contentState } = audioStore.getState()
@@ -110,7 +108,8 @@ export async function onUnitEnded(unit: Listening): Promise<void> {
 }
 
 async function stepOnFrom(ended: Listening): Promise<void> {
-  if ((await stepUnit(1, true)) || listening() !== ended) return
+  // A seek may reach the end during a pause.
+  if ((await stepUnit(1, audioStore.getState().paused, NO_RECORD)) || listening() !== ended) return
   const wasPaused = audioStore.getState().paused
   hold()
   ended.endedOffline = !wasPaused && !deviceStore.getState().isConnectedToNetwork

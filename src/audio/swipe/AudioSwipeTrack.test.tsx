@@ -1,7 +1,7 @@
 import { act, type ComponentProps } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { mount } from '../../app/mount.fixture'
-import { onNextAudio, onSwipeCommit } from '../service/steps'
+import { onSwipeCommit, onSwipeStep } from '../service/steps'
 import { AudioSwipeTrack } from './AudioSwipeTrack'
 import type { NowPlayingSlot } from './nowPlaying'
 import type { Pager } from './Pager'
@@ -15,7 +15,7 @@ vi.mock('./Pager', () => ({
     return null
   },
 }))
-vi.mock('../service/steps', () => ({ onNextAudio: vi.fn(), onPreviousAudio: vi.fn(), onSwipeCommit: vi.fn() }))
+vi.mock('../service/steps', () => ({ onSwipeStep: vi.fn(async () => true), onSwipeCommit: vi.fn() }))
 let isPaused: boolean
 vi.mock('../service/transport', () => ({ watchForPause: () => () => isPaused }))
 beforeEach(() => {
@@ -49,7 +49,7 @@ test.each([
   ['an album that fails to load', 3],
 ])('the track glides back from %s', async (_, index) => {
   vi.mocked(onSwipeCommit).mockReturnValue(false)
-  vi.mocked(onNextAudio).mockRejectedValue(new Error('offline'))
+  vi.mocked(onSwipeStep).mockRejectedValue(new Error('offline'))
   const { onDrag } = draw()
   swipeTo(index)
   expect(pager.index).toBe(index)
@@ -70,10 +70,13 @@ test('of two quick swipes only the last starts its song, also when the player cl
   expect(vi.mocked(onSwipeCommit).mock.calls).toEqual([['c', false]])
 })
 
-test('a pause between the swipe and its song holds for the song too', async () => {
+test.each([
+  ['song', 1, onSwipeCommit, 'b'],
+  ['album', 3, onSwipeStep, 1],
+])('a pause between the swipe and its %s holds for that too', async (_, index, ask, asked) => {
   draw()
-  swipeTo(1)
+  swipeTo(index)
   isPaused = true
   await wait(1000)
-  expect(vi.mocked(onSwipeCommit).mock.calls).toEqual([['b', true]])
+  expect(vi.mocked(ask).mock.calls).toEqual([[asked, true]])
 })

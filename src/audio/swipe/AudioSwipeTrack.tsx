@@ -2,7 +2,7 @@
 // at what plays: so a step that is refused glides back by itself.
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { Style } from '../../focus/primitives'
-import { onNextAudio, onPreviousAudio, onSwipeCommit } from '../service/steps'
+import { onSwipeCommit, onSwipeStep } from '../service/steps'
 import { watchForPause } from '../service/transport'
 import type { NowPlayingSlot } from './nowPlaying'
 import { GLIDE_MS, Pager } from './Pager'
@@ -44,7 +44,7 @@ export function AudioSwipeTrack({ slots, renderSlot, viewportStyle, slotStyle, o
     if (!reached) return
     try {
       if (reached.orderKey !== row.orderKey) return
-      await (queueWindow ? commit(queueWindow, reached) : step(reached.index - row.currentIndex))
+      await (queueWindow ? commit(queueWindow, reached) : step(reached.index - row.currentIndex, reached))
     } finally {
       setAim(latest => (latest === reached ? undefined : latest))
       if (!isHeld.current && !waiting.current) onDragStateChange?.(false)
@@ -78,15 +78,16 @@ export function AudioSwipeTrack({ slots, renderSlot, viewportStyle, slotStyle, o
   )
 }
 
-async function commit({ entryIds, currentIndex }: QueueWindow, { index, wasPausedSince }: Aim): Promise<void> {
-  const action = resolveSettleAction(entryIds, index, currentIndex)
-  if (action.kind === 'entry') onSwipeCommit(action.entryId, wasPausedSince())
-  else if (action.kind !== 'none') await step(action.kind === 'boundary-next' ? 1 : -1)
+async function commit(queueWindow: QueueWindow, aim: Aim): Promise<void> {
+  const { entryIds, currentIndex } = queueWindow
+  const action = resolveSettleAction(entryIds, aim.index, currentIndex)
+  if (action.kind === 'entry') onSwipeCommit(action.entryId, aim.wasPausedSince())
+  else if (action.kind !== 'none') await step(action.kind === 'boundary-next' ? 1 : -1, aim)
 }
 
 /** One after the other, until one fails. */
-async function step(count: number): Promise<void> {
-  const stepOnce = count > 0 ? onNextAudio : onPreviousAudio
+async function step(count: number, { wasPausedSince }: Aim): Promise<void> {
+  const stepOnce = () => onSwipeStep(count > 0 ? 1 : -1, wasPausedSince())
   for (let left = Math.abs(count); left > 0 && (await stepOnce().catch(() => false)); ) left -= 1
 }
 

@@ -53,9 +53,14 @@ const sourceOf = (entry: PlaylistEntry): PlaylistEntrySource => ({
   ...(entry.all && { all: true }),
 })
 
-const placeOf = ({ id, parent }: PlaylistUnitRow) => unitsOf(parent).findIndex(unit => downloadKeyForItem(unit) === id)
+function placeOf({ id, type, parent }: PlaylistUnitRow): number {
+  const units = unitsOf(parent)
+  // A podcast lists its newest episode first, and plays on towards it.
+  if (type === 'Podcasts') units.reverse()
+  return units.findIndex(unit => downloadKeyForItem(unit) === id)
+}
 
-/** In the order of the playlist's entries, then in that of the title. What the profile is too young for stays away. */
+/** In the same order as with a connection. What the profile is too young for stays away. */
 export async function resolveOfflinePlaylistRows(playlistId: string): Promise<PlaylistUnitRow[]> {
   const playable = ownTasks().filter(({ status }) => status === 'done')
   const entries = (resolvePlaylist(playlistId)?.items ?? []) as PlaylistEntry[]

@@ -46,6 +46,7 @@ beforeEach(() => {
           { type: 'Albums', id: 'sold', all: true },
           { type: 'Albums', id: 'al1', all: true },
           { type: 'Albums', id: 'al1', subId: 'so3' },
+          { type: 'Podcasts', id: 'po9', all: true },
           { type: 'Albums', id: 'al9', subId: 'so9' },
         ]),
         video: playlist([
@@ -116,11 +117,16 @@ test('without a connection, what was downloaded plays', async () => {
   const task = { owner: '', profiles: ['a1'], status: 'done', addedAt: 1, files: [] } as const
   const tasks = [
     { ...task, id: 'so2', parentId: 'al1', type: 'Albums' },
+    { ...task, id: 'newest', parentId: 'po9', type: 'Podcasts' },
+    { ...task, id: 'oldest', parentId: 'po9', type: 'Podcasts' },
     { ...task, id: 'so9', parentId: 'mix', type: 'Playlists' },
   ]
   const records = new Map<string, object>([
     [recordName({ owner: '', id: 'so2' }), { _id: 'so2' }],
     [recordName({ owner: '', id: 'al1' }), { _id: 'al1', songs: SONGS.map(_id => ({ _id })) }],
+    [recordName({ owner: '', id: 'newest' }), { _id: 'newest' }],
+    [recordName({ owner: '', id: 'oldest' }), { _id: 'oldest' }],
+    [recordName({ owner: '', id: 'po9' }), { _id: 'po9', episodes: [{ _id: 'newest' }, { _id: 'oldest' }] }],
     [recordName({ owner: '', id: 'so9' }), { _id: 'mix-1', item_id: 'so9', parent_name: 'Harbour' }],
     [recordName({ owner: '', id: 'mix' }), { _id: 'mix', name: 'Evening mix', items: [{ _id: 'mix-1' }] }],
   ])
@@ -130,7 +136,7 @@ test('without a connection, what was downloaded plays', async () => {
   await startVideoPlaylist('default:video')
   expect(opened).toEqual([])
   await startAudioPlaylist('default:audio', { startUnitId: 'so1' })
-  expect(order()).toEqual(['so2', 'so9'])
+  expect(order()).toEqual(['so2', 'oldest', 'newest', 'so9'])
   // What came with the operator's playlist is the album's, which keeps its progress.
   expect(queue().entries().at(-1)?.item).toMatchObject({
     ...{ type: 'Albums', item: { _id: 'so9' } },
