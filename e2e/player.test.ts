@@ -190,6 +190,12 @@ test('another episode is chosen from the list, and the next one starts by itself
   await remote.press('select')
   await expect(button(page, 'next-episode')).toHaveText(/^Next episode in [1-4]$/)
   await picture('player-next-episode')
+  // Headphones that are pulled out pause it. What was paused isn't followed by anything.
+  await video(page).evaluate((element: HTMLVideoElement) => element.pause())
+  await expect(button(page, 'next-episode')).toHaveText(/ 1$/)
+  await page.waitForTimeout(1500)
+  await expect(button(page, 'next-episode')).toBeVisible()
+  await video(page).evaluate((element: HTMLVideoElement) => element.play())
   await expect(page.getByTestId('player_next_episode')).toHaveCount(0)
   await expectPlaying(page)
   await showControls(remote)

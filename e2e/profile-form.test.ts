@@ -117,6 +117,21 @@ test('a profile is changed, locked and deleted', async ({ page, remote, picture 
   await expect(names(page)).toHaveText(['Ben', 'Kids', 'Add profile'])
 })
 
+test('a second OK on "Confirm" chooses no profile', async ({ page, remote, host }) => {
+  await host.preset('guard', { ms: 600_000 })
+  await openPicker(page)
+  await remote.expectFocus('profile-0')
+  await remote.press('down', 'select')
+  await goTo(remote, 'down', 'submit-button')
+  await remote.press('select')
+  await remote.expectFocus('profile-0')
+  await remote.press('select', 'right')
+  await remote.expectFocus('profile-1')
+  // Whoever has looked around means what they press.
+  await remote.press('left', 'select')
+  await expectRoute(page, 'Home')
+})
+
 test.describe('two devices', () => {
   test.use(browser)
 

@@ -23,7 +23,7 @@ import { Player } from './service/engine/Player'
 import { getPlayerScreenElement, getVideoPlaylistElement } from './service/playerScreenElement'
 import type { VideoType } from './service/titles/videoTitle'
 import { followEngine } from './session/engineEvents'
-import { leavePlayer, neighbour, playNeighbour } from './session/moveOn'
+import { leavePlayer, neighbour, onCreditsCounted, playNeighbour } from './session/moveOn'
 import { positionOf } from './session/progress'
 import { createSession, isUprightPage, type Session } from './session/session'
 import { onStreamError } from './session/start'
@@ -53,6 +53,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
           styling={styling}
           position={positionOf(session)}
           onNext={() => playNeighbour(session, 1)}
+          onExpire={() => onCreditsCounted(session)}
           onBack={() => leavePlayer(session)}
         />
       )}

@@ -25,12 +25,16 @@ type Props = {
   styling: PlayerDescriptor
   position: number
   onNext: () => void
+  /** The countdown is over. */
+  onExpire: () => void
   onBack: () => void
 }
 
-export function NextEpisodeOverlay({ title: { item, season }, next, styling, position, onNext, onBack }: Props) {
+export function NextEpisodeOverlay(props: Props) {
+  const { title, next, styling, position, onNext, onExpire, onBack } = props
+  const { item, season } = title
   const [seconds] = useState(() => Math.max(1, Math.round(playerStore.getState().duration - position)))
-  const { remaining } = useModalTimer({ seconds, onExpire: onNext })
+  const { remaining } = useModalTimer({ seconds, onExpire })
   const [hasFailed, setFailed] = useState(false)
   const inset = usePlayerInset()
   const small = isPhone()

@@ -5,6 +5,7 @@ import { useCovered } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore, useAppStore } from '../../app/stores/appStore'
+import { profileStore } from '../../app/stores/profileStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { PageType } from '../../diagnostics/service/reports/names'
@@ -34,6 +35,7 @@ export function Profiles({ route }: { route: Route }) {
   const { profiles, isCreating } = useAccountProfiles(!fromEditOrAdd)
   const choice = useProfileChoice()
   const [isEditMode, setIsEditMode] = useState(false)
+  const [isFirstChoice] = useState(() => !fromEditOrAdd && !profileStore.getState().selectedProfileId)
   const [restingOn, onFocusProfile] = useRestingFocus()
   usePageTypeReport(PageType.PROFILE)
   // The form of a profile speaks that profile's language, and gives ours back when it closes.
@@ -85,6 +87,7 @@ export function Profiles({ route }: { route: Route }) {
                 0,
                 profiles.findIndex(({ id }) => id === choice.chosen?.id),
               )}
+              guardsTiles={!isFirstChoice}
               isAddProfileFocused={isAddProfileFocused}
               isEditMode={isEditMode}
               setIsEditMode={setIsEditMode}

@@ -40,7 +40,7 @@ function ProfileHorizontal({ item, index, picker }: TileProps) {
         item={item}
         index={index}
         size={sideAvatar}
-        focusOptions={{ focusKey: groupKey(index) }}
+        focusOptions={{ focusKey: groupKey(index), guarded: picker.guardsTiles }}
         onPress={() => press(item, picker)}
       />
       <Name item={item} style={{ flex: 1 }} />
@@ -71,6 +71,7 @@ function ProfileVertical({ item, index, picker, isInScrollView = false }: TilePr
           isVeiled={editsOnPress}
           focusOptions={{
             focusKey: avatarKey,
+            guarded: picker.guardsTiles,
             nextFocusDown: penKey,
             // Lists give the first focus themselves.
             hasPreferredFocus: isInScrollView && index === picker.initialFocusIndex,

@@ -35,6 +35,8 @@ export type ProfilesLayoutProps = TileHandlers & {
   profiles: readonly PickerEntry[]
   /** The entry that has the focus when the layout appears. */
   initialFocusIndex: number
+  /** A press has led here: a second one wasn't meant for a tile. */
+  guardsTiles: boolean
   isAddProfileFocused: boolean
   /** Only phones have one: elsewhere each tile has a pen. */
   isEditMode: boolean
