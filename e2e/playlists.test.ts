@@ -187,6 +187,43 @@ test('what is locked, sold or beyond the product asks first, and gives the focus
   await expectSounds(page, 'al3-1')
 })
 
+test('a full playlist that takes its time closes no menu but its own', async ({
+  page,
+  host,
+  signedIn,
+  remote,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/gone/)
+  const items = Array.from({ length: 100 }, (_, at) => ({
+    type: 'Albums',
+    id: `gone${at}`,
+    all: true,
+    addedAt: at + 1,
+  }))
+  const lists = { video: { items: [], updatedAt: 0 }, audio: { items, updatedAt: 100 } }
+  await changeProfile(page, { playlists: { custom: [], default: lists } })
+  let answer = () => {}
+  const held = new Promise<void>(resolve => {
+    answer = resolve
+  })
+  await page.route(/details\/gone/, route => held.then(() => route.fulfill({ status: 404 })))
+  await signedIn()
+  await host.call('navigation', 'push', 'Album', { contentId: 'al1' })
+  const options = page.getByTestId(/^audiolist_row_options_al1.*_pressable_element$/)
+  await options.first().click()
+  await pressable(page, 'audio_row_actions_add_to_playlist').click()
+  await pressable(page, 'save_to_playlist_0').click()
+  await remote.press('back')
+  await expect(pressable(page, 'save_to_playlist_0')).toHaveCount(0)
+
+  await options.nth(1).click()
+  await expect(pressable(page, 'audio_row_actions_add_to_playlist')).toBeVisible()
+  answer()
+  await toast(page, 'Added to playlist')
+  await expect(pressable(page, 'audio_row_actions_add_to_playlist')).toBeVisible()
+})
+
 test('a playlist that another device deletes while it plays has no page to come back to', async ({
   page,
   remote,

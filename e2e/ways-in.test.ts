@@ -81,6 +81,20 @@ test('when the service stops answering, the code page says so and begins anew', 
   await remote.expectFocus('userid')
 })
 
+test('an account that was refused is not tried again on the way back from the code page', async ({
+  page,
+  remote,
+  operator,
+}) => {
+  await page.goto(addressOf('expired'))
+  await page.getByTestId('login_show_button_qr_text_label').click()
+  await remote.expectFocus('connect-back')
+  operator.requests.length = 0
+  await remote.press('back')
+  await remote.expectFocus('userid')
+  expect(operator.requests.filter(({ path }) => path.includes('auth/login'))).toHaveLength(0)
+})
+
 test('one of several services, by its tile and by its id', async ({ page, remote, picture }) => {
   await page.goto(packaged('services'))
   await chooseEnglish(remote, 'service-one')
@@ -170,6 +184,20 @@ test.describe('at a computer', () => {
     await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
     await page.goto(`${packaged('guest', '/web/')}&connect=true`)
     await expect(page.getByTestId('connect_username_input')).toHaveValue('')
+  })
+
+  test('another name, typed after a refusal, signs nobody in at the next service', async ({ page, operator }) => {
+    await page.goto(`${addressOf('expired', '/web/')}&packageid=com.velqora.services`)
+    const service = page.locator('[data-focus-key="service-two"]')
+    await service.click()
+    const name = page.getByTestId('login_username_input')
+    await expect(name).toHaveValue('expired')
+    await name.fill('anna')
+    await page.getByTestId('login_show_button_back_text_label').click()
+    operator.requests.length = 0
+    await service.click()
+    await expect(name).toHaveValue('anna')
+    expect(operator.requests.filter(({ path }) => path.includes('auth/login'))).toHaveLength(0)
   })
 
   test('a resized window keeps the id of a service that is being typed', async ({ page }) => {

@@ -29,6 +29,9 @@ export type Credentials = { username: string; password: string }
 const SUBMIT = 'submit-button'
 const DOTS = '••••••••'
 
+/** Whoever uses the form has heard about the remembered account: the next form doesn't try it again by itself. */
+const waitForButton = () => authStore.setState({ autoLogin: false })
+
 const typePassword = () => holderOf('pass')?.element.querySelector('input')?.focus()
 
 type Props = {
@@ -88,6 +91,7 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
                 value={credentials.username}
                 onChangeText={username => {
                   change({ username })
+                  waitForButton()
                   // The form that opens next begins with them.
                   authStore.setState({ userId: username, pass: passwordOf(username) })
                 }}
@@ -135,7 +139,11 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
                 label={label}
                 width={width}
                 buttonId={buttonId}
-                onPress={() => (replaces ? replaceAllWith(route) : Navigation.navigate(route))}
+                onPress={() => {
+                  waitForButton()
+                  if (replaces) replaceAllWith(route)
+                  else Navigation.navigate(route)
+                }}
               />
             ))}
             {children}

@@ -1,6 +1,6 @@
 import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck'
 import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus'
-import { useMemo, useRef, useState } from 'react'
+import { useEffect, useMemo, useRef, useState } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useProfileStore } from '../../app/stores/profileStore'
@@ -37,6 +37,14 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
   const { title_color = '#ffffff' } = useItemActionsModalStyling()
 
   const isBusy = useRef(false)
+  // A full playlist is tidied up first, and meanwhile the viewer may have gone on to the menu of another title.
+  const isOpen = useRef(true)
+  useEffect(() => {
+    isOpen.current = true
+    return () => {
+      isOpen.current = false
+    }
+  }, [])
   async function addTo(id: string): Promise<void> {
     if (isBusy.current) return
     isBusy.current = true
@@ -44,7 +52,7 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
     isBusy.current = false
     if (result === 'added') showToast('saved_to_playlist', 'success')
     else showToast('error', 'error', result === 'limit_reached' ? { subtitle: 'playlist_limit_reached' } : undefined)
-    if (result === 'added') onClose()
+    if (result === 'added' && isOpen.current) onClose()
   }
 
   if (isNaming && kind) {
