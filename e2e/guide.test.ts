@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test'
 import dayjs from 'dayjs'
 import { browser, tablet, turn } from './devices'
 import { expectFilledHome } from './filledHome'
+import { fingerOn } from './finger'
 import { expect, test } from './fixtures'
 import { watchFocus } from './focusWatch'
 import {
@@ -314,6 +315,13 @@ test.describe('on a tablet', () => {
     }
     await expectRoute(page, 'TV Guide')
     await picture('guide-tablet')
+
+    // The next tap counts, however quick the finger was.
+    const finger = await fingerOn(page)
+    await finger.drag([800, 400], [600, 400], 4)
+    await finger.lift()
+    await page.touchscreen.tap(800, 400)
+    await expectRoute(page, 'Program')
   })
 
   test('turned, it stays on the day that was chosen, with what was searched', async ({ page, signedIn }) => {

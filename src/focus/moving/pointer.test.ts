@@ -25,6 +25,7 @@ beforeAll(() => {
   vi.stubGlobal('document', new EventTarget())
   vi.stubGlobal('window', { setTimeout })
   vi.stubGlobal('Element', Tile)
+  vi.stubGlobal('MouseEvent', Event)
   addUnfocusable(target)
   startPointer()
 })
@@ -45,7 +46,39 @@ test.each([
   tell('click', timeStamp + LONG_PRESS_MS, { detail: 1 })
 })
 
-let clock = 0
+type Gesture = { at: number; to?: number; heldMs?: number; end?: string; click?: boolean; late?: boolean; scrolls?: boolean }
+const drag = { at: 100_000, to: 80 }
+const tap = { at: 100_400 }
+
+test.each<[string, Gesture[], number]>([
+  ['a tap that is swallowed after a drag', [drag, tap], 1],
+  ['a tap that is not', [drag, { ...tap, click: true }], 1],
+  ['a tap whose click comes late', [drag, { ...tap, late: true }], 1],
+  ['a tap that stops a page', [drag, { ...tap, scrolls: true }], 0],
+  ['another drag', [drag, { ...tap, to: 80 }], 0],
+  ['a finger that rests', [drag, { ...tap, heldMs: LONG_PRESS_MS }], 0],
+  ['a tap after scrolling', [{ ...drag, end: 'pointercancel' }, tap], 0],
+  ['a tap much later', [drag, { at: 110_000 }], 0],
+])('%s', (_, gestures, clicks) => {
+  const clicked = vi.fn()
+  document.addEventListener('click', clicked)
+  const finger = new EventTarget()
+  finger.addEventListener('click', () => tell('click', 0, { detail: 1 }))
+  for (const { at, to = 0, heldMs = 80, end = 'pointerup', click, late, scrolls } of gestures) {
+    if (scrolls) tell('scroll', at - 16)
+    tell('pointerdown', at, { pointerType: 'touch', clientX: 0, clientY: 0, button: 0 })
+    tell('pointermove', at + 40, { clientX: to, clientY: 0 })
+    // Back to where it began, which makes no tap of it.
+    tell(end, at + heldMs, { target: finger, clientX: 0, clientY: 0 })
+    if (click) tell('click', at + heldMs, { detail: 1 })
+    vi.advanceTimersByTime(200)
+    if (late) tell('click', at + heldMs + 200, { detail: 1 })
+  }
+  document.removeEventListener('click', clicked)
+  expect(clicked).toHaveBeenCalledTimes(clicks)
+})
+
+let clock = 200_000
 test.each([
   ['a double tap', true, 200, 1, 1],
   ['a double tap on what is easily taken back', false, 200, 1, 2],

@@ -12,6 +12,10 @@ const MOVED_PX = 10
 const ROLLING_MS = 100
 /** A click that comes so soon after another one is the second half of a double tap. */
 const DOUBLE_TAP_MS = 350
+/** So long a browser may go on with the fling that it takes a quick drag for. */
+const FLING_MS = 3000
+/** The click of a tap has come by then. */
+const CLICK_MS = 100
 
 let followsPointer = true
 
@@ -78,10 +82,13 @@ export function startPointer(): void {
   listen('scroll', event => {
     scrolledAt = event.timeStamp
   })
+  const isStopping = ({ pointerType, timeStamp }: PointerEvent) =>
+    pointerType === 'touch' && timeStamp - scrolledAt < ROLLING_MS
+  pressSwallowedTaps(isStopping)
   listen('pointerdown', event => {
     notePointing()
     letGo()
-    const stopsList = event.pointerType === 'touch' && event.timeStamp - scrolledAt < ROLLING_MS
+    const stopsList = isStopping(event)
     // The other buttons have menus of the browser's own, as the first one has on a Mac while Ctrl is held.
     const isOther = event.button > 0 || event.ctrlKey
     const target = stopsList || isOther ? undefined : pressedAt(event)
@@ -113,6 +120,41 @@ export function startPointer(): void {
       if (!unfocusable.has(target.element)) focusTarget(target, { withoutScrolling: true })
       if (!target.disabled) target.onPress?.()
     })
+  })
+}
+
+/**
+ * A browser takes a quick drag for a fling, even where nothing scrolls, and may swallow the next tap to stop it. To keep
+ * it from that, as `keepNextTap` does, would hold back a page that scrolls. So such a tap gets its click here.
+ */
+function pressSwallowedTaps(isStopping: (event: PointerEvent) => boolean): void {
+  let finger: { x: number; y: number; since: number; hasMoved: boolean; stops: boolean } | undefined
+  let draggedAt = Number.NEGATIVE_INFINITY
+  let press: number | undefined
+  let isPressed = false
+  listen('pointerdown', event => {
+    const { pointerType, clientX: x, clientY: y, timeStamp: since } = event
+    isPressed = false
+    finger = pointerType === 'touch' ? { x, y, since, hasMoved: false, stops: isStopping(event) } : undefined
+  })
+  listen('pointermove', ({ clientX, clientY }) => {
+    if (finger && Math.hypot(clientX - finger.x, clientY - finger.y) > MOVED_PX) finger.hasMoved = true
+  })
+  // A finger that scrolls ends with "pointercancel".
+  listen('pointerup', ({ target, clientX, clientY, timeStamp }) => {
+    if (finger?.hasMoved) draggedAt = timeStamp
+    else if (finger && !finger.stops && timeStamp - finger.since < LONG_PRESS_MS && timeStamp - draggedAt < FLING_MS) {
+      const click = new MouseEvent('click', { bubbles: true, cancelable: true, detail: 1, clientX, clientY })
+      press = window.setTimeout(() => {
+        target?.dispatchEvent(click)
+        isPressed = true
+      }, CLICK_MS)
+    }
+  })
+  listen('click', event => {
+    clearTimeout(press)
+    // The browser's own comes late after all.
+    if (isPressed && event.detail > 0) event.stopImmediatePropagation()
   })
 }
 
