@@ -2,6 +2,7 @@
 import { createServer, type RequestListener } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Page } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
 import { expect, test } from './fixtures'
 
 const LOAD_ERROR = 'There was an error loading the app!'
@@ -116,6 +117,19 @@ test('a rail that throws takes no room, and the arrows pass it', async ({ page, 
     await remote.expectFocus(expected)
   }
   await expect(page.locator('[data-focus-key^="home-rail-1-"]')).toHaveCount(0)
+})
+
+test('a rail that throws below an empty one leaves the first focus to the next', async ({ page, remote, signedIn }) => {
+  await changeDescriptor(page, ({ screens }) => {
+    const screen = (name: string) => screens!.find(({ type }) => type === name)!
+    const linked = screen('Home').content!.find(entry => entry?.widescreen_rails?.content?.link_to_hero)!
+    const favourites = { ...linked.widescreen_rails!, content: { type: 'Favorites', list: { type: 'Courses' } } }
+    const content = [{ widescreen_rails: favourites }, linked, { square_rails: linked.widescreen_rails }]
+    Object.assign(screen('Movies'), { hero: [], header: [], content })
+  })
+  await breakDrawing(page, /^home-rail-1-/)
+  await signedIn('Movies')
+  await remote.expectFocus('home-rail-2-0')
 })
 
 test('a category that throws takes no room on a page of categories', async ({ page, remote, signedIn }) => {

@@ -6,6 +6,7 @@ import { expect, test } from './fixtures'
 import { openScreen } from './menuSteps'
 import { expectFocusOn, focused, nameOf } from './railSteps'
 import { restingPlace } from './restingPlace'
+import { routeOf } from './signingIn'
 
 const topOf = async (page: Page) => (await restingPlace(page)).y
 /** The focused element stands within a hair's breadth of there. */
@@ -174,21 +175,36 @@ test('a rail that is linked to the hero shows its title in the band above', asyn
   await expect(band).toHaveCSS('opacity', '0')
 })
 
-test('favourites that the viewer has none of leave the first focus to the rail below', async ({
+test('what has nothing to press leaves the first focus to the rail below, under a band and without one', async ({
   page,
   remote,
   signedIn,
 }) => {
   await changeDescriptor(page, ({ screens }) => {
-    const home = screens!.find(({ type }) => type === 'Home')!
-    const linked = home.content!.find(entry => entry?.widescreen_rails?.content?.link_to_hero)!
-    const favourites = { ...linked.widescreen_rails!, content: { type: 'Favorites', list: { type: 'Courses' } } }
-    const content = [{ widescreen_rails: favourites }, linked]
-    Object.assign(screens!.find(({ type }) => type === 'Movies')!, { hero: [], header: [], content })
+    const screen = (name: string) => screens!.find(({ type }) => type === name)!
+    const linked = screen('Home').content!.find(entry => entry?.widescreen_rails?.content?.link_to_hero)!
+    const rail = linked.widescreen_rails!
+    const favourites = { ...rail, content: { type: 'Favorites', list: { type: 'Courses' } } }
+    const plain = { ...rail, content: { ...rail.content, link_to_hero: false } }
+    const page = { hero: [], header: [] }
+    Object.assign(screen('Movies'), page, {
+      // The code of the second comes late.
+      content: [{ logotime: {} }, { promo_rails: favourites }, { widescreen_rails: favourites }, linked],
+    })
+    Object.assign(screen('Series'), page, {
+      content: [
+        { guide_vertical: {} },
+        { logotime: {} },
+        { widescreen_rails: favourites },
+        { widescreen_rails: plain },
+      ],
+    })
   })
   await signedIn()
   await openScreen(page, 'Movies')
-  await remote.expectFocus('home-rail-1-0')
+  await remote.expectFocus('home-rail-3-0')
+  await openScreen(page, 'Series')
+  await expect(routeOf(page, 'Series').locator('[data-rail] [data-focused]')).toBeVisible()
 })
 
 test('a rail or hero whose list fails is left out; without any rail the page stops loading', async ({

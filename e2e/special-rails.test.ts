@@ -122,6 +122,25 @@ test('in a grid-list up and down keep to the options buttons, and the page stand
   await remote.expectFocus('home-rail-2-0')
 })
 
+test('a title that a grid-list holds twice leaves no card behind when the list changes', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  await homeOfRails(page, ['grid_list_rails'], {
+    content: { type: 'Content List', list: { type: 'Movies', list: 'twice' } },
+  })
+  await listOf(page, 'twice', ['m1', 'm1', 'm2'])
+  await signedIn()
+  const cards = page.locator('[data-focus-key^="grid-list-card-"]')
+  await expect(cards).toHaveCount(3)
+  await listOf(page, 'twice', ['m2'])
+  await remote.press('select')
+  await expect(routeOf(page, 'Movie')).toBeVisible()
+  await remote.press('back')
+  await expect(cards).toHaveCount(1)
+})
+
 test('a row whose code comes late is not passed over', async ({ page, remote, signedIn }) => {
   let sendCode = () => {}
   const code = new Promise<void>(resolve => {

@@ -56,10 +56,12 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   const hasLinkRails = hasLinkToHeaderRail(elements)
   const { previewItem, onScroll, onHeroFocus, onItemFocus, onRowFocus } = useRailFocus(hasHero)
 
-  // The first row that has something to take the focus.
-  const [firstRow, setFirstRow] = useState(0)
+  // The first focus goes to the first row that has something to take it.
+  const [passed, setPassed] = useState<readonly string[]>([])
+  const pass = (row: Row) => setPassed(before => [...before, row.id])
+  const firstRow = rows.findIndex(row => row.canTakeFocus && !passed.includes(row.id))
   const dismissLoader = useFocusableLoaderDismiss()
-  const isEmpty = hasResolved && rows.length <= firstRow && !hasHero
+  const isEmpty = hasResolved && firstRow < 0 && !hasHero
   useEffect(() => {
     if (isEmpty) dismissLoader()
   }, [isEmpty, dismissLoader])
@@ -115,8 +117,11 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
                 contentId={contentId}
                 firstFocus={takesFocus && !hasHero && index === firstRow ? firstFocus : undefined}
                 parkOffset={parkOffset(item.styling)}
-                onFailure={() => onFailure(item)}
-                onNothing={() => setFirstRow(index + 1)}
+                onFailure={() => {
+                  onFailure(item)
+                  pass(item)
+                }}
+                onNothing={() => pass(item)}
                 onFocus={onItemFocus}
                 onWrapperFocus={onRowFocus}
               />

@@ -2,8 +2,9 @@
 import { memo, useEffect, useEffectEvent, useMemo } from 'react'
 import { isTV, isWeb } from '../app/device/platform'
 import { useStickyPerfFlags } from '../app/performance/performanceFlags'
-import { useCurrentScreenName } from '../app/routes/currentScreen'
+import { useCurrentScreenName, useResolvedScreenName } from '../app/routes/currentScreen'
 import { ScreenNames } from '../app/routes/screenNames'
+import { useAuthStore } from '../app/stores/authStore'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { useProfileStore } from '../app/stores/profileStore'
 import { isFocusableLoaderActive, useFocusableLoaderDismiss } from '../components/FocusableLoader'
@@ -15,6 +16,7 @@ import { useFirstFocus } from '../rails/useFirstFocus'
 import { type ElementEntries, elementKeys, elementOf, elementsOf } from '../schemas/descriptor/elements'
 import { ElementRow, type SharedByRows } from './ElementRow'
 import { EmptyList } from './EmptyList'
+import { canTakeFocus, resolveElement } from './elementMap'
 import { isDownloadsCompletelyEmpty, isFavoritesWatchlistCompletelyEmpty } from './emptyLists'
 import { hasLinkToHeaderRail } from './layouts/layoutChoice'
 import { useLinkBand } from './layouts/useLinkBand'
@@ -54,6 +56,8 @@ function List(props: Props) {
   const { elements, contentId = '', hasPreferredFocus = true, nextFocusLeft = 'side-menu', refreshNonce = 0 } = props
   const { filterNonSearchElements, reportRailFocusToMenu = false, availableWidth } = props
   const screenName = useCurrentScreenName()
+  const screenType = useResolvedScreenName()
+  const userId = useAuthStore(state => state.userId)
   const { railLimitPct } = useStickyPerfFlags()
   const { filteredElements, hasResolved } = useFilter(elements, contentId, refreshNonce)
 
@@ -62,10 +66,12 @@ function List(props: Props) {
       entry => !filterNonSearchElements || elementOf(entry)?.styling.content?.type === 'Search',
     )
     const limit = UNLIMITED_SCREENS.includes(screenName) ? 100 : railLimitPct
-    const drawn = elementsOf(limitRailsForTier(visible, limit))
+    const drawn = elementsOf(limitRailsForTier(visible, limit)).filter(({ kind, styling }) =>
+      resolveElement(kind, styling, { screenType, userId }),
+    )
     const keys = elementKeys(drawn)
     return drawn.map((element, index) => ({ ...element, key: keys[index]! }))
-  }, [filteredElements, filterNonSearchElements, railLimitPct, screenName])
+  }, [filteredElements, filterNonSearchElements, railLimitPct, screenName, screenType, userId])
 
   // The profile's lists may change while other pages cover this one.
   const isEmptyList = useProfileStore(
@@ -84,9 +90,11 @@ function List(props: Props) {
     if (showsNothing) reportNothing()
   }, [showsNothing])
 
+  const { onDataChange, emptyRows } = useContentReports(rows, props)
+  const firstRow = rows.find(({ kind, key }) => canTakeFocus(kind) && !emptyRows.includes(key))
   const firstFocus = useFirstFocus(hasPreferredFocus)
   useEffect(() => {
-    if (rows.length === 0) return
+    if (!firstRow) return
     // A first row whose code comes late still gets it.
     const timer = setInterval(() => {
       if (isFocusableLoaderActive()) return
@@ -94,9 +102,8 @@ function List(props: Props) {
       clearInterval(timer)
     }, FIRST_FOCUS_MS)
     return () => clearInterval(timer)
-  }, [rows, firstFocus])
+  }, [firstRow, firstFocus])
 
-  const onDataChange = useContentReports(rows, props)
   const isLinkToHeaderType = isTV() && hasLinkToHeaderRail(elements)
   const { band, onFocus } = useLinkBand(isLinkToHeaderType)
   const shared = useMemo(
@@ -139,6 +146,7 @@ function List(props: Props) {
             kind={kind}
             styling={styling}
             index={index}
+            takesFirstFocus={key === firstRow?.key}
             isLast={index === rows.length - 1}
             shared={shared}
           />

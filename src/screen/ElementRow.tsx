@@ -28,14 +28,16 @@ type Props = {
   kind: string
   styling: ElementStyling
   index: number
+  /** It is the first that has something to take the focus. */
+  takesFirstFocus: boolean
   isLast: boolean
   shared: SharedByRows
 }
 
 export const ElementRow = memo(function ElementRow(props: Props) {
-  const { rowKey, styling, index, shared } = props
+  const { rowKey, styling, takesFirstFocus, shared } = props
   // Asked out here: the first focus is soon over, and an element's code may take longer to come.
-  const hasPreferredFocus = index === 0 && shared.firstFocus.value
+  const hasPreferredFocus = takesFirstFocus && shared.firstFocus.value
   return (
     <ErrorBoundary place="element" resetKey={styling} onError={() => shared.onDataChange(rowKey, false)}>
       <AwaitedRow takesFirstFocus={hasPreferredFocus}>
@@ -78,7 +80,7 @@ function DrawnElement(row: Props & { hasPreferredFocus: boolean }) {
     isLast,
     isLinkToHeaderType,
     hasPreferredFocus,
-    initialFocusToken: index === 0 ? shared.firstFocus : undefined,
+    initialFocusToken: row.takesFirstFocus ? shared.firstFocus : undefined,
     availableWidth,
     nextFocusLeft,
     railNextFocusUp: isUnderHero ? HERO_KEYS : undefined,

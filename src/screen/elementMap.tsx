@@ -122,6 +122,11 @@ export function resolveElement(
   return railType ? { component: Rail, extraProps: { componentType }, railType } : null
 }
 
+const NEVER_FIRST = ['filterbars', 'dvrprogress', 'logotime']
+
+/** Whether an element could be what the first focus of a page goes to. */
+export const canTakeFocus = (kind: string): boolean => !NEVER_FIRST.includes(kind)
+
 /** Lets a journey ask which elements this device has. */
 testSwitch('elements', {
   has(part: 'header' | 'hero' | 'content', kind: string): boolean {

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useEffectEvent } from 'react'
+import { useCallback, useEffect, useEffectEvent, useState } from 'react'
 import type { FocusToken } from '../../components/Pressable'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { holderOf } from '../../focus/focusKeys'
@@ -47,9 +47,12 @@ function DrawnRow(props: Props) {
     if (!holderOf(rowKey(index))) onNothing()
   })
   const mustHold = row.isRail && firstFocus !== undefined
+  // A rail may be empty though its code was awaited.
+  const [hasContent, setHasContent] = useState<boolean>()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it tells that the rail may have gone
   useEffect(() => {
     if (mustHold) giveWay()
-  }, [mustHold])
+  }, [mustHold, hasContent])
   const element = isMultirail ? (
     <Element styling={styling} contentId={contentId} onFocus={onFocus} {...extraProps} />
   ) : (
@@ -64,6 +67,7 @@ function DrawnRow(props: Props) {
       initialFocusToken={firstFocus}
       onFocus={onFocus}
       onWrapperFocus={onWrapperFocus}
+      onDataChange={setHasContent}
       {...extraProps}
       {...(railType && { railType, onFocusRail })}
     />

@@ -5,7 +5,7 @@ import { isRailDrawn } from '../../rails/Rail'
 import { RailTypes } from '../../rails/railElements'
 import type { ScreenElementEntry } from '../../schemas/descriptor'
 import { type ElementStyling, elementOf } from '../../schemas/descriptor/elements'
-import { type ResolutionContext, type ResolvedElement, resolveElement } from '../elementMap'
+import { canTakeFocus, type ResolutionContext, type ResolvedElement, resolveElement } from '../elementMap'
 import { limitRailsForTier } from '../railLimit'
 
 export type Row = {
@@ -14,6 +14,7 @@ export type Row = {
   styling: ElementStyling
   drawn: ResolvedElement
   isRail: boolean
+  canTakeFocus: boolean
 }
 
 /** What draws nothing is no row, so that the first focus and the arrows never lead to it. */
@@ -28,7 +29,7 @@ export function rowsOf(elements: readonly ScreenElementEntry[], context: Resolut
     if (!drawn || !takesRoom(drawn, element.styling)) continue
     const { kind, styling } = element
     const id = `${kind}-${getNestedRailIdentifier(styling)}`
-    rows.set(entry, { id, styling, drawn, isRail: Object.hasOwn(RailTypes, kind) })
+    rows.set(entry, { id, styling, drawn, isRail: Object.hasOwn(RailTypes, kind), canTakeFocus: canTakeFocus(kind) })
   }
   const shown = [...rows.keys()]
   // Search results are never cut.

@@ -8,6 +8,7 @@ import { useResolvedScreenName } from '../../../app/routes/currentScreen'
 import { isLeftNavigator } from '../../../app/routes/navigatorTypes'
 import type { ListedItem } from '../../../content/catalogue/contentLists'
 import { FocusGroup } from '../../../focus/FocusGroup'
+import { uniqueKeys } from '../../../focus/lists/itemKeys'
 import { View } from '../../../focus/primitives'
 import { useAmbientViewportOffset, ViewportOffsetScope } from '../../../focus/scrolling/scrollHints'
 import { getRailMarginBottom } from '../../../styles/tileMeasures'
@@ -54,7 +55,9 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
 
   const screenName = useResolvedScreenName()
   const columns = getGridColumns(screenName)
-  const rows = chunkRows(items.slice(0, columns * GRID_ROWS), columns)
+  const shown = items.slice(0, columns * GRID_ROWS)
+  const rows = chunkRows(shown, columns)
+  const keys = uniqueKeys(shown)
   const { cardHeight, rowGap, columnGap } = makeGridListGeometry()
   const marginLeft = getGridListLeftOffset(screenName)
   const width = getGridListAvailableWidth(props.availableWidth, useRealDimensions().width - marginLeft - rightEdge())
@@ -65,7 +68,7 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
   const cardsOf = (rowItems: ListedItem[], row: number) =>
     rowItems.map((item, column) => (
       <GridListCard
-        key={item._id || `${row}-${column}`}
+        key={keys[row * columns + column]}
         item={item}
         styling={styling}
         width={Math.max((width - columnGap * (columns - 1)) / columns, 0)}
