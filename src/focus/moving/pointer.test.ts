@@ -46,7 +46,15 @@ test.each([
   tell('click', timeStamp + LONG_PRESS_MS, { detail: 1 })
 })
 
-type Gesture = { at: number; to?: number; heldMs?: number; end?: string; click?: boolean; late?: boolean; scrolls?: boolean }
+type Gesture = {
+  at: number
+  to?: number
+  heldMs?: number
+  end?: string
+  click?: boolean
+  late?: boolean
+  scrolls?: boolean
+}
 const drag = { at: 100_000, to: 80 }
 const tap = { at: 100_400 }
 
