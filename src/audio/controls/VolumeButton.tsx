@@ -9,7 +9,6 @@ import { getTranslation } from '../../app/texts/texts'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
 import type { ButtonStyling } from '../../components/buttons/buttonLook'
 import { Icon } from '../../components/icons/Icon'
-import { keepNextTap } from '../../focus/moving/touch'
 import { type Style, View } from '../../focus/primitives'
 import { placeOnBar } from '../../host/window/pageTurn'
 import { pointerToSeekPercent } from '../../player/controls/scrubber/scrubberRange'
@@ -57,7 +56,6 @@ export function VolumeButton(props: Props) {
     >
       <Icon icon={volume === 0 ? faVolumeXmark : icon} color={color} size={iconSize} />
       <View
-        ref={keepNextTap}
         testID="audio_volume_slider"
         role="slider"
         aria-label={getTranslation('volume')}

@@ -1,6 +1,5 @@
 // Pages side by side, each as wide as the view. They follow a drag without being drawn again.
-import { type ReactNode, useEffect, useRef } from 'react'
-import { keepNextTap } from '../../focus/moving/touch'
+import { type ReactNode, useRef } from 'react'
 import { usePan } from '../../focus/moving/usePan'
 import { type Style, StyleSheet, View } from '../../focus/primitives'
 
@@ -25,7 +24,6 @@ type Props = {
 export function Pager({ count, index, orderKey, renderPage, onDragStart, onDragEnd, style, pageStyle }: Props) {
   const viewport = useRef<HTMLDivElement>(null)
   const width = useRef(1)
-  useEffect(() => keepNextTap(viewport.current), [])
   const withinRow = (pages: number) => Math.max(-index, Math.min(count - 1 - index, pages))
   const set = (name: string, value = '') => viewport.current?.style.setProperty(name, value)
   const pan = usePan({

@@ -125,7 +125,7 @@ export function startPointer(): void {
 
 /**
  * A browser takes a quick drag for a fling, even where nothing scrolls, and may swallow the next tap to stop it. To keep
- * it from that, as `keepNextTap` does, would hold back a page that scrolls. So such a tap gets its click here.
+ * it from that would hold back a page that scrolls. So such a tap gets its click here.
  */
 function pressSwallowedTaps(isStopping: (event: PointerEvent) => boolean): void {
   let finger: { x: number; y: number; since: number; hasMoved: boolean; stops: boolean } | undefined

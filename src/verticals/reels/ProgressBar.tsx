@@ -3,7 +3,6 @@ import { type RefObject, useEffect, useState } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { Text } from '../../components/texts/Text'
-import { keepNextTap } from '../../focus/moving/touch'
 import { View } from '../../focus/primitives'
 import type { PlayerHandle } from '../../player/service/engine/playerHandle'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
@@ -52,7 +51,6 @@ export function ProgressBar({ bottomOffset, playerRef, onScrub, styling }: Props
     <>
       <View
         {...handlers}
-        ref={keepNextTap}
         testID="verticals_progress_bar"
         role="slider"
         aria-label={`${Math.round(100 * fraction)} %`}

@@ -8,7 +8,6 @@ import { playerStore } from '../../../app/stores/playerStore'
 import { Text } from '../../../components/texts/Text'
 import { FocusGroup } from '../../../focus/FocusGroup'
 import { FocusPressable } from '../../../focus/FocusPressable'
-import { keepNextTap } from '../../../focus/moving/touch'
 import { View } from '../../../focus/primitives'
 import type { PlayerHandle } from '../../service/engine/playerHandle'
 import { MultiThumbnailView } from './MultiThumbnailView'
@@ -43,7 +42,6 @@ export function ScrubberStandard(props: Props) {
   const bar = useRef<HTMLDivElement>(null)
   const label = useRef<HTMLDivElement>(null)
   const endLabel = useRef<HTMLDivElement>(null)
-  useEffect(() => keepNextTap(bar.current), [])
   const clock = useDeviceStore(state => state.clockSetting)
   const { preview, pointerProps } = useScrubberPreview({
     range,
