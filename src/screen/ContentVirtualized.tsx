@@ -24,6 +24,7 @@ import { useContentTop } from './layouts/useContentTop'
 import { RailRow } from './tvRailList/RailRow'
 import { type Row, rowsOf } from './tvRailList/rows'
 import { useRailFocus } from './tvRailList/useRailFocus'
+import { useFirstRow } from './useFirstRow'
 
 type Props = {
   elements: ElementEntries
@@ -37,7 +38,7 @@ type Props = {
 const PARK_OFFSET = 200
 const PARK_OFFSET_UNDER_MENU = 56
 
-const idOf = (row: Row) => row.id
+const keyOf = (row: Row) => row.key
 
 export const ContentVirtualized = memo(function ContentVirtualized(props: Props) {
   const { elements, hero, contentId = '', refreshNonce } = props
@@ -50,18 +51,15 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
     () => rowsOf(filteredElements, { screenType, userId, lastAiMessage }, railLimitPct),
     [filteredElements, screenType, userId, lastAiMessage, railLimitPct],
   )
-  const { rows, onFailure } = useWithoutFailedFirst(allRows, idOf)
+  const { rows, onFailure } = useWithoutFailedFirst(allRows, keyOf)
 
   const { hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero)
   const hasLinkRails = hasLinkToHeaderRail(elements)
   const { previewItem, onScroll, onHeroFocus, onItemFocus, onRowFocus } = useRailFocus(hasHero)
 
-  // The first focus goes to the first row that has something to take it.
-  const [passed, setPassed] = useState<readonly string[]>([])
-  const pass = (row: Row) => setPassed(before => [...before, row.id])
-  const firstRow = rows.findIndex(row => row.canTakeFocus && !passed.includes(row.id))
+  const { firstRow, onContent } = useFirstRow(rows)
   const dismissLoader = useFocusableLoaderDismiss()
-  const isEmpty = hasResolved && firstRow < 0 && !hasHero
+  const isEmpty = hasResolved && !firstRow && !hasHero
   useEffect(() => {
     if (isEmpty) dismissLoader()
   }, [isEmpty, dismissLoader])
@@ -91,8 +89,8 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
           <VerticalList
             key={hasStoodAlone ? 'alone' : 'under a hero'}
             data={rows}
-            extraData={takesFocus && firstRow}
-            keyExtractor={idOf}
+            extraData={takesFocus && firstRow?.key}
+            keyExtractor={keyOf}
             contentContainerStyle={{ paddingTop: topPadding }}
             onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y)}
             ListHeaderComponent={
@@ -115,13 +113,13 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
                 isLast={isLast}
                 hasHero={hasHero}
                 contentId={contentId}
-                firstFocus={takesFocus && !hasHero && index === firstRow ? firstFocus : undefined}
+                firstFocus={takesFocus && !hasHero && item.key === firstRow?.key ? firstFocus : undefined}
                 parkOffset={parkOffset(item.styling)}
                 onFailure={() => {
                   onFailure(item)
-                  pass(item)
+                  onContent(item.key, false)
                 }}
-                onNothing={() => pass(item)}
+                onNothing={() => onContent(item.key, false)}
                 onFocus={onItemFocus}
                 onWrapperFocus={onRowFocus}
               />

@@ -16,12 +16,13 @@ import { useFirstFocus } from '../rails/useFirstFocus'
 import { type ElementEntries, elementKeys, elementOf, elementsOf } from '../schemas/descriptor/elements'
 import { ElementRow, type SharedByRows } from './ElementRow'
 import { EmptyList } from './EmptyList'
-import { canTakeFocus, resolveElement } from './elementMap'
+import { resolveElement } from './elementMap'
 import { isDownloadsCompletelyEmpty, isFavoritesWatchlistCompletelyEmpty } from './emptyLists'
 import { hasLinkToHeaderRail } from './layouts/layoutChoice'
 import { useLinkBand } from './layouts/useLinkBand'
 import { limitRailsForTier } from './railLimit'
 import { useContentReports } from './useContentReports'
+import { useFirstRow } from './useFirstRow'
 
 type Props = {
   elements: ElementEntries
@@ -90,8 +91,8 @@ function List(props: Props) {
     if (showsNothing) reportNothing()
   }, [showsNothing])
 
-  const { onDataChange, emptyRows } = useContentReports(rows, props)
-  const firstRow = rows.find(({ kind, key }) => canTakeFocus(kind) && !emptyRows.includes(key))
+  const { firstRow, onContent } = useFirstRow(rows)
+  const onDataChange = useContentReports(rows, { onHasContentChange: props.onHasContentChange, onContent })
   const firstFocus = useFirstFocus(hasPreferredFocus)
   useEffect(() => {
     if (!firstRow) return

@@ -23,10 +23,10 @@ test.each([
   ['slow devices show fewer rails, and all else', 'Home', 30, [all[0], 'guide_compact-g1']],
   ['search results are never cut', 'Search', 30, all],
 ])('%s', (_, screenType, limit, expected) => {
-  expect(rowsOf(entries, { ...context, screenType }, limit).map(row => row.id)).toEqual(expected)
+  expect(rowsOf(entries, { ...context, screenType }, limit).map(row => row.key)).toEqual(expected)
 })
 
 test('a row keeps its name wherever it stands', () => {
-  const [, ...others] = rowsOf(entries, context, 100).map(row => row.id)
-  expect(rowsOf(entries.slice(1), context, 100).map(row => row.id)).toEqual(others)
+  const [, ...others] = rowsOf(entries, context, 100).map(row => row.key)
+  expect(rowsOf(entries.slice(1), context, 100).map(row => row.key)).toEqual(others)
 })

@@ -5,16 +5,16 @@ import { isRailDrawn } from '../../rails/Rail'
 import { RailTypes } from '../../rails/railElements'
 import type { ScreenElementEntry } from '../../schemas/descriptor'
 import { type ElementStyling, elementOf } from '../../schemas/descriptor/elements'
-import { canTakeFocus, type ResolutionContext, type ResolvedElement, resolveElement } from '../elementMap'
+import { type ResolutionContext, type ResolvedElement, resolveElement } from '../elementMap'
 import { limitRailsForTier } from '../railLimit'
 
 export type Row = {
   /** Stays the same wherever the row stands. */
-  id: string
+  key: string
+  kind: string
   styling: ElementStyling
   drawn: ResolvedElement
   isRail: boolean
-  canTakeFocus: boolean
 }
 
 /** What draws nothing is no row, so that the first focus and the arrows never lead to it. */
@@ -28,8 +28,8 @@ export function rowsOf(elements: readonly ScreenElementEntry[], context: Resolut
     const drawn = element && resolveElement(element.kind, element.styling, context)
     if (!drawn || !takesRoom(drawn, element.styling)) continue
     const { kind, styling } = element
-    const id = `${kind}-${getNestedRailIdentifier(styling)}`
-    rows.set(entry, { id, styling, drawn, isRail: Object.hasOwn(RailTypes, kind), canTakeFocus: canTakeFocus(kind) })
+    const key = `${kind}-${getNestedRailIdentifier(styling)}`
+    rows.set(entry, { key, kind, styling, drawn, isRail: Object.hasOwn(RailTypes, kind) })
   }
   const shown = [...rows.keys()]
   // Search results are never cut.
