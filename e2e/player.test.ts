@@ -1,9 +1,11 @@
 // Watching films and series with a remote control.
 import type { Page } from '@playwright/test'
-import { browser, phone } from './devices'
+import { changeRecords } from './changeRecords'
+import { browser, phone, turn } from './devices'
 import { expect, test } from './fixtures'
 import { enterCode } from './lockCode'
 import { pressBrowserBack } from './menuSteps'
+import { OPENINGS } from './openings'
 import { expectPaused, expectPlaying, homeThatPlays, leavePlayer, positionOf, video } from './playing'
 import { expectFocusOn, railOf } from './railSteps'
 import type { Remote } from './remote'
@@ -377,5 +379,36 @@ test.describe('on a phone', () => {
     await picture('player-phone')
     await page.touchscreen.tap(200, 300)
     await expect(row(page)).toHaveCount(0)
+  })
+
+  test('however long a list and however it is held, the settings show all choices', async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
+    const languages = ['fr', 'it', 'es', 'nl', 'da', 'sv', 'fi', 'pl', 'cs', 'pt', 'el', 'hu', 'ro', 'tr', 'uk']
+    await changeRecords(page, /\/movies\/.*\.json/, (record: { external_subtitles?: object[] }) => {
+      const given = record.external_subtitles
+      return given
+        ? {
+            ...record,
+            external_subtitles: [...given, ...languages.map(iso2 => ({ ...given[1], language: iso2, iso2 }))],
+          }
+        : record
+    })
+    await signedIn('Home', '/phone/')
+    await OPENINGS.Movie_Player(page)
+    await expectPlaying(page)
+    await page.touchscreen.tap(200, 300)
+    await page.locator('[data-focus-key="settings"]').tap()
+    const settings = page.getByTestId('player_settings')
+    await expect(settings.getByText('Українська')).toBeAttached()
+    const caption = settings.locator('[data-focus-key="cc-option-1"]')
+    await caption.scrollIntoViewIfNeeded()
+    await expect(caption).toBeInViewport({ ratio: 0.99 })
+    await picture('player-settings-phone')
+    await turn(page)
+    await expect(caption).toBeInViewport({ ratio: 0.99 })
+    await picture('player-settings-phone-turned')
   })
 })

@@ -2,7 +2,7 @@
 import type { Page } from '@playwright/test'
 import { changeRecords } from './changeRecords'
 import { expectTrailer, jumpToEnd } from './detailsSteps'
-import { browser, phone } from './devices'
+import { browser, phone, tablet, turn } from './devices'
 import { expect, test } from './fixtures'
 import { expectSounds, goToTile, leaveListening, titleShown, toFirstCard } from './listening'
 import { enterCode } from './lockCode'
@@ -214,5 +214,22 @@ test.describe('on a phone', () => {
     await card(page).getByLabel('Play', { exact: true }).tap()
     await expectRoute(page, 'Podcast_Player')
     await expectSounds(page, 'stream')
+  })
+})
+
+test.describe('on a tablet', () => {
+  test.use(tablet)
+
+  test('the trailer goes on when it is turned', async ({ page, signedIn }) => {
+    await signedIn('Podcasts', '/phone/')
+    await card(page).getByLabel('Trailer').tap()
+    await expectTrailer(page, { paused: false, muted: false })
+    for (const _ of ['upright', 'back']) {
+      await turn(page)
+      // Time enough to leave.
+      await page.waitForTimeout(1000)
+      await expectRoute(page, 'Trailer_Player')
+      await expectTrailer(page, { paused: false, muted: false })
+    }
   })
 })

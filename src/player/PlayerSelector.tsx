@@ -11,7 +11,7 @@ import { OverlayHost } from '../focus/Overlay'
 import { StyleSheet, View } from '../focus/primitives'
 import { lockOrientation } from '../host/window/orientation'
 import { isPageUpright } from '../host/window/pageTurn'
-import { onFullScreenChange } from '../host/window/windowSize'
+import { onFullScreenChange, onSizeChange } from '../host/window/windowSize'
 import { Controls, Layout } from './controls/Controls'
 import { onVideo } from './onVideo'
 import { NextEpisodeOverlay } from './overlays/NextEpisodeOverlay'
@@ -40,6 +40,8 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
   useRemoteEvents(session)
   useReporting({ type })
   const isUpright = useUprightPage(session)
+  // What lies over the picture is placed anew when a phone is turned.
+  useSyncExternalStore(onSizeChange, isPageUpright)
   const stream = session.store(state => state.stream)
   const offersNext = session.store(state => state.prepareNextEpisode)
   const { title } = session.store.getState()

@@ -61,12 +61,13 @@ function useTrailer({ data, screenName, canShowTrailer = true }: Inputs): Traile
   const emergencyEpoch = usePerformanceStore(state => state.emergencyEpoch)
   // biome-ignore lint/correctness/useExhaustiveDependencies: an emergency ends the run, as a page that is covered does
   useFocusEffect(useCallback(() => run.onTrailerEnd, [run, emergencyEpoch]))
-  // It is the turning that ends a run: a page that is only a trailer also opens on an upright tablet.
+  // Turning ends what plays behind a page. A page without previews gives its trailer the whole screen, however it is held.
   useEffect(() => {
+    if (!canShowTrailer) return
     if (!isUpright) return run.onTrailerEnd
     // Turned back, the page previews once it has been scrolled to its top.
     run.store.setState({ isScrolledAway: true })
-  }, [run, isUpright])
+  }, [run, canShowTrailer, isUpright])
   useEffect(() => onAppState(run.onAppState), [run])
 
   useFullTrailer(run)

@@ -54,6 +54,15 @@ export function SettingsView({ playerHandle, onClose, onStyle }: Props) {
     backgroundColor: 'rgba(18, 18, 22, 0.94)',
   }
   const size = isUpright ? { width: '92%', height: '85%' } : { width: WIDTHS[blocks.length], height: '47%' }
+  const lists = blocks.map((block, at) => (
+    <OptionBlock
+      key={block.name}
+      block={block}
+      isColumn={!isUpright}
+      left={groupKey(blocks[at - 1]) ?? 'back'}
+      right={groupKey(blocks[at + 1]) ?? STYLE_BUTTON}
+    />
+  ))
   return (
     <PanelFrame
       testID="player_settings"
@@ -68,15 +77,14 @@ export function SettingsView({ playerHandle, onClose, onStyle }: Props) {
           hasPreferredFocus
           onPress={onClose}
         />
-        {blocks.map((block, at) => (
-          <OptionBlock
-            key={block.name}
-            block={block}
-            isColumn={!isUpright}
-            left={groupKey(blocks[at - 1]) ?? 'back'}
-            right={groupKey(blocks[at + 1]) ?? STYLE_BUTTON}
-          />
-        ))}
+        {/* Below each other they scroll as one: a short block would lose its room to a long one. */}
+        {isUpright ? (
+          <ScrollView style={{ flex: '0 1 auto' }} contentContainerStyle={{ gap: panel.gap }}>
+            {lists}
+          </ScrollView>
+        ) : (
+          lists
+        )}
         <View style={{ width: s(40) }}>
           {blocks.some(({ name }) => name === 'subtitles') && (
             <PanelButton
@@ -107,12 +115,12 @@ function OptionBlock({ block, isColumn, left, right }: BlockProps) {
       nextFocusRight={right}
       nextFocusUp={UPWARDS[block.name]}
       trapFocusDown
-      style={{ flex: isColumn ? 1 : '0 1 auto', minWidth: 0, minHeight: 0 }}
+      style={{ flex: isColumn ? 1 : 'none', minWidth: 0, minHeight: 0 }}
     >
       <PlayerText size="text-lg" bold numberOfLines={1} style={{ marginVertical: s(11), marginHorizontal: s(10) }}>
         {getTranslation(block.title)}
       </PlayerText>
-      <ScrollView style={{ flex: 1 }} contentContainerStyle={{ gap: s(2) }}>
+      <ScrollView style={{ flex: isColumn ? 1 : 'none' }} contentContainerStyle={{ gap: s(2) }}>
         {block.options.map((option, at) => (
           <SettingsOptionButton
             key={at}
