@@ -88,7 +88,8 @@ export const DetailsActionButton = memo(function DetailsActionButton(props: Prop
   const below = { ...small, marginTop: s(3), pointerEvents: 'none' } as const
   // A word that is longer is not broken for it.
   const room = { minWidth: 'min-content', maxWidth: s(74) }
-  const caption = isOnTop ? below : { ...below, ...room, fontSize: getFontSize('text-sm') }
+  // On a narrow phone the squares come closer, and what stands under them would run together.
+  const caption = isOnTop ? below : { ...below, ...room, fontSize: Math.min(getFontSize('text-sm'), s(12)) }
   return (
     <View style={{ alignItems: 'center' }}>
       <ButtonFrame

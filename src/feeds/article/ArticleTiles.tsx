@@ -16,8 +16,8 @@ import { getGlobalStyles } from '../../styles/globalStyles'
 import type { DatedNewsItem } from '../feedDates'
 
 export const NEWS_LIST_KEY = 'news-list'
-/** The texts of a phone are larger. */
-const HEIGHTS = { landscape: 88, portrait: 100 }
+/** The texts of a phone are larger, and on a narrow one no smaller. */
+const heightOf = (form: Props['form']) => (form === 'landscape' ? s(88) : Math.max(s(100), s(34) + 66))
 const MOST_GENRES = 2
 
 type Props = {
@@ -36,7 +36,7 @@ export function ArticleTiles(props: Props) {
   const { list, styling, form, buttonKey, width, longestGenre = Number.POSITIVE_INFINITY, onSelect } = props
   const [firstIndex] = useState(() => Math.max(0, Math.min(props.firstIndex, list.length - 1)))
   const isPhone = form === 'portrait'
-  const height = s(HEIGHTS[form])
+  const height = heightOf(form)
   const firstFocus = useFirstFocus(!isPhone)
   const renderItem = useCallback(
     ({ item, index }: CellInfo<DatedNewsItem>) => (
@@ -90,7 +90,7 @@ function Tile({ item, styling, form, buttonKey, width, longestGenre, onSelect, h
       forbidScaleAnimation
       hasPreferredFocus={hasPreferredFocus}
       onPress={() => onSelect(item)}
-      style={{ ...look, width: s(width), height: s(HEIGHTS[form]), padding: s(10), gap: s(4), overflow: 'hidden' }}
+      style={{ ...look, width: s(width), height: heightOf(form), padding: s(10), gap: s(4), overflow: 'hidden' }}
     >
       {genres.length > 0 && <GenreChips genres={genres} isClipped />}
       <View testID="news_details_landscape_item_title_view_container" style={{ flex: 1, minHeight: 0, gap: s(4) }}>

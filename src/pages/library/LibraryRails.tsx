@@ -26,7 +26,10 @@ type Props = {
   onDataChange: (id: string, hasContent: boolean) => void
 }
 
-/** In design units: a focused tile stands so far below the pills that the names above it show. */
+/**
+ * In design units: a focused tile stands so far below the pills that the names above it show. On a narrow phone these are
+ * as high as on others.
+ */
 const PARK_OFFSET = 80
 
 const idOf = ({ id }: LibraryRail) => id
@@ -43,7 +46,7 @@ export function LibraryRails({ rails, firstOfSections, focusOptions, leftInset, 
         data={rails}
         extraData={focusOptions}
         keyExtractor={idOf}
-        viewportOffset={s(PARK_OFFSET)}
+        viewportOffset={Math.max(s(PARK_OFFSET), PARK_OFFSET)}
         contentContainerStyle={{ paddingBottom: useContentBottomPadding() }}
         onScroll={onScroll}
         renderItem={({ item: rail, index, isLast }) => {

@@ -1,6 +1,6 @@
 // Everything that the account has paid for with its credit.
 import { type ReactNode, useEffect, useState } from 'react'
-import { isWebTV } from '../../app/device/platform'
+import { isPhone, isWebTV } from '../../app/device/platform'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
@@ -30,6 +30,8 @@ import { useSettingsBottomPadding } from '../settings/useSettingsBottomPadding'
 import { type TransactionRow, transactionsOf } from './transactions'
 
 const COLUMNS = ['transaction_type', 'Content', 'period', 'date_from_to', 'amount']
+/** Of a phone's width: with a fifth for each, the first two would break their words. */
+const PHONE_SHARES = [1.15, 1.25, 0.8, 1, 0.8]
 
 export function Wallet() {
   usePageTypeReport(PageType.WALLET)
@@ -86,8 +88,10 @@ function Table({ rows }: { rows: readonly TransactionRow[] }) {
       }}
     >
       <View testID="wallet_transactions_header_row" style={{ ...row, backgroundColor: look.background_color1 }}>
-        {COLUMNS.map(key => (
-          <Cell key={key}>{translate(key)}</Cell>
+        {COLUMNS.map((key, column) => (
+          <Cell key={key} column={column}>
+            {translate(key)}
+          </Cell>
         ))}
       </View>
       {rows.map(({ type, name, cells, amount }, index) => (
@@ -99,19 +103,26 @@ function Table({ rows }: { rows: readonly TransactionRow[] }) {
           style={{ ...row, backgroundColor: look.background_color2 }}
         >
           {cells.map((text, column) => (
-            <Cell key={column}>{text}</Cell>
+            <Cell key={column} column={column}>
+              {text}
+            </Cell>
           ))}
-          <Cell icon={<Coins size={getFontSize('text-lg')} ground={look.background_color2} />}>{amount}</Cell>
+          <Cell column={cells.length} icon={<Coins size={getFontSize('text-lg')} ground={look.background_color2} />}>
+            {amount}
+          </Cell>
         </FocusPressable>
       ))}
     </ScrollView>
   )
 }
 
-function Cell({ icon, children }: { icon?: ReactNode; children: string }) {
+function Cell({ column, icon, children }: { column: number; icon?: ReactNode; children: string }) {
   const color = useSettingsColor()
+  const room = isPhone()
+    ? { flex: PHONE_SHARES[column], gap: s(5), paddingVertical: s(8), paddingHorizontal: s(4) }
+    : { flex: 1, gap: s(10), padding: s(8) }
   return (
-    <View style={{ flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: s(10), padding: s(8) }}>
+    <View style={{ ...room, minWidth: 0, flexDirection: 'row', alignItems: 'center' }}>
       <Text style={{ minWidth: 0, color, fontSize: getFontSize('text-sm'), fontWeight: 'bold' }}>{children}</Text>
       {icon}
     </View>

@@ -1,4 +1,5 @@
 // Where the facts about the title behind the picker stand.
+import { isPhone } from '../../app/device/platform'
 import type { Insets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
 import type { StyleRecord } from '../../focus/primitives'
@@ -20,6 +21,8 @@ type Picker = {
 
 /** Enough for the row of facts, in design units. */
 const LEAST_HEIGHT = 24
+/** Of what a phone shows in the upper corner, in design units. */
+const EDIT_HEIGHT = 46
 
 /**
  * Held upright, in the band that the picture leaves free: above it for a row of profiles, else below. On a tablet the
@@ -36,10 +39,11 @@ export function getMetaPlacementPosition({ insets, ratio, align, isPortrait, win
   }
   const band = (window.height - (window.width - 2 * gap) * ratio) / 2
   const edge = isRow ? 'top' : 'bottom'
+  const begin = insets[edge] + (isRow && isPhone() ? s(EDIT_HEIGHT) : 0)
   return {
     ...across,
-    [edge]: insets[edge],
-    height: Math.max(s(LEAST_HEIGHT), band - insets[edge]),
+    [edge]: begin,
+    minHeight: Math.max(s(LEAST_HEIGHT), band - begin),
     justifyContent: 'center',
   }
 }

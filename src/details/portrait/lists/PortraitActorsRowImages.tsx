@@ -23,6 +23,9 @@ import { portraitCast } from './portraitCast'
 const ID = 'actors_list_portrait'
 // In design units.
 const TILE = { width: 99, height: 149 }
+const NAME_GAP = 4
+/** A narrow phone has smaller discs, but the same three lines of text under them. */
+const tileHeight = () => Math.max(s(TILE.height), s(TILE.width + NAME_GAP) + 3.6 * getFontSize('text-sm'))
 const animator = { type: 'scale', scale: FOCUS_SCALE, duration: 150 }
 
 /** The people of a title, as a row of portraits. Those of a programme have no pages. */
@@ -44,7 +47,7 @@ export function PortraitActorsRowImages({ styling, ...subject }: RowProps) {
         keyExtractor={({ name }, index) => `${index}-${name}`}
         renderItem={({ item }) => <PortraitActorItem item={item} onSelectActor={onSelectActor} />}
         itemSize={s(TILE.width)}
-        itemHeight={s(TILE.height)}
+        itemHeight={tileHeight()}
         itemSeperatorSize={s(10)}
         contentContainerStyle={{ paddingLeft: inset, paddingRight: inset }}
       />
@@ -64,7 +67,7 @@ function PortraitActorItem({ item, onSelectActor }: { item: CastEntry; onSelectA
   const text = { width, color, fontSize: getFontSize('text-sm'), textAlign: 'center' } as const
   return (
     <Pressable testID={`${ID}_button`} focusOptions={{ animator }} onPress={() => onSelectActor?.(item)}>
-      <View testID={`${ID}_item_container`} style={{ width, height: s(TILE.height) }}>
+      <View testID={`${ID}_item_container`} style={{ width, height: tileHeight() }}>
         {uri && uri !== failed && connected ? (
           <Image key={uri} testID={`${ID}_image`} uri={uri} style={disc} onError={() => setFailed(uri)} />
         ) : (
@@ -82,7 +85,7 @@ function PortraitActorItem({ item, onSelectActor }: { item: CastEntry; onSelectA
             <Icon icon={faStar} size={getFontSize('text-3xl')} color={colorShade(color, 95)} />
           </View>
         )}
-        <Text testID={`${ID}_name`} numberOfLines={2} style={{ ...text, marginTop: s(4), fontWeight: 'bold' }}>
+        <Text testID={`${ID}_name`} numberOfLines={2} style={{ ...text, marginTop: s(NAME_GAP), fontWeight: 'bold' }}>
           {name?.replace(' ', '\n')}
         </Text>
         <Text testID={`${ID}_role`} numberOfLines={1} style={{ ...text, opacity: 0.5 }}>

@@ -1,0 +1,96 @@
+// The smallest phones: their pages are drawn smaller, but not their texts, and German ones are long.
+import type { Locator, Page } from '@playwright/test'
+import { phone } from './devices'
+import { expect, test } from './fixtures'
+import { front, openScreen } from './menuSteps'
+import { OPENINGS } from './openings'
+import { expectNoFaults } from './pageFaults'
+import { changeProfiles } from './picker'
+
+const SMALLEST = { width: 320, height: 568 }
+test.use({ ...phone, viewport: SMALLEST, contextOptions: { screen: SMALLEST } })
+
+/** Where the letters stand, without the room around them. */
+const lettersOf = (texts: Locator) =>
+  texts.evaluateAll(elements =>
+    elements.map(element => {
+      const letters = document.createRange()
+      letters.selectNodeContents(element)
+      const { left, right, top, bottom } = letters.getBoundingClientRect()
+      return { left, right, top, bottom }
+    }),
+  )
+
+/** How many lines each of them shows: a cut one counts in part. */
+const linesOf = (texts: Locator) =>
+  texts.evaluateAll(elements =>
+    elements.map(one => Number((one.clientHeight / Number.parseFloat(getComputedStyle(one).lineHeight)).toFixed(1))),
+  )
+
+async function expectApart(page: Page, texts: Locator): Promise<void> {
+  const letters = await lettersOf(texts)
+  expect(letters.length).toBeGreaterThan(2)
+  for (const [at, { left }] of letters.slice(1).entries()) expect(left - letters[at]!.right).toBeGreaterThan(2)
+  expect(letters.at(-1)!.right).toBeLessThan(page.viewportSize()!.width)
+}
+
+test('in German no text is cut, and none runs into another', async ({ page, signedIn, picture }) => {
+  test.slow()
+  await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, language: 'Deutsch' })))
+  await signedIn('Home', '/phone/')
+
+  await test.step('a film', async () => {
+    await OPENINGS.Movie(page)
+    const buttons = front(page).getByTestId('standard_portrait_secondary_buttons')
+    await expect(buttons).toContainText('Herunterladen', { timeout: 30_000 })
+    await expectApart(page, buttons.locator('.text'))
+    const names = front(page).getByTestId('actors_list_portrait_name')
+    expect(await linesOf(names.first())).toEqual([2])
+    await picture('small-phone-film')
+  })
+
+  await test.step('an article', async () => {
+    await OPENINGS.News_Details(page)
+    await expectNoFaults(page, 'News_Details')
+    const title = front(page)
+      .getByTestId('news_details_landscape_item_title_view_container')
+      .first()
+      .locator('.text')
+      .first()
+    await expect(title).toBeVisible()
+    expect(await linesOf(title)).toEqual([2])
+    await picture('small-phone-article')
+  })
+
+  await test.step('the library', async () => {
+    await openScreen(page, 'My Library')
+    const title = front(page).getByTestId('library_group_favorites_title')
+    await expect(title).toBeInViewport()
+    await expect(
+      front(page)
+        .getByTestId(/^item_/)
+        .first(),
+    ).toBeVisible()
+    const pills = (await front(page).getByTestId('library_tabs_row').boundingBox())!
+    expect((await title.boundingBox())!.y).toBeGreaterThan(pills.y + pills.height)
+    await picture('small-phone-library')
+  })
+
+  await test.step('the wallet', async () => {
+    await openScreen(page, 'Wallet')
+    const kind = front(page).getByText('GELIEHEN', { exact: true }).first()
+    await expect(kind).toBeVisible()
+    const { top, bottom } = (await lettersOf(kind))[0]!
+    expect(bottom - top).toBeLessThan(20)
+    await picture('small-phone-wallet')
+  })
+
+  await test.step('"who is watching"', async () => {
+    await openScreen(page, 'Switch Profile')
+    const facts = front(page).getByTestId('profiles_hero_meta')
+    await expect(facts).toContainText('ABENTEUER')
+    const edit = (await lettersOf(front(page).getByText('Bearbeiten')))[0]!
+    expect((await lettersOf(facts))[0]!.top).toBeGreaterThan(edit.bottom)
+    await picture('small-phone-picker')
+  })
+})
