@@ -270,6 +270,29 @@ test.describe('in a browser', () => {
     await expect(page.locator('[data-rail]').first()).toBeInViewport({ ratio: 0.9 })
     await expect(page.getByTestId('page_home_view_hero_container')).toHaveCount(0)
   })
+
+  for (const kind of ['singles', 'sliders'] as const) {
+    const scrolls = kind === 'singles'
+    test(`a wide logo stands below the menu and ${scrolls ? 'scrolls with' : 'stays over'} the page, with ${kind}`, async ({
+      page,
+      signedIn,
+    }) => {
+      await changeDescriptor(page, ({ screens }) => {
+        const home = screens!.find(({ type }) => type === 'Home')!
+        home.header = screens!.find(({ type }) => type === 'Favorites')!.header
+        home.hero = [{ [kind]: home.hero![0]!.sliders }]
+      })
+      await signedIn('Home', '/web/')
+      const logo = page.getByTestId('logowide_view_container').locator('img')
+      const menu = (await page.getByRole('navigation').boundingBox())!
+      await expect.poll(async () => (await logo.boundingBox())!.y).toBeGreaterThanOrEqual(menu.y + menu.height)
+      await page.mouse.move(640, 400)
+      await page.mouse.wheel(0, 600)
+      await expect(page.getByTestId('page_home_view_hero_container')).not.toBeInViewport({ ratio: 0.7 })
+      const expectLogo = expect(logo)
+      await (scrolls ? expectLogo.not : expectLogo).toBeInViewport()
+    })
+  }
 })
 
 test.describe('on a phone', () => {

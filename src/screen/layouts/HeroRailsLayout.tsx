@@ -1,6 +1,7 @@
 // A hero with rails below it. On a television the list of rails carries the hero; elsewhere the page scrolls as a whole.
 import { useCallback, useEffect, useState } from 'react'
 import { isPhone, isTablet, isTV } from '../../app/device/platform'
+import { useSafeAreaInsets } from '../../app/layout/insets'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { isPortraitLayout, s } from '../../app/layout/sizes'
 import { useOrientation, useRealDimensions } from '../../app/layout/windowDimensions'
@@ -43,6 +44,7 @@ function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
   const { header = [], hero = [], content = [] } = screen
   const { width, height } = useRealDimensions()
   const { top, left } = useNavigationClearance()
+  const insets = useSafeAreaInsets()
   const isTabletPortrait = useOrientation() === 'portrait' && isTablet()
   const { heroIsSingleType, heroIsSliderType } = getHeroConfig(hero[0])
   const { bandHeight, contentPullUp } = getRailsBandLayout({
@@ -52,19 +54,27 @@ function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
   })
   const [isCovered, setCovered] = useState(true)
   const uncover = useCallback((hasContent: boolean) => hasContent && setCovered(false), [])
-  const logoScrolls = heroIsSingleType && 'logowide' in (header[0] ?? {})
+  const hasWideLogo = 'logowide' in (header[0] ?? {})
+  const logoScrolls = heroIsSingleType && hasWideLogo
+  // The logo itself keeps clear of the device's edge.
+  const logoTop = top - insets.top
   return (
     <View testID="page_home_view_not_loaded_container" style={{ width: '100%', height: '100%' }}>
-      <View
-        testID="page_home_view_header_container"
-        pointerEvents="none"
-        style={{ position: 'absolute', top: 0, marginLeft: left, zIndex: 100 }}
-      >
-        <HeaderElements elements={header} />
-      </View>
+      {!logoScrolls && (
+        <View
+          testID="page_home_view_header_container"
+          pointerEvents="none"
+          style={{ position: 'absolute', top: hasWideLogo ? logoTop : 0, marginLeft: left, zIndex: 100 }}
+        >
+          <HeaderElements elements={header} />
+        </View>
+      )}
       <ScrollingPage type={type} testID="page_scrollview_element">
         {logoScrolls && (
-          <View testID="page_home_view_header_logo_single_container" style={{ marginLeft: left }}>
+          <View
+            testID="page_home_view_header_logo_single_container"
+            style={{ top: logoTop, marginLeft: left, zIndex: 5 }}
+          >
             <HeaderElements elements={header} />
           </View>
         )}
