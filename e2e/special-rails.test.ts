@@ -1,5 +1,6 @@
 // The rails that have a look or a way of their own.
 import { changeRecords } from './changeRecords'
+import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
 import { homeOfRails, listOf } from './homeOfRails'
 import { openVariant } from './menuSteps'
@@ -141,6 +142,13 @@ test('a title that a grid-list holds twice leaves no card behind when the list c
   await expect(cards).toHaveCount(1)
 })
 
+test('of two rows with the same list the first takes the focus', async ({ page, remote, signedIn }) => {
+  await homeOfRails(page, ['square_rails', 'square_rails'])
+  await signedIn()
+  await expect(page.locator('[data-focus-key="home-rail-1-0"]')).toBeVisible()
+  await remote.expectFocus('home-rail-0-0')
+})
+
 test('a row whose code comes late is not passed over', async ({ page, remote, signedIn }) => {
   let sendCode = () => {}
   const code = new Promise<void>(resolve => {
@@ -174,3 +182,31 @@ test('people stand as portraits, with or without name and role', async ({ page, 
   await remote.press('select')
   await expect(routeOf(page, 'Actor')).toBeAttached()
 })
+
+const LIVE_BANNERS = [
+  ['a phone', phone, '/phone/', 'Radio', 'Talk, music and the time, since 1962.'],
+  ['a browser', browser, '/web/', 'Cams', 'The boats come in around five.'],
+] as const
+
+for (const [device, window, build, type, words] of LIVE_BANNERS) {
+  test.describe(`on ${device}`, () => {
+    test.use(window)
+
+    test(`a banner of ${type} has room for its pictures and texts`, async ({ page, signedIn, picture }) => {
+      await homeOfRails(page, ['banner_rails'], { content: { type: 'Content List', list: { type, list: 'top' } } })
+      await signedIn('Home', build)
+      const banner = page.getByTestId('banner_image_view_container').first()
+      const description = banner.getByTestId('banner_description_text')
+      await expect(description).toHaveText(words)
+      await expect(banner.locator('img:not([data-loaded])')).toHaveCount(0)
+      await picture(`banner-${type}`)
+      expect(await description.evaluate(text => text.scrollHeight - text.clientHeight)).toBe(0)
+      const { y: top, height } = (await banner.boundingBox())!
+      for (const part of await banner.getByTestId('banner_content_overlay').locator('img, [data-testid]').all()) {
+        const place = (await part.boundingBox())!
+        expect(place.y).toBeGreaterThanOrEqual(top)
+        expect(place.y + place.height).toBeLessThanOrEqual(top + height)
+      }
+    })
+  })
+}

@@ -20,10 +20,13 @@ export const elementsOf = (entries: ElementEntries | undefined): ScreenElement[]
   (entries ?? []).flatMap(entry => elementOf(entry) ?? [])
 
 /** Keys that stay with their elements when others come or go. */
-export function elementKeys(elements: readonly ScreenElement[]): string[] {
+export const elementKeys = (elements: readonly ScreenElement[]): string[] =>
+  uniqueKeys(elements.map(({ kind, styling }) => `${kind}-${styling._id ?? ''}`))
+
+/** What bears the name of an earlier one gets a number. */
+export function uniqueKeys(names: readonly string[]): string[] {
   const counts = new Map<string, number>()
-  return elements.map(({ kind, styling }) => {
-    const name = `${kind}-${styling._id ?? ''}`
+  return names.map(name => {
     const count = counts.get(name) ?? 0
     counts.set(name, count + 1)
     return count ? `${name}-${count}` : name

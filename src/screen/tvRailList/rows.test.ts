@@ -30,3 +30,8 @@ test('a row keeps its name wherever it stands', () => {
   const [, ...others] = rowsOf(entries, context, 100).map(row => row.key)
   expect(rowsOf(entries.slice(1), context, 100).map(row => row.key)).toEqual(others)
 })
+
+test('a list that a page shows twice is two rows', () => {
+  const keys = rowsOf([entries[0]!, ...structuredClone(entries)], context, 100).map(row => row.key)
+  expect(keys).toEqual([all[0], `${all[0]}-1`, ...all.slice(1)])
+})

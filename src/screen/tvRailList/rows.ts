@@ -4,7 +4,7 @@ import { getNestedRailIdentifier } from '../../rails/nestedRailIdentifier'
 import { isRailDrawn } from '../../rails/Rail'
 import { RailTypes } from '../../rails/railElements'
 import type { ScreenElementEntry } from '../../schemas/descriptor'
-import { type ElementStyling, elementOf } from '../../schemas/descriptor/elements'
+import { type ElementStyling, elementOf, uniqueKeys } from '../../schemas/descriptor/elements'
 import { type ResolutionContext, type ResolvedElement, resolveElement } from '../elementMap'
 import { limitRailsForTier } from '../railLimit'
 
@@ -34,5 +34,8 @@ export function rowsOf(elements: readonly ScreenElementEntry[], context: Resolut
   const shown = [...rows.keys()]
   // Search results are never cut.
   const kept = context.screenType === 'Search' ? shown : limitRailsForTier(shown, railLimit)
-  return kept.flatMap(entry => rows.get(entry) ?? [])
+  const drawn = kept.flatMap(entry => rows.get(entry) ?? [])
+  // An operator may show the same list twice, and several promotions of one kind.
+  const keys = uniqueKeys(drawn.map(({ key }) => key))
+  return drawn.map((row, index) => ({ ...row, key: keys[index]! }))
 }

@@ -20,7 +20,7 @@ type Props = RowProps & {
   /** Only the name, without any picture. */
   isRailItem?: boolean
   desiredImageWidth?: number
-  /** With it, the row is a compact one that fills its parent's width. */
+  /** With it, the row is a compact one that fills its parent's width, with its square picture beside the name. */
   desiredImageHeight?: number
   titleMaxWidth?: number
   /** True: the name shows even where logos are hidden. False: it never does. */
@@ -41,7 +41,7 @@ export function LogoRow(props: Props) {
 
   const isPortrait = isPortraitLayout()
   const isCompact = desiredImageHeight !== undefined
-  const textAlign = isCentredInfoHero(styling) ? 'center' : undefined
+  const textAlign = !isCompact && isCentredInfoHero(styling) ? 'center' : undefined
   const subtitle = isSubItemData(item) && !isRailItem && getSubItemAdapter(item._contentType).getSubtitle(item)
   const box = {
     width: desiredImageWidth || getRealWidth() * (isPortrait ? 0.6 : 0.4),
@@ -54,7 +54,7 @@ export function LogoRow(props: Props) {
       testID={idOf(item, 'view_container')}
       style={
         isCompact
-          ? { width: '100%', marginBottom: s(2) }
+          ? { width: '100%', marginBottom: s(2), flexDirection: 'row', alignItems: 'center', gap: s(8) }
           : { width: ownWidth, marginBottom: s(5), alignItems: textAlign }
       }
     >
@@ -63,11 +63,14 @@ export function LogoRow(props: Props) {
           item={item}
           side={s(isPortrait ? 50 : 35)}
           testID={idOf(item, 'image_element')}
-          style={{ marginBottom: isPortrait ? 0 : s(5) }}
+          style={{ marginBottom: isPortrait || isCompact ? 0 : s(5) }}
         />
       )}
-      {!isRailItem && <SubItemSquare item={item} side={s(isPortrait ? 64 : 48)} />}
-      <View testID={idOf(item, 'text_view_container')} style={{ alignItems: isCompact ? undefined : textAlign }}>
+      {!isRailItem && <SubItemSquare item={item} side={s(isPortrait ? 64 : 48)} marginBottom={isCompact ? 0 : s(8)} />}
+      <View
+        testID={idOf(item, 'text_view_container')}
+        style={isCompact ? { flexShrink: 1 } : { alignItems: textAlign }}
+      >
         {showsLogo ? (
           <Logo
             item={item}
@@ -133,7 +136,7 @@ export function LogoRowBoxed({
   const logo = item.images?.logo
   return (
     <View testID={idOf(item, 'view_container')} style={{ width, alignItems: 'flex-start' }}>
-      <SubItemSquare item={item} side={s(48)} />
+      <SubItemSquare item={item} side={s(48)} marginBottom={s(8)} />
       {logo && logo !== failedLogo ? (
         <Logo
           item={item}
@@ -188,8 +191,8 @@ function Square({ item, side, testID, style }: { item: Item; side: number; testI
   return <Image key={uri} uri={uri} testID={testID} style={[size, style]} />
 }
 
-function SubItemSquare({ item, side }: { item: Item; side: number }) {
+function SubItemSquare({ item, side, marginBottom }: { item: Item; side: number; marginBottom: number }) {
   if (!isSubItemData(item)) return null
   const testID = `helpers_landscape_subitem_square_${item._contentType}_image_element`
-  return <Square item={item} side={side} testID={testID} style={{ borderRadius: s(4), marginBottom: s(8) }} />
+  return <Square item={item} side={side} testID={testID} style={{ borderRadius: s(4), marginBottom }} />
 }
