@@ -1,6 +1,7 @@
 // The landscape audio player, by the remote and in a browser.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './changeDescriptor'
+import { changeRecords } from './changeRecords'
 import { countDrawings } from './countDrawings'
 import { browser } from './devices'
 import { expect, test } from './fixtures'
@@ -101,6 +102,23 @@ test('an album: its buttons, the next song, the list, the bar', async ({ page, r
   await page.keyboard.press('MediaPlayPause')
   await expectSounds(page, 'al2-8')
   await remote.expectFocus('playpause')
+})
+
+test('long names end before the list of songs', async ({ page, remote, signedIn }) => {
+  await changeRecords<{ name?: string; artist?: string }>(page, /al2_details\.json/, record =>
+    record.name ? { ...record, name: Array(20).fill(record.name).join(', ') } : record,
+  )
+  await signedIn('Music')
+  await open(page, remote, ALBUMS, 1)
+  await remote.expectFocus('playpause')
+  await pressButton(page, remote, 'list')
+  await remote.expectFocus('song-0')
+  const list = await page.getByTestId('audio_landscape_view_container_10').boundingBox()
+  for (const text of [title(page), page.getByTestId('audio_landscape_text_label_8')]) {
+    await expect(text).toContainText(', ')
+    const { x, width } = (await text.boundingBox())!
+    expect(x + width).toBeLessThan(list!.x)
+  }
 })
 
 test('leaving asks; the sound goes on, or stops', async ({ page, remote, signedIn, host, picture }) => {

@@ -1,5 +1,6 @@
 // The pages of albums, podcasts, audiobooks and playlists.
 import type { Page } from '@playwright/test'
+import { changeRecords } from './changeRecords'
 import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
 import { expectSounds, leaveListening, sounds, toFirstCard } from './listening'
@@ -113,6 +114,20 @@ test('an album without songs leads back, whether its list is empty or missing', 
     await remote.press('select')
     await expectRoute(page, 'Music')
   }
+})
+
+test('whoever an album is by, its line ends before the buttons', async ({ page, signedIn }) => {
+  const artist = Array(20).fill('The Tidewater Band').join(', ')
+  await changeRecords<{ artist?: string }>(page, /al1_details\.json/, record =>
+    record.artist ? { ...record, artist } : record,
+  )
+  await signedIn('Audiobooks')
+  await openAlbum(page, 'al1')
+  const line = await front(page).getByText(artist, { exact: true }).boundingBox()
+  const buttons = await front(page)
+    .getByTestId('audiostandard_landsc_text_fade_with_context_button_view_container')
+    .boundingBox()
+  expect(line!.x + line!.width).toBeLessThan(buttons!.x)
 })
 
 test('a podcast is searched and sorted by the remote', async ({ page, remote, signedIn, picture }) => {

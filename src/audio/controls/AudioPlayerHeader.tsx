@@ -8,8 +8,8 @@ import { usePlayerInset } from '../../player/controls/playerInset'
 import { PlayerText } from '../../player/PlayerText'
 import { useAudioStore } from '../service/audioStore'
 
-/** The operator's icon, and the name of the album, podcast, book or station that plays. */
-export function AudioPlayerHeader() {
+/** The operator's icon, and the name of the album, podcast, book or station that plays. `roomAfter` stays free. */
+export function AudioPlayerHeader({ roomAfter = 0 }) {
   const icon = useAppStore(state => state.application.branding?.logos?.icon)
   const name = useAudioStore(state => state.contentState?.item?.name)
   const inset = usePlayerInset()
@@ -21,7 +21,7 @@ export function AudioPlayerHeader() {
         position: 'absolute',
         top: s(isTV() ? OVERSCAN.vertical : 20),
         left: inset,
-        right: inset,
+        right: inset + roomAfter,
         flexDirection: 'row',
         alignItems: 'center',
         gap: s(20),

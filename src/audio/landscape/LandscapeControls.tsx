@@ -17,6 +17,7 @@ import type { AudioUIState } from '../screen/useAudioUI'
 import type { AudioPlayerType } from '../service/audioTypes'
 import { AudioButtonRow } from './AudioButtonRow'
 import { NextPreviousInfo, type Side } from './NextPreviousInfo'
+import { songListWidth } from './SongList'
 
 type Props = { type: AudioPlayerType; player: AudioUIState; styling: PlayerDescriptor }
 
@@ -24,7 +25,8 @@ export function LandscapeControls({ type, player, styling }: Props) {
   const { data } = player.sharedValues
   const [side, setSide] = useState<Side>()
   const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)
-  const record = player.panel !== 'songs' && (side === 'next' ? player.nextInfo : player.previousInfo)
+  const isBesideSongs = player.panel === 'songs'
+  const record = !isBesideSongs && (side === 'next' ? player.nextInfo : player.previousInfo)
   return (
     <View
       testID="audio_landscape_view_container_11"
@@ -40,9 +42,15 @@ export function LandscapeControls({ type, player, styling }: Props) {
         <View
           testID="audio_landscape_image_container"
           pointerEvents="none"
-          style={{ flexDirection: 'row', alignItems: 'flex-end', gap: s(20), marginBottom: s(8) }}
+          style={{
+            flexDirection: 'row',
+            alignItems: 'flex-end',
+            gap: s(20),
+            marginRight: isBesideSongs ? songListWidth() + s(20) : 0,
+            marginBottom: s(8),
+          }}
         >
-          <NowPlaying data={data} />
+          <NowPlaying data={data} textWidth={isBesideSongs ? '100%' : '70%'} />
           {side && record && <NextPreviousInfo type={type} side={side} record={record} />}
         </View>
       )}
@@ -56,7 +64,10 @@ export function LandscapeControls({ type, player, styling }: Props) {
   )
 }
 
-function NowPlaying({ data: { image, imageShape, genres, title, subTitle } }: { data: NowPlayingData }) {
+type NowPlayingProps = { data: NowPlayingData; textWidth: string }
+
+function NowPlaying({ data, textWidth }: NowPlayingProps) {
+  const { image, imageShape, genres, title, subTitle } = data
   const { ratio, onLoad } = useImageAspect({ resetKey: image, fallbackRatio: aspectFor(imageShape) })
   const radius = useAppStore(state => state.application.theme?.images?.radius)
   const edge = s(100)
@@ -88,7 +99,7 @@ function NowPlaying({ data: { image, imageShape, genres, title, subTitle } }: { 
           size="text-xl"
           bold
           numberOfLines={2}
-          style={{ maxWidth: '70%' }}
+          style={{ maxWidth: textWidth }}
         >
           {title}
         </PlayerText>
@@ -96,7 +107,7 @@ function NowPlaying({ data: { image, imageShape, genres, title, subTitle } }: { 
           testID="audio_landscape_text_label_10"
           size="text-base"
           numberOfLines={2}
-          style={{ maxWidth: '70%' }}
+          style={{ maxWidth: textWidth }}
         >
           {subTitle}
         </PlayerText>

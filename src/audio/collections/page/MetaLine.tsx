@@ -46,7 +46,11 @@ export function MaybeLink({ link, children }: { link: TextLink | undefined; chil
   // In the colour for texts on the focused ground it might not be seen here.
   const { backgroundColor, textColor } = getFocusStylesWithOverride('Buttons').focus
   return (
-    <FocusPressable {...link} focusOptions={{ animator: { type: 'text', textColor: backgroundColor || textColor } }}>
+    <FocusPressable
+      {...link}
+      focusOptions={{ animator: { type: 'text', textColor: backgroundColor || textColor } }}
+      style={{ maxWidth: '100%' }}
+    >
       {children}
     </FocusPressable>
   )
