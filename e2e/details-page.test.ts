@@ -111,6 +111,19 @@ test('a long text opens as a page that can be read to its end; back returns to t
   await expectFocusOn(page, 'Play movie')
 })
 
+test("a course's text keeps to its one line, and opens whole", async ({ page, remote, open }) => {
+  await changeDescriptor(page, ({ screens = [] }) => {
+    screens.find(one => one?.type === 'Course Details')!.hero = [{ details_miracle: {} }]
+  })
+  await open('Course', { contentId: 'co1' })
+  const lines = await shown(page, 'helpers_landscape_description_text_label').evaluate(
+    text => text.clientHeight / Number.parseFloat(getComputedStyle(text).lineHeight),
+  )
+  expect(lines).toBeCloseTo(1, 1)
+  await remote.press('right', 'select')
+  await remote.expectFocus('more-info-ok-button')
+})
+
 test('a film without pictures shows its name, and its short text takes no focus', async ({ page, open, picture }) => {
   await open('Movie', { contentId: 'm13' })
   await expect(shown(page, 'logo_landscape_Movie_text')).toHaveText('The Blank Reel')

@@ -1,4 +1,5 @@
 // The standard details page on a television, and on a tablet that is turned.
+import { changeDescriptor } from './changeDescriptor'
 import { expectTrailer, shown, stepTo, test } from './detailsSteps'
 import { tablet, turn } from './devices'
 import { expect } from './fixtures'
@@ -53,6 +54,26 @@ test("a series' page changes its episodes and text with the season, and plays on
   await remote.press('select')
   await expectRoute(page, 'Series_Player')
   await expectPlaying(page)
+})
+
+test('a page without buttons gives the focus to its rails, and without any ends its spinner', async ({
+  page,
+  remote,
+  open,
+}) => {
+  await changeDescriptor(page, ({ screens = [] }) => {
+    const screenOf = (type: string) => screens.find(one => one?.type === type)!
+    const { content = [] } = screenOf('Movie Details')
+    Object.assign(screenOf('Podcast Details'), { hero: [{ details_top: {} }], content: content.slice(1) })
+    screenOf('Music Details').hero = [{ details_miracle: {} }]
+  })
+  await open('Podcast', 'po1')
+  await expectFocusOn(page, 'The Harbour Keeps Count')
+  await open('Album', 'al1')
+  await expect(shown(page, 'miracle_metadata_container')).toContainText('Three songs')
+  await expect(page.getByRole('progressbar').filter({ visible: true })).toHaveCount(0)
+  await remote.press('back')
+  await expectFocusOn(page, 'The Harbour Keeps Count')
 })
 
 test.describe('on a tablet', () => {

@@ -17,6 +17,7 @@ import {
   guideRows,
   hourlyProgrammes,
   itIs,
+  remindedOfTheEvening,
   rightToLive,
 } from './guideSteps'
 import { expectPlaying, leavePlayer, positionOf } from './playing'
@@ -247,13 +248,7 @@ test('after a reminder has come up over the grid, the day selector has the focus
   remote,
   signedIn,
 }) => {
-  await itIs(page, 13, 0)
-  const s = new Date().setHours(13, 30, 0, 0) / 1000
-  await page.route(/profile_a1\.json/, async route => {
-    if (route.request().method() !== 'GET') return route.continue()
-    const reminders = [{ program: { i: 'p1', n: 'The Evening Tide', s, e: s + 1800 }, channel: { _id: 'ch1' } }]
-    await route.fulfill({ json: { ...(await (await route.fetch()).json()), reminders } })
-  })
+  await remindedOfTheEvening(page)
   await signedIn('TV Guide')
   await remote.expectFocus(DAY_SELECTOR)
   await remote.press('down')

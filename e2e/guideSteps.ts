@@ -1,6 +1,7 @@
 // Finding one's way through the TV guide.
 import { expect, type Page } from '@playwright/test'
 import dayjs from 'dayjs'
+import { changeProfile } from './changeProfile'
 import type { Remote } from './remote'
 
 export const DAY_SELECTOR = 'tv-guide-day-selector'
@@ -27,6 +28,14 @@ export const chooseDay = (remote: Remote, offset: number) => choose(remote, DAY_
 /** The page's clock runs on from this time of today. */
 export const itIs = (page: Page, hours: number, minutes: number) =>
   page.clock.install({ time: new Date().setHours(hours, minutes, 0, 0) })
+
+/** At one o'clock a reminder for half past is set: it comes up a minute before. */
+export async function remindedOfTheEvening(page: Page): Promise<void> {
+  await itIs(page, 13, 0)
+  const s = new Date().setHours(13, 30, 0, 0) / 1000
+  const program = { i: 'p1', n: 'The Evening Tide', s, e: s + 1800 }
+  await changeProfile(page, { reminders: [{ program, channel: { _id: 'ch1' } }] })
+}
 
 /** From the first row's first cell to what that channel has on air. */
 export const rightToLive = (page: Page, remote: Remote) =>

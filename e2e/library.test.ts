@@ -107,6 +107,18 @@ test('a new profile finds an empty library', async ({ page, remote, signedIn, pi
   await picture('library-watchlist-empty')
 })
 
+test('whoever deletes the last recording comes back to the way to more', async ({ page, remote, host, signedIn }) => {
+  await changeProfile(page, ({ recordings }) => ({ recordings: recordings.slice(0, 1) }))
+  await signedIn()
+  await host.call('navigation', 'push', 'Library Section', { section: 'recordings' })
+  await remote.expectFocus('grid-0')
+  await remote.press('select')
+  await expect(focused(page)).toHaveText('Watch recording')
+  await remote.press('right', 'select')
+  await expectRoute(page, 'Library Section')
+  await remote.expectFocus('library-empty-button')
+})
+
 test('a rental stands in the wallet, and a recording takes its part of the hours', async ({
   page,
   remote,

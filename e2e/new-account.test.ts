@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
 import { pressBrowserBack } from './menuSteps'
-import { chooseEnglish, fillInForm, profileAt, routeOf, typeInto } from './signingIn'
+import { addressOf, chooseEnglish, fillInForm, profileAt, routeOf, typeInto } from './signingIn'
 
 const toast = (page: Page, text: string) => expect(page.getByText(text, { exact: false })).toBeVisible()
 
@@ -96,6 +96,18 @@ test('the introduction leads to the shop, whose link opens the new account', asy
   await expect(page.getByText('Open the link in the email.')).toBeVisible()
   await picture('sign-up-sent-tv')
   await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
+})
+
+test('on a device that signs in by itself, the introduction leads back to the languages too', async ({
+  page,
+  remote,
+}) => {
+  await page.goto(addressOf('demo'))
+  await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
+  await page.goto('/?packageid=com.velqora.onboarding')
+  await remote.expectFocus('onboarding-next')
+  await remote.press('left', 'select')
+  await remote.expectFocus('language-English')
 })
 
 test('with free accounts, the introduction leads to a form that asks for a mobile number', async ({

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
+import { remindedOfTheEvening } from './guideSteps'
 import { expectPlaying } from './playing'
 import { focused } from './railSteps'
 import { expectRoute } from './route'
@@ -47,6 +48,27 @@ test('reminders come up one after the other, and lead to their channel', async (
   await remote.press('back')
   await expect(dialog(page)).toHaveCount(0)
   await expectRoute(page, 'Channel_Player')
+})
+
+test('a dialog that was open has the focus again after the channel of a reminder', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  await remindedOfTheEvening(page)
+  await signedIn('Series')
+  await remote.expectFocus('menu-item-0')
+  await remote.press('left', 'select')
+  await expect(focused(page)).toHaveAttribute('aria-label', 'Favorites')
+  await page.clock.fastForward('29:00')
+  await expect(dialog(page).locator('[data-focused]')).toBeVisible()
+  await remote.press('right')
+  await expect(focused(page)).toHaveAttribute('aria-label', 'Watch now')
+  await remote.press('select')
+  await remote.expectFocus('player-picture')
+  await remote.press('back')
+  await expectRoute(page, 'Series')
+  await expect(focused(page)).toHaveAttribute('aria-label', 'Favorites')
 })
 
 // Of the channels in the catalogue, the last is for grown-ups, and a child is watching.

@@ -114,7 +114,7 @@ test.describe('phone', () => {
 test.describe('browser', () => {
   test.use(browser)
 
-  test('after signing out, neither a reload nor another tab is signed in', async ({ page, picture }) => {
+  test('after signing out, neither a reload nor another tab is signed in', async ({ page, remote, picture }) => {
     await openPicker(page, { build: '/web/' })
     await profileAt(page, 0).click()
     await page.locator('[data-focus-key="menuitem-Account"]').click()
@@ -127,6 +127,7 @@ test.describe('browser', () => {
     await expectRoute(page, 'Login')
     await expect(page.getByTestId('login_username_input')).toHaveValue('demo')
     await expect(page.getByTestId('login_password_input')).toHaveValue('')
+    await remote.expectFocus('userid')
     await expect(routeOf(other, 'Language')).toBeAttached({ timeout: 30_000 })
     await page.reload()
     await expectRoute(page, 'Language')

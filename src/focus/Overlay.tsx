@@ -4,7 +4,7 @@ import { createPortal } from 'react-dom'
 import { useCovered } from '../app/routes/page'
 import { useContainer } from './containers'
 import { ErrorBoundary } from './ErrorBoundary'
-import { getFocusMemory, returnFocus } from './focus'
+import { getFocusMemory, isHeldBy, returnFocus } from './focus'
 import { RowMemoryContext } from './lists/rowMemory'
 import { BACKGROUND } from './nodes'
 import { ViewportOffsetContext } from './scrolling/scrollHints'
@@ -83,7 +83,7 @@ export function Overlay({ hostName = ROOT, onError, children }: Props) {
   const hadFocus = useRef(false)
   useLayoutEffect(() => {
     if (isCovered) {
-      hadFocus.current = getFocusMemory()?.around.includes(container) === true
+      hadFocus.current = isHeldBy(container)
       element.setAttribute(BACKGROUND, 'covered')
     } else {
       element.removeAttribute(BACKGROUND)

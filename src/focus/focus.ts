@@ -324,6 +324,15 @@ function heirOf(memory: Memory): Memory {
   return memory
 }
 
+/** Whether the focus is in the container, or falls to it because what lay over it closes in this moment. */
+export function isHeldBy(container: Container): boolean {
+  let memory = current
+  while (memory && !memory.around.includes(container)) {
+    memory = memory.around.find(({ element, opener }) => opener && !element.isConnected)?.opener
+  }
+  return memory !== undefined
+}
+
 const successor = (lost: Memory): Target | undefined => recall(lost, 'soon', true) ?? closestTo(lost)
 
 /** What now stands where the focus was, from the innermost container outwards. */
@@ -334,7 +343,8 @@ function closestTo(lost: Memory): Target | undefined {
     // A dialog that has nothing to focus for a moment doesn't leave the focus to the page behind it.
     if (layer && isReachable(element)) return undefined
   }
-  return enterClosest(document.body, lost.stood)
+  // Its page has gone: on another one the place says nothing.
+  return enterElement(document.body, 'soon')
 }
 
 /** A page is shown again: the focus returns to what had it there, whatever the page itself asks for. */

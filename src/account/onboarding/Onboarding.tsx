@@ -68,7 +68,7 @@ export function Onboarding() {
                   testID="onboarding_button"
                   focusKey="onboarding-back"
                   label={index === 0 ? 'back' : 'previous'}
-                  onPress={() => (index === 0 ? replaceAllWith(ScreenNames.Language) : previous())}
+                  onPress={index === 0 ? toLanguage : previous}
                 />
               )}
               <FormButton

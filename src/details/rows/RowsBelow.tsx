@@ -13,7 +13,7 @@ import { openActorFromCast } from '../service/contributorScreens'
 import { ActorsRowImages } from './cast/ActorsRowImages'
 import { LessonRails } from './episodes/LessonRails'
 import { SeasonEpisodesSection } from './episodes/SeasonEpisodesSection'
-import { edgeMargin, type RowProps } from './rowProps'
+import { edgeMargin, isMediaPage, isProgrammePage, type RowProps } from './rowProps'
 
 type Props = RowProps &
   Pick<DetailsPresentationProps, 'contentId' | 'episodeId' | 'contentDescriptor' | 'isFromSocialSharing'> & {
@@ -25,7 +25,10 @@ type Props = RowProps &
 
 export function RowsBelow(props: Props) {
   const { item, type, seasonIndex, styling, variant, seasons, actions, episodeId, isFromSocialSharing } = props
+  const { contentDescriptor = [] } = props
   const hasEpisodes = seasons.hasSeasons && !isFromSocialSharing
+  // Else the rails take the first focus, or say that there is nothing to take it.
+  const hasButtons = isMediaPage(type) || isProgrammePage(type)
   const menuWidth = useNavigationStore(state => (isTablet() ? state.menuWidth : 0))
   return (
     // The rows keep where they begin: a menu that comes to the side of a turned tablet would cover that.
@@ -61,11 +64,11 @@ export function RowsBelow(props: Props) {
           />
         </View>
       )}
-      {props.contentDescriptor?.length ? (
+      {(contentDescriptor.length > 0 || !hasButtons) && (
         <View style={{ marginTop: s(20), marginBottom: edgeMargin('vertical') }}>
-          <Screen elements={props.contentDescriptor} contentId={props.contentId} hasPreferredFocus={false} />
+          <Screen elements={contentDescriptor} contentId={props.contentId} hasPreferredFocus={!hasButtons} />
         </View>
-      ) : null}
+      )}
     </Fragment>
   )
 }

@@ -6,6 +6,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
+import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { Grid } from '../../rails/grids/Grid'
 import { GearButton } from '../../screen/categories/GearButton'
@@ -74,9 +75,10 @@ function LibrarySectionView({ section }: { section: Section }) {
           )
         }
       />
-      <View style={{ flex: 1, minHeight: 0 }}>
+      {/* When the last title has gone, the focus goes to what is shown in its place, and not to the header. */}
+      <FocusGroup style={{ flex: 1, minHeight: 0 }}>
         <Body section={section} active={active} takesFocus={takesFocus} />
-      </View>
+      </FocusGroup>
     </View>
   )
 }
