@@ -214,11 +214,15 @@ test('a full playlist that takes its time closes no menu but its own', async ({
   await options.first().click()
   await pressable(page, 'audio_row_actions_add_to_playlist').click()
   await pressable(page, 'save_to_playlist_0').click()
-  await remote.press('back')
-  await expect(pressable(page, 'save_to_playlist_0')).toHaveCount(0)
+  // Nor does it hold up a new one.
+  await pressable(page, 'save_to_playlist_new').click()
+  await nameIt(page, remote, 'Trip')
+  await toast(page, 'Added to playlist')
+  await expect(pressable(page, 'dialog_name_submit')).toHaveCount(0)
 
   await options.nth(1).click()
   await expect(pressable(page, 'audio_row_actions_add_to_playlist')).toBeVisible()
+  await expect(page.getByText('Added to playlist', { exact: true })).toHaveCount(0)
   answer()
   await toast(page, 'Added to playlist')
   await expect(pressable(page, 'audio_row_actions_add_to_playlist')).toBeVisible()

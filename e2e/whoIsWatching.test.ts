@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { signedAddress } from '../demo/accounts/documents'
 import { changeDescriptor } from './changeDescriptor'
-import { browser, phone } from './devices'
+import { browser, phone, turn } from './devices'
 import { expect, test } from './fixtures'
 import { enterCode, pressOnKeypad, submitCode } from './lockCode'
 import { changeProfiles, openPicker } from './picker'
@@ -216,7 +216,8 @@ for (const [name, device, build] of [
     test('the code is typed into the field, which takes four digits', async ({ page, picture }) => {
       await openPicker(page, { build })
       await picture(`picker-${name}`)
-      await profileAt(page, 1).click()
+      // The name counts as its picture.
+      await page.getByText('Ben', { exact: true }).click()
       const field = page.getByTestId('parental_pin_input')
       await field.pressSequentially('6a0-913')
       await expect(field).toHaveValue('6091')
@@ -234,3 +235,17 @@ for (const [name, device, build] of [
     })
   })
 }
+
+test.describe('phone', () => {
+  test.use(phone)
+
+  test('in a turned phone one title at a time stands behind the profiles', async ({ page, picture }) => {
+    await openPicker(page, { build: '/phone/' })
+    const slides = page.getByTestId('profiles_hero')
+    const { width } = (await slides.boundingBox())!
+    await turn(page)
+    await picture('picker-phone-turned')
+    const gap = (page.viewportSize()!.width - width) / 2
+    await expect.poll(() => slides.boundingBox()).toMatchObject({ x: gap, width })
+  })
+})

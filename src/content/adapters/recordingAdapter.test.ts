@@ -1,6 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { getContentAdapter } from '../../app/items/contentAdapters'
+import { Navigation } from '../../app/routes/navigation'
 import type { FullProfile } from '../../app/stores/profileStore'
+import type { ContentItem } from '../../schemas/contentItem'
 import { registerAdapters } from './registerAdapters'
 
 vi.mock('../../app/items/storagePrefix', () => ({
@@ -31,6 +33,17 @@ test('each recording keeps its position, long after catch-up has forgotten its p
     { _id: 'a', position: 100 },
     { _id: 'b', position: 300 },
   ])
+})
+
+test('a recording that is still to come, or under way, shows its page in place of an error', () => {
+  const steps: unknown[] = []
+  for (const step of ['navigate', 'push'] as const)
+    vi.spyOn(Navigation, step).mockImplementation((name: string) => void steps.push(name))
+  const now = Date.now() / 1000
+  const until = (e: number) => ({ _id: 'one', program: { i: 'a', s: now - 600, e } }) as ContentItem
+  recordings.play(until(now + 600))
+  recordings.play(until(now - 60))
+  expect(steps).toEqual(['Recording', 'Recording_Player'])
 })
 
 test("a recording's details are those of the day on which it starts, at the second attempt too", async () => {

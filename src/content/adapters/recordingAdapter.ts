@@ -1,6 +1,7 @@
 // A recording is a channel's record with the recorded programme. Catalogue and profile lists are the channels'.
 import type { LinkTarget, WatchingChange } from '../../app/items/adapterTypes'
 import { getContentAdapter } from '../../app/items/contentAdapters'
+import { nowInSeconds } from '../../app/minuteClock'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -37,8 +38,12 @@ export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
     this.onGridItemPress(recording, 0)
   }
 
-  // Without a programme, the recording that was chosen last.
+  // Without a programme, the recording that was chosen last. There is nothing to see before its programme is over.
   play(recording: Recording): void {
+    if (Number(recording.program?.e) > nowInSeconds()) {
+      this.navigateToDetails(recording)
+      return
+    }
     if (recording.program) this.choose(recording, 0)
     this.navigateToPlayer()
   }

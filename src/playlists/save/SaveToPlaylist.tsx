@@ -36,23 +36,23 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
   const [isNaming, setNaming] = useState(false)
   const { title_color = '#ffffff' } = useItemActionsModalStyling()
 
-  const isBusy = useRef(false)
-  // A full playlist is tidied up first, and meanwhile the viewer may have gone on to the menu of another title.
-  const isOpen = useRef(true)
-  useEffect(() => {
-    isOpen.current = true
-    return () => {
-      isOpen.current = false
-    }
-  }, [])
+  // A full playlist is tidied up first. Meanwhile the viewer may choose or name another one here, or be elsewhere already.
+  const lastChosen = useRef<string>(undefined)
+  useEffect(
+    () => () => {
+      lastChosen.current = undefined
+    },
+    [],
+  )
   async function addTo(id: string): Promise<void> {
-    if (isBusy.current) return
-    isBusy.current = true
+    if (lastChosen.current === id) return
+    lastChosen.current = id
     const result = (await addToPlaylists(target, [id]))[id]
-    isBusy.current = false
     if (result === 'added') showToast('saved_to_playlist', 'success')
     else showToast('error', 'error', result === 'limit_reached' ? { subtitle: 'playlist_limit_reached' } : undefined)
-    if (result === 'added' && isOpen.current) onClose()
+    if (lastChosen.current !== id) return
+    if (result === 'added') onClose()
+    else lastChosen.current = undefined
   }
 
   if (isNaming && kind) {
@@ -98,7 +98,10 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
             <Icon icon={faPlus} color={title_color} size={getFontSize('text-lg')} />
           </View>
         }
-        onPress={() => setNaming(true)}
+        onPress={() => {
+          lastChosen.current = undefined
+          setNaming(true)
+        }}
       />
     </DialogPage>
   )

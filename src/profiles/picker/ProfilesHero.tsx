@@ -112,7 +112,8 @@ function SlideShow({ items, type }: Props & { items: HeroItem[] }) {
   )
   return (
     <FadeIn duration={duration(FADE_MS)} style={{ ...StyleSheet.absoluteFill, pointerEvents: 'none' }}>
-      <View ref={core.root} testID="profiles_hero" style={{ flex: 1, overflow: 'hidden' }}>
+      {/* On a turned phone the window is wider than a slide. */}
+      <View ref={core.root} testID="profiles_hero" style={{ flex: 1, width, alignSelf: 'center', overflow: 'hidden' }}>
         <Swiper items={items} core={core} renderSlide={slide} />
         {!isWebTV() && cover(items[core.index]!, duration(META_FADE_MS))}
       </View>

@@ -36,14 +36,16 @@ function ProfileHorizontal({ item, index, picker }: TileProps) {
       style={{ flexDirection: 'row', alignItems: 'center', gap: s(10), flexGrow: 1 }}
     >
       <EditPen item={item} size={getFontSize('text-lg')} isShown={showsPen} onEditProfile={picker.onEditProfile} />
-      <Avatar
-        item={item}
-        index={index}
-        size={sideAvatar}
-        focusOptions={{ focusKey: groupKey(index), guarded: picker.guardsTiles }}
-        onPress={() => press(item, picker)}
-      />
-      <Name item={item} style={{ flex: 1 }} />
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(10), flex: 1 }}>
+        <Avatar
+          item={item}
+          index={index}
+          size={sideAvatar}
+          focusOptions={{ focusKey: groupKey(index), guarded: picker.guardsTiles }}
+          onPress={() => press(item, picker)}
+        />
+        <Name item={item} style={{ flex: 1 }} />
+      </View>
     </FocusGroup>
   )
 }
@@ -111,6 +113,7 @@ function Name({ item, style }: { item: PickerEntry; style: StyleRecord }) {
   const name = isAddItem(item) ? getTranslation('add_profile') : item.isKidProfile ? getTranslation('kids') : item.name
   return (
     <Text
+      className="caption"
       numberOfLines={isAddItem(item) ? 2 : 1}
       style={[label, { fontSize: getFontSize(isTV() ? 'text-xl' : 'text-base') }, style]}
     >
