@@ -186,6 +186,20 @@ test('a station whose stream ends is tuned in again', async ({ page, remote, sig
   await expectSounds(page, 'ra2')
 })
 
+test('whoever hurries through the stations hears the one that is reached', async ({ page, remote, signedIn }) => {
+  await signedIn('Music')
+  // Some are streams and some are files, and each may still be starting when the next one is wanted.
+  await press(page, remote, 'On the air')
+  await expectSounds(page, 'stream')
+  for (const gap of [0, 10, 25, 50, 75, 100, 125, 150]) {
+    for (const key of ['MediaTrackNext', 'MediaTrackNext', 'MediaTrackPrevious', 'MediaTrackNext']) {
+      await page.keyboard.press(key)
+      await page.waitForTimeout(gap)
+    }
+    await expect.poll(() => sounds(page), { message: `after steps every ${gap} ms` }).toHaveLength(1)
+  }
+})
+
 test('a chapter goes on after a reload where it stopped', async ({ page, remote, signedIn, host }) => {
   await signedIn('Music')
   await press(page, remote, 'Read to you')

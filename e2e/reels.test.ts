@@ -5,7 +5,7 @@ import { changeRecords } from './changeRecords'
 import { phone, turn } from './devices'
 import { fingerOn } from './finger'
 import { expect } from './fixtures'
-import { expectSounds } from './listening'
+import { expectSounds, titleShown } from './listening'
 import { front } from './menuSteps'
 import { test } from './ownPhone'
 import { swipeReels } from './reelSteps'
@@ -264,6 +264,7 @@ test.describe('without what a reel needs', () => {
     await keep('reels-error')
     // Music makes way for the reels, whether they play or not.
     await expectSounds(page)
+    await expect.poll(() => titleShown(page), 'what a lock screen names').toBeUndefined()
     await swipeReels(page, 'up')
     await expect(title(page)).not.toHaveText(MOON)
     await expectPlaying(page)

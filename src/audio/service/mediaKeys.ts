@@ -53,7 +53,11 @@ export function followMediaKeys(destroyPlayer: () => void): () => void {
   }
 
   function holdSystemControls(isHeld: boolean): void {
-    if (!isHeld) release?.()
+    if (!isHeld && release) {
+      release()
+      // Not every video has a title to put in its place.
+      showNowPlaying(undefined)
+    }
     release = isHeld ? (release ?? onMediaCommand(name => act(name, 'system'))) : undefined
     showPlaybackState(isHeld ? (audioStore.getState().paused ? 'paused' : 'playing') : 'none')
     if (isHeld) showTitle()
@@ -75,7 +79,6 @@ export function followMediaKeys(destroyPlayer: () => void): () => void {
   return () => {
     isFollowing = false
     for (const end of ends) end()
-    if (release) showNowPlaying(undefined)
     holdSystemControls(false)
   }
 }

@@ -283,7 +283,8 @@ export class MediaCore {
 
   private empty(source: MediaSource): void {
     if (isStreamed(source)) this.library?.unload()
-    else {
+    // One that was overtaken on its way isn't there, and the library may be at work in its place.
+    else if (this.video.getAttribute('src') === source.url) {
       this.video.removeAttribute('src')
       this.video.load()
     }

@@ -151,7 +151,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
 
   let ahead: { url: string; loading: Promise<shaka.media.PreloadManager | null> } | undefined
   let aging: ReturnType<typeof setTimeout> | undefined
-  /** Until that is done, the library can't be configured for what comes next. */
+  /** Until that is done, the library can't be configured for what comes next, and would break off its load. */
   let unloading: Promise<void> | undefined
   function dropAhead(): void {
     clearTimeout(aging)
@@ -195,7 +195,10 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       unloading = player.unload().catch(() => {})
     },
     /** Leaves the element to a plain file, until the next load. */
-    release: (): Promise<unknown> => player.detach(),
+    release(): Promise<void> {
+      unloading = player.detach().catch(() => {})
+      return unloading
+    },
     destroy(): void {
       dropAhead()
       player.destroy().catch(() => {})
