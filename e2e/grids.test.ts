@@ -4,6 +4,7 @@ import { changeDescriptor } from './changeDescriptor'
 import { changeProfile } from './changeProfile'
 import { browser, phone, tablet, turn } from './devices'
 import { expectFilledHome } from './filledHome'
+import { fingerOn } from './finger'
 import { expect, test } from './fixtures'
 import { watchFocus } from './focusWatch'
 import { addFilms, openActionFilms } from './manyFilms'
@@ -408,6 +409,24 @@ test.describe('on a tablet', () => {
       await picturesLoaded(page)
       await picture(`grid-tablet-${way}`)
       await turn(page)
+    }
+  })
+
+  test('turned, a grid goes on showing the same tiles', async ({ page, picture }) => {
+    await addFilms(page, 100)
+    await openVariant(page, 'moregrids', '/phone/')
+    await openActionFilms(page)
+    await expect(cell(page, 0)).toBeVisible()
+    const finger = await fingerOn(page)
+    await expect(async () => {
+      await finger.swipe([600, 700], [600, 300])
+      await expect(cell(page, 30)).toBeInViewport({ ratio: 0.9, timeout: 1000 })
+    }).toPass()
+    for (const way of ['upright', 'wide']) {
+      await turn(page)
+      await expect(page.getByTestId('rotation_overlay')).toHaveCount(0)
+      await expect(cell(page, 30)).toBeInViewport({ ratio: 0.5 })
+      await picture(`grid-tablet-turned-${way}`)
     }
   })
 })

@@ -446,6 +446,26 @@ test.describe('on a phone', () => {
 test.describe('on a tablet', () => {
   test.use(tablet)
 
+  test('turned below the hero, the viewer stays there, and the hero comes back as before', async ({
+    page,
+    signedIn,
+  }) => {
+    await overGrid(page)
+    await signedIn('Movies', '/phone/')
+    await expect(tile(page, 0)).toBeInViewport()
+    const finger = await fingerOn(page)
+    await finger.swipe([500, 600], [500, 450])
+    await expectSnap(page, 'collapsed')
+    await turn(page)
+    await expect(page.getByTestId('rotation_overlay')).toHaveCount(0)
+    await expectSnap(page, 'collapsed')
+    await expect(hero(page)).not.toBeInViewport()
+    await expect(tile(page, 0)).toBeInViewport({ ratio: 0.99 })
+    await finger.swipe([500, 400], [500, 550])
+    await expectSnap(page, 'expanded')
+    await expect(hero(page)).toBeInViewport()
+  })
+
   for (const kind of ['singles', 'sliders', 'sleeks'] as const) {
     test(`"${kind}" take their upright form when it is turned`, async ({ page, signedIn, picture }) => {
       await changeHero(page, () => {}, kind)

@@ -208,6 +208,36 @@ test.describe('a tablet', () => {
     await picture('tablet-dialog-keyboard')
   })
 
+  test('a dialog keeps what was typed when it is turned, and the page below it is laid out anew after', async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
+    await signedIn('My Playlists', '/phone/')
+    await page.getByTestId('playlist_tile_1_pressable_element').tap()
+    const manage = front(page).getByTestId(/_manage_pressable_element$/)
+    await manage.tap()
+    await page
+      .getByTestId(/^playlist_manage_rename/)
+      .first()
+      .tap()
+    const field = page.getByRole('dialog').getByRole('textbox')
+    await field.fill('Night walk')
+    const submit = page.getByTestId('dialog_name_submit_pressable_element')
+    for (const way of ['upright', 'wide', 'upright']) {
+      await turn(page)
+      await expect(page.getByTestId('rotation_overlay')).toHaveCount(0)
+      await expect(field).toHaveValue('Night walk')
+      await expect(submit).toBeInViewport({ ratio: 1 })
+      await picture(`tablet-dialog-turned-${way}`)
+    }
+    await submit.tap()
+    const name = front(page).getByText('Night walk').first()
+    await expect(name).toBeVisible()
+    await expect.poll(async () => (await name.boundingBox())?.x).toBeLessThan(60)
+    await picture('tablet-dialog-turned-closed')
+  })
+
   test('so does the assistant, with all that it has', async ({ page, picture }) => {
     await page.goto('/phone/?packageid=com.velqora.assistant')
     await page.getByText('English', { exact: true }).tap()

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { usePerfFlag } from '../app/performance/performanceFlags'
 import { useBackHandler } from '../app/routes/backHandler'
 import { useCurrentScreenName } from '../app/routes/currentScreen'
-import { useFocusEffect } from '../app/routes/page'
+import { useFocusEffect, useKeepsPage } from '../app/routes/page'
 import { FadeIn } from '../components/FadeIn'
 import { overlayHostFor } from '../components/overlayHostFor'
 import { Overlay } from '../focus/Overlay'
@@ -40,6 +40,7 @@ export function ModalShell(props: ModalShellProps) {
   }, [onClose])
   // Of the player that it lies over, and not of one that a notification opens above a page where a dialog still waits.
   useFocusEffect(keepControls)
+  useKeepsPage()
   return (
     <Overlay hostName={portalHostName ?? (bypassPlayerPortal ? undefined : playerHost)} onError={onClose}>
       <FadeIn

@@ -1,5 +1,5 @@
 // Where a view stands in the tree of open pages.
-import { createContext, type EffectCallback, useContext, useEffect } from 'react'
+import { createContext, type EffectCallback, useContext, useEffect, useLayoutEffect } from 'react'
 import type { Route } from './routeTree'
 
 // True below a scene that another one covers. Covered scenes stay mounted, but don't answer keys.
@@ -17,3 +17,15 @@ export const RouteContext = createContext<Route | undefined>(undefined)
 
 /** The route whose page the caller is in. */
 export const useRoute = () => useContext(RouteContext)
+
+/** Counts the open dialogs of a page that a turned tablet builds anew. */
+export const DialogCountContext = createContext<((change: 1 | -1) => void) | undefined>(undefined)
+
+/** The page isn't built anew beneath the caller: what it holds would be lost. */
+export function useKeepsPage(): void {
+  const count = useContext(DialogCountContext)
+  useLayoutEffect(() => {
+    count?.(1)
+    return () => count?.(-1)
+  }, [count])
+}

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { useCovered } from '../../app/routes/page'
 import { scrollTracker } from '../../app/routes/scrollTracker'
+import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { useScrollToTopRequest } from '../../app/routes/useScrollToTopRequest'
 import { getCurrentTarget } from '../../focus/focus'
 import { scrollersAround, usePan } from '../../focus/moving/usePan'
@@ -14,12 +15,12 @@ const ARROWS = ['up', 'down', 'left', 'right']
 
 /** `root` and `pan` belong on the view around both, `hero` and `content` on theirs. */
 export function useHeroSnap(heroHeight: number) {
-  const [snapState, setSnapState] = useState<SnapState>('expanded')
+  const [snapState, setSnapState] = useOpenedWith((): SnapState => 'expanded', 'hero')
   const root = useRef<HTMLDivElement>(null)
   const hero = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
   const [snap] = useState(() => {
-    let state: SnapState = 'expanded'
+    let state = snapState
     const innerScroll = createInnerScroll()
     function snapTo(target: SnapState | undefined): void {
       if (!target || target === state) return

@@ -1,3 +1,5 @@
+import { Fragment, type ReactNode, useCallback, useState } from 'react'
+import { DialogCountContext } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'
 import { useAppStore } from '../../app/stores/appStore'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
@@ -30,7 +32,22 @@ export function DescriptorPage({ route, screen, type, design, isTransparent, lay
       design={design}
       transparentBG={isTransparent}
     >
-      <ScreenRenderer key={layoutEpoch} route={route} screen={screen} type={type} />
+      <BuiltAnew epoch={layoutEpoch}>
+        <ScreenRenderer route={route} screen={screen} type={type} />
+      </BuiltAnew>
     </ScreenWrapper>
+  )
+}
+
+/** Waits for an open dialog, which would be gone with what was typed or chosen in it. */
+function BuiltAnew({ epoch, children }: { epoch?: number; children: ReactNode }) {
+  const [dialogs, setDialogs] = useState(0)
+  const [built, setBuilt] = useState(epoch)
+  if (dialogs === 0 && built !== epoch) setBuilt(epoch)
+  const count = useCallback((change: 1 | -1) => setDialogs(open => open + change), [])
+  return (
+    <DialogCountContext value={count}>
+      <Fragment key={built}>{children}</Fragment>
+    </DialogCountContext>
   )
 }

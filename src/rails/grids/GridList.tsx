@@ -23,6 +23,7 @@ import { getTileSizing } from '../../tiles/railSizing'
 import { useTileLook } from '../../tiles/tileLook'
 import type { TileProps } from '../../tiles/tileProps'
 import { edgesOf, type GridStyling, getGridGeometry } from './gridGeometry'
+import { useKeptPlace } from './useKeptPlace'
 
 /** What a tile gets from its place in the grid. */
 export type GridPlace = Omit<TileProps, 'item'> & { index: number }
@@ -78,6 +79,7 @@ export function GridList<Item>(props: Props<Item>) {
   )
 
   const rowHeight = sizing.contentHeight + rowGap
+  const keepPlace = useKeptPlace(list, columns, rowHeight)
   const { growth } = useTileLook({ styling, sizing, elementType: 'Grids' })
   // A tile that is nearly as high as the grid has no room for a look at the row above.
   const viewportOffset = () =>
@@ -112,7 +114,10 @@ export function GridList<Item>(props: Props<Item>) {
             paddingTop: Math.max(s(3), hasTextsBelow(styling) ? growth + 1 : 0) + topClearance,
             paddingBottom: s(5) + bottom,
           }}
-          onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y)}
+          onScroll={({ nativeEvent }) => {
+            onScroll(nativeEvent.contentOffset.y)
+            keepPlace(nativeEvent.contentOffset.y)
+          }}
         />
       </View>
     </View>
