@@ -67,8 +67,8 @@ export type DetailsButtonContext = {
   trailerAutoplay: boolean
   /** The muted trailer behind the page, while it plays. */
   preview?: { isMuted: boolean; toggleAudio(): void }
-  /** The `number` of the season that the page shows. */
-  selectedSeasonNumber?: number | string | null
+  /** The season that the page shows. */
+  selectedSeasonIndex?: number
 }
 
 export type DetailsFavoriteState = {

@@ -6,6 +6,8 @@ import { detailsButtons } from './detailsButtons'
 import { detailsTestId } from './detailsTestId'
 import type { DetailsProgressState } from './useDetailsProgress'
 
+const device = vi.hoisted(() => ({ isTV: true }))
+vi.mock('../../app/device/platform', async original => ({ ...(await original<object>()), isTV: () => device.isTV }))
 vi.mock('../../app/texts/texts', () => ({ getTranslation: (key: string) => key }))
 
 const NOW = 1_800_000_000
@@ -62,8 +64,8 @@ test.each<[string, Case, string]>([
 
 test('trailer and playlist are offered once something handles them', () => {
   const handlers = { ...bound, onPressTrailer: vi.fn(), onPressAddToPlaylist: vi.fn() }
-  const given = { allowPlaylists: true, trailerAutoplay: true, hasProgress: true, selectedSeasonNumber: 4 }
-  const item = { streams: { trailer: 't.mp4' } }
+  const given = { allowPlaylists: true, trailerAutoplay: true, hasProgress: true, selectedSeasonIndex: 1 }
+  const item = { streams: { trailer: 't.mp4' }, seasons: [{ number: 3 }, { number: 4 }] }
   expect(keys('Movie', item, given, handlers)).toBe('continue* | back replay trailer trailer-mute playlist')
   expect(keys('Seasons', item, given, handlers)).toBe('| back* trailer trailer-mute replay playlist')
   buttons('Seasons', item, given, handlers).secondary.at(-1)?.onPress?.()
@@ -82,6 +84,15 @@ test.each([
   expect(play).toMatchObject({ label, subtitle, progress })
   play?.onPress?.()
   expect(pressed.at(-1)).toEqual(['PlaySeason', ...place])
+})
+
+test('the season that the page shows is downloaded, not the one to go on with', () => {
+  device.isTV = false
+  const episodes = [{ _id: 'a', streams: { allow_downloads: true } }]
+  const series = { seasons: [{ episodes }, { episodes: [] }] }
+  const download = buttons('Seasons', series, { selectedSeasonIndex: 1 }).secondary.at(-1)
+  device.isTV = true
+  expect(download?.downloadProps).toMatchObject({ seasonIndex: 1 })
 })
 
 test.each([

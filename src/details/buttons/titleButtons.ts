@@ -130,6 +130,7 @@ export function getSeasonsButtons(
     episode: toContinue,
   } = continueWatchingEpisode(item, childList(progress.watchlist))
   const season = item.seasons?.[seasonIndex]
+  const { selectedSeasonIndex: shownSeason = seasonIndex } = context
   const episode = season?.episodes?.[episodeIndex]
   const disabled = isUnplayable(episode?._id, inputs)
   const subtitle = [
@@ -160,9 +161,14 @@ export function getSeasonsButtons(
       getBackButton(handlers),
       ...getTrailerButtons(item, inputs),
       (progress.hasProgress || isPaidFor(progress)) && getReplayButton(handlers, disabled),
-      ...listButtons(item, inputs, { type: 'Series', season: context.selectedSeasonNumber }),
+      ...listButtons(item, inputs, { type: 'Series', season: item.seasons?.[shownSeason]?.number }),
       (hasAnyDownloadableEpisode(item.seasons) || partsLeftBehind(item).length > 0) &&
-        getDownloadButton({ mediaCollection: item, batchDownload: true, variant: 'seasonPicker', seasonIndex }),
+        getDownloadButton({
+          mediaCollection: item,
+          batchDownload: true,
+          variant: 'seasonPicker',
+          seasonIndex: shownSeason,
+        }),
     ),
   }
 }

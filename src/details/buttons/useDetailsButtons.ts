@@ -14,10 +14,10 @@ import type { DetailsButtonContext, DetailsButtonHandlers } from './buttonEntry'
 import { type ButtonSubject, detailsButtons } from './detailsButtons'
 
 export type DetailsButtonsRequest = ButtonSubject &
-  Pick<DetailsButtonContext, 'preview' | 'selectedSeasonNumber'> & { handlers: DetailsButtonHandlers }
+  Pick<DetailsButtonContext, 'preview' | 'selectedSeasonIndex'> & { handlers: DetailsButtonHandlers }
 
 export function useDetailsButtons(request: DetailsButtonsRequest) {
-  const { item, type, channel, progress, handlers, preview, selectedSeasonNumber } = request
+  const { item, type, channel, progress, handlers, preview, selectedSeasonIndex } = request
   const settings = useAppStore(({ application }) => application.settings)
   const product = useAppStore(state => state.product)
   const userId = useAuthStore(state => state.userId)
@@ -38,9 +38,9 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
       userId,
       trailerAutoplay,
       preview,
-      selectedSeasonNumber,
+      selectedSeasonIndex,
     }),
-    [settings, isConnected, product, userId, trailerAutoplay, preview, selectedSeasonNumber],
+    [settings, isConnected, product, userId, trailerAutoplay, preview, selectedSeasonIndex],
   )
 
   // A programme's page marks its channel, an episode's page its show.

@@ -9,14 +9,9 @@ import { useDetailsButtons } from '../buttons/useDetailsButtons'
 import { useDetailsProgress } from '../buttons/useDetailsProgress'
 import type { DetailsActionHandlers } from '../core/detailsActions'
 import type { RowProps } from '../rows/rowProps'
-import type { Season } from '../service/detailsItem'
 import { useTrailerButtons } from '../trailer/useTrailerButtons'
 
-type Props = RowProps & {
-  channel?: ContentItem
-  actions: DetailsActionHandlers
-  selectedSeasonNumber?: Season['number']
-}
+type Props = RowProps & { channel?: ContentItem; actions: DetailsActionHandlers }
 
 const PRIMARY = 'miracle-primary-buttons'
 const SECONDARY = 'miracle-secondary-buttons'
@@ -24,7 +19,7 @@ const ROW = { flexDirection: 'row', alignItems: 'center' } as const
 
 /** What can be done with a title: the main actions, and under them the others. */
 export const MiracleButtonsRow = memo(function MiracleButtonsRow(props: Props) {
-  const { item, type, channel, styling, actions, selectedSeasonNumber } = props
+  const { item, type, seasonIndex, channel, styling, actions } = props
   const { handlers, preview } = useTrailerButtons(actions, styling)
   const progress = useDetailsProgress(item, type, channel)
   const { primaryButtons, secondaryButtons } = useDetailsButtons({
@@ -34,7 +29,7 @@ export const MiracleButtonsRow = memo(function MiracleButtonsRow(props: Props) {
     progress,
     handlers,
     preview,
-    selectedSeasonNumber,
+    selectedSeasonIndex: seasonIndex,
   })
   if (primaryButtons.length + secondaryButtons.length === 0) return <View testID="miracle_buttons_empty" />
 

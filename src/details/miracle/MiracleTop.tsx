@@ -21,7 +21,7 @@ type Props = RowProps & Pick<DetailsShellContext, 'channel' | 'actions' | 'progr
 const PICTURE = 0.7
 
 export const MiracleTop = memo(function MiracleTop({ channel, actions, progressStyle, ...row }: Props) {
-  const { item, type, seasonIndex = 0 } = row
+  const { type } = row
   const { height } = useRealDimensions()
   const isUpright = useOrientation() === 'portrait'
   const { top } = useNavigationClearance()
@@ -46,12 +46,7 @@ export const MiracleTop = memo(function MiracleTop({ channel, actions, progressS
             testID="top_landscape_view_container_11"
             style={{ flexDirection: isUpright ? 'column' : 'row', alignItems: 'flex-start' }}
           >
-            <MiracleButtonsRow
-              {...row}
-              channel={channel}
-              actions={actions}
-              selectedSeasonNumber={item.seasons?.[seasonIndex]?.number}
-            />
+            <MiracleButtonsRow {...row} channel={channel} actions={actions} />
             <MiracleMetadataRow {...row} channel={channel} progressStyle={progressStyle} />
             {!isUpright && <MiracleCastText {...row} />}
           </View>

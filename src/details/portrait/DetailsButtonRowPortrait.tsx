@@ -17,14 +17,13 @@ import type { DetailsStyling, RowProps } from '../rows/rowProps'
 type Props = RowProps & { channel?: ContentItem; actions: DetailsActionHandlers }
 type ListProps = { buttons: DetailsButtonEntry[]; styling: DetailsStyling }
 
-export function DetailsButtonRowPortrait({ item, type, seasonIndex = 0, channel, styling, actions }: Props) {
+export function DetailsButtonRowPortrait({ item, type, seasonIndex, channel, styling, actions }: Props) {
   const handlers = useMemo(
     () => ({ ...buttonHandlersOf(actions, styling), onPressPlayRecording: actions.handlePlaySubscribedRecording }),
     [actions, styling],
   )
   const progress = useDetailsProgress(item, type, channel)
-  const selectedSeasonNumber = item.seasons?.[seasonIndex]?.number
-  const buttons = useDetailsButtons({ item, type, channel, progress, handlers, selectedSeasonNumber })
+  const buttons = useDetailsButtons({ item, type, channel, progress, handlers, selectedSeasonIndex: seasonIndex })
   return (
     <>
       <PrimaryButtonsPortrait buttons={buttons.primaryButtons} styling={styling} type={type} />

@@ -45,13 +45,13 @@ export const StandardHero = memo(function StandardHero(props: Props) {
   )
 })
 
-function Buttons({ seasonIndex = 0, actions, ...row }: RowProps & Pick<Props, 'channel' | 'actions'>) {
+function Buttons({ seasonIndex, actions, ...row }: RowProps & Pick<Props, 'channel' | 'actions'>) {
   return (
     <DetailsButtonRow
       {...row}
       {...useTrailerButtons(actions, row.styling)}
       contentId={useId()}
-      selectedSeasonNumber={row.item.seasons?.[seasonIndex]?.number}
+      selectedSeasonIndex={seasonIndex}
     />
   )
 }

@@ -8,9 +8,16 @@ const external = {
     { url: 'https://host.test/en.vtt', language: 'English' },
   ],
 }
+const EPISODE = { _id: 'e1', images: { widescreen: 'https://host.test/e1.jpg' }, streams: { allow_downloads: true } }
+const SHOW = { _id: 'show', episodes: [EPISODE] }
 const kept = vi.hoisted(() => new Map<string, Blob>())
 
-vi.mock('../../app/items/contentAdapters', () => ({ getContentAdapter: () => ({ fetchDetails: async () => FILM }) }))
+vi.mock('../../app/items/contentAdapters', () => ({
+  getContentAdapter: (type: string) => ({ fetchDetails: async () => (type === 'Movies' ? FILM : SHOW) }),
+}))
+vi.mock('../../audio/service/stream', () => ({
+  getStreamToken: async () => ({ url: 'https://host.test/e1.m3u8', type: 'application/x-mpegurl' }),
+}))
 vi.mock('../../content/connection/network', () => ({ defaultReachabilityProbe: async () => true }))
 vi.mock('../../player/service/titles/titleStream', () => ({
   bareStreamOf: async () => ({ url: 'https://host.test/film.m3u8', type: 'application/x-mpegurl', external }),
@@ -36,4 +43,14 @@ test('the subtitles that another host has for its film come along, as far as it 
   expect(stored.copy).toEqual({ address: 'offline:film', type: 'application/x-offline-manifest', external })
   expect(stored.files).toEqual([...kept.keys()])
   expect(stored.files).toEqual(['https://host.test/en.vtt'])
+})
+
+test('the picture of an episode comes along blurred too, as the audio player has it behind its page', async () => {
+  vi.stubGlobal('fetch', async (address: string) => new Response(address))
+  const task = { owner: 'anna', id: 'e1', parentId: 'show', type: 'Podcasts', profiles: ['one'], files: [] }
+  const { files } = await fetchDownload(task as never, () => {}, new AbortController().signal)
+  expect(files.map(name => [name.includes('e1.jpg'), name.endsWith('&blur')])).toEqual([
+    [true, false],
+    [true, true],
+  ])
 })

@@ -136,7 +136,9 @@ export async function fetchDownload(task: DownloadTask, onProgress: Progress, si
   const stream = await streamOf(type, whole, part)
   if (!stream) throw new Error('It has no address')
   const ofWhole = [...picturesOf(whole, type), ...picturesOf(whole, type, BACKDROP_BLUR), ...portraitsOf(whole)]
-  const beside = new Map([...textsOf(part, stream), ...picturesOf(part, type), ...ofWhole])
+  // The audio player has the picture of what sounds behind it.
+  const ofPart = [...picturesOf(part, type), ...(type in PLAYERS ? picturesOf(part, type, BACKDROP_BLUR) : [])]
+  const beside = new Map([...textsOf(part, stream), ...ofPart, ...ofWhole])
   // Before the stream: a line that breaks at the end would cost all of it.
   const files = await storeFiles(beside, signal)
   const { copy, discard } = await storeMedia(`${owner}/${id}`, stream, onProgress, signal).catch(error => {

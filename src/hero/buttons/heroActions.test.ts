@@ -20,3 +20,13 @@ test('a short that a hero goes on with has the shorts of its own list behind it'
   const { itemList, itemIndex } = contentStore.getState().shortNav
   expect([itemList.map(({ _id }) => _id), itemIndex]).toEqual([['b', 'c'], 1])
 })
+
+test('a hero sells no title that lies outside the subscription', () => {
+  const gates = { offerUpsell: vi.fn(), offerPurchase: vi.fn() }
+  const { onPressPurchase } = heroActions({ content: {} }, gates)
+  const film = { _id: 'm', _contentType: 'Movies', name: 'm' } as ContentItem
+  onPressPurchase({ ...film, upsell: true } as ContentItem)
+  expect([gates.offerUpsell, gates.offerPurchase].map(({ mock }) => mock.calls.length)).toEqual([1, 0])
+  onPressPurchase(film)
+  expect([gates.offerUpsell, gates.offerPurchase].map(({ mock }) => mock.calls.length)).toEqual([1, 1])
+})

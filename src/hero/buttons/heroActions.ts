@@ -32,7 +32,9 @@ export function heroActions(styling: HeroStyling, gates: Pick<PressGates, 'offer
 
   function onPressPurchase(item: ContentItem, params?: { startType: 'continue' }): void {
     cancelPendingMiniPlayerPresses()
-    gates.offerPurchase(item, purchaseTypeOf(item), () => start(item, params))
+    // What lies outside the subscription wouldn't play even when paid for.
+    if (item.upsell) gates.offerUpsell()
+    else gates.offerPurchase(item, purchaseTypeOf(item), () => start(item, params))
   }
 
   function start(item: ContentItem, params?: { startType: 'continue' }): void {
