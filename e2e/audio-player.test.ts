@@ -8,6 +8,7 @@ import { expect, test } from './fixtures'
 import { homeOfRails, listOf } from './homeOfRails'
 import { audioPosition, expectSounds, goToTile, leaveListening, skipToEnd, sounds } from './listening'
 import { enterCode } from './lockCode'
+import { pressBrowserBack } from './menuSteps'
 import { focused } from './railSteps'
 import type { Remote } from './remote'
 import { expectRoute } from './route'
@@ -437,6 +438,12 @@ test.describe('in a browser', () => {
     expect(await audioPosition(page)).toBeGreaterThan(60)
     await page.locator('[data-focus-key="song-2"]').click()
     await expectSounds(page, 'al2-3')
+
+    await pressBrowserBack(page)
+    const choices = page.getByRole('button', { name: /^(Keep listening|Stop playing)$/ })
+    await expect(choices).toHaveCount(2)
+    await page.setViewportSize({ width: 400, height: 600 })
+    for (const choice of await choices.all()) await expect(choice).toBeInViewport({ ratio: 1 })
   })
 })
 

@@ -20,10 +20,10 @@ test('a long page of rails scrolls with the focus, and is found again as it was 
 }) => {
   await signedIn('Favorites')
   await expectFocusOn(page, 'The Wolf Census')
+  // The last row comes late, and with its titles all the room to scroll.
+  await expect(railOf(page, 'Channels').getByRole('button').first()).toBeAttached()
   await remote.press('down', 'right')
   await expectFocusOn(page, 'Very Small Museums')
-  // The last row comes late, and with its titles all the room to scroll.
-  await expect(railOf(page, 'Channels').getByRole('button').first()).toBeInViewport()
   await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
   const place = await restingPlace(page)
 
@@ -101,4 +101,20 @@ test('in a browser the rails begin in the window, below the hero', async ({ page
   expect(first!.y).toBeGreaterThanOrEqual(hero!.y + hero!.height)
   await remote.press('down', 'down')
   await expect(rail.locator('[data-focused]')).toBeInViewport({ ratio: 0.99 })
+})
+
+test('in a very wide window the hero keeps clear of the top bar and of the rails', async ({ page, signedIn }) => {
+  await page.setViewportSize({ width: 1920, height: 600 })
+  await signedIn('Home', '/web/')
+  const parts = [
+    page.getByTestId('top_menu_view_container'),
+    page.getByTestId(/^helpers_landscape_logo_.*_view_container$/).first(),
+    page.locator('[data-focus-key="btn-main"]'),
+    page.getByText('Continue watching', { exact: true }),
+  ]
+  for (const [index, part] of parts.slice(1).entries()) {
+    await expect(part).toBeInViewport({ ratio: 1 })
+    const [above, below] = [await parts[index]!.boundingBox(), await part.boundingBox()]
+    expect(below!.y).toBeGreaterThan(above!.y + above!.height)
+  }
 })

@@ -1,6 +1,7 @@
 // The full TV guide.
 import type { Page } from '@playwright/test'
 import dayjs from 'dayjs'
+import { changeDescriptor } from './changeDescriptor'
 import { browser, tablet, turn } from './devices'
 import { expectFilledHome } from './filledHome'
 import { fingerOn } from './finger'
@@ -29,6 +30,24 @@ const GENRE_SELECTOR = 'tv-guide-genre-selector'
 const marker = (page: Page) => page.getByTestId('guide_time_marker')
 const toast = (page: Page) => page.locator('[data-testid^="toast_"][role="status"]')
 const emptyTexts = (page: Page) => page.getByTestId('tvguide_horizontal_no_content_text_label')
+
+test('round cells cut nothing off their marks', async ({ page, signedIn }) => {
+  await changeDescriptor(page, descriptor => {
+    const round = (key: string, value: unknown) => (key === 'borderRadius' ? 40 : value)
+    descriptor.screens = JSON.parse(JSON.stringify(descriptor.screens), round)
+  })
+  await itIs(page, 13, 30)
+  await hourlyProgrammes(page)
+  await signedIn('TV Guide')
+  for (const word of ['REPLAY', 'LIVE']) {
+    const mark = page.locator('.guide-ribbon', { hasText: word }).first()
+    const isWhole = mark.evaluate(element => {
+      const { right, top, height } = element.getBoundingClientRect()
+      return document.elementFromPoint(right - 1, top + height / 2) === element
+    })
+    expect(await isWhole, word).toBe(true)
+  }
+})
 
 test('the remote moves over gaps and turns pages, and back leads out step by step', async ({
   page,

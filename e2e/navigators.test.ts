@@ -118,6 +118,23 @@ test.describe('on a phone', () => {
     await expect(front(page).getByTestId(/^item_series.*_pressable_element/)).toHaveCount(Number(label.at(-2)))
   })
 
+  test('a wide border of the focused tab leaves its label in the bar', async ({ page, signedIn }) => {
+    await changeDescriptor(page, ({ theme }) => {
+      theme!.focus!.navigators = { type: 'border', focus: { borderColor: '#ffffff', borderWidth: 6 } }
+    })
+    await signedIn('Home', '/phone/')
+    const [tab, tabs] = [await boxOf(entry(page, 'Home')), await boxOf(bar(page))]
+    expect(tab.y + tab.height).toBeLessThan(tabs.y + tabs.height)
+  })
+
+  test('a menu at the left covers nothing of the hint of the long press', async ({ page }) => {
+    await openVariant(page, 'leftmenu', '/phone/')
+    const menu = await boxOf(page.getByTestId('left_menu_view_container'))
+    const hint = await boxOf(page.getByTestId('views_pressable_element_view_container'))
+    expect(hint.x).toBeGreaterThan(menu.x + menu.width)
+    expect(hint.x + hint.width).toBeLessThan(412)
+  })
+
   test('tabs along the top cover nothing of the page', async ({ page }) => {
     await openVariant(page, 'topmenu', '/phone/')
     await entry(page, 'Series').tap()
@@ -176,6 +193,17 @@ test.describe('in a browser', () => {
     await expect(entry(page, 'Section 19')).toBeInViewport({ ratio: 0.9 })
     await expect(arrow('right')).toHaveCount(0)
   })
+
+  for (const variant of ['bottommenu', 'topleftmenu']) {
+    test(`the wheel leads along the twenty long entries of "${variant}"`, async ({ page }) => {
+      await withTwentyLongEntries(page)
+      await openVariant(page, variant, '/web/')
+      await entry(page, 'Home').hover()
+      await expect(entry(page, 'Section 19')).not.toBeInViewport()
+      await page.mouse.wheel(0, 9000)
+      await expect(entry(page, 'Section 19')).toBeInViewport({ ratio: 0.9 })
+    })
+  }
 
   test('the back button closes page after page, and on Home leaves the site', async ({ page, host, signedIn }) => {
     await page.goto('data:text/html,elsewhere')

@@ -1,4 +1,5 @@
 // An application that stays open for days: what it reads anew when the viewer comes back to Home.
+import { changeDescriptor } from './changeDescriptor'
 import { browser } from './devices'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
@@ -15,6 +16,9 @@ test('Home reads an old catalogue anew, and the focus stays', async ({
   signedIn,
   picture,
 }) => {
+  await changeDescriptor(page, ({ components }) => {
+    for (const dialog of components?.modals ?? []) dialog.background_color = '#ffffff'
+  })
   await page.clock.install()
   await signedIn()
   await expectFilledHome(page)
@@ -32,6 +36,7 @@ test('Home reads an old catalogue anew, and the focus stays', async ({
   const asked = (part: string) => operator.requests.some(({ path }) => path.includes(part))
   await expect.poll(() => asked('movies/bundles'), { timeout: 30_000 }).toBe(true)
   await expect(page.getByTestId('reload_text_label')).toHaveText('Getting the latest titles')
+  await expect(page.getByTestId('reload_text_label')).toHaveCSS('color', 'rgb(20, 20, 20)')
   await picture('renewal-tv')
   expect(asked('auth/login')).toBe(true)
   await expect(page.getByTestId('reload_text_label')).toHaveCount(0)

@@ -30,6 +30,7 @@ type Handlers = Pick<
   | 'onTouchMove'
   | 'onTouchEnd'
   | 'onScroll'
+  | 'onWheel'
   | 'onTransitionEnd'
   | 'onAnimationEnd'
 >

@@ -27,8 +27,14 @@ export const getHeroLogoRowReserve = () => (isSplitNavigator() ? 0 : s(HERO_LOGO
 
 const getHeroPosterHeight = () => (getRealWidth() - 2 * s(HERO_SIDE_GAP)) * HERO_POSTER_ASPECT
 
+/** Below it the texts of a full hero have no room between the top bar and the rails. */
+const LEAST_HEIGHT = 420
+
+/** The height that a full hero's parts are laid out for. A browser window may be very wide and low: there it scrolls. */
+export const getHeroFrameHeight = () => (isWeb() ? Math.max(getRealHeight(), s(LEAST_HEIGHT)) : getRealHeight())
+
 export function getHeroHeight({ layout, navInsetTop = 0, isTabletPortrait = false }: HeroPlace): number {
-  const height = getRealHeight()
+  const height = getHeroFrameHeight()
   if (isPhone()) return navInsetTop + getHeroLogoRowReserve() + getHeroPosterHeight()
   if (isWeb()) return 0.95 * height
   if (!isTablet()) return (layout === 'rails' ? 0.8 : 0.9) * height

@@ -8,6 +8,7 @@ import { Text } from '../../components/texts/Text'
 import { Overlay } from '../../focus/Overlay'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import { useGlobalStyles } from '../../styles/globalStyles'
+import { ON_PAGE, pageColors } from '../../styles/pageColors'
 import { renewContent } from '../service/renewal'
 import { isRenewalDue } from '../service/renewalDue'
 
@@ -50,12 +51,19 @@ export function Reload() {
       >
         <View
           testID="reload_loading_view_container"
-          style={{ alignItems: 'center', gap: s(16), padding: s(28), borderRadius: s(12), backgroundColor }}
+          style={{
+            ...pageColors(backgroundColor),
+            alignItems: 'center',
+            gap: s(16),
+            padding: s(28),
+            borderRadius: s(12),
+            backgroundColor,
+          }}
         >
-          <ActivityIndicator color="#ffffff" />
+          <ActivityIndicator color={ON_PAGE} />
           <Text
             testID="reload_text_label"
-            style={{ color: '#ffffff', fontSize: getFontSize('text-lg'), fontWeight: 'bold', textAlign: 'center' }}
+            style={{ color: ON_PAGE, fontSize: getFontSize('text-lg'), fontWeight: 'bold', textAlign: 'center' }}
           >
             {translate('refresh_content')}
           </Text>

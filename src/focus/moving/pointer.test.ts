@@ -46,6 +46,19 @@ test.each([
   tell('click', timeStamp + LONG_PRESS_MS, { detail: 1 })
 })
 
+test.each([
+  ['is held', 0, 1, 0],
+  ['is dragged', 80, 0, 1],
+])('what %s while the page is busy is judged by the clock of the mouse', (_, movedBy, longPresses, presses) => {
+  tell('pointerdown', 2000, { pointerType: 'mouse', clientX: 0, clientY: 0, button: 0 })
+  tell('pointermove', 2100, { clientX: movedBy, clientY: 0 })
+  tell('pointerup', 2000 + LONG_PRESS_MS)
+  tell('click', 2000 + LONG_PRESS_MS, { detail: 1 })
+  vi.advanceTimersByTime(LONG_PRESS_MS)
+  expect(target.onLongPress).toHaveBeenCalledTimes(longPresses)
+  expect(target.onPress).toHaveBeenCalledTimes(presses)
+})
+
 type Gesture = {
   at: number
   to?: number

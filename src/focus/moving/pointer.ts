@@ -50,10 +50,12 @@ function targetAt(event: Event): Target | undefined {
   return node?.kind === 'target' && isReachable(node.element) ? node : undefined
 }
 
-let held: { target: Target; x: number; y: number; timer: number; isDone: boolean } | undefined
+let held: { target: Target; x: number; y: number; since: number; timer: number; isDone: boolean } | undefined
 
 function letGo(): void {
-  if (held) clearTimeout(held.timer)
+  if (!held) return
+  clearTimeout(held.timer)
+  held.timer = 0
 }
 
 // Heard on the way down, before any element can keep the event to itself.
@@ -96,6 +98,7 @@ export function startPointer(): void {
       target,
       x: event.clientX,
       y: event.clientY,
+      since: event.timeStamp,
       isDone: false,
       timer: window.setTimeout(longPress, LONG_PRESS_MS),
     }
@@ -103,7 +106,12 @@ export function startPointer(): void {
   listen('pointermove', event => {
     if (held && Math.hypot(event.clientX - held.x, event.clientY - held.y) > MOVED_PX) letGo()
   })
-  for (const end of ['pointerup', 'pointercancel'] as const) listen(end, letGo)
+  listen('pointerup', ({ timeStamp }) => {
+    // A page that was busy has heard of both ends of the press at once.
+    if (held?.timer && !held.isDone && timeStamp - held.since >= LONG_PRESS_MS) longPress()
+    letGo()
+  })
+  listen('pointercancel', letGo)
   let clickedAt = Number.NEGATIVE_INFINITY
   listen('click', event => {
     const target = pressedAt(event)

@@ -15,6 +15,7 @@ import { ScrollTarget } from '../../focus/scrolling/scrollHints'
 import { useLacksButtons } from '../buttons/heroButtons'
 import { LandscapeButtonRow } from '../buttons/LandscapeButtonRow'
 import { HeroBase, type SlidesProps } from '../HeroBase'
+import { getHeroFrameHeight } from '../heroHeights'
 import type { HeroProps } from '../heroProps'
 import { type HeroItem, isHeroSlide } from '../items/heroData'
 import { useHeroEpg } from '../items/onAir'
@@ -33,7 +34,7 @@ export const HeroSleek = (props: HeroProps) => (
   <HeroBase {...props}>{slides => <Slides {...slides} look="sleek" />}</HeroBase>
 )
 
-/** Where they end, as shares of the window's height. */
+/** Where they end, as shares of `getHeroFrameHeight`. */
 const BUTTONS_END = 0.65
 const DOTS_END = 0.8
 const SWAP_FADE_MS = 500
@@ -41,7 +42,7 @@ const SWAP_FADE_MS = 500
 function Slides(props: SlidesProps & { look: Look }) {
   const { items, styling, actions, isHeld, look, height, nextFocusUp, nextFocusDown, onFocus } = props
   const { hasPreferredFocus = true, focusKey = 'swiper-focus-group', coveredHeight = 0 } = props
-  const { width, height: windowHeight } = useRealDimensions()
+  const { width } = useRealDimensions()
   const left = useContentLeftOffset()
   const menuWidth = useNavigationClearance().left
   const fadeMs = useStickyPerfFlags().heroMode === 'full' ? SWAP_FADE_MS : 0
@@ -61,8 +62,8 @@ function Slides(props: SlidesProps & { look: Look }) {
   // A lone promotion has no button, and an album may have none: then the dot holds the focus.
   const lacksButtons = useLacksButtons(item, styling, program)
   const hasDots = count > 1 || lacksButtons
-  const buttonsEnd = BUTTONS_END * windowHeight
-  const dotsEnd = Math.min(DOTS_END * windowHeight, height - coveredHeight)
+  const buttonsEnd = BUTTONS_END * getHeroFrameHeight()
+  const dotsEnd = Math.min(DOTS_END * getHeroFrameHeight(), height - coveredHeight)
   const slide = (shown: HeroItem) => (
     <LandscapeSlide {...{ item: shown, styling, look, width, height, left }} textsEnd={buttonsEnd - s(60)} />
   )

@@ -21,6 +21,7 @@ import { useBarSurface } from '../topMenu/barSurface'
 import { useSplitBarSideGaps } from '../topMenu/splitBarSideGaps'
 import { useUtilityMenus } from '../topMenu/utilityMenus'
 import { useNavigatorLook } from '../useNavigatorLook'
+import { wheelAlong } from '../wheelAlong'
 import { insetCornerRadii, isSplitPillHidden, selectSplitPillItems } from './pillRules'
 
 const WIDTH_PER_HEIGHT = 1.9
@@ -70,6 +71,7 @@ export function SplitBottomPill({ route }: MenuProps) {
         <ScrollView
           ref={scrollViewRef}
           horizontal
+          onWheel={wheelAlong}
           testID="bottom_menubutton_scrollview_element"
           contentContainerStyle={{ width: 'max-content', minWidth: '100%', justifyContent: 'center' }}
         >

@@ -19,6 +19,7 @@ import { Navigators } from '../menuButtons'
 import { getNavigatorDensity } from '../menuDimensions'
 import { BAR_SURFACE_FALLBACK } from '../topMenu/barSurface'
 import { useNavigatorLook } from '../useNavigatorLook'
+import { wheelAlong } from '../wheelAlong'
 import { MenuButton } from './MenuButton'
 import { SplitStrip } from './SplitStrip'
 import { tabBarFrame } from './tabBarFrame'
@@ -37,7 +38,7 @@ export function MyTabBar({ route }: MenuProps) {
   const model = useBottomMenuModel(route, isSplit ? Navigators.Split_Bottom : Navigators.Bottom)
   const { menuButtons, activeMenu } = model
   const height = useNavigationStore(state => (role === 'top' ? state.topMenuHeight : state.bottomMenuHeight))
-  const { styling, button } = useNavigatorLook()
+  const { styling } = useNavigatorLook()
   const insets = useSafeAreaInsets()
   const pwaBottomPadding = useUiStore(state => state.pwaBottomPadding)
   if (!model.visible) return null
@@ -46,7 +47,7 @@ export function MyTabBar({ route }: MenuProps) {
   const hasArrow = isPhone() && !isSplit && menuButtons.length > TABS_WITHOUT_ARROW
   const minWidth = s(isTablet() ? 74 : 84)
   const contentStyle = [
-    { height: height - 2 * (s(BUTTON_MARGIN) + (button.borderWidth ?? 0)), minWidth, paddingHorizontal: s(6) },
+    { flexGrow: 1, minWidth, paddingHorizontal: s(6) },
     isPhone() && { maxWidth: 2 * minWidth, paddingHorizontal: s(8) },
     isSplit && ({ justifyContent: 'space-evenly' } as const),
   ]
@@ -71,6 +72,7 @@ export function MyTabBar({ route }: MenuProps) {
           <ScrollView
             ref={model.scrollViewRef}
             horizontal
+            onWheel={wheelAlong}
             testID="bottom_menubutton_scrollview_element"
             style={hasArrow && clearOfArrow()}
             contentContainerStyle={{ width: 'max-content', minWidth: '100%' }}
@@ -92,7 +94,7 @@ export function MyTabBar({ route }: MenuProps) {
                   onPress={model.onPress}
                   iconSize={s(isTablet() ? 15 : 22)}
                   iconAbove={getNavigatorDensity() === 'full'}
-                  pressableStyle={{ margin: s(BUTTON_MARGIN) }}
+                  pressableStyle={{ height: height - 2 * s(BUTTON_MARGIN), margin: s(BUTTON_MARGIN) }}
                   contentStyle={contentStyle}
                 />
               ))}

@@ -14,13 +14,22 @@ type Props = { ref?: Ref<HTMLDivElement>; icon: IconDefinition; text: string; nu
 const ON_PHONES = { iconSize: 'text-base', iconPadding: 5, vertical: 8, horizontal: 10 }
 const ELSEWHERE = { iconSize: 'text-sm', iconPadding: 3, vertical: 5, horizontal: 8 }
 
-/** A hint over the page: in its lower right corner, on a phone in the middle of its lower edge. */
+/** A hint over the page: in its lower right corner, on a phone in the middle of its lower edge, beside a menu at the left. */
 export function OnScreenRibbon({ ref, icon, text, numberOfLines = 1, style }: Props) {
   const theme = useAppStore(state => state.application.theme)
-  const { bottom } = useNavigationClearance()
+  const { bottom, left } = useNavigationClearance()
   const { iconSize, iconPadding, vertical, horizontal } = isPhone() ? ON_PHONES : ELSEWHERE
   const borderRadius = s(Number(theme?.press_and_hold_border_radius ?? 0))
-  const place = isPhone() ? { alignSelf: 'center', bottom: bottom + s(10) } : { right: s(24), bottom: bottom + s(32) }
+  const place = isPhone()
+    ? {
+        left: left + s(6),
+        right: s(6),
+        width: 'fit-content',
+        marginLeft: 'auto',
+        marginRight: 'auto',
+        bottom: bottom + s(10),
+      }
+    : { right: s(24), bottom: bottom + s(32) }
   return (
     <View
       ref={ref}
