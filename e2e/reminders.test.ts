@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
+import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { remindedOfTheEvening } from './guideSteps'
 import { expectPlaying } from './playing'
@@ -69,6 +71,28 @@ test('a dialog that was open has the focus again after the channel of a reminder
   await remote.press('back')
   await expectRoute(page, 'Series')
   await expect(focused(page)).toHaveAttribute('aria-label', 'Favorites')
+})
+
+test('a reminder has the focus when the question above it ends the player', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+}) => {
+  await changeDescriptor(page, ({ settings }) => Object.assign(settings!, { sleep_mode_setting: 28 }))
+  await remindedOfTheEvening(page)
+  await signedIn()
+  await expectFilledHome(page)
+  await host.call('navigation', 'playTitle', 'Movies', 'm18')
+  await expectPlaying(page)
+  await page.clock.fastForward('29:00')
+  await expect(page.getByTestId('player_sleep_prompt_modal_view_container')).toBeVisible()
+  await page.clock.runFor(11_000)
+  await expectRoute(page, 'Home')
+  await expect(dialog(page).locator('[data-focused]')).toBeVisible()
+  await remote.press('back')
+  await expect(dialog(page)).toHaveCount(0)
+  await expectFilledHome(page)
 })
 
 // Of the channels in the catalogue, the last is for grown-ups, and a child is watching.

@@ -123,7 +123,9 @@ function memoryOf(target: Target): Memory {
 
 /** The layer that has the focus now, if the new place lies behind it. */
 function layerBefore(around: readonly Container[]): Container | undefined {
-  const open = current && layerOf(current.around)
+  let open = current && layerOf(current.around)
+  // What closes in this moment leaves the focus to the layer that it was opened from.
+  while (open?.opener && !open.element.isConnected) open = layerOf(open.opener.around)
   if (!open || !isReachable(open.element)) return undefined
   return (layerOf(around)?.layer ?? 0) < (open.layer ?? 0) ? open : undefined
 }
@@ -343,8 +345,9 @@ function closestTo(lost: Memory): Target | undefined {
     // A dialog that has nothing to focus for a moment doesn't leave the focus to the page behind it.
     if (layer && isReachable(element)) return undefined
   }
-  // Its page has gone: on another one the place says nothing.
-  return enterElement(document.body, 'soon')
+  // Once its page has gone, the place says nothing.
+  const hasGone = lost.around.at(-1)?.element.isConnected === false
+  return hasGone ? enterElement(document.body, 'soon') : enterClosest(document.body, lost.stood)
 }
 
 /** A page is shown again: the focus returns to what had it there, whatever the page itself asks for. */

@@ -16,8 +16,11 @@ const LOADING: ProgramDetailsState = { status: 'loading' }
 /** Today for a programme of today, also while a guide below the player shows another day. */
 export function dayOf(channelId: string, program: EpgProgram | null | undefined): Date {
   const isToday = findProgramIndex(programsOf({ _id: channelId }).programList, program) !== -1
+  const { epgOffSetDay } = epgStore.getState()
+  // From a list that was opened before midnight.
+  if (!isToday && epgOffSetDay === 0 && program?.s) return new Date(Number(program.s) * 1000)
   const day = new Date()
-  day.setDate(day.getDate() + (isToday ? 0 : epgStore.getState().epgOffSetDay))
+  day.setDate(day.getDate() + (isToday ? 0 : epgOffSetDay))
   return day
 }
 

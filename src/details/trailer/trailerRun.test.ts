@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { s } from '../../app/layout/sizes'
 import type { RemoteEvent } from '../../focus/moving/remote'
 import type { PlayerHandle } from '../../player/service/engine/playerHandle'
+import { keepControls } from '../../player/service/keptControls'
 import { claimPreview } from '../../player/service/previews/onePreview'
 import { createTrailerKeys } from './trailerKeys'
 import { createTrailerRun } from './trailerRun'
@@ -120,4 +121,17 @@ test('a key that brings the controls back neither seeks nor pauses; those of a p
   key('playPause', 'down', 'up')
   vi.advanceTimersByTime(5000)
   expect([areShown(), state()]).toEqual([false, 'playing'])
+})
+
+test('a dialog over the controls keeps them: the picture would take the focus from it', () => {
+  const { run } = page()
+  const areShown = () => run.store.getState().trailerControlsShown
+  run.onPressTrailer()
+  run.resetControlsTimeout()
+  const close = keepControls()
+  vi.advanceTimersByTime(20_000)
+  expect(areShown()).toBe(true)
+  close()
+  vi.advanceTimersByTime(5000)
+  expect(areShown()).toBe(false)
 })

@@ -1,6 +1,5 @@
 // The trailer of one page. One player shows it in two ways: silent behind the page, and whole with its sound.
 // The player is isolated, so a trailer leaves nothing behind that the next film would find.
-import { HIDE_CONTROLS_TIMEOUT_MS } from '../../app/constants'
 import { s } from '../../app/layout/sizes'
 import { createStore } from '../../app/stores/createStore'
 import { showToast } from '../../components/toasts/showToast'
@@ -9,6 +8,7 @@ import { type AppState, appState } from '../../host/appState'
 import { getStreamTypeCasting } from '../../player/service/addresses/streamType'
 import { onPlayerEvents, type PlayerHandle } from '../../player/service/engine/playerHandle'
 import type { StreamSource } from '../../player/service/engine/streamSource'
+import { createHidingTimer } from '../../player/service/keptControls'
 import { claimPreview } from '../../player/service/previews/onePreview'
 import {
   resolveScrollPauseState,
@@ -54,7 +54,7 @@ export function createTrailerRun(title: () => { source: string | undefined; cont
   let preview: 'forbidden' | 'waiting' | 'due' = 'forbidden'
   let releaseClaim: (() => void) | undefined
   let delay: ReturnType<typeof setTimeout> | undefined
-  let hiding: ReturnType<typeof setTimeout> | undefined
+  const hiding = createHidingTimer(hideControls, () => false)
 
   const play = () => playerHandle.current?.play()
   const pause = () => playerHandle.current?.pause()
@@ -148,7 +148,7 @@ export function createTrailerRun(title: () => { source: string | undefined; cont
   }
 
   function leaveFullTrailer(): void {
-    clearTimeout(hiding)
+    hiding.stop()
     seeking.cancel()
     setState({ watchTrailer: false })
   }
@@ -188,26 +188,23 @@ export function createTrailerRun(title: () => { source: string | undefined; cont
     })
   }
 
-  const clearControlsTimeout = () => clearTimeout(hiding)
-
   function hideControls(): void {
-    clearControlsTimeout()
+    hiding.stop()
     setState({ trailerControlsShown: false })
   }
 
   function resetControlsTimeout(): void {
     const { watchTrailer, trailerControlsShown } = getState()
     if (!watchTrailer) return
-    clearControlsTimeout()
     if (!trailerControlsShown) setState({ trailerControlsShown: true })
-    hiding = setTimeout(hideControls, HIDE_CONTROLS_TIMEOUT_MS)
+    hiding.restart()
   }
 
   /** The controls of a paused trailer stay. */
   function setPaused(isPaused: boolean): void {
     seeking.cancelResume()
     resetControlsTimeout()
-    if (isPaused) clearControlsTimeout()
+    if (isPaused) hiding.stop()
     if (isPaused) pause()
     else play()
   }
@@ -230,7 +227,7 @@ export function createTrailerRun(title: () => { source: string | undefined; cont
     seekTo: seeking.seekTo,
     forwardRewind: seeking.forwardRewind,
     resetControlsTimeout,
-    clearControlsTimeout,
+    clearControlsTimeout: hiding.stop,
     hideControls,
   }
 }
