@@ -29,12 +29,15 @@ export const chooseDay = (remote: Remote, offset: number) => choose(remote, DAY_
 export const itIs = (page: Page, hours: number, minutes: number) =>
   page.clock.install({ time: new Date().setHours(hours, minutes, 0, 0) })
 
-/** At one o'clock a reminder for half past is set: it comes up a minute before. */
+/**
+ * At one o'clock a reminder for half past is set: it comes up a minute before. Its channel can't be paused, and plays at
+ * whatever time it really is.
+ */
 export async function remindedOfTheEvening(page: Page): Promise<void> {
   await itIs(page, 13, 0)
   const s = new Date().setHours(13, 30, 0, 0) / 1000
   const program = { i: 'p1', n: 'The Evening Tide', s, e: s + 1800 }
-  await changeProfile(page, { reminders: [{ program, channel: { _id: 'ch1' } }] })
+  await changeProfile(page, { reminders: [{ program, channel: { _id: 'ch2' } }] })
 }
 
 /** From the first row's first cell to what that channel has on air. */
