@@ -123,9 +123,7 @@ function memoryOf(target: Target): Memory {
 
 /** The layer that has the focus now, if the new place lies behind it. */
 function layerBefore(around: readonly Container[]): Container | undefined {
-  let open = current && layerOf(current.around)
-  // What closes in this moment leaves the focus to the layer that it was opened from.
-  while (open?.opener && !open.element.isConnected) open = layerOf(open.opener.around)
+  const open = current && layerOf(afterClosing(current).around)
   if (!open || !isReachable(open.element)) return undefined
   return (layerOf(around)?.layer ?? 0) < (open.layer ?? 0) ? open : undefined
 }
@@ -326,14 +324,15 @@ function heirOf(memory: Memory): Memory {
   return memory
 }
 
-/** Whether the focus is in the container, or falls to it because what lay over it closes in this moment. */
-export function isHeldBy(container: Container): boolean {
-  let memory = current
-  while (memory && !memory.around.includes(container)) {
-    memory = memory.around.find(({ element, opener }) => opener && !element.isConnected)?.opener
-  }
-  return memory !== undefined
+/** Where the focus falls to if what holds it closes in this moment. */
+function afterClosing(memory: Memory): Memory {
+  const closing = memory.around.find(({ element, opener }) => opener && !element.isConnected)
+  return closing?.opener ? afterClosing(closing.opener) : memory
 }
+
+/** Whether the focus is in the container, or falls to it now. */
+export const isHeldBy = (container: Container): boolean =>
+  current !== undefined && afterClosing(current).around.includes(container)
 
 const successor = (lost: Memory): Target | undefined => recall(lost, 'soon', true) ?? closestTo(lost)
 

@@ -1,7 +1,6 @@
 // The audio player of televisions, tablets and browsers: a blurred cover or the picture, and the controls over it.
 import { getClientColors } from '../../app/clientColors'
 import { isWeb, isWebTV } from '../../app/device/platform'
-import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { Image } from '../../components/images/Image'
@@ -22,7 +21,7 @@ import type { AudioContentState, AudioPlayerType } from '../service/audioTypes'
 import { onNextAudio } from '../service/steps'
 import { LandscapeControls } from './LandscapeControls'
 import { LandscapePanels } from './LandscapePanels'
-import { songListWidth } from './SongList'
+import { songListRoom } from './SongList'
 import { SpinningDisc } from './SpinningDisc'
 import '../../player/player.css'
 
@@ -62,7 +61,7 @@ export function AudioStandard({ styling, requestLeave }: AudioLayoutProps) {
       {isShown && (
         <View className="player-fade-in" pointerEvents="box-none" style={StyleSheet.absoluteFill}>
           {isVideo && !offersNext && <GradientOverlay type="player-standard" />}
-          <AudioPlayerHeader roomAfter={panel === 'songs' ? songListWidth() + s(20) : 0} />
+          <AudioPlayerHeader roomAfter={songListRoom(player)} />
           {type && !offersNext && <LandscapeControls type={type} player={player} styling={styling} />}
         </View>
       )}

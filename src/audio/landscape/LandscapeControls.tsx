@@ -17,7 +17,7 @@ import type { AudioUIState } from '../screen/useAudioUI'
 import type { AudioPlayerType } from '../service/audioTypes'
 import { AudioButtonRow } from './AudioButtonRow'
 import { NextPreviousInfo, type Side } from './NextPreviousInfo'
-import { songListWidth } from './SongList'
+import { songListRoom } from './SongList'
 
 type Props = { type: AudioPlayerType; player: AudioUIState; styling: PlayerDescriptor }
 
@@ -25,8 +25,8 @@ export function LandscapeControls({ type, player, styling }: Props) {
   const { data } = player.sharedValues
   const [side, setSide] = useState<Side>()
   const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)
-  const isBesideSongs = player.panel === 'songs'
-  const record = !isBesideSongs && (side === 'next' ? player.nextInfo : player.previousInfo)
+  const marginRight = songListRoom(player)
+  const record = !marginRight && (side === 'next' ? player.nextInfo : player.previousInfo)
   return (
     <View
       testID="audio_landscape_view_container_11"
@@ -46,11 +46,11 @@ export function LandscapeControls({ type, player, styling }: Props) {
             flexDirection: 'row',
             alignItems: 'flex-end',
             gap: s(20),
-            marginRight: isBesideSongs ? songListWidth() + s(20) : 0,
+            marginRight,
             marginBottom: s(8),
           }}
         >
-          <NowPlaying data={data} textWidth={isBesideSongs ? '100%' : '70%'} />
+          <NowPlaying data={data} textWidth={marginRight ? '100%' : '70%'} />
           {side && record && <NextPreviousInfo type={type} side={side} record={record} />}
         </View>
       )}

@@ -8,8 +8,10 @@ import { SongTile, songTileHeight } from '../lists/SongTile'
 import { playSongRow, songRows } from '../lists/songRows'
 import type { AudioUIState } from '../screen/useAudioUI'
 
-/** What the list takes of the player's width. What stands beside it has to end before it. */
-export const songListWidth = () => s(isWeb() ? 200 : 300)
+const listWidth = () => s(isWeb() ? 200 : 300)
+
+/** What the list takes of the player's width while it is open. What stands beside it has to end before it. */
+export const songListRoom = ({ panel }: AudioUIState) => (panel === 'songs' ? listWidth() + s(20) : 0)
 
 export function SongList({ player }: { player: AudioUIState }) {
   const { audioType, contentState, horizontalMargin } = player
@@ -23,7 +25,7 @@ export function SongList({ player }: { player: AudioUIState }) {
       testID="audio_landscape_view_container_10"
       focusOptions={{ restoreFocusOnUnmount: true }}
       className="player-fade-in"
-      style={{ position: 'absolute', top: '5%', right: horizontalMargin, width: songListWidth(), height: '70%' }}
+      style={{ position: 'absolute', top: '5%', right: horizontalMargin, width: listWidth(), height: '70%' }}
     >
       <ItemSizeEvaluator
         type="row"
