@@ -38,11 +38,14 @@ export const EVERY_DEVICE = [
   ['tablet', { ...tablet, deviceScaleFactor: 1 }, '/phone/'],
 ] as const
 
-/** Turns the device by a quarter. */
+/** Turns the device by a quarter, and waits until the page has heard of it. */
 export async function turn(page: Page): Promise<void> {
   const { width, height } = page.viewportSize()!
+  const heard = await page.evaluateHandle(() => ({
+    resize: new Promise<void>(done => window.addEventListener('resize', () => done(), { once: true })),
+  }))
   await page.setViewportSize({ width: height, height: width })
-  await page.waitForFunction(turnedWidth => innerWidth === turnedWidth, height)
+  await heard.evaluate(({ resize }) => resize)
 }
 
 /** As an on-screen keyboard does, which leaves the window as it is. */

@@ -8,6 +8,7 @@ import { DEMO_REPORT_KEY } from '../demo/reportRoutes'
 import { WORKBENCH_DIST } from '../tools/prepare.mjs'
 import { phone } from './devices'
 import { typeInDialog } from './dialogSteps'
+import { expectFilledHome } from './filledHome'
 import { expect, hostOf, test } from './fixtures'
 import { expectPlaying, homeThatPlays } from './playing'
 import { addressOf, type Build, chooseFirstProfile, routeOf } from './signingIn'
@@ -255,6 +256,27 @@ test('a new version is offered on Home, and runs after the press', async ({
   await save.click()
   await expectVersion(page, 'fourth-build')
   await server.close()
+})
+
+test('whoever declines a new version is back where the offer came', async ({ page, remote, signedIn }) => {
+  let answer = () => {}
+  const isDue = new Promise<void>(resolve => {
+    answer = resolve
+  })
+  await page.route(/version\.json/, async route => {
+    await isDue
+    await route.fulfill({ json: { version: 'second-build' } })
+  })
+  const isAsked = page.waitForRequest(/version\.json/)
+  await signedIn()
+  await expectFilledHome(page)
+  await isAsked
+  await remote.press('down', 'down', 'right')
+  await remote.expectFocus('home-rail-0-1')
+  answer()
+  await remote.expectFocus('eas-update-button')
+  await remote.press('back')
+  await remote.expectFocus('home-rail-0-1')
 })
 
 test('a phone that keeps the application for itself gets a new version too', async ({ browser }) => {

@@ -117,6 +117,17 @@ test('a film, two episodes and an album play on a phone that starts without any 
   await look(page, 'own-categories')
 })
 
+test('a phone on a slow line starts from what it has kept, and then finds the service', async ({ ownPhone }) => {
+  test.setTimeout(120_000)
+  await signIn(await ownPhone.switchOn(), ownPhone)
+  await ownPhone.switchOff()
+  ownPhone.operator().rule({ path: /ip\.php|app\.json/, delay: 6000 })
+  const page = await ownPhone.switchOn()
+  await page.goto(`${ownPhone.address}/phone/`)
+  await profileAt(page, 0).tap(SLOW)
+  await expect(entry(page, 'Movies')).toBeAttached(SLOW)
+})
+
 test('a download outlasts a reload, says why it fails, and is removed with its last profile', async ({ ownPhone }) => {
   test.setTimeout(240_000)
   const page = await ownPhone.switchOn()
@@ -149,10 +160,12 @@ test('a download outlasts a reload, says why it fails, and is removed with its l
     )
   await expect.poll(pieces, SLOW).toBe(0)
 
-  // This browser has no licences that last.
+  // This browser has no licences that last. A slow line isn't what is wrong.
+  const speedUp = ownPhone.operator().rule({ path: /ip\.php/, delay: 3000 })
   await ownPhone.push(page, 'Movie', { contentId: 'm16' })
   await button(page, 'download').tap()
   await expect(button(page, 'error')).toBeVisible(SLOW)
+  speedUp()
   expect(await pieces()).toBe(0)
   await ownPhone.push(page, 'Movie', { contentId: 'm60' })
 
@@ -177,14 +190,24 @@ test('a download outlasts a reload, says why it fails, and is removed with its l
 
   // It can be removed without a network too.
   await page.context().setOffline(true)
+  // The notice of the loss goes at a press beside it.
+  await expect(page.getByRole('dialog')).toBeVisible({ timeout: 20_000 })
+  await page.touchscreen.tap(200, 80)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await openDownloads(page)
   await front(page)
     .getByTestId(/^item_movies_between.*pressable_element/)
     .first()
     .tap()
+  // In a playlist, it brings the menu that leads there.
+  await expect(entry(page, 'My Playlists')).toHaveCount(0)
+  await front(page).getByRole('button', { name: 'Add to playlist' }).tap()
+  await page.getByRole('button', { name: 'My playlist' }).tap()
+  await expect(entry(page, 'My Playlists')).toBeAttached()
   await button(page, 'remove').tap()
   await page.getByRole('dialog', { name: 'Between Two Tides' }).getByRole('button', { name: 'Remove' }).tap()
   await expect(button(page, 'remove')).toHaveCount(0)
+  await expect(entry(page, 'My Playlists')).toHaveCount(0)
   await expect.poll(pieces, SLOW).toBe(0)
 })
 

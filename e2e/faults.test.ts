@@ -297,6 +297,26 @@ test('a television on a network without internet waits, and starts when it is th
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 
+test('a background that could not be had leaves the page plain, and comes with the next connection', async ({
+  page,
+  host,
+  operator,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/status of 503/)
+  const answersAgain = operator.rule({ path: '/art/background', status: 503 })
+  const isAnswered = page.waitForResponse(/art\/background/)
+  await page.goto('/')
+  await isAnswered
+  const background = page.getByTestId('app_background').first()
+  await expect(background).toBeAttached()
+  await expect(background, 'the torn picture of the browser').toBeHidden()
+  answersAgain()
+  await host.call('reachability', 'report', false)
+  await host.call('reachability', 'report', true)
+  await expect(background).toBeVisible()
+})
+
 test('one missing translation file leaves the other languages whole', async ({ page, operator, expectedErrors }) => {
   expectedErrors.push(/Deutsch\.json/)
   operator.rule({ path: 'translations/Deutsch.json', status: 404 })

@@ -429,4 +429,26 @@ test.describe('on a tablet', () => {
       await picture(`grid-tablet-turned-${way}`)
     }
   })
+
+  for (const [screen, first] of [
+    ['Movies', 'Favorites'],
+    ['Categories', 'Action'],
+  ] as const) {
+    test(`turned, ${screen} goes on where it was`, async ({ page, signedIn, picture }) => {
+      await signedIn(screen, '/phone/')
+      const atTop = screen === 'Movies' ? railOf(page, first) : front(page).getByRole('button', { name: first })
+      const finger = await fingerOn(page)
+      await expect(async () => {
+        await finger.swipe([600, 700], [600, 300])
+        expect(await topOf(atTop)).toBeLessThan(150)
+      }).toPass()
+      for (const way of ['upright', 'wide']) {
+        await turn(page)
+        await expect(page.getByTestId('rotation_overlay')).toHaveCount(0)
+        await expect.poll(() => topOf(atTop)).toBeLessThan(150)
+        await expect(atTop).toBeInViewport({ ratio: 0.5 })
+        await picture(`${screen}-tablet-turned-${way}`)
+      }
+    })
+  }
 })

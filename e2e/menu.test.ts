@@ -4,7 +4,7 @@ import { changeDescriptor } from './changeDescriptor'
 import { browser, phone } from './devices'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
-import { openVariant } from './menuSteps'
+import { entry, openVariant } from './menuSteps'
 import type { Remote } from './remote'
 
 const panel = (page: Page) => page.getByTestId('drawer_menu_view_container')
@@ -60,6 +60,20 @@ test('the drawer opens with the focus, holds it, and gives it back', async ({ pa
   await remote.press('select')
   await remote.expectFocus(tile!)
   await expect.poll(widthOf(page)).toBe(100)
+})
+
+test('an entry whose own icon has gone shows the usual one', async ({ page, signedIn, expectedErrors }) => {
+  expectedErrors.push(/404/)
+  const icons: Record<string, string> = { Channels: 'gone.png', Movies: 'gone.svg', Series: 'there.svg' }
+  await changeDescriptor(page, ({ menus = [] }) => {
+    for (const menu of menus) menu.icon = icons[menu.name ?? ''] && `/icons/${icons[menu.name ?? '']}`
+  })
+  await page.route('**/icons/gone.*', route => route.fulfill({ status: 404 }))
+  const drawing = '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"><path d="M0 0h9v9z"/></svg>'
+  await page.route('**/icons/there.svg', route => route.fulfill({ contentType: 'image/svg+xml', body: drawing }))
+  await signedIn()
+  for (const menu of ['Channels', 'Movies']) await expect(entry(page, menu).locator('svg')).toBeVisible()
+  await expect(entry(page, 'Series').getByTestId('menu_series_icon')).toBeVisible()
 })
 
 test("a menu's page takes the focus and the place of the last one", async ({ page, remote, signedIn }) => {

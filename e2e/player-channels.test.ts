@@ -192,7 +192,7 @@ for (const [when, sleeps] of [
   })
 }
 
-test('a channel whose stream fails comes back by itself', async ({
+test('a channel whose stream fails can be tried again, and comes back by itself', async ({
   page,
   remote,
   signedIn,
@@ -203,6 +203,9 @@ test('a channel whose stream fails comes back by itself', async ({
   const mend = operator.rule({ path: '/ch15/', status: 503 })
   await tune(page, remote, signedIn, 'ch15')
   await expect(page.getByTestId('player_error')).toContainText('BAD_HTTP_STATUS 503', { timeout: 30_000 })
+  await remote.expectFocus('playpause')
+  await remote.press('select')
+  await remote.expectFocus('back')
   mend()
   await expect(page.getByTestId('player_error')).toHaveCount(0, { timeout: 30_000 })
   await expectPlaying(page)

@@ -406,6 +406,8 @@ test.describe('on a phone', () => {
     const caption = settings.locator('[data-focus-key="cc-option-1"]')
     await caption.scrollIntoViewIfNeeded()
     await expect(caption).toBeInViewport({ ratio: 0.99 })
+    // As small as they get, like the picture between its bars.
+    await expect(page.getByTestId('player_subtitles')).toHaveCSS('font-size', '14px')
     await picture('player-settings-phone')
     await turn(page)
     await expect(caption).toBeInViewport({ ratio: 0.99 })

@@ -10,6 +10,7 @@ import { expect, test } from './fixtures'
 import { changeHero } from './heroSteps'
 import { homeOfRails } from './homeOfRails'
 import { enterCode, lockFilm } from './lockCode'
+import { openVariant } from './menuSteps'
 import { downTo, expectFocusOn, focused, goTo, nameOf, railOf } from './railSteps'
 import { restingPlace } from './restingPlace'
 import { expectRoute } from './route'
@@ -294,6 +295,19 @@ test('a rail of Home that the viewer empties says what it is for, and the arrows
   await remote.press('down')
   await remote.expectFocus('home-rail-1-0')
   await remote.press('up', 'left')
+  await remote.expectFocus('menuitem-Home')
+})
+
+test('from a Home that has nothing to show, the arrows lead to the menu below it', async ({ page, remote }) => {
+  await changeDescriptor(page, ({ screens }) => {
+    const home = screens?.find(({ type }) => type === 'Home')
+    const content = { type: 'Content List', list: { type: 'Unknown', list: 'unknown' } }
+    Object.assign(home!, { hero: [], content: [{ rectangle_rails: { content } }] })
+  })
+  await openVariant(page, 'bottommenu', '/')
+  await remote.expectFocus('home-loader-focus')
+  await expect(focused(page).getByRole('progressbar')).toHaveCount(0)
+  await remote.press('down')
   await remote.expectFocus('menuitem-Home')
 })
 

@@ -224,6 +224,25 @@ test('the assistant has a card on Home, with what it said last', async ({ page, 
   await expect(assistant).toHaveAttribute('data-focused')
   await expect(assistant).toContainText('Switch profile')
   await picture('assistant-card')
+
+  let answer = () => {}
+  const isDue = new Promise<void>(resolve => {
+    answer = resolve
+  })
+  await page.route('**/app/message', async route => {
+    await isDue
+    await route.fulfill({ body: 'Late, but here.' })
+  })
+  await remote.press('select')
+  await ask(page, remote, 'And then?')
+  await remote.press('back')
+  await expect(assistant).toHaveAttribute('data-focused')
+  await remote.press('select')
+  await remote.expectFocus('assistant-question')
+  answer()
+  await expect(page.getByTestId('assistant_question')).toHaveText('And then?')
+  await expect(page.getByTestId('assistant_reply').last()).toHaveText('Late, but here.')
+  await remote.press('back')
   await remote.press('down')
   await expect(page.locator('[data-rail="2"] [data-focused]')).toBeAttached()
 })

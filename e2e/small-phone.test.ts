@@ -34,6 +34,19 @@ async function expectApart(page: Page, texts: Locator): Promise<void> {
   expect(letters.at(-1)!.right).toBeLessThan(page.viewportSize()!.width)
 }
 
+test('the long words of a Greek viewer are broken before they run into each other', async ({ page, signedIn }) => {
+  const greek = { replay: 'Επανάληψη', favorite: 'Αγαπημένο', watchlist: 'Λίστα παρακολούθησης', download: 'Λήψη' }
+  await page.route('**/translations/English.json', async route => {
+    const { language } = await (await route.fetch()).json()
+    await route.fulfill({ json: { language: { ...language, ...greek } } })
+  })
+  await signedIn('Home', '/phone/')
+  await OPENINGS.Movie(page)
+  const buttons = front(page).getByTestId('standard_portrait_secondary_buttons')
+  for (const word of Object.values(greek)) await expect(buttons).toContainText(word, { timeout: 30_000 })
+  await expectApart(page, buttons.locator('.text'))
+})
+
 test('in German no text is cut, and none runs into another', async ({ page, signedIn, picture }) => {
   test.slow()
   await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, language: 'Deutsch' })))

@@ -1,5 +1,5 @@
 import { faPaperPlane } from '@fortawesome/free-solid-svg-icons/faPaperPlane'
-import { useLayoutEffect, useRef, useState } from 'react'
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { isPhone, isTV } from '../app/device/platform'
 import { OVERSCAN } from '../app/layout/contentInsets'
 import { getFontSize } from '../app/layout/fontSize'
@@ -21,7 +21,7 @@ import { type ScrollHandle, ScrollView } from '../focus/scrolling/ScrollView'
 import { ModalShell } from '../modals/ModalShell'
 import { type PanelLook, usePanelLook } from './panelLook'
 import { QuestionField } from './QuestionField'
-import { askAssistant } from './service/askAssistant'
+import { askAssistant, type Question, waitingQuestion } from './service/askAssistant'
 
 type Line = { isQuestion?: boolean; text: string }
 
@@ -37,16 +37,14 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
   const look = usePanelLook()
   const insets = useSafeAreaInsets()
   const [lines, setLines] = useState(firstLines)
-  const [question, setQuestion] = useState('')
+  const [question, setQuestion] = useState(() => waitingQuestion()?.text ?? '')
   const [state, setState] = useState<'ready' | 'waiting' | 'failed'>('ready')
 
-  const ask = async () => {
-    const asked = question.trim()
-    if (!asked || state === 'waiting') return
+  const awaitReply = async ({ text: asked, reply }: Question) => {
     setState('waiting')
     try {
-      const reply = await askAssistant(asked)
-      setLines(before => [...before, { isQuestion: true, text: asked }, { text: reply }])
+      const text = await reply
+      setLines(before => [...before, { isQuestion: true, text: asked }, { text }])
       // What was typed in the meantime stays.
       setQuestion(now => (now.trim() === asked ? '' : now))
       setState('ready')
@@ -54,6 +52,15 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
       setState('failed')
     }
   }
+  const ask = () => {
+    const asked = question.trim()
+    if (asked && state !== 'waiting') void awaitReply(askAssistant(asked))
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what was asked before the panel opened
+  useEffect(() => {
+    const asked = waitingQuestion()
+    if (asked) void awaitReply(asked)
+  }, [])
 
   const edge = isTV() ? OVERSCAN : { vertical: 16, horizontal: 16 }
   return (
@@ -98,18 +105,18 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
             </Text>
           )}
           <View style={{ flexDirection: 'row', gap: s(8) }}>
-            <QuestionField value={question} look={look} onChangeText={setQuestion} onSubmit={() => void ask()} />
+            <QuestionField value={question} look={look} onChangeText={setQuestion} onSubmit={ask} />
             <ButtonFrame
               testID="assistant_send"
               accessibilityLabel={translate('assistant_send')}
               focusOptions={{ focusKey: 'assistant-send' }}
-              onPress={() => void ask()}
+              onPress={ask}
               style={{ width: s(44), height: s(40), borderRadius: s(8), backgroundColor: look.accent }}
             >
               {state === 'waiting' ? (
-                <ButtonSpinner color="#ffffff" sizeClass="text-lg" />
+                <ButtonSpinner color={look.onAccent} sizeClass="text-lg" />
               ) : (
-                <Icon icon={faPaperPlane} color="#ffffff" size={getFontSize('text-lg')} />
+                <Icon icon={faPaperPlane} color={look.onAccent} size={getFontSize('text-lg')} />
               )}
             </ButtonFrame>
           </View>
@@ -153,7 +160,7 @@ function Conversation({ lines, look }: { lines: readonly Line[]; look: PanelLook
               maxWidth: '88%',
               padding: s(10),
               borderRadius: s(10),
-              color: isQuestion ? '#ffffff' : look.text,
+              color: isQuestion ? look.onAccent : look.text,
               backgroundColor: isQuestion ? look.accent : look.raised,
               fontSize: getFontSize('text-base'),
               whiteSpace: 'pre-line',

@@ -1,8 +1,7 @@
 import dayjs from 'dayjs'
 import relativeTime from 'dayjs/plugin/relativeTime'
 import { useState } from 'react'
-import { getRailLeftOffsets } from '../app/layout/contentInsets'
-import { getContentAreaWidth } from '../app/layout/contentWidth'
+import { getContentInset, getRailLeftOffsets, getScreenCategory } from '../app/layout/contentInsets'
 import { getFontSize } from '../app/layout/fontSize'
 import { s } from '../app/layout/sizes'
 import { useResolvedScreenName } from '../app/routes/currentScreen'
@@ -38,15 +37,16 @@ export function Torlix(props: Props) {
   const lastMessage = useContentStore(state => state.lastAiMessage) ?? props.lastMessage
   const translate = useTranslation()
   const { accent, background, text, quiet } = usePanelLook()
-  const { containerMarginLeft, listPaddingLeft } = getRailLeftOffsets({
-    isRailColored: false,
-    screenName: useResolvedScreenName(),
-  })
-  const indent = containerMarginLeft + listPaddingLeft
+  const screenName = useResolvedScreenName()
+  const { containerMarginLeft, listPaddingLeft } = getRailLeftOffsets({ isRailColored: false, screenName })
+  const sides = {
+    marginLeft: containerMarginLeft + listPaddingLeft,
+    marginRight: getContentInset(getScreenCategory(screenName)),
+  }
   const [isOpen, setOpen] = useState(false)
   const message = lastMessage?.message ?? translate('assistant_welcome')
   return (
-    <View testID="assistant_card_row" style={{ marginLeft: indent, marginBottom: s(24), marginTop: s(8) }}>
+    <View testID="assistant_card_row" style={{ ...sides, marginBottom: s(24), marginTop: s(8) }}>
       <Pressable
         testID="assistant_card"
         animatorOptions={useFocusStyles({ elementType: 'Rails' })}
@@ -64,7 +64,8 @@ export function Torlix(props: Props) {
           flexDirection: 'row',
           alignItems: 'center',
           gap: s(14),
-          width: Math.min(getContentAreaWidth(indent), s(560)),
+          width: '100%',
+          maxWidth: s(560),
           padding: s(14),
           borderRadius: s(Number(styling.general?.border_radius ?? styling.placement?.border_radius ?? 8)),
           backgroundColor: background,

@@ -1,7 +1,7 @@
-import { reachableAddress } from '../app/items/offlineCopy'
 import { useStickyPerfFlags } from '../app/performance/performanceFlags'
 import { StyleSheet, View } from '../focus/primitives'
 import type { BackgroundSpec } from '../styles/branding'
+import { Image } from './images/Image'
 
 type Props = {
   background: BackgroundSpec
@@ -13,7 +13,7 @@ type Props = {
 export function AppBackground({ background, isOwn }: Props) {
   const { gradients } = useStickyPerfFlags()
   if (background.kind === 'image') {
-    return <img src={reachableAddress(background.uri)} alt="" style={{ ...fill, objectFit: 'cover' }} />
+    return <Image uri={background.uri} decoding="sync" testID="app_background" style={fill} />
   }
   const { color1, color2 } = background
   const direction = isOwn ? 'to right' : 'to bottom'

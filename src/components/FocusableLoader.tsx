@@ -10,6 +10,7 @@ import { a11yProps } from '../app/testId'
 import { FocusGroup } from '../focus/FocusGroup'
 import { FocusPressable } from '../focus/FocusPressable'
 import { setFocus } from '../focus/focus'
+import { MENU_BELOW } from '../focus/focusKeys'
 import { ActivityIndicator, View } from '../focus/primitives'
 import { ScrollTarget } from '../focus/scrolling/scrollHints'
 import './FocusableLoader.css'
@@ -88,6 +89,7 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
           animator,
           nextFocusLeft: 'side-menu',
           nextFocusUp: 'top-menu',
+          nextFocusDown: MENU_BELOW,
         }}
         onFocus={() => {
           clearTimeout(pull.current)

@@ -49,12 +49,13 @@ function useMenuFiltering(view: MenuView, extraButtons: readonly MenuButtonItem[
   const language = useAppStore(state => state.selectedLanguage)
   const hasWallet = useAppStore(state => state.product?.settings?.wallet_enabled === true)
   const allowsPlaylists = useAppStore(state => state.application.settings?.allow_playlists === true)
-  const profileId = useProfileStore(state => state.selectedProfileId)
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
   const isSplit = useNavigationStore(state => isExtramenuTopNavigator(state.navigatorType))
   const isAvailable = useMenuItemAvailable()
   useRegistryRevision()
-  const hasPlaylists = !isOnline && allowsPlaylists && hasOfflineUserPlaylistDownloads(profileId)
+  const hasPlaylists = useProfileStore(
+    ({ selectedProfileId }) => !isOnline && allowsPlaylists && hasOfflineUserPlaylistDownloads(selectedProfileId),
+  )
 
   return useMemo(() => {
     if (!menus) return []

@@ -1,7 +1,7 @@
 // Draws the pages of a stack over each other. What is covered stays as it was, hidden and silent, and gets its focus
 // back when it shows again.
 import { memo, type RefObject, Suspense, useLayoutEffect, useMemo, useRef } from 'react'
-import { CoveredContext, RouteContext, useCovered } from '../app/routes/page'
+import { CoveredContext, DialogCountContext, RouteContext, useCovered, useHoldsDialog } from '../app/routes/page'
 import type { Route, RouteState } from '../app/routes/routeTree'
 import { screenOf } from '../app/routes/screenRegistry'
 import { useContainer } from '../focus/containers'
@@ -54,7 +54,8 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
     wasCovered.current = !isOnTop
   }, [isOnTop, container])
 
-  const generation = useWindowGeneration(route, isCovered)
+  const [holdsDialog, count] = useHoldsDialog()
+  const generation = useWindowGeneration(route, isCovered, holdsDialog)
   // Drawn again only for a change of its route, not for being covered or shown. The menu's route changes with each page
   // inside it, which must not reach the covered ones.
   // biome-ignore lint/correctness/useExhaustiveDependencies: a resized window has other sizes
@@ -75,9 +76,11 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
       className="scene"
       dataSet={{ background: isOnTop ? undefined : 'covered', route: route.name }}
     >
-      <CoveredContext key={isForm(route) ? undefined : generation} value={isCovered}>
-        {page}
-      </CoveredContext>
+      <DialogCountContext value={count}>
+        <CoveredContext key={isForm(route) ? undefined : generation} value={isCovered}>
+          {page}
+        </CoveredContext>
+      </DialogCountContext>
     </View>
   )
 })

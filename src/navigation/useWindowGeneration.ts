@@ -21,12 +21,12 @@ export const isForm = ({ name }: Route): boolean => FORMS.includes(name)
 /**
  * Changes when a page has to be built anew, or a form drawn again, for a resized browser window or an unfolded phone. A
  * covered page waits until it is in front again and has claimed its title back: built at once, it would take that of the
- * page above it.
+ * page above it. One that holds a dialog waits for that.
  */
-export function useWindowGeneration(route: Route, isCovered: boolean): string {
+export function useWindowGeneration(route: Route, isCovered: boolean, holdsDialog: boolean): string {
   const size = useDrawnSize()
   const [generation, setGeneration] = useState(size)
-  const waits = isCovered || outlastsResize(route)
+  const waits = isCovered || outlastsResize(route) || (holdsDialog && !isForm(route))
   useEffect(() => {
     if (!waits && generation !== size) setGeneration(size)
   }, [waits, size, generation])

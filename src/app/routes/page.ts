@@ -1,5 +1,13 @@
 // Where a view stands in the tree of open pages.
-import { createContext, type EffectCallback, useContext, useEffect, useLayoutEffect } from 'react'
+import {
+  createContext,
+  type EffectCallback,
+  useCallback,
+  useContext,
+  useEffect,
+  useLayoutEffect,
+  useState,
+} from 'react'
 import type { Route } from './routeTree'
 
 // True below a scene that another one covers. Covered scenes stay mounted, but don't answer keys.
@@ -18,14 +26,22 @@ export const RouteContext = createContext<Route | undefined>(undefined)
 /** The route whose page the caller is in. */
 export const useRoute = () => useContext(RouteContext)
 
-/** Counts the open dialogs of a page that a turned tablet builds anew. */
+/** Counts the open dialogs of a page that a new layout builds anew. */
 export const DialogCountContext = createContext<((change: 1 | -1) => void) | undefined>(undefined)
 
-/** The page isn't built anew beneath the caller: what it holds would be lost. */
-export function useKeepsPage(): void {
+/** The page isn't built anew beneath the caller while `isKept`: what it holds would be lost. */
+export function useKeepsPage(isKept = true): void {
   const count = useContext(DialogCountContext)
   useLayoutEffect(() => {
+    if (!isKept) return
     count?.(1)
     return () => count?.(-1)
-  }, [count])
+  }, [count, isKept])
+}
+
+/** Whether a dialog is open below a `DialogCountContext` that holds the second. */
+export function useHoldsDialog(): [boolean, (change: 1 | -1) => void] {
+  const [dialogs, setDialogs] = useState(0)
+  const count = useCallback((change: 1 | -1) => setDialogs(open => open + change), [])
+  return [dialogs > 0, count]
 }

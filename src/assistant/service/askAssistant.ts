@@ -8,8 +8,26 @@ import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { getOwner } from '../../profiles/service/owner'
 
-/** Rejects when there is no answer. The last one is kept until the viewer signs out, and continues the conversation. */
-export async function askAssistant(message: string): Promise<string> {
+/** `reply` rejects when there is no answer. */
+export type Question = { text: string; owner: string; reply: Promise<string> }
+
+let waiting: Question | undefined
+
+/** The viewer may close the conversation before the answer is there, and come back. */
+export const waitingQuestion = (): Question | undefined => (waiting?.owner === getOwner() ? waiting : undefined)
+
+export function askAssistant(text: string): Question {
+  const question = { text, owner: getOwner(), reply: requestReply(text) }
+  const settle = () => {
+    if (waiting === question) waiting = undefined
+  }
+  question.reply.then(settle, settle)
+  waiting = question
+  return question
+}
+
+/** The last answer is kept until the viewer signs out, and continues the conversation. */
+async function requestReply(message: string): Promise<string> {
   const owner = getOwner()
   const sessionKey = contentStore.getState().lastAiMessage?.sessionKey ?? generateDeviceId()
   const { AppApiUrl, AppName } = getGlobals()

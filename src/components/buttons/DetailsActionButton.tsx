@@ -86,8 +86,7 @@ export const DetailsActionButton = memo(function DetailsActionButton(props: Prop
   const side = s(isOnTop ? 31 : 45)
   // Five of them share the width of a phone. A tap on the caption goes through to the button.
   const below = { ...small, marginTop: s(3), pointerEvents: 'none' } as const
-  // A word that is longer is not broken for it.
-  const room = { minWidth: 'min-content', maxWidth: s(74) }
+  const room = { maxWidth: s(80), overflowWrap: 'anywhere' } as const
   // On a narrow phone the squares come closer, and what stands under them would run together.
   const caption = isOnTop ? below : { ...below, ...room, fontSize: Math.min(getFontSize('text-sm'), s(12)) }
   return (

@@ -1,5 +1,7 @@
 // The icon of a menu entry: the operator's picture, else a glyph.
+import { useEffect, useState } from 'react'
 import { testID } from '../../app/testId'
+import { onReachable } from '../../host/reachability'
 import { getMenuImageUrl, isSvgUrl, menuImageAddress } from '../../menus/service/menuImages'
 import { Image } from '../images/Image'
 import { Icon } from './Icon'
@@ -10,9 +12,14 @@ type Props = { menu: string; size: number; color?: string; showFallback?: boolea
 
 export function MenuItemIcon({ menu, size, color, showFallback = true }: Props) {
   const url = getMenuImageUrl(menu)
-  if (!url) return showFallback ? <Icon icon={getMenuIcon(menu)} size={size} color={color} /> : null
+  // A closed drawer shows nothing else of its entries.
+  const [failed, setFailed] = useState<string>()
+  useEffect(() => onReachable(() => setFailed(undefined)), [])
+  if (!url || url === failed) return showFallback ? <Icon icon={getMenuIcon(menu)} size={size} color={color} /> : null
   const uri = menuImageAddress(url)
   const box = { width: size, height: size }
-  if (!isSvgUrl(url)) return <Image uri={uri} contentFit="contain" testID={testID('menu', menu, 'logo')} style={box} />
-  return <RemoteSVG uri={uri} {...box} fill={color} testID={testID('menu', menu, 'icon')} />
+  const onError = () => setFailed(url)
+  if (isSvgUrl(url))
+    return <RemoteSVG uri={uri} {...box} fill={color} testID={testID('menu', menu, 'icon')} onError={onError} />
+  return <Image uri={uri} contentFit="contain" testID={testID('menu', menu, 'logo')} style={box} onError={onError} />
 }

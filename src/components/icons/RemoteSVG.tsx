@@ -8,11 +8,17 @@ type Props = {
   /** Any colour of a style sheet, its variables too. */
   fill?: string
   testID?: string
+  onError?: () => void
 }
 
 /** A drawing from an address, in one colour if wanted. It is only ever a picture: nothing in it can run. */
-export function RemoteSVG({ uri, width, height, fill, testID }: Props) {
-  if (!fill) return <Image uri={uri} contentFit="contain" testID={testID} style={{ width, height }} />
+export function RemoteSVG({ uri, width, height, fill, testID, onError }: Props) {
+  if (!fill) return <Image uri={uri} contentFit="contain" testID={testID} style={{ width, height }} onError={onError} />
   const mask = `url(${JSON.stringify(reachableAddress(uri))}) center / contain no-repeat`
-  return <div data-testid={testID} style={{ width, height, flexShrink: 0, backgroundColor: fill, WebkitMask: mask }} />
+  return (
+    <div data-testid={testID} style={{ width, height, flexShrink: 0, backgroundColor: fill, WebkitMask: mask }}>
+      {/* A mask doesn't tell that it failed. This asks in the same way, so that both share one answer. */}
+      {onError && <img hidden alt="" crossOrigin="anonymous" src={reachableAddress(uri)} onError={onError} />}
+    </div>
+  )
 }

@@ -10,6 +10,8 @@ export type ImageProps = {
   contentFit?: 'cover' | 'contain' | 'fill'
   /** "lazy": it is asked for when it comes near the window. */
   loading?: 'lazy'
+  /** "sync": what shows with it waits until it can be painted. */
+  decoding?: 'sync'
   testID?: string
   style?: Style
   'aria-label'?: string
@@ -21,13 +23,13 @@ export type ImageProps = {
 export function Image({ uri, contentFit = 'cover', testID, style, onLoad, onError, ...rest }: ImageProps) {
   return (
     <img
+      decoding="async"
       {...rest}
       ref={markCached}
       className="picture"
       src={uri ? reachableAddress(uri) : undefined}
       alt={rest['aria-label'] ?? ''}
       data-testid={testID}
-      decoding="async"
       draggable={false}
       style={{ objectFit: contentFit, ...toCss(style) }}
       onLoad={event => {

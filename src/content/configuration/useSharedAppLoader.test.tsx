@@ -1,10 +1,13 @@
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { SILENCE_LIMIT_MS } from '../../app/constants'
+import { ANSWER_LIMIT_MS, SILENCE_LIMIT_MS } from '../../app/constants'
 import { mount } from '../../app/mount.fixture'
 import { useSharedAppLoader } from './useSharedAppLoader'
 
-const network = vi.hoisted(() => ({ connected: true, reportNoInternet: vi.fn(), probe: vi.fn(async () => false) }))
+const network = vi.hoisted(() => ({
+  ...{ connected: true, isRunning: false },
+  ...{ reportNoInternet: vi.fn(), probe: vi.fn(async () => false) },
+}))
 vi.mock('../connection/network', () => ({
   useNetworkContext: () => network,
   defaultReachabilityProbe: network.probe,
@@ -14,9 +17,14 @@ vi.mock('./appLoader', async original => ({
   getApp: () => new Promise(() => {}),
   hasCopy: async () => true,
   startFromCopy: async () => true,
+  isRunning: () => network.isRunning,
 }))
 
-beforeEach(() => void vi.useFakeTimers())
+beforeEach(() => {
+  vi.clearAllMocks()
+  network.isRunning = false
+  vi.useFakeTimers()
+})
 afterEach(() => void vi.useRealTimers())
 
 test('in a network that says nothing, one probe is enough to start from the copy', async () => {
@@ -26,6 +34,15 @@ test('in a network that says nothing, one probe is enough to start from the copy
   expect(progress?.appInfoLoaded).toBe('loaded')
   expect(network.reportNoInternet).toHaveBeenCalledOnce()
   expect(network.probe).toHaveBeenCalledOnce()
+})
+
+test('once the application runs, a slow line is not taken for none', async () => {
+  network.isRunning = true
+  mount(<Root onProgress={() => {}} />)
+  await act(() => vi.advanceTimersByTimeAsync(ANSWER_LIMIT_MS - 1))
+  expect(network.reportNoInternet).not.toHaveBeenCalled()
+  await act(() => vi.advanceTimersByTimeAsync(1))
+  expect(network.reportNoInternet).toHaveBeenCalledOnce()
 })
 
 function Root({ onProgress }: { onProgress: (progress: ReturnType<typeof useSharedAppLoader>) => void }) {

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { SILENCE_LIMIT_MS } from '../../app/constants'
+import { ANSWER_LIMIT_MS, SILENCE_LIMIT_MS } from '../../app/constants'
 import { isTV } from '../../app/device/platform'
 import { getGlobals } from '../../app/globals'
 import { inTime } from '../../app/inTime'
@@ -52,9 +52,12 @@ async function loadDescriptor(reportNoInternet: () => void): Promise<Outcome> {
   }
 }
 
-/** Who has a copy to start from doesn't wait until the browser gives up. A late answer still renews the descriptor. */
+/**
+ * Who has a copy to start from doesn't wait until the browser gives up. A late answer still renews the descriptor. Once
+ * the application runs, nobody waits, and a slow line isn't taken for none.
+ */
 async function unlessSilent(request: Promise<Outcome>, packageId: string): Promise<Outcome> {
-  const answer = await inTime(request, SILENCE_LIMIT_MS)
+  const answer = await inTime(request, isRunning() ? ANSWER_LIMIT_MS : SILENCE_LIMIT_MS)
   if (answer || !(await hasCopy(packageId)) || (await defaultReachabilityProbe())) return request
   throw new SilenceError()
 }

@@ -9,6 +9,7 @@ import {
   useMemo,
   useState,
 } from 'react'
+import { ANSWER_LIMIT_MS } from '../../app/constants'
 import { isTV } from '../../app/device/platform'
 import { fetchWithTimeout } from '../../app/fetchWithTimeout'
 import { addresses } from '../../app/globals'
@@ -50,13 +51,16 @@ export function useNetworkContext(): NetworkState {
   return state
 }
 
-export async function defaultReachabilityProbe(): Promise<boolean> {
+export async function defaultReachabilityProbe(limitMs = REACHABILITY_PROBE_TIMEOUT_MS): Promise<boolean> {
   const address = `${addresses().contentCdn}ip.php`
-  return fetchWithTimeout(address, { cache: 'no-cache' }, REACHABILITY_PROBE_TIMEOUT_MS).then(
+  return fetchWithTimeout(address, { cache: 'no-cache' }, limitMs).then(
     () => true,
     () => false,
   )
 }
+
+/** For where nobody waits for it: a slow line isn't taken for none. */
+export const patientReachabilityProbe = () => defaultReachabilityProbe(ANSWER_LIMIT_MS)
 
 export function useDebouncedReachability(
   report: boolean | undefined,
@@ -95,7 +99,14 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
 
   useEffect(() => {
     if (!hasNoInternet) return
-    const probe = async () => (await defaultReachabilityProbe()) && setNoInternet(false)
+    let isAsking = false
+    const probe = async () => {
+      // The browser would answer requests for one address one after the other.
+      if (isAsking) return
+      isAsking = true
+      if (await patientReachabilityProbe()) setNoInternet(false)
+      isAsking = false
+    }
     const timer = setInterval(probe, NO_INTERNET_PROBE_MS)
     return () => clearInterval(timer)
   }, [hasNoInternet])

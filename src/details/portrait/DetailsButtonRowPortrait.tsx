@@ -62,9 +62,13 @@ function SecondaryButtonsPortrait({ buttons, styling }: ListProps) {
   return (
     <View
       testID="standard_portrait_secondary_buttons"
+      // No caption takes the room of another: where long words don't fit side by side, they are broken.
       style={{
-        flexDirection: 'row',
+        display: 'grid',
+        gridAutoFlow: 'column',
+        gridAutoColumns: `minmax(${s(45)}px, auto)`,
         justifyContent: 'space-evenly',
+        columnGap: s(3),
         marginTop: s(10),
         marginBottom: s(15),
         marginHorizontal: getContentInset('details'),

@@ -18,7 +18,7 @@ vi.mock('../../app/items/contentAdapters', () => ({
 vi.mock('../../audio/service/stream', () => ({
   getStreamToken: async () => ({ url: 'https://host.test/e1.m3u8', type: 'application/x-mpegurl' }),
 }))
-vi.mock('../../content/connection/network', () => ({ defaultReachabilityProbe: async () => true }))
+vi.mock('../../content/connection/network', () => ({ patientReachabilityProbe: async () => true }))
 vi.mock('../../player/service/titles/titleStream', () => ({
   bareStreamOf: async () => ({ url: 'https://host.test/film.m3u8', type: 'application/x-mpegurl', external }),
 }))

@@ -7,7 +7,7 @@ import { profileStore } from '../../app/stores/profileStore'
 import type { AudioUnit } from '../../audio/service/audioTypes'
 import { getStreamToken } from '../../audio/service/stream'
 import { mustBeBought } from '../../commerce/service/entitlements'
-import { defaultReachabilityProbe } from '../../content/connection/network'
+import { patientReachabilityProbe } from '../../content/connection/network'
 import { renewTimeLimits, withTimeLimit } from '../../content/fetchJson'
 import { readParts } from '../../content/readBody'
 import { keptFiles } from '../../host/offline/keptFiles'
@@ -101,7 +101,7 @@ async function storeFiles(addresses: ReadonlyMap<string, string>, signal: AbortS
   for (const [name, address] of addresses) {
     if (!keptFiles.has(name)) {
       const file = await fetchFile(address, signal).catch(async error => {
-        if (signal.aborted || !(await defaultReachabilityProbe())) throw error
+        if (signal.aborted || !(await patientReachabilityProbe())) throw error
         // The line may only just have come back.
         return fetchFile(address, signal).catch(() => undefined)
       })

@@ -39,7 +39,7 @@ vi.mock('../../host/offline/storedStreams', () => ({
     removeLoosePieces: async () => {},
   },
 }))
-vi.mock('../../content/connection/network', () => ({ defaultReachabilityProbe: async () => true }))
+vi.mock('../../content/connection/network', () => ({ patientReachabilityProbe: async () => true }))
 vi.mock('./fetchDownload', () => ({
   fetchDownload: async ({ id }: { id: string }) => {
     device.fetches.push(id)

@@ -3,7 +3,7 @@
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { toastStore } from '../../app/stores/toastStore'
-import { defaultReachabilityProbe } from '../../content/connection/network'
+import { patientReachabilityProbe } from '../../content/connection/network'
 import { onReachability } from '../../host/reachability'
 import { isOutOfSpace } from '../../host/stored/space'
 import { aloneAmongTabs } from '../../host/stored/tabLock'
@@ -102,7 +102,7 @@ async function run(task: DownloadTask): Promise<void> {
     if (breakOff.signal.aborted) return
     if (isOutOfSpace(error)) await stopForWantOfSpace(task)
     // The network may have gone before anybody noticed.
-    else if (await defaultReachabilityProbe()) {
+    else if (await patientReachabilityProbe()) {
       await update(key, { status: 'error', lacksSpace: false })
       toastStore.getState().showToast('error', 'error')
     } else await pause()

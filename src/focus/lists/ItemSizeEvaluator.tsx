@@ -45,6 +45,8 @@ export type ListHandle = {
   getMetrics(): ListMetrics | undefined
   scrollToOffset(to: { offset: number; animated?: boolean }): void
   scrollToIndex(to: { index: number; animated?: boolean }): void
+  /** The line of cells that stands there, unless it is the header. */
+  lineAt(offset: number): number | undefined
   element: HTMLElement | null
 }
 
@@ -105,6 +107,7 @@ function List<T>(props: ListProps<T>) {
     getMetrics: () => model.metrics(),
     scrollToOffset: ({ offset, animated }) => model.scrollTo(offset, animated),
     scrollToIndex: ({ index, animated }) => model.scrollTo(model.offsetOf(index), animated),
+    lineAt: offset => (offset < model.offsetOf(0) ? undefined : model.lineAt(offset)),
   }))
 
   const cell = (index: number) => (

@@ -70,7 +70,7 @@ export class ListModel<T> implements Cells, Scroller {
   start(props: ListProps<T>): Drawn {
     this.accept(props)
     const begin = this.kept?.offset
-      ? this.#lineAt(this.kept.offset)
+      ? this.lineAt(this.kept.offset)
       : this.#lineOf(Math.max(0, props.initialScrollIndex ?? props.initialFocusIndex ?? 0))
     const first = Math.min(begin, Math.max(0, this.lineCount - 1))
     // A page begins with its header: what lies below it can follow.
@@ -271,7 +271,7 @@ export class ListModel<T> implements Cells, Scroller {
     return (this.#horizontal ? header?.offsetWidth : header?.offsetHeight) ?? 0
   }
 
-  #lineAt(scrollOffset: number): number {
+  lineAt(scrollOffset: number): number {
     const { itemSize, itemSeperatorSize = 0 } = this.#props
     const offset = scrollOffset - this.#headerSize()
     if (itemSize) return Math.max(0, Math.min(this.lineCount - 1, Math.floor(offset / (itemSize + itemSeperatorSize))))
@@ -341,7 +341,7 @@ export class ListModel<T> implements Cells, Scroller {
     const isBeside = direction === 'left' || direction === 'right'
     const offset = this.#scrollOffset()
     if (!this.#horizontal || isBeside || this.keys.length === 0 || offset < this.#headerSize() / 2) return undefined
-    return offset > 0 ? this.#lineAt(offset + this.#usualSize() / 2) : 0
+    return offset > 0 ? this.lineAt(offset + this.#usualSize() / 2) : 0
   }
 
   noteFocus(index: number): void {
@@ -417,8 +417,8 @@ export class ListModel<T> implements Cells, Scroller {
     if (!this.#view?.element.isConnected) return
     const offset = this.#scrollOffset()
     const size = this.#viewportSize || this.#windowSize()
-    const first = this.#lineAt(offset)
-    const end = this.#lineAt(offset + size) + 1
+    const first = this.lineAt(offset)
+    const end = this.lineAt(offset + size) + 1
     const inView = Math.max(1, end - first)
     const more = Math.ceil((this.#props.drawDistance ?? 0) / this.#usualSize())
     const { drawDistanceScale } = getPerfFlags()

@@ -59,6 +59,17 @@ test('each load of the catalogue brings the list anew; an empty answer keeps wha
   expect(shown).toHaveBeenLastCalledWith(['new'])
 })
 
+test('an age level that another device has lowered brings the list anew', async () => {
+  const watch = (index: number, _id: string) => {
+    vi.mocked(fetchContentList).mockResolvedValue([{ _id, _contentType: 'Movies' }] as never)
+    return act(async () => profileStore.setState({ currentProfile: { parental: { index } } as never }))
+  }
+  await watch(4, 'for all ages')
+  mount(createElement(Hero))
+  await watch(1, 'for children')
+  expect(shown).toHaveBeenLastCalledWith(['for children'])
+})
+
 test.each([
   [0, 'small'],
   ['0', 'small'],

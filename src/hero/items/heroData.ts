@@ -4,6 +4,7 @@ import { ANSWER_LIMIT_MS } from '../../app/constants'
 import { nowInSeconds } from '../../app/minuteClock'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
+import { viewerOf } from '../../app/stores/viewer'
 import { fetchContentList, type ListedItem } from '../../content/catalogue/contentLists'
 import { mergeSlides, type SLIDE_CONTENT_TYPE, slideQualifiesForHero } from '../../content/catalogue/slides'
 import type { HeroDescriptor } from '../../schemas/descriptor/hero'
@@ -31,9 +32,9 @@ export async function getHeroData({ content, slides }: Partial<HeroDescriptor>):
 
 /** No `data` until the list has answered. Each load of the catalogue brings it anew, unless it comes without titles. */
 export function useHeroData(described: HeroDescriptor | undefined): { data?: HeroItem[]; styling: HeroStyling } {
-  const profileId = useProfileStore(state => state.selectedProfileId)
+  const viewer = useProfileStore(viewerOf)
   const [first] = useState(described)
-  const request = useMemo(() => ({ profileId, styling: sanitizeHeroStyling(first) }), [first, profileId])
+  const request = useMemo(() => ({ viewer, styling: sanitizeHeroStyling(first) }), [first, viewer])
   const [answer, setAnswer] = useState<{ request: object; data: HeroItem[] }>()
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
   // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue may bring other titles

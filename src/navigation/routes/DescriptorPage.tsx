@@ -1,5 +1,5 @@
-import { Fragment, type ReactNode, useCallback, useState } from 'react'
-import { DialogCountContext } from '../../app/routes/page'
+import { Fragment, type ReactNode, useState } from 'react'
+import { DialogCountContext, useHoldsDialog, useKeepsPage } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'
 import { useAppStore } from '../../app/stores/appStore'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
@@ -41,10 +41,11 @@ export function DescriptorPage({ route, screen, type, design, isTransparent, lay
 
 /** Waits for an open dialog, which would be gone with what was typed or chosen in it. */
 function BuiltAnew({ epoch, children }: { epoch?: number; children: ReactNode }) {
-  const [dialogs, setDialogs] = useState(0)
+  const [holdsDialog, count] = useHoldsDialog()
   const [built, setBuilt] = useState(epoch)
-  if (dialogs === 0 && built !== epoch) setBuilt(epoch)
-  const count = useCallback((change: 1 | -1) => setDialogs(open => open + change), [])
+  if (!holdsDialog && built !== epoch) setBuilt(epoch)
+  // A browser window builds the whole page anew.
+  useKeepsPage(holdsDialog)
   return (
     <DialogCountContext value={count}>
       <Fragment key={built}>{children}</Fragment>

@@ -12,15 +12,16 @@ export function useEASUpdates() {
   const isShown = useRef(false)
   const isCovered = useCovered()
 
-  const { show, hide, doUpdate } = useMemo(() => {
+  const { show, hide, giveUp, doUpdate } = useMemo(() => {
     const show = (shown: boolean) => {
       isShown.current = shown
       setShown(shown)
     }
+    const hide = () => show(false)
     // Whoever saw no dialog keeps the focus where it is.
-    const hide = () => {
+    const giveUp = () => {
       if (isShown.current) setFocus('btn-main')
-      show(false)
+      hide()
     }
     const install = async () => {
       const version = await findNewVersion()
@@ -34,9 +35,9 @@ export function useEASUpdates() {
     }
     const fail = () => {
       showToast('error_network', 'error')
-      hide()
+      giveUp()
     }
-    return { show, hide, doUpdate: async () => areUpdatesEnabled() && install().catch(fail) }
+    return { show, hide, giveUp, doUpdate: async () => areUpdatesEnabled() && install().catch(fail) }
   }, [])
 
   useEffect(() => {
@@ -45,12 +46,12 @@ export function useEASUpdates() {
     let isInFront = true
     findNewVersion().then(
       version => isInFront && version && show(true),
-      () => isInFront && hide(),
+      () => isInFront && giveUp(),
     )
     return () => {
       isInFront = false
     }
-  }, [isCovered, show, hide])
+  }, [isCovered, show, giveUp])
 
   return useMemo(() => ({ showUpdateModal, doUpdate, hide }), [showUpdateModal, doUpdate, hide])
 }

@@ -1,8 +1,9 @@
-import { useState } from 'react'
+import { useLayoutEffect, useState } from 'react'
 import { isPhone, isPWATablet, isTablet, isWeb } from '../../app/device/platform'
 import { useOrientation } from '../../app/layout/windowDimensions'
 import { deviceStore, useDeviceStore } from '../../app/stores/deviceStore'
 import { usePlayerStore } from '../../app/stores/playerStore'
+import { getCurrentFocus, setFocus } from '../../focus/focus'
 import { useAllowsFavorites } from '../../profiles/service/lists/useFavoriteWatchlist'
 import { isSeekable } from '../service/titles/gates'
 import { canCast } from './CastingButton'
@@ -34,5 +35,10 @@ export function useRowButtons(props: PlayerLayoutProps) {
     isOnline,
   })
   const [first] = useState(() => firstButton([...buttons.controls, ...buttons.lists], props.firstFocusKey))
+  const hasPlay = buttons.controls.includes('playpause')
+  // What can't be paused has it only until it plays. Pressed once more, it would be "Next" that stands in its place.
+  useLayoutEffect(() => {
+    if (!hasPlay && getCurrentFocus() === 'playpause') setFocus('back')
+  }, [hasPlay])
   return { ...buttons, first }
 }

@@ -9,7 +9,20 @@ import { pauseVideo } from './transport'
 export function followEngine(session: Session, handle: PlayerHandle): void {
   const { store } = session
   const set = (loading: boolean) => store.getState().loading === loading || store.setState({ loading })
+  let hasPicture = false
+  /** What was paused on its way doesn't begin to play: it stands at its first picture. */
+  const showStill = () => {
+    if (hasPicture && playerStore.getState().pausedIntentionally)
+      store.setState({ isPlayerReady: true, loading: false })
+  }
   onPlayerEvents(handle, {
+    sourcechange() {
+      hasPicture = false
+    },
+    canplay() {
+      hasPicture = true
+      showStill()
+    },
     playing() {
       if (!session.run) return
       if (!playerStore.getState().adsPlaying) {
@@ -24,6 +37,7 @@ export function followEngine(session: Session, handle: PlayerHandle): void {
       }))
     },
     pause() {
+      showStill()
       if (!store.getState().isPlayerReady) return
       if (session.run) session.run.hasLeftLiveEdge = true
       set(false)

@@ -45,8 +45,18 @@ export function onBackButton(session: Session): void {
   else leavePlayer(session)
 }
 
+/** The channel that is being chosen. True when there was one. */
+export function takeBackChoice(session: Session): boolean {
+  const { osdNumber, zapperIndex } = session.store.getState()
+  if (osdNumber === undefined && !zapperIndex) return false
+  for (const timer of ['digits', 'zap', 'preload'] as const) session.timer(timer)
+  session.store.setState({ osdNumber: undefined, zapperIndex: undefined })
+  return true
+}
+
 /** `choose` writes the next title into the navigation state; what played before is stopped with its own state in place. */
 export function playInstead(session: Session, choose: () => void): void {
+  takeBackChoice(session)
   stopPlayer(session)
   const entry = videoPlaylistQueue()?.current()
   choose()
@@ -54,6 +64,13 @@ export function playInstead(session: Session, choose: () => void): void {
   if (session.isPlaylist && videoPlaylistQueue()?.current() !== entry) return
   if (session.type === 'CatchupTV') Navigation.replace(ScreenNames.Channel_Player)
   else void startPlayer(session)
+}
+
+/** For a title that comes by itself: the viewer goes on choosing in an open panel, unless the new one asks for something. */
+export function playBehindPanel(session: Session, choose: () => void): void {
+  const { panel, panelOpener } = session.store.getState()
+  playInstead(session, choose)
+  if (panel) session.store.setState(now => (now.panel ? now : { panel, panelOpener }))
 }
 
 export function neighbour({ type, isPlaylist, startType }: Session, step: Step) {
@@ -82,14 +99,8 @@ export function playPreviousChannel(session: Session): void {
 
 export function onEnd(session: Session): void {
   const next = session.isPlaylist ? playlistNeighbour(1, true) : !isOfChannel(session.type) && neighbour(session, 1)
-  if (!next) {
-    leavePlayer(session)
-    return
-  }
-  const { panel, panelOpener } = session.store.getState()
-  playInstead(session, next.choose)
-  // The viewer goes on choosing there, unless the new title asks for something.
-  if (panel) session.store.setState(now => (now.panel ? now : { panel, panelOpener }))
+  if (next) playBehindPanel(session, next.choose)
+  else leavePlayer(session)
 }
 
 /** What headphones or a call have paused during the credits stays so. Played on, it leads there by its end. */

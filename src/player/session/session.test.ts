@@ -13,9 +13,11 @@ import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { PlayerHandle } from '../service/engine/playerHandle'
 import { keepControls } from '../service/keptControls'
+import { createMediaEvents } from '../service/media/mediaEvents'
 import { playerCallbacks } from '../service/playerCallbacks'
+import { followEngine } from './engineEvents'
 import { guideActions } from './guideActions'
-import { onBackKey, onEnd, playInstead, playNeighbour } from './moveOn'
+import { onBackKey, onEnd, playInstead, playNeighbour, takeBackChoice } from './moveOn'
 import { closePanel, openPanel } from './panels'
 import { saveProgress } from './progress'
 import { createRemoteKeys } from './remoteKeys'
@@ -24,7 +26,6 @@ import { restartSleepTimer } from './sleepTimer'
 import { approveAndStart, followClock, onStreamError, showError, startPlayer, stopPlayer } from './start'
 import { onScrubberDrag, pauseVideo, playVideo, seekBy } from './transport'
 import { followAppState } from './usePlayerLifecycle'
-import { takeBackChoice } from './zapper'
 
 vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => 'scrubber', setFocus() {} }))
 vi.mock('../../diagnostics/service/crashReporting', () => ({ notifyCrashReporting() {} }))
@@ -167,6 +168,49 @@ test('the failure of a channel does not stop a viewer who is zapping away from i
   press('right')
   await settle(1000)
   expect(session.store.getState()).toMatchObject({ error: undefined, stream: { url: '/c.m3u8' } })
+})
+
+test.each([
+  ['canplay', 'pause'],
+  ['pause', 'canplay'],
+] as const)('what is paused before it plays stands at its first picture: %s, %s', async (...order) => {
+  const session = createSession('Movies')
+  const { add: addEventListener, remove: removeEventListener, emit } = createMediaEvents()
+  const handle = { addEventListener, removeEventListener, paused: true, play: vi.fn(), pause() {} }
+  session.playerHandle.current = handle as unknown as PlayerHandle
+  followEngine(session, session.playerHandle.current)
+  film('first')
+  await startPlayer(session)
+  emit('canplay', {})
+  film('next')
+  await startPlayer(session)
+  emit('sourcechange', {})
+  pauseVideo(session)
+  emit('pause', {})
+  expect(session.store.getState().isPlayerReady).toBe(false)
+  for (const name of order) emit(name, {})
+  expect(session.store.getState().isPlayerReady).toBe(true)
+  createRemoteKeys(session).onKey({ eventType: 'play', eventKeyAction: 'down' })
+  expect(handle.play).toHaveBeenCalled()
+  stopPlayer(session)
+})
+
+test.each(['right', '3'])('the last-channel key overrules a channel that is being chosen by "%s"', async key => {
+  const { session, press, itemList } = await openChannels()
+  playInstead(session, () => setNavigationState('Channels', { item: itemList[1], itemIndex: 1 }))
+  press(key)
+  press('previousChannel')
+  expect(session.store.getState()).toMatchObject({ zapperIndex: undefined, osdNumber: undefined })
+  await settle(2000)
+  expect(session.store.getState().stream?.url).toBe('/a.m3u8')
+})
+
+test('a panel that is opened on the way to another channel stays', async () => {
+  const { session, press } = await openChannels()
+  press('right')
+  press('captions')
+  await settle(1000)
+  expect(session.store.getState()).toMatchObject({ panel: 'settings', stream: { url: '/b.m3u8' } })
 })
 
 test.each([

@@ -21,7 +21,7 @@ import { useReminderContext } from '../../profiles/service/reminders/reminderCon
 import { SystemNavBarControl } from '../service/systemNavBar'
 import { storedCopyOf } from '../service/titles/titleStream'
 import { isOfChannel, spanOf } from '../service/titles/videoTitle'
-import { leavePlayer, noteEpisodePosition, onBackKey } from './moveOn'
+import { leavePlayer, noteEpisodePosition, onBackKey, takeBackChoice } from './moveOn'
 import { saveProgress } from './progress'
 import { createRemoteKeys } from './remoteKeys'
 import type { Session } from './session'
@@ -29,7 +29,6 @@ import { noteSkipSegment } from './skipping'
 import { goOnWaiting, restartSleepTimer } from './sleepTimer'
 import { followClock, restartPlayer, startPlayer, stopPlayer } from './start'
 import { playVideo } from './transport'
-import { takeBackChoice } from './zapper'
 
 /** It plays while its page is in front, and begins anew when the route is opened anew. */
 export function usePlayerLifecycle(session: Session, route: Route): void {

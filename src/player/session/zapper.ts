@@ -8,7 +8,7 @@ import { gateOf } from '../service/titles/gates'
 import { neighbourOf, type Step } from '../service/titles/neighbours'
 import { bareStreamOf } from '../service/titles/titleStream'
 import type { VideoTitle } from '../service/titles/videoTitle'
-import { playInstead } from './moveOn'
+import { playBehindPanel } from './moveOn'
 import type { Session } from './session'
 
 const SETTLE_MS = 1000
@@ -32,7 +32,7 @@ export function zap(session: Session, step: Step): void {
     store.setState({ zapperIndex: isOther ? 0 : undefined })
     if (!isOther) return
     session.timer('zap', SETTLE_MS, () => store.setState({ zapperIndex: undefined }))
-    playInstead(session, shown.choose)
+    playBehindPanel(session, shown.choose)
   })
 }
 
@@ -41,15 +41,6 @@ async function preload(session: Session, item: ContentItem): Promise<void> {
   if (gateOf(title, session.isApproved)) return
   const stream = await bareStreamOf(title).catch(() => undefined)
   if (stream) session.playerHandle.current?.preload(stream)
-}
-
-/** True when there was a choice that hadn't come to its end. */
-export function takeBackChoice(session: Session): boolean {
-  const { osdNumber, zapperIndex } = session.store.getState()
-  if (osdNumber === undefined && !zapperIndex) return false
-  for (const timer of ['digits', 'zap', 'preload'] as const) session.timer(timer)
-  session.store.setState({ osdNumber: undefined, zapperIndex: undefined })
-  return true
 }
 
 export function typeDigit(session: Session, digit: string): void {
@@ -66,6 +57,6 @@ export function typeDigit(session: Session, digit: string): void {
       each => each.number && Number(each.number) === osdNumber && isForThisAge(each),
     )
     const place = item && item._id !== store.getState().title?.item._id && findChannelPlace(item._id)
-    if (place) playInstead(session, () => channels.setNavState({ item, ...place }))
+    if (place) playBehindPanel(session, () => channels.setNavState({ item, ...place }))
   })
 }

@@ -79,7 +79,7 @@ export function GridList<Item>(props: Props<Item>) {
   )
 
   const rowHeight = sizing.contentHeight + rowGap
-  const keepPlace = useKeptPlace(list, columns, rowHeight)
+  const keepPlace = useKeptPlace(list, columns, rowHeight, firstFocus)
   const { growth } = useTileLook({ styling, sizing, elementType: 'Grids' })
   // A tile that is nearly as high as the grid has no room for a look at the row above.
   const viewportOffset = () =>

@@ -1,12 +1,20 @@
 // A turned tablet and a resized window build a page anew, or its grid gets other columns. It goes on showing the same tiles.
 import { type RefObject, useLayoutEffect } from 'react'
 import { useOpenedWith } from '../../app/routes/useOpenedWith'
+import type { FocusToken } from '../../components/Pressable'
 import type { ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 
 /** Gives what has to hear how far the grid is scrolled. */
-export function useKeptPlace(list: RefObject<ListHandle | null>, columns: number, rowHeight: number) {
+export function useKeptPlace(
+  list: RefObject<ListHandle | null>,
+  columns: number,
+  rowHeight: number,
+  firstFocus: FocusToken,
+) {
   // The first tile in sight, among rows of this height. Scrolling changes it without drawing anything.
   const [place] = useOpenedWith(() => ({ item: 0, rowHeight }), 'grid')
+  // The first tile would bring itself into sight.
+  if (place.item > 0 && place.rowHeight !== rowHeight) firstFocus.consume()
   useLayoutEffect(() => {
     const isLost = place.item > 0 && place.rowHeight !== rowHeight
     place.rowHeight = rowHeight

@@ -8,12 +8,12 @@ import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
+import { viewerOf } from '../../app/stores/viewer'
 import { useDownloads } from '../../downloads/service/useDownloads'
 import { isReviewAccount } from '../../menus/service/availability'
 import type { ElementEntries } from '../../schemas/descriptor/elements'
 import { scheduleAt } from './keepRules'
 import { type Filled, ScreenFilling } from './screenFilling'
-import { viewerOf } from './viewer'
 
 const NOTHING_YET: Filled = { filteredElements: [], hasResolved: false }
 

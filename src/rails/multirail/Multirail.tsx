@@ -13,6 +13,7 @@ import { useScrollToTopRequest } from '../../app/routes/useScrollToTopRequest'
 import { useContentStore } from '../../app/stores/contentStore'
 import { createStore } from '../../app/stores/createStore'
 import { useProfileStore } from '../../app/stores/profileStore'
+import { viewerOf } from '../../app/stores/viewer'
 import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { getLastDirection, overrule, setFocus } from '../../focus/focus'
@@ -22,7 +23,6 @@ import { useTopClearanceOwnedAbove } from '../../hero/heroCollapse'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getRailMarginBottom } from '../../styles/tileMeasures'
 import { leastParkOffset } from '../frame/railHeaderLines'
-import { viewerOf } from '../items/viewer'
 import { getLinkRailTopAnchor, getMultirailParkOffset } from '../linked/linkRails'
 import { Rail } from '../Rail'
 import { MULTIRAIL_TYPES } from '../railElements'
@@ -52,11 +52,15 @@ type MultirailProps = {
   /** The header is drawn anew only when this changes. */
   extraData?: unknown
   onFocus?: (item: unknown, styling: RailDescriptor) => void
+  /** Hears which row stands at the top, as the page scrolls: none where it begins. */
+  onTopRow?: (index: number | undefined) => void
 }
 
 const LIST_KEY = 'multirail'
 /** To the menus of a television, each row down is that much scrolling. */
 const ROW_SCROLL = 100
+/** Under a finger the top row may stand that much lower than one that the focus has brought there. */
+const BELOW_TOP = 60
 
 const keyOf = (row: CategoryRow) => row.key
 
@@ -86,7 +90,10 @@ export function Multirail(props: MultirailProps) {
   useLayoutEffect(() => wantedRow && showRow(wantedRow), [wantedRow])
 
   const list = useRef<VerticalListHandle>(null)
-  const onScroll = useScrollReporter(undefined, !isTV())
+  const onScroll = useScrollReporter(({ nativeEvent }) => {
+    const offset = nativeEvent.contentOffset.y
+    props.onTopRow?.(offset > 0 ? list.current?.lineAt(offset + parkOffset() + s(BELOW_TOP)) : undefined)
+  }, !isTV())
   useScrollToTopRequest(() => list.current?.animate(0), !isTV())
   useEffect(() => scrollTracker.reset, [])
   const [focusedRow] = useState(() => createStore(() => ({ index: 0 })))

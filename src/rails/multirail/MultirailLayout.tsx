@@ -1,10 +1,11 @@
 // A page whose rails are the categories of a type, below its hero. On a television a band can show the focused item.
-import { useLayoutEffect, useState } from 'react'
+import { useLayoutEffect, useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { getRealHeight } from '../../app/layout/sizes'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { useCovered } from '../../app/routes/page'
 import { scrollTracker } from '../../app/routes/scrollTracker'
+import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { useIsFocusAwaited } from '../../components/FocusableLoader'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { View } from '../../focus/primitives'
@@ -29,7 +30,8 @@ const HERO_FADE = 0.35
 
 export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   const { hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero)
-  const wantedRow = useWantedRow()
+  const [place] = useOpenedWith((): { row?: number } => ({}), 'rail')
+  const wantedRow = useWantedRow(place.row)
   // A hero that answers late leaves the focus with a viewer who has gone to the menu meanwhile.
   const takesFocus = (useIsFocusAwaited() || !isTV()) && !wantedRow
   const { previewItem, showPreview, clearPreview } = useLinkPreview(REST_MS)
@@ -64,6 +66,9 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
         bandHeight={bandHeight}
         extraData={takesFocus}
         onFocus={onTileFocus}
+        onTopRow={row => {
+          place.row = row
+        }}
         ListHeaderComponent={
           hasHero && (
             <PageHero
@@ -86,13 +91,19 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   )
 }
 
-/** The category that a genre tile has chosen, taken when the page opens and whenever it shows again. */
-function useWantedRow(): WantedRow | undefined {
+/**
+ * The category that a genre tile has chosen, taken when the page opens and whenever it shows again. A page that was built
+ * anew, as for a turned tablet, goes on at the row that it showed.
+ */
+function useWantedRow(shownRow: number | undefined): WantedRow | undefined {
   const screenName = useCurrentScreenName()
   const isCovered = useCovered()
   const [wanted, setWanted] = useState<WantedRow>()
+  const lostRow = useRef(shownRow)
   useLayoutEffect(() => {
-    const index = isCovered ? undefined : consumePendingInitialCategory(screenName)
+    if (isCovered) return
+    const index = consumePendingInitialCategory(screenName) ?? lostRow.current
+    lostRow.current = undefined
     if (index !== undefined) setWanted({ index })
   }, [isCovered, screenName])
   return wanted

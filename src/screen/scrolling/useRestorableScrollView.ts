@@ -1,12 +1,10 @@
-// A tablet that turns lays its screens out anew. This brings a long page back to where the viewer was.
+// A turned tablet and a resized window lay a page out anew. This brings a long page back to where the viewer was.
 import { useCallback, useEffect, useRef, useState } from 'react'
-import { isAdaptiveTablet } from '../../app/layout/sizes'
+import { s } from '../../app/layout/sizes'
 import { scrollTracker } from '../../app/routes/scrollTracker'
+import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { deviceStore } from '../../app/stores/deviceStore'
 import type { ScrollEvent, ScrollHandle } from '../../focus/scrolling/ScrollView'
-
-/** Where each page was scrolled to, and in which layout. */
-const offsets = new Map<string, { y: number; epoch: number }>()
 
 /** The page may still grow or place its focused element meanwhile, so it is scrolled more than once. */
 const REPEATS_MS = [120, 360]
@@ -14,30 +12,31 @@ const REPEATS_MS = [120, 360]
 /** What a `ScrollView` needs for it. `key` names the page. */
 export function useRestorableScrollView(key: string) {
   const ref = useRef<ScrollHandle>(null)
-  const [epoch] = useState(() => deviceStore.getState().layoutEpoch)
+  const [layout] = useState(() => ({ epoch: deviceStore.getState().layoutEpoch, scale: s(1) }))
+  // How far the page was scrolled, and in which layout. Scrolling changes it without drawing anything.
+  const [place] = useOpenedWith(() => ({ y: 0, layout }), `scrolled ${key}`)
   const isSettled = useRef(false)
   const stopRestoring = useRef(() => {})
   // biome-ignore lint/correctness/useExhaustiveDependencies: another page stops what the last one restored
   useEffect(() => () => stopRestoring.current(), [key])
 
   const onScroll = useCallback(
-    ({ nativeEvent }: ScrollEvent) => {
-      if (isAdaptiveTablet()) offsets.set(key, { y: nativeEvent.contentOffset.y, epoch })
-    },
-    [key, epoch],
+    ({ nativeEvent }: ScrollEvent) => void Object.assign(place, { y: nativeEvent.contentOffset.y, layout }),
+    [place, layout],
   )
   const onContentSizeChange = useCallback(
     (_width: number, height: number) => {
-      if (isSettled.current || !isAdaptiveTablet()) return
-      const { y, epoch: savedEpoch } = offsets.get(key) ?? { y: 0, epoch }
-      const isLost = y > 0 && savedEpoch !== epoch
+      if (isSettled.current) return
+      const { epoch, scale } = place.layout
+      const isLost = place.y > 0 && (epoch !== layout.epoch || scale !== layout.scale)
+      const y = (place.y * layout.scale) / scale
       if (isLost && height < y) return
       isSettled.current = true
       if (!isLost) return
-      offsets.set(key, { y, epoch })
+      Object.assign(place, { y, layout })
       stopRestoring.current = restore(ref, y)
     },
-    [key, epoch],
+    [place, layout],
   )
   return { ref, onScroll, onContentSizeChange }
 }

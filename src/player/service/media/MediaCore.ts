@@ -47,7 +47,9 @@ export class MediaCore {
   /** Its events are nobody's business. */
   private isAskingForSound = false
   private readonly resizing = new ResizeObserver(([entry]) => {
-    const size = Math.max(MIN_SUBTITLE_SIZE, entry!.contentRect.height * SUBTITLE_SHARE)
+    // Held upright, most of the height is empty.
+    const { width, height } = entry!.contentRect
+    const size = Math.max(MIN_SUBTITLE_SIZE, Math.min(height, (width * 9) / 16) * SUBTITLE_SHARE)
     this.element.style.setProperty('--subtitle-size', `${size}px`)
   })
 
