@@ -270,6 +270,7 @@ test.describe('on a phone', () => {
     const inPage = page.getByTestId('audio_portrait_page').locator('video')
     const toggle = pressable(page, 'audio_player_toggle_mode_button')
     await expect(inPage).toBeVisible()
+    await expect(button(page, 'Download')).toBeVisible()
     await picture('audio-phone-video')
     await toggle.tap()
     await expect(inPage).toHaveCount(0)
@@ -280,7 +281,9 @@ test.describe('on a phone', () => {
     await turn(page)
     const screen = page.getByTestId('audio_full_screen')
     const controls = page.getByTestId('audio_full_screen_controls')
+    const cover = screen.getByTestId('audio_full_screen_cover')
     await expect(screen.locator('video')).toBeVisible()
+    await expect(cover).toHaveCount(0)
     await expect(controls).toBeHidden({ timeout: 10_000 })
     await page.touchscreen.tap(400, 120)
     await expect(controls).toContainText('The Lighthouse Lens')
@@ -301,6 +304,9 @@ test.describe('on a phone', () => {
     // The episode before it offers this one in its last seconds.
     await page.keyboard.press('MediaTrackPrevious')
     await expectSounds(page, 'po1-3')
+    await expect(cover).toHaveJSProperty('complete', true)
+    await expect(cover).toBeVisible()
+    await picture('audio-phone-full-screen-cover')
     await engine(page).evaluate((one: HTMLVideoElement) => {
       one.currentTime = one.duration - 10
     })

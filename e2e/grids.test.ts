@@ -254,6 +254,31 @@ test('a held key runs through a long grid with the focus in view, and back stand
   await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
 })
 
+test('a grid between two rails shows the focused title whole, and leads on to the rail below it', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await changeDescriptor(page, ({ screens = [] }) => {
+    const contentOf = (type: string) => screens.find(screen => screen.type === type)?.content ?? []
+    const rail = (title: string) => contentOf('Home').find(entry => JSON.stringify(entry).includes(title))!
+    const series = screens.find(screen => screen.type === 'Series')!
+    Object.assign(series, { header: [], content: [rail('Top picks'), ...contentOf('Series'), rail('New series')] })
+  })
+  await signedIn('Series')
+  await expectFocusInRail(page, 'Top picks')
+  await expect(cell(page, 0)).toBeVisible()
+  for (const index of [0, 7]) {
+    await remote.press('down')
+    await remote.expectFocus(`grid-${index}`)
+    await expect(cell(page, index)).toBeInViewport({ ratio: 0.99 })
+  }
+  await picture('grid-between-rails')
+  await remote.press('down')
+  await expectFocusInRail(page, 'New series')
+})
+
 test('a grid goes on with the press after paying', async ({ page, remote }) => {
   await page.goto(`${addressOf('twelve')}&packageid=com.velqora.moregrids`)
   await chooseFirstProfile(page)

@@ -1,5 +1,5 @@
 // The full TV guide.
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import dayjs from 'dayjs'
 import { changeDescriptor } from './changeDescriptor'
 import { browser, tablet, turn } from './devices'
@@ -336,6 +336,15 @@ test.describe('on a tablet', () => {
     await finger.lift()
     await page.touchscreen.tap(800, 400)
     await expectRoute(page, 'Program')
+
+    // Back on the guide, the programme has the focus, but a finger needs no mark of it.
+    await page.goBack()
+    await expectRoute(page, 'TV Guide')
+    const groundOf = (cell: Locator) => cell.evaluate(element => getComputedStyle(element).backgroundColor)
+    const pressed = page.locator('.guide-cell[data-focused]')
+    await expect(pressed).toBeVisible()
+    const another = page.locator('.guide-cell:not([data-focused], .guide-cell-live)').first()
+    expect(await groundOf(pressed)).toBe(await groundOf(another))
   })
 
   test('turned, it stays on the day that was chosen, with what was searched', async ({ page, signedIn }) => {
@@ -349,5 +358,7 @@ test.describe('on a tablet', () => {
     await turn(page)
     await expect(page.getByRole('textbox')).toHaveValue('zzz')
     await expect(cellOf(page, DAY_SELECTOR)).toHaveText(tomorrow)
+    const isCut = (text: Locator) => text.evaluate(element => element.scrollWidth > element.clientWidth)
+    expect(await isCut(cellOf(page, DAY_SELECTOR).getByTestId('dropdown_text_label'))).toBe(false)
   })
 })

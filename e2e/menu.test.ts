@@ -62,6 +62,22 @@ test('the drawer opens with the focus, holds it, and gives it back', async ({ pa
   await expect.poll(widthOf(page)).toBe(100)
 })
 
+test('a pointer that is left over the drawer holds it open until the next key', async ({ page, remote, signedIn }) => {
+  await signedIn()
+  await expectFilledHome(page)
+  // The logo takes no focus.
+  await page.mouse.move(50, 20)
+  await expect.poll(widthOf(page)).toBe(332)
+  await remote.press('right')
+  await expect.poll(widthOf(page)).toBe(100)
+
+  await page.mouse.move(52, 20)
+  await expect.poll(widthOf(page)).toBe(332)
+  await remote.press('left', 'left')
+  await remote.expectFocus('menuitem-Home')
+  expect(await widthOf(page)()).toBe(332)
+})
+
 test('an entry whose own icon has gone shows the usual one', async ({ page, signedIn, expectedErrors }) => {
   expectedErrors.push(/404/)
   const icons: Record<string, string> = { Channels: 'gone.png', Movies: 'gone.svg', Series: 'there.svg' }

@@ -51,7 +51,8 @@ test.describe('on a phone', () => {
 
     await tab.tap()
     await expect(tab).toHaveAttribute('aria-current', 'page')
-    await expect.poll(() => boxOf(tab).then(({ x, width }) => Math.round(x + width / 2))).toBe(206)
+    const centreOf = (one: Locator) => boxOf(one).then(({ x, width }) => Math.round(x + width / 2))
+    await expect.poll(() => centreOf(tab)).toBe(206)
     // The page's first tile takes the focus as it is drawn.
     await expect(front(page).locator('[data-focused]')).toBeAttached()
     await tab.tap()
@@ -66,7 +67,7 @@ test.describe('on a phone', () => {
     await showKeyboard(page, 300)
     await expect(bar(page)).toHaveCount(0)
     await showKeyboard(page, 0)
-    await expect(bar(page)).toBeVisible()
+    await expect.poll(() => centreOf(tab)).toBe(206)
   })
 
   test('a page slides in over the last one, and back answers while it is on its way', async ({

@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test'
 import type { AppDescriptor } from '../src/schemas/descriptor'
 import { phone, turn } from './devices'
 import { expect, test } from './fixtures'
+import { changeProfiles } from './picker'
 import { expectPaused, expectPlaying, homeThatPlays, positionOf, video } from './playing'
 import type { Remote } from './remote'
 import { expectRoute } from './route'
@@ -61,6 +62,38 @@ test('opening titles can be skipped with one press', async ({ page, remote, sign
   await remote.press('select')
   await expect.poll(() => positionOf(page)).toBeGreaterThan(30)
   await expect(button(page, 'skip-intro')).toHaveCount(0)
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test('the way past the opening titles leaves the subtitles above the controls legible', async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
+    await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, subtitles: 'en' })))
+    await homeThatPlays(page, 'Movies', ['m24'])
+    await signedIn('Home', '/phone/')
+    await page
+      .getByTestId(/^item_movies.*_pressable_element/)
+      .first()
+      .tap()
+    await expectPlaying(page)
+    const line = page.getByTestId('player_subtitles').locator('span')
+    await expect(button(page, 'skip-intro')).toBeVisible()
+    await expect(line).not.toHaveText('')
+    await page.touchscreen.tap(200, 300)
+    await button(page, 'playpause').tap()
+    await expectPaused(page)
+    await picture('player-skip-intro-phone')
+    const gap = async () => {
+      const skip = await button(page, 'skip-intro').boundingBox()
+      const text = await line.boundingBox()
+      return skip && text ? text.y - skip.y - skip.height : undefined
+    }
+    await expect.poll(gap).toBeGreaterThanOrEqual(0)
+  })
 })
 
 test('a television that nobody touches asks who is watching, and then stops', async ({

@@ -102,11 +102,11 @@ test('signing out takes the device off the list, and leaves nothing to the next 
 test.describe('phone', () => {
   test.use(phone)
 
-  test('the picture of the profile switches it', async ({ page, signedIn, picture }) => {
+  test('the picture of the profile switches it, and so does the name under it', async ({ page, signedIn, picture }) => {
     await signedIn('Settings', '/phone/')
     await expect(page.getByTestId('animatedmenubutton_name_text_label')).toContainText(['Help', 'Sign out', 'Refresh'])
     await picture('settings-phone')
-    await page.getByTestId('settings_index_set_profile_button_action').tap()
+    await page.getByTestId('settings_index_set_profile_text_label').tap()
     await expect(profileAt(page, 0)).toBeVisible()
   })
 })

@@ -107,3 +107,16 @@ test('in German no text is cut, and none runs into another', async ({ page, sign
     await picture('small-phone-picker')
   })
 })
+
+test('the reason why a service does not open keeps clear of the edges', async ({ page, expectedErrors, picture }) => {
+  expectedErrors.push(/ERR_FAILED/)
+  await page.route('**/com.demo.two/**', route => route.abort())
+  await page.goto('/phone/?packageid=com.velqora.services')
+  await page.getByText('Deutsch', { exact: true }).click()
+  await page.getByText('Velqora Two', { exact: true }).click()
+  const reason = page.getByTestId('services_error_text_label')
+  await expect(reason).toContainText('Wir konnten diesen Dienst nicht öffnen.')
+  await picture('small-phone-service')
+  const [{ left, right }] = (await lettersOf(reason)) as [DOMRect]
+  expect(Math.min(left, SMALLEST.width - right)).toBeGreaterThan(10)
+})

@@ -66,6 +66,8 @@ export function DownloadFace(props: Props) {
         icon={icon}
         customIcon={playerIcon}
         iconColor="white"
+        translatedTitle={spoken}
+        textVisibility="never"
         customDimension={AUDIO_BUTTON}
         noMargin
         testID="downloadbutton_audioplayer"

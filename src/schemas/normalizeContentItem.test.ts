@@ -35,6 +35,12 @@ test.each<[rule: string, type: ContentTypeName, raw: object, normalised: object]
     { seasons: [{ _id: 's', released: '2019', episodes: [{ streams: stream }] }] },
   ],
   [
+    'a year, length or rating of 0',
+    'Series',
+    { runtime: 0, seasons: [{ _id: 's', released: 0, rating: 0, number: 0 }] },
+    { seasons: [{ _id: 's', number: 0 }] },
+  ],
+  [
     'bookkeeping at every depth',
     'Movies',
     { __v: 1, actors: [{ name: 'Ann', createdAt: '' }] },

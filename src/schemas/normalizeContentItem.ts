@@ -51,6 +51,9 @@ const LEVEL_BY_CONTENT_TYPE = new Map<string, Level>([
   ['Audiobooks', level('audiobooks', 'chapters')],
 ])
 
+// Here 0 says that nobody has filled it in. Made a text, it would count.
+const UNSET_BY_ZERO = new Set(['released', 'runtime', 'rating'])
+
 const TYPES_WITHOUT_PAYPERVIEW = new Set(['Verticals', 'Games', 'RSSFeeds', 'Recordings'])
 const NO_PROVIDER_NAMES = new Set<unknown>(['None', 'No Provider'])
 
@@ -104,6 +107,7 @@ function copyRecord(record: PlainObject, omitted: ReadonlySet<string>, own?: Lev
 function copyMember(key: string, value: unknown, own?: Level): unknown {
   // Subtitles are lists; the text is an older form that no player reads.
   if (typeof value === 'string') return key === 'subtitles' ? undefined : value
+  if (value === 0 && UNSET_BY_ZERO.has(key)) return undefined
   if (typeof value !== 'object' || value === null) return value
   if (!Array.isArray(value)) {
     if (key === 'images') return copyPictures(value as PlainObject)

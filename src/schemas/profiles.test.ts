@@ -91,6 +91,7 @@ test('a broken document keeps all that can be read', () => {
     },
     playlists: { custom: [{ name: 'Road', items: [{ type: 'Movies', id: 'm1', addedat: 1 }, 7] }] },
     watchings: { movies: [{ _id: 'm1', kind: 'scalar', images: null, progress }] },
+    recordings: [{ _id: 'ch1', program: { i: 'p1' }, images: { logo: 'a.png', square: 7 } }],
     later: true,
   }
   expect(settle(ProfileStrippedSchema, broken)).toMatchObject({
@@ -99,6 +100,7 @@ test('a broken document keeps all that can be read', () => {
     },
     playlists: { custom: [{ name: 'Road', items: [{ type: 'Movies', id: 'm1', addedAt: 1 }] }] },
     watchings: { movies: [{ _id: 'm1', kind: 'scalar', progress }] },
+    recordings: [{ _id: 'ch1', program: { i: 'p1' }, images: { logo: 'a.png', square: '7' } }],
     later: true,
   })
   for (const value of [null, 7, [], { profiles: [null, { parental: 4 }], devices: {} }])

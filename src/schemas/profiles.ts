@@ -1,7 +1,7 @@
 // The viewer's two documents: all profiles of the account with its devices, and the data of one profile.
 // Times are unix seconds.
 import * as z from 'zod/mini'
-import { ImagesSchema, ParentalSchema } from './items/shared'
+import { ImagesSchema, ParentalSchema, TranslationsSchema } from './items/shared'
 import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from './kinds'
 import type { Received } from './parse'
 import { PlaylistsSchema } from './userPlaylists'
@@ -100,8 +100,11 @@ export const WatchingsSchema = z.strictObject({
 /** The recorded channel's record, with a programme of the guide. */
 export const ProfileRecordingEntrySchema = z.looseObject({
   _id: text,
-  id: maybeText,
+  ...keys(maybeText, 'id', 'name'),
   _contentType: z.literal('Recordings'),
+  images: z.optional(ImagesSchema),
+  parental: z.optional(ParentalSchema),
+  translations: z.optional(z.array(TranslationsSchema)),
   program: z.object({
     i: text,
     ...keys(maybeText, 'n', 'd', 'm', 'r', 'l', 'p'),

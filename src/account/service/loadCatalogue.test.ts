@@ -17,7 +17,7 @@ vi.mock('../../content/catalogue/loading/loadContent', () => ({
   },
 }))
 
-beforeEach(() => appStore.setState({ product: {} }))
+beforeEach(() => appStore.setState({ product: {}, application: { settings: { allow_favorites: true } } }))
 afterEach(() => void vi.useRealTimers())
 
 test("a profile's categories that were made without the catalogue get their titles with it", async () => {

@@ -112,7 +112,7 @@ export function Services({ route }: { route: Route }) {
           <Form components={components} style={{ alignItems: 'center', flexShrink: 1, minWidth: 0 }}>
             {choice}
             {hasFailed && (
-              <View style={{ marginTop: s(10) }}>
+              <View style={{ marginTop: s(10), marginHorizontal: s(20) }}>
                 <PlainText testID="services_error_text_label" size="text-base" color={ERROR_COLOR}>
                   {translate('ERROR_SERVICE')}
                 </PlainText>

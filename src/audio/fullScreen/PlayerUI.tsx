@@ -1,8 +1,10 @@
 // The picture of an episode on the whole screen of a phone, under controls that go away by themselves.
 import { type MouseEvent, useLayoutEffect, useState } from 'react'
 import { AUDIO_CONTROLS_TIMEOUT_MS } from '../../app/constants'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useBackHandler } from '../../app/routes/backHandler'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import { Image } from '../../components/images/Image'
 import { Overlay } from '../../focus/Overlay'
 import { StyleSheet, View } from '../../focus/primitives'
 import { useCastingStatus } from '../../player/controls/CastingButton'
@@ -14,8 +16,10 @@ import { audioHandleRef } from '../controls/audioPosition'
 import { NextEpisodeOverlay } from '../controls/NextEpisodeOverlay'
 import { EpisodesSelection } from '../lists/EpisodesSelection'
 import { AudioPicture } from '../screen/AudioPicture'
+import { nowPlayingData } from '../screen/nowPlayingData'
 import type { AudioPanel } from '../screen/useAudioLikeUI'
 import { useNextEpisodeOffer } from '../screen/useAudioUI'
+import { useFeedVideo } from '../screen/useFeedVideo'
 import { useMediaControlsTimeout } from '../screen/useMediaControlsTimeout'
 import { useNextPreviousInfo } from '../screen/useNextPreviousInfo'
 import { useAudioStore } from '../service/audioStore'
@@ -39,11 +43,24 @@ export function PlayerUI() {
     <Overlay onError={leave}>
       <View testID="audio_full_screen" style={[StyleSheet.absoluteFill, { backgroundColor: '#000' }]}>
         <AudioPicture style={[StyleSheet.absoluteFill, { isolation: 'isolate' }]} />
+        <CoverWithoutPicture />
         <OverThePicture />
       </View>
     </Overlay>
   )
 }
+
+/** The next episode may be for the ears only, and would leave the screen black. */
+function CoverWithoutPicture() {
+  const type = useAudioStore(state => state.type)
+  const contentState = useAudioStore(state => state.contentState)
+  const data = nowPlayingData(type, contentState, useRealDimensions().width)
+  const feedHasVideo = useFeedVideo(type === 'Feed')
+  if (!data?.image || data.hasVideo || feedHasVideo) return null
+  return <Image uri={data.image} contentFit="contain" testID="audio_full_screen_cover" style={WHOLE_SCREEN} />
+}
+
+const WHOLE_SCREEN = { position: 'absolute', top: 0, left: 0, width: '100%', height: '100%' } as const
 
 function OverThePicture() {
   const type = useAudioStore(state => state.type)

@@ -4,6 +4,7 @@ import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
 import { appStore } from '../../app/stores/appStore'
 import { dateLanguage } from '../../app/texts/dateLanguage'
+import { dateText } from '../../app/texts/dateText'
 import { inLanguage } from '../../app/texts/inLanguage'
 import { getMessages } from '../../profiles/service/messages'
 import { getOwner } from '../../profiles/service/owner'
@@ -19,7 +20,7 @@ export async function getSubscriberMessages(): Promise<SubscriberMessageSummary 
   if (newest?.type !== 'renewal_reminders') return undefined
   const { subject = '', content = '', timestamp } = newest
   await dateLanguage()
-  return { subject, date: timestamp ? dayjs.unix(timestamp).format('ll') : '', message: content }
+  return { subject, date: timestamp ? dateText(timestamp, 'll') : '', message: content }
 }
 
 type Translation = { name?: string; description?: string }

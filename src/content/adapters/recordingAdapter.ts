@@ -6,7 +6,7 @@ import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'
-import { fetchProgramDetails, findProgramIndex } from '../guide/programDetails'
+import { fetchProgramDetails, withDetails } from '../guide/programDetails'
 import { BaseContentAdapter } from './baseContentAdapter'
 
 type Recording = ContentItem & { program?: EpgProgram }
@@ -58,8 +58,7 @@ export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
     if (!program?.s) return undefined
     const programs = await fetchProgramDetails(id, new Date(Number(program.s) * 1000), program)
     if (!programs) return undefined
-    const details = programs[findProgramIndex(programs, program)] ?? program
-    return { ...this.prepareItem({ ...channel, _id: id }), program: details } as Recording
+    return { ...this.prepareItem({ ...channel, _id: id }), program: withDetails(program, programs) } as Recording
   }
 
   // Each recording has a position of its own: its programme's in the channel's entry, beside those of catch-up.

@@ -41,3 +41,14 @@ export function findProgramIndex(programs: readonly EpgProgram[], wanted: EpgPro
   if (!wanted) return -1
   return programs.findIndex(({ i, s, e }) => (wanted.i ? i === wanted.i : s === wanted.s && e === wanted.e))
 }
+
+/** With all that the file knows of it. Where the file is silent, or has no valid times, the guide's word stands. */
+export function withDetails<Wanted extends EpgProgram | null | undefined>(
+  wanted: Wanted,
+  programs: readonly EpgProgram[],
+): Wanted | EpgProgram {
+  const details = programs[findProgramIndex(programs, wanted)]
+  if (!details) return wanted
+  const { s, e } = Number(details.s) < Number(details.e) ? details : { ...wanted }
+  return { ...wanted, ...details, s, e }
+}

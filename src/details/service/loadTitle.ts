@@ -14,7 +14,7 @@ import {
   resolvePodcastEpisode,
 } from '../../content/adapters/audio/podcastEpisode'
 import { stampCourseSubItems, stampSeriesSubItems } from '../../content/adapters/subItemStamps'
-import { findProgramIndex } from '../../content/guide/programDetails'
+import { findProgramIndex, withDetails } from '../../content/guide/programDetails'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import type { DetailsItem } from './detailsItem'
@@ -89,7 +89,7 @@ async function loadProgram({ contentId, program: chosen, programList = [] }: Tit
   const channel = lineupChannel(contentId)
   if (!channel) return 'missing'
   const programIndex = findProgramIndex(programs, chosen)
-  const data = { ...channel, program: programs[programIndex] ?? chosen } as DetailsItem
+  const data = { ...channel, program: withDetails(chosen, programs) } as DetailsItem
   return { data, channel, guide: { programIndex, programList } }
 }
 

@@ -1,8 +1,9 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { startBuild } from '../../app/build.fixture'
 
 startBuild('android')
 const { registryStore, taskKey } = await import('./registry')
+const { appStore } = await import('../../app/stores/appStore')
 const { hasAnyDownloadableEpisode, isDownloadAvailable, partsLeftBehind } = await import('./availability')
 vi.unstubAllGlobals()
 
@@ -30,6 +31,17 @@ test.each<[what: string, wanted: Partial<Parameters<typeof isDownloadAvailable>[
   hold('film', 'episode')
   expect(isDownloadAvailable(asked)).toBe(true)
   expect(hasAnyDownloadableEpisode(series.seasons)).toBe(true)
+})
+
+test('nothing new is downloaded where the operator has switched downloads off', () => {
+  hold()
+  appStore.setState({ application: { settings: { allow_downloads: false } } })
+  onTestFinished(() => appStore.setState({ application: {} }))
+  expect(isDownloadAvailable({ mediaCollection: film, mediaAsset: film, connected: true })).toBe(false)
+  expect(isDownloadAvailable({ mediaCollection: series as never, batchDownload: true, connected: true })).toBe(false)
+  expect(hasAnyDownloadableEpisode([{ episodes: [film] }])).toBe(false)
+  hold('film')
+  expect(isDownloadAvailable({ mediaCollection: film, mediaAsset: film, connected: true })).toBe(true)
 })
 
 test('episodes that have left their series are still known to be on the device', () => {

@@ -51,7 +51,8 @@ export function TVGuide_Horizontal({ styling }: { styling: GuideStyling }) {
   const theme = useMemo(() => guideTheme(styling.tvguide, measures()), [styling.tvguide])
   useWayOut()
 
-  const width = isTablet() ? getRealWidth() * 0.18 : s(isLeftNavigator() ? 160 : 170)
+  // An upright tablet has no room for a date in its share.
+  const width = isTablet() ? Math.max(getRealWidth() * 0.18, s(160)) : s(isLeftNavigator() ? 160 : 170)
   const selector = { guide, styling, width, height: isWeb() ? s(200) : 300 }
   return (
     <GuideFrame styling={styling} testID={TEST_ID}>

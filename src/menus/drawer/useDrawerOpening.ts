@@ -3,7 +3,8 @@ import { type PointerEvent, useEffect } from 'react'
 import { isTV } from '../../app/device/platform'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { navigationStore, useNavigationStore } from '../../app/stores/navigationStore'
-import { getLastDirection } from '../../focus/focus'
+import { getCurrentTarget, getLastDirection } from '../../focus/focus'
+import { useTVRemoteHandler } from '../../focus/moving/remote'
 
 function setOpen(isMenuDrawerOpen: boolean): void {
   if (navigationStore.getState().isMenuDrawerOpen !== isMenuDrawerOpen) navigationStore.setState({ isMenuDrawerOpen })
@@ -25,5 +26,9 @@ export function useDrawerOpening(): boolean {
   const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new layout begins with a closed drawer
   useEffect(() => closeDrawer, [layoutEpoch])
+  // Whoever goes on with the keys has left the mouse where it was, and televisions hide it then.
+  useTVRemoteHandler(() => {
+    if (!getCurrentTarget()?.element.closest('.drawer')) closeDrawer()
+  })
   return useNavigationStore(state => state.isMenuDrawerOpen)
 }

@@ -10,7 +10,7 @@ import { useNavigatorMenuModel } from '../useNavigatorMenuModel'
 export function useBottomMenuModel(route: Route, view: MenuView) {
   const scrollViewRef = useRef<ScrollHandle>(null)
   const { menuButtons, activeMenu, onPress, scrollToActiveMenu } = useNavigatorMenuModel(view, scrollViewRef, route)
-  const { showMenu, isWebTVHidden } = useMenuVisibility(route, activeMenu, scrollToActiveMenu)
   const isTyping = useKeyboardHeight() > 0
-  return { visible: showMenu && !isWebTVHidden && !isTyping, scrollViewRef, menuButtons, activeMenu, onPress }
+  const { showMenu, isWebTVHidden } = useMenuVisibility(route, activeMenu, scrollToActiveMenu, isTyping)
+  return { visible: showMenu && !isWebTVHidden, scrollViewRef, menuButtons, activeMenu, onPress }
 }

@@ -1,11 +1,10 @@
 import { faTrashCan } from '@fortawesome/free-solid-svg-icons/faTrashCan'
-import dayjs from 'dayjs'
-import localizedFormat from 'dayjs/plugin/localizedFormat'
 import { useEffect, useState } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
+import { dateText } from '../../app/texts/dateText'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { Text } from '../../components/texts/Text'
 import { ActionType, PageType } from '../../diagnostics/service/reports/names'
@@ -22,8 +21,6 @@ import { LoadedCards, NoticeCard } from '../settings/cards/LoadedCards'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { SettingsRow, useSettingsColor } from '../settings/cards/SettingsRow'
-
-dayjs.extend(localizedFormat)
 
 const readDevices = async () => withoutSentAway((await getProfiles())?.devices ?? [])
 
@@ -85,7 +82,7 @@ function Device({ device, onPress }: { device: UserDevice; onPress: () => void }
   const color = useSettingsColor()
   const isThisOne = device.uuid === deviceStore.getState().uniqueId
   const place = [device.city, device.country].filter(Boolean).join(', ')
-  const lastUse = device.timestamp ? dayjs.unix(Number(device.timestamp)).format('lll') : ''
+  const lastUse = device.timestamp ? dateText(device.timestamp, 'lll') : ''
   return (
     <SettingsCard
       testID="devices_card"

@@ -1,7 +1,6 @@
-import dayjs from 'dayjs'
-import localizedFormat from 'dayjs/plugin/localizedFormat'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
+import { dateText } from '../../app/texts/dateText'
 import { Text } from '../../components/texts/Text'
 import { PageType } from '../../diagnostics/service/reports/names'
 import { type AccountMessage, getMessages } from '../../profiles/service/messages'
@@ -9,8 +8,6 @@ import { LoadedCards, NoticeCard } from '../settings/cards/LoadedCards'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
-
-dayjs.extend(localizedFormat)
 
 const newestFirst = (messages: AccountMessage[]) => [...messages].sort((a, b) => b.timestamp - a.timestamp)
 
@@ -31,7 +28,7 @@ export const MessagesScreen = () => (
 
 function Message({ message: { subject = '', content = '', timestamp } }: { message: AccountMessage }) {
   const color = useSettingsColor()
-  const date = timestamp ? dayjs.unix(timestamp).format('ll') : ''
+  const date = timestamp ? dateText(timestamp, 'll') : ''
   return (
     <SettingsCard testID="messages_card" accessibilityLabel={[subject, date, content].filter(Boolean).join(' ')}>
       <Text style={{ color, fontSize: getFontSize('text-lg'), fontWeight: 600 }}>{subject}</Text>

@@ -23,6 +23,15 @@ test('questions stand by their order, categories as in the file', async () => {
   expect(keptManual('Deutsch')).toBeNull()
 })
 
+test('what is no category, or no question, takes no others with it', async () => {
+  const items = [null, { question: 7, answer: {} }, item('a', 1)]
+  answer(JSON.stringify([null, { category: 'Start' }, { category: null, items }, { category: 'Bills', items: [] }]))
+  expect(await loadManual('English', open().signal)).toEqual([
+    { category: '', items: [item('a', 1), item('7')] },
+    { category: 'Bills', items: [] },
+  ])
+})
+
 test.each([
   ['a missing file', '[]', 404, null],
   ['a broken file', '{"category"', 200, null],

@@ -2,8 +2,23 @@
 import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
 import { appStore, type FaqCategory } from '../../app/stores/appStore'
 import { withTimeLimit } from '../../content/fetchJson'
+import { asText, recordsOf } from '../../schemas/values'
 
 const LIMIT_MS = 15_000
+
+/** Without what is no category with questions. Throws when nothing of a file is one. */
+function readCategories(file: unknown): FaqCategory[] {
+  const categories = recordsOf(file).filter(({ items }) => Array.isArray(items))
+  if (!Array.isArray(file) || (file.length > 0 && categories.length === 0)) throw new Error('This is no manual')
+  return categories.map(({ category, items }) => ({
+    category: asText(category) ?? '',
+    items: recordsOf(items).map(({ question, answer, order }) => ({
+      question: asText(question) ?? '',
+      answer: asText(answer) ?? '',
+      order: typeof order === 'number' ? order : undefined,
+    })),
+  }))
+}
 
 /** Questions without a place of their own come last. */
 export const sortCategories = (categories: readonly FaqCategory[]): FaqCategory[] =>
@@ -24,7 +39,7 @@ export async function loadManual(language: string, closing: AbortSignal): Promis
   const fileUrl = `appbuilder/faq/faq-${encodeURIComponent(language)}.json`
   const ask = async (signal: AbortSignal) => {
     const response = await fetch(getCorrectStoragePrefixForFiles({ fileUrl }), { cache: 'no-cache', signal })
-    return response.ok ? sortCategories(await response.json()) : null
+    return response.ok ? sortCategories(readCategories(await response.json())) : null
   }
   const categories = await withTimeLimit(ask, closing, LIMIT_MS).catch(() => null)
   if (!closing.aborted) appStore.setState({ faqCache: { language, categories } })

@@ -31,7 +31,7 @@ export function CurrentName({ width, size }: { width: number; size: string }) {
   const button = useAppStore(({ application }) => application.authentication?.profiles?.components?.button?._id)
   const name = useProfileStore(({ currentProfile }) => currentProfile.name)
   return (
-    <View testID="settings_index_set_profile_text_view_container" style={{ width }}>
+    <View className="caption" testID="settings_index_set_profile_text_view_container" style={{ width }}>
       <Text
         testID="settings_index_set_profile_text_label"
         numberOfLines={1}

@@ -1,11 +1,10 @@
-import dayjs from 'dayjs'
-import localizedFormat from 'dayjs/plugin/localizedFormat'
 import { useEffect } from 'react'
 import { refreshAccountData } from '../../account/service/refreshAccountData'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'
+import { dateText } from '../../app/texts/dateText'
 import { inCapitals } from '../../app/texts/inCapitals'
 import { serviceWord } from '../../app/texts/serviceWord'
 import { useTranslation } from '../../app/texts/useTranslation'
@@ -17,8 +16,6 @@ import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { SettingsRow, SettingsSectionTitle, useSettingsColor } from '../settings/cards/SettingsRow'
 import { SupportedDevicesCard } from './SupportedDevicesCard'
-
-dayjs.extend(localizedFormat)
 
 /** What the account holds. */
 export function SubscriptionScreen() {
@@ -66,7 +63,7 @@ function statusText({ status = '' }: Partial<AccountUser>): string {
   const word = serviceWord(status)
   return inCapitals(word.charAt(0)) + word.slice(1)
 }
-const expiryText = ({ expire }: Partial<AccountUser>) => (expire ? dayjs.unix(Number(expire)).format('llll') : '')
+const expiryText = ({ expire }: Partial<AccountUser>) => (expire ? dateText(expire, 'llll') : '')
 
 function BasePlan({ user }: Holder) {
   const translate = useTranslation()

@@ -1,13 +1,10 @@
 // What the account has rented and bought, as the wallet lists it.
-import dayjs from 'dayjs'
-import localizedFormat from 'dayjs/plugin/localizedFormat'
+import { dateText } from '../../app/texts/dateText'
 import { inCapitals } from '../../app/texts/inCapitals'
 import { serviceWord } from '../../app/texts/serviceWord'
 import { getTranslation } from '../../app/texts/texts'
 import { accessPeriod } from '../../commerce/service/remainingAccess'
 import { asText, isPlainObject, type PlainObject, recordsOf } from '../../schemas/values'
-
-dayjs.extend(localizedFormat)
 
 export type TransactionRow = {
   type: string
@@ -21,7 +18,7 @@ export type TransactionRow = {
 export const transactionsOf = (payperview: unknown): TransactionRow[] =>
   (isPlainObject(payperview) ? Object.values(payperview) : []).flatMap(recordsOf).map(rowOf)
 
-const dateOf = (seconds: unknown) => dayjs.unix(Number(seconds) || 0).format('ll')
+const dateOf = (seconds: unknown) => dateText(Number(seconds) || 0, 'll')
 const textOf = (value: unknown) => asText(value) ?? ''
 
 function rowOf(record: PlainObject): TransactionRow {

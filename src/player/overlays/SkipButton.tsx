@@ -19,6 +19,8 @@ export function SkipButton({ session, styling, isLow, takesFocus }: Props) {
   const { skipSegment, isPlayerReady } = session.store()
   const inset = usePlayerInset()
   if (!skipSegment || !isPlayerReady) return null
+  // Upright, a phone's controls take two rows, and the subtitles stand above them.
+  const height = isPhone() ? `max(${s(150)}px, calc(var(--subtitle-bottom, 0px) + ${s(48)}px))` : s(120)
   return (
     <OverlayButton
       testID="player_skip_button"
@@ -27,7 +29,7 @@ export function SkipButton({ session, styling, isLow, takesFocus }: Props) {
       focusOptions={{ focusKey: 'skip-intro', nextFocusDown: 'scrubber' }}
       hasPreferredFocus={takesFocus}
       onPress={() => onSkipSegment(session)}
-      style={{ position: 'absolute', right: inset, bottom: s(isLow ? 12 : isPhone() ? 150 : 120), borderRadius: 8 }}
+      style={{ position: 'absolute', right: inset, bottom: isLow ? s(12) : height, borderRadius: 8 }}
     />
   )
 }

@@ -139,7 +139,7 @@ export async function openHousehold(profiles: object = {}) {
       deployment: 'Main',
       branding: { service: 'One' },
       storage: { profiles: { bucketName: 'demo-profiles', region: 'eu' } },
-      settings: { allow_favorites: true, enable_kids_profile: true },
+      settings: { allow_favorites: true, allow_watchlist: true, enable_kids_profile: true },
     })
     const store = () => app.profileStore.getState()
     const choose = async (profileId: string) => store().setProfile(await app.getProfile(profileId))

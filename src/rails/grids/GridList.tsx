@@ -1,5 +1,14 @@
 // What every grid is drawn in: rows of equal tiles that fill what the page leaves, and scroll by themselves.
-import { type ReactNode, type Ref, useCallback, useEffect, useImperativeHandle, useMemo, useRef } from 'react'
+import {
+  type ReactNode,
+  type Ref,
+  useCallback,
+  useContext,
+  useEffect,
+  useImperativeHandle,
+  useMemo,
+  useRef,
+} from 'react'
 import { isTV } from '../../app/device/platform'
 import { OVERSCAN } from '../../app/layout/contentInsets'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
@@ -12,7 +21,6 @@ import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { useUiStore } from '../../app/stores/uiStore'
 import type { FocusToken } from '../../components/Pressable'
 import type { ContainerProps } from '../../focus/containers'
-import { MENU_BELOW } from '../../focus/focusKeys'
 import { type CellInfo, ItemSizeEvaluator, type ListHandle, type ListProps } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
 import { DEFAULT_VIEWPORT_OFFSET } from '../../focus/scrolling/scrollHints'
@@ -22,6 +30,7 @@ import { getInteractiveCardSizing } from '../../tiles/podcastCard/cardMeasures'
 import { getTileSizing } from '../../tiles/railSizing'
 import { useTileLook } from '../../tiles/tileLook'
 import type { TileProps } from '../../tiles/tileProps'
+import { AmongRails } from './amongRails'
 import { edgesOf, type GridStyling, getGridGeometry } from './gridGeometry'
 import { useKeptPlace } from './useKeptPlace'
 
@@ -44,6 +53,8 @@ type Props<Item> = Pick<ContainerProps, 'nextFocusUp' | 'nextFocusLeft' | 'onFoc
 }
 
 const GRID_KEY = 'grid'
+/** Three lines below a tile, in design units. */
+const TEXTS_BELOW = 45
 const LEAST_DRAW_DISTANCE = 400
 /** A tile of the first row that grew downwards only would cover its own title. It gets room above instead. */
 const FROM_THE_MIDDLE = { isFirstRow: false, isLastRow: false }
@@ -84,8 +95,10 @@ export function GridList<Item>(props: Props<Item>) {
   // A tile that is nearly as high as the grid has no room for a look at the row above.
   const viewportOffset = () =>
     Math.max(0, Math.min(DEFAULT_VIEWPORT_OFFSET, ((list.current?.element?.clientHeight ?? 0) - rowHeight) / 4))
+  const wholeRow = rowHeight + growth + (hasTextsBelow(styling) ? s(TEXTS_BELOW) : 0)
+  const minHeight = useContext(AmongRails) ? wholeRow : Math.min(rowHeight, s(200))
   return (
-    <View testID={testID} style={{ flexGrow: 1, marginLeft: left, minHeight: Math.min(rowHeight, s(200)) }}>
+    <View testID={testID} style={{ flexGrow: 1, marginLeft: left, minHeight }}>
       <View
         testID={listTestID}
         style={{ ...StyleSheet.absoluteFill, backgroundColor: styling.placement?.background_color }}
@@ -96,7 +109,6 @@ export function GridList<Item>(props: Props<Item>) {
           type="grid"
           focusKey={GRID_KEY}
           nextFocusLeft={nextFocusLeft}
-          nextFocusDown={MENU_BELOW}
           trapFocusRight
           numColumns={columns}
           data={data}

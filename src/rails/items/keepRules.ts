@@ -4,6 +4,7 @@ import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAda
 import { isAskedPromotion } from '../../commerce/service/promotions'
 import { isMixedListType, subItemListParentType } from '../../content/catalogue/contentLists'
 import { isContributorDetailScreen } from '../../details/service/contributorScreens'
+import { allowsFavorites } from '../../profiles/service/lists/favorites'
 import { applyRailAffinity } from '../../profiles/service/taste/railOrder'
 import { type ElementEntries, elementsOf, type ScreenElement } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
@@ -41,6 +42,7 @@ export function isAllowed({ kind, styling }: ScreenElement, { isReview, menus, n
 export function railContentAccess({ type, content }: RailDescriptor, menus: Menus): boolean {
   const source = content?.type
   const listType = content?.list?.type
+  if (source === ContentType.Favorites && !allowsFavorites()) return false
   if (source === ContentType.AppsAndroidTV || source === ContentType.ProviderList) return true
   if (type === 'Menu Rails' || type === 'Torlix' || isMixedListType(listType)) return true
   if (source === ContentType.Downloads) return !isTV()

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ANSWER_LIMIT_MS } from '../../app/constants'
+import { appStore } from '../../app/stores/appStore'
 import type { ScreenElementEntry } from '../../schemas/descriptor'
 import { elementsOf } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
@@ -48,6 +49,7 @@ async function answer(...ids: string[]) {
 beforeEach(() => {
   vi.useFakeTimers()
   device.isHandheld = false
+  appStore.setState({ application: { settings: { allow_favorites: true } } })
   asked.clear()
   promotions.clear()
 })

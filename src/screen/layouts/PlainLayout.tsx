@@ -4,8 +4,10 @@ import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { View } from '../../focus/primitives'
 import { TopClearanceOwnedAboveProvider } from '../../hero/heroCollapse'
 import { getLinkBandColor } from '../../hero/linkBandColor'
+import { AmongRails } from '../../rails/grids/amongRails'
 import { elementsOf } from '../../schemas/descriptor/elements'
 import { Screen } from '../ElementList'
+import { isRenderableGridKey } from '../gridElements'
 import { HeaderElements } from '../header/HeaderElements'
 import { hasLinkToHeaderRail, hasMenuEntries, type LayoutProps, scrollsByItself } from './layoutChoice'
 import { ScrollingPage } from './ScrollingPage'
@@ -38,7 +40,10 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
     </>
   )
   const testID = 'page_wrapper_view_container'
-  if (elementsOf(content).some(({ kind }) => scrollsByItself(kind))) {
+  const kinds = elementsOf(content).map(({ kind }) => kind)
+  // A page with rails scrolls as a whole. A grid among them scrolls in a window of its own.
+  const hasRails = kinds.some(kind => kind.endsWith('_rails'))
+  if (kinds.some(kind => scrollsByItself(kind) && !(hasRails && isRenderableGridKey(kind)))) {
     return (
       <View testID={testID} style={{ width: '100%', height: '100%' }}>
         {page}
@@ -47,7 +52,7 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
   }
   return (
     <ScrollingPage type={type} testID={testID}>
-      {page}
+      <AmongRails value>{page}</AmongRails>
     </ScrollingPage>
   )
 }

@@ -1,16 +1,13 @@
 // What the texts of a tile say.
 
-import dayjs from 'dayjs'
-import localizedFormat from 'dayjs/plugin/localizedFormat'
 import { formatDurationCompact } from '../../app/items/duration'
 import { getGenreLabel } from '../../app/items/genres'
+import { dateText } from '../../app/texts/dateText'
 import { inLanguage } from '../../app/texts/inLanguage'
 import { seasonCount } from '../../app/texts/seasonCount'
 import type { EpgProgram } from '../../schemas/epg'
 import type { TileItem } from '../tileProps'
 import { buildMetaLine } from './metaLine'
-
-dayjs.extend(localizedFormat)
 
 /** Channels and cameras: they have a number and a programme. */
 export const isBroadcast = (item: TileItem): boolean => item._contentType === 'Channels' || item._contentType === 'Cams'
@@ -21,18 +18,17 @@ export const displayedTitle = (item: TileItem): string =>
 export const programmeOf = (item: TileItem) =>
   isBroadcast(item) || item._contentType === 'Recordings' ? (item.program as EpgProgram | undefined) : undefined
 
-const at = (time: unknown, format: string) => dayjs.unix(Number(time)).format(format)
-
 type Times = Pick<EpgProgram, 's' | 'e'>
 
 /** "Mon 20:00 - Mon 21:00" */
-export const weekdayTimes = ({ s, e }: Times, clock: string) => `${at(s, `ddd ${clock}`)} - ${at(e, `ddd ${clock}`)}`
+export const weekdayTimes = ({ s, e }: Times, clock: string) =>
+  `${dateText(s, `ddd ${clock}`)} - ${dateText(e, `ddd ${clock}`)}`
 
 /** "Mon 20:00 - 21:00" */
-export const dayTimes = ({ s, e }: Times, clock: string) => `${at(s, `ddd ${clock}`)} - ${at(e, clock)}`
+export const dayTimes = ({ s, e }: Times, clock: string) => `${dateText(s, `ddd ${clock}`)} - ${dateText(e, clock)}`
 
 /** "March 2, 2026 20:00 - 21:00" */
-export const dateTimes = ({ s, e }: Times, clock: string) => `${at(s, `LL ${clock}`)} - ${at(e, clock)}`
+export const dateTimes = ({ s, e }: Times, clock: string) => `${dateText(s, `LL ${clock}`)} - ${dateText(e, clock)}`
 
 /** Each is empty where the item has no such line. */
 export function secondaryLines(item: TileItem, language: string) {

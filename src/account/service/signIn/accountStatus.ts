@@ -22,14 +22,14 @@ export function statusRefusal({ status, expire }: AccountUser): Refusal | undefi
     case 'expired':
       return refusal(
         'error_expired',
-        expire ? `${getTranslation('expired_at')}: ${localDateTime(Number(expire))}` : undefined,
+        Number(expire) ? `${getTranslation('expired_at')}: ${localDateTime(Number(expire))}` : undefined,
       )
     case 'suspended':
       return refusal('error_suspended')
     case 'cancelled':
       return refusal('error_cancelled')
     default:
-      return refusal('error_auth_unknown', `status: ${status}`)
+      return refusal('error_auth_unknown', status ? `status: ${status}` : undefined)
   }
 }
 

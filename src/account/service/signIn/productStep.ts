@@ -62,7 +62,7 @@ export async function getProduct(
       leaveAsSentAway()
       return OVERTAKEN
     }
-    const refused = admitDevice(document, Number(max_allowed_devices ?? 0))
+    const refused = admitDevice(document, Number(max_allowed_devices) || 0)
     if (refused) return refused
   }
 

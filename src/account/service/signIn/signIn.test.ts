@@ -37,6 +37,15 @@ const timesAsked = (part: string, method?: string) =>
 
 async function openDevice(platform = 'androidtv') {
   startBuild(platform)
+  const files = new Map<string, string>()
+  vi.doMock('../../../host/stored/documents', () => ({
+    documents: {
+      read: async (file: string) => files.get(file),
+      write: async (file: string, text: string) => files.set(file, text),
+      remove: async (file: string) => files.delete(file),
+      names: async () => [...files.keys()],
+    },
+  }))
   const api = `${origin}/api/v1`
   const production = { appApi: api, authApi: api, reportingApi: api, proxy: `${origin}/proxy/` }
   const addresses = { production, contentCdn: `${origin}/content/`, storageCdn: `${origin}/storage` }
@@ -289,13 +298,18 @@ test.each([
   },
 )
 
-test('without a connection a phone takes the remembered credentials, and no others', async () => {
+test('without a connection a phone takes the remembered credentials, and no others, until a sign-out', async () => {
   const { signIn, deviceStore } = await openDevice('android')
   await signIn('demo')
   deviceStore.setState({ isConnectedToNetwork: false })
   operator.rule({ path: /./, status: 503 })
   expect(await signIn('demo')).toBe('accepted')
   expect(await signIn('demo', { password: 'Demo' })).toBe('error_network')
+
+  // Nothing is left to choose from, so the form must stay.
+  const { signOut } = await import('../signOut')
+  signOut()
+  expect(await signIn('demo')).toBe('error_network')
 })
 
 test('the first connection completes the account, and what its start has begun goes on', async () => {

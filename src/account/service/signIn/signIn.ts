@@ -6,6 +6,7 @@ import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { profileStore } from '../../../app/stores/profileStore'
+import { readLocalCopy } from '../../../profiles/service/documents/localCopies'
 import { getOwner } from '../../../profiles/service/owner'
 import { getProfiles } from '../../../profiles/service/profileDocuments'
 import { clearPresignedCache } from '../../../profiles/service/storage/presignedCache'
@@ -111,7 +112,9 @@ async function makeDeviceKnown(user: AccountUser, { username, isCurrent }: Attem
 async function isRemembered({ username, password }: Attempt): Promise<boolean> {
   const [userId, pass] = await Promise.all([retrieveJson('UserID'), retrieveJson('Pass')])
   // Credentials that were deleted are stored as empty texts, which an empty form would match.
-  return username !== '' && userId === username && pass === password
+  if (username === '' || userId !== username || pass !== password) return false
+  // They outlast a sign-out, but the account's profiles don't, and without those there is nobody to choose.
+  return Boolean(await readLocalCopy({ owner: username }))
 }
 
 async function signInFromCopies({ username, isCurrent }: Attempt): Promise<SignInResult> {

@@ -96,6 +96,16 @@ test('hits become items, people and songs; a song needs its album', async () => 
   ])
 })
 
+test('a hit with fields of the wrong kind takes no others with it', async () => {
+  const odd = { id: 7, title: 12, thumb: {}, cast: 'Ann Bo', parental: '16', releaseSchedule: 7 }
+  respond({ movie: { hits: [{ title: 'Lost' }, { ...odd, id: {} }, odd, { id: 'm2', title: 'Tide' }] } })
+  const images = { logo: '' }
+  expect((await fetchContentSearch('ann')).slots.movies).toEqual([
+    { _id: '7', _contentType: 'Movies', name: '12', images },
+    { _id: 'm2', _contentType: 'Movies', name: 'Tide', images },
+  ])
+})
+
 test('a person has the visible titles with exactly that name in the cast', async () => {
   const { slots, personImage } = await fetchContributorContent('  ANN bo')
   expect(Object.entries(slots).map(([slot, items]) => [slot, items.map(({ _id }) => _id)])).toEqual([

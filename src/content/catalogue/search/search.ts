@@ -5,7 +5,8 @@ import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import type { SearchData, SearchPeople, SearchSong } from '../../../app/stores/searchStore'
 import type { ContentItem, ContentTypeName } from '../../../schemas/contentItem'
-import { isPlainObject, type PlainObject, recordsOf } from '../../../schemas/values'
+import { settleHits } from '../../../schemas/searchHits'
+import { isPlainObject, type PlainObject } from '../../../schemas/values'
 import { fetchJsonClassified, withTimeLimit } from '../../fetchJson'
 import { createVisibilityFilter } from '../../visibleItems'
 import { fromCatalogue } from '../catalogueItems'
@@ -55,12 +56,14 @@ export async function fetchContentSearch(query: string, signal?: AbortSignal): P
   if (answer.kind !== 'ok' || !isPlainObject(answer.json)) return failed
 
   for (const [key, found] of Object.entries(answer.json)) {
-    const hits = recordsOf(isPlainObject(found) && found.hits)
+    const hits = settleHits(isPlainObject(found) && found.hits)
     const kind = SEARCH_KINDS.find(known => known.key === key)
     if (hits.length === 0) continue
     if (key === 'song') result.songs = hits.map(mapSong)
     else if (PEOPLE_SEARCH_TYPES.includes(key)) result.people[key] = hits.map(mapPerson)
-    else if (kind) result.slots[kind.slot] = offeredHere(hits.map(hit => mapItem(hit, kind.type)))
+    // People are known by their names. A title without an id leads nowhere.
+    else if (kind)
+      result.slots[kind.slot] = offeredHere(hits.filter(({ id }) => id).map(hit => mapItem(hit, kind.type)))
   }
 
   // A song is played from its album, so it shows only with it.

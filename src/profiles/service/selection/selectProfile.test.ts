@@ -10,6 +10,7 @@ import { playerStore } from '../../../app/stores/playerStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { setTranslations } from '../../../app/texts/texts'
 import { recordLoad } from '../../../content/catalogue/completeness'
+import type { AppDescriptor } from '../../../schemas/descriptor'
 import type { Profile } from '../../../schemas/profiles'
 import { removeStaleEntries } from '../lists/staleEntries'
 import { getProfile, getProfiles } from '../profileDocuments'
@@ -40,8 +41,11 @@ const currentId = () => profileStore.getState().currentProfile.id
 const filmCategories = () =>
   getHydratedBundles('Movies').categories.map(({ customName, items }) => [customName, items.map(({ _id }) => _id)])
 
+const offer = (settings: AppDescriptor['settings']) => appStore.setState({ application: { settings } })
+
 beforeEach(async () => {
   vi.clearAllMocks()
+  offer({ allow_favorites: true, allow_watchlist: true })
   setTranslations([{ language: 'English', translations: { watchlist: 'Watchlist', favorites: 'Favorites' } }])
   vi.mocked(getProfile).mockResolvedValue({})
   vi.mocked(getProfiles).mockResolvedValue(undefined)
@@ -96,6 +100,17 @@ test("a language that the operator has given up leaves the viewer's as it is", a
   await select({ ...anna, language: 'English' })
   // The table of codes may have to be loaded.
   await vi.waitFor(() => expect(appStore.getState().selectedLanguageCode).toBe('en'), 10_000)
+})
+
+test('the categories of a list go when the operator switches it off', async () => {
+  const profile = { haveFavorites: ['Movies'], haveWatchlist: ['Movies'], favorites: { movies: ['m1'] }, watchings: {} }
+  vi.mocked(getProfile).mockResolvedValue({ ...profile, watchings: { movies: [{ _id: 'm2' }] } })
+  offer({ allow_watchlist: true })
+  await select(anna)
+  expect(filmCategories().map(([name]) => name)).toEqual(['Watchlist', undefined])
+  offer({ allow_favorites: true })
+  await select(ben)
+  expect(filmCategories().map(([name]) => name)).toEqual(['Favorites', undefined])
 })
 
 test("categories without ids keep the viewer's place", async () => {

@@ -1,0 +1,5 @@
+// In a file of its own: a page knows it before the code of its grid has come.
+import { createContext } from 'react'
+
+/** The page has rails too, and scrolls as a whole: then a grid needs room for a row, whatever they leave. */
+export const AmongRails = createContext(false)
