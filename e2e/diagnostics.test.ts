@@ -17,8 +17,12 @@ const debugWindow = 'debug_window'
 
 /** By holding a key until it shows. */
 async function openDebugWindow(page: Page): Promise<void> {
-  await page.keyboard.down('Enter')
-  await expect(page.getByTestId(debugWindow)).toBeVisible()
+  // Nobody hears a key that is held before the tools are there.
+  await expect(async () => {
+    await page.keyboard.up('Enter')
+    await page.keyboard.down('Enter')
+    await expect(page.getByTestId(debugWindow)).toBeVisible({ timeout: 5000 })
+  }).toPass()
   await page.keyboard.up('Enter')
 }
 

@@ -86,6 +86,12 @@ test.describe('on a phone', () => {
     await page.touchscreen.tap(200, 300)
     await button(page, 'playpause').tap()
     await expectPaused(page)
+    // Not between two lines.
+    await expect(async () => {
+      if (!(await page.getByTestId('player_subtitles').textContent()))
+        await video(page).evaluate(film => void (film.currentTime += 1))
+      await expect(line).not.toHaveText('', { timeout: 1000 })
+    }).toPass()
     await picture('player-skip-intro-phone')
     const gap = async () => {
       const skip = await button(page, 'skip-intro').boundingBox()
