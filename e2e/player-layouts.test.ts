@@ -88,8 +88,11 @@ test.describe('on a phone', () => {
     await expectPaused(page)
     // Not between two lines.
     await expect(async () => {
-      if (!(await page.getByTestId('player_subtitles').textContent()))
-        await video(page).evaluate(film => void (film.currentTime += 1))
+      if (!(await page.getByTestId('player_subtitles').textContent())) {
+        await video(page).evaluate((film: HTMLVideoElement) => {
+          film.currentTime += 1
+        })
+      }
       await expect(line).not.toHaveText('', { timeout: 1000 })
     }).toPass()
     await picture('player-skip-intro-phone')
