@@ -371,10 +371,10 @@ test('a device that was sent away stays so when an old copy is written over it, 
 
 test('a list of profiles that the storage does not find for a moment is not replaced by an empty one', async () => {
   const home = await openHousehold()
-  const tv = await home.annasDevice()
   // What nobody has written yet is dated anew at each reading.
   const before = await home.account()
   await home.put('demo', 'profiles_v2.json', before)
+  const tv = await home.annasDevice()
   home.rule({ path: /\/profiles(_v2)?\.json/, method: 'GET', status: 404, times: 2 })
   await tv.changeProfile('b1', { name: 'Benno' })
   const { profiles, payperview } = await home.account()
