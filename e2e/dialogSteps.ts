@@ -1,4 +1,5 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
+import { front } from './menuSteps'
 import type { Remote } from './remote'
 import { typeInto } from './signingIn'
 
@@ -6,4 +7,18 @@ import { typeInto } from './signingIn'
 export async function typeInDialog(page: Page, remote: Remote, text: string): Promise<void> {
   await typeInto(page, remote, 'dialog-field', text, { isAdded: true })
   await remote.press('down')
+}
+
+/** From the list's own page. Gives the field of the dialog that asks for the name. */
+export async function typeListName(page: Page, press: 'click' | 'tap', name: string): Promise<Locator> {
+  await front(page)
+    .getByTestId(/_manage_pressable_element$/)
+    [press]()
+  await page
+    .getByTestId(/^playlist_manage_rename/)
+    .first()
+    [press]()
+  const field = page.getByRole('dialog').getByRole('textbox')
+  await field.fill(name)
+  return field
 }

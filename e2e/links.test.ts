@@ -1,6 +1,7 @@
 // Ways into the application from outside: a shared link, a notification. And devices that turn or unfold.
 import type { Locator, Page } from '@playwright/test'
 import { browser as desktop, phone, showKeyboard, tablet, turn } from './devices'
+import { typeListName } from './dialogSteps'
 import { expect, test } from './fixtures'
 import { entry, front, openScreen } from './menuSteps'
 import { expectPlaying, homeThatPlays, video } from './playing'
@@ -215,14 +216,7 @@ test.describe('a tablet', () => {
   }) => {
     await signedIn('My Playlists', '/phone/')
     await page.getByTestId('playlist_tile_1_pressable_element').tap()
-    const manage = front(page).getByTestId(/_manage_pressable_element$/)
-    await manage.tap()
-    await page
-      .getByTestId(/^playlist_manage_rename/)
-      .first()
-      .tap()
-    const field = page.getByRole('dialog').getByRole('textbox')
-    await field.fill('Night walk')
+    const field = await typeListName(page, 'tap', 'Night walk')
     const submit = page.getByTestId('dialog_name_submit_pressable_element')
     for (const way of ['upright', 'wide', 'upright']) {
       await turn(page)

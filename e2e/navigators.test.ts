@@ -2,6 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import type { Locator, Page } from '@playwright/test'
 import { changeDescriptor } from './changeDescriptor'
 import { browser, phone, showKeyboard, tablet } from './devices'
+import { typeListName } from './dialogSteps'
 import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { entry, front, openVariant, pressBrowserBack } from './menuSteps'
@@ -292,13 +293,7 @@ test.describe('in a browser', () => {
     await page.getByTestId('playlist_tile_1_pressable_element').click()
     const manage = front(page).getByTestId(/_manage_pressable_element$/)
     const { width } = await boxOf(manage)
-    await manage.click()
-    await page
-      .getByTestId(/^playlist_manage_rename/)
-      .first()
-      .click()
-    const field = page.getByRole('dialog').getByRole('textbox')
-    await field.fill('Night walk')
+    const field = await typeListName(page, 'click', 'Night walk')
     await page.setViewportSize({ width: 1920, height: 1080 })
     // The page would be drawn anew by then.
     await wait(1000)

@@ -1,7 +1,6 @@
 // The picture of an episode on the whole screen of a phone, under controls that go away by themselves.
 import { type MouseEvent, useLayoutEffect, useState } from 'react'
 import { AUDIO_CONTROLS_TIMEOUT_MS } from '../../app/constants'
-import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useBackHandler } from '../../app/routes/backHandler'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { Image } from '../../components/images/Image'
@@ -16,12 +15,11 @@ import { audioHandleRef } from '../controls/audioPosition'
 import { NextEpisodeOverlay } from '../controls/NextEpisodeOverlay'
 import { EpisodesSelection } from '../lists/EpisodesSelection'
 import { AudioPicture } from '../screen/AudioPicture'
-import { nowPlayingData } from '../screen/nowPlayingData'
 import type { AudioPanel } from '../screen/useAudioLikeUI'
 import { useNextEpisodeOffer } from '../screen/useAudioUI'
-import { useFeedVideo } from '../screen/useFeedVideo'
 import { useMediaControlsTimeout } from '../screen/useMediaControlsTimeout'
 import { useNextPreviousInfo } from '../screen/useNextPreviousInfo'
+import { useNowPlaying } from '../screen/useNowPlaying'
 import { useAudioStore } from '../service/audioStore'
 import { onNextAudio, onSelectedItem } from '../service/steps'
 import { setFullScreenPlayer } from '../service/visibility'
@@ -52,11 +50,8 @@ export function PlayerUI() {
 
 /** The next episode may be for the ears only, and would leave the screen black. */
 function CoverWithoutPicture() {
-  const type = useAudioStore(state => state.type)
-  const contentState = useAudioStore(state => state.contentState)
-  const data = nowPlayingData(type, contentState, useRealDimensions().width)
-  const feedHasVideo = useFeedVideo(type === 'Feed')
-  if (!data?.image || data.hasVideo || feedHasVideo) return null
+  const { data, hasVideo } = useNowPlaying()
+  if (!data?.image || hasVideo) return null
   return <Image uri={data.image} contentFit="contain" testID="audio_full_screen_cover" style={WHOLE_SCREEN} />
 }
 

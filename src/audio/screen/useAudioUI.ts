@@ -3,16 +3,15 @@
 import { useEffect, useMemo, useState } from 'react'
 import { Event } from '../../app/event'
 import { getContentAdapter } from '../../app/items/contentAdapters'
-import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import { usePlayerInset } from '../../player/controls/playerInset'
 import type { ContentItem } from '../../schemas/contentItem'
-import { audioStore, useAudioStore } from '../service/audioStore'
+import { audioStore } from '../service/audioStore'
 import type { AudioPlayerType } from '../service/audioTypes'
 import { kindOf } from '../service/kinds'
-import { downloadOffer, listedItemOf, nowPlayingData } from './nowPlayingData'
+import { downloadOffer, listedItemOf } from './nowPlayingData'
 import { type AudioUIOptions, useAudioLikeUI } from './useAudioLikeUI'
-import { useFeedVideo } from './useFeedVideo'
+import { useNowPlaying } from './useNowPlaying'
 
 const LAST_SECONDS = 10
 
@@ -48,19 +47,15 @@ export function useNextEpisodeOffer(isPossible: boolean) {
 }
 
 export function useAudioUI({ orientation, requestLeave }: AudioUIOptions) {
-  const audioType = useAudioStore(state => state.type)
-  const contentState = useAudioStore(state => state.contentState)
-  const { width } = useRealDimensions()
+  const { audioType, contentState, data, hasVideo } = useNowPlaying()
   const sharedValues = useMemo(
     () => ({
-      data: nowPlayingData(audioType, contentState, width),
+      data,
       favoriteItem: listedItemOf(audioType, contentState),
       ...downloadOffer(audioType, contentState),
     }),
-    [audioType, contentState, width],
+    [audioType, contentState, data],
   )
-  const feedHasVideo = useFeedVideo(audioType === 'Feed')
-  const hasVideo = feedHasVideo || sharedValues.data?.hasVideo === true
   const ui = useAudioLikeUI({ orientation, requestLeave, hasVideo })
   const offer = useNextEpisodeOffer(audioType === 'Podcasts' && ui.hasNext)
   if (offer.showNextEpisodeOverlay && ui.panel === 'episodes') ui.setPanel(undefined)

@@ -7,6 +7,7 @@ import { join } from 'node:path'
 import { onTestFinished, vi } from 'vitest'
 import { signedAddress } from '../../../demo/accounts/documents'
 import { createOperator } from '../../../demo/operator'
+import { documentsOf } from '../../host/stored/documents.fixture'
 import type { AllProfiles, ProfileData } from '../../schemas/profiles'
 
 type DeviceOptions = {
@@ -88,14 +89,7 @@ export async function openHousehold(profiles: object = {}) {
         remove: async (key: string) => void storage.delete(key),
       },
     }))
-    vi.doMock('../../host/stored/documents', () => ({
-      documents: {
-        read: async (file: string) => files.get(file),
-        write: async (file: string, text: string) => files.set(file, text),
-        remove: async (file: string) => files.delete(file),
-        names: async () => [...files.keys()],
-      },
-    }))
+    vi.doMock('../../host/stored/documents', () => ({ documents: documentsOf(files) }))
     vi.doMock('../../app/fetchWithTimeout', async original => {
       const real = await original<typeof import('../../app/fetchWithTimeout')>()
       const silence = new Promise<never>(() => {})

@@ -32,6 +32,8 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   const { hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero)
   const [place] = useOpenedWith((): { row?: number } => ({}), 'rail')
   const wantedRow = useWantedRow(place.row)
+  // No television builds its page anew.
+  const keepRow = isTV() ? undefined : (row?: number) => void Object.assign(place, { row })
   // A hero that answers late leaves the focus with a viewer who has gone to the menu meanwhile.
   const takesFocus = (useIsFocusAwaited() || !isTV()) && !wantedRow
   const { previewItem, showPreview, clearPreview } = useLinkPreview(REST_MS)
@@ -66,9 +68,7 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
         bandHeight={bandHeight}
         extraData={takesFocus}
         onFocus={onTileFocus}
-        onTopRow={row => {
-          place.row = row
-        }}
+        onTopRow={keepRow}
         ListHeaderComponent={
           hasHero && (
             <PageHero

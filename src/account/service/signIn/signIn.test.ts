@@ -6,6 +6,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { signedAddress } from '../../../../demo/accounts/documents'
 import { createOperator, type Operator } from '../../../../demo/operator'
 import { startBuild } from '../../../app/build.fixture'
+import { documentsOf } from '../../../host/stored/documents.fixture'
 import { localStorageOf } from '../../../host/stored/localStorage.fixture'
 
 // Each device loads the application anew.
@@ -37,15 +38,8 @@ const timesAsked = (part: string, method?: string) =>
 
 async function openDevice(platform = 'androidtv') {
   startBuild(platform)
-  const files = new Map<string, string>()
-  vi.doMock('../../../host/stored/documents', () => ({
-    documents: {
-      read: async (file: string) => files.get(file),
-      write: async (file: string, text: string) => files.set(file, text),
-      remove: async (file: string) => files.delete(file),
-      names: async () => [...files.keys()],
-    },
-  }))
+  const documents = documentsOf()
+  vi.doMock('../../../host/stored/documents', () => ({ documents }))
   const api = `${origin}/api/v1`
   const production = { appApi: api, authApi: api, reportingApi: api, proxy: `${origin}/proxy/` }
   const addresses = { production, contentCdn: `${origin}/content/`, storageCdn: `${origin}/storage` }

@@ -1,0 +1,15 @@
+import { useMemo } from 'react'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { useAudioStore } from '../service/audioStore'
+import { nowPlayingData } from './nowPlayingData'
+import { useFeedVideo } from './useFeedVideo'
+
+/** What plays, as the audio player's interfaces show it, and whether it has a picture. */
+export function useNowPlaying() {
+  const audioType = useAudioStore(state => state.type)
+  const contentState = useAudioStore(state => state.contentState)
+  const { width } = useRealDimensions()
+  const data = useMemo(() => nowPlayingData(audioType, contentState, width), [audioType, contentState, width])
+  const feedHasVideo = useFeedVideo(audioType === 'Feed')
+  return { audioType, contentState, data, hasVideo: feedHasVideo || data?.hasVideo === true }
+}
