@@ -19,7 +19,7 @@ async function chooseSeason(page: Page, name: string) {
   await page.locator('.overlay').getByText(name, { exact: true }).tap()
 }
 
-async function pullDown(page: Page, from: number) {
+async function pullDown(page: Page, from: number, end: 'touchEnd' | 'touchCancel' = 'touchEnd') {
   const finger = await page.context().newCDPSession(page)
   for (const [type, y] of [
     ['touchStart', from],
@@ -28,7 +28,7 @@ async function pullDown(page: Page, from: number) {
   ] as const) {
     await finger.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: 200, y }] })
   }
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await finger.send('Input.dispatchTouchEvent', { type: end, touchPoints: [] })
 }
 
 /** Each season has a poster and a text of its own. */
@@ -81,6 +81,9 @@ for (const [name, variant] of [
       await expect(sheet(page)).toBeInViewport({ ratio: 0.99 })
       await expect(sheet(page)).toContainText('A Table for the Whole Street')
       await picture('details-phone-sheet')
+      // The system may take the finger away in the middle of a pull.
+      await pullDown(page, (await sheet(page).boundingBox())!.y + 100, 'touchCancel')
+      await expect(sheet(page)).toBeInViewport({ ratio: 0.99 })
       await close()
       await expect(sheet(page)).toHaveCount(0)
     }

@@ -1,7 +1,7 @@
 // The standard details page on a television, and on a tablet that is turned.
 import { changeDescriptor } from './changeDescriptor'
 import { expectTrailer, shown, stepTo, test } from './detailsSteps'
-import { tablet, turn } from './devices'
+import { browser, tablet, turn } from './devices'
 import { expect } from './fixtures'
 import { expectPlaying } from './playing'
 import { expectFocusOn, focused, railOf } from './railSteps'
@@ -76,8 +76,38 @@ test('a page without buttons gives the focus to its rails, and without any ends 
   await expectFocusOn(page, 'The Harbour Keeps Count')
 })
 
+test.describe('in a browser', () => {
+  test.use(browser)
+  test('a text that is being read stays open in a resized window', async ({ page, open, picture }) => {
+    await open('Movie', 'm21', { build: '/web/' })
+    await page.getByLabel('More', { exact: true }).click()
+    const text = page.getByTestId('more_info_description')
+    await expect(text).toBeVisible()
+    await page.setViewportSize({ width: 1600, height: 900 })
+    // The page would be built anew by then.
+    await page.waitForTimeout(1000)
+    await expect(text).toBeInViewport()
+    await picture('details-more-info-resized')
+  })
+})
+
 test.describe('on a tablet', () => {
   test.use(tablet)
+  test('turned, it keeps its open dialog', async ({ page, open, picture }) => {
+    await open('Movie', 'm21', { variant: 'nopreviews', build: '/phone/' })
+    await page.getByLabel('More', { exact: true }).tap()
+    const dialog = page.getByTestId('description_modal_element_modal_view_container')
+    await expect(dialog).toBeVisible()
+    await turn(page)
+    // The page takes its other form by then.
+    await page.waitForTimeout(1000)
+    await expect(dialog).toBeInViewport({ ratio: 1 })
+    await picture('details-standard-turned-dialog')
+    await dialog.getByLabel('Close').tap()
+    await expect(dialog).toHaveCount(0)
+    await expect(page.getByTestId('standard_portrait_secondary_buttons')).toBeVisible()
+  })
+
   test('turned, it stays in the season that was picked', async ({ page, open }) => {
     await open('Seasons', 's3', { variant: 'nopreviews', build: '/phone/' })
     await page.getByRole('button', { name: 'Season 5', exact: true }).tap()

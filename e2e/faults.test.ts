@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net'
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './changeDescriptor'
 import { expect, test } from './fixtures'
+import { addressOf, chooseEnglish } from './signingIn'
 
 const LOAD_ERROR = 'There was an error loading the app!'
 const DESCRIPTOR = /\/app\.json/
@@ -235,6 +236,21 @@ test('code that does not come is said after some tries, and fetched at the next 
   await expect(route(page, 'Settings').locator('[data-focused]').first()).toBeVisible()
   await expect(failure(page)).toHaveCount(0)
 })
+
+for (const [extra, address, control] of [
+  ['ProfilesHero', addressOf('demo'), '[data-testid="profiles_profile_0_pressable_element"]'],
+  ['AiSupport', '/?packageid=com.velqora.assistant', '[data-focus-key="userid"]'],
+] as const) {
+  test(`the start goes on without the code of ${extra}`, async ({ page, remote, operator, expectedErrors }) => {
+    expectedErrors.push(/ERR_FAILED/)
+    await page.route(`**/${extra}*.js`, request => request.abort())
+    await page.goto(address)
+    if (extra === 'AiSupport') await chooseEnglish(remote)
+    await expect.poll(() => operator.requests.some(({ path }) => /crashes/.test(path)), { timeout: 20_000 }).toBe(true)
+    await expect(page.locator(control)).toBeVisible()
+    await expect(failure(page)).toHaveCount(0)
+  })
+}
 
 for (const screen of ['Search', 'TV Guide']) {
   test(`back on ${screen} with no page beneath leads Home`, async ({ page, remote, signedIn }) => {

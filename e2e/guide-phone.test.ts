@@ -83,3 +83,25 @@ test('tomorrow has no time left, and a locked channel no preview', async ({ page
   await entries.nth(2).tap()
   await expect(routeOf(page, 'Program')).toContainText(title!)
 })
+
+test('a phone that unfolds keeps the programmes of a channel, whatever was watched from there', async ({
+  page,
+  signedIn,
+  host,
+}) => {
+  await signedIn('TV Guide', '/phone/')
+  await page.locator('[data-focus-key="tv-guide-category-selector"]').tap()
+  await page.getByText('News', { exact: true }).tap()
+  await page.getByTestId('tvguide_vertical_row_pressable_element').filter({ hasText: 'Headway' }).tap()
+  const first = routeOf(page, 'Programs').getByTestId('programs_entry_pressable_element').first()
+  await expect(first).toBeVisible()
+  // As choosing a channel of another category in the player does.
+  await host.call('navigation', 'push', 'Channel_Player', undefined, { categoryIndex: 3 })
+  await expect(routeOf(page, 'Channel_Player')).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(routeOf(page, 'Channel_Player')).toHaveCount(0)
+  const heightOf = async () => (await first.boundingBox())?.height ?? Number.NaN
+  const folded = await heightOf()
+  await page.setViewportSize({ width: 701, height: 817 })
+  await expect.poll(async () => (await heightOf()) / folded).toBeCloseTo(701 / 412, 1)
+})

@@ -58,6 +58,28 @@ test('the library leads from rail to rail, into its sections and back', async ({
   await expect(left).toHaveCount(count - 1)
 })
 
+test('the arrows find a rail that has come between two others', async ({ page, remote, signedIn }) => {
+  await changeProfile(page, { favorites: { movies: ['m25', 'm41'] }, watchings: {} })
+  await signedIn('My Library')
+  await remote.expectFocus('library-favorites-Movies-0')
+  await remote.press('down')
+  await remote.expectFocus('library-recordings-Recordings-0')
+  await remote.press('up')
+  await page.keyboard.down('Enter')
+  await remote.expectFocus('quickmenu-favorite')
+  await page.keyboard.up('Enter')
+  await remote.press('down', 'select')
+  await remote.expectFocus('library-favorites-Movies-0')
+  await remote.press('select')
+  await expectRoute(page, 'Movie')
+  await remote.press('back')
+  await expect(front(page).locator('[data-focus-key="library-watchlist-Movies-0"]')).toBeVisible()
+  await remote.press('down')
+  await remote.expectFocus('library-watchlist-Movies-0')
+  await remote.press('down', 'up')
+  await remote.expectFocus('library-watchlist-Movies-0')
+})
+
 test('past searches search again or go, and then the page leads to the search', async ({
   page,
   remote,

@@ -170,7 +170,9 @@ test("the split menu shows the operator's own menus on top, while the page is at
 }) => {
   await changeDescriptor(page, descriptor => {
     descriptor.navigators!.television!.type = 'Split Menu'
-    descriptor.extramenus = [{ name: 'Series' }, { name: 'Cinema Club', overrides: { English: 'Club' } }]
+    const club = { name: 'Cinema Club', overrides: { English: 'Club' } }
+    // One without a name, or named twice, has no button.
+    descriptor.extramenus = [{ name: 'Series' }, { name: '' }, club, { name: 'Series' }]
     descriptor.extrascreens!.push({ ...descriptor.screens!.find(({ type }) => type === 'Home'), type: 'Cinema Club' })
   })
   const bar = page.getByTestId('split_top_row')

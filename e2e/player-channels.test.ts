@@ -211,6 +211,25 @@ test('a channel whose stream fails can be tried again, and comes back by itself'
   await expectPlaying(page)
 })
 
+test('a channel whose encoder starts anew goes on by itself', async ({ page, remote, signedIn }) => {
+  test.slow()
+  await watch(page, remote, signedIn, 'ch1')
+  const closed = new Map<string, string>()
+  const playlists = /\/media\/live\/.*\/(picture|sound)[^/]*\.m3u8/
+  await page.route(playlists, async route => {
+    const url = route.request().url()
+    if (!closed.has(url)) closed.set(url, `${await (await route.fetch()).text()}#EXT-X-ENDLIST\n`)
+    await route.fulfill({ contentType: 'application/vnd.apple.mpegurl', body: closed.get(url) })
+  })
+  const error = page.getByTestId('player_error')
+  await expect(error).toContainText('NO_STREAM', { timeout: 40_000 })
+  await page.waitForTimeout(7000)
+  await expect(error).toBeVisible()
+  await page.unroute(playlists)
+  await expect(error).toHaveCount(0, { timeout: 40_000 })
+  await expectPlaying(page)
+})
+
 test('a device whose clock is an hour ahead plays channels that can be paused', async ({
   page,
   remote,

@@ -60,6 +60,26 @@ test('a channel plays in its tile until a dialog, a hidden application or its ow
   await leavePlayer(page, remote)
 })
 
+test('without the code that plays them, tiles keep their pictures and Home its rails', async ({
+  page,
+  remote,
+  operator,
+  signedIn,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_FAILED/)
+  await page.route('**/PreviewVideo*.js', route => route.abort())
+  await homeOfRails(page, ['player_rails'], {
+    content: { type: 'Content List', list: { type: 'Channels', list: 'live' } },
+  })
+  await listOf(page, 'live', ['ch1', 'ch11'])
+  await signedIn()
+  await expectFocusOn(page, 'Linden')
+  await expect.poll(() => operator.requests.filter(({ path }) => /crashes/.test(path)).length).toBeGreaterThan(0)
+  await remote.press('right')
+  await expectFocusOn(page, 'Buzzer')
+})
+
 test('no stream is asked for when the focus passes by, nor of a locked or unpaid channel', async ({
   page,
   remote,

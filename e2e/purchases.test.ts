@@ -1,6 +1,7 @@
 import type { Page, Route } from '@playwright/test'
 import type { Operator } from '../demo/operator'
-import { browser, phone, turn } from './devices'
+import { changeDescriptor } from './changeDescriptor'
+import { browser, phone, tablet, turn } from './devices'
 import { expect, test } from './fixtures'
 import { enterCode, lockFilm } from './lockCode'
 import { expectPlaying, homeThatPlays } from './playing'
@@ -413,3 +414,38 @@ for (const [name, device, build] of [
     })
   })
 }
+
+test.describe('on a tablet', () => {
+  test.use(tablet)
+
+  for (const place of ['hero', 'film', 'person'] as const) {
+    test(`an offer that the page of a ${place} has opened stays when it is turned`, async ({
+      page,
+      host,
+      signedIn,
+    }) => {
+      const film = 'The Slow Orbit of Juno Hale'
+      await changeDescriptor(page, ({ screens = [] }) => {
+        const rails = screens.flatMap(({ type, content = [] }) =>
+          /^(Movie|Actor) Details$/.test(type ?? '') ? content : [],
+        )
+        for (const rail of rails) Object.assign(rail.rectangle_rails!.content!, { play_directly: true })
+      })
+      await page.route(/\/movies\/lists\/.*\.json/, async route => {
+        const address = route.request().url()
+        const details = await page.request.get(address.replace(/lists\/.*/, 'details/m6_details.json'))
+        await route.fulfill({ json: [{ items: [await details.json()] }] })
+      })
+      await signedIn('Home', '/phone/')
+      if (place === 'film') await host.call('navigation', 'push', 'Movie', { contentId: 'm41' })
+      if (place === 'person') await host.call('navigation', 'showPerson', 'Actor', 'actors', 'Thandi Marokane')
+      if (place === 'hero') await page.getByText('Rent or buy').first().tap()
+      else await tile(page, film).tap()
+      await expect(offer(page)).toBeVisible()
+      await turn(page)
+      // The page takes its other form by then.
+      await page.waitForTimeout(1000)
+      await expect(offer(page)).toBeInViewport({ ratio: 1 })
+    })
+  }
+})

@@ -261,8 +261,10 @@ test.describe('phone', () => {
       await expect(opened).toContainText(text)
       await expect(opened).toBeInViewport({ ratio: 0.9 })
       await picture(`settings-phone-${name.toLowerCase()}`)
+      // A screen reader doesn't come to the list that has slid away.
+      await expect(page.locator('[data-focus-key="menuitem-Logout"]')).toBeHidden()
       await page.getByTestId('settings_index_button_action_pressable_element').tap()
-      await expect(opened).not.toBeInViewport()
+      await expect(opened).toBeHidden()
     }
   })
 

@@ -67,16 +67,19 @@ test('a preview plays behind the miracle page, rests while it is scrolled away, 
 test('the whole trailer takes over from its preview, hides its controls, and gives the page back', async ({
   page,
   remote,
+  host,
   open,
   picture,
 }) => {
+  await host.preset('guard', { ms: 600_000 })
   await previewAtOnce(page)
   await open('Movie', 'm41')
   await expectTrailer(page, { paused: false, muted: true })
   const preview = await trailerVideo(page).elementHandle()
   await remote.press('down')
   await stepTo(page, remote, 'Trailer')
-  await remote.press('select')
+  // OK pressed twice doesn't end what it has started.
+  await remote.press('select', 'select')
   await remote.expectFocus('back')
   await expectTrailer(page, { paused: false, muted: false })
   expect(await preview!.evaluate(element => element.isConnected)).toBe(true)
@@ -140,6 +143,17 @@ test('a trailer is paused and sought in, and the film after it knows nothing of 
   await expect(video(page)).toHaveCSS('object-fit', 'contain')
   await expect(video(page)).toHaveJSProperty('muted', false)
   expect(await positionOf(page)).toBeLessThan(8)
+})
+
+test('its name stays readable over a trailer in a light theme', async ({ page, remote, open }) => {
+  await changeDescriptor(page, ({ theme, screens = [] }) => {
+    Object.assign(theme!.app!, { background_color1: '#ffffff', background_color2: '#ffffff' })
+    const hero = screens.find(({ type }) => type === 'Movie Details')!.hero!
+    for (const entry of hero) if (entry?.details_top) entry.details_top.texts = { title_color: '#101010' }
+  })
+  await open('Movie', 'm41', { variant: 'nopreviews' })
+  await pressTrailer(page, remote)
+  await expect(page.getByTestId('trailer_overlay_title_text_label')).toHaveCSS('color', 'rgb(255, 255, 255)')
 })
 
 test('a page that is covered ends its trailer, and previews again when it is back', async ({ page, remote, open }) => {
@@ -245,6 +259,12 @@ test.describe('in a browser', () => {
     await shown(page, /^details_movies/).evaluate(element => element.scrollTo({ top: 60 }))
     await page.getByLabel('Trailer', { exact: true }).click()
     await expect(trailerVideo(page)).toBeInViewport({ ratio: 0.99 })
+    await page.setViewportSize({ width: 1600, height: 900 })
+    // The page would be built anew by then.
+    await page.waitForTimeout(1000)
+    await expectTrailer(page, { paused: false, muted: false })
+    expect(await trailerVideo(page).boundingBox()).toEqual({ x: 0, y: 0, width: 1600, height: 900 })
+    await picture('trailer-resized')
     await page.getByTestId('player_scrubber').click()
     await expect.poll(() => secondsIn(page)).toBeGreaterThan(21)
     await controls(page).getByLabel('Back').click()

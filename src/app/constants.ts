@@ -41,6 +41,9 @@ export const ALBUM_NEXT_PREV_DWELL_MS = 10000
 export const THEO_PORTAL_KEY = 'audio-player-theoplayer'
 export const OPEN_AUDIO_MINI_PLAYER_EVENT = 'openAudioMiniPlayer'
 
+// A timer that is set for longer goes off at once.
+export const LONGEST_TIMER_MS = 2 ** 31 - 1
+
 export const SWIPER_ANIMATION_DURATION_MS = 700
 export const SWIPER_SETTLE_ANIMATION_DURATION_MS = 300
 export const RAIL_FADE_DURATION_MS = 150

@@ -27,7 +27,7 @@ test.each([
   [[404, 404], { kind: 'miss' }],
   [[500, 410], { kind: 'miss' }],
   [[410, NO_ANSWER], { kind: 'error' }],
-  [[404, 403], { kind: 'error' }],
+  [[404, 403], { kind: 'error', isRefused: true }],
   [[NO_JSON, NO_JSON], { kind: 'error' }],
 ])('answers %o mean %o', async (answers, expected) => {
   const fetched = answerWith(answers)

@@ -1,13 +1,17 @@
 // Reads JSON files of the operator's storage, and tells a file that isn't there from one that couldn't be had.
 import { CONTENT_FETCH_TIMEOUT_MS } from '../app/fetchWithTimeout'
 
-type FetchedJson = { kind: 'ok'; json: unknown } | { kind: 'miss' } | { kind: 'error' }
+type FetchedJson = { kind: 'ok'; json: unknown } | { kind: 'miss' } | { kind: 'error'; isRefused?: boolean }
 
 // In place of `response.json()`, for large files.
 type Read = (response: Response) => Promise<unknown>
 type Options = { retries?: number; retryDelayMs?: number; init?: RequestInit; read?: Read }
 
 const STATUS_OF_MISSING_FILES = [404, 410]
+const STATUS_OF_REFUSALS = 403
+
+// Whether nothing would come of asking again. Some storages refuse what they don't have, so a refusal may mean either.
+export const isFinal = (file: FetchedJson): boolean => file.kind !== 'error' || file.isRefused === true
 
 // One time limit holds for all attempts together, bodies included. Callers that have a signal see to it themselves.
 export function fetchJsonClassified(url: string, options: Options = {}): Promise<FetchedJson> {
@@ -37,7 +41,8 @@ async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<
   try {
     const response = await fetch(url, { cache: 'no-cache', ...init })
     if (response.ok) return { kind: 'ok', json: await (read ? read(response) : response.json()) }
-    return { kind: STATUS_OF_MISSING_FILES.includes(response.status) ? 'miss' : 'error' }
+    if (STATUS_OF_MISSING_FILES.includes(response.status)) return { kind: 'miss' }
+    return { kind: 'error', isRefused: response.status === STATUS_OF_REFUSALS }
   } catch {
     return { kind: 'error' }
   }

@@ -4,7 +4,7 @@ import { CodeLoadError } from '../app/codeLoadError'
 import { notifyCrashReporting } from '../diagnostics/service/crashReporting'
 
 type Props = {
-  /** What is guarded, as the report names it. */
+  /** What is guarded, as the report names it. A page does without an "overlay" whose code can't be fetched. */
   place: 'element' | 'overlay' | 'page' | 'root'
   /** Drawn in place of what failed; without it, that takes no room. */
   fallback?: (error: unknown) => ReactNode

@@ -29,6 +29,7 @@ type Handlers = Pick<
   | 'onTouchStart'
   | 'onTouchMove'
   | 'onTouchEnd'
+  | 'onTouchCancel'
   | 'onScroll'
   | 'onWheel'
   | 'onTransitionEnd'

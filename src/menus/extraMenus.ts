@@ -2,11 +2,11 @@
 import { useMemo } from 'react'
 import { type AppState, appStore, useAppStore } from '../app/stores/appStore'
 import { useDeviceStore } from '../app/stores/deviceStore'
-import { buttonOf, type MenuButtonItem } from './menuButtons'
+import { buttonOf, type MenuButtonItem, once } from './menuButtons'
 
 /** The search has a button of its own. */
 const renderable = (menus: AppState['application']['extramenus'] = []) =>
-  menus.filter(menu => !menu.hidden && menu.name !== 'Search')
+  menus.filter(({ name, hidden }) => name && !hidden && name !== 'Search')
 
 export const hasRenderableExtraMenus = (): boolean => renderable(appStore.getState().application.extramenus).length > 0
 
@@ -15,7 +15,7 @@ export function useExtraMenuButtons(): MenuButtonItem[] {
   const language = useAppStore(state => state.selectedLanguage)
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
   return useMemo(
-    () => (isOnline ? renderable(menus).map(menu => buttonOf(menu, language)) : []),
+    () => (isOnline ? once(renderable(menus).map(menu => buttonOf(menu, language))) : []),
     [menus, language, isOnline],
   )
 }

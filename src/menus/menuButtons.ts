@@ -105,4 +105,4 @@ export function onlineButtons(view: MenuView, situation: MenuSituation): MenuBut
 const is = (menu: string) => (button: MenuButtonItem) => button.menu === menu
 
 /** Two entries of one name would share a focus key. */
-const once = (buttons: MenuButtonItem[]) => buttons.filter(({ menu }, at) => buttons.findIndex(is(menu)) === at)
+export const once = (buttons: MenuButtonItem[]) => buttons.filter(({ menu }, at) => buttons.findIndex(is(menu)) === at)

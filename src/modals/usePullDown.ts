@@ -36,5 +36,10 @@ export function usePullDown(onClose: () => void) {
       if ((pull.current?.by ?? 0) >= CLOSING_PX) onClose()
       else shift(currentTarget, 0)
     },
+    // The system has taken the finger, as for a picture of the screen.
+    onTouchCancel({ currentTarget }: TouchEvent<HTMLElement>) {
+      pull.current = undefined
+      shift(currentTarget, 0)
+    },
   }
 }

@@ -105,6 +105,26 @@ test.each<[rule: string, type: ContentTypeName, raw: object, normalised: object]
     { releaseschedule: { schedules: [{ start: '5' }] }, releaseschedules: { schedules: [{ _id: '1', start: '5' }] } },
   ],
   [
+    'release windows of seasons, and skip markers, that are something else',
+    'Series',
+    {
+      seasons: [
+        {
+          ...{ _id: 's', releaseschedule: { schedules: [null, { start: 5 }] }, releaseschedules: { schedules: '' } },
+          episodes: [{ streams: { series: { skip: [{ end_seconds: 5, translations: '' }] } } }],
+        },
+      ],
+    },
+    {
+      seasons: [
+        {
+          ...{ _id: 's', releaseschedule: { schedules: [{ start: '5' }] }, releaseschedules: {} },
+          episodes: [{ streams: { skip: [{ end_seconds: 5 }] } }],
+        },
+      ],
+    },
+  ],
+  [
     'pictures that are marked as missing',
     'Series',
     {

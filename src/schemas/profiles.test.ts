@@ -90,7 +90,10 @@ test('a broken document keeps all that can be read', () => {
       series: null,
     },
     playlists: { custom: [{ name: 'Road', items: [{ type: 'Movies', id: 'm1', addedat: 1 }, 7] }] },
-    watchings: { movies: [{ _id: 'm1', kind: 'scalar', images: null, progress }] },
+    watchings: {
+      movies: [{ _id: 'm1', kind: 'scalar', images: null, progress }],
+      series: [{ _id: 's1', kind: 'children', children: [{ _id: 'e1' }, 7] }],
+    },
     recordings: [{ _id: 'ch1', program: { i: 'p1' }, images: { logo: 'a.png', square: 7 } }],
     later: true,
   }
@@ -99,7 +102,10 @@ test('a broken document keeps all that can be read', () => {
       movies: ['m1', '5', { _id: 'm2', images: { poster: 'a.jpg' } }, { _id: 'm3', images: { poster: 'b.jpg' } }],
     },
     playlists: { custom: [{ name: 'Road', items: [{ type: 'Movies', id: 'm1', addedAt: 1 }] }] },
-    watchings: { movies: [{ _id: 'm1', kind: 'scalar', progress }] },
+    watchings: {
+      movies: [{ _id: 'm1', kind: 'scalar', progress }],
+      series: [{ _id: 's1', kind: 'children', children: [{ _id: 'e1' }] }],
+    },
     recordings: [{ _id: 'ch1', program: { i: 'p1' }, images: { logo: 'a.png', square: '7' } }],
     later: true,
   })

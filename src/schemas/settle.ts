@@ -101,5 +101,7 @@ function settleUnion(options: readonly Shape[], value: unknown) {
   // It may still have an older form.
   if (option) return settlerOf(option)(value) ?? value
   const candidates = options.map(option => settlerOf(option)(value)).filter(candidate => candidate !== undefined)
-  return candidates.find(optionFor) ?? candidates[0]
+  if (candidates.length === 0) return undefined
+  // When it fits none, each puts right the members that it lists.
+  return candidates.find(optionFor) ?? options.reduce((settled, one) => settlerOf(one)(settled) ?? settled, value)
 }

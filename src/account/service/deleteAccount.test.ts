@@ -1,10 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { retrieveJson, storeJson } from '../../app/jsonStorage'
 import { authStore } from '../../app/stores/authStore'
+import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { localStorageOf } from '../../host/stored/localStorage.fixture'
-import { setOwner } from '../../profiles/service/owner'
+import { getOwner, setOwner } from '../../profiles/service/owner'
 import { deleteAccount } from './deleteAccount'
 
 const TASTE = [{ name: 'Drama', count: 3 }]
@@ -28,4 +29,23 @@ test.each([
   expect(await deleteAccount()).toBe(outcome)
   expect(authStore.getState().userId).toBe(userId)
   await vi.waitFor(async () => expect(await retrieveJson('recommendations_Movies_p1')).toEqual(taste))
+})
+
+test('whoever signs in while the other devices are being told stays signed in', async () => {
+  const signIn = (userId: string) => {
+    setOwner(userId)
+    authStore.setState({ userId, pass: 'demo' })
+  }
+  vi.stubGlobal('window', { localStorage: localStorageOf() })
+  vi.stubGlobal('fetch', async (address: string) => {
+    if (address.includes('/register/delete')) return Response.json({ success: 1 })
+    signIn('tom')
+    return new Response('', { status: 404 })
+  })
+  deviceStore.setState({ isConnectedToNetwork: true })
+  signIn('mia')
+  profileStore.getState().setAllProfiles({ profiles: [{ id: 'p1' }], devices: [] })
+
+  expect(await deleteAccount()).toBeUndefined()
+  expect([getOwner(), authStore.getState().userId]).toEqual(['tom', 'tom'])
 })

@@ -37,14 +37,16 @@ async function run(): Promise<Outcome> {
   const reply: { success?: unknown } | null = await response.json().catch(() => null)
   if (Number(reply?.success) !== 1) return 'error'
 
-  // Somebody else may have signed in since.
-  if (getOwner() !== account) return undefined
-  await markAccountDeleted()
-  signOut()
-  forgetCredentials()
+  // The viewer may have signed out by now, and somebody else in.
+  const isSignedIn = () => getOwner() === account
+  if (isSignedIn()) await markAccountDeleted()
+  if (isSignedIn()) {
+    signOut()
+    forgetCredentials()
+    Navigation.reset({ routes: [{ name: ScreenNames.Login, params: { autoLogin: false } }] })
+  }
   removeChanges(({ owner }) => owner === account)
   void removeDownloadsOf(account).catch(() => {})
   for (const { id } of allProfiles.profiles ?? []) if (id) void removeTallies(id)
-  Navigation.reset({ routes: [{ name: ScreenNames.Login, params: { autoLogin: false } }] })
   return undefined
 }

@@ -2,18 +2,21 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Navigation, startNavigation } from '../../app/routes/navigation'
 import { appStore } from '../../app/stores/appStore'
 import { contentStore, getHydratedBundles } from '../../app/stores/contentStore'
+import { deviceStore } from '../../app/stores/deviceStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { epgDateText } from '../../content/guide/epgBundles'
 import { setOwnCategories } from '../../profiles/service/selection/ownCategories'
 import { loadCatalogue } from './loadCatalogue'
+import { isIncomplete } from './renewalDue'
 
+const load = vi.hoisted(() => ({ isComplete: true }))
 vi.mock('../../content/catalogue/loading/loadContent', () => ({
   async loadContent() {
     const categories = [{ _id: 'all', movies: [{ _id: 'm1' }, { _id: 'm2' }] }]
     await contentStore.getState().setBundlesByConfig('Movies', { categories })
     vi.setSystemTime(Date.now() + 2000)
-    return true
+    return load.isComplete
   },
 }))
 
@@ -47,4 +50,16 @@ test('a category that has come since stands in front, and the page goes on with 
   await loadCatalogue()
   expect(getHydratedBundles('Movies').categories.map(({ items }) => items.length)).toEqual([1, 2])
   expect(contentStore.getState().movieNav.categoryIndex).toBe(1)
+})
+
+test.each([
+  [true, false, true],
+  [true, true, false],
+  // Nothing could be loaded, which says nothing of what is there.
+  [false, false, false],
+])('connected: %s, and complete: %s, something is missing: %s', async (isConnectedToNetwork, isComplete, isMissing) => {
+  deviceStore.setState({ isConnectedToNetwork })
+  load.isComplete = isComplete
+  await loadCatalogue()
+  expect(isIncomplete()).toBe(isMissing)
 })

@@ -8,6 +8,7 @@ import { profileStore } from '../../app/stores/profileStore'
 import { loadContent } from '../../content/catalogue/loading/loadContent'
 import { guideDayText } from '../../content/guide/epgBundles'
 import { renewOwnCategories } from '../../profiles/service/selection/ownCategories'
+import { noteLoad } from './renewalDue'
 import { currentSignIn } from './signIn/signInNumber'
 
 const OFFLINE_WAIT_MS = 1000
@@ -22,13 +23,16 @@ export async function loadCatalogue(): Promise<boolean> {
   const today = guideDayText()
   const loading = loadContent().catch(() => false)
   // Without a connection nothing arrives, and a network that leads nowhere is long in saying so.
-  const isComplete = await (deviceStore.getState().isConnectedToNetwork ? loading : inTime(loading, OFFLINE_WAIT_MS))
+  const { isConnectedToNetwork } = deviceStore.getState()
+  const isComplete = await (isConnectedToNetwork ? loading : inTime(loading, OFFLINE_WAIT_MS))
   if (!isCurrent()) return false
   // Made before their titles were there, the profile's own categories would stay empty.
   const { profileStripped } = profileStore.getState()
   if (profileStripped) renewOwnCategories(profileStripped)
   // Without a product, nothing was asked for.
-  if (isComplete && appStore.getState().product) {
+  if (!appStore.getState().product) return true
+  if (isConnectedToNetwork) noteLoad(isComplete === true)
+  if (isComplete) {
     contentStore.setState({ dataLoadedTimestamp: nowInSeconds() })
     epgStore.setState({ epgLoadedDate: today })
   }

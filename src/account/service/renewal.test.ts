@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { nowInSeconds } from '../../app/minuteClock'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
@@ -9,6 +9,7 @@ import { guideDayText } from '../../content/guide/epgBundles'
 import type { UserDevice } from '../../schemas/profiles'
 import { refreshCatalogue } from './checkAccount'
 import { renewContent } from './renewal'
+import { noteLoad } from './renewalDue'
 
 const steps = vi.hoisted(() => [] as string[])
 const screen = vi.hoisted(() => ({ name: 'Home' }))
@@ -48,11 +49,12 @@ beforeEach(() => {
   authStore.setState({ accountLoadedTimestamp: 0, devices: [] })
 })
 
-const renew = () =>
-  renewContent(
-    () => true,
-    () => {},
-  )
+afterEach(() => {
+  noteLoad(true)
+  vi.useRealTimers()
+})
+
+const renew = (cover = (_: boolean) => {}) => renewContent(() => true, cover)
 
 test('Home asks for devices and account before it loads an old catalogue', async () => {
   await renew()
@@ -111,4 +113,29 @@ test('a document without a list of devices ends it', async () => {
   vi.stubGlobal('fetch', async () => Response.json({ profiles: [] }))
   await renew()
   expect(steps).toEqual([])
+})
+
+test('what is missing for good keeps nobody waiting, and is asked for ever more seldom', async () => {
+  vi.useFakeTimers()
+  screen.name = 'Channels'
+  const cover = vi.fn()
+  const renewAfter = async (seconds: number) => {
+    vi.advanceTimersByTime(seconds * 1000)
+    steps.length = 0
+    await renew(cover)
+    return steps.length > 0
+  }
+  noteLoad(false)
+  expect(await renewAfter(0)).toBe(true)
+  noteLoad(false)
+  expect([await renewAfter(9), await renewAfter(1)]).toEqual([false, true])
+  noteLoad(false)
+  expect([await renewAfter(19), await renewAfter(1)]).toEqual([false, true])
+  expect(cover).not.toHaveBeenCalled()
+
+  noteLoad(false)
+  deviceStore.setState({ isConnectedToNetwork: false })
+  deviceStore.setState({ isConnectedToNetwork: true })
+  expect(await renewAfter(0)).toBe(true)
+  expect(cover).toHaveBeenCalledWith(true)
 })

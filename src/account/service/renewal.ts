@@ -15,7 +15,7 @@ import { getUserPath } from '../../profiles/service/storage/directRoute'
 import { checkAccount } from './checkAccount'
 import { leaveAsSentAway } from './leaveAccount'
 import { loadCatalogue } from './loadCatalogue'
-import { isCatalogueOld } from './renewalDue'
+import { isCatalogueOld, isIncomplete, isTooEarly, noteLoad } from './renewalDue'
 import type { IsCurrent } from './signIn/signInNumber'
 
 const ACCOUNT_CHECK_SECONDS = 3600
@@ -25,15 +25,18 @@ const RENEWED_ON: readonly string[] = [ScreenNames.Home, ScreenNames.TV_Guide, S
 /** It goes on while another page is open, and whoever comes back waits for the same. */
 let loading: Promise<boolean> | undefined
 
-/** `show` tells when the viewer has to wait for it. A sign-out ends it, as does a newer pass. */
-export async function renewContent(isCurrent: IsCurrent, show: (isBusy: boolean) => void): Promise<void> {
+/** `cover` tells when the viewer has to wait for it. A sign-out ends it, as does a newer pass. */
+export async function renewContent(isCurrent: IsCurrent, cover: (isBusy: boolean) => void): Promise<void> {
   const screen = getCurrentScreenNameByRef()
   if (!RENEWED_ON.includes(screen) || (isWeb() && !deviceStore.getState().isConnectedToNetwork)) return
   // Other pages have read the list since.
   if (isSentAway(authStore.getState().devices)) return leaveAsSentAway()
+  if (isTooEarly()) return
+  const show = isIncomplete() ? () => {} : cover
   if (isGuideOld()) {
     show(true)
-    await renewTodaysGuide()
+    const isComplete = await renewTodaysGuide()
+    if (!isCatalogueOld()) noteLoad(isComplete)
     if (!isCurrent()) return
     show(false)
   }

@@ -1,6 +1,7 @@
-// Whether what is shown has grown old.
+// Whether what is shown has grown old, and whether it is worth asking for it again.
 import { nowInSeconds } from '../../app/minuteClock'
 import { contentStore } from '../../app/stores/contentStore'
+import { deviceStore } from '../../app/stores/deviceStore'
 import { isGuideOld } from '../../content/guide/epgBundles'
 
 const CATALOGUE_SECONDS = 86_400
@@ -9,3 +10,27 @@ export const isCatalogueOld = (): boolean =>
   contentStore.getState().dataLoadedTimestamp + CATALOGUE_SECONDS < nowInSeconds()
 
 export const isRenewalDue = (): boolean => isGuideOld() || isCatalogueOld()
+
+const PAUSE_MS = { first: 10_000, longest: 600_000 }
+
+let failures = 0
+let failedAt = 0
+let stopWaiting = () => {}
+
+/** Hears of every load whether anything is missing from it. */
+export function noteLoad(isComplete: boolean): void {
+  stopWaiting()
+  failures = isComplete ? 0 : failures + 1
+  failedAt = Date.now()
+  if (isComplete) return
+  stopWaiting = deviceStore.subscribe(({ isConnectedToNetwork }, before) => {
+    if (isConnectedToNetwork && !before.isConnectedToNetwork) failures = 0
+  })
+}
+
+/** Something was missing from the last load. It may be so for good: nobody is kept waiting for it again. */
+export const isIncomplete = (): boolean => failures > 0
+
+/** It is asked for once more at once, then ever more seldom, until the connection was lost and is back. */
+export const isTooEarly = (): boolean =>
+  failures > 1 && Math.abs(Date.now() - failedAt) < Math.min(PAUSE_MS.first * 2 ** (failures - 2), PAUSE_MS.longest)

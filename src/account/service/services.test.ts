@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
-import { chooseService } from './services'
+import { chooseService, leaveService, reloadOwnDescriptor } from './services'
 import { abandonSignIn } from './signIn/signInNumber'
 
 afterEach(() => vi.unstubAllGlobals())
@@ -15,7 +15,7 @@ const HOST = {
 async function choose(appId: string, status = 200, whileLoading = () => {}) {
   vi.stubGlobal('fetch', async () => {
     whileLoading()
-    return Response.json({ client: 'Two' }, { status })
+    return Response.json({ client: 'Two', branding: { appid: 'two' } }, { status })
   })
   appStore.getState().setApplication(HOST)
   authStore.setState({ appId: '', orginalPackageId: '' })
@@ -36,4 +36,20 @@ test.each([
 
 test('a viewer who has left the choice gets no service', async () => {
   expect(await choose('two', 200, abandonSignIn)).toEqual([false, 'Host', '', ''])
+})
+
+test('a service that was left while the own descriptor did not answer can be chosen again, and left', async () => {
+  await choose('two')
+  vi.stubGlobal('fetch', async () => new Response('', { status: 503 }))
+  await leaveService()
+  expect(authStore.getState().appId).toBe('')
+
+  vi.stubGlobal('fetch', async () => Response.json(HOST))
+  const client = () => appStore.getState().application.client
+  expect(await chooseService('two')).toBe(true)
+  // The sign-in form does so.
+  await reloadOwnDescriptor()
+  expect(client()).toBe('Two')
+  await leaveService()
+  expect([client(), authStore.getState().orginalPackageId]).toEqual(['Host', ''])
 })

@@ -61,13 +61,12 @@ export async function chooseService(appId: string, isStaging?: boolean): Promise
   return true
 }
 
+/** Where the deployment's own descriptor can't be had, that of the service stays, and is known for what it is. */
 export async function leaveService(): Promise<void> {
   const { orginalPackageId } = authStore.getState()
   const isCurrent = currentSignIn()
   if (orginalPackageId) await switchTo(orginalPackageId).catch(() => {})
-  if (!isCurrent()) return
-  authStore.setState({ orginalPackageId: '' })
-  forgetService()
+  if (isCurrent()) forgetService()
 }
 
 export function forgetService(): void {

@@ -99,7 +99,7 @@ export function Login({ route }: { route: Route }) {
         <Waiting />
       )}
       {showsForm && !hasProvider && settings?.enable_torlix && (
-        <ErrorBoundary place="element">
+        <ErrorBoundary place="overlay">
           <Suspense>
             <AiSupport chatBubbleFocusOptions={{ nextFocusLeft: 'submit-button' }} />
           </Suspense>

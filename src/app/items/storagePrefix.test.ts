@@ -78,6 +78,7 @@ test.each([
   [{ imageUrl: 'x.jpg', contentType: 'Unheard of' }, stored('x.jpg')],
   [{ imageUrl: 'a/b/movies/images/x.jpg', contentType: 'Series' }, stored('movies/images/x.jpg')],
   [{ imageUrl: 'x.jpg', fromDeployment: false }, stored('x.jpg')],
+  [{ imageUrl: 'Part #2.jpg', contentType: 'Movies' }, stored('movies/images/Part %232.jpg')],
   [{ imageUrl: 'blob:1', width: 100 }, 'blob:1'],
   [
     { imageUrl: 'https://a.test/x?y=1', format: 'jpg' },

@@ -35,7 +35,8 @@ export function getCorrectStoragePrefix(request: ImageUrlRequest): string {
   }
   const folder = bucketFolder(true)
   if (!folder) return ''
-  const name = nameInFolder(imageUrl, contentType)
+  // Names go out as they are, but a browser would end the address at this sign.
+  const name = nameInFolder(imageUrl, contentType).replaceAll('#', '%23')
   return `${ResizerBase}/${folder}/${name}?storage=object${sizeQuery(request)}${formatQuery(request)}`
 }
 

@@ -27,7 +27,7 @@ type ContentFields = ContentNavigation &
     // Unix seconds.
     dataLoadedTimestamp: number
     // `ts` in milliseconds.
-    lastAiMessage: { message: string; sessionKey?: string; ts: number } | undefined
+    lastAiMessage: { message: string; sessionKey?: string; ts: number; profileId?: string } | undefined
     // The latest entry by item; for podcasts, and by content type for all.
     podcastLatest: ReadonlyMap<string, LatestEntry>
     latestEpisodes: ReadonlyMap<string, ReadonlyMap<string, LatestEntry>>

@@ -6,18 +6,22 @@ import { getGlobals } from '../../app/globals'
 import { storeJson } from '../../app/jsonStorage'
 import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
+import { profileStore } from '../../app/stores/profileStore'
 import { getOwner } from '../../profiles/service/owner'
 
 /** `reply` rejects when there is no answer. */
-export type Question = { text: string; owner: string; reply: Promise<string> }
+export type Question = { text: string; viewer: string; reply: Promise<string> }
 
 let waiting: Question | undefined
 
+/** Each profile of an account has a conversation of its own. */
+const currentViewer = () => `${getOwner()} ${profileStore.getState().selectedProfileId}`
+
 /** The viewer may close the conversation before the answer is there, and come back. */
-export const waitingQuestion = (): Question | undefined => (waiting?.owner === getOwner() ? waiting : undefined)
+export const waitingQuestion = (): Question | undefined => (waiting?.viewer === currentViewer() ? waiting : undefined)
 
 export function askAssistant(text: string): Question {
-  const question = { text, owner: getOwner(), reply: requestReply(text) }
+  const question = { text, viewer: currentViewer(), reply: requestReply(text) }
   const settle = () => {
     if (waiting === question) waiting = undefined
   }
@@ -26,9 +30,9 @@ export function askAssistant(text: string): Question {
   return question
 }
 
-/** The last answer is kept until the viewer signs out, and continues the conversation. */
+/** The last answer is kept until the viewer signs out or another profile is chosen, and continues the conversation. */
 async function requestReply(message: string): Promise<string> {
-  const owner = getOwner()
+  const viewer = currentViewer()
   const sessionKey = contentStore.getState().lastAiMessage?.sessionKey ?? generateDeviceId()
   const { AppApiUrl, AppName } = getGlobals()
   const { application, selectedLanguage: language } = appStore.getState()
@@ -43,9 +47,10 @@ async function requestReply(message: string): Promise<string> {
   )
   const reply = response.ok ? (await response.text()).trim() : ''
   if (!reply) throw new Error(`Status ${response.status}`)
-  // Not to be found by whoever has signed in since.
-  if (owner === getOwner()) {
-    const lastAiMessage = { message: reply, sessionKey, ts: Date.now() }
+  // Not to be found by whoever watches since.
+  if (viewer === currentViewer()) {
+    const { selectedProfileId: profileId } = profileStore.getState()
+    const lastAiMessage = { message: reply, sessionKey, ts: Date.now(), profileId }
     contentStore.setState({ lastAiMessage })
     void storeJson('last_ai_message', lastAiMessage)
   }

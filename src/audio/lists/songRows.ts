@@ -19,7 +19,7 @@ export type SongRow = {
   isSelected: boolean
 }
 
-/** An album and an operator's playlist stand in their own order; a viewer's playlist in that in which it plays. */
+/** An album stands in its own order, also while it is shuffled; a playlist in that in which it plays. */
 export function songRows(type: AudioPlayerType | undefined, state: AudioContentState | undefined): SongRow[] {
   const { item, subItem, subItems, queue } = state ?? {}
   const currentId = type === 'Playlist' ? queue?.current()?.id : subItem?._id

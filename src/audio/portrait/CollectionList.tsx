@@ -1,12 +1,12 @@
 // Below the controls of the upright player: what the collection is about, and all that it holds.
-import { memo } from 'react'
+import { memo, startTransition, useCallback, useEffect, useState } from 'react'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { View } from '../../focus/primitives'
 import { PlayerText } from '../../player/PlayerText'
 import { getDescription } from '../lists/episodeFacts'
 import { SongTile } from '../lists/SongTile'
-import { playSongRow, songRows } from '../lists/songRows'
+import { playSongRow, type SongRow, songRows } from '../lists/songRows'
 import type { AudioContentState, AudioPlayerType, AudioUnit } from '../service/audioTypes'
 import { onSelectedItem } from '../service/steps'
 import { ChapterTile, PortraitPodcastEpisodeTile } from './spokenRows'
@@ -47,22 +47,57 @@ export const CollectionList = memo(function CollectionList(props: Props) {
         </Heading>
       </View>
       <View testID="audio_portrait_list" style={{ gap: s(4) }}>
-        <Rows {...props} />
+        {type === 'Podcasts' || type === 'Audiobook' ? (
+          <SpokenRows key={state.item?._id} {...props} />
+        ) : (
+          <SongRows {...props} />
+        )}
       </View>
     </>
   )
 })
 
-function Rows({ type, state, onChosen }: Props) {
-  function choose(id: string, play = onSelectedItem): void {
-    play(id)
-    onChosen()
-  }
-  if (type !== 'Podcasts' && type !== 'Audiobook')
-    return songRows(type, state).map(({ id, ...row }) => (
-      <SongTile key={id} {...row} onPress={() => choose(id, playSongRow)} />
-    ))
+function SongRows({ type, state, onChosen }: Props) {
+  const rows = songRows(type, state)
+  const choose = useChoice(playSongRow, onChosen)
+  // A phone has no room for more than title and time.
+  return rows
+    .slice(0, useGrowingCount(rows.length))
+    .map(({ meta: _, ...row }) => <Song key={row.id} {...row} onPress={choose} />)
+}
+
+type SongProps = Omit<SongRow, 'meta'> & { onPress: (id: string) => void }
+
+const Song = memo(function Song({ id, onPress, ...row }: SongProps) {
+  return <SongTile {...row} onPress={() => onPress(id)} />
+})
+
+function SpokenRows({ type, state: { item }, onChosen }: Props) {
+  const units = ((type === 'Podcasts' ? item?.episodes : item?.chapters) ?? []) as AudioUnit[]
+  const choose = useChoice(onSelectedItem, onChosen)
   const Row = type === 'Podcasts' ? PortraitPodcastEpisodeTile : ChapterTile
-  const units = (type === 'Podcasts' ? state.item?.episodes : state.item?.chapters) as AudioUnit[] | undefined
-  return units?.map((unit, index) => <Row key={unit._id ?? index} item={unit} index={index} onPress={choose} />)
+  return units
+    .slice(0, useGrowingCount(units.length))
+    .map((unit, index) => <Row key={unit._id ?? index} item={unit} index={index} onPress={choose} />)
+}
+
+/** The same for good, so that a step draws only the two rows that it changes. */
+const useChoice = (play: (id: string) => void, onChosen: () => void) =>
+  useCallback(
+    (id: string) => {
+      play(id)
+      onChosen()
+    },
+    [play, onChosen],
+  )
+
+const ROWS_AT_ONCE = 30
+
+/** A podcast may have thousands of episodes. The first come with the player, the others whenever it has time. */
+function useGrowingCount(length: number): number {
+  const [count, setCount] = useState(ROWS_AT_ONCE)
+  useEffect(() => {
+    if (count < length) startTransition(() => setCount(count + ROWS_AT_ONCE))
+  }, [count, length])
+  return count
 }

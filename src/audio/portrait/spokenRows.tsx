@@ -1,5 +1,5 @@
 // The cards of a podcast's episodes and a book's chapters on a phone.
-import type { ReactNode } from 'react'
+import { memo, type ReactNode } from 'react'
 import { formatDuration } from '../../app/items/duration'
 import { shouldShowItemNumbers } from '../../app/items/itemNumbers'
 import { s } from '../../app/layout/sizes'
@@ -86,7 +86,7 @@ function Card({ item, onPress, style, ...card }: CardProps) {
   )
 }
 
-export function PortraitPodcastEpisodeTile(props: Props) {
+export const PortraitPodcastEpisodeTile = memo(function PortraitPodcastEpisodeTile(props: Props) {
   const { item, onPress } = props
   const numbered = episodeText(item) || item.name
   const texts = useTexts(props, ['podcast', 'episode'], shouldShowItemNumbers('Podcasts') ? numbered : item.name, 2)
@@ -102,7 +102,7 @@ export function PortraitPodcastEpisodeTile(props: Props) {
       {texts.description}
     </Card>
   )
-}
+})
 
 function EpisodePicture({ episode }: { episode: AudioUnit }) {
   const podcast = useAudioStore(state => state.contentState?.item)
@@ -141,7 +141,7 @@ function EpisodePicture({ episode }: { episode: AudioUnit }) {
   )
 }
 
-export function ChapterTile(props: Props) {
+export const ChapterTile = memo(function ChapterTile(props: Props) {
   const { item, onPress } = props
   const texts = useTexts(props, ['audiobook', 'chapter'], item.name)
   return (
@@ -162,4 +162,4 @@ export function ChapterTile(props: Props) {
       {texts.description}
     </Card>
   )
-}
+})

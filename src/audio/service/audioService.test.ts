@@ -316,6 +316,13 @@ describe('the queue', () => {
     expect([await heardAfter(onNextAudio), state().onRepeat]).toEqual([['a2'], 'off'])
   })
 
+  test('announces what a press on next plays, also while one song repeats', async () => {
+    await startAlbum(album('a', 2), album('b', 1))
+    await heardAfter(onNextAudio, repeat, repeat)
+    const next = await getNextAudio()
+    expect([next?.subItem?._id, await heardAfter(onNextAudio)]).toEqual(['b1', ['b1']])
+  })
+
   test.each(['Albums', 'Playlist'] as const)('with a single song goes round in %s with repeat', async type => {
     const single = album('a', 1)
     const queue = buildPlaylistQueue([{ id: 'a1', type: 'Albums', parent: single, item: single.songs?.[0] }])
@@ -353,6 +360,12 @@ describe('the queue', () => {
     const entries = parents.map(parent => ({ id: `${parent._id}1`, type: 'Albums', parent, item: parent.songs?.[0] }))
     expect(await start('Playlist', { queue: buildPlaylistQueue(entries, 'dear1') })).toBe(false)
     expect([state().gate?.kind, engine.loads]).toEqual(['purchase', []])
+    audioStore.setState({ gate: undefined })
+    await start('Playlist', { queue: buildPlaylistQueue(entries) })
+    expect([await heardAfter(onNextAudio, () => onSelectedItem('dear1')), state().gate?.kind]).toEqual([
+      ['b1', 'b1'],
+      'purchase',
+    ])
   })
 
   test('a swipe that settles on what plays restarts nothing', async () => {
@@ -569,6 +582,15 @@ describe('while it plays', () => {
     expect(engine.loads.map(({ startAt }) => startAt)).toEqual([undefined, 40, 40])
     meanwhile()
     expect(await heardAfter(() => world.network())).toEqual([sounds])
+  })
+
+  test('a step back while a broken stream is loading again isn’t lost', async () => {
+    engine.fail()
+    await wait(600)
+    onRewind(10)
+    await wait(1100)
+    engine.reach(40, 100)
+    expect([engine.loads.at(-1)?.startAt, engine.seeks]).toEqual([40, [30]])
   })
 
   test('a line that only goes quiet counts as broken', async () => {

@@ -16,7 +16,10 @@ export const engine = {
   },
   /** It has loaded, and has played to this place. */
   reach(currentTime: number, duration = 600): void {
-    core.video.readyState = 4
+    if (core.video.readyState === 0) {
+      core.video.readyState = 4
+      events.emit('loadeddata', {})
+    }
     events.emit('durationchange', { duration })
     events.emit('playing', {})
     events.emit('timeupdate', { currentTime })

@@ -30,6 +30,8 @@ export type Listening = {
   loadedAt?: number
   /** Seconds: where it is, or where a seek will take it. */
   position: number
+  /** A seek has come while the engine was loading, and is carried out when it has. */
+  seeksWhenLoaded?: boolean
   duration: number
   /** Sends the report of how long it was heard. */
   endViewing?: () => void

@@ -68,7 +68,8 @@ export function entryBeside(step: Step): PlaybackQueueEntry | 'another album' | 
   const { queue, itemList = [] } = contentState ?? {}
   const entry = step > 0 ? queue?.peekNextPlayable() : queue?.peekPreviousPlayable()
   if (entry || type !== 'Albums' || !queue) return entry
-  if (onRepeat === 'off' && itemList.length > 1) return 'another album'
+  // A step ends the repeating of one song first.
+  if (onRepeat !== 'on' && itemList.length > 1) return 'another album'
   const otherEnd = step > 0 ? queue.firstPlayable() : queue.lastPlayable()
   return otherEnd === queue.current() ? undefined : otherEnd
 }

@@ -71,6 +71,7 @@ export async function load(unit: Listening): Promise<void> {
   const { paused, desiredPlaybackRate } = audioStore.getState()
   const stream = { ...resolved, progress: (!isLive && unit.position) || undefined }
   const title = titleOf(unit)
+  unit.seeksWhenLoaded = false
   if (!paused) takeTheSound()
   const abrStrategy = mapCmsAbrStrategy(appStore.getState().application.settings?.abr_strategy)
   unit.loadedAt = Date.now()
@@ -139,8 +140,13 @@ export function followEngine(onEnded: (unit: Listening) => void): () => void {
       if (unit) hear(unit, news)
     }
   const tellTracks = () => void Event.emit('track_change')
+  function catchUp(unit: Listening): void {
+    if (unit.seeksWhenLoaded) handle.seek(unit.position)
+    unit.seeksWhenLoaded = false
+  }
   return onPlayerEvents(handle, {
     playing: withUnit(unit => {
+      catchUp(unit)
       clearTimer(unit, 'stall')
       unit.phase = 'running'
       unit.heardAt ??= Date.now()
@@ -162,7 +168,7 @@ export function followEngine(onEnded: (unit: Listening) => void): () => void {
     }),
     autoplayrefused: () => audioStore.setState({ paused: true }),
     timeupdate: withUnit((unit, { currentTime }) => {
-      if (unit.phase !== 'running' || unit.timers.seek) return
+      if (unit.phase !== 'running' || unit.timers.seek || unit.seeksWhenLoaded) return
       unit.position = currentTime
       unit.soundedAt = Date.now()
       tellPosition()
@@ -180,7 +186,10 @@ export function followEngine(onEnded: (unit: Listening) => void): () => void {
       // The streaming library stands at 0 while it waits for data.
       if (handle.playbackRate && handle.playbackRate !== desiredPlaybackRate) handle.playbackRate = desiredPlaybackRate
     },
-    loadeddata: tellTracks,
+    loadeddata: withUnit(unit => {
+      catchUp(unit)
+      tellTracks()
+    }),
     texttracklist: tellTracks,
     mediatracklist: tellTracks,
   })

@@ -102,8 +102,9 @@ export function togglePlay(): void {
 function moveEngine(unit: Listening): void {
   clearTimer(unit, 'seek')
   const { core, handle } = audioCore()
-  // One that isn't loaded takes the place along when it is.
-  if (core.video.readyState > 0) handle.seek(unit.position)
+  // After an error the engine loads anew, at the place where it broke off.
+  unit.seeksWhenLoaded = core.video.readyState === 0 || Boolean(core.video.error)
+  if (!unit.seeksWhenLoaded) handle.seek(unit.position)
 }
 
 function seekTo(unit: Listening, seconds: number, quietMs: number): void {

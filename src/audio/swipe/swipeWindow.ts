@@ -25,19 +25,27 @@ function neighboursOf({ current, prev, next }: Around) {
   return { prev: other(prev), next: other(next) }
 }
 
-function slotOfEntry({ id, item }: PlaybackQueueEntry, { type, contentState, imageOptions }: Playing): NowPlayingSlot {
-  const mixed = type === 'Playlist' ? (item as PlaylistUnit) : undefined
-  const kind = mixed ? (playlistEntryPlayerType(mixed) ?? 'Albums') : type
-  const collection = mixed ? mixed.parent : contentState.item
-  const imageShape = audioSlotShape(kind, imageOptions.context)
-  return {
-    _id: collection?._id ?? '',
-    trackId: id,
-    title: unitName(mixed ? mixed.item : (item as AudioUnit)),
-    subtitle: collection?.name ?? '',
-    image: resolveAudioImage({ ...imageOptions, type: kind, collection }).uri,
-    imageShape,
-    aspect: aspectFor(imageShape),
+/** Thousands of episodes bear the cover of their podcast, whose address is put together once. */
+function slotsOf({ type, contentState, imageOptions }: Playing): (entry: PlaybackQueueEntry) => NowPlayingSlot {
+  const covers = new Map<unknown, Pick<NowPlayingSlot, 'image' | 'imageShape' | 'aspect'>>()
+  function coverOf(kind: AudioPlayerType, collection: AudioContentState['item']) {
+    const imageShape = audioSlotShape(kind, imageOptions.context)
+    const { uri: image } = resolveAudioImage({ ...imageOptions, type: kind, collection })
+    return { image, imageShape, aspect: aspectFor(imageShape) }
+  }
+  return ({ id, item }) => {
+    const mixed = type === 'Playlist' ? (item as PlaylistUnit) : undefined
+    const collection = mixed ? mixed.parent : contentState.item
+    const cover =
+      covers.get(collection) ?? coverOf(mixed ? (playlistEntryPlayerType(mixed) ?? 'Albums') : type, collection)
+    covers.set(collection, cover)
+    return {
+      _id: collection?._id ?? '',
+      trackId: id,
+      title: unitName(mixed ? mixed.item : (item as AudioUnit)),
+      subtitle: collection?.name ?? '',
+      ...cover,
+    }
   }
 }
 
@@ -52,7 +60,8 @@ export function buildQueueWindow(playing: Playing & Around): QueueWindow | null 
 
   const { prev, next } = neighboursOf(playing)
   const near = [prev, playing.current, next]
-  const row = entries.map((entry, at) => ({ id: entry.id, slot: near[at - place + 1] ?? slotOfEntry(entry, playing) }))
+  const slotOf = slotsOf(playing)
+  const row = entries.map((entry, at) => ({ id: entry.id, slot: near[at - place + 1] ?? slotOf(entry) }))
   if (next && place === entries.length - 1) row.push({ id: BOUNDARY_NEXT, slot: next })
   if (prev && place === 0) row.unshift({ id: BOUNDARY_PREV, slot: prev })
   const entryIds = row.map(({ id }) => id)

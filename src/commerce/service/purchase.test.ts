@@ -199,6 +199,18 @@ test('a charge that comes late opens the title without another press', async () 
   expect(isEntitled(one)).toBe(true)
 })
 
+test.each([
+  ['bought', succeeds],
+  ['refused', async () => ({ success: false })],
+])('a charge that comes late still opens its title after another one was %s', async (_, answer) => {
+  world.order.mockImplementationOnce(isLost()).mockImplementationOnce(answer)
+  await purchase(one, 'rental')
+  await purchase(other, 'rental')
+  charge()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(isEntitled(one)).toBe(true)
+})
+
 test('what the same title has cost on another device is no late charge', async () => {
   world.order.mockImplementationOnce(isLost())
   await purchase(one, 'rental')

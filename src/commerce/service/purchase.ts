@@ -90,6 +90,7 @@ async function order(account: string, item: ContentItem, kind: TransactionType):
   if (!canAfford(price, balance)) return { kind: 'insufficient', price }
   if (failure) return { kind: 'open', text: failure }
 
+  const late = readPendingPurchase(account)
   const pending: PendingPurchase = { account, item, kind, price, balance, sentAt: nowInSeconds(), state: 'sent' }
   if (!storePendingPurchase(pending)) return outcome('open', 'ppv_not_charged')
   let fault = ''
@@ -111,11 +112,20 @@ async function order(account: string, item: ContentItem, kind: TransactionType):
     return isFailure && result.text ? { ...result, text: result.text + fault } : result
   }
   if (reply.success) {
-    if (grant(pending)) decrementWallet(price)
+    if (grant(pending)) {
+      decrementWallet(price)
+      rememberAgain(late, price)
+    }
     return outcome('paid', reply.reason)
   }
   forgetPendingPurchase(account)
+  rememberAgain(late, 0)
   return outcome('refused', reply.reason)
+}
+
+/** An earlier order that may still be charged: the one that has taken its place on the device is done. */
+function rememberAgain(late: PendingPurchase | undefined, spent: number): void {
+  if (late) storePendingPurchase({ ...late, balance: late.balance - spent })
 }
 
 async function standing(account: string, item: ContentItem): Promise<PurchaseOutcome> {

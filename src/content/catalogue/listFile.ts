@@ -1,6 +1,6 @@
 import { nowInSeconds } from '../../app/minuteClock'
 import { deploymentFile } from '../deploymentFile'
-import { fetchJsonClassified } from '../fetchJson'
+import { fetchJsonClassified, isFinal } from '../fetchJson'
 import { sharedRequests } from '../sharedRequests'
 
 const shared = sharedRequests<unknown>()
@@ -19,7 +19,7 @@ export function fetchListFile(...segments: string[]): Promise<unknown> {
   return shared(address, async () => {
     let file = await ask()
     // Many lists don't exist: only a failure is worth another try.
-    if (file.kind === 'error') {
+    if (!isFinal(file)) {
       await new Promise(resolve => setTimeout(resolve, PAUSE_MS))
       file = await ask()
     }

@@ -50,6 +50,8 @@ test('guides are joined by channel number; a channel counts once, whatever other
 test("today's guide comes from all bundles, another day's has its own place", async () => {
   files.set('channels/epg/b1_31-12-2026_minified_bundle.json', [channel('one', 2)])
   files.set('channels/epg/b9_31-12-2026_minified_bundle.json', [channel('nine', 1)])
+  // Some storages refuse what they don't have.
+  files.set('channels/epg/b2_31-12-2026_minified_bundle.json', 403)
   files.set('channels/epg/b1_01-1-2027_minified_bundle.json', [channel('tomorrow', 1)])
   expect(await fetchEpgBundles({ type: 'channels' })).toBe(true)
   await getEpgDataOtherDate(1)

@@ -6,11 +6,11 @@ import { epgStore } from '../../app/stores/epgStore'
 import { type EpgChannel, settleGuide } from '../../schemas/epg'
 import { recordsOf } from '../../schemas/values'
 import { fetchContentBundles } from '../catalogue/loading/contentBundles'
-import { entitledBundles, watchSession } from '../catalogue/loading/entitlement'
+import { beginLoad, entitledBundles, watchSession } from '../catalogue/loading/entitlement'
 import { readInParts } from '../catalogue/loading/parseInParts'
 import { checkIfAccessToContent, typesToLoad } from '../catalogue/menus'
 import { deploymentFile } from '../deploymentFile'
-import { fetchJsonClassified } from '../fetchJson'
+import { fetchJsonClassified, isFinal } from '../fetchJson'
 import { daysBeside, withDaysBeside } from './wholeDay'
 
 // Radio stations have their guide under a bundle key of its own.
@@ -34,14 +34,12 @@ function* settleRows(file: unknown) {
   return rows
 }
 
-let loads = 0
-// Which load wrote last to each place in the store. One that began before it, but ends later, writes nothing.
-const lastWritten = new Map<unknown, number>()
-
 // Without a date, today's guide. Gives false when a file couldn't be loaded.
 export async function fetchEpgBundles({ type, date }: { type: EpgType; date?: Date }): Promise<boolean> {
-  const thisLoad = ++loads
-  const isSameSession = watchSession()
+  const { setEpgTv, setEpgTvExtra, setEpgRadio } = epgStore.getState()
+  const isOtherDay = type === 'channels' && date !== undefined
+  const store = type === 'radio' ? setEpgRadio : isOtherDay ? setEpgTvExtra : setEpgTv
+  const thisLoad = beginLoad(store)
   const day = date ?? new Date()
   const { guides, complete } = await fetchDay(type, day)
   const guide = mergeEpgs(guides)
@@ -50,14 +48,11 @@ export async function fetchEpgBundles({ type, date }: { type: EpgType; date?: Da
   const others = beside.map(other => mergeEpgs(other.guides))
   const whole = others.length > 0 ? await inSlices(withDaysBeside(guide, others, day)) : guide
 
-  const { setEpgTv, setEpgTvExtra, setEpgRadio } = epgStore.getState()
-  const isOtherDay = type === 'channels' && date !== undefined
-  const store = type === 'radio' ? setEpgRadio : isOtherDay ? setEpgTvExtra : setEpgTv
-  if (!isSameSession() || (lastWritten.get(store) ?? 0) > thisLoad) return complete
+  if (thisLoad.isOutdated()) return complete
 
   // Another day's guide must never stay under a new date. Today's is better old than empty.
   if (complete || guides.length > 0 || isOtherDay) {
-    lastWritten.set(store, thisLoad)
+    thisLoad.noteWritten()
     store(whole)
   }
   return complete
@@ -72,10 +67,10 @@ async function fetchDay(type: EpgType, day: Date): Promise<{ guides: EpgChannel[
       fetchJsonClassified(deploymentFile(FOLDERS[type], 'epg', `${id}_${file}`), { retries: 0, read: readGuide }),
     ),
   )
-  return {
-    guides: files.flatMap(loaded => (loaded.kind === 'ok' ? [loaded.json as EpgChannel[]] : [])),
-    complete: files.every(({ kind }) => kind !== 'error'),
-  }
+  const guides = files.flatMap(loaded => (loaded.kind === 'ok' ? [loaded.json as EpgChannel[]] : []))
+  // A day without any guide is hardly what a refusal means.
+  const complete = files.every(loaded => (guides.length > 0 ? isFinal(loaded) : loaded.kind !== 'error'))
+  return { guides, complete }
 }
 
 // A channel stands in several bundles: the first one counts. Two channels may have one name. Ordered by channel number.

@@ -137,6 +137,15 @@ test.each<[string, number, Case, string]>([
   expect(keys('Program', { interactivetv, program: programme(hours) }, given)).toBe(expected)
 })
 
+test('what takes back a reminder or a recording takes no second OK, which was meant for the question before', () => {
+  const guarded = (given: Case) => {
+    const { primary, secondary } = buttons('Program', { interactivetv, program: programme(2) }, given)
+    return [...primary, ...secondary].flatMap(entry => (entry.guarded ? entry.label : []))
+  }
+  expect(guarded({})).toEqual([])
+  expect(guarded({ isReminded: true, isRecorded: true })).toEqual(['remove_reminder', 'delete_recording'])
+})
+
 test.each<[string, Case, string]>([
   ['free', {}, '| back*'],
   ['not paid for', sold, 'purchase* | back'],

@@ -72,7 +72,10 @@ export function getProgramButtons(
         primaryButton('watch-catchup', 'watch_now', catchUp, { showPlayIcon }),
       isFuture &&
         onPressRemind &&
-        primaryButton('reminder', isReminded ? 'remove_reminder' : 'set_reminder', () => onPressRemind(isReminded)),
+        primaryButton('reminder', isReminded ? 'remove_reminder' : 'set_reminder', () => onPressRemind(isReminded), {
+          // The question that has just set it leaves the focus here.
+          guarded: isReminded,
+        }),
       !hasAccess && getPurchaseButton(handlers),
       isSold && isPaid && getAccessBadge(progress.channelRemainingDays, progress.channelTimeDiff),
     ),

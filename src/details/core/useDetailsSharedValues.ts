@@ -1,5 +1,5 @@
 // Loads the title of a details page, and keeps it in its type's navigation state for as long as the page is in front.
-import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
 import { useCovered, useRoute } from '../../app/routes/page'
@@ -59,7 +59,7 @@ function useLoadResult(contentId: string | undefined, screenName: string, menuTo
   const isCovered = useCovered()
 
   // Once for each opened page, but not for a programme, a recording or an episode, nor without a connection.
-  const isCounted = useRef(false)
+  const [isCounted] = useOpenedWith(() => ({ current: false }), 'counted')
   const take = useEffectEvent((loaded: LoadResult) => {
     if (loaded === 'missing' && result) return
     if (typeof loaded === 'object') {

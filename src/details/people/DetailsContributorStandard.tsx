@@ -1,4 +1,5 @@
 // The page of a person: picture, name and role above the rails of their works.
+import { useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { useOrientation } from '../../app/layout/windowDimensions'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
@@ -29,7 +30,10 @@ function ContributorBody(props: DetailsPresentationProps & { hero: ContributorHe
   const { status } = useContributorContent()
   const view = useContributorHeroView(props.hero, styling)
   const screenName = useCurrentScreenName()
-  const Layout = useOrientation() === 'portrait' ? ContributorPortrait : ContributorLandscape
+  const orientation = useOrientation()
+  // A turned tablet builds the page anew, once no dialog is open in it.
+  const [isUpright] = useState(orientation === 'portrait')
+  const Layout = isUpright ? ContributorPortrait : ContributorLandscape
   // A television's page stands inside a loader already.
   if (status === 'loading') return isTV() ? null : <FocusableLoader />
   return (

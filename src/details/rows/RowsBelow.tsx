@@ -1,7 +1,8 @@
 // What follows the title on a wide page: its episodes, its people, its lessons, and the screen's own rails.
-import { Fragment, type ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { isTablet } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
+import { BetweenDialogs } from '../../app/routes/BetweenDialogs'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useNavigationStore } from '../../app/stores/navigationStore'
 import { View } from '../../focus/primitives'
@@ -23,16 +24,21 @@ type Props = RowProps &
     episodeInfoSlot?: ReactNode
   }
 
-export function RowsBelow(props: Props) {
+/** The rows keep where they begin: a menu that comes to the side of a turned tablet would cover that. */
+export const RowsBelow = (props: Props) => (
+  <BetweenDialogs value={useNavigationStore(state => (isTablet() ? state.menuWidth : 0))}>
+    {menuWidth => <Rows key={menuWidth} {...props} />}
+  </BetweenDialogs>
+)
+
+function Rows(props: Props) {
   const { item, type, seasonIndex, styling, variant, seasons, actions, episodeId, isFromSocialSharing } = props
   const { contentDescriptor = [] } = props
   const hasEpisodes = seasons.hasSeasons && !isFromSocialSharing
   // Else the rails take the first focus, or say that there is nothing to take it.
   const hasButtons = isMediaPage(type) || isProgrammePage(type)
-  const menuWidth = useNavigationStore(state => (isTablet() ? state.menuWidth : 0))
   return (
-    // The rows keep where they begin: a menu that comes to the side of a turned tablet would cover that.
-    <Fragment key={menuWidth}>
+    <>
       {hasEpisodes && (
         <View testID="top_landscape_view_container_13" style={{ marginTop: s(50), marginBottom: s(10) }}>
           <SeasonEpisodesSection
@@ -69,6 +75,6 @@ export function RowsBelow(props: Props) {
           <Screen elements={contentDescriptor} contentId={props.contentId} hasPreferredFocus={!hasButtons} />
         </View>
       )}
-    </Fragment>
+    </>
   )
 }

@@ -23,7 +23,8 @@ export const TrailerControls = memo(function TrailerControls({ styling }: { styl
     text,
     styling,
     testID: 'buttonicon_view_container',
-    focusOptions: { focusKey: text },
+    // A second OK on the way to the trailer doesn't end it.
+    focusOptions: { focusKey: text, guarded: text === 'back' },
   })
   const seekBy = (seconds: number) => {
     run.resetControlsTimeout()

@@ -1,5 +1,5 @@
 // Frees the space of what nobody wants any longer, and of what was broken off.
-import { serviceLabel } from '../../app/serviceLabel'
+import { isOfThisService } from '../../app/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { keptFiles } from '../../host/offline/keptFiles'
@@ -78,7 +78,7 @@ function withoutDeletedProfiles(tasks: DownloadTask[]): DownloadTask[] {
   if (!deviceStore.getState().isConnectedToNetwork || profiles.length === 0) return tasks
   const ids = new Set(profiles.filter(({ deleted }) => !deleted).map(({ id }) => id))
   return tasks.map(task =>
-    task.owner === getOwner() && (task.service ?? serviceLabel()) === serviceLabel()
+    task.owner === getOwner() && isOfThisService(task)
       ? { ...task, profiles: task.profiles.filter(id => ids.has(id)) }
       : task,
   )

@@ -1,6 +1,6 @@
 // Takes orders for downloads and gives them up again. The queue works them off.
 import { findContentAdapter } from '../../app/items/contentAdapters'
-import { serviceLabel } from '../../app/serviceLabel'
+import { isOfThisService, serviceLabel } from '../../app/serviceLabel'
 import { profileStore } from '../../app/stores/profileStore'
 import { toastStore } from '../../app/stores/toastStore'
 import { isOutOfSpace, keepStorage } from '../../host/stored/space'
@@ -79,7 +79,9 @@ async function removeDownload(id: string): Promise<void> {
 
 /** Whatever its profiles have on this device. */
 export async function removeDownloadsOf(owner: string): Promise<void> {
-  await changeTasks(tasks => tasks.map(task => (task.owner === owner ? { ...task, profiles: [] } : task)))
+  await changeTasks(tasks =>
+    tasks.map(task => (task.owner === owner && isOfThisService(task) ? { ...task, profiles: [] } : task)),
+  )
   workQueue()
 }
 

@@ -57,7 +57,7 @@ async function start() {
   const { deviceStore } = await import('../../app/stores/deviceStore')
   const { profileStore } = await import('../../app/stores/profileStore')
   const { setOwner } = await import('../../profiles/service/owner')
-  const { downloadManager } = await import('./downloadManager')
+  const { downloadManager, removeDownloadsOf } = await import('./downloadManager')
   const { isCached } = await import('./cachedItems')
   const { initializeRegistryCache } = await import('./registry')
   const { workQueue } = await import('./queue')
@@ -73,7 +73,7 @@ async function start() {
   be('one')
   connect(true)
   const { downloadFailure } = await import('./status')
-  return { ...downloadManager, downloadFailure, be, connect, order, isCached, workQueue, setOwner }
+  return { ...downloadManager, removeDownloadsOf, downloadFailure, be, connect, order, isCached, workQueue, setOwner }
 }
 
 beforeEach(() => {
@@ -231,15 +231,16 @@ test('a registry that can not be read deletes nothing', async () => {
   expect([device.streams.size, (await start()).isCached('film')]).toEqual([1, true])
 })
 
+const startIn = async (service: string, profile: string) => {
+  const app = await start()
+  const { appStore } = await import('../../app/stores/appStore')
+  const { profileStore } = await import('../../app/stores/profileStore')
+  appStore.getState().setApplication({ branding: { service } })
+  profileStore.getState().setAllProfiles({ profiles: [{ id: profile }] })
+  return app
+}
+
 test('what a deleted profile had goes at the next start, but not while the account is in another service', async () => {
-  const startIn = async (service: string, profile: string) => {
-    const app = await start()
-    const { appStore } = await import('../../app/stores/appStore')
-    const { profileStore } = await import('../../app/stores/profileStore')
-    appStore.getState().setApplication({ branding: { service } })
-    profileStore.getState().setAllProfiles({ profiles: [{ id: profile }] })
-    return app
-  }
   const app = await startIn('sports', 'one')
   await app.order('film')
   await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
@@ -252,4 +253,19 @@ test('what a deleted profile had goes at the next start, but not while the accou
     await new Promise(resolve => setTimeout(resolve, 50))
     await vi.waitFor(() => expect(device.streams.size).toBe(left))
   }
+})
+
+test('what waits in one service is not asked of another, nor deleted with an account of the same name there', async () => {
+  const before = await startIn('sports', 'one')
+  before.connect(false)
+  await before.order('match')
+  const other = await startIn('films', 'one')
+  await other.order('film')
+  await vi.waitFor(() => expect(other.isCached('film')).toBe(true))
+  await other.removeDownloadsOf('anna')
+  await vi.waitFor(() => expect(device.streams.size).toBe(0))
+  const app = await startIn('sports', 'one')
+  expect([device.fetches, app.getDownloadStatus('match')]).toEqual([['film'], 'queued'])
+  app.workQueue()
+  await vi.waitFor(() => expect(app.isCached('match')).toBe(true))
 })

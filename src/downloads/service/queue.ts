@@ -1,5 +1,6 @@
 // Downloads one thing at a time, in the order of the requests. It waits while there is no connection, and what was
 // broken off starts anew by itself. Of several tabs, one works.
+import { isOfThisService } from '../../app/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { toastStore } from '../../app/stores/toastStore'
@@ -50,14 +51,14 @@ async function work(): Promise<void> {
   }
 }
 
-const nextTask = (): DownloadTask | undefined =>
-  registryStore
-    .getState()
-    .tasks.find(({ owner, status, profiles }) => owner === getOwner() && status === 'queued' && profiles.length > 0)
+const isDue = (task: DownloadTask): boolean =>
+  task.owner === getOwner() && isOfThisService(task) && task.status === 'queued' && task.profiles.length > 0
 
-const isWanted = (task: DownloadTask) => {
-  const { status, profiles = [] } = registryStore.getState().byKey.get(taskKey(task)) ?? {}
-  return status === 'queued' && profiles.length > 0 && task.owner === getOwner()
+const nextTask = (): DownloadTask | undefined => registryStore.getState().tasks.find(isDue)
+
+const isWanted = (task: DownloadTask): boolean => {
+  const now = registryStore.getState().byKey.get(taskKey(task))
+  return now !== undefined && isDue(now)
 }
 
 /** A gap in the connection doesn't end what runs: its requests are tried again. */
@@ -100,7 +101,7 @@ async function run(task: DownloadTask): Promise<void> {
     await update(key, { status: 'done', ...stored })
   } catch (error) {
     if (breakOff.signal.aborted) return
-    if (isOutOfSpace(error)) await stopForWantOfSpace(task)
+    if (isOutOfSpace(error)) await stopForWantOfSpace()
     // The network may have gone before anybody noticed.
     else if (await patientReachabilityProbe()) {
       await update(key, { status: 'error', lacksSpace: false })
@@ -113,14 +114,10 @@ async function run(task: DownloadTask): Promise<void> {
 }
 
 /** What was begun is freed, and what waits fails too: each would only fill the device anew. */
-async function stopForWantOfSpace({ owner }: DownloadTask): Promise<void> {
+async function stopForWantOfSpace(): Promise<void> {
   toastStore.getState().showToast('download_no_space', 'error')
   await dropStrays().catch(() => {})
-  await changeTasks(tasks =>
-    tasks.map(task =>
-      task.owner === owner && task.status === 'queued' ? { ...task, status: 'error', lacksSpace: true } : task,
-    ),
-  )
+  await changeTasks(tasks => tasks.map(task => (isDue(task) ? { ...task, status: 'error', lacksSpace: true } : task)))
 }
 
 async function fetchPatiently(task: DownloadTask, onProgress: (fraction: number) => void, signal: AbortSignal) {

@@ -14,6 +14,7 @@ import { nowInSeconds } from '../../app/minuteClock'
 import { Navigation } from '../../app/routes/navigation'
 import type { Route } from '../../app/routes/routeTree'
 import { RoutingData } from '../../app/routes/routingData'
+import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { contentStore, getChannelBundles } from '../../app/stores/contentStore'
 import { a11yProps } from '../../app/testId'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
@@ -46,7 +47,7 @@ function pageOf({ params }: Route) {
 }
 
 export function Programs({ route }: { route: Route }) {
-  const [{ styling, epg, categoryIndex, channels, channel, programs, onAir }] = useState(() => pageOf(route))
+  const [{ styling, epg, categoryIndex, channels, channel, programs, onAir }] = useOpenedWith(() => pageOf(route))
   const { top } = useNavigationClearance()
   const paddingBottom = useContentBottomPadding() + s(3)
   const ground = getClientColors().contentSection ?? 'transparent'

@@ -37,6 +37,8 @@ test.each([
   ['NEW', ['Two', 'News']],
   ['1984', []],
   ['ne ws', ['News']],
+  ['koln ', ['News']],
+  ['21 ', ['Two']],
   ['koln', ['News']],
   ['Köln', ['News']],
 ])('a search for "%s" finds %j', (text, names) => {

@@ -12,9 +12,14 @@ export const channelsCategoriesEpg = (
 
 const isNumber = (text: string) => /^\d+$/.test(text)
 
-/** What a typed text searches for: nothing while it is too short, unless it may be a channel's number. */
-export const searchQuery = (text: string): string =>
-  isNumber(text) || text.length >= SEARCH_MIN_QUERY_LENGTH ? folded(text) : ''
+/**
+ * What a typed text searches for: nothing while it is too short, unless it may be a channel's number. The keyboard of a
+ * phone puts a space behind a word that it has suggested.
+ */
+export function searchQuery(typed: string): string {
+  const text = typed.trim()
+  return isNumber(text) || text.length >= SEARCH_MIN_QUERY_LENGTH ? folded(text) : ''
+}
 
 /** Digits find channels by name and number; any other query finds them by their programmes too. */
 export function searchRows(rows: readonly EpgChannel[], query: string): readonly EpgChannel[] {

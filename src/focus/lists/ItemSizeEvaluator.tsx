@@ -210,7 +210,9 @@ const Cell = memo(function Cell({ model, item, index, isLast, extraData, renderI
   )
 })
 
-// Parents build their props anew at each drawing: only what the list shows counts.
+const NEIGHBOURS = ['nextFocusUp', 'nextFocusDown', 'nextFocusLeft', 'nextFocusRight'] as const
+
+// Parents build their props anew at each drawing: only what the list shows counts, and where the arrows lead from it.
 function isSameList(before: ListProps<unknown>, after: ListProps<unknown>): boolean {
   return (
     before.data === after.data &&
@@ -222,6 +224,7 @@ function isSameList(before: ListProps<unknown>, after: ListProps<unknown>): bool
     before.itemSize === after.itemSize &&
     before.numColumns === after.numColumns &&
     before.focusKey === after.focusKey &&
+    NEIGHBOURS.every(name => String(before[name]) === String(after[name])) &&
     shallowEqual(before.contentContainerStyle, after.contentContainerStyle)
   )
 }

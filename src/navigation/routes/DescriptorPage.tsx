@@ -1,5 +1,5 @@
-import { Fragment, type ReactNode, useState } from 'react'
-import { DialogCountContext, useHoldsDialog, useKeepsPage } from '../../app/routes/page'
+import { Fragment } from 'react'
+import { BetweenDialogs } from '../../app/routes/BetweenDialogs'
 import type { Route } from '../../app/routes/routeTree'
 import { useAppStore } from '../../app/stores/appStore'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
@@ -32,23 +32,13 @@ export function DescriptorPage({ route, screen, type, design, isTransparent, lay
       design={design}
       transparentBG={isTransparent}
     >
-      <BuiltAnew epoch={layoutEpoch}>
-        <ScreenRenderer route={route} screen={screen} type={type} />
-      </BuiltAnew>
+      <BetweenDialogs value={layoutEpoch}>
+        {built => (
+          <Fragment key={built}>
+            <ScreenRenderer route={route} screen={screen} type={type} />
+          </Fragment>
+        )}
+      </BetweenDialogs>
     </ScreenWrapper>
-  )
-}
-
-/** Waits for an open dialog, which would be gone with what was typed or chosen in it. */
-function BuiltAnew({ epoch, children }: { epoch?: number; children: ReactNode }) {
-  const [holdsDialog, count] = useHoldsDialog()
-  const [built, setBuilt] = useState(epoch)
-  if (!holdsDialog && built !== epoch) setBuilt(epoch)
-  // A browser window builds the whole page anew.
-  useKeepsPage(holdsDialog)
-  return (
-    <DialogCountContext value={count}>
-      <Fragment key={built}>{children}</Fragment>
-    </DialogCountContext>
   )
 }

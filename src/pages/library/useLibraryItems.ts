@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useRef, useState } from 'react'
 import { useCovered } from '../../app/routes/page'
 import { useProfileStore } from '../../app/stores/profileStore'
+import { viewerOf } from '../../app/stores/viewer'
 import { useNetworkContext } from '../../content/connection/network'
 import { formatDownloadsByContentType } from '../../downloads/service/downloadRails'
 import { useDownloads } from '../../downloads/service/useDownloads'
@@ -19,8 +20,9 @@ function useListedItems(section: Section, type: string): readonly ContentItem[] 
   const favorites = useProfileStore(state => state.currentProfile.favorites)
   const watchings = useProfileStore(state => state.currentProfile.watchings)
   const recordings = useProfileStore(state => state.currentProfile.recordings)
+  const viewer = useProfileStore(viewerOf)
   // biome-ignore lint/correctness/useExhaustiveDependencies: the list is read from these
-  const items = useMemo(() => getLibraryItems(section, type), [section, type, favorites, watchings, recordings])
+  const items = useMemo(() => getLibraryItems(section, type), [section, type, favorites, watchings, recordings, viewer])
   const shown = useRef(items)
   if (!useCovered()) shown.current = items
   return shown.current
@@ -32,7 +34,9 @@ const NONE: readonly ContentItem[] = []
 function useDownloadedItems(type: string): readonly ContentItem[] {
   const tasks = useDownloads()
   const { connected } = useNetworkContext()
+  const viewer = useProfileStore(viewerOf)
   const [items, setItems] = useState(NONE)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another age level lets other titles through
   useEffect(() => {
     let isWanted = type !== ''
     if (isWanted) {
@@ -44,6 +48,6 @@ function useDownloadedItems(type: string): readonly ContentItem[] {
     return () => {
       isWanted = false
     }
-  }, [tasks, type, connected])
+  }, [tasks, type, connected, viewer])
   return items
 }

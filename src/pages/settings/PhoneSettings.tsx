@@ -68,10 +68,13 @@ export function PhoneSettings({ entries, onAction }: Props) {
   )
 }
 
-const slid = (isInView: boolean) => ({
-  transform: `translateX(${isInView ? 0 : -100}%)`,
-  transition: 'transform 300ms',
-})
+/** What has slid out of view can't be reached by Tab or a screen reader either. */
+const slid = (isInView: boolean) =>
+  ({
+    transform: `translateX(${isInView ? 0 : -100}%)`,
+    visibility: isInView ? 'visible' : 'hidden',
+    transition: 'transform 300ms, visibility 300ms',
+  }) as const
 
 function ProfileHeader({ onPress }: { onPress: () => void }) {
   const width = getRealWidth()

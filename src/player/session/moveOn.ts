@@ -11,7 +11,7 @@ import { CREDITS_SECONDS } from '../service/titles/titleProgress'
 import { playlistNeighbour, videoPlaylistQueue } from '../service/titles/videoPlaylist'
 import { isOfChannel } from '../service/titles/videoTitle'
 import type { Session } from './session'
-import { startPlayer, stopPlayer } from './start'
+import { onNoStream, startPlayer, stopPlayer } from './start'
 
 export function leavePlayer(session: Session): void {
   const handle = session.playerHandle.current
@@ -98,8 +98,13 @@ export function playPreviousChannel(session: Session): void {
 }
 
 export function onEnd(session: Session): void {
+  const { title } = session.store.getState()
   const next = session.isPlaylist ? playlistNeighbour(1, true) : !isOfChannel(session.type) && neighbour(session, 1)
-  if (next) playBehindPanel(session, next.choose)
+  // A channel has no end: its encoder may only be starting anew.
+  if (session.run && title?.type === 'Channels' && !title.isTrailer) {
+    session.run.hasEnded = true
+    onNoStream(session, title)
+  } else if (next) playBehindPanel(session, next.choose)
   else leavePlayer(session)
 }
 

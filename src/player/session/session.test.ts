@@ -4,6 +4,7 @@ import { HIDE_CONTROLS_TIMEOUT_MS } from '../../app/constants'
 import { Navigation, startNavigation } from '../../app/routes/navigation'
 import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
+import { deviceStore } from '../../app/stores/deviceStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { profileStore } from '../../app/stores/profileStore'
@@ -64,6 +65,7 @@ beforeAll(registerAdapters)
 beforeEach(() => {
   vi.useFakeTimers()
   reset()
+  deviceStore.setState({ isConnectedToNetwork: true })
   playerStore.setState({ showControls: false, seekPosition: null })
 })
 afterEach(() => {
@@ -258,9 +260,23 @@ test.each<[what: string, isStarted: boolean, missing?: string, open?: typeof ope
   expect(ask).not.toHaveBeenCalled()
   await settle(10 * 60_000)
   expect(session.run !== undefined && session.run !== run).toBe(isStarted)
+  if (isStarted) expect(session.store.getState().stream).not.toHaveProperty('vast')
   const lists = ask.mock.calls.filter(([address]) => address === '/a.m3u8').length
   expect(lists).toBeLessThan(30)
   if (missing) expect(lists).toBeGreaterThan(15)
+})
+
+test('a channel has no end: it goes on when its encoder has opened the playlist again', async () => {
+  let playlist = '#EXTM3U\n#EXTINF:6,\na.ts\n#EXT-X-ENDLIST\n'
+  vi.stubGlobal('fetch', async () => new Response(playlist))
+  onTestFinished(() => void vi.unstubAllGlobals())
+  const { session } = await openChannels()
+  onEnd(session)
+  await settle(60_000)
+  expect(session.store.getState()).toMatchObject({ error: { error: 'NO_STREAM' }, stream: undefined })
+  playlist = playlist.replace('#EXT-X-ENDLIST\n', '')
+  await settle(60_000)
+  expect(session.store.getState()).toMatchObject({ error: undefined, stream: { url: '/a.m3u8' } })
 })
 
 test('where the clock runs ahead, a channel that can be paused plays live, and is asked for live when that fails', async () => {
@@ -467,6 +483,17 @@ test('who has paused a channel goes on from programme to programme by the pictur
   stopPlayer(session)
   playerStore.setState({ liveEdgeSec: null })
   appStore.setState({ product: null })
+})
+
+test('a programme without a real end, as channels without a guide have it, leaves the channel alone', async () => {
+  followTodaysGuide.mockClear()
+  const s = Date.now() / 1000 - 60
+  const always = { i: 'always', s, e: s + 60 * 365 * 86_400 }
+  epgStore.setState({ epgTv: [{ i: 'a', epg: [always] }], epgLoadedDate: guideDayText() })
+  const { session } = await openChannels()
+  await settle(60_000)
+  expect(session.store.getState().title?.programme?.i).toBe('always')
+  expect(followTodaysGuide).not.toHaveBeenCalled()
 })
 
 test('a channel that can be paused gets a new stream at the end of a programme, once its own has hours', async () => {

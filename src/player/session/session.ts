@@ -1,5 +1,6 @@
 // One open video player: what it plays, and what is open over it. The other modules of this folder act on it.
 import type { RefObject } from 'react'
+import { LONGEST_TIMER_MS } from '../../app/constants'
 import { isPWA } from '../../app/device/platform'
 import { createStore, type Store } from '../../app/stores/createStore'
 import { isFullScreen } from '../../host/window/windowSize'
@@ -75,6 +76,8 @@ export type Session = {
     retryMs?: number
     /** The stream from its programme's start has failed. */
     isLiveOnly?: boolean
+    /** A channel's stream has come to its end. */
+    hasEnded?: boolean
     /** The unix time from which on a channel may be seen: what was on before may be locked. */
     admittedFrom?: number
   }
@@ -105,9 +108,9 @@ export function createSession(type: VideoType, isPlaylist = false): Session {
     history: createSourceHistory(),
     startType: '',
     isApproved: false,
-    timer(name, ms, action) {
+    timer(name, ms = 0, action) {
       clearTimeout(timers.get(name))
-      if (action) timers.set(name, setTimeout(action, ms))
+      if (action) timers.set(name, setTimeout(action, Math.min(ms, LONGEST_TIMER_MS)))
     },
     endTimers: () => timers.forEach(clearTimeout),
   }

@@ -123,8 +123,8 @@ export function showError(session: Session, error: PlayerError): void {
   holdControls(session)
 }
 
-/** What never gets to the engine, which reports all other errors. */
-function onNoStream(session: Session, title: VideoTitle | undefined): void {
+/** What never gets to the engine, or is no failure to it. It reports all other errors. */
+export function onNoStream(session: Session, title: VideoTitle | undefined): void {
   showError(session, NO_STREAM)
   if (!title) return
   const content = getMetadata({ contentType: title.type })?.content
@@ -180,7 +180,7 @@ function awaitStream(session: Session, firstMs = RETRY_MS.first): void {
   const wait = run.retryMs ?? firstMs
   run.retryMs = Math.min(2 * wait, RETRY_MS.longest)
   session.timer('retry', wait * (0.75 + Math.random() / 2), async () => {
-    const status = isOccupied(session) ? 0 : await streamStatusOf({ ...title, isLiveOnly: true })
+    const status = isOccupied(session) ? 0 : await streamStatusOf({ ...title, isLiveOnly: true }, run.hasEnded)
     if (status === 403) await renewIpAddress()
     if (session.run !== run) return
     if (status >= 200 && status < 300 && !isOccupied(session)) restartPlayer(session)

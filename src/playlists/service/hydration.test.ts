@@ -100,6 +100,16 @@ test('many titles take turns, and what is wished for last comes first', async ()
   await Promise.all([all, page, pressed])
 })
 
+test('after a sign-out no more titles are asked for', async () => {
+  const films = [...'abcdefgh'].map(id => ({ type: 'Movies', id }))
+  const loading = ensurePlaylistParents(films)
+  const asked = () => [...new Set(requests.map(path => /(\w+)_details/.exec(path)?.[1]))].join('')
+  await vi.waitFor(() => expect(asked()).toBe('abcdef'))
+  abandonSignIn()
+  await loading
+  expect(asked()).toBe('abcdef')
+})
+
 test('each form of entry stands for its own units, and a unit has one row', async () => {
   const all = playlist(
     { ...SERIES, excluded: ['e3'] },

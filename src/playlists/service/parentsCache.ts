@@ -121,7 +121,7 @@ function giveTurns({ inFlight, waiting }: Tables, isUrgent: (key: string) => boo
   }
 }
 
-/** After a sign-out the given tables are nobody's any more. */
+/** After a sign-out the given tables are nobody's any more, and what still waits there is asked for no more. */
 function load(all: Tables, key: string, { type, id }: SaveTarget): Promise<void> {
   const { fetched, misses, inFlight } = all
   const keep = (answer: DetailsFetchResult | undefined) => {
@@ -136,7 +136,7 @@ function load(all: Tables, key: string, { type, id }: SaveTarget): Promise<void>
     fetched.delete(key)
   }
   const loading = new Promise<void>(begin => all.waiting.set(key, begin))
-    .then(() => getContentAdapter(type).fetchDetailsClassified(id))
+    .then(() => (all === tables() ? getContentAdapter(type).fetchDetailsClassified(id) : undefined))
     .then(keep, () => keep(undefined))
   inFlight.set(key, loading)
   return loading

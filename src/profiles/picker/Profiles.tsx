@@ -69,7 +69,7 @@ export function Profiles({ route }: { route: Route }) {
       <ExitModal />
       <View testID="profiles_view_container_4" style={{ flex: 1 }}>
         {hasHero && !isCovered && (
-          <ErrorBoundary place="element">
+          <ErrorBoundary place="overlay">
             <Suspense>
               <ProfilesHero type={isWaiting || isAddProfileFocused ? undefined : heroType} />
             </Suspense>

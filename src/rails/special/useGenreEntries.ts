@@ -1,6 +1,8 @@
 import { useCallback, useState } from 'react'
 import { useFocusEffect } from '../../app/routes/page'
 import { useContentStore } from '../../app/stores/contentStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { viewerOf } from '../../app/stores/viewer'
 import { shallowEqual } from '../../focus/shallowEqual'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import type { GenreEntry } from '../../tiles/signposts/Genre'
@@ -9,15 +11,16 @@ import { getGenreCategoryData } from './genreCategories'
 const isSame = (one: readonly GenreEntry[], other: readonly GenreEntry[]) =>
   one.length === other.length && one.every((entry, at) => shallowEqual(entry, other[at]))
 
-/** Read again whenever the page comes to the front, and when the catalogue has been loaded anew. */
+/** Read again when the page comes to the front, the age level changes, or the catalogue has been loaded anew. */
 export function useGenreEntries(styling: Pick<RailDescriptor, 'content'>): readonly GenreEntry[] {
   const [entries, setEntries] = useState(() => getGenreCategoryData(styling))
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
+  const viewer = useProfileStore(viewerOf)
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   const readAgain = useCallback(() => {
     const now = getGenreCategoryData(styling)
     setEntries(before => (isSame(before, now) ? before : now))
-  }, [styling, loadedAt])
+  }, [styling, loadedAt, viewer])
   useFocusEffect(readAgain)
   return entries
 }

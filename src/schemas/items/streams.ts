@@ -1,13 +1,14 @@
 // Where an item's media is and how it may be played: one block for each kind of playable record.
 import * as z from 'zod/mini'
 import { flag, keys, maybeAnything, maybeFlag, maybeText, text } from '../kinds'
+import { TranslationsSchema } from './shared'
 
 /** A side-loaded WebVTT track. */
 export const ExternalSubtitleSchema = z.strictObject(keys(text, 'language', 'url', 'iso2'))
 export const ExternalClosedCaptionSchema = ExternalSubtitleSchema
 
-/** Known keys: `start_seconds`, `end_seconds` and `translations`, the button's label by language. */
-export const SkipSchema = z.record(text, z.unknown())
+/** Also read: `start_seconds` and `end_seconds`. `translations` is the button's label by language. */
+export const SkipSchema = z.looseObject({ translations: z.optional(z.array(TranslationsSchema)) })
 
 /** The live addresses by family of platforms. */
 export const StreamUrlsSchema = z.strictObject(keys(text, 'ios_tvos', 'tizen_webos', 'standard_url'))

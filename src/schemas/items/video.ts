@@ -8,6 +8,7 @@ import {
   ImagesSchema,
   PayPerViewSchema,
   PlacementSchema,
+  ReleaseScheduleSchema,
   SharedContentTypeShape,
   TagSchema,
   TranslationsSchema,
@@ -55,7 +56,7 @@ export const SeriesSeasonSchema = z.strictObject({
   images: ImagesSchema,
   tags: z.optional(z.array(TagSchema)),
   placement: z.optional(PlacementSchema),
-  releaseschedule: z.optional(z.record(text, z.unknown())),
+  ...keys(z.optional(ReleaseScheduleSchema), 'releaseschedule', 'releaseschedules'),
   translations,
   genres: z.optional(z.array(GenreSchema)),
 })

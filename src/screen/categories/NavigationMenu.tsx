@@ -11,6 +11,8 @@ import { useCovered } from '../../app/routes/page'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useNavigationStore } from '../../app/stores/navigationStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { viewerOf } from '../../app/stores/viewer'
 import { Dropdown } from '../../components/dropdown/Dropdown'
 import type { FocusKeys } from '../../focus/nodes'
 import { View } from '../../focus/primitives'
@@ -35,8 +37,10 @@ export function NavigationMenu({ styling, railNextFocusUp }: { styling: Styling;
   const screen = useCurrentScreenName()
   const source = useContentStore(() => sourceOf(screen))
   const storedIndex = useContentStore(() => selectedIndexOf(screen))
+  const viewer = useProfileStore(viewerOf)
   // Counting goes through every title of the type.
-  const entries = useMemo(() => entriesOf(screen, source), [screen, source])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only what the viewer may see counts
+  const entries = useMemo(() => entriesOf(screen, source), [screen, source, viewer])
   const selectedIndex = shownIndexOf(screen, entries, storedIndex)
   // A covered page leaves the category to the page above it.
   const isCovered = useCovered()

@@ -1,7 +1,6 @@
 // The field whose text narrows the grids of its page. They read it from the filter store.
 
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
-import { useEffect } from 'react'
 import { getContentInset } from '../../app/layout/contentInsets'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
@@ -23,7 +22,6 @@ export function FilterBar({ styling: { general, components } }: { styling: Filte
   const { queries, setQuery } = useFilterStore()
   const { getInput, getKeyboard } = useGlobalStyles()
   const { left } = useNavigationClearance()
-  useEffect(() => () => setQuery(page, ''), [setQuery, page])
 
   const inset = getContentInset('content')
   const { login } = appStore.getState().application.authentication ?? {}

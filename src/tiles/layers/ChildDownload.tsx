@@ -20,7 +20,7 @@ export function ChildDownload({ tile: { styling, sizing, look }, item }: { tile:
   const inset = s(5) + look.imageStyles.margin
   return (
     <View style={{ position: 'absolute', top: sizing.contentHeight - inset - side, right: inset, zIndex: 1 }}>
-      <ErrorBoundary place="element">
+      <ErrorBoundary place="overlay">
         <Suspense>
           <DownloadButton
             styling={styling}

@@ -12,6 +12,7 @@ test.each([
   [{ type: 'Movie', item: { runtime: 0, rating: 0, released: '' } }, []],
   [{ type: 'Podcasts', item }, []],
   [{ type: 'Channels', item, program: { s: at(20), e: at(21) } }, ['Mar 5, 2024 20:00 - 21:00']],
+  [{ type: 'Recording', item: { program: { s: at(20) } } }, ['Mar 5, 2024 20:00 - ']],
 ])('the facts of case %#', (subject, labels) => {
   expect(metaTags(subject, { clock: 'HH:mm', country: 'USA' }).map(({ label }) => label)).toEqual(labels)
 })

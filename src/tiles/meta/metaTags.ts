@@ -1,13 +1,10 @@
 // The facts about a title or a programme that stand under its name, in the order in which they show.
-import dayjs from 'dayjs'
-import localizedFormat from 'dayjs/plugin/localizedFormat'
 import { customerCountry } from '../../app/items/ageRating'
 import { useAuthStore } from '../../app/stores/authStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
+import { dateText } from '../../app/texts/dateText'
 import type { EpgProgram } from '../../schemas/epg'
 import { isPlainObject, recordsOf } from '../../schemas/values'
-
-dayjs.extend(localizedFormat)
 
 export type MetaTag = { type: 'time_range' | 'released' | 'runtime' | 'rating' | 'parental'; label: string }
 
@@ -35,9 +32,7 @@ function runtimeLabel(runtime: unknown): string | undefined {
   return `${Math.floor(minutes / 60) % 24}h:${String(minutes % 60).padStart(2, '0')}m`
 }
 
-function timeRange({ s, e }: Times, clock: string): string {
-  return `${dayjs.unix(Number(s)).format(`ll ${clock}`)} - ${dayjs.unix(Number(e)).format(clock)}`
-}
+const timeRange = ({ s, e }: Times, clock: string) => `${dateText(s, `ll ${clock}`)} - ${dateText(e, clock)}`
 
 export function metaTags({ type, item, program, seasonIndex = 0 }: Subject, { clock, country }: Viewer): MetaTag[] {
   const programme = program ?? item?.program

@@ -8,6 +8,7 @@ import { getTranslation } from '../../app/texts/texts'
 import { Icon } from '../../components/icons/Icon'
 import { ProgressBar } from '../../components/progress/ProgressBar'
 import { isSlide } from '../../content/catalogue/slides'
+import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { StyleSheet, View } from '../../focus/primitives'
 import { checkParentalLockShouldApply } from '../../profiles/service/parentalLock'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -62,9 +63,11 @@ function ItemTile(props: TileProps) {
           imageTestID={`${id}_image_element`}
         >
           {video && (
-            <Suspense>
-              <PreviewVideo {...video} />
-            </Suspense>
+            <ErrorBoundary place="overlay" onError={stop}>
+              <Suspense>
+                <PreviewVideo {...video} />
+              </Suspense>
+            </ErrorBoundary>
           )}
           {isLocked && (
             <View testID={`${id}_lock_view_container`} style={[StyleSheet.absoluteFill, CENTRED]}>

@@ -82,3 +82,10 @@ test.each([[false], ['no answer']])('a registration that ends with %s is told', 
   expect((await signInAsGuest()).success).toBe(false)
   expect([signedIn(), authStore.getState().userId]).toEqual([[], ''])
 })
+
+test('a guest who is refused, and whom the service will not register anew, hears why', async () => {
+  authStore.setState(GUEST)
+  vi.mocked(getUserIp).mockResolvedValueOnce(refusal('error_country'))
+  vi.mocked(registerGuest).mockResolvedValue(false)
+  expect(await signInAsGuest()).toMatchObject({ code: 'error_country' })
+})

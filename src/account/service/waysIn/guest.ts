@@ -23,10 +23,13 @@ export function rememberedViewer(): RememberedAccount | undefined {
  */
 export async function signInAsGuest(): Promise<SignInResult> {
   const known = rememberedViewer()
+  let refused = refusal('error_auth_unknown')
   if (known) {
     const result = await getUserIp({ username: known.userId, password: known.pass })
     if (result.success || isUnanswered(result)) return result
     const isCustomer = !isDeviceGuest(known.userId)
+    // A guest has typed no password that could be wrong.
+    if (!isCustomer && result.code !== 'error_credentials') refused = result
     // His subscription may only be on its way: a guest would take his name and password from the device.
     if (isCustomer && result.code === 'error_product') return result
     if (isCustomer && appStore.getState().application.settings?.enable_upsell === true) {
@@ -34,17 +37,18 @@ export async function signInAsGuest(): Promise<SignInResult> {
       return result
     }
   }
-  return registerAndSignIn(beginSignIn())
+  return registerAndSignIn(beginSignIn(), refused)
 }
 
-async function registerAndSignIn(isCurrent: IsCurrent): Promise<SignInResult> {
+/** When the service registers no guest, the viewer hears `refused`: it may know him, and have told why. */
+async function registerAndSignIn(isCurrent: IsCurrent, refused: SignInResult): Promise<SignInResult> {
   const place = (await getUserLocation()) ?? (await lastPlace())
   if (!isCurrent()) return OVERTAKEN
   appStore.setState(place)
   const guest = guestCredentials(deviceStore.getState().uniqueId)
   const isRegistered = await registerGuest(guest).catch(() => undefined)
   if (!isCurrent()) return OVERTAKEN
-  if (!isRegistered) return refusal(isRegistered === false ? 'error_auth_unknown' : 'error_network')
+  if (!isRegistered) return isRegistered === false ? refused : refusal('error_network')
   rememberCredentials(guest.userId, guest.pass)
   return getUserIp({ username: guest.userId, password: guest.pass })
 }

@@ -3,7 +3,7 @@ import { CONTENT_TYPE_CONFIG } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
 import { type PlainObject, recordsOf } from '../../../schemas/values'
 import { deploymentFile } from '../../deploymentFile'
-import { fetchJsonClassified } from '../../fetchJson'
+import { fetchJsonClassified, isFinal } from '../../fetchJson'
 import { entitledBundles, watchSession } from './entitlement'
 import { readInParts } from './parseInParts'
 
@@ -15,7 +15,7 @@ const readActors = (response: Response) => readInParts(response, () => 1)
 export async function fetchActorBundles(types: ActorsType[]): Promise<boolean> {
   const isSameSession = watchSession()
   const files = await Promise.all(types.flatMap(actorFiles))
-  const complete = files.every(file => file.kind === 'miss' || (file.kind === 'ok' && Array.isArray(file.json)))
+  const complete = files.every(file => (file.kind === 'ok' ? Array.isArray(file.json) : isFinal(file)))
   const actors: PlainObject[] = files.flatMap(file => (file.kind === 'ok' ? recordsOf(file.json) : []))
   if (isSameSession() && (complete || contentStore.getState().actors.length === 0)) contentStore.setState({ actors })
   return complete

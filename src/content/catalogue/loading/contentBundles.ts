@@ -5,11 +5,11 @@ import { contentStore } from '../../../app/stores/contentStore'
 import type { ContentTypeName } from '../../../schemas/contentItem'
 import { asText, isPlainObject, recordsOf } from '../../../schemas/values'
 import { deploymentFile } from '../../deploymentFile'
-import { fetchJsonClassified, withTimeLimit } from '../../fetchJson'
+import { fetchJsonClassified, isFinal, withTimeLimit } from '../../fetchJson'
 import { recordLoad, recordWithheld } from '../completeness'
 import { fetchCategorySorting, mergeCategorySorting } from './categorySorting'
 import { earlierBundle, rememberBundle } from './earlierBundles'
-import { entitledBundles, watchSession } from './entitlement'
+import { beginLoad, entitledBundles } from './entitlement'
 import {
   collectAllItemIds,
   markItemsAsUpsell,
@@ -20,13 +20,13 @@ import {
 } from './mergeContent'
 import { readInParts } from './parseInParts'
 
-// Without a bundle and complete: the storage doesn't have it.
-type LoadedBundle = { id: string; bundle?: RawBundle; complete: boolean }
+// Without a bundle and complete: the storage doesn't have it. `fails`: it is worth another try.
+type LoadedBundle = { id: string; bundle?: RawBundle; complete: boolean; fails?: boolean }
 
 // Gives false when a bundle couldn't be loaded. The type then shows the others, and what that one held before.
 export async function fetchContentBundles({ type }: { type: ContentTypeName }): Promise<boolean> {
   const { contentKey, bundleKey } = CONTENT_TYPE_CONFIG[type]
-  const isSameSession = watchSession()
+  const thisLoad = beginLoad(type)
   const { own, upsell } = entitledBundles(contentKey)
   const load = (ids: string[]) => Promise.all(ids.map(id => makeFetchForBundle(id, contentKey)))
   const [ownBundles, upsellBundles, sorting] = await Promise.all([
@@ -34,7 +34,10 @@ export async function fetchContentBundles({ type }: { type: ContentTypeName }): 
     load(upsell),
     fetchCategorySorting(contentKey),
   ])
-  if (!isSameSession()) return false
+  const all = [...ownBundles, ...upsellBundles]
+  const arrived = all.filter(loaded => loaded.complete)
+  const complete = !all.some(loaded => loaded.fails)
+  if (thisLoad.isOutdated()) return complete
 
   const { countryIso2 } = appStore.getState()
   const loadable = (loaded: LoadedBundle[]) =>
@@ -49,11 +52,9 @@ export async function fetchContentBundles({ type }: { type: ContentTypeName }): 
     .map(bundle => markItemsAsUpsell(bundle, contentKey, ownedIds))
     .reduce(merge, owned)
 
-  const arrived = [...ownBundles, ...upsellBundles].filter(loaded => loaded.complete)
   for (const { id, bundle } of arrived) rememberBundle(type, id, bundle)
-  const complete = arrived.length === own.length + upsell.length
   // One that the product names and the storage lacks may be on its way: nobody knows what it holds.
-  const isRead = arrived.every(({ bundle }) => bundle !== undefined && namesAllItems(bundle, contentKey))
+  const isRead = all.every(({ bundle }) => bundle !== undefined && namesAllItems(bundle, contentKey))
   recordLoad(type, !complete ? 'incomplete' : isRead ? 'complete' : 'spoilt')
   const foreign = arrived.flatMap(({ bundle }) =>
     bundle && !shouldLoadBundle(bundle, countryIso2) ? recordsOf(bundle.categories) : [],
@@ -61,8 +62,10 @@ export async function fetchContentBundles({ type }: { type: ContentTypeName }): 
   recordWithheld(type, idsOnlyIn(foreign, categories, contentKey))
   const { bundles, setBundlesByConfig } = contentStore.getState()
   const isShown = bundles[bundleKey].categories.some(({ customName, categoryType }) => !customName && !categoryType)
-  if (complete || arrived.length > 0 || !isShown)
+  if (complete || arrived.length > 0 || !isShown) {
+    thisLoad.noteWritten()
     await setBundlesByConfig(type, { categories: mergeCategorySorting(categories, sorting) })
+  }
   return complete
 }
 
@@ -88,10 +91,13 @@ function makeFetchForBundle(id: string, folder: string): Promise<LoadedBundle> {
       fetchJsonClassified(deploymentFile(folder, 'bundles', file), { retries: 0, init: { signal }, read: readBundle })
     const current = await load(`${id}_bundle_v3.json`)
     const file = current.kind === 'ok' ? current : await load(`${id}_bundle.json`)
-    if (file.kind !== 'ok') return { id, complete: current.kind === 'miss' && file.kind === 'miss' }
+    if (file.kind !== 'ok') {
+      const answers = [current, file]
+      return { id, complete: answers.every(({ kind }) => kind === 'miss'), fails: !answers.every(isFinal) }
+    }
 
     const list = isPlainObject(file.json) ? file.json.data : file.json
-    if (!Array.isArray(list)) return { id, complete: false }
+    if (!Array.isArray(list)) return { id, complete: false, fails: true }
     const bundle = list.length === 0 ? {} : list[0]
     return { id, bundle: isPlainObject(bundle) ? bundle : undefined, complete: true }
   })

@@ -20,3 +20,16 @@ export function watchSession(): () => boolean {
   const atStart = viewer()
   return () => viewer() === atStart
 }
+
+let loads = 0
+const lastWritten = new Map<unknown, number>()
+
+// For a load that writes to `place`. One that began before the last one written, but ends later, knows less than that.
+export function beginLoad(place: unknown) {
+  const isSameSession = watchSession()
+  const thisLoad = ++loads
+  return {
+    isOutdated: () => !isSameSession() || (lastWritten.get(place) ?? 0) > thisLoad,
+    noteWritten: () => void lastWritten.set(place, thisLoad),
+  }
+}

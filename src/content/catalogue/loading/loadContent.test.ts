@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { signOut } from '../../../account/service/signOut'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
@@ -116,6 +116,18 @@ test('a bundle that is not there is no failure, and its menu goes until it comes
   expect(shownMenus()).toContain('TV Guide')
 })
 
+test('a storage that refuses what it does not have is not asked again, and what it refuses later stays', async () => {
+  files.set('movies/bundles/mo9_bundle_v3.json', 403)
+  files.set('movies/bundles/mo9_bundle.json', 403)
+  files.set('movies/actors/mo1_bundle_actors.json', 403)
+  expect(await loadContent()).toBe(true)
+  expect(isComplete('Movies')).toBe(false)
+
+  for (const path of files.keys()) if (path.startsWith('movies')) files.set(path, 403)
+  expect(await loadContent()).toBe(true)
+  expect(categoriesOf('Movies')).toContainEqual(['Drama', 'm2', 'm1'])
+})
+
 test('a favourite that only another country offers is hidden, but not taken for gone', async () => {
   await loadContent()
   const profile = { id: 'a', favorites: { movies: [film('m1'), film('m3'), 'gone'] } }
@@ -149,6 +161,25 @@ test('a load that outlasts its session leaves nothing behind', async () => {
   await loading
   expect(categoriesOf('Movies')).toEqual([])
   expect(epgStore.getState().epgTv).toEqual([])
+})
+
+test('an older load that ends later takes back nothing of what was bought meanwhile', async () => {
+  const answer = fetch
+  let release = () => {}
+  const slow = new Promise<void>(resolve => {
+    release = resolve
+  })
+  vi.stubGlobal('fetch', async (address: string) => {
+    if (address.includes('mo1_bundle_v3')) await slow
+    return answer(address)
+  })
+  const older = loadContent()
+  vi.stubGlobal('fetch', answer)
+  appStore.setState({ product: { bundles: { movies: ['mo1', 'mo9'] } } })
+  expect(await loadContent()).toBe(true)
+  release()
+  await older
+  expect(contentStore.getState().moviesListFlat.get('m8')?.upsell).toBeUndefined()
 })
 
 test('a menu goes when the profile may see nothing of it', async () => {

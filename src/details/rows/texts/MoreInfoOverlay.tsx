@@ -4,8 +4,9 @@ import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../../app/layout/insets'
 import { s } from '../../../app/layout/sizes'
-import { useOrientation, useRealDimensions } from '../../../app/layout/windowDimensions'
+import { useDrawnSize, useOrientation, useRealDimensions } from '../../../app/layout/windowDimensions'
 import { useBackHandler } from '../../../app/routes/backHandler'
+import { useKeepsPage } from '../../../app/routes/page'
 import { getTranslation } from '../../../app/texts/texts'
 import { ButtonFrame } from '../../../components/buttons/ButtonFrame'
 import { buttonLook } from '../../../components/buttons/buttonLook'
@@ -32,6 +33,8 @@ export function MoreInfoOverlay({ onClose, ...props }: RowProps & { onClose: () 
   const size = useRealDimensions()
   const insets = useSafeAreaInsets()
   const isUpright = useOrientation() === 'portrait'
+  useKeepsPage()
+  useDrawnSize()
   useBackHandler(() => {
     onClose()
     return true

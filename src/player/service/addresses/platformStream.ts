@@ -8,11 +8,13 @@ export type Streams = Partial<Record<'url' | 'url_apple' | 'trailer' | 'trailer_
   external?: { type?: string; api?: string; headers?: readonly unknown[] }
 }
 
-function isAppleBrowser(): boolean {
-  const { cloudBrowser, model, deviceOs } = deviceStore.getState()
-  const isInstalled = isPWA() || isPWATablet()
-  return cloudBrowser || model === 'Safari' || (isInstalled && /^(iOS|iPadOS|mac ?OS)/i.test(deviceOs))
+/** On an iPhone or iPad every browser is one, and so is an installed application, whatever they call themselves. */
+export function isSafari(): boolean {
+  const { model, deviceOs } = deviceStore.getState()
+  return model === 'Safari' || ((isPWA() || isPWATablet()) && /^(iOS|iPadOS|mac ?OS)/i.test(deviceOs))
 }
+
+const isAppleBrowser = (): boolean => deviceStore.getState().cloudBrowser || isSafari()
 
 /** Of a channel, camera or station. */
 export function getPlatformStreamUrl({ streams }: { streams?: Streams }): string {

@@ -1,8 +1,8 @@
 // Where this device asks for the licence of a protected stream.
 import { isApple } from '../../../app/device/platform'
 import { addresses } from '../../../app/globals'
-import { deviceStore } from '../../../app/stores/deviceStore'
 import { pageGlobal } from '../../../host/page'
+import { isSafari } from '../addresses/platformStream'
 import { FAIRPLAY, WIDEVINE } from '../media/licences'
 import type { ContentProtection } from '../media/mediaTypes'
 import type { DrmConfig } from './streamSource'
@@ -21,7 +21,7 @@ export function contentProtectionOf(drm: DrmConfig | undefined): ContentProtecti
   }
   if (drm?.supplier !== 'buydrm') return undefined
   const headers = { 'x-keyos-authorization': drm.headers?.customData ?? '' }
-  if (isApple() || deviceStore.getState().model === 'Safari') {
+  if (isApple() || isSafari()) {
     const { licenseServerApple = '', certificate_url_fairplay } = drm
     return { keySystem: FAIRPLAY, licenseUrl: licenseServerApple, certificateUrl: certificate_url_fairplay, headers }
   }

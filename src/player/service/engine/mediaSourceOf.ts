@@ -2,11 +2,12 @@
 import { getPerfFlags } from '../../../app/performance/performanceFlags'
 import { contentStore } from '../../../app/stores/contentStore'
 import { playerStore } from '../../../app/stores/playerStore'
+import { keptFiles } from '../../../host/offline/keptFiles'
 import type { AbrStrategy, MediaSource } from '../media/mediaTypes'
 import { spanOf } from '../titles/videoTitle'
 import { contentProtectionOf } from './contentProtection'
 import type { PlayerMetadata } from './metadata'
-import type { StreamSource } from './streamSource'
+import { isOnDevice, type StreamSource } from './streamSource'
 
 export type SourceOptions = { adsEnabled?: boolean; audioMode?: boolean; isolated?: boolean }
 
@@ -24,10 +25,16 @@ export function mediaSourceOf(
     lowLatency: stream.lowLatencyMode,
     contentProtection: contentProtectionOf(stream.drm ?? playerStore.getState().drm),
     // Previews and trailers have neither.
-    textTracks: adsEnabled || audioMode ? title?.sideLoadedTracks : undefined,
-    adTags: adsEnabled ? [title?.adTag, stream.vast].flatMap(tag => tag || []) : undefined,
+    textTracks: adsEnabled || audioMode ? textTracksOf(stream, title) : undefined,
+    adTags: adsEnabled && stream.vast !== undefined ? [title?.adTag, stream.vast].flatMap(tag => tag || []) : undefined,
   }
 }
+
+/** Those of a copy lie beside it on the device, where no network is needed, nor one that leads nowhere. */
+const textTracksOf = (stream: StreamSource, title: PlayerMetadata | undefined): MediaSource['textTracks'] =>
+  isOnDevice(stream)
+    ? title?.sideLoadedTracks?.map(track => ({ ...track, src: keptFiles.addressOf(track.src) ?? track.src }))
+    : title?.sideLoadedTracks
 
 export const tunedProgramme = () => spanOf(contentStore.getState().channelNav.program)
 

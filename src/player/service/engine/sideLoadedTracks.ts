@@ -1,5 +1,4 @@
 // The subtitle and thumbnail files that lie beside a stream.
-import { reachableAddress } from '../../../app/items/offlineCopy'
 import { getCorrectStoragePrefixForFiles } from '../../../app/items/storagePrefix'
 import type { SideLoadedTrack } from '../media/mediaTypes'
 
@@ -17,7 +16,7 @@ const TRUSTED = /^(https:\/\/|http:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?\/
 function usableAddress(fileUrl: string | undefined): string | undefined {
   if (!fileUrl) return undefined
   const address = /^https?:\/\//.test(fileUrl) ? fileUrl : getCorrectStoragePrefixForFiles({ fileUrl })
-  return TRUSTED.test(address) ? reachableAddress(encodeSpaces(address)) : undefined
+  return TRUSTED.test(address) ? encodeSpaces(address) : undefined
 }
 
 export function buildThumbnailTrack(url: string | undefined): SideLoadedTrack | undefined {

@@ -23,7 +23,7 @@ export type StreamSource = {
   type: string
   /** Such as "Movies", "Channels" or "CatchupTV". */
   contentType: string
-  /** The ad tag, or the empty text. */
+  /** The ad tag, or the empty text. Absent: no ad is due, not even the item's own. */
   vast?: string
   lowLatencyMode?: boolean
   /** Where it starts, in seconds; of a programme, since its start. Absent: the beginning, or the live edge. */
@@ -35,3 +35,6 @@ export type StreamSource = {
   /** Absent: that of the item which the type's navigation state holds. */
   metadata?: PlayerMetadata
 }
+
+/** Whether it is a copy that was downloaded. */
+export const isOnDevice = ({ url }: Pick<StreamSource, 'url'>): boolean => /^(offline|blob):/.test(url)

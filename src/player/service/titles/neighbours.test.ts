@@ -3,6 +3,7 @@ import { contentStore } from '../../../app/stores/contentStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { registerAdapters } from '../../../content/adapters/registerAdapters'
 import { buildSeriesQueue } from '../../../content/playback/queueBuilders'
+import { type DownloadTask, registryStore, taskKey } from '../../../downloads/service/registry'
 import { chooseChild, neighbourOf } from './neighbours'
 import { currentTitle, type VideoType } from './videoTitle'
 
@@ -27,6 +28,16 @@ test.each<[VideoType, string, number, string | undefined]>([
 ])('of the %s "%s", %d from the last is %s', (type, list, offset, id) => {
   setNavigationState(type, { itemList: items(...list), itemIndex: list.length - 1 })
   expect(neighbourOf(type, offset)?.unit._id).toBe(id)
+})
+
+test('without a connection, a short is followed by the next one that is on the device', () => {
+  const tasks = ['a', 'd'].map(id => ({ id, owner: '', profiles: ['one'], status: 'done' }) as unknown as DownloadTask)
+  registryStore.setState({ byKey: new Map(tasks.map(task => [taskKey(task), task])) })
+  deviceStore.setState({ isConnectedToNetwork: false })
+  setNavigationState('Shorts', { itemList: items(...'abcde'), itemIndex: 0 })
+  neighbourOf('Shorts', 1)?.choose()
+  expect(contentStore.getState().shortNav).toMatchObject({ item: { _id: 'd' }, itemIndex: 3 })
+  expect([-1, 1].map(step => neighbourOf('Shorts', step)?.unit._id)).toEqual(['a', undefined])
 })
 
 test('episodes follow each other over the seasons, also after one was chosen from the list', () => {

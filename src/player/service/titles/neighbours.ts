@@ -2,6 +2,9 @@
 import { getContentAdapter } from '../../../app/items/contentAdapters'
 import { contentStore } from '../../../app/stores/contentStore'
 import type { PlaybackQueue } from '../../../content/playback/PlaybackQueue'
+import { isIdPlayableNow } from '../../../content/playback/playableNow'
+import { downloadKeyForItem } from '../../../downloads/service/cachedItems'
+import type { ContentItem } from '../../../schemas/contentItem'
 import type { Unit, VideoType } from './videoTitle'
 
 export type Step = 1 | -1
@@ -19,8 +22,14 @@ export function neighbourOf(type: VideoType, offset: number): Neighbour | undefi
       const entry = offset > 0 ? queue?.peekNextPlayable() : queue?.peekPreviousPlayable()
       return entry && { unit: entry.item, choose: () => chooseChild(type, entry.originalIndex, entry.seasonIndex) }
     }
-    case 'Shorts':
-      return inList(type, shortNav.itemList, shortNav.itemIndex + offset)
+    case 'Shorts': {
+      const { itemList, itemIndex } = shortNav
+      // Without a connection, what isn't on the device is passed over.
+      const isAway = (short: ContentItem | undefined) => short && !isIdPlayableNow(downloadKeyForItem(short))
+      let at = itemIndex + offset
+      while (isAway(itemList[at])) at += offset
+      return inList(type, itemList, at)
+    }
     case 'Cams':
     case 'Channels':
     case 'CatchupTV': {

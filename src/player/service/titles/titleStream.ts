@@ -12,7 +12,7 @@ import { getStreamParams } from '../addresses/fastParams'
 import { getOnDemandUrl, getPlatformStreamUrl, resolveTrailerSource } from '../addresses/platformStream'
 import { getToken } from '../addresses/streamToken'
 import { getStreamTypeCasting } from '../addresses/streamType'
-import type { StreamSource } from '../engine/streamSource'
+import { isOnDevice, type StreamSource } from '../engine/streamSource'
 import { markStart } from '../startMarks'
 import { isHostedElsewhere, lookUpHostedFilm } from './hostedFilm'
 import { isOfChannel, spanOf, type Unit, type VideoTitle } from './videoTitle'
@@ -64,15 +64,22 @@ export async function bareStreamOf(title: VideoTitle): Promise<StreamSource | un
   }
 }
 
-/** What its host answers at the moment; 0 for silence. A list of playlists is there even while the encoder is away. */
-export async function streamStatusOf(title: VideoTitle): Promise<number> {
+/**
+ * What its host answers at the moment; 0 for silence, and, after `hasEnded`, for a playlist that its encoder still holds
+ * closed. A list of playlists is there even while the encoder is away.
+ */
+export async function streamStatusOf(title: VideoTitle, hasEnded = false): Promise<number> {
   try {
     const { url, type } = (await bareStreamOf(title)) ?? {}
     if (!url) return 0
-    const ask = (address: string) => fetchWithTimeout(address, { method: type?.startsWith('video/') ? 'HEAD' : 'GET' })
-    const answer = await ask(url)
-    const playlist = answer.ok && /^#EXT-X-STREAM-INF.*\s+^([^#\s]+)/m.exec(await answer.text())?.[1]
-    return (playlist ? await ask(new URL(playlist, answer.url).href) : answer).status
+    const ask = async (address: string) => {
+      const answer = await fetchWithTimeout(address, { method: type?.startsWith('video/') ? 'HEAD' : 'GET' })
+      return { status: answer.status, from: answer.url, text: answer.ok ? await answer.text() : '' }
+    }
+    const { from, ...answer } = await ask(url)
+    const playlist = /^#EXT-X-STREAM-INF.*\s+^([^#\s]+)/m.exec(answer.text)?.[1]
+    const { status, text } = playlist ? await ask(new URL(playlist, from).href) : answer
+    return hasEnded && /^#EXT-X-ENDLIST/m.test(text) ? 0 : status
   } catch {
     return 0
   }
@@ -82,7 +89,7 @@ const COUNTED_BY_PARTNERS = ['Channels', 'Movies', 'Series', 'Courses']
 
 /** For a start that really happens: a partner may count it, and an ad may be due. */
 export function withAds(stream: StreamSource, { type, item, unit, programme, isTrailer }: VideoTitle): StreamSource {
-  if (isTrailer || /^(offline|blob):/.test(stream.url)) return stream
+  if (isTrailer || isOnDevice(stream)) return stream
   const name = unit.name ?? ''
   markStart('player_stream_params_acquisition_start')
   const url = COUNTED_BY_PARTNERS.includes(type) ? getStreamParams(stream.url, name, unit._id, type) : stream.url

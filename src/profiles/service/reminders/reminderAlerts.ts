@@ -1,5 +1,6 @@
 // When the current profile's reminders come up: one at a time, two minutes before the programme. A notification is set
 // for a little later, and shows only where the application didn't run to take it back.
+import { LONGEST_TIMER_MS } from '../../../app/constants'
 import { nowInSeconds } from '../../../app/minuteClock'
 import { epgStore } from '../../../app/stores/epgStore'
 import { profileStore } from '../../../app/stores/profileStore'
@@ -20,8 +21,6 @@ const LATEST_SECONDS = 120
 const LEAST_WAIT_MS = 5000
 const LEAST_SHOWN_MS = 60_000
 const NOTIFICATION_LATER_MS = 5000
-/** A timer that is set for longer goes off at once. */
-const LONGEST_TIMER_MS = 2 ** 31 - 1
 
 const keyOf = ({ program }: DueReminder) => `${program.i}_${program.s}`
 

@@ -125,13 +125,15 @@ test("categories without ids keep the viewer's place", async () => {
   expect(contentStore.getState().movieNav.categoryIndex).toBe(2)
 })
 
-test('a profile finds the place where it was in the lists, and nobody else does', async () => {
+test('a profile finds its place in the lists and what the assistant has told it, and nobody else does', async () => {
+  const found = () => [contentStore.getState().channelNav.categoryIndex, contentStore.getState().lastAiMessage?.message]
   await select(anna)
   contentStore.getState().setChannelNav({ categoryIndex: 3 })
+  contentStore.setState({ lastAiMessage: { message: 'Try again', ts: 1, profileId: 'a' } })
   await select(anna)
-  expect(contentStore.getState().channelNav.categoryIndex).toBe(3)
+  expect(found()).toEqual([3, 'Try again'])
   await select(ben)
-  expect(contentStore.getState().channelNav.categoryIndex).toBe(0)
+  expect(found()).toEqual([0, undefined])
 })
 
 test('a profile that is chosen offline has nothing of the one before, and its own with the connection', async () => {

@@ -76,6 +76,7 @@ function makeCurrent(profile: Profile, document: ProfileData): void {
   audioPlayer.destroyPlayer()
   searchStore.getState().reset()
   if (isAnother) contentStore.getState().resetNavigation()
+  forgetConversation(document.id)
   if (isOnline()) Reporting.sendReport('action', { actionType: ActionType.SELECT_PROFILE })
   applySettings(profile)
   profileStore.getState().setProfile(document)
@@ -87,6 +88,12 @@ function makeCurrent(profile: Profile, document: ProfileData): void {
   if (isOnline()) void pruneStaleProfileData(document, nowInSeconds())
   else completeWithConnection()
   followOtherDevices()
+}
+
+/** What the assistant told another profile, perhaps in an earlier run. What was asked before the sign-in stays. */
+function forgetConversation(profileId: string | undefined): void {
+  const asker = contentStore.getState().lastAiMessage?.profileId
+  if (asker && asker !== profileId) contentStore.setState({ lastAiMessage: undefined })
 }
 
 function applySettings({ aspectRatio, trackStyle, clock, language }: Profile): void {

@@ -1,7 +1,6 @@
 // Everything that can be done to a viewer's documents, as plain data that can wait on the device. A change says what
 // is to be true afterwards, so it may be applied again when nobody knows whether a write arrived.
 import type { CatalogItemRef, PlayedChild } from '../../../app/items/adapterTypes'
-import { serviceLabel } from '../../../app/serviceLabel'
 import type { CategoryChange } from '../../../playlists/service/categoryModel'
 import { type PlaylistMutation, playlistMutationKey } from '../../../playlists/service/playlistModel'
 import type { EpgProgram } from '../../../schemas/epg'
@@ -124,9 +123,6 @@ function intentKey(change: Change): string | undefined {
       return undefined
   }
 }
-
-// In another service, the same user name may be somebody else's.
-export const isOfThisService = ({ service }: Waiting) => service === undefined || service === serviceLabel()
 
 export const isSameDocument = (one: DocumentRef, other: DocumentRef) =>
   one.owner === other.owner && one.profileId === other.profileId

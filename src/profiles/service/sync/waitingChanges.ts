@@ -1,9 +1,9 @@
 // The changes that no write has confirmed yet. They lie in the browser's storage, which is written in the caller's
 // turn (a page that closes has no other) and read anew each time (another tab may share it).
-import { serviceLabel } from '../../../app/serviceLabel'
+import { isOfThisService, serviceLabel } from '../../../app/serviceLabel'
 import { isPlainObject, recordsOf } from '../../../schemas/values'
 import type { DocumentRef } from '../documents/localCopies'
-import { type Change, isOfThisService, replaces, type Waiting } from './changes'
+import { type Change, replaces, type Waiting } from './changes'
 import { put, read, remove, type Shelf } from './shelf'
 
 const membersOf = (value: unknown) => Object.entries(isPlainObject(value) ? value : {})

@@ -3,10 +3,11 @@
 // device keeps what it has written until that can no longer happen. What is missing then is applied once more; what
 // another device has changed on purpose stays. Older clients hand the marks of a profile's data on, but may write a copy
 // that they have held for minutes. From the list of profiles they drop the marks.
+import { isOfThisService } from '../../../app/serviceLabel'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { isPlainObject, recordsOf } from '../../../schemas/values'
 import type { DocumentRef } from '../documents/localCopies'
-import { isOfThisService, isSameDocument, replaces, type Waiting } from './changes'
+import { isSameDocument, replaces, type Waiting } from './changes'
 import { put, read, remove, type Shelf } from './shelf'
 
 /** The longest time between a device's reading of a document and its writing. */

@@ -1,0 +1,20 @@
+import { type ReactNode, useMemo, useState } from 'react'
+import { DialogCountContext, useHoldsDialog, useKeepsPage } from './page'
+
+type Plain = string | number | boolean | undefined
+type Props<Value> = { value: Value; children: (value: Value) => ReactNode }
+
+/**
+ * For what another `value` builds anew, as a turned tablet does. That waits for an open dialog, which would be gone with
+ * what was typed or chosen in it.
+ */
+export function BetweenDialogs<Value extends Plain>({ value, children }: Props<Value>) {
+  const [holdsDialog, count] = useHoldsDialog()
+  const [built, setBuilt] = useState(value)
+  if (!holdsDialog && built !== value) setBuilt(value)
+  // A browser window builds the whole page anew.
+  useKeepsPage(holdsDialog)
+  // Opening a dialog draws nothing else anew.
+  const content = useMemo(() => children(built), [children, built])
+  return <DialogCountContext value={count}>{content}</DialogCountContext>
+}

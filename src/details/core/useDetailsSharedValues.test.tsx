@@ -1,0 +1,36 @@
+import { expect, test, vi } from 'vitest'
+import { mount } from '../../app/mount.fixture'
+import { RouteContext } from '../../app/routes/page'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { NetworkContext } from '../../content/connection/network'
+import { files, openStorage } from '../../content/storage.fixture'
+import { setRecommendations } from '../../profiles/service/recommendationCounts'
+import { useDetailsSharedValues } from './useDetailsSharedValues'
+
+vi.mock('../../profiles/service/recommendationCounts')
+
+const shown = vi.fn()
+function Page() {
+  if (useDetailsSharedValues('f', 'Movie').title) shown()
+  return null
+}
+
+test('a page that is built anew for a resized window counts its title once', async () => {
+  registerAdapters()
+  openStorage()
+  files.set('movies/details/f_details.json', { _id: 'f', name: 'Ferry' })
+  const route = { key: 'page', name: 'Movie' }
+  for (let size = 1; size <= 2; size++) {
+    const close = mount(
+      <NetworkContext value={{ connected: true } as never}>
+        <RouteContext value={route}>
+          <Page />
+        </RouteContext>
+      </NetworkContext>,
+    )
+    shown.mockClear()
+    await vi.waitFor(() => expect(shown).toHaveBeenCalled())
+    close()
+  }
+  expect(setRecommendations).toHaveBeenCalledOnce()
+})

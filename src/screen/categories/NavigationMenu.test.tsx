@@ -1,0 +1,64 @@
+import { act, type ReactNode } from 'react'
+import { expect, test, vi } from 'vitest'
+import { mount } from '../../app/mount.fixture'
+import { RouteContext } from '../../app/routes/page'
+import { appStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
+import { contentStore } from '../../app/stores/contentStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { useGenreEntries } from '../../rails/special/useGenreEntries'
+import type { NavigationMenuEntry } from './categoryEntries'
+import { NavigationMenu } from './NavigationMenu'
+
+registerAdapters()
+
+let pills = ''
+vi.mock('./PillRow', () => ({
+  PillRow({ entries }: { entries: readonly NavigationMenuEntry[] }) {
+    pills = entries.map(({ label }) => label.name + label.length).join()
+    return null
+  },
+}))
+vi.mock('../../focus/primitives', async original => ({
+  ...(await original<object>()),
+  View: ({ children }: { children: ReactNode }) => children,
+}))
+
+let tiles = ''
+const STYLING = { content: { list: { type: 'Movies' } } }
+function Tiles() {
+  tiles = useGenreEntries(STYLING)
+    .map(({ category_id }) => category_id)
+    .join()
+  return null
+}
+
+const ofAge = (index: number) => ({ profiles: [{ id: 'one', parental: { index } }] }) as never
+
+test('an open page drops the categories that another device has just put above the age of the profile', () => {
+  const ratings = ['Kids (all)', 'Adults 18+'].map((type, at) => ({ name: String(18 * at), type }))
+  appStore.getState().setApplication({ settings: { agerating: { ratings } } } as never)
+  authStore.setState({ user: { customer: { billing_country: 'NLD' } } as never })
+  profileStore.setState({ selectedProfileId: 'one' })
+  profileStore.getState().setProfileStripped({ id: 'one' } as never)
+  profileStore.getState().setAllProfiles(ofAge(4))
+  const adult = { _id: 'adult', parental: { ratings: [{ iso3: 'NLD', rating: '18' }] } }
+  const named = (category_id: string, items: object[]) => ({
+    category_id,
+    translations: [{ l: 'English', t: category_id }],
+    items,
+  })
+  const categories = [named('all', [{ _id: 'tale' }, adult]), named('late', [adult])]
+  contentStore.getState().setHydratedBundles('Movies', { categories } as never)
+
+  mount(
+    <RouteContext value={{ key: 'Movies-1', name: 'Movies' }}>
+      <NavigationMenu styling={{}} />
+      <Tiles />
+    </RouteContext>,
+  )
+  expect([pills, tiles]).toEqual(['all (2),late (1)', 'all,late'])
+  act(() => profileStore.getState().setAllProfiles(ofAge(0)))
+  expect([pills, tiles]).toEqual(['all (1)', 'all'])
+})
