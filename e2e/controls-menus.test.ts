@@ -13,6 +13,7 @@ test('a dropdown changes its choice and gives the focus back', async ({ page, re
 
   await remote.press('select')
   await remote.expectFocus('seasons-item-0')
+  await expect(menu.getByRole('button', { pressed: true })).toHaveText('Season 1')
   await picture('dropdown')
   await remote.press('back')
   await remote.expectFocus('seasons')

@@ -223,8 +223,10 @@ test('a browser page downloads a playlist as a whole, and plays it when the netw
   network,
   operator,
   picture,
+  expectedErrors,
 }) => {
   test.setTimeout(180_000)
+  expectedErrors.push(/BatchDownloadOptions/)
   const mayUse = (type: string) =>
     page.evaluate(type => {
       const { hostSwitches } = window as unknown as { hostSwitches: { reachability: { type: string } } }
@@ -249,6 +251,13 @@ test('a browser page downloads a playlist as a whole, and plays it when the netw
   await picture('downloads-playlist-loading')
   letGo()
   await expect(all).toHaveAccessibleName('Remove 4/4', SLOW)
+  // Without the code of the options the viewer hears why nothing opens, and the next page asks for it again.
+  const codeComes = operator.rule({ path: /BatchDownloadOptions/, status: 503 })
+  await all.click()
+  await expect(page.getByTestId('toast_error_container')).toContainText('We could not reach the service', SLOW)
+  codeComes()
+  await host.call('navigation', 'push', 'Movie', { contentId: 'm1' })
+  await page.goBack()
   await all.click()
   await expect(page.getByTestId(/^batch_download_remove/).first()).toBeVisible()
   await expect(page.getByTestId(/^batch_download_missing/)).toHaveCount(0)

@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net'
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './changeDescriptor'
 import { expect, test } from './fixtures'
+import { hero, showList } from './heroSteps'
 import { addressOf, chooseEnglish } from './signingIn'
 
 const LOAD_ERROR = 'There was an error loading the app!'
@@ -159,6 +160,30 @@ test('a hero that throws leaves the rails', async ({ page, signedIn }) => {
   await breakDrawing(page, /^btn-main/)
   await signedIn()
   await expect(focusedRail(page)).toBeVisible()
+})
+
+test('a hero whose list did not come is there when the viewer returns', async ({
+  page,
+  host,
+  operator,
+  remote,
+  signedIn,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/status of 503/)
+  await showList(page, 'Movies', 'closer')
+  const answersAgain = operator.rule({ path: /movies\/lists\/closer_list/, status: 503 })
+  await signedIn()
+  await expect(focusedRail(page)).toBeVisible()
+  await remote.press('down')
+  const place = await remote.focused()
+  answersAgain()
+  await host.call('navigation', 'open', 'Movies')
+  await expect(route(page, 'Movies')).toBeVisible()
+  await host.call('navigation', 'open', 'Home')
+  await expect(hero(page)).toBeAttached()
+  // The viewer stays where he was.
+  await remote.expectFocus(place!)
 })
 
 test('rails that all throw leave no endless spinner', async ({ page, remote, signedIn }) => {

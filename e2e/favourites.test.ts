@@ -1,7 +1,10 @@
 // A favourite on its way from the remote to the account's storage, and back after a restart.
 import type { Page } from '@playwright/test'
 import type { Operator } from '../demo/operator'
+import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
+import { front } from './menuSteps'
+import { OPENINGS } from './openings'
 import { expectFocusOn, goTo } from './railSteps'
 import type { Remote } from './remote'
 import { chooseFirstProfile } from './signingIn'
@@ -93,3 +96,23 @@ test('a favourite that the storage refused outlives a restart, and is written th
   await goTo(page, remote, 'Top picks', FILM)
   await expect(heart(page)).toBeAttached()
 })
+
+for (const [name, device, build] of [
+  ['browser', browser, '/web/'],
+  ['phone', phone, '/phone/'],
+] as const) {
+  test.describe(`in a ${name}`, () => {
+    test.use(device)
+    test("a film's page says whether the film is a favourite, to who can't see its heart", async ({
+      page,
+      signedIn,
+    }) => {
+      await signedIn('Home', build)
+      await OPENINGS.Movie(page)
+      const button = front(page).getByRole('button', { name: 'Favorite' })
+      await expect(button).toHaveAttribute('aria-pressed', 'false', { timeout: 30_000 })
+      await button.click()
+      await expect(button).toHaveAttribute('aria-pressed', 'true')
+    })
+  })
+}

@@ -91,6 +91,7 @@ test('past searches search again or go, and then the page leads to the search', 
   await pill(page, 'searches').dispatchEvent('click')
   await expect(searches(page)).toHaveText(['harbour', 'solberg'])
   await expect(focused(page)).toHaveAccessibleName('harbour')
+  await expect(front(page).getByRole('button', { name: 'Remove' })).toHaveCount(2)
   await picture('library-searches')
   await remote.press('right', 'select')
   await expect(searches(page)).toHaveText(['solberg'])

@@ -29,6 +29,27 @@ async function openFromSide(remote: Remote) {
   await remote.expectFocus('mini-player-stop')
 }
 
+test('an entry whose code did not come is there on the next page', async ({
+  page,
+  operator,
+  remote,
+  signedIn,
+  host,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/miniPlayerButtons/)
+  await signedIn('Music')
+  const restore = operator.rule({ path: /miniPlayerButtons/, status: 503 })
+  await startAlbum(page, remote)
+  await host.call('navigation', 'open', 'Home')
+  const hasGivenUp = () => operator.requests.some(({ path }) => /crashes/.test(path))
+  await expect.poll(hasGivenUp, { timeout: 20_000 }).toBe(true)
+  restore()
+  await expect(nowPlaying(page)).toHaveCount(0)
+  await host.call('navigation', 'open', 'Movies')
+  await expect(nowPlaying(page)).toBeAttached()
+})
+
 test('the card keeps the focus, follows the music, and stops it', async ({ page, remote, signedIn, host, picture }) => {
   await signedIn('Music')
   await expect(nowPlaying(page)).toHaveCount(0)

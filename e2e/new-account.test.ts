@@ -136,6 +136,21 @@ test('with free accounts, the introduction leads to a form that asks for a mobil
   await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
 })
 
+test.describe('at a computer', () => {
+  test.use(browser)
+  test('the enter key sends the code for a lost password', async ({ page, expectedErrors }) => {
+    expectedErrors.push(/auth\/login/)
+    await page.goto('/web/?username=trial&password=forgotten')
+    await page.getByText('Reset password').click()
+    await page.getByTestId('forgot_username_input').fill('trial')
+    await page.keyboard.press('Enter')
+    await expect(routeOf(page, 'Forgot_Code')).toBeVisible()
+    await page.getByTestId('forgot_code_parental_code_input').fill('123456')
+    await page.keyboard.press('Enter')
+    await expect(routeOf(page, 'Forgot_NewPassword')).toBeVisible()
+  })
+})
+
 for (const [name, device, build] of [
   ['browser', browser, '/web/'],
   ['phone', phone, '/phone/'],

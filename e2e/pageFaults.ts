@@ -36,6 +36,14 @@ const faultsOf = (page: Page, route: string) =>
       }
     }
 
+    // A screen reader would only say that there is a button.
+    for (const control of document.querySelectorAll(`:is([role="button"], [role="switch"], input)${inFront}`)) {
+      const isNamed = control.matches('[aria-label]:not([aria-label=""])') || control.textContent?.trim()
+      const pictures = control.querySelectorAll('[aria-label]:not([aria-label=""])')
+      if (!isNamed && pictures.length === 0 && isSeen(control) && !control.closest('[aria-hidden="true"]'))
+        faults.push(`it has a control without a name: ${control.getAttribute('data-testid')}`)
+    }
+
     if (Reflect.get(window, 'PLATFORM') === 'androidtv') {
       const focused = document.querySelector(`[data-focused]${inFront}`)
       const { left, top, right, bottom } = focused?.getBoundingClientRect() ?? new DOMRect(-1)

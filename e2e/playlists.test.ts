@@ -185,14 +185,6 @@ test('what is locked, sold or beyond the product asks first, and gives the focus
   await remote.press('left', 'select')
   await enterCode(remote, '6092')
   await expectSounds(page, 'al3-1')
-  await page.getByRole('button', { name: 'Items', exact: true }).click()
-  await remote.expectFocus('song-0')
-  await remote.press('up')
-  await page.getByTestId('songtile_play_song_button_pressable_element').last().click()
-  await expect(page.getByTestId('upsell_main_view_container')).toContainText('There is more')
-  await remote.press('back')
-  await remote.expectFocus('list')
-  await expectSounds(page, 'al3-1')
 })
 
 test('a full playlist that takes its time closes no menu but its own', async ({

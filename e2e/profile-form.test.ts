@@ -32,6 +32,7 @@ test('a profile is made on the sofa', async ({ page, remote, picture, expectedEr
   await remote.press('select')
   const pictures = page.getByTestId(/^profiles_avatar_\d+_pressable_element$/)
   await expect(pictures.first()).toHaveAttribute('data-focused')
+  await expect(pictures.first()).toHaveAccessibleName('Choose profile picture 1')
   await picture('profile-avatars')
   await remote.press('up')
   await remote.expectFocus('close-button')

@@ -2,6 +2,7 @@
 import type { Locator } from '@playwright/test'
 import { elementsOf } from '../src/schemas/descriptor/elements'
 import { changeDescriptor } from './changeDescriptor'
+import { changeProfile } from './changeProfile'
 import { changeRecords } from './changeRecords'
 import { countDrawings } from './countDrawings'
 import { browser, phone } from './devices'
@@ -10,7 +11,8 @@ import { expect, test } from './fixtures'
 import { changeHero } from './heroSteps'
 import { homeOfRails } from './homeOfRails'
 import { enterCode, lockFilm } from './lockCode'
-import { openVariant } from './menuSteps'
+import { front, openScreen, openVariant } from './menuSteps'
+import { OPENINGS } from './openings'
 import { downTo, expectFocusOn, focused, goTo, nameOf, railOf } from './railSteps'
 import { restingPlace } from './restingPlace'
 import { expectRoute } from './route'
@@ -310,6 +312,43 @@ test('from a Home that has nothing to show, the arrows lead to the menu below it
   await remote.press('down')
   await remote.expectFocus('menuitem-Home')
 })
+
+test('a menu below is reached from the end of every page, be it empty', async ({ page, remote }) => {
+  test.slow()
+  const down = () => remote.press('down').then(remote.focused)
+  await changeProfile(page, { favorites: {} })
+  await openVariant(page, 'bottommenu', '/')
+  for (const name of ['Album', 'Playlist Details', 'News_Details', 'Favorites'] as const) {
+    await OPENINGS[name](page)
+    const focused = front(page).locator('[data-focused]:not([data-focus-key*="load"])')
+    await expect(focused.first()).toBeVisible({ timeout: 30_000 })
+    await expect.poll(down, { message: name, intervals: [50], timeout: 30_000 }).toMatch(/^menuitem-/)
+  }
+})
+
+for (const link_to_hero of [false, true]) {
+  const band = link_to_hero ? ' under a band' : ''
+  test(`the top menu is reached from the first list that has titles${band}`, async ({ page, remote }) => {
+    await changeDescriptor(page, ({ screens }) => {
+      const rail = (type: string, list: object) => ({ widescreen_rails: { content: { type, list, link_to_hero } } })
+      const content = [
+        rail('Favorites', { type: 'Courses' }),
+        rail('Content List', { type: 'Movies', list: 'top' }),
+        rail('Content List', { type: 'Series', list: 'new' }),
+      ]
+      Object.assign(screens!.find(({ type }) => type === 'Courses')!, { content })
+    })
+    await openVariant(page, 'topmenu', '/')
+    await openScreen(page, 'Courses')
+    await expect(front(page).locator('[data-focused]')).toHaveAccessibleName(/Harbour Keeps Count/)
+    await remote.press('right')
+    // The bar goes and comes a moment after the focus.
+    await expect(async () => {
+      await remote.press('up')
+      await remote.expectFocus('menuitem-Courses')
+    }).toPass({ timeout: 3000 })
+  })
+}
 
 test.describe('what was shown to a grown-up is gone for a child, before any new answer', () => {
   const FROM_TWELVE = 'The Harbour Keeps Count'

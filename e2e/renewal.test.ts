@@ -69,6 +69,34 @@ test.describe('browser', () => {
   })
 })
 
+test('Home that stays in front gets a guide that was out of reach at midnight', async ({
+  page,
+  host,
+  operator,
+  signedIn,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/503/)
+  await page.clock.install()
+  await signedIn()
+  await expectFilledHome(page)
+  const mend = operator.rule({ path: '/epg/', status: 503 })
+  const expectRequest = async () => {
+    const isAsked = () => operator.requests.some(({ path }) => path.includes('/epg/'))
+    await expect.poll(isAsked).toBe(true)
+    operator.requests.length = 0
+  }
+  operator.requests.length = 0
+  await page.clock.setSystemTime(new Date().setHours(24, 1))
+  await host.call('appState', 'report', 'active')
+  await expectRequest()
+  await page.clock.runFor(20_000)
+  await expectRequest()
+  mend()
+  await page.clock.runFor(180_000)
+  await expectRequest()
+})
+
 test('a device that the account has removed signs out, and takes only itself off the list', async ({ page, host }) => {
   await page.clock.install()
   await page.goto(addressOf('kicked'))

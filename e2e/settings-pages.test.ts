@@ -1,5 +1,5 @@
 // The pages of the settings, and the help beside them: what the account, the application and the operator have to say.
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { changeDescriptor } from './changeDescriptor'
 import { phone } from './devices'
 import { expect, test } from './fixtures'
@@ -283,6 +283,24 @@ test.describe('phone', () => {
     await page.getByTestId('settings_index_button_action_pressable_element').tap()
     await page.locator('[data-focus-key="menuitem-Messages"]').tap()
     await expect(page.getByText('Films now go with you')).toBeInViewport({ ratio: 0.9 })
+  })
+
+  test('a finger can copy the number to call for help, as any text that can only be read', async ({
+    page,
+    signedIn,
+  }) => {
+    await signedIn('Settings', '/phone/')
+    const entry = page.locator('[data-focus-key="menuitem-Support"]')
+    /** Whether the browser may choose its text, and offer to copy it. */
+    const canBeCopied = (text: Locator) =>
+      text.evaluate(
+        element =>
+          getComputedStyle(element).userSelect === 'text' &&
+          element.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true, cancelable: true })),
+      )
+    expect(await canBeCopied(entry)).toBe(false)
+    await entry.tap()
+    expect(await canBeCopied(page.getByText('+31 20 555 01 00'))).toBe(true)
   })
 
   test('the browser of a phone is told how to install the application', async ({ page, picture }) => {

@@ -51,6 +51,15 @@ test('an old credential is still read where it cannot be moved', async () => {
   expect(plain.texts.has('Pass')).toBe(true)
 })
 
+test('a full device keeps no credential that was to be replaced, and loses none that still holds', async () => {
+  secure.texts.set('UserID', '"anna"')
+  secure.set = vi.fn().mockRejectedValue(new Error('full'))
+  await storeJson('UserID', 'anna')
+  expect(await retrieveJson('UserID')).toBe('anna')
+  await storeJson('UserID', 'ben')
+  expect(await retrieveJson('UserID')).toBe(undefined)
+})
+
 test('what cannot be read counts as missing, and no error gets through', async () => {
   await storeJson('flag', false)
   expect(await retrieveJson('flag')).toBe(false)

@@ -28,7 +28,10 @@ export const keyValueStore = {
 export async function storeJson(key: string, value: unknown): Promise<void> {
   try {
     await keyValueStore.set(key, JSON.stringify(value))
-  } catch {}
+  } catch {
+    // A full device would keep the credentials of whoever was here before, and sign in that account at the next start.
+    if (SECRET_KEYS.has(key) && (await retrieveJson(key)) !== value) await removeItem(key)
+  }
 }
 
 // The caller names the type that it stored under the key.

@@ -27,6 +27,7 @@ async function fetchCode<Code>(load: () => Promise<Code>): Promise<Code> {
  */
 export function lazyModule<Code>(load: () => Promise<Code>) {
   let loading: Promise<Code> | undefined
+  let isAwaited = false
 
   function start(): Promise<Code> {
     if (loading) return loading
@@ -35,20 +36,31 @@ export function lazyModule<Code>(load: () => Promise<Code>) {
     started.then(value => {
       Object.assign(started, { status: 'fulfilled', value })
       arrivals.tell()
-    }, forgetAtNextOpening)
+    }, forget)
     loading = started
     return started
   }
 
-  // Not at once: the page that waits has yet to hear of the failure.
-  function forgetAtNextOpening(): void {
+  // Not at once if a page waits: it has yet to hear of the failure.
+  function forget(): void {
+    if (!isAwaited) {
+      loading = undefined
+      return
+    }
     const stop = Navigation.subscribe(() => {
       stop()
       loading = undefined
+      isAwaited = false
     })
   }
 
-  return { preload: (): void => void start(), read: (): Code => use(start()) }
+  function read(): Code {
+    const started = start()
+    isAwaited = true
+    return use(started)
+  }
+
+  return { preload: (): void => void start(), read }
 }
 
 type PropsOf<Component> = Component extends ComponentType<infer Props> ? Props : never

@@ -69,6 +69,7 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
         <View
           testID="assistant_panel"
           role="dialog"
+          aria-modal
           aria-label={translate('assistant')}
           style={{
             width: isPhone() ? '100%' : s(isTV() ? 400 : 340),

@@ -23,16 +23,18 @@ type Props = {
   styling: ElementStyling & { general?: { border_radius?: string | number } }
   lastMessage?: ContentState['lastAiMessage']
   initialFocusToken?: FocusToken
+  railIndex?: number
   railFocusKey?: string
   railNextFocusUp?: FocusKeys
   railNextFocusDown?: FocusKeys
   nextFocusLeft?: FocusKeys
   onFocus?: (item: undefined, styling: ElementStyling) => void
+  onWrapperFocus?: (railIndex: number, event: undefined, hasNoItems: boolean) => void
 }
 
 /** The assistant among the rails of a page, with what it said last. */
 export function Torlix(props: Props) {
-  const { styling, initialFocusToken, onFocus, nextFocusLeft = 'side-menu' } = props
+  const { styling, railIndex = 0, initialFocusToken, onFocus, nextFocusLeft = 'side-menu' } = props
   // An answer shows at once, also where the page draws its rows only once.
   const lastMessage = useContentStore(state => state.lastAiMessage) ?? props.lastMessage
   const translate = useTranslation()
@@ -58,7 +60,10 @@ export function Torlix(props: Props) {
           nextFocusDown: props.railNextFocusDown,
           nextFocusLeft,
         }}
-        onFocus={() => onFocus?.(undefined, styling)}
+        onFocus={() => {
+          onFocus?.(undefined, styling)
+          props.onWrapperFocus?.(railIndex, undefined, true)
+        }}
         onPress={() => setOpen(true)}
         style={{
           flexDirection: 'row',

@@ -1,10 +1,14 @@
 // A fault while drawing stays where it happened.
 import { Component, type ErrorInfo, type ReactNode } from 'react'
 import { CodeLoadError } from '../app/codeLoadError'
+import { Navigation } from '../app/routes/navigation'
 import { notifyCrashReporting } from '../diagnostics/service/crashReporting'
 
 type Props = {
-  /** What is guarded, as the report names it. A page does without an "overlay" whose code can't be fetched. */
+  /**
+   * What is guarded, as the report names it. A page does without an "overlay" whose code can't be fetched; the next page
+   * asks for it again.
+   */
   place: 'element' | 'overlay' | 'page' | 'root'
   /** Drawn in place of what failed; without it, that takes no room. */
   fallback?: (error: unknown) => ReactNode
@@ -27,9 +31,22 @@ export class ErrorBoundary extends Component<Props, State> {
   static getDerivedStateFromProps = ({ resetKey }: Props, state: State): State | null =>
     Object.is(resetKey, state.resetKey) ? null : { failure: undefined, resetKey }
 
+  stopWaiting = () => {}
+
   override componentDidCatch(error: unknown, { componentStack }: ErrorInfo): void {
-    notifyCrashReporting(error, { place: this.props.place, componentStack })
-    this.props.onError?.()
+    const { place, onError } = this.props
+    notifyCrashReporting(error, { place, componentStack })
+    onError?.()
+    if (place !== 'overlay' || !(error instanceof CodeLoadError)) return
+    this.stopWaiting()
+    this.stopWaiting = Navigation.subscribe(() => {
+      this.stopWaiting()
+      this.setState({ failure: undefined })
+    })
+  }
+
+  override componentWillUnmount(): void {
+    this.stopWaiting()
   }
 
   override render(): ReactNode {

@@ -21,7 +21,7 @@ export const HeroSelector = memo(function HeroSelector({ element, onEmpty, ...pr
   }, [key, element, leave])
   if (!Presentation) return null
   return (
-    <ErrorBoundary place="element" resetKey={element} onError={() => onFailure(element)}>
+    <ErrorBoundary place="element" resetKey={element} onError={() => onFailure(element, true)}>
       <Suspense>
         <Presentation {...props} styling={element?.[key as keyof typeof element]} onEmpty={() => leave(element)} />
       </Suspense>

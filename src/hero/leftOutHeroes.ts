@@ -1,5 +1,5 @@
 // The heroes that a page goes on without: they had nothing to show, or have failed.
-import { useCallback, useEffect, useEffectEvent, useState } from 'react'
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { heroRegistry } from '../app/registries'
 import { useContentStore } from '../app/stores/contentStore'
 import type { ElementEntry } from '../schemas/descriptor/elements'
@@ -7,23 +7,29 @@ import type { HeroDescriptor } from '../schemas/descriptor/hero'
 import { getHeroData } from './items/heroData'
 import { sanitizeHeroStyling } from './items/heroStyling'
 
-/** Such a hero comes back when the catalogue has been loaded anew and has something for it. */
-export function useLeftOutHeroes() {
+/**
+ * Such a hero comes back when there is something for it: its list may only not have come. That is asked with each other
+ * `visit`, and when the catalogue has been loaded anew. One that has thrown waits for the catalogue.
+ */
+export function useLeftOutHeroes(visit: unknown) {
   const [leftOut, setLeftOut] = useState<readonly ElementEntry[]>([])
-  const leaveOut = useCallback(
-    (entry: ElementEntry) => setLeftOut(before => (before.includes(entry) ? before : [...before, entry])),
-    [],
-  )
+  const thrown = useRef(new Set<ElementEntry>())
+  const leaveOut = useCallback((entry: ElementEntry, hasThrown = false) => {
+    if (hasThrown) thrown.current.add(entry)
+    setLeftOut(before => (before.includes(entry) ? before : [...before, entry]))
+  }, [])
   // Asked before it is drawn: a page must not be laid out anew for a hero that is still empty.
-  const askAgain = useEffectEvent(async () => {
-    for (const entry of leftOut) {
+  const askAgain = useEffectEvent(async (isNewCatalogue: boolean) => {
+    for (const entry of leftOut.filter(entry => isNewCatalogue || !thrown.current.has(entry))) {
       const items = await getHeroData(sanitizeHeroStyling(stylingOf(entry)))
       if (items.length > 0) setLeftOut(before => before.filter(other => other !== entry))
     }
   })
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each visit asks again
+  useEffect(() => void askAgain(false), [visit])
   // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue asks again
-  useEffect(() => void askAgain(), [loadedAt])
+  useEffect(() => void askAgain(true), [loadedAt])
   return { leftOut, leaveOut }
 }
 

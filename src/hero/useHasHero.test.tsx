@@ -1,4 +1,4 @@
-import { act } from 'react'
+import { act, useReducer } from 'react'
 import { expect, test, vi } from 'vitest'
 import { mount } from '../app/mount.fixture'
 import { heroRegistry } from '../app/registries'
@@ -14,8 +14,12 @@ const hero = [entry]
 let page: ReturnType<typeof useHasHero>
 const hasHeroAfter: boolean[] = []
 
+let comeBack = () => {}
+
 function Page() {
-  page = useHasHero(hero)
+  const [visit, next] = useReducer((count: number) => count + 1, 0)
+  comeBack = next
+  page = useHasHero(hero, visit)
   hasHeroAfter.push(page.hasHero)
   return null
 }
@@ -37,4 +41,22 @@ test('an empty hero comes back with a newly loaded catalogue that has something 
   expect(hasHeroAfter).not.toContain(true)
   await load(2, 'm1')
   expect(page.hasHero).toBe(true)
+})
+
+test('a hero whose list did not come is there when the viewer returns, but not one that throws', async () => {
+  heroRegistry.register('singles', () => null)
+  const offer = (...ids: string[]) =>
+    vi.mocked(fetchContentList).mockResolvedValue(ids.map(_id => ({ _id, _contentType: 'Movies' })) as never)
+  mount(<Page />)
+  offer()
+  act(() => page.onEmptyHero(entry))
+  await act(async () => comeBack())
+  expect(page.hasHero).toBe(false)
+  offer('m1')
+  await act(async () => comeBack())
+  expect(page.hasHero).toBe(true)
+
+  act(() => page.onEmptyHero(entry, true))
+  await act(async () => comeBack())
+  expect(page.hasHero).toBe(false)
 })

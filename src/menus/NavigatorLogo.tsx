@@ -1,6 +1,7 @@
 // The operator's logo at the head of a side menu. In a drawer it is the small icon while that is closed.
 import { isTablet, isWeb } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
+import { getTranslation } from '../app/texts/texts'
 import { FadeIn } from '../components/FadeIn'
 import { Image } from '../components/images/Image'
 import { Pressable } from '../components/Pressable'
@@ -14,8 +15,9 @@ export function NavigatorLogo({ onPress, height = 135, ...picture }: Props) {
     style: { width: '100%', height, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
     children: <Logo {...picture} />,
   } as const
+  if (!isWeb() && !isTablet()) return <View {...strip} />
   // It doesn't show the focus, so it takes none.
-  return isWeb() || isTablet() ? <Pressable {...strip} focusable={false} onPress={onPress} /> : <View {...strip} />
+  return <Pressable {...strip} accessibilityLabel={getTranslation('home')} focusable={false} onPress={onPress} />
 }
 
 function Logo({ logoUri, iconUri, menuOpen }: Pick<Props, 'logoUri' | 'iconUri' | 'menuOpen'>) {

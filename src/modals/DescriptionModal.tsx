@@ -26,6 +26,7 @@ export function DescriptionModal({ styling, onPressClose, data }: DescriptionMod
   return (
     <View
       role="dialog"
+      aria-modal
       aria-label={data.title}
       testID="modal_description_outer_view_container"
       style={{ margin: s(12), maxHeight }}

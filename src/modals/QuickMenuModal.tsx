@@ -35,6 +35,7 @@ export function QuickMenuModal({ styling, onPressClose, data }: QuickMenuModalPr
   return (
     <View
       role="dialog"
+      aria-modal
       aria-label={getTranslation('quickmenu')}
       testID="modal_quickmenu_view_container"
       style={{ margin: getModalOuterPadding(), gap: s(isPhone() ? 26 : 16) }}

@@ -30,6 +30,7 @@ export function WispelQRModal({ styling, onPressClose }: CustomModalProps) {
   return (
     <View
       role="dialog"
+      aria-modal
       aria-label="Bug Report"
       testID="modal_wispel_qr_view_container"
       style={{ margin: getModalOuterPadding(), gap: s(16) }}

@@ -1,6 +1,6 @@
 // Makes lists, records, texts and flags of a value what its shape says, so that readers need not test them: a number in
-// the place of a text becomes that text, "true" becomes a flag, anything else of the wrong kind is left out. Numbers
-// stay as received, and so do unlisted keys.
+// the place of a text becomes that text, "true" becomes a flag, anything else of the wrong kind is left out, and so is an
+// emptied field for a number. Other numbers stay as received, and so do unlisted keys.
 //
 // A whole catalogue passes through here: each shape is looked at once, and what needs no change isn't copied.
 import * as z from 'zod/mini'
@@ -33,7 +33,7 @@ function makeSettler(shape: Shape): Settler {
     case 'boolean':
       return asFlag
     case 'number':
-      return value => (typeof value === 'object' && value !== null ? undefined : value)
+      return value => ((typeof value === 'object' && value !== null) || value === '' ? undefined : value)
     case 'array': {
       const member = memberSettler(def.element)
       return value => (Array.isArray(value) ? settleList(value, member) : undefined)

@@ -14,6 +14,11 @@ test.each([
   ['a number for a text', rating(16), rating('16')],
   ['a text for a list, deep in an element', rail('New'), rail(undefined)],
   [
+    'an emptied field for a number',
+    { settings: { epg_rentention: '', rewind_value: '5' } },
+    { settings: { rewind_value: '5' } },
+  ],
+  [
     'switches written as texts',
     {
       settings: { allow_favorites: 'true', allow_watchlist: 'false' },

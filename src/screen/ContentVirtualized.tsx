@@ -53,11 +53,12 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   )
   const { rows, onFailure } = useWithoutFailedFirst(allRows, keyOf)
 
-  const { hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero)
+  const { hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero, refreshNonce)
   const hasLinkRails = hasLinkToHeaderRail(elements)
-  const { previewItem, onScroll, onHeroFocus, onItemFocus, onRowFocus } = useRailFocus(hasHero)
-
   const { firstRow, onContent } = useFirstRow(rows)
+  const firstIndex = firstRow ? rows.indexOf(firstRow) : -1
+  const { previewItem, onScroll, onHeroFocus, onItemFocus, onRowFocus } = useRailFocus(hasHero, firstIndex)
+
   const dismissLoader = useFocusableLoaderDismiss()
   const isEmpty = hasResolved && !firstRow && !hasHero
   useEffect(() => {

@@ -48,7 +48,7 @@ export const ElementRow = memo(function ElementRow(props: Props) {
 })
 
 function DrawnElement(row: Props & { hasPreferredFocus: boolean }) {
-  const { rowKey, kind, styling, index, isLast, shared, hasPreferredFocus } = row
+  const { rowKey, kind, styling, index, takesFirstFocus, isLast, shared, hasPreferredFocus } = row
   const { contentId, availableWidth, nextFocusLeft, isLinkToHeaderType, refreshNonce } = shared
   const screenType = useResolvedScreenName()
   const userId = useAuthStore(state => state.userId)
@@ -56,12 +56,12 @@ function DrawnElement(row: Props & { hasPreferredFocus: boolean }) {
   const handlers = useMemo(
     () => ({
       onFocus(item: unknown, railStyling: ElementStyling) {
-        if (shared.reportRailFocusToMenu) reportFocusedRow(index)
+        if (shared.reportRailFocusToMenu) reportFocusedRow(takesFirstFocus ? 0 : index)
         shared.onFocus(item, railStyling)
       },
       onDataChange: (hasContent: boolean) => shared.onDataChange(rowKey, hasContent),
     }),
-    [shared, index, rowKey],
+    [shared, index, takesFirstFocus, rowKey],
   )
   const { lastAiMessage } = contentStore.getState()
   const resolved = resolveElement(kind, styling, { screenType, userId, lastAiMessage })
@@ -80,7 +80,7 @@ function DrawnElement(row: Props & { hasPreferredFocus: boolean }) {
     isLast,
     isLinkToHeaderType,
     hasPreferredFocus,
-    initialFocusToken: row.takesFirstFocus ? shared.firstFocus : undefined,
+    initialFocusToken: takesFirstFocus ? shared.firstFocus : undefined,
     availableWidth,
     nextFocusLeft,
     railNextFocusUp: isUnderHero ? HERO_KEYS : undefined,

@@ -5,6 +5,7 @@ import { ScreenNames } from '../app/routes/screenNames'
 import { testID } from '../app/testId'
 import { EmptyStateButton } from '../components/buttons/EmptyStateButton'
 import { FocusGroup } from '../focus/FocusGroup'
+import { MENU_BELOW } from '../focus/focusKeys'
 
 /** Says in the middle of the page that a list of the viewer's own is empty. */
 export function EmptyList({ screenName }: { screenName: string }) {
@@ -16,7 +17,7 @@ export function EmptyList({ screenName }: { screenName: string }) {
     <FocusGroup
       testID={`${prefix}_view_container`}
       nextFocusLeft="side-menu"
-      trapFocusDown
+      nextFocusDown={MENU_BELOW}
       style={{
         width: '100%',
         height: height - top - bottom,

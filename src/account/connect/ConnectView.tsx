@@ -9,6 +9,7 @@ import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useWayBack } from '../../app/routes/backHandler'
 import { useAppStore } from '../../app/stores/appStore'
 import { useTranslation } from '../../app/texts/useTranslation'
+import { webAddress } from '../../app/webAddress'
 import { componentLook } from '../../components/buttons/buttonLook'
 import { FormButton } from '../../components/buttons/FormButton'
 import { Icon } from '../../components/icons/Icon'
@@ -87,7 +88,7 @@ export function ConnectView({ code, url, loading, onIDPLogin, onBack, onRetry }:
           <Line size="text-lg" text={translate('scan_qr')} isTitle />
           <Line text={translate('scan_qr_1')} />
           <View style={{ padding: s(8), backgroundColor: '#ffffff', borderRadius: s(4) }}>
-            <QrCode value={url} size={s(100)} color="#000000" />
+            <QrCode value={webAddress(url)} size={s(100)} color="#000000" />
           </View>
           <Line text={translate('scan_qr_2')} />
         </Column>

@@ -72,6 +72,7 @@ export function Forgot_Code() {
           chromeless
           code={code}
           onChangeCode={setTyped}
+          onSubmit={verify}
         />
       </View>
       <FormButton

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
+import { onMinute } from '../../app/minuteClock'
 import { useAppStore } from '../../app/stores/appStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { useTranslation } from '../../app/texts/useTranslation'
@@ -9,7 +10,7 @@ import { Overlay } from '../../focus/Overlay'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { ON_PAGE, pageColors } from '../../styles/pageColors'
-import { renewContent } from '../service/renewal'
+import { followGuideInFront, renewContent } from '../service/renewal'
 import { isRenewalDue } from '../service/renewalDue'
 
 const RETRY_MS = 15_000
@@ -41,6 +42,7 @@ export function Reload() {
       setBusy(false)
     }
   }, [tries, isOnline])
+  useEffect(() => onMinute(followGuideInFront), [])
 
   if (!isBusy) return null
   return (

@@ -38,6 +38,15 @@ test('a viewer who has left the choice gets no service', async () => {
   expect(await choose('two', 200, abandonSignIn)).toEqual([false, 'Host', '', ''])
 })
 
+test('another service does not show the manual of the one before', async () => {
+  const manual = () => appStore.getState().faqCache.categories
+  appStore.setState({ faqCache: { language: 'English', categories: [] } })
+  await choose('one')
+  expect(manual()).toEqual([])
+  await choose('two')
+  expect(manual()).toBeNull()
+})
+
 test('a service that was left while the own descriptor did not answer can be chosen again, and left', async () => {
   await choose('two')
   vi.stubGlobal('fetch', async () => new Response('', { status: 503 }))

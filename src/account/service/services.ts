@@ -80,6 +80,8 @@ async function switchTo(packageId: string, isStaging?: boolean): Promise<boolean
   const descriptor = await getDescriptor(packageId, isStaging)
   if (!isCurrent()) return false
   appStore.getState().setApplication(descriptor)
+  // Each service has a manual of its own.
+  appStore.setState({ faqCache: { language: null, categories: null } })
   // Before anything else is awaited: a late renewal of the own descriptor must not replace this one.
   const { AppPackageID } = getGlobals()
   authStore.setState({ orginalPackageId: packageId === AppPackageID ? '' : AppPackageID })

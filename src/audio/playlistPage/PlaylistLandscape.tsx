@@ -18,6 +18,7 @@ import { getDetailsButtonHeight } from '../../components/buttons/buttonSizes'
 import { Text } from '../../components/texts/Text'
 import type { DetailsStyling } from '../../details/rows/rowProps'
 import { FocusGroup } from '../../focus/FocusGroup'
+import { MENU_BELOW } from '../../focus/focusKeys'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
 import { ItemActionsSheet } from '../../modals/itemActions/ItemActionsSheet'
@@ -227,7 +228,7 @@ function Rows({ page, styling, width }: PartProps & { width: number }) {
           focusKey="playlist-rows"
           nextFocusLeft={LEFT_OF_ROWS}
           trapFocusRight
-          trapFocusDown
+          nextFocusDown={MENU_BELOW}
           contentContainerStyle={{ paddingBottom: miniPlayer }}
           renderItem={({ item }) => (
             <PlaylistEntryRow row={item} styling={styling} onPlay={playRow} onOptions={openOptions} />

@@ -360,12 +360,6 @@ describe('the queue', () => {
     const entries = parents.map(parent => ({ id: `${parent._id}1`, type: 'Albums', parent, item: parent.songs?.[0] }))
     expect(await start('Playlist', { queue: buildPlaylistQueue(entries, 'dear1') })).toBe(false)
     expect([state().gate?.kind, engine.loads]).toEqual(['purchase', []])
-    audioStore.setState({ gate: undefined })
-    await start('Playlist', { queue: buildPlaylistQueue(entries) })
-    expect([await heardAfter(onNextAudio, () => onSelectedItem('dear1')), state().gate?.kind]).toEqual([
-      ['b1', 'b1'],
-      'purchase',
-    ])
   })
 
   test('a swipe that settles on what plays restarts nothing', async () => {

@@ -85,14 +85,6 @@ function playableEntry(entryId: string): PlaybackQueueEntry | undefined {
 export function onSelectedItem(entryId: string): void {
   const entry = playableEntry(entryId)
   if (entry) playEntry(entry, 0)
-  else offerEntry(entryId)
-}
-
-/** What isn't paid for is passed over, but not when it is chosen. */
-function offerEntry(entryId: string): void {
-  const { type, contentState } = audioStore.getState()
-  const entry = contentState?.queue?.entries().find(({ id }) => id === entryId)
-  if (type && contentState && entry) admit(stateAt(type, contentState, entry), () => onSelectedItem(entryId))
 }
 
 /** Whether that entry is current now. */

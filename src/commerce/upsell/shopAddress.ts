@@ -1,5 +1,8 @@
 import type { AppState } from '../../app/stores/appStore'
+import { webAddress } from '../../app/webAddress'
 
 /** Where a larger product can be had: the offer's own page, else the operator's site. Only web pages count. */
 export const shopAddress = ({ product, application }: AppState): string | undefined =>
-  [product?.upsell?.url, application.settings?.website].find(address => /^https?:\/\//i.test(address ?? ''))
+  [product?.upsell?.url, application.settings?.website]
+    .map(address => webAddress(address ?? ''))
+    .find(address => /^https?:\/\//i.test(address))

@@ -11,7 +11,10 @@ import { actionLook } from './buttonLook'
 import { type ActionButtonProps, actionLabel } from './DetailsButton'
 
 type Props = ActionButtonProps &
-  Pick<ButtonFrameProps, 'disabled' | 'onPress' | 'accessibilityLabel' | 'style' | 'testID' | 'hasPreferredFocus'> & {
+  Pick<
+    ButtonFrameProps,
+    'disabled' | 'onPress' | 'accessibilityLabel' | 'aria-pressed' | 'style' | 'testID' | 'hasPreferredFocus'
+  > & {
     /** "full-width" and "primary" hold their label. Others are squares above it: "icon-top", "icon-secondary", "icon". */
     variant?: string
   }

@@ -10,6 +10,6 @@ export function focusMenuEntry(): void {
   const route = getCurrentScreenNameByRef()
   if (!route) return
   const entry = `menuitem-${menuOfRoute(route)}`
-  const key = [entry, 'side-menu', 'top-menu', 'content-screen'].find(holderOf)
+  const key = [entry, 'side-menu', 'top-menu', 'menu-bottom', 'content-screen'].find(holderOf)
   if (key) setFocus(key)
 }

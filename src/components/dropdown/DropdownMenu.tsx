@@ -66,6 +66,7 @@ export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, 
               key={itemKey(index)}
               testID={testID('dropdown', 'item', 'button', choice.name || index)}
               accessibilityLabel={choice.label}
+              aria-pressed={choice.isChosen}
               animatorOptions={animatorOptions}
               focusOptions={{ focusKey: itemKey(index) }}
               onPress={() => onChoose(choice)}

@@ -39,6 +39,7 @@ export function LargeDropdownMenu({ choices, box, text, onChoose, onClose }: Men
                 key={choice.name || index}
                 testID={testID('dropdown', 'accessibility', 'item', 'button', choice.name || index)}
                 accessibilityLabel={choice.label}
+                aria-pressed={choice.isChosen}
                 onPress={() => onChoose(choice)}
                 style={{ ...box, backgroundColor: 'transparent', paddingVertical: s(9) }}
               >

@@ -27,6 +27,8 @@ type Props = {
   /** Gets the code with a blank for each cell that was emptied. */
   onChangeCode: (code: string) => void
   onOpenKeyboard?: () => void
+  /** The enter key of a computer or phone. */
+  onSubmit?: () => void
   testIDPrefix?: string
   length?: number
   /** Without card and title. */
@@ -114,6 +116,7 @@ export function ParentalPinField(props: Props) {
             aria-label={translate('parental_code')}
             value={digits}
             onChangeText={text => onChangeCode(text.replace(/\D/g, '').slice(0, length))}
+            onSubmitEditing={props.onSubmit}
             inputMode="numeric"
             autoComplete="off"
             onFocus={() => {

@@ -30,6 +30,7 @@ export function EntryButton({ entry, styling, badgeTestID, focusOptions, style }
       variant={variant}
       styling={styling}
       style={style}
+      aria-pressed={entry.isOn}
       disabled={entry.disabled}
       hasPreferredFocus={entry.hasPreferredFocus}
       focusOptions={focusKey || guarded ? { ...focusOptions, guarded, ...(focusKey && { focusKey }) } : focusOptions}

@@ -14,6 +14,8 @@ export type DetailsButtonEntry = {
   subtitle?: string
   accessibilityLabel?: string
   icon?: IconDefinition
+  /** Of a button that puts the title on a list and takes it off again. */
+  isOn?: boolean
   hasPreferredFocus?: boolean
   disabled?: boolean
   showPlayIcon?: boolean

@@ -71,12 +71,16 @@ export const getReplayButton = ({ onPressReplay }: DetailsButtonHandlers, disabl
 export const getFavoriteButton = ({ context, favorites }: ButtonInputs): Offered =>
   context.allowFavorites &&
   context.isConnected &&
-  iconButton('favorite', favorites.isFavorite ? faHeart : faHeartOutline, 'favorite', favorites.toggleFavorite)
+  iconButton('favorite', favorites.isFavorite ? faHeart : faHeartOutline, 'favorite', favorites.toggleFavorite, {
+    isOn: favorites.isFavorite,
+  })
 
 export const getWatchlistButton = ({ context, favorites }: ButtonInputs): Offered =>
   context.allowWatchlist &&
   context.isConnected &&
-  iconButton('watchlist', favorites.isWatchlist ? faCheck : faPlus, 'watchlist', favorites.toggleWatchlist)
+  iconButton('watchlist', favorites.isWatchlist ? faCheck : faPlus, 'watchlist', favorites.toggleWatchlist, {
+    isOn: favorites.isWatchlist,
+  })
 
 export function getPlaylistButton({ context, handlers }: ButtonInputs, target: PlaylistTarget): Offered {
   const add = context.allowPlaylists && handlers.onPressAddToPlaylist

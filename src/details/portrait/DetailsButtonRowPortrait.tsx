@@ -74,7 +74,7 @@ function SecondaryButtonsPortrait({ buttons, styling }: ListProps) {
         marginHorizontal: getContentInset('details'),
       }}
     >
-      {shown.map(({ key, icon, label = '', accessibilityLabel, disabled, downloadProps, onPress }) =>
+      {shown.map(({ key, icon, label = '', accessibilityLabel, isOn, disabled, downloadProps, onPress }) =>
         downloadProps ? (
           <DownloadButton key={key} {...downloadProps} styling={styling} text="download" />
         ) : (
@@ -85,6 +85,7 @@ function SecondaryButtonsPortrait({ buttons, styling }: ListProps) {
             icon={icon}
             text={label}
             accessibilityLabel={accessibilityLabel}
+            aria-pressed={isOn}
             disabled={disabled}
             onPress={onPress}
           />

@@ -2,6 +2,16 @@ import { expect, test } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
 import { shareLink } from './shareItem'
 
+test.each([
+  ['www.tv.example/app/', 'https://www.tv.example/app/?'],
+  ['tv.example:8080', 'https://tv.example:8080?'],
+  ['/web/', '/web/?'],
+  ['', '?'],
+])('an operator who writes "%s" gets links to %s', (webtv, start) => {
+  appStore.setState({ application: { settings: { webtv } } })
+  expect(shareLink({ _id: 'a', _contentType: 'Movies' })).toBe(`${start}sharing=true&type=video&content=Movie&id=a`)
+})
+
 test("a link names the title's page, and an id adds nothing to its query", () => {
   appStore.setState({ application: { settings: { webtv: 'https://tv.example/' } } })
   expect(shareLink({ _id: 'a&user=b', _contentType: 'Series' })).toBe(

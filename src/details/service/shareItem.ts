@@ -1,6 +1,7 @@
 // Hands a title's link to the operator's web application to other applications.
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
+import { webAddress } from '../../app/webAddress'
 import { share } from '../../host/share'
 import type { ContentItem } from '../../schemas/contentItem'
 
@@ -16,7 +17,7 @@ const PAGES: Readonly<Record<string, string>> = {
 }
 
 export function shareLink({ _id, _contentType }: Shared): string {
-  const address = appStore.getState().application.settings?.webtv ?? ''
+  const address = webAddress(appStore.getState().application.settings?.webtv ?? '')
   const page = encodeURIComponent(PAGES[_contentType] ?? _contentType)
   return `${address}?sharing=true&type=video&content=${page}&id=${encodeURIComponent(_id)}`
 }

@@ -53,8 +53,10 @@ async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: st
     }
     return [...byKey.values()]
   }).catch(error => {
-    if (!isOutOfSpace(error)) throw error
-    toastStore.getState().showToast('download_no_space', 'error')
+    const isFull = isOutOfSpace(error)
+    toastStore.getState().showToast(isFull ? 'download_no_space' : 'error', 'error')
+    // A browser may refuse to store anything.
+    if (!isFull) throw error
   })
   workQueue()
 }

@@ -269,3 +269,11 @@ test('what waits in one service is not asked of another, nor deleted with an acc
   app.workQueue()
   await vi.waitFor(() => expect(app.isCached('match')).toBe(true))
 })
+
+test('who orders a download where nothing can be stored hears of it', async () => {
+  const app = await start()
+  const { toastStore } = await import('../../app/stores/toastStore')
+  device.isReadable = false
+  await expect(app.order('film')).rejects.toThrow('unreadable')
+  expect(toastStore.getState().current).toMatchObject({ messageKey: 'error', variant: 'error' })
+})

@@ -1,17 +1,17 @@
 import type { ReactNode } from 'react'
 import { isLeftNavigator } from '../../app/routes/navigatorTypes'
 import { FocusGroup } from '../../focus/FocusGroup'
-import { BLOCKED } from '../../focus/focusKeys'
+import { MENU_BELOW } from '../../focus/focusKeys'
 import type { Style } from '../../focus/primitives'
 import { GRID_KEY } from '../grid/gridMoves'
 
-/** The row above a grid. Without a grid, down leads nowhere. */
+/** The row above a grid. Without a grid, down leads to the menu below, if any. */
 export const SelectorRow = ({ testID, style, children }: { testID: string; style: Style; children: ReactNode }) => (
   <FocusGroup
     testID={testID}
     nextFocusUp="top-menu"
     nextFocusLeft={isLeftNavigator() ? 'side-menu' : undefined}
-    nextFocusDown={[GRID_KEY, BLOCKED]}
+    nextFocusDown={[GRID_KEY, ...MENU_BELOW]}
     style={[{ flexDirection: 'row', alignItems: 'center' }, style]}
   >
     {children}

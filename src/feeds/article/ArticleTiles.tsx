@@ -7,6 +7,7 @@ import { a11yProps } from '../../app/testId'
 import { Pressable, type PressableProps } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
 import type { DetailsStyling } from '../../details/rows/rowProps'
+import { MENU_BELOW } from '../../focus/focusKeys'
 import { type CellInfo, ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
 import { useFirstFocus } from '../../rails/useFirstFocus'
@@ -56,7 +57,7 @@ export function ArticleTiles(props: Props) {
       extraData={renderItem}
       focusKey={isPhone ? undefined : NEWS_LIST_KEY}
       trapFocusRight
-      trapFocusDown
+      nextFocusDown={MENU_BELOW}
       nextFocusLeft="side-menu"
       initialFocusIndex={isPhone ? undefined : firstIndex}
       initialScrollIndex={firstIndex}

@@ -16,6 +16,7 @@ import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { Image } from '../../components/images/Image'
 import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
+import { MENU_BELOW } from '../../focus/focusKeys'
 import { type CellInfo, ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
 import { useFirstFocus } from '../../rails/useFirstFocus'
@@ -132,7 +133,7 @@ function NewsGrid({ styling, newsItems, open, left, inset, takesFocus }: GridPro
         focusKey="news-grid"
         nextFocusLeft="side-menu"
         trapFocusRight
-        trapFocusDown
+        nextFocusDown={MENU_BELOW}
         numColumns={columns}
         data={newsItems}
         renderItem={renderItem}

@@ -15,9 +15,10 @@ export function followTouch(): void {
     document.addEventListener(name, event => setTouched(event.pointerType !== 'mouse'), true)
   }
   onKey(({ name }) => ARROWS.includes(name) && showFocus())
-  // A long press is the application's, except in a field.
+  // A long press is the application's, except in a field and on a text that can be copied.
   document.addEventListener('contextmenu', event => {
-    if (isTouched() && !(event.target instanceof Element && event.target.matches(':read-write'))) event.preventDefault()
+    const isOfBrowser = event.target instanceof Element && event.target.closest(':read-write, .for-reading')
+    if (isTouched() && !isOfBrowser) event.preventDefault()
   })
 }
 

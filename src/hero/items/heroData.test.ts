@@ -1,6 +1,7 @@
-import { act, createElement } from 'react'
+import { act, createElement, useState } from 'react'
 import { afterEach, expect, test, vi } from 'vitest'
 import { mount } from '../../app/mount.fixture'
+import { CoveredContext } from '../../app/routes/page'
 import { contentStore } from '../../app/stores/contentStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { profileStore } from '../../app/stores/profileStore'
@@ -38,8 +39,8 @@ test('a list that never answers is empty after ten seconds', async () => {
 
 const shown = vi.fn()
 
-function Hero() {
-  const { data } = useHeroData({ content: listed('x') })
+function Hero({ slides }: { slides?: { url: string; position: number }[] }) {
+  const { data } = useHeroData({ content: listed('x'), slides })
   shown(data?.map(({ _id }) => _id))
   return null
 }
@@ -57,6 +58,24 @@ test('each load of the catalogue brings the list anew; an empty answer keeps wha
   expect(shown).toHaveBeenLastCalledWith(['new'])
   await load(4)
   expect(shown).toHaveBeenLastCalledWith(['new'])
+})
+
+let cover = () => {}
+
+function Page() {
+  const [isCovered, set] = useState(false)
+  cover = () => set(true)
+  const hero = createElement(Hero, { slides: [{ url: 'a', position: 9 }] })
+  return createElement(CoveredContext, { value: isCovered }, hero)
+}
+
+test('a hero with nothing but slides asks for its titles again when the page is left', async () => {
+  vi.mocked(fetchContentList).mockResolvedValue([])
+  await act(async () => void mount(createElement(Page)))
+  expect(shown).toHaveBeenLastCalledWith(['slide-9-0'])
+  vi.mocked(fetchContentList).mockResolvedValue([{ _id: 'film', _contentType: 'Movies' }] as never)
+  await act(async () => cover())
+  expect(shown).toHaveBeenLastCalledWith(['film', 'slide-9-0'])
 })
 
 test('an age level that another device has lowered brings the list anew', async () => {

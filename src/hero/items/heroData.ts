@@ -2,6 +2,7 @@
 import { useEffect, useMemo, useState } from 'react'
 import { ANSWER_LIMIT_MS } from '../../app/constants'
 import { nowInSeconds } from '../../app/minuteClock'
+import { useCovered } from '../../app/routes/page'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { viewerOf } from '../../app/stores/viewer'
@@ -30,13 +31,18 @@ export async function getHeroData({ content, slides }: Partial<HeroDescriptor>):
   return mergeSlides(shown, slides?.filter(slideQualifiesForHero))
 }
 
-/** No `data` until the list has answered. Each load of the catalogue brings it anew, unless it comes without titles. */
+/**
+ * No `data` until the list has answered. Each load of the catalogue brings it anew, unless it comes without titles. A hero
+ * without any asks again when the viewer leaves the page or returns to it.
+ */
 export function useHeroData(described: HeroDescriptor | undefined): { data?: HeroItem[]; styling: HeroStyling } {
   const viewer = useProfileStore(viewerOf)
   const [first] = useState(described)
   const request = useMemo(() => ({ viewer, styling: sanitizeHeroStyling(first) }), [first, viewer])
   const [answer, setAnswer] = useState<{ request: object; data: HeroItem[] }>()
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
+  const isCovered = useCovered()
+  const isLeftWithoutTitles = isCovered && answer?.data.every(isHeroSlide) === true
   // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue may bring other titles
   useEffect(() => {
     let isCurrent = true
@@ -48,6 +54,6 @@ export function useHeroData(described: HeroDescriptor | undefined): { data?: Her
     return () => {
       isCurrent = false
     }
-  }, [request, loadedAt])
+  }, [request, loadedAt, isLeftWithoutTitles])
   return { data: answer?.request === request ? answer.data : undefined, styling: request.styling }
 }

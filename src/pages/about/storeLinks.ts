@@ -2,6 +2,7 @@
 
 import { appStore } from '../../app/stores/appStore'
 import { inLanguageOrFirst } from '../../app/texts/inLanguage'
+import { webAddress } from '../../app/webAddress'
 import type { AppDescriptor } from '../../schemas/descriptor'
 import { isPlainObject } from '../../schemas/values'
 
@@ -18,7 +19,7 @@ export function resolveAppStoreLinks(branding: StoreLinks, language: string, fal
   return STORES.flatMap(key => {
     const url = links?.[`${key}_url`]
     if (typeof url !== 'string' || !url) return []
-    return { key, url: url.includes('://') ? url : `https://${url}`, text: texts?.[`${key}_text`] ?? '' }
+    return { key, url: webAddress(url), text: texts?.[`${key}_text`] ?? '' }
   })
 }
 

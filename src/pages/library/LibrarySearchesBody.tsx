@@ -11,7 +11,7 @@ import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { searchStore } from '../../app/stores/searchStore'
-import { testID } from '../../app/testId'
+import { a11yProps, testID } from '../../app/testId'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
 import { componentLook } from '../../components/buttons/buttonLook'
 import { xmark } from '../../components/icons/glyphs'
@@ -95,8 +95,7 @@ function SearchTile({ query, index, firstFocus }: { query: string; index: number
         </Text>
       </ButtonFrame>
       <ButtonFrame
-        testID={testID('library_searches', 'remove', 'button', id)}
-        accessibilityLabel={testID('library_searches', 'remove', 'button', id)}
+        {...a11yProps(['library_searches', 'remove', 'button', id], 'remove')}
         onPress={() => removeSearchFromHistory(query)}
         style={{ width: s(40), borderRadius: box.borderRadius }}
       >

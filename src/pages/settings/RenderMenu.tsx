@@ -33,6 +33,7 @@ export function RenderMenu({ item: { menu, name }, isSelected, hasPreferredFocus
         testID={testID('settings_menu', menu, 'button')}
         focusOptions={{ focusKey: `menuitem-${menu}`, nextFocusRight: 'settings-screen' }}
         hasPreferredFocus={hasPreferredFocus}
+        aria-current={isSelected || undefined}
         onPress={() => onPress(menu)}
         style={[box, { flex: 1, alignItems: 'stretch' }]}
       >

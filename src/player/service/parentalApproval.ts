@@ -1,10 +1,13 @@
 // A press that has asked for the parental code tells the player that it opens, so that nobody is asked twice.
 import { profileStore } from '../../app/stores/profileStore'
 
-let approval: { itemId: string; profileId: string } | undefined
+/** The press may have led to the title's page instead, and a child may find it there later. */
+const LASTS_MS = 60_000
+
+let approval: { itemId: string; profileId: string; at: number } | undefined
 
 export function markParentalApproved(itemId: string): void {
-  approval = { itemId, profileId: profileStore.getState().selectedProfileId }
+  approval = { itemId, profileId: profileStore.getState().selectedProfileId, at: Date.now() }
 }
 
 /** For a press that leads to no player after all. */
@@ -14,7 +17,8 @@ export function dropParentalApproval(): void {
 
 /** Whether the code was just entered for this item. It counts once, and for no other item or profile. */
 export function takeParentalApproval(itemId: string): boolean {
-  const isApproved = approval?.itemId === itemId && approval.profileId === profileStore.getState().selectedProfileId
+  const { itemId: approvedId, profileId, at = 0 } = approval ?? {}
   dropParentalApproval()
-  return isApproved
+  const isRecent = Date.now() - at < LASTS_MS
+  return isRecent && approvedId === itemId && profileId === profileStore.getState().selectedProfileId
 }

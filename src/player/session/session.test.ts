@@ -675,6 +675,8 @@ test.each([
   ['0', '', '/a.m3u8'],
   ['0', null, '/a.m3u8'],
 ])('typing %s where a channel has the number %j leads to %s', async (digit, number, url) => {
+  const closed = { _id: 'closed', number: 7 }
+  contentStore.getState().setHydratedBundles('Channels', { categories: [{ items: [closed] }] })
   const { session, press, itemList } = await openChannels()
   Object.assign(itemList[1]!, { number })
   contentStore.getState().setHydratedBundles('Channels', { categories: [{ items: itemList }] })

@@ -53,8 +53,13 @@ export function typeDigit(session: Session, digit: string): void {
     store.setState({ osdNumber: undefined })
     const channels = getContentAdapter('Channels')
     const isForThisAge = createAgeRatingFilter()
+    // One that has left the line-up since the start is still known, and another may have its number now.
     const item = [...channels.getFlatList().values()].find(
-      each => each.number && Number(each.number) === osdNumber && isForThisAge(each),
+      each =>
+        each.number &&
+        Number(each.number) === osdNumber &&
+        isForThisAge(each) &&
+        findChannelPlace(each._id) !== undefined,
     )
     const place = item && item._id !== store.getState().title?.item._id && findChannelPlace(item._id)
     if (place) playBehindPanel(session, () => channels.setNavState({ item, ...place }))

@@ -6,6 +6,7 @@ import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { setTranslations } from '../../app/texts/texts'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { recordWithheld } from '../../content/catalogue/completeness'
 import { files, openStorage, requests } from '../../content/storage.fixture'
 import {
   dedupeFlatById,
@@ -22,6 +23,9 @@ registerAdapters()
 
 const units = (...ids: string[]) => ids.map(_id => ({ _id, name: `Unit ${_id}`, duration: '60' }))
 const rated = (rating: string) => ({ parental: { ratings: [{ iso3: 'NLD', rating }] } })
+const released = (window: { start?: string; end?: string }) => ({
+  releaseschedule: { schedules: [{ iso3: 'NLD', ...window }] },
+})
 const playlist = (...items: Partial<PlaylistEntry>[]) => ({ items: items as PlaylistEntry[] })
 
 const ALBUM = { type: 'Albums', id: 'al1', all: true }
@@ -37,6 +41,7 @@ beforeEach(async () => {
   const films = [
     { _id: 'm1', name: 'Tide', duration: 90, images: { widescreen: 'tide.jpg' } },
     { _id: 'm2', name: 'Knives', ...rated('16'), images: { widescreen: 'knives.jpg' } },
+    { _id: 'm3', name: 'Taken off', ...released({ end: '1' }), images: { widescreen: 'off.jpg' } },
   ]
   await content.setBundlesByConfig('Movies', { categories: [{ movies: films }] })
   await content.setBundlesByConfig('Series', { categories: [{ series: [{ _id: 's1', name: 'Ferry' }] }] })
@@ -48,7 +53,7 @@ beforeEach(async () => {
     seasons: [
       { number: 1, episodes: units('e1') },
       { number: 2, episodes: units('e2', 'e3', 'e4') },
-      { number: 3, episodes: units('later'), releaseschedule: { schedules: [{ iso3: 'NLD', start: '9999999999' }] } },
+      { number: 3, episodes: units('later'), ...released({ start: '9999999999' }) },
     ],
   })
   files.set('podcasts/details/po1_details.json', { _id: 'po1', name: 'Talk', episodes: units('new', 'old') })
@@ -119,6 +124,7 @@ test('each form of entry stands for its own units, and a unit has one row', asyn
     { type: 'Albums', id: 'al1', subId: 'so2' },
     ALBUM,
     { type: 'Movies', id: 'm2' },
+    { type: 'Movies', id: 'm3' },
     { type: 'Albums', id: 'al1', subId: 'lost' },
   )
   expect(formatPlaylistCount(all)).toBe('')
@@ -149,11 +155,7 @@ test('each form of entry stands for its own units, and a unit has one row', asyn
 })
 
 test('a series that the catalogue knows whole, and that shows nothing yet, is not waited for', async () => {
-  const later = {
-    number: 1,
-    episodes: units('e1'),
-    releaseschedule: { schedules: [{ iso3: 'NLD', start: '9999999999' }] },
-  }
+  const later = { number: 1, episodes: units('e1'), ...released({ start: '9999999999' }) }
   const series = [{ _id: 's9', name: 'Later', seasons: [later] }]
   await contentStore.getState().setBundlesByConfig('Series', { categories: [{ series }] })
   expect(formatPlaylistCount(playlist({ type: 'Series', id: 's9', all: true }, ALBUM))).toBe('2 items')
@@ -171,4 +173,31 @@ test('a unit is in a playlist by itself, or with its title unless it was taken o
   expect(
     unitPlaylistSources(playlist({ type: 'Movies', id: 'm1', all: true }), { type: 'Movies', id: 'm1' }),
   ).toHaveLength(1)
+})
+
+test('a film whose time is over, or that this country lacks, is in no playlist either', async () => {
+  const films = [
+    { _id: 'm3', name: 'Ended', releaseschedule: { schedules: [{ iso3: 'NLD', end: '1000' }] } },
+    { _id: 'm4', name: 'Abroad' },
+  ]
+  await contentStore.getState().setBundlesByConfig('Movies', { categories: [{ movies: films }] })
+  recordWithheld('Movies', new Set(['m4']))
+  const all = playlist(...['m1', 'm3', 'm4'].map(id => ({ type: 'Movies', id })))
+  expect(hydratePlaylistEntries(all).map(({ title }) => title)).toEqual(['Tide'])
+  expect(formatPlaylistCount(all)).toBe('1 items')
+  recordWithheld('Movies', new Set())
+})
+
+test('what was bought or has ended since a title was fetched counts at once', async () => {
+  const film = playlist({ type: 'Movies', id: 'm1' })
+  const isUpsellAfter = async (upsell: boolean) => {
+    const movies = [{ _id: 'm1', name: 'Tide', ...(upsell && { upsell }) }]
+    await contentStore.getState().setBundlesByConfig('Movies', { categories: [{ movies }] })
+    return Boolean(hydratePlaylistEntries(film)[0]?.parent.upsell)
+  }
+  files.set('movies/details/m1_details.json', { _id: 'm1', name: 'Tide', streams: { url: 'tide.mpd' } })
+  await isUpsellAfter(true)
+  await ensurePlaylistParents(film.items, { needStreams: true })
+  expect([await isUpsellAfter(false), await isUpsellAfter(true)]).toEqual([false, true])
+  expect(hydratePlaylistEntries(film)[0]?.parent.streams).toMatchObject({ url: 'tide.mpd' })
 })

@@ -1,11 +1,12 @@
 // What the entries of a playlist stand for: titles, the units that play, the rows of its page, its covers.
-import { createAgeRatingFilter, customerCountry } from '../../app/items/ageRating'
+import { customerCountry } from '../../app/items/ageRating'
 import { findContentAdapter } from '../../app/items/contentAdapters'
 import { parseDurationToSeconds } from '../../app/items/duration'
 import { nowInSeconds } from '../../app/minuteClock'
 import { getTranslation } from '../../app/texts/texts'
 import { filterSeriesSeasons } from '../../content/adapters/seriesAdapter'
 import { FIELD_SHAPE, firstPicture } from '../../content/catalogue/audioImages'
+import { createVisibilityFilter } from '../../content/visibleItems'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
 import { getCachedPlaylistParent, hasChildren, isPlaylistParentNotFound, parentOf } from './parentsCache'
@@ -170,8 +171,8 @@ function hydrateOne(stored: PlaylistEntry): HydratedPlaylistEntry | undefined {
 }
 
 export function hydratePlaylistEntries({ items }: Playlist): HydratedPlaylistEntry[] {
-  const isAllowed = createAgeRatingFilter()
-  return items.flatMap(stored => hydrateOne(stored) ?? []).filter(({ parent }) => isAllowed(parent))
+  const isVisible = createVisibilityFilter()
+  return items.flatMap(stored => hydrateOne(stored) ?? []).filter(({ parent }) => isVisible(parent))
 }
 
 const isGroup = ({ subId, type }: SaveTarget) => !subId && !isSingleType(type)
@@ -256,12 +257,12 @@ export function formatPlaylistCount(playlist: Playlist): string {
 
 /** Different ones, in the order of their entries. */
 export function getPlaylistCoverImages({ items }: Playlist, most: number): { image: string; type: string }[] {
-  const isAllowed = createAgeRatingFilter()
+  const isVisible = createVisibilityFilter()
   const covers = new Map<string, { image: string; type: string }>()
   for (const entry of items) {
     if (covers.size === most) break
     const parent = parentOf(entry)
-    const image = parent && isAllowed(parent) && titleImageOf(parent, entry).imageSource
+    const image = parent && isVisible(parent) && titleImageOf(parent, entry).imageSource
     if (image && !covers.has(image)) covers.set(image, { image, type: entry.type })
   }
   return [...covers.values()]

@@ -55,7 +55,8 @@ export function parentOf({ type, id }: SaveTarget): ContentItem | undefined {
   const key = keyOf(type, id)
   const known = joined.get(key)
   if (known?.from[0] === listed && known.from[1] === cached) return known.parent
-  const parent = { ...listed, ...cached } as ContentItem
+  // What was bought or locked since the details were fetched, only the catalogue knows.
+  const parent = getContentAdapter(type).prepareItem(cached)
   joined.set(key, { from: [listed, cached], parent })
   return parent
 }

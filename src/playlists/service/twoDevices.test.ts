@@ -1,6 +1,6 @@
 // Playlists and categories of one profile on several devices, with and without a connection.
 import { expect, test, vi } from 'vitest'
-import { openHousehold } from '../../profiles/service/household.fixture'
+import { film, idsOf, openHousehold } from '../../profiles/service/household.fixture'
 
 type Household = Awaited<ReturnType<typeof openHousehold>>
 type Device = Awaited<ReturnType<Household['annasDevice']>>
@@ -89,6 +89,52 @@ test('a write that another device overtook is made up for with the next one', as
   tv.addSearchToHistory('harbour')
   await soon(async () => expect((await home.profile()).searches?.[0]).toBe('harbour'))
   expect(await stored(home)).toEqual({ playlists, categories })
+})
+
+test('what another device has changed also stands in the categories once this one has written something', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  const films = ['m1', 'm25', 'm41', 'm3'].map(film)
+  await tv.contentStore.getState().setBundlesByConfig('Movies', { categories: [{ _id: 'all', movies: films }] })
+  tv.setListCategory('Movies', 'haveFavorites', true)
+  tv.setListCategory('Movies', 'haveWatchlist', false)
+  await tv.drainPendingProfileIntents()
+  const own = () =>
+    tv
+      .getHydratedBundles('Movies')
+      .categories.filter(({ customName }) => customName)
+      .map(({ categoryType, customName, items }) => [categoryType ?? customName, idsOf(items)])
+  expect(own()).toEqual([
+    ['favorites', ['m25', 'm41', 'm3']],
+    ['Rainy days', []],
+  ])
+
+  const tablet = await home.annasDevice({ name: 'tablet' })
+  tablet.manageFavorite({ item: film('m1') })
+  tablet.createCategory('Movies', 'Sun')
+  tablet.chooseTitles('Movies', 'Sun', ['m3'])
+  await tablet.drainPendingProfileIntents()
+
+  await tv.watch('m25', 60)
+  expect(tv.favoriteStatus(film('m1'))).toBe(true)
+  expect(own()).toEqual([
+    ['favorites', ['m25', 'm41', 'm3', 'm1']],
+    ['Sun', ['m3']],
+    ['Rainy days', []],
+  ])
+})
+
+test('what a full watchlist drops also leaves its category', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  const movies = Array.from({ length: 30 }, (_, at) => film(`new${at}`))
+  await tv.contentStore.getState().setBundlesByConfig('Movies', { categories: [{ _id: 'all', movies }] })
+  tv.setListCategory('Movies', 'haveWatchlist', true)
+  for (const { _id } of movies) await tv.watch(_id, 60)
+  const [category] = tv.getHydratedBundles('Movies').categories
+  expect(category?.categoryType).toBe('watchlist')
+  expect(idsOf(category?.items)).toEqual(movies.slice(10).map(({ _id }) => _id))
+  expect(idsOf(tv.store().currentProfile.watchings?.movies)).toHaveLength(20)
 })
 
 test('names, limits and defaults are checked before anything is written', async () => {

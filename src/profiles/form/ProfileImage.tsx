@@ -89,7 +89,7 @@ export function ProfileImage({ styling, setShowProfileImageSelection, setProfile
                 <AvatarButton
                   testID={testID('profiles', 'avatar', index)}
                   imageTestID="profiles_image_element"
-                  accessibilityLabel={testID('profiles', 'avatar', index)}
+                  accessibilityLabel={`${translate('accessibility_select_profile_icon')} ${index + 1}`}
                   uri={item.image ?? ''}
                   size={metrics.avatarSize}
                   borderWidth={s(2)}

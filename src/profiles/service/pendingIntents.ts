@@ -149,7 +149,9 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   removeChanges(change => isSameDocument(change, ref) && (isAmong(applied, change) || isAmong(held, change)))
   forgetSafeChanges(ref)
   keepLocalCopy(ref, next)
+  const shownBefore = document.held()
   document.show(withChangesShown(document, next, waitingChanges(ref)))
+  document.renewed?.(shownBefore)
   for (const change of fresh) if (applied.includes(change)) document.written?.(before, change, next)
   return 'stored'
 }

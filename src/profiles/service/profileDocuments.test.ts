@@ -132,3 +132,25 @@ test('without a profiles bucket, files are read in public and written with a sig
     authorization: expect.stringMatching(/^AWS4-HMAC-SHA256 Credential=KEY\/\d{8}\/eu\/s3\//),
   })
 })
+
+test('a device whose clock is wrong signs by the clock of the storage', async () => {
+  const home = await openHousehold({ accessKeyId: 'KEY', secretAccessKey: 'secret' })
+  const tv = await home.startDevice()
+  const { application } = tv.appStore.getState()
+  const service = { hostname: 'one.eu.example.org', label: 'one', region: 'eu' }
+  tv.appStore.getState().setApplication({ ...application, storage: { service, profiles: [] } })
+  const dates: (string | null)[] = []
+  const storage = vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, options) => {
+    if (options?.method !== 'PUT') return Response.json({ profiles: [{ id: 'a' }, { id: 'b' }] })
+    const date = new Headers(options.headers).get('x-amz-date')
+    dates.push(date)
+    if (date?.startsWith('20200229T1200')) return new Response()
+    const fault = '<Code>RequestTimeTooSkewed</Code><ServerTime>2020-02-29T12:00:00Z</ServerTime>'
+    return new Response(`<Error>${fault}</Error>`, { status: 403 })
+  })
+  onTestFinished(() => storage.mockRestore())
+  await tv.signIn('ann')
+  expect(await tv.manageProfiles({ id: 'a' }, 'audio', 'de')).toBe(true)
+  expect(await tv.manageProfiles({ id: 'b' }, 'audio', 'de')).toBe(true)
+  expect(dates).toHaveLength(3)
+})

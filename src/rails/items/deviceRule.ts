@@ -2,7 +2,7 @@
 import * as platform from '../../app/device/platform'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { deviceInfo } from '../../host/device'
-import { isPlainObject } from '../../schemas/values'
+import { asFlag, isPlainObject } from '../../schemas/values'
 
 const isBrowserOn = (system: string) => () => platform.isBrowser() && deviceInfo.desktopSystem() === system
 
@@ -28,7 +28,7 @@ export function applyRailDeviceFilter(devices: unknown): boolean {
   if (!isPlainObject(devices)) return true
   const read = (group: string, name: string) => {
     const switches = devices[group]
-    return isPlainObject(switches) ? switches[name] : undefined
+    return isPlainObject(switches) ? asFlag(switches[name]) : undefined
   }
   if (platform.isAndroidTV() && deviceStore.getState().isSetTopBox) return read('stb', 'android') === true
   const line = SWITCHES.find(([isThisDevice]) => isThisDevice())

@@ -36,6 +36,7 @@ test.each<Case>([
   ['previews for a reviewer', 'player_rails', films, false, { isReview: true }],
   ['advertisements for a reviewer', 'ads', {}, false, { isReview: true }],
   ['a device that is ruled out', 'ads', { devices: onlyBoxes }, false],
+  ['a device that a text rules out', 'ads', { devices: { mediaplayers: { androidtv: 'false' } } }, false],
   ['a device that is not named', 'ads', { devices: onlyBoxes }, true, { platform: 'tizen' }],
   ['a box that is named', 'ads', { devices: onlyBoxes }, true, { isSetTopBox: true }],
   ['a box that is not named', 'ads', { devices: {} }, false, { isSetTopBox: true }],

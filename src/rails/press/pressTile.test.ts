@@ -132,7 +132,13 @@ test.each([
   expect(Navigation.getCurrentRoute()?.name).toBe(route)
 })
 
-test('an approval opens its own title, once', () => {
+test('an approval opens its own title, once and soon', () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  markParentalApproved('m1')
+  vi.setSystemTime(Date.now() + 600_000)
+  expect(takeParentalApproval('m1')).toBe(false)
+  vi.useRealTimers()
+
   markParentalApproved('m1')
   expect([takeParentalApproval('m1'), takeParentalApproval('m1')]).toEqual([true, false])
   markParentalApproved('m1')

@@ -6,18 +6,20 @@ import { REST_MS, useLinkPreview } from '../../rails/linked/useLinkPreview'
 import { reportFocusedRow } from '../scrolling/scrollState'
 import { useIsScreenFocusedRef } from '../useIsScreenFocusedRef'
 
-export function useRailFocus(hasHero: boolean) {
+/** `firstRow`: what lies above it is empty. */
+export function useRailFocus(hasHero: boolean, firstRow: number) {
   const { previewItem, showPreview, clearPreview } = useLinkPreview(REST_MS)
   const isScreenFocused = useIsScreenFocusedRef()
-  const current = useRef({ hasHero })
-  current.current = { hasHero }
+  const current = useRef({ hasHero, firstRow })
+  current.current = { hasHero, firstRow }
 
   const [handlers] = useState(() => ({
     onItemFocus: showPreview,
     /** `hasNoItems`: the row shows something else than a catalogue's items. */
     onRowFocus(index: number, _event?: unknown, hasNoItems = false) {
       if (hasNoItems) clearPreview()
-      if (!current.current.hasHero && isScreenFocused.current) reportFocusedRow(index)
+      const { hasHero, firstRow } = current.current
+      if (!hasHero && isScreenFocused.current) reportFocusedRow(index === firstRow ? 0 : index)
     },
     onHeroFocus: clearPreview,
     onScroll(offset: number) {

@@ -159,8 +159,7 @@ const ABOVE_TEXTS = { position: 'absolute', right: 0, bottom: '100%' } as const
 type CentreProps = { item: ReelsFeedItem; hasFailed: boolean; isPaused: boolean; iconColor: string }
 
 function Centre({ item, hasFailed, isPaused, iconColor }: CentreProps) {
-  const hasNothing = item.episodes.length === 0
-  if (hasFailed || (hasNothing && item.hasFailed))
+  if (hasFailed || item.hasFailed)
     return (
       <div className="reel-centre">
         <Text testID="verticalreels_error_text_label" style={{ color: '#fff', fontSize: getFontSize('text-base') }}>
@@ -168,7 +167,7 @@ function Centre({ item, hasFailed, isPaused, iconColor }: CentreProps) {
         </Text>
       </div>
     )
-  if (hasNothing)
+  if (item.episodes.length === 0)
     return (
       <div className="reel-centre" data-testid="verticalreels_loader_view_container">
         <ActivityIndicator color="white" />

@@ -16,7 +16,7 @@ export type ReelsFeedItem = {
   episodes: readonly ReelEpisode[]
   /** The reel's id, "#" and its place in the feed, so one reel may have several cells. */
   key: string
-  /** The details couldn't be fetched. They are tried again when the viewer comes near. */
+  /** Nothing to play has come. Details that couldn't be fetched are tried again when the viewer comes near. */
   hasFailed: boolean
 }
 

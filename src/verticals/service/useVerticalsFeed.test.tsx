@@ -7,9 +7,10 @@ import { verticalReelsStore } from './reelsStore'
 import { useEpisodeResume } from './useEpisodeResume'
 import { useVerticalsFeed } from './useVerticalsFeed'
 
+const fetchDetails = vi.hoisted(() => vi.fn())
 vi.mock('../../app/items/contentAdapters', async actual => ({
   ...(await actual<object>()),
-  getContentAdapter: () => ({ fetchDetails: () => new Promise(() => {}) }),
+  getContentAdapter: () => ({ fetchDetails }),
 }))
 vi.mock('../../downloads/service/cachedItems', () => ({ isCached: (id: string) => id !== 'e1' }))
 vi.mock('../../profiles/service/lists/watchings', () => ({ watchingStatus: () => undefined }))
@@ -32,6 +33,7 @@ function Feed() {
 }
 
 test('without a connection the second episode goes on, though the first was not downloaded', () => {
+  fetchDetails.mockReturnValue(new Promise(() => {}))
   deviceStore.setState({ isConnectedToNetwork: true })
   mount(<Feed />)
   act(() => verticalReelsStore.getState().setEpisodeIndex(key, 1))
@@ -40,4 +42,22 @@ test('without a connection the second episode goes on, though the first was not 
   expect(playing).toBe('e2')
   act(() => deviceStore.setState({ isConnectedToNetwork: true }))
   expect(playing).toBe('e2')
+})
+
+const listed = { ...series, contentItems: undefined } as Reel
+let item: ReelsFeedItem | undefined
+
+function Bare() {
+  item = useVerticalsFeed(listed, 'single').items[0]
+  return null
+}
+
+test.each([
+  ['could not be fetched', undefined, true],
+  ['hold no episode', { contentItems: [] }, true],
+  ['hold one', { contentItems: contentItems.slice(1) }, false],
+])('a reel without episodes of its own fails when its details %s', async (_, details, fails) => {
+  fetchDetails.mockResolvedValue(details && { ...series, ...details })
+  await act(async () => void mount(<Bare />))
+  expect(item?.hasFailed).toBe(fails)
 })

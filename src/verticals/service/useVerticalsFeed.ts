@@ -47,8 +47,8 @@ function createCells() {
     for (const [place, listed] of containers.entries()) {
       const found = details.get(listed._id)
       const container = found ?? listed
-      const hasFailed = found === null
       const episodes = playableEpisodes(container, isOnline)
+      const hasFailed = found !== undefined && episodes.length === 0
       if (!isOnline && episodes.length === 0) continue
       // Where only some episodes are downloaded, the chosen one stands elsewhere in the list.
       const isPart = episodes.length < (container.contentItems?.length ?? 0)

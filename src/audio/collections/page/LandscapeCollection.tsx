@@ -17,6 +17,7 @@ import { aspectFor } from '../../../content/catalogue/audioImages'
 import type { DetailsStyling } from '../../../details/rows/rowProps'
 import { TruncatedText } from '../../../details/rows/texts/TruncatedText'
 import { FocusGroup } from '../../../focus/FocusGroup'
+import { MENU_BELOW } from '../../../focus/focusKeys'
 import { type CellInfo, ItemSizeEvaluator } from '../../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../../focus/primitives'
 import { useFirstFocus } from '../../../rails/useFirstFocus'
@@ -170,7 +171,7 @@ function Rows<Row extends { _id: string }>(props: RowsProps<Row> & { firstFocus:
       nextFocusUp={SEARCH_BAR_KEY}
       nextFocusLeft={AUDIO_LIST_NEXT_FOCUS_LEFT}
       trapFocusRight
-      trapFocusDown
+      nextFocusDown={MENU_BELOW}
       initialFocusIndex={firstIndex}
       initialScrollIndex={firstIndex || undefined}
       extraData={rowData}

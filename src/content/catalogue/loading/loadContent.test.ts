@@ -11,6 +11,7 @@ import { registerAdapters } from '../../adapters/registerAdapters'
 import { epgDateText } from '../../guide/epgBundles'
 import { files, openStorage, requests } from '../../storage.fixture'
 import { isComplete } from '../completeness'
+import { fetchContentList } from '../contentLists'
 import { filterMenusWithoutContent } from '../menus'
 import { getFavoritesForRails } from '../profileLists'
 import { loadContent } from './loadContent'
@@ -138,6 +139,18 @@ test('a favourite that only another country offers is hidden, but not taken for 
   appStore.setState({ countryIso2: 'BE' })
   await loadContent()
   expect(getFavoritesForRails('Movies').map(({ _id }) => _id)).toEqual(['m1', 'm3'])
+})
+
+test('across a border, no list offers what only the other country does', async () => {
+  const list = async () => (await fetchContentList('Movies', 'top')).map(({ _id }) => _id)
+  files.set('movies/lists/top_list.json', [{ items: [film('m1'), film('m3')] }])
+  appStore.setState({ countryIso2: 'BE' })
+  await loadContent()
+  expect(await list()).toEqual(['m1', 'm3'])
+
+  appStore.setState({ countryIso2: 'NL' })
+  await loadContent()
+  expect(await list()).toEqual(['m1'])
 })
 
 test('a later load that fails takes nothing away', async () => {

@@ -66,7 +66,11 @@ function PortraitActorItem({ item, onSelectActor }: { item: CastEntry; onSelectA
   const disc = { width, height: width, borderRadius: '50%', backgroundColor: '#000' } as const
   const text = { width, color, fontSize: getFontSize('text-sm'), textAlign: 'center' } as const
   return (
-    <Pressable testID={`${ID}_button`} focusOptions={{ animator }} onPress={() => onSelectActor?.(item)}>
+    <Pressable
+      testID={`${ID}_button`}
+      focusOptions={{ animator }}
+      onPress={onSelectActor && (() => onSelectActor(item))}
+    >
       <View testID={`${ID}_item_container`} style={{ width, height: tileHeight() }}>
         {uri && uri !== failed && connected ? (
           <Image key={uri} testID={`${ID}_image`} uri={uri} style={disc} onError={() => setFailed(uri)} />

@@ -35,7 +35,13 @@ export function FullTextSheet({ title, text, styling, onClose }: Props) {
       onClose={onClose}
       backgroundColor={modal.background_color}
     >
-      <View role="dialog" aria-label={title} testID="modal_view_container" style={{ paddingHorizontal: s(16) }}>
+      <View
+        role="dialog"
+        aria-modal
+        aria-label={title}
+        testID="modal_view_container"
+        style={{ paddingHorizontal: s(16) }}
+      >
         <Text
           testID={testID(ID, 'title', 'label')}
           numberOfLines={1}

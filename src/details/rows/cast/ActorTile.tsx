@@ -42,7 +42,7 @@ export function ActorTile({ entry, index, onPress }: Props) {
         accessibilityLabel={name}
         focusOptions={{ animator }}
         style={{ width: side, height: side, borderRadius: side }}
-        onPress={() => onPress?.(entry)}
+        onPress={onPress && (() => onPress(entry))}
       >
         {uri && uri !== failed ? (
           <Image uri={uri} style={DISC} onError={() => setFailed(uri)} />

@@ -50,6 +50,7 @@ export function MoreInfoOverlay({ onClose, ...props }: RowProps & { onClose: () 
         {isUpright ? (
           <View
             role="dialog"
+            aria-modal
             aria-label={name}
             style={{ flex: 1, paddingTop: insets.top, paddingBottom: insets.bottom }}
           >
@@ -62,6 +63,7 @@ export function MoreInfoOverlay({ onClose, ...props }: RowProps & { onClose: () 
         ) : (
           <View
             role="dialog"
+            aria-modal
             aria-label={name}
             style={{ flex: 1, flexDirection: 'row', gap: s(90), paddingVertical: s(50), paddingHorizontal: s(70) }}
           >

@@ -29,6 +29,7 @@ export function SettingsCard({ onPress, focusKey, accessibilityLabel, testID, ch
       // What can be pressed is called what it says.
       accessibilityLabel={onPress ? undefined : accessibilityLabel}
       onPress={onPress}
+      className={onPress ? undefined : 'for-reading'}
       focusOptions={{
         focusKey,
         animator: cardFocus(),

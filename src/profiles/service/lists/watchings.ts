@@ -1,5 +1,6 @@
 // The current profile's watchlist, and how far its titles have been watched.
 import { WATCHED_THRESHOLD } from '../../../app/constants'
+import type { ContentAdapter } from '../../../app/items/adapterTypes'
 import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { findChild } from '../../../content/playback/watchingEntries'
 import type { WatchingEntry } from '../../../schemas/watchings'
@@ -23,10 +24,18 @@ export async function manageWatching(call: Call): Promise<void> {
   const { data: item, isWatching } = call
   const adapter = findContentAdapter(item._contentType)
   if (!adapter || !item._id) return
+  const listed = adapter.getWatchingItems()
+  const stored = change(adapter, item, call)
   adapter.syncWatchlistCategory(item._id, isWatching)
+  // A full list has dropped its oldest title for this one.
+  for (const { _id } of listed) if (!adapter.getWatchingStatus(_id)) adapter.syncWatchlistCategory(_id, true)
+  await stored
+}
+
+async function change(adapter: ContentAdapter, item: ItemRef, call: Call): Promise<void> {
   if (isToggleShape(call))
-    return void changeCurrentProfileSoon(membershipIntent('watchlist', adapter, item, !isWatching))
-  const data = { ...hintOf(adapter, item), _id: item._id, _contentType: adapter.type }
+    return void changeCurrentProfileSoon(membershipIntent('watchlist', adapter, item, !call.isWatching))
+  const data = { ...hintOf(adapter, item), _id: item._id ?? '', _contentType: adapter.type }
   // A player that doesn't know its duration yet says NaN.
   const [duration, position] = [call.duration, call.position].map(seconds => (Number.isFinite(seconds) ? seconds : 0))
   await changeCurrentProfile({ ...call, kind: 'progress', data, duration, position })

@@ -73,6 +73,19 @@ test("a programme that has moved since comes up at the time of today's guide", (
   epgStore.getState().reset()
 })
 
+test('a dialog stays until the programme runs, also where the guide writes its times as texts', () => {
+  const { program } = reminder('a', 600)
+  const dismissed = vi.fn()
+  alerts.stop()
+  alerts = startReminderAlerts(due => due ?? dismissed())
+  hold('anna', { program: { ...program, s: String(program.s), e: String(program.e) } })
+  dismissed.mockClear()
+  pass(719)
+  expect(dismissed).not.toHaveBeenCalled()
+  pass(1)
+  expect(dismissed).toHaveBeenCalledOnce()
+})
+
 test('only the next reminder has a notification, until its dialog comes up', () => {
   hold('anna', reminder('a', 600))
   expect([...notifications]).toEqual([['a', 485]])

@@ -33,8 +33,8 @@ function heldReminders(): DueReminder[] {
 
 /** It may have been set days ago, and the programme moved since. One that today's guide lacks keeps its times. */
 function withTimesOfToday({ program, channel }: DueReminder): DueReminder {
-  const listed = channel && programsOf(channel).programList.find(({ i }) => i === program.i)
-  return { channel, program: listed ? { ...program, s: Number(listed.s), e: Number(listed.e) } : program }
+  const { s, e } = (channel && programsOf(channel).programList.find(({ i }) => i === program.i)) ?? program
+  return { channel, program: { ...program, s: Number(s), e: Number(e) } }
 }
 
 export type ReminderAlerts = { dismiss(): void; stop(): void }

@@ -8,11 +8,11 @@ import { nowInSeconds } from '../../../app/minuteClock'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { profileStore } from '../../../app/stores/profileStore'
-import { uiStore } from '../../../app/stores/uiStore'
 import { renewWallet } from '../../../commerce/service/wallet'
 import { onAppState } from '../../../host/appState'
 import { getOwner } from '../owner'
 import { getProfile, getProfiles } from '../profileDocuments'
+import { applyLook } from '../profileLook'
 import { accountDocument, profileDocument } from '../sync/documentKinds'
 import { renewOwnCategories } from './ownCategories'
 import { pruneStaleProfileData } from './pruneStaleProfileData'
@@ -49,6 +49,9 @@ export function followOtherDevices(): void {
       if (authStore.getState().user?.wallet) void renewWallet()
       if (!isTV()) void noticeBorder()
     }
+  })
+  profileStore.subscribe(({ currentProfile }, { currentProfile: before }) => {
+    if (currentProfile.id && currentProfile.id === before.id) applyLook(currentProfile, before)
   })
   Event.subscribe('routeChange', () => {
     if (Date.now() - readAt > READ_AGAIN_MS && deviceStore.getState().isConnectedToNetwork) readAgain()
@@ -97,6 +100,5 @@ export async function completeProfile({ ifChanged = false } = {}): Promise<boole
   if (stored) stopWaiting()
   void pruneStaleProfileData(shown, nowInSeconds())
   renewOwnCategories(shown)
-  uiStore.setState({ categoryEditTimestamp: Date.now() })
   return stored !== undefined
 }

@@ -1,4 +1,5 @@
 // The categories that a profile puts in front of the catalogue's: its watchlist, its favourites and those it has made.
+import { isSameList } from '../../../app/isSameList'
 import { CONTENT_TYPE_CONFIG } from '../../../app/items/contentTypes'
 import { Navigation } from '../../../app/routes/navigation'
 import { appStore } from '../../../app/stores/appStore'
@@ -8,6 +9,7 @@ import {
   getHydratedBundles,
   type HydratedCategory,
 } from '../../../app/stores/contentStore'
+import { uiStore } from '../../../app/stores/uiStore'
 import { getTranslation } from '../../../app/texts/texts'
 import type { ContentTypeName } from '../../../schemas/contentItem'
 import type { ProfileData } from '../../../schemas/profiles'
@@ -41,6 +43,7 @@ export function renewOwnCategories(profile: ProfileData): void {
     if (isAtStart && selectedIndex(type) === 0) setOwnCategoriesOf(screen, profile)
     else renewOwnCategoriesOf(screen, profile)
   }
+  uiStore.setState({ categoryEditTimestamp: Date.now() })
 }
 
 /** The screen goes on with the category that it shows, or with the profile's own of that name. */
@@ -78,11 +81,15 @@ function setOwnCategoriesOf(screen: string, profile: ProfileData): void {
   if (!type) return
   const { categories } = getHydratedBundles(type)
   const own = ownCategories(profile, screen, type)
-  const operators = categories.filter(({ customName }) => !customName)
+  const held = categories.filter(({ customName }) => customName)
   // Writing goes through every item of the type.
-  if (own.length === 0 && operators.length === categories.length) return
+  if (own.length === held.length && own.every((one, at) => holdsTheSame(one, held[at]!))) return
+  const operators = categories.filter(({ customName }) => !customName)
   contentStore.getState().setHydratedBundles(type, { categories: [...own, ...operators] })
 }
+
+const holdsTheSame = (one: EditedCategory, other: HydratedCategory): boolean =>
+  one.customName === other.customName && one.categoryType === other.categoryType && isSameList(one.items, other.items)
 
 function ownCategories(profile: ProfileData, screen: string, type: ContentTypeName): EditedCategory[] {
   const { flatListKey, profileKey, watchingsKey } = CONTENT_TYPE_CONFIG[type]

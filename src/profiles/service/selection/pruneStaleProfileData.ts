@@ -35,7 +35,7 @@ export function findStaleEntries(document: ProfileData, nowSeconds: number): Sta
     favorites: goneFrom(document.favorites, 'profileKey'),
     watchings: goneFrom(document.watchings, 'watchingsKey'),
     reminders: (document.reminders ?? []).flatMap(({ program }) =>
-      typeof program?.e === 'number' && program.e <= nowSeconds - CLOCK_ERROR_SECONDS ? [program.i ?? ''] : [],
+      program?.e && Number(program.e) <= nowSeconds - CLOCK_ERROR_SECONDS ? [program.i ?? ''] : [],
     ),
   }
 }

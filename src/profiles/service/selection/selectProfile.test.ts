@@ -176,11 +176,20 @@ test('whoever comes back after a while finds what other devices have changed', a
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
   vi.mocked(getProfile).mockResolvedValue(stopped(100))
+  const rated = { _id: 's1', parental: { ratings: [{ iso3: 'NLD', rating: '18' }] } }
+  authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
+  await contentStore.getState().setBundlesByConfig('Series', { categories: [{ _id: 'all', series: [rated] }] })
+  recordLoad('Series', 'complete')
+  const menus = [{ name: 'Movies' }, { name: 'Series' }]
+  const agerating = { ratings: [{ name: '18', type: 'Adults 18+' }] }
+  appStore.setState({ originalMenus: menus, application: { menus, settings: { agerating } } } as never)
+  onTestFinished(() => appStore.setState({ originalMenus: [] }))
   await select(anna)
+  expect(appStore.getState().application.menus).toEqual(menus)
   vi.mocked(getProfile).mockClear().mockResolvedValue(stopped(500))
   vi.mocked(getProfiles).mockResolvedValue({
     profiles: [
-      { ...anna, parental: { index: 1 } },
+      { ...anna, parental: { index: 1 }, clock: '24 Hour', trackStyle: { ...large, fontSize: '75%' } },
       { ...ben, locked: true },
     ],
   })
@@ -193,6 +202,8 @@ test('whoever comes back after a while finds what other devices have changed', a
     currentProfile: { parental: { index: 1 } },
     allProfiles: { profiles: [{}, { locked: true }] },
   })
+  expect(appStore.getState().application.menus).toEqual([{ name: 'Movies' }])
+  expect([deviceStore.getState().clockSetting, playerStore.getState().trackStyle.fontSize]).toEqual(['HH:mm', '75%'])
 
   // Who stays in front hears of them with the next page, and a film that opens waits for its place.
   vi.mocked(getProfile).mockClear().mockResolvedValue(stopped(600))
@@ -225,6 +236,7 @@ test('only what is known to be gone or over is pruned', async () => {
     watchings: { movies: [{ _id: 'left' }], recordings: [{ _id: 'recorded' }] },
     reminders: [
       { program: { i: 'over', e: now - 86_400 } },
+      { program: { i: 'over too', e: String(now - 86_400) } },
       { program: { i: 'due', e: now - 86_399 } },
       { program: { i: 'open' } },
     ],
@@ -233,7 +245,7 @@ test('only what is known to be gone or over is pruned', async () => {
   expect(removeStaleEntries).toHaveBeenCalledWith({
     favorites: { movies: ['gone'] },
     watchings: { movies: ['left'] },
-    reminders: ['over'],
+    reminders: ['over', 'over too'],
   })
 
   // By the evening, another device may have hearted what was published at noon.

@@ -10,7 +10,6 @@ import { authStore } from '../../../app/stores/authStore'
 import { contentStore } from '../../../app/stores/contentStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { notificationStore } from '../../../app/stores/notificationStore'
-import { playerStore } from '../../../app/stores/playerStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { searchStore } from '../../../app/stores/searchStore'
 import { audioPlayer } from '../../../audio/service/audioPlayerContext'
@@ -22,6 +21,7 @@ import type { Profile, ProfileData } from '../../../schemas/profiles'
 import { createNewProfileStripped } from '../newProfile'
 import { drainPendingProfileIntents } from '../pendingIntents'
 import { getProfile } from '../profileDocuments'
+import { applyLook } from '../profileLook'
 import { completeWithConnection, followOtherDevices } from './otherDevices'
 import { setOwnCategories } from './ownCategories'
 import { pruneStaleProfileData } from './pruneStaleProfileData'
@@ -78,7 +78,8 @@ function makeCurrent(profile: Profile, document: ProfileData): void {
   if (isAnother) contentStore.getState().resetNavigation()
   forgetConversation(document.id)
   if (isOnline()) Reporting.sendReport('action', { actionType: ActionType.SELECT_PROFILE })
-  applySettings(profile)
+  applyLook(profile)
+  applyLanguage(profile)
   profileStore.getState().setProfile(document)
   profileStore.setState({ selectedProfileId: document.id })
   void drainPendingProfileIntents()
@@ -96,12 +97,7 @@ function forgetConversation(profileId: string | undefined): void {
   if (asker && asker !== profileId) contentStore.setState({ lastAiMessage: undefined })
 }
 
-function applySettings({ aspectRatio, trackStyle, clock, language }: Profile): void {
-  playerStore.setState(held => ({
-    aspectRatio: aspectRatio || 'Contain',
-    trackStyle: { ...held.defaultTrackStyle, ...trackStyle },
-  }))
-  deviceStore.setState({ clockSetting: clock === 'AM/PM' ? 'hh:mm A' : 'HH:mm' })
+function applyLanguage({ language }: Profile): void {
   const languages = appStore.getState().application.settings?.languages ?? []
   const offered = languages.find(({ name }) => name === language)
   // The operator may have given up the profile's language since.

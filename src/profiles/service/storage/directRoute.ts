@@ -15,8 +15,22 @@ export function getDirectFileUrl(owner: string, fileName: string): string {
   return `${template.replace('{region}', region).replace('{bucket}', serviceLabel())}${getUserPath(owner)}/${fileName}`
 }
 
+/** By how many milliseconds the storage's clock is ahead. */
+let clockError = 0
+
 /** Writes the file, or deletes it when there is no body. */
 export async function signedRequest(fileName: string, owner: string, body?: string): Promise<Response> {
+  const response = await sendSigned(fileName, owner, body)
+  if (response.status !== 403) return response
+  // The storage refuses what is signed by a clock that is wrong, as a television's often is, and tells its own time.
+  const [, serverTime = ''] = /<ServerTime>([^<]+)</.exec(await response.clone().text()) ?? []
+  const found = Date.parse(serverTime) - Date.now()
+  if (Number.isNaN(found)) return response
+  clockError = found
+  return sendSigned(fileName, owner, body)
+}
+
+async function sendSigned(fileName: string, owner: string, body: string | undefined): Promise<Response> {
   const { accessKeyId, secretAccessKey } = profileSettings()
   if (!accessKeyId || !secretAccessKey) throw new Error('No key pair for the profile storage')
   const { hostname = '', label = '', region } = appStore.getState().application.storage?.service ?? {}
@@ -27,6 +41,7 @@ export async function signedRequest(fileName: string, owner: string, body?: stri
     region,
     accessKeyId,
     secretAccessKey,
+    datetime: new Date(Date.now() + clockError).toISOString().replace(/[:-]|\.\d{3}/g, ''),
     ...(body === undefined
       ? { method: 'DELETE' }
       : // Every client of this route reads by the public address.

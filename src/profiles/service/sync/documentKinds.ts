@@ -4,6 +4,8 @@ import { authStore } from '../../../app/stores/authStore'
 import { contentStore } from '../../../app/stores/contentStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { toastStore } from '../../../app/stores/toastStore'
+import { viewerOf } from '../../../app/stores/viewer'
+import { filterMenus } from '../../../content/catalogue/menus'
 import { Reporting } from '../../../diagnostics/service/reports/Reporting'
 import { wasRefused } from '../../../playlists/service/playlistModel'
 import type { AllProfiles, ProfileData } from '../../../schemas/profiles'
@@ -13,6 +15,7 @@ import { type DocumentRef, writeLocalCopy } from '../documents/localCopies'
 import { readAllProfiles, readProfileData } from '../documents/storedDocuments'
 import { createNewProfileStripped } from '../newProfile'
 import { getOwner } from '../owner'
+import { renewOwnCategories } from '../selection/ownCategories'
 import { uploadFile } from '../storage/objectStorage'
 import { applyAccountChange } from './applyAccountChange'
 import { applyProfileChange, isFavoriteMember } from './applyProfileChange'
@@ -32,6 +35,8 @@ export interface SyncedDocument<Content extends object = object> {
   held(): Content | undefined
   /** Does nothing when another profile or account is current. */
   show(content: Content): void
+  /** Hears that a document was read and shows now, with all that other devices have changed, and what showed before. */
+  renewed?(before: Content | undefined): void
   /** Hears of a change that is stored now. */
   written?(before: Content, change: Change, after: Content): void
 }
@@ -53,11 +58,17 @@ export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
     show(content) {
       const next = keepUnchanged(held(), withoutMarks(content))
       if (owner !== getOwner() || next === held()) return
+      const viewer = viewerOf(profileStore.getState())
       profileStore.getState().setAllProfiles(next)
       authStore.setState({ devices: next.devices ?? [] })
+      // Under another age level a menu may have lost all that it held, or found its first title.
+      if (viewerOf(profileStore.getState()) !== viewer) filterMenus()
     },
   }
 }
+
+/** What the profile's own categories are made of. Its own presses show in them already. */
+const CATEGORY_PARTS = ['favorites', 'watchings', 'haveFavorites', 'haveWatchlist', 'customCategories'] as const
 
 export function profileDocument(owner: string, profileId: string): SyncedDocument<ProfileData> {
   const held = (): ProfileData | undefined => {
@@ -79,6 +90,10 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
       // The place in the list is the picker's word; the stored one may be old.
       const next = shown && keepUnchanged(shown, { ...withoutMarks(content), index: shown.index })
       if (next !== shown) profileStore.getState().setProfileStripped(next)
+    },
+    renewed(before) {
+      const now = held()
+      if (now && CATEGORY_PARTS.some(part => now[part] !== before?.[part])) renewOwnCategories(now)
     },
     written(before, change, after) {
       if (owner !== getOwner()) return
