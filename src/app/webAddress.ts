@@ -1,3 +1,3 @@
 /** Operators write "www.example.com" too, which nobody but a browser's address bar takes for a web page. */
 export const webAddress = (address: string): string =>
-  /^[^\s/?#:@]+(:\d+)?([/?#]|$)/.test(address) ? `https://${address}` : address
+  /^[^\s/?#:@]+\.[^\s/?#:@]+(:\d+)?([/?#]|$)/.test(address) ? `https://${address}` : address

@@ -32,12 +32,16 @@ export class ErrorBoundary extends Component<Props, State> {
     Object.is(resetKey, state.resetKey) ? null : { failure: undefined, resetKey }
 
   stopWaiting = () => {}
+  lacksCode = false
 
   override componentDidCatch(error: unknown, { componentStack }: ErrorInfo): void {
     const { place, onError } = this.props
-    notifyCrashReporting(error, { place, componentStack })
+    const isForWantOfCode = error instanceof CodeLoadError
+    // Code that is gone for good would be reported with each page.
+    if (!isForWantOfCode || !this.lacksCode) notifyCrashReporting(error, { place, componentStack })
+    this.lacksCode ||= isForWantOfCode
     onError?.()
-    if (place !== 'overlay' || !(error instanceof CodeLoadError)) return
+    if (place !== 'overlay' || !isForWantOfCode) return
     this.stopWaiting()
     this.stopWaiting = Navigation.subscribe(() => {
       this.stopWaiting()

@@ -1,6 +1,5 @@
 // A hero that fails gives its room and the first focus to the rails: the screen goes on as if it had none.
 import { createContext, useMemo } from 'react'
-import { useCovered } from '../app/routes/page'
 import type { ScreenDescriptor } from '../schemas/descriptor'
 import type { ElementEntry } from '../schemas/descriptor/elements'
 import { useLeftOutHeroes } from './leftOutHeroes'
@@ -9,7 +8,7 @@ import { useLeftOutHeroes } from './leftOutHeroes'
 export const HeroFailureContext = createContext<(entry: ElementEntry, hasThrown?: boolean) => void>(() => {})
 
 export function useWithoutFailedHeroes(described: ScreenDescriptor | undefined) {
-  const { leftOut, leaveOut } = useLeftOutHeroes(useCovered())
+  const { leftOut, leaveOut } = useLeftOutHeroes(true)
   const screen = useMemo(
     () =>
       described && leftOut.length > 0

@@ -1,6 +1,7 @@
 // The heroes that a page goes on without: they had nothing to show, or have failed.
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { heroRegistry } from '../app/registries'
+import { useCovered } from '../app/routes/page'
 import { useContentStore } from '../app/stores/contentStore'
 import type { ElementEntry } from '../schemas/descriptor/elements'
 import type { HeroDescriptor } from '../schemas/descriptor/hero'
@@ -8,10 +9,11 @@ import { getHeroData } from './items/heroData'
 import { sanitizeHeroStyling } from './items/heroStyling'
 
 /**
- * Such a hero comes back when there is something for it: its list may only not have come. That is asked with each other
- * `visit`, and when the catalogue has been loaded anew. One that has thrown waits for the catalogue.
+ * Such a hero comes back when there is something for it: its list may only not have come. That is asked when the viewer
+ * returns to the page, and when the catalogue has been loaded anew. One that has thrown waits for the catalogue.
+ * `asksWhenLeft`: the page is laid out anew for it, which is best done while nobody sees it.
  */
-export function useLeftOutHeroes(visit: unknown) {
+export function useLeftOutHeroes(asksWhenLeft = false) {
   const [leftOut, setLeftOut] = useState<readonly ElementEntry[]>([])
   const thrown = useRef(new Set<ElementEntry>())
   const leaveOut = useCallback((entry: ElementEntry, hasThrown = false) => {
@@ -26,8 +28,10 @@ export function useLeftOutHeroes(visit: unknown) {
     }
   })
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each visit asks again
-  useEffect(() => void askAgain(false), [visit])
+  const isCovered = useCovered()
+  useEffect(() => {
+    if (!isCovered || asksWhenLeft) void askAgain(false)
+  }, [isCovered, asksWhenLeft])
   // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue asks again
   useEffect(() => void askAgain(true), [loadedAt])
   return { leftOut, leaveOut }

@@ -1,7 +1,8 @@
-import { act, useReducer } from 'react'
+import { act, useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { mount } from '../app/mount.fixture'
 import { heroRegistry } from '../app/registries'
+import { CoveredContext } from '../app/routes/page'
 import { contentStore } from '../app/stores/contentStore'
 import { fetchContentList } from '../content/catalogue/contentLists'
 import type { ElementEntry } from '../schemas/descriptor/elements'
@@ -14,14 +15,27 @@ const hero = [entry]
 let page: ReturnType<typeof useHasHero>
 const hasHeroAfter: boolean[] = []
 
-let comeBack = () => {}
-
 function Page() {
-  const [visit, next] = useReducer((count: number) => count + 1, 0)
-  comeBack = next
-  page = useHasHero(hero, visit)
+  page = useHasHero(hero)
   hasHeroAfter.push(page.hasHero)
   return null
+}
+
+let cover = (_: boolean) => {}
+
+function Scene() {
+  const [isCovered, set] = useState(false)
+  cover = set
+  return (
+    <CoveredContext value={isCovered}>
+      <Page />
+    </CoveredContext>
+  )
+}
+
+async function leaveAndReturn() {
+  await act(async () => cover(true))
+  await act(async () => cover(false))
 }
 
 test('an empty hero comes back with a newly loaded catalogue that has something for it', async () => {
@@ -47,16 +61,16 @@ test('a hero whose list did not come is there when the viewer returns, but not o
   heroRegistry.register('singles', () => null)
   const offer = (...ids: string[]) =>
     vi.mocked(fetchContentList).mockResolvedValue(ids.map(_id => ({ _id, _contentType: 'Movies' })) as never)
-  mount(<Page />)
+  mount(<Scene />)
   offer()
   act(() => page.onEmptyHero(entry))
-  await act(async () => comeBack())
+  await leaveAndReturn()
   expect(page.hasHero).toBe(false)
   offer('m1')
-  await act(async () => comeBack())
+  await leaveAndReturn()
   expect(page.hasHero).toBe(true)
 
   act(() => page.onEmptyHero(entry, true))
-  await act(async () => comeBack())
+  await leaveAndReturn()
   expect(page.hasHero).toBe(false)
 })

@@ -5,10 +5,9 @@ import { useLeftOutHeroes } from './leftOutHeroes'
 /**
  * Whether a list of rails has a hero to show. One that reports that it is empty leaves its place to the rails, which then
  * begin anew: `hasStoodAlone` is their key. One that comes back stands above them, and the viewer stays where he is.
- * Another `visit` asks for it again.
  */
-export function useHasHero(hero: ElementEntries, visit?: number) {
-  const { leftOut, leaveOut } = useLeftOutHeroes(visit)
+export function useHasHero(hero: ElementEntries) {
+  const { leftOut, leaveOut } = useLeftOutHeroes()
   const hasHero = hero.some(entry => entry && !leftOut.includes(entry))
   const [hasStoodAlone, setStoodAlone] = useState(!hasHero)
   if (!hasHero && !hasStoodAlone) setStoodAlone(true)

@@ -53,7 +53,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   )
   const { rows, onFailure } = useWithoutFailedFirst(allRows, keyOf)
 
-  const { hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero, refreshNonce)
+  const { hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero)
   const hasLinkRails = hasLinkToHeaderRail(elements)
   const { firstRow, onContent } = useFirstRow(rows)
   const firstIndex = firstRow ? rows.indexOf(firstRow) : -1

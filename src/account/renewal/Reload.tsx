@@ -42,7 +42,8 @@ export function Reload() {
       setBusy(false)
     }
   }, [tries, isOnline])
-  useEffect(() => onMinute(followGuideInFront), [])
+  // Tries without a connection would only lengthen the pause before the next one.
+  useEffect(() => (isOnline ? onMinute(followGuideInFront) : undefined), [isOnline])
 
   if (!isBusy) return null
   return (

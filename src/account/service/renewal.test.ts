@@ -8,7 +8,7 @@ import { epgStore } from '../../app/stores/epgStore'
 import { guideDayText } from '../../content/guide/epgBundles'
 import type { UserDevice } from '../../schemas/profiles'
 import { refreshCatalogue } from './checkAccount'
-import { renewContent } from './renewal'
+import { followGuideInFront, renewContent } from './renewal'
 import { noteLoad } from './renewalDue'
 
 const steps = vi.hoisted(() => [] as string[])
@@ -113,6 +113,17 @@ test('a document without a list of devices ends it', async () => {
   vi.stubGlobal('fetch', async () => Response.json({ profiles: [] }))
   await renew()
   expect(steps).toEqual([])
+})
+
+test('once the guide has come after all, the next renewal shows again that it is under way', async () => {
+  screen.name = 'Channels'
+  contentStore.setState({ dataLoadedTimestamp: nowInSeconds() })
+  noteLoad(false)
+  await followGuideInFront()
+  epgStore.setState({ epgLoadedDate: '' })
+  const cover = vi.fn()
+  await renew(cover)
+  expect(cover).toHaveBeenCalledWith(true)
 })
 
 test('what is missing for good keeps nobody waiting, and is asked for ever more seldom', async () => {

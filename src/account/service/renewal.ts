@@ -23,8 +23,9 @@ const ACCOUNT_CHECK_SECONDS = 3600
 const RENEWED_ON: readonly string[] = [ScreenNames.Home, ScreenNames.TV_Guide, ScreenNames.Channels]
 
 /** For a page that stays in front although nothing came of a pass: its channels would have no programmes. */
-export function followGuideInFront(): void {
-  if (RENEWED_ON.includes(getCurrentScreenNameByRef())) void followTodaysGuide()
+export async function followGuideInFront(): Promise<void> {
+  if (!RENEWED_ON.includes(getCurrentScreenNameByRef())) return
+  if ((await followTodaysGuide()) && !isCatalogueOld()) noteLoad(true)
 }
 
 /** It goes on while another page is open, and whoever comes back waits for the same. */

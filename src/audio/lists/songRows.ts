@@ -19,7 +19,7 @@ export type SongRow = {
   isSelected: boolean
 }
 
-/** An album stands in its own order, also while it is shuffled; a playlist in that in which it plays. */
+/** An album stands in its own order, an operator's playlist as it was started, a viewer's as it plays. */
 export function songRows(type: AudioPlayerType | undefined, state: AudioContentState | undefined): SongRow[] {
   const { item, subItem, subItems, queue } = state ?? {}
   const currentId = type === 'Playlist' ? queue?.current()?.id : subItem?._id

@@ -5,7 +5,7 @@ import { shopAddress } from './shopAddress'
 test.each([
   ['https://shop.example/more', 'www.tv.example', 'https://shop.example/more'],
   ['shop.example/more', undefined, 'https://shop.example/more'],
-  [undefined, 'www.tv.example', 'https://www.tv.example'],
+  ['none', 'www.tv.example', 'https://www.tv.example'],
   ['javascript:alert(1)', 'mailto:help@tv.example', undefined],
   ['', '', undefined],
 ])('an offer at %j, of an operator at %j, leads to %j', (url, website, address) => {

@@ -68,8 +68,9 @@ async function fetchDay(type: EpgType, day: Date): Promise<{ guides: EpgChannel[
     ),
   )
   const guides = files.flatMap(loaded => (loaded.kind === 'ok' ? [loaded.json as EpgChannel[]] : []))
-  // A day without any guide is hardly what a refusal means.
-  const complete = files.every(loaded => (guides.length > 0 ? isFinal(loaded) : loaded.kind !== 'error'))
+  // Many services have no guide for radio. A day without any for channels is hardly what a refusal means.
+  const mayRefuse = guides.length > 0 || type === 'radio'
+  const complete = files.every(loaded => (mayRefuse ? isFinal(loaded) : loaded.kind !== 'error'))
   return { guides, complete }
 }
 

@@ -34,9 +34,9 @@ async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: st
       const id = downloadKeyForItem(mediaAsset)
       const key = taskKey({ owner, id })
       const held = byKey.get(key)
-      // One that was given up is still there until its space is freed.
-      const isKept = held && (held.status === 'done' || (held.profiles.length > 0 && held.status === 'queued'))
-      if (isKept) {
+      // One that was given up is still there until its space is freed, and what waits in another service stays there.
+      const isWaiting = held?.status === 'queued' && held.profiles.length > 0 && isOfThisService(held)
+      if (held && (held.status === 'done' || isWaiting)) {
         byKey.set(key, { ...held, profiles: [...without(held.profiles, profileId), profileId] })
         continue
       }

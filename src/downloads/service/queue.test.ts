@@ -270,6 +270,16 @@ test('what waits in one service is not asked of another, nor deleted with an acc
   await vi.waitFor(() => expect(app.isCached('match')).toBe(true))
 })
 
+test('what waits in one service comes at once when another one orders it too', async () => {
+  const before = await startIn('sports', 'one')
+  before.connect(false)
+  await before.order('match')
+  const other = await startIn('films', 'two')
+  other.be('two')
+  await other.order('match')
+  await vi.waitFor(() => expect(other.isCached('match')).toBe(true))
+})
+
 test('who orders a download where nothing can be stored hears of it', async () => {
   const app = await start()
   const { toastStore } = await import('../../app/stores/toastStore')

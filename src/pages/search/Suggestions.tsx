@@ -7,7 +7,6 @@ import { ButtonFrame } from '../../components/buttons/ButtonFrame'
 import { componentLook } from '../../components/buttons/buttonLook'
 import { Text } from '../../components/texts/Text'
 import type { SearchSuggestion } from '../../content/catalogue/search/localSearch'
-import { MENU_BELOW } from '../../focus/focusKeys'
 import { type CellInfo, ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
 import type { HeaderDescriptor } from '../../schemas/descriptor/header'
@@ -37,7 +36,7 @@ export const Suggestions = memo(function Suggestions(props: { styling: Styling; 
         itemSize={s(HEIGHT)}
         itemSeperatorSize={s(GAP)}
         nextFocusRight="search-bar"
-        nextFocusDown={MENU_BELOW}
+        trapFocusDown
         onFocus={onFocus}
       />
     </View>

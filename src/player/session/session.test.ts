@@ -335,6 +335,8 @@ test('a channel that can be paused still can be, after its line has dropped whil
   // A host may refuse what it lacks in a way that looks the same.
   await drop()
   expect([urlNow(), playerStore.getState().seekingEnabled]).toEqual(['/a/index.m3u8', false])
+  // There was no picture yet, so its ad is still due.
+  expect(session.store.getState().stream?.vast).toBe('')
   stopPlayer(session)
 })
 

@@ -74,6 +74,8 @@ export type Session = {
     signedFor?: string
     /** The wait before a broadcast that fails is asked for again: from its first failure until it has a picture. */
     retryMs?: number
+    /** The ad tag of the first try. Until there is a picture, the live stream that takes its place has that too. */
+    vast?: string
     /** The stream from its programme's start has failed. */
     isLiveOnly?: boolean
     /** A channel's stream has come to its end. */

@@ -54,7 +54,8 @@ export async function startPlayer(session: Session, before?: Session['run']): Pr
   if (playerStore.getState().debugMode) measure(session)
   stopPlayer(session)
   if (before?.beginsAnew && !before.playingSince) session.startType = 'start'
-  const run: Session['run'] = { savedPosition: before?.savedPosition, retryMs: before?.retryMs }
+  const vast = before?.playingSince ? undefined : before?.vast
+  const run: Session['run'] = { savedPosition: before?.savedPosition, retryMs: before?.retryMs, vast }
   session.run = run
   let title: VideoTitle | undefined
   try {
@@ -79,6 +80,7 @@ export async function startPlayer(session: Session, before?: Session['run']): Pr
     for (const mark of ['player_token_acquisition', 'player_drm_acquisition']) markStart(mark)
     // A broadcast that is tried again was counted, and had its ad, at its first start.
     const counted = run.retryMs === undefined ? withAds(stream, title) : stream
+    run.vast = counted.vast ?? run.vast
     session.store.setState({ stream: { ...counted, progress: startPosition(session, title) } })
     markStart('player_loading_start_state')
   } catch (error) {
@@ -161,12 +163,10 @@ async function playLiveOnly(session: Session, title: VideoTitle): Promise<void> 
   run.retryMs ??= RETRY_MS.first
   const live = { ...title, isLiveOnly: true }
   playerStore.setState({ seekingEnabled: false })
-  // The ad that was due belongs to the first try.
-  const vast = store.getState().stream?.vast
   store.setState({ title: live, stream: undefined })
   const stream = await bareStreamOf(live).catch(() => undefined)
   if (session.run !== run) return
-  if (stream) store.setState({ stream: { ...stream, vast } })
+  if (stream) store.setState({ stream: { ...stream, vast: run.vast } })
   else onNoStream(session, live)
 }
 

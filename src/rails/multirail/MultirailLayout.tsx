@@ -29,7 +29,7 @@ const BAND = 0.36
 const HERO_FADE = 0.35
 
 export function MultirailLayout({ hero, content, refreshNonce }: Props) {
-  const { hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero, refreshNonce)
+  const { hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero)
   const [place] = useOpenedWith((): { row?: number } => ({}), 'rail')
   const wantedRow = useWantedRow(place.row)
   // No television builds its page anew.

@@ -1,9 +1,10 @@
-// A turned tablet and a resized window lay a page out anew. This brings a long page back to where the viewer was.
+// A turned tablet, a resized window and a hero that comes late lay a page out anew. This brings a long page back to where
+// the viewer was.
 import { useCallback, useEffect, useRef, useState } from 'react'
+import { isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { scrollTracker } from '../../app/routes/scrollTracker'
 import { useOpenedWith } from '../../app/routes/useOpenedWith'
-import { deviceStore } from '../../app/stores/deviceStore'
 import type { ScrollEvent, ScrollHandle } from '../../focus/scrolling/ScrollView'
 
 /** The page may still grow or place its focused element meanwhile, so it is scrolled more than once. */
@@ -12,7 +13,7 @@ const REPEATS_MS = [120, 360]
 /** What a `ScrollView` needs for it. `key` names the page. */
 export function useRestorableScrollView(key: string) {
   const ref = useRef<ScrollHandle>(null)
-  const [layout] = useState(() => ({ epoch: deviceStore.getState().layoutEpoch, scale: s(1) }))
+  const [layout] = useState(() => ({ scale: s(1) }))
   // How far the page was scrolled, and in which layout. Scrolling changes it without drawing anything.
   const [place] = useOpenedWith(() => ({ y: 0, layout }), `scrolled ${key}`)
   const isSettled = useRef(false)
@@ -27,9 +28,9 @@ export function useRestorableScrollView(key: string) {
   const onContentSizeChange = useCallback(
     (_width: number, height: number) => {
       if (isSettled.current) return
-      const { epoch, scale } = place.layout
-      const isLost = place.y > 0 && (epoch !== layout.epoch || scale !== layout.scale)
-      const y = (place.y * layout.scale) / scale
+      // A television's page follows the focus.
+      const isLost = !isTV() && place.y > 0 && place.layout !== layout
+      const y = place.y * (layout.scale / place.layout.scale)
       if (isLost && height < y) return
       isSettled.current = true
       if (!isLost) return

@@ -6,7 +6,7 @@ import type { ContentTypeName } from '../../../schemas/contentItem'
 import { asText, isPlainObject, recordsOf } from '../../../schemas/values'
 import { deploymentFile } from '../../deploymentFile'
 import { fetchJsonClassified, isFinal, withTimeLimit } from '../../fetchJson'
-import { recordLoad, recordWithheld } from '../completeness'
+import { isIncomplete, recordLoad, recordWithheld } from '../completeness'
 import { fetchCategorySorting, mergeCategorySorting } from './categorySorting'
 import { earlierBundle, rememberBundle } from './earlierBundles'
 import { beginLoad, entitledBundles } from './entitlement'
@@ -37,7 +37,8 @@ export async function fetchContentBundles({ type }: { type: ContentTypeName }): 
   const all = [...ownBundles, ...upsellBundles]
   const arrived = all.filter(loaded => loaded.complete)
   const complete = !all.some(loaded => loaded.fails)
-  if (thisLoad.isOutdated()) return complete
+  // What is shown is then that of a newer load, which may lack something.
+  if (thisLoad.isOutdated()) return complete && !isIncomplete(type)
 
   const { countryIso2 } = appStore.getState()
   const loadable = (loaded: LoadedBundle[]) =>

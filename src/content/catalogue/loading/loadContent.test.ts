@@ -176,7 +176,8 @@ test('a load that outlasts its session leaves nothing behind', async () => {
   expect(epgStore.getState().epgTv).toEqual([])
 })
 
-test('an older load that ends later takes back nothing of what was bought meanwhile', async () => {
+/** Gives what lets it end. */
+function beginSlowLoad(): () => Promise<boolean> {
   const answer = fetch
   let release = () => {}
   const slow = new Promise<void>(resolve => {
@@ -186,13 +187,29 @@ test('an older load that ends later takes back nothing of what was bought meanwh
     if (address.includes('mo1_bundle_v3')) await slow
     return answer(address)
   })
-  const older = loadContent()
+  const loading = loadContent()
   vi.stubGlobal('fetch', answer)
+  return () => {
+    release()
+    return loading
+  }
+}
+
+test('an older load that ends later takes back nothing of what was bought meanwhile', async () => {
+  const endOlder = beginSlowLoad()
   appStore.setState({ product: { bundles: { movies: ['mo1', 'mo9'] } } })
   expect(await loadContent()).toBe(true)
-  release()
-  await older
+  await endOlder()
   expect(contentStore.getState().moviesListFlat.get('m8')?.upsell).toBeUndefined()
+})
+
+test('nor does it hide that the newer one lacks something', async () => {
+  const bundle = files.get('movies/bundles/mo1_bundle_v3.json')
+  const endOlder = beginSlowLoad()
+  files.set('movies/bundles/mo1_bundle_v3.json', 503)
+  expect(await loadContent()).toBe(false)
+  files.set('movies/bundles/mo1_bundle_v3.json', bundle)
+  expect(await endOlder()).toBe(false)
 })
 
 test('a menu goes when the profile may see nothing of it', async () => {
