@@ -54,3 +54,9 @@ export const showKeyboard = (page: Page, covered: number) =>
     Object.defineProperty(visualViewport, 'height', { value: innerHeight - covered, configurable: true })
     visualViewport?.dispatchEvent(new Event('resize'))
   }, covered)
+
+/** Where people point instead of moving a focus. */
+export const BROWSER_AND_PHONE = [
+  ['browser', browser, '/web/'],
+  ['phone', phone, '/phone/'],
+] as const

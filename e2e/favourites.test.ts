@@ -1,7 +1,7 @@
 // A favourite on its way from the remote to the account's storage, and back after a restart.
 import type { Page } from '@playwright/test'
 import type { Operator } from '../demo/operator'
-import { browser, phone } from './devices'
+import { BROWSER_AND_PHONE } from './devices'
 import { expect, test } from './fixtures'
 import { front } from './menuSteps'
 import { OPENINGS } from './openings'
@@ -97,10 +97,7 @@ test('a favourite that the storage refused outlives a restart, and is written th
   await expect(heart(page)).toBeAttached()
 })
 
-for (const [name, device, build] of [
-  ['browser', browser, '/web/'],
-  ['phone', phone, '/phone/'],
-] as const) {
+for (const [name, device, build] of BROWSER_AND_PHONE) {
   test.describe(`in a ${name}`, () => {
     test.use(device)
     test("a film's page says whether the film is a favourite, to who can't see its heart", async ({

@@ -1,6 +1,6 @@
 // New accounts and new passwords, up to the sign-in with them.
 import type { Page } from '@playwright/test'
-import { browser, phone } from './devices'
+import { BROWSER_AND_PHONE, browser } from './devices'
 import { expect, test } from './fixtures'
 import { pressBrowserBack } from './menuSteps'
 import { addressOf, chooseEnglish, fillInForm, profileAt, routeOf, typeInto } from './signingIn'
@@ -151,10 +151,7 @@ test.describe('at a computer', () => {
   })
 })
 
-for (const [name, device, build] of [
-  ['browser', browser, '/web/'],
-  ['phone', phone, '/phone/'],
-] as const) {
+for (const [name, device, build] of BROWSER_AND_PHONE) {
   test.describe(`in a ${name}`, () => {
     test.use(device)
     test('a new account by its email address, and the mail for a new password', async ({

@@ -1,7 +1,7 @@
 import type { Page, Route } from '@playwright/test'
 import type { Operator } from '../demo/operator'
 import { changeDescriptor } from './changeDescriptor'
-import { browser, phone, tablet, turn } from './devices'
+import { BROWSER_AND_PHONE, phone, tablet, turn } from './devices'
 import { expect, test } from './fixtures'
 import { enterCode, lockFilm } from './lockCode'
 import { expectPlaying, homeThatPlays } from './playing'
@@ -388,10 +388,7 @@ test.describe('on a phone', () => {
   })
 })
 
-for (const [name, device, build] of [
-  ['phone', phone, '/phone/'],
-  ['browser', browser, '/web/'],
-] as const) {
+for (const [name, device, build] of BROWSER_AND_PHONE) {
   test.describe(`the shop from a ${name}`, () => {
     test.use(device)
 

@@ -2,7 +2,7 @@
 import type { Page } from '@playwright/test'
 import type { Operator } from '../demo/operator'
 import { changeDescriptor } from './changeDescriptor'
-import { browser, phone } from './devices'
+import { BROWSER_AND_PHONE, browser } from './devices'
 import { expect, test } from './fixtures'
 import type { Remote } from './remote'
 import { addressOf, chooseEnglish, chooseFirstProfile, fillInForm, profileAt } from './signingIn'
@@ -221,10 +221,7 @@ test('with one language the form comes first, and back asks whether to leave', a
   await remote.expectFocus('modal-yes')
 })
 
-for (const [name, device, build] of [
-  ['browser', browser, '/web/'],
-  ['phone', phone, '/phone/'],
-] as const) {
+for (const [name, device, build] of BROWSER_AND_PHONE) {
   test.describe(`in a ${name}`, () => {
     test.use(device)
     test('the form is filled in by pointer and keys', async ({ page, picture }) => {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { signedAddress } from '../demo/accounts/documents'
 import { changeDescriptor } from './changeDescriptor'
-import { browser, phone, turn } from './devices'
+import { BROWSER_AND_PHONE, phone, turn } from './devices'
 import { expect, test } from './fixtures'
 import { enterCode, pressOnKeypad, submitCode } from './lockCode'
 import { changeProfiles, openPicker } from './picker'
@@ -206,10 +206,7 @@ test('"Vertical" is one column', async ({ page, remote, picture }) => {
   await expectRoute(page, 'Home')
 })
 
-for (const [name, device, build] of [
-  ['phone', phone, '/phone/'],
-  ['browser', browser, '/web/'],
-] as const) {
+for (const [name, device, build] of BROWSER_AND_PHONE) {
   test.describe(name, () => {
     test.use(device)
 

@@ -8,7 +8,7 @@ import { profileStore } from '../../app/stores/profileStore'
 import { epgDateText } from '../../content/guide/epgBundles'
 import { setOwnCategories } from '../../profiles/service/selection/ownCategories'
 import { loadCatalogue } from './loadCatalogue'
-import { isIncomplete } from './renewalDue'
+import { isSomethingMissing } from './renewalDue'
 
 const load = vi.hoisted(() => ({ isComplete: true }))
 vi.mock('../../content/catalogue/loading/loadContent', () => ({
@@ -61,5 +61,5 @@ test.each([
   deviceStore.setState({ isConnectedToNetwork })
   load.isComplete = isComplete
   await loadCatalogue()
-  expect(isIncomplete()).toBe(isMissing)
+  expect(isSomethingMissing()).toBe(isMissing)
 })

@@ -15,7 +15,7 @@ import { getUserPath } from '../../profiles/service/storage/directRoute'
 import { checkAccount } from './checkAccount'
 import { leaveAsSentAway } from './leaveAccount'
 import { loadCatalogue } from './loadCatalogue'
-import { isCatalogueOld, isIncomplete, isTooEarly, noteLoad } from './renewalDue'
+import { isCatalogueOld, isSomethingMissing, isTooEarly, noteLoad } from './renewalDue'
 import type { IsCurrent } from './signIn/signInNumber'
 
 const ACCOUNT_CHECK_SECONDS = 3600
@@ -38,7 +38,7 @@ export async function renewContent(isCurrent: IsCurrent, cover: (isBusy: boolean
   // Other pages have read the list since.
   if (isSentAway(authStore.getState().devices)) return leaveAsSentAway()
   if (isTooEarly()) return
-  const show = isIncomplete() ? () => {} : cover
+  const show = isSomethingMissing() ? () => {} : cover
   if (isGuideOld()) {
     show(true)
     const isComplete = await renewTodaysGuide()

@@ -29,7 +29,7 @@ export function noteLoad(isComplete: boolean): void {
 }
 
 /** Something was missing from the last load. It may be so for good: nobody is kept waiting for it again. */
-export const isIncomplete = (): boolean => failures > 0
+export const isSomethingMissing = (): boolean => failures > 0
 
 /** It is asked for once more at once, then ever more seldom, until the connection was lost and is back. */
 export const isTooEarly = (): boolean =>
