@@ -81,8 +81,12 @@ test('Home that stays in front gets a guide that was out of reach at midnight', 
   await signedIn()
   await expectFilledHome(page)
   const mend = operator.rule({ path: '/epg/', status: 503 })
+  /** Within the next minutes. The next try is only set once the last one has failed. */
   const expectRequest = async () => {
-    const isAsked = () => operator.requests.some(({ path }) => path.includes('/epg/'))
+    const isAsked = async () => {
+      await page.clock.runFor(20_000)
+      return operator.requests.some(({ path }) => path.includes('/epg/'))
+    }
     await expect.poll(isAsked).toBe(true)
     operator.requests.length = 0
   }
@@ -90,10 +94,8 @@ test('Home that stays in front gets a guide that was out of reach at midnight', 
   await page.clock.setSystemTime(new Date().setHours(24, 1))
   await host.call('appState', 'report', 'active')
   await expectRequest()
-  await page.clock.runFor(20_000)
   await expectRequest()
   mend()
-  await page.clock.runFor(180_000)
   await expectRequest()
 })
 

@@ -7,5 +7,12 @@ export async function restingPlace(page: Page) {
     const moves = ({ effect }: Animation) => effect instanceof KeyframeEffect && effect.target?.contains(focused)
     return focused && !document.getAnimations().some(moves)
   })
-  return (await page.locator('[data-focused]').boundingBox())!
+  const measure = async () => (await page.locator('[data-focused]').boundingBox())!
+  // A list begins to scroll a moment after the focus has moved, and without an animation of its own.
+  for (let place = await measure(); ; ) {
+    await page.waitForTimeout(150)
+    const now = await measure()
+    if (now.x === place.x && now.y === place.y) return now
+    place = now
+  }
 }
