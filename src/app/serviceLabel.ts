@@ -6,6 +6,10 @@ export function serviceLabel(): string {
   return [client, deployment, branding?.service].join('-').toLowerCase()
 }
 
+type Kept = { service?: string }
+
+/** What older clients have stored names none. */
+export const isOfService = (label: string, { service }: Kept): boolean => service === undefined || service === label
+
 /** In another service, the same user name may be somebody else's. */
-export const isOfThisService = ({ service }: { service?: string }): boolean =>
-  service === undefined || service === serviceLabel()
+export const isOfThisService = (kept: Kept): boolean => isOfService(serviceLabel(), kept)

@@ -1,11 +1,13 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { retrieveJson, storeJson } from '../../app/jsonStorage'
+import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { localStorageOf } from '../../host/stored/localStorage.fixture'
 import { getOwner, setOwner } from '../../profiles/service/owner'
+import { allWaitingChanges, saveChange } from '../../profiles/service/sync/waitingChanges'
 import { deleteAccount } from './deleteAccount'
 
 const TASTE = [{ name: 'Drama', count: 3 }]
@@ -31,21 +33,33 @@ test.each([
   await vi.waitFor(async () => expect(await retrieveJson('recommendations_Movies_p1')).toEqual(taste))
 })
 
-test('whoever signs in while the other devices are being told stays signed in', async () => {
-  const signIn = (userId: string) => {
+test.each([
+  ['another viewer', 'the operator answers', 'tom', 'films'],
+  ['another viewer', 'the other devices are told', 'tom', 'films'],
+  ['the same name in another service', 'the operator answers', 'mia', 'sports'],
+])('%s who signs in before %s stays signed in, and loses nothing', async (_, moment, name, service) => {
+  const signIn = (userId: string, service: string) => {
+    appStore.getState().setApplication({ branding: { service } })
     setOwner(userId)
     authStore.setState({ userId, pass: 'demo' })
   }
+  const isEarly = moment === 'the operator answers'
+  const told: string[] = []
   vi.stubGlobal('window', { localStorage: localStorageOf() })
   vi.stubGlobal('fetch', async (address: string) => {
-    if (address.includes('/register/delete')) return Response.json({ success: 1 })
-    signIn('tom')
-    return new Response('', { status: 404 })
+    const isDeletion = address.includes('/register/delete')
+    if (!isDeletion) told.push(address)
+    if (isDeletion === isEarly) {
+      signIn(name, service)
+      saveChange({ owner: name, profileId: 'p9' }, { kind: 'begun' })
+    }
+    return isDeletion ? Response.json({ success: 1 }) : new Response('', { status: 404 })
   })
   deviceStore.setState({ isConnectedToNetwork: true })
-  signIn('mia')
+  signIn('mia', 'films')
   profileStore.getState().setAllProfiles({ profiles: [{ id: 'p1' }], devices: [] })
 
   expect(await deleteAccount()).toBeUndefined()
-  expect([getOwner(), authStore.getState().userId]).toEqual(['tom', 'tom'])
+  expect([getOwner(), authStore.getState().userId, told.length === 0]).toEqual([name, name, isEarly])
+  expect(allWaitingChanges()).toContainEqual(expect.objectContaining({ owner: name, profileId: 'p9' }))
 })

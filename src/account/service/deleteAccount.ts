@@ -1,6 +1,7 @@
 // Deletes the account for good, with all that this device keeps of it.
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
+import { serviceLabel } from '../../app/serviceLabel'
 import { authStore } from '../../app/stores/authStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { removeDownloadsOf } from '../../downloads/service/downloadManager'
@@ -27,6 +28,7 @@ export function deleteAccount(): Promise<Outcome> {
 async function run(): Promise<Outcome> {
   const { pass, userId } = authStore.getState()
   const account = getOwner()
+  const service = serviceLabel()
   const { allProfiles } = profileStore.getState()
   // Without the list of profiles nothing could tell the other devices.
   if (!account || !allProfiles) return 'error'
@@ -37,16 +39,16 @@ async function run(): Promise<Outcome> {
   const reply: { success?: unknown } | null = await response.json().catch(() => null)
   if (Number(reply?.success) !== 1) return 'error'
 
-  // The viewer may have signed out by now, and somebody else in.
-  const isSignedIn = () => getOwner() === account
+  // The viewer may have signed out by now, and somebody else in, or the same name in another service.
+  const isSignedIn = () => getOwner() === account && serviceLabel() === service
   if (isSignedIn()) await markAccountDeleted()
   if (isSignedIn()) {
     signOut()
     forgetCredentials()
     Navigation.reset({ routes: [{ name: ScreenNames.Login, params: { autoLogin: false } }] })
   }
-  removeChanges(({ owner }) => owner === account)
-  void removeDownloadsOf(account).catch(() => {})
+  removeChanges(({ owner }) => owner === account, service)
+  void removeDownloadsOf(account, service).catch(() => {})
   for (const { id } of allProfiles.profiles ?? []) if (id) void removeTallies(id)
   return undefined
 }

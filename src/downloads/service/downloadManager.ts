@@ -1,6 +1,6 @@
 // Takes orders for downloads and gives them up again. The queue works them off.
 import { findContentAdapter } from '../../app/items/contentAdapters'
-import { isOfThisService, serviceLabel } from '../../app/serviceLabel'
+import { isOfService, serviceLabel } from '../../app/serviceLabel'
 import { profileStore } from '../../app/stores/profileStore'
 import { toastStore } from '../../app/stores/toastStore'
 import { isOutOfSpace, keepStorage } from '../../host/stored/space'
@@ -10,7 +10,7 @@ import { downloadKeyForItem } from './cachedItems'
 import { freeCopy } from './cleaning'
 import { workQueue } from './queue'
 import { writeRecord } from './records'
-import { changeTasks, type DownloadTask, findTask, taskKey } from './registry'
+import { changeTasks, type DownloadTask, findTask, taskAt, taskKey } from './registry'
 import { getDownloadStatus } from './status'
 
 export type DownloadOrder = { mediaAsset: MediaAsset; mediaCollection: MediaCollection }
@@ -23,6 +23,7 @@ const without = (list: readonly string[], gone: string) => list.filter(one => on
 /** What another profile has on the device already is there at once. What had failed is tried again. */
 async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: string): Promise<void> {
   const owner = getOwner()
+  const service = serviceLabel()
   const profileId = profileStore.getState().selectedProfileId
   const type = canonicalType(contentType)
   const addedAt = Date.now()
@@ -32,10 +33,11 @@ async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: st
     const byKey = new Map(tasks.map(task => [taskKey(task), task]))
     for (const { mediaAsset, mediaCollection } of orders) {
       const id = downloadKeyForItem(mediaAsset)
-      const key = taskKey({ owner, id })
-      const held = byKey.get(key)
-      // One that was given up is still there until its space is freed, and what waits in another service stays there.
-      const isWaiting = held?.status === 'queued' && held.profiles.length > 0 && isOfThisService(held)
+      const place = { service, owner, id }
+      const held = taskAt(byKey, place)
+      const key = taskKey(held ?? place)
+      // One that was given up is still there until its space is freed.
+      const isWaiting = held?.status === 'queued' && held.profiles.length > 0
       if (held && (held.status === 'done' || isWaiting)) {
         byKey.set(key, { ...held, profiles: [...without(held.profiles, profileId), profileId] })
         continue
@@ -47,8 +49,7 @@ async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: st
       const profiles = [...without(held?.profiles ?? [], profileId), profileId]
       const files = held?.files ?? []
       byKey.delete(key)
-      const service = serviceLabel()
-      const task: DownloadTask = { id, parentId, type, owner, service, profiles, status: 'queued', addedAt, files }
+      const task: DownloadTask = { ...place, parentId, type, profiles, status: 'queued', addedAt, files }
       byKey.set(key, task)
     }
     return [...byKey.values()]
@@ -63,11 +64,13 @@ async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: st
 
 /** The last profile to give it up deletes it. */
 async function removeDownload(id: string): Promise<void> {
-  const key = taskKey({ owner: getOwner(), id })
+  const owner = getOwner()
+  const service = serviceLabel()
+  const isMeant = (task: DownloadTask) => task.id === id && task.owner === owner && isOfService(service, task)
   const profileId = profileStore.getState().selectedProfileId
   const giveUp = () =>
     changeTasks(tasks =>
-      tasks.map(task => (taskKey(task) === key ? { ...task, profiles: without(task.profiles, profileId) } : task)),
+      tasks.map(task => (isMeant(task) ? { ...task, profiles: without(task.profiles, profileId) } : task)),
     )
   await giveUp().catch(async error => {
     // A device may be too full even to note it: then the copy goes first, if nobody else wants it.
@@ -80,9 +83,9 @@ async function removeDownload(id: string): Promise<void> {
 }
 
 /** Whatever its profiles have on this device. */
-export async function removeDownloadsOf(owner: string): Promise<void> {
+export async function removeDownloadsOf(owner: string, service: string): Promise<void> {
   await changeTasks(tasks =>
-    tasks.map(task => (task.owner === owner && isOfThisService(task) ? { ...task, profiles: [] } : task)),
+    tasks.map(task => (task.owner === owner && isOfService(service, task) ? { ...task, profiles: [] } : task)),
   )
   workQueue()
 }

@@ -23,7 +23,7 @@ import { isDownloadable } from './availability'
 import { downloadKeyForItem } from './cachedItems'
 import { type Unit as Part, unitsOf } from './collectionUnits'
 import { readRecord, writeRecord } from './records'
-import type { DownloadTask } from './registry'
+import { type DownloadTask, taskKey } from './registry'
 
 const MOST_LINES = 720
 /** How large the pictures are kept: one copy serves every place. */
@@ -141,7 +141,7 @@ export async function fetchDownload(task: DownloadTask, onProgress: Progress, si
   const beside = new Map([...textsOf(part, stream), ...ofPart, ...ofWhole])
   // Before the stream: a line that breaks at the end would cost all of it.
   const files = await storeFiles(beside, signal)
-  const { copy, discard } = await storeMedia(`${owner}/${id}`, stream, onProgress, signal).catch(error => {
+  const { copy, discard } = await storeMedia(taskKey(task), stream, onProgress, signal).catch(error => {
     if (!signal.aborted) void renewIpAddress()
     throw error
   })

@@ -47,8 +47,9 @@ vi.mock('./fetchDownload', () => ({
     if (device.isFull) throw { code: 9001, data: [new TypeError('No copy', { cause: noRoom() })] }
     if (device.failing.has(id)) throw new Error('refused')
     if (device.breaks-- > 0) throw new TypeError('Failed to fetch')
-    device.streams.add(`offline:${id}`)
-    return { copy: { address: `offline:${id}`, type: 'x' }, files: [] }
+    const address = device.streams.has(`offline:${id}`) ? `offline:${id} again` : `offline:${id}`
+    device.streams.add(address)
+    return { copy: { address, type: 'x' }, files: [] }
   },
 }))
 
@@ -231,6 +232,8 @@ test('a registry that can not be read deletes nothing', async () => {
   expect([device.streams.size, (await start()).isCached('film')]).toEqual([1, true])
 })
 
+const serviceOf = (name: string) => `--${name}`
+
 const startIn = async (service: string, profile: string) => {
   const app = await start()
   const { appStore } = await import('../../app/stores/appStore')
@@ -262,7 +265,7 @@ test('what waits in one service is not asked of another, nor deleted with an acc
   const other = await startIn('films', 'one')
   await other.order('film')
   await vi.waitFor(() => expect(other.isCached('film')).toBe(true))
-  await other.removeDownloadsOf('anna')
+  await other.removeDownloadsOf('anna', serviceOf('films'))
   await vi.waitFor(() => expect(device.streams.size).toBe(0))
   const app = await startIn('sports', 'one')
   expect([device.fetches, app.getDownloadStatus('match')]).toEqual([['film'], 'queued'])
@@ -270,7 +273,7 @@ test('what waits in one service is not asked of another, nor deleted with an acc
   await vi.waitFor(() => expect(app.isCached('match')).toBe(true))
 })
 
-test('what waits in one service comes at once when another one orders it too', async () => {
+test('two services may each have a download of the same title, and one of them deletes only its own', async () => {
   const before = await startIn('sports', 'one')
   before.connect(false)
   await before.order('match')
@@ -278,6 +281,15 @@ test('what waits in one service comes at once when another one orders it too', a
   other.be('two')
   await other.order('match')
   await vi.waitFor(() => expect(other.isCached('match')).toBe(true))
+  const app = await startIn('sports', 'one')
+  expect(app.getDownloadStatus('match')).toBe('queued')
+  app.workQueue()
+  await vi.waitFor(() => expect(app.isCached('match')).toBe(true))
+  await app.removeDownloadsOf('anna', serviceOf('sports'))
+  await vi.waitFor(() => expect(device.streams.size).toBe(1))
+  const again = await startIn('films', 'two')
+  again.be('two')
+  expect(again.isCached('match')).toBe(true)
 })
 
 test('who orders a download where nothing can be stored hears of it', async () => {

@@ -1,4 +1,6 @@
-// What this device has downloaded, for which account and which of its profiles. Two accounts share nothing.
+// What this device has downloaded, for which account and which of its profiles. Two accounts share nothing, nor do two
+// services.
+import { isOfThisService, serviceLabel } from '../../app/serviceLabel'
 import { createStore } from '../../app/stores/createStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { keptFiles } from '../../host/offline/keptFiles'
@@ -18,7 +20,6 @@ export type DownloadTask = {
   owner: string
   /** The profiles that want it. Without any it is about to be deleted. */
   profiles: readonly string[]
-  /** Where those profiles are: in another service, an account of the same name has others. */
   service?: string
   /** It plays when it is "done", and only then. */
   status: 'queued' | 'done' | 'error'
@@ -43,7 +44,13 @@ export const registryStore = createStore<Registry>(() => ({ revision: 0, tasks: 
 /** How far the running download is, from 0 to 1. Only rings and labels read it. */
 export const runningStore = createStore<{ key: string; fraction: number }>(() => ({ key: '', fraction: 0 }))
 
-export const taskKey = ({ owner, id }: Pick<DownloadTask, 'owner' | 'id'>): string => `${owner}/${id}`
+type TaskPlace = Pick<DownloadTask, 'service' | 'owner' | 'id'>
+
+export const taskKey = ({ service = '', owner, id }: TaskPlace): string => `${service}/${owner}/${id}`
+
+/** Older clients noted no service. */
+export const taskAt = (tasks: ReadonlyMap<string, DownloadTask>, place: TaskPlace): DownloadTask | undefined =>
+  tasks.get(taskKey(place)) ?? tasks.get(taskKey({ ...place, service: undefined }))
 
 function show(tasks: readonly DownloadTask[]): void {
   registryStore.setState(({ revision }) => ({
@@ -86,11 +93,13 @@ const isClaimedBy = ({ profiles }: DownloadTask, profileId: string) =>
 
 /** Of the account and the profile that are signed in. */
 export function findTask(id: string): DownloadTask | undefined {
-  const task = registryStore.getState().byKey.get(taskKey({ owner: getOwner(), id }))
+  const task = taskAt(registryStore.getState().byKey, { service: serviceLabel(), owner: getOwner(), id })
   return task && isClaimedBy(task, profileStore.getState().selectedProfileId) ? task : undefined
 }
 
 export function ownTasks(profileId = profileStore.getState().selectedProfileId): DownloadTask[] {
   const owner = getOwner()
-  return registryStore.getState().tasks.filter(task => task.owner === owner && isClaimedBy(task, profileId))
+  return registryStore
+    .getState()
+    .tasks.filter(task => task.owner === owner && isOfThisService(task) && isClaimedBy(task, profileId))
 }

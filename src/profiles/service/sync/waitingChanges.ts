@@ -1,6 +1,6 @@
 // The changes that no write has confirmed yet. They lie in the browser's storage, which is written in the caller's
 // turn (a page that closes has no other) and read anew each time (another tab may share it).
-import { isOfThisService, serviceLabel } from '../../../app/serviceLabel'
+import { isOfService, isOfThisService, serviceLabel } from '../../../app/serviceLabel'
 import { isPlainObject, recordsOf } from '../../../schemas/values'
 import type { DocumentRef } from '../documents/localCopies'
 import { type Change, replaces, type Waiting } from './changes'
@@ -59,11 +59,11 @@ export function saveChange(ref: DocumentRef, change: Change, knownPlace?: number
   put(shelf, waiting)
 }
 
-export function removeChanges(isGone: (change: Waiting) => boolean): void {
+export function removeChanges(isGone: (change: Waiting) => boolean, service = serviceLabel()): void {
   for (const shelf of SHELVES)
     remove(
       shelf,
-      read(shelf).filter(change => isOfThisService(change) && isGone(change)),
+      read(shelf).filter(change => isOfService(service, change) && isGone(change)),
     )
 }
 
