@@ -206,6 +206,10 @@ test('two recordings of one channel each have their own programme and position',
   await changeProfile(page, {
     recordings: [first, second].map(program => ({ _id: 'ch1', _contentType: 'Recordings', program })),
   })
+  const credits = { ac: [{ name: 'Ida Roth', image: '' }] }
+  await page.route('**/epg/details/ch1_*', route =>
+    route.fulfill({ json: [{ ...first, mt: { cr: credits } }, second] }),
+  )
 
   /** Gives where it began. */
   async function watch(program: typeof first, leaveAt: number) {
@@ -223,6 +227,7 @@ test('two recordings of one channel each have their own programme and position',
   }
 
   await open('Recording', 'ch1', { program: first })
+  await expect(page.getByTestId('actors_list_landscape_name')).toHaveText(/Ida\s+Roth/)
   expect(await watch(first, 600)).toBeLessThan(15)
   await expect(page.getByTestId('helpers_landscape_Recording_progress_view_container')).toHaveAttribute(
     'aria-valuenow',

@@ -160,7 +160,7 @@ test('rows that a held key rushes past load no pictures; where it stops, they co
   expect(pictures.slice(5)).toContain(0)
   await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
   await page.keyboard.up('ArrowDown')
-  await expect(focused(page).locator('img[data-loaded]')).toBeVisible()
+  await expect(focused(page).locator('img[data-loaded]').first()).toBeVisible()
 })
 
 test('a rail that is linked to the hero shows its title in the band above', async ({ page, remote }) => {

@@ -344,6 +344,27 @@ test.describe('on a phone', () => {
     await expectPlaying(page)
   })
 
+  test('a long text and long words in the details stay on an upright screen', async ({ page, signedIn, picture }) => {
+    await page.route('**/translations/English.json', async route => {
+      const { language } = await (await route.fetch()).json()
+      await route.fulfill({ json: { language: { ...language, set_reminder: 'Ορισμός υπενθύμισης' } } })
+    })
+    await watchLinden(page, signedIn, '/phone/')
+    await page.route(/epg\/details/, async route => {
+      const programmes: { s: number; e: number }[] = await (await route.fetch()).json()
+      const tomorrow = ({ s, e }: { s: number; e: number }) => ({ s: s + 86_400, e: e + 86_400 })
+      const d = 'A river, and who lives by it. '.repeat(20)
+      await route.fulfill({ json: programmes.map(one => ({ ...one, ...tomorrow(one), d })) })
+    })
+    if (!(await cells(page).first().isVisible())) await page.touchscreen.tap(200, 120)
+    await cells(page).last().tap()
+    await expect(details(page).getByText('More', { exact: true })).toBeInViewport({ ratio: 1 })
+    await expect(details(page)).toContainText('Ορισμός υπενθύμισης')
+    await picture('details-phone')
+    for (const button of await details(page).getByRole('button').all())
+      await expect(button).toBeInViewport({ ratio: 1 })
+  })
+
   test('an offer in the details waits for who looks something up, and the strip follows a turned phone', async ({
     page,
     signedIn,

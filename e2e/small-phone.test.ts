@@ -2,6 +2,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { phone } from './devices'
 import { expect, test } from './fixtures'
+import { changeHero, onSlide } from './heroSteps'
 import { front, openScreen } from './menuSteps'
 import { OPENINGS } from './openings'
 import { expectNoFaults } from './pageFaults'
@@ -50,7 +51,13 @@ test('the long words of a Greek viewer are broken before they run into each othe
 test('in German no text is cut, and none runs into another', async ({ page, signedIn, picture }) => {
   test.slow()
   await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, language: 'Deutsch' })))
+  await changeHero(page, hero => Object.assign(hero, { slides: [] }), 'sleeks')
   await signedIn('Home', '/phone/')
+
+  await test.step('the hero', async () => {
+    await expect(onSlide(page, 'helpers_rating_big_view_container')).toBeInViewport({ ratio: 1 })
+    await picture('small-phone-hero')
+  })
 
   await test.step('a film', async () => {
     await OPENINGS.Movie(page)

@@ -210,3 +210,25 @@ for (const [device, window, build, type, words] of LIVE_BANNERS) {
     })
   })
 }
+
+test.describe('in a browser', () => {
+  test.use(browser)
+
+  test('a banner shows two whole lines of text below a name of two lines', async ({ page, signedIn }) => {
+    await changeRecords(page, /movies\/.*(_bundle_v3|banner_list)\.json/, (record: { logo?: string }) =>
+      record.logo ? { ...record, logo: '' } : record,
+    )
+    await homeOfRails(page, ['banner_rails'], {
+      slides: [],
+      texts: { show_title: true, show_subtext: true },
+      content: { type: 'Content List', list: { type: 'Movies', list: 'banner' } },
+    })
+    await signedIn('Home', '/web/')
+    const banner = page.getByTestId('banner_content_overlay').first()
+    await expect(banner.getByText('Where Rivers Go to Sleep')).toBeVisible()
+    const lines = await banner
+      .getByTestId('banner_description_text')
+      .evaluate(text => text.clientHeight / Number.parseFloat(getComputedStyle(text).lineHeight))
+    expect(lines).toBeCloseTo(2, 1)
+  })
+})

@@ -108,7 +108,7 @@ export function Keyboard(props: Props) {
           keys={keys}
           columns={columnsOf(type)}
           gap={s(4)}
-          textSize="text-2xl"
+          textSize="text-lg"
           buttonId={styling.components?.button?._id}
           onKey={press}
         />

@@ -73,7 +73,7 @@ export function SmallKeyboard({ value, onChangeText, styling, onFocus, onKeyboar
           keys={keys}
           columns={SMALL_COLUMNS}
           gap={s(2)}
-          textSize="text-lg"
+          textSize="text-base"
           buttonId={(ownId ?? searchId) ? keyboard.components?.button?._id : styling?.components?.button?._id}
           background={keyboard.background_color}
           onKey={press}

@@ -7,7 +7,7 @@ import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import type { FullProfile } from '../../app/stores/profileStore'
-import { registryStore } from '../../downloads/service/registry'
+import { registryStore, taskKey } from '../../downloads/service/registry'
 import { pressBack } from '../../host/input/backKey'
 import { markParentalApproved } from '../../player/service/parentalApproval'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -136,7 +136,7 @@ test('without a connection a downloaded newest episode plays', async () => {
   deviceStore.setState({ isConnectedToNetwork: false })
   const task = { id: 'e3', parentId: 's1', type: 'Series', owner: '', profiles: [''], status: 'done' as const }
   const tasks = [{ ...task, addedAt: 0, files: [] }]
-  registryStore.setState({ tasks, byKey: new Map([['/e3', tasks[0]!]]) })
+  registryStore.setState({ tasks, byKey: new Map(tasks.map(task => [taskKey(task), task])) })
   await series.navigateToLatest(latest('e3'), {}, { play: true })
   expect([steps, requests]).toEqual([[['navigate', 'Series_Player']], []])
   expect(contentStore.getState().seriesNav.subItem?._id).toBe('e3')

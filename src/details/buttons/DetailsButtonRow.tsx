@@ -33,7 +33,10 @@ export function DetailsButtonRow({ styling, contentId, onFocus, onBlur, ...reque
         onFocus={onFocus}
         onBlur={onBlur}
       >
-        <View testID={`standard_landscape_${type}_button_row`} style={{ flexDirection: 'row', marginTop: s(15) }}>
+        <View
+          testID={`standard_landscape_${type}_button_row`}
+          style={{ flexDirection: 'row', flexWrap: 'wrap', rowGap: s(8), marginTop: s(15) }}
+        >
           {entries.map(entry => (
             <EntryButton
               key={entry.key}

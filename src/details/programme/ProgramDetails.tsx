@@ -1,7 +1,7 @@
 // The rows and buttons of a programme's page, inside a player. What they play, that player takes through its gates.
 import { useMemo } from 'react'
 import { isPhone } from '../../app/device/platform'
-import { getPlayerHeight, s } from '../../app/layout/sizes'
+import { getPlayerHeight, getPlayerWidth, s } from '../../app/layout/sizes'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { usePressGates } from '../../commerce/usePressGates'
 import { FadeIn } from '../../components/FadeIn'
@@ -84,7 +84,7 @@ export function ProgramDetails({ choice, program, styling, closeModal, ...player
           <StatusTimeRow {...row} channel={channel} />
           <MetaRow {...row} />
           <ProgressRow {...row} progressStyle={progressStyle} />
-          <DescriptionRow {...row} numberOfLines={3} />
+          <DescriptionRow {...row} numberOfLines={3} width={isPhone() ? 0.6 * getPlayerWidth() : undefined} />
         </FadeIn>
         <DetailsButtonRow {...row} channel={channel} handlers={handlers} />
         <ActorsRowImages {...row} menuPadding={false} />

@@ -70,6 +70,23 @@ test('a recording is found by its programme, also when its channel has left the 
   })
 })
 
+test('a recording has its credits from the file of its day, and all else as it was recorded', async () => {
+  const program = { i: 'b', n: 'Stored', s: new Date(2025, 2, 9, 23, 59).getTime() / 1000, mt: { ye: '2024' } }
+  profileStore.setState({ currentProfile: { recordings: [{ _id: 'one', program }] } as never })
+  const open = () => loadTitle({ screenName: 'Recording', contentId: 'one', program: { i: 'b' } })
+  const mt = { ye: '2024', cr: { ac: [{ name: 'Ann Bo', image: '' }] } }
+  serve([{ i: 'b', n: 'Renamed', s: 1, e: 2, mt }])
+  deviceStore.setState({ isConnectedToNetwork: false })
+  expect(await open()).toMatchObject({ data: { program } })
+  expect(asked).toEqual([])
+
+  deviceStore.setState({ isConnectedToNetwork: true })
+  expect(await open()).toMatchObject({ data: { program: { ...program, mt } } })
+  expect(asked).toEqual(['channels/epg/details/one_09-3-2025_details.json'])
+  serve(undefined)
+  expect(await open()).toMatchObject({ data: { program } })
+})
+
 test('a film outside its release window stays hidden, but a downloaded one opens without a connection', async () => {
   authStore.setState({ user: { customer: { billing_country: 'NLD' } } as never })
   const start = String(Math.round(Date.now() / 1000) + 3600)

@@ -1,4 +1,6 @@
 // What a details page shows. Loading changes nothing, so an answer that comes too late can simply be dropped.
+import { SILENCE_LIMIT_MS } from '../../app/constants'
+import { inTime } from '../../app/inTime'
 import { customerCountry } from '../../app/items/ageRating'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { isReleased } from '../../app/items/releaseWindow'
@@ -59,7 +61,7 @@ export function titleRequest(contentId: string, screenName: string, route?: Rout
 
 export async function loadTitle(request: TitleRequest): Promise<LoadResult> {
   const { contentId, screenName } = request
-  if (screenName === S.Recording) return resolveRecordingFromProfile(request)
+  if (screenName === S.Recording) return loadRecording(request)
   if (screenName === S.Program) return loadProgram(request)
   if (request.episode) return loadEpisode(contentId, request.episode)
   const item = await fetchContentData(contentId, screenName)
@@ -94,11 +96,19 @@ async function loadProgram({ contentId, program: chosen, programList = [] }: Tit
 }
 
 // A recording outlives its channel's place in the line-up.
-function resolveRecordingFromProfile({ contentId, program: chosen }: TitleRequest): LoadResult {
+async function loadRecording({ contentId, program: chosen }: TitleRequest): Promise<LoadResult> {
   const { recordings = [] } = profileStore.getState().currentProfile
   const stored = recordings.find(({ _id, program }) => _id === contentId && program?.i === chosen?.i)
   const channel = lineupChannel(contentId) ?? (stored as ContentItem | undefined)
   if (!channel) return 'missing'
-  const data = { ...channel, program: stored?.program ?? chosen, _contentType: 'Recordings' } as DetailsItem
-  return { data, channel }
+  const program = await withCredits(contentId, (stored?.program ?? chosen) as EpgProgram | undefined)
+  return { data: { ...channel, program, _contentType: 'Recordings' } as DetailsItem, channel }
+}
+
+/** A profile keeps no credits with a recording. The file of its day has them, for as long as there is one. */
+async function withCredits(channelId: string, program: EpgProgram | undefined): Promise<EpgProgram | undefined> {
+  if (!program?.s || !deviceStore.getState().isConnectedToNetwork) return program
+  const day = new Date(Number(program.s) * 1000)
+  const programs = await inTime(fetchGuideDay(channelId, day, program), SILENCE_LIMIT_MS)
+  return { ...program, mt: withDetails(program, programs ?? []).mt }
 }

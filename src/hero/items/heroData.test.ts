@@ -39,8 +39,10 @@ test('a list that never answers is empty after ten seconds', async () => {
 
 const shown = vi.fn()
 
-function Hero({ slides }: { slides?: { url: string; position: number }[] }) {
-  const { data } = useHeroData({ content: listed('x'), slides })
+type Styling = Pick<Parameters<typeof getHeroData>[0], 'slides' | 'scheduler'>
+
+function Hero(styling: Styling) {
+  const { data } = useHeroData({ content: listed('x'), ...styling })
   shown(data?.map(({ _id }) => _id))
   return null
 }
@@ -62,16 +64,28 @@ test('each load of the catalogue brings the list anew; an empty answer keeps wha
 
 let cover = () => {}
 
-function Page() {
+function Page(styling: Styling) {
   const [isCovered, set] = useState(false)
   cover = () => set(true)
-  const hero = createElement(Hero, { slides: [{ url: 'a', position: 9 }] })
-  return createElement(CoveredContext, { value: isCovered }, hero)
+  return createElement(CoveredContext, { value: isCovered }, createElement(Hero, styling))
 }
+
+test('a hero shows in its window only, but whoever is on its page at the end keeps it', async () => {
+  vi.useFakeTimers({ now: 1000_000 })
+  vi.mocked(fetchContentList).mockResolvedValue([{ _id: 'film', _contentType: 'Movies' }] as never)
+  expect(await getHeroData({ content: listed('x'), scheduler: { start: 1001, end: 2000 } })).toEqual([])
+
+  await act(async () => void mount(createElement(Page, { scheduler: { start: 900, end: 1000 } })))
+  expect(shown).toHaveBeenLastCalledWith(['film'])
+  await act(async () => vi.advanceTimersByTimeAsync(120_000))
+  expect(shown).toHaveBeenLastCalledWith(['film'])
+  await act(async () => cover())
+  expect(shown).toHaveBeenLastCalledWith([])
+})
 
 test('a hero with nothing but slides asks for its titles again when the page is left', async () => {
   vi.mocked(fetchContentList).mockResolvedValue([])
-  await act(async () => void mount(createElement(Page)))
+  await act(async () => void mount(createElement(Page, { slides: [{ url: 'a', position: 9 }] })))
   expect(shown).toHaveBeenLastCalledWith(['slide-9-0'])
   vi.mocked(fetchContentList).mockResolvedValue([{ _id: 'film', _contentType: 'Movies' }] as never)
   await act(async () => cover())

@@ -1,7 +1,8 @@
 // The items of a hero: its list, channels only while they are on air, and the operator's slides among them.
 import { useEffect, useMemo, useState } from 'react'
 import { ANSWER_LIMIT_MS } from '../../app/constants'
-import { nowInSeconds } from '../../app/minuteClock'
+import { isScheduled } from '../../app/items/schedule'
+import { nowInSeconds, useMinuteClock } from '../../app/minuteClock'
 import { useCovered } from '../../app/routes/page'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
@@ -17,8 +18,9 @@ export type HeroItem = ListedItem | HeroSlide
 
 export const isHeroSlide = (item: HeroItem): item is HeroSlide => item._contentType === 'Slide'
 
-/** Never fails: a list that can't be had in time is empty. */
-export async function getHeroData({ content, slides }: Partial<HeroDescriptor>): Promise<HeroItem[]> {
+/** Never fails: a list that can't be had in time is empty, and so is a hero outside its window. */
+export async function getHeroData({ content, slides, scheduler }: Partial<HeroDescriptor>): Promise<HeroItem[]> {
+  if (!isScheduled(scheduler, nowInSeconds())) return []
   const { type, list } = content?.list ?? {}
   if (content?.type !== 'Content List' || !type || !list) return []
   const items = await new Promise<ListedItem[]>(resolve => {
@@ -42,6 +44,8 @@ export function useHeroData(described: HeroDescriptor | undefined): { data?: Her
   const [answer, setAnswer] = useState<{ request: object; data: HeroItem[] }>()
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
   const isCovered = useCovered()
+  // Nobody loses the hero while on its page.
+  const isOver = useMinuteClock(now => !isScheduled(first?.scheduler, now, () => !isCovered))
   const isLeftWithoutTitles = isCovered && answer?.data.every(isHeroSlide) === true
   // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue may bring other titles
   useEffect(() => {
@@ -55,5 +59,6 @@ export function useHeroData(described: HeroDescriptor | undefined): { data?: Her
       isCurrent = false
     }
   }, [request, loadedAt, isLeftWithoutTitles])
-  return { data: answer?.request === request ? answer.data : undefined, styling: request.styling }
+  const data = answer?.request === request ? answer.data : undefined
+  return { data: isOver ? [] : data, styling: request.styling }
 }

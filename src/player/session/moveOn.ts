@@ -90,11 +90,15 @@ export function playNeighbour(session: Session, step: Step): void {
   playInstead(session, next.choose)
 }
 
+/** A channel shows what is on now; in catch-up, the programme that was left goes on. */
 export function playPreviousChannel(session: Session): void {
   const previous = session.history.getPreviousSource()
   if (!previous) return
   session.controls.hideControls()
-  playInstead(session, () => contentStore.getState().setNavigationState('Channels', previous.data))
+  takeBackChoice(session)
+  stopPlayer(session)
+  contentStore.getState().setNavigationState('Channels', previous.data)
+  void startPlayer(session)
 }
 
 export function onEnd(session: Session): void {

@@ -12,6 +12,7 @@ import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { guideDayText, isGuideOld } from '../../content/guide/epgBundles'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import type { ContentItem } from '../../schemas/contentItem'
+import type { EpgProgram } from '../../schemas/epg'
 import type { PlayerHandle } from '../service/engine/playerHandle'
 import { keepControls } from '../service/keptControls'
 import { createMediaEvents } from '../service/media/mediaEvents'
@@ -205,6 +206,29 @@ test.each(['right', '3'])('the last-channel key overrules a channel that is bein
   expect(session.store.getState()).toMatchObject({ zapperIndex: undefined, osdNumber: undefined })
   await settle(2000)
   expect(session.store.getState().stream?.url).toBe('/a.m3u8')
+})
+
+test('in catch-up, the last-channel key leads back to the programme that was left there', async () => {
+  const replace = vi.spyOn(Navigation, 'replace')
+  const session = createSession('CatchupTV')
+  const urlOf = async (start: () => unknown) => {
+    start()
+    await settle()
+    return session.store.getState().stream?.url.match(/\w\/index-\d+/)?.[0]
+  }
+  const watch = (_id: string, s: number) => () => {
+    const channel = { _id, streams: { urls: { standard_url: `/${_id}/index.m3u8` } } } as unknown as ContentItem
+    const program = { i: `${s}`, s, e: s + 60 } as EpgProgram
+    guideActions(session).onPressPlayCatchupTV(
+      { channel, channels: [channel], categoryIndex: 0, program, programs: [program] },
+      'start',
+    )
+  }
+  const last = () => createRemoteKeys(session).onKey({ eventType: 'previousChannel', eventKeyAction: 'down' })
+  const played = []
+  for (const step of [watch('a', 100), watch('b', 300), last, last]) played.push(await urlOf(step))
+  expect(played).toEqual(['a/index-100', 'b/index-300', 'a/index-100', 'b/index-300'])
+  expect(replace).not.toHaveBeenCalled()
 })
 
 test('a panel that is opened on the way to another channel stays', async () => {

@@ -210,7 +210,7 @@ export function holdControls({ controls }: Session): void {
 /** `time`: when the picture of a channel was broadcast. */
 function titleToStart(session: Session, time?: number): VideoTitle | undefined {
   const { channelNav, setNavigationState } = contentStore.getState()
-  const { item, itemIndex, itemList, categoryIndex, programList } = channelNav
+  const { item, programList } = channelNav
   if (item && session.type === 'Channels') {
     // Whoever is behind may still be in yesterday's programmes, which today's guide lacks.
     const programIndex = time === undefined ? -1 : onAirIndex(programList, time)
@@ -219,7 +219,7 @@ function titleToStart(session: Session, time?: number): VideoTitle | undefined {
     setNavigationState('Channels', held ?? programsOf(item, time))
   }
   if (item && (session.type === 'Channels' || session.type === 'CatchupTV')) {
-    session.history.recordSourceChange({ id: item._id, data: { item, itemIndex, itemList, categoryIndex } })
+    session.history.recordSourceChange({ id: item._id, data: channelNav })
   }
   const title = currentTitle(session.type, session.startType === 'trailer')
   if (title) session.nameOwnTitle = keepNavigation(session.type)

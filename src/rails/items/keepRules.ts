@@ -1,6 +1,7 @@
 // Which elements of a screen this viewer gets to see, and in which order.
 import { isAndroidTV, isPersonalDevice, isTV } from '../../app/device/platform'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { isScheduled } from '../../app/items/schedule'
 import { isAskedPromotion } from '../../commerce/service/promotions'
 import { isMixedListType, subItemListParentType } from '../../content/catalogue/contentLists'
 import { isContributorDetailScreen } from '../../details/service/contributorScreens'
@@ -33,7 +34,7 @@ export function isAllowed({ kind, styling }: ScreenElement, { isReview, menus, n
   if (!applyRailDeviceFilter(styling.devices)) return false
   if (PROMOTIONS.includes(kind) || PEOPLE_RAILS.includes(styling.type ?? '')) return !isReview
   if (!Object.hasOwn(RailTypes, kind)) return true
-  if (!railContentAccess(styling, menus) || !isScheduled(styling, now)) return false
+  if (!railContentAccess(styling, menus) || !isDue(styling, now)) return false
   if (RAILS_THAT_PLAY.includes(kind)) return !isReview
   return styling.content?.type !== ContentType.AppsAndroidTV || isAndroidTV()
 }
@@ -53,15 +54,13 @@ export function railContentAccess({ type, content }: RailDescriptor, menus: Menu
 }
 
 /** On a television a rail outlasts its end for as long as the viewer is in it. */
-function isScheduled(styling: RailDescriptor, now: number): boolean {
-  const { start = 0, end = 0 } = styling.scheduler ?? {}
-  return Number(start) === 0 || (Number(start) <= now && (now <= Number(end) || (isTV() && holdsFocus(styling))))
-}
+const isDue = (styling: RailDescriptor, now: number): boolean =>
+  isScheduled(styling.scheduler, now, () => isTV() && holdsFocus(styling))
 
 /** Another text as soon as the time of an element begins or ends. */
 export const scheduleAt = (elements: ElementEntries, now: number): string =>
   elementsOf(elements)
-    .map(({ styling }) => Number(isScheduled(styling, now)))
+    .map(({ styling }) => Number(isDue(styling, now)))
     .join('')
 
 /** Whether an element has something to show, now that its answer is there. */

@@ -13,7 +13,14 @@ import { ContentTag } from '../tags/ContentTag'
 import { formatRating } from '../tags/formatRating'
 import { Genres } from '../tags/Genres'
 import { type MetaTag, resolveHeroParentalLabel, useBillingCountry, useMetaTags } from './metaTags'
-import { isLiveStream, type ProgrammeRowProps, type RowProps, subtextColor, titleColor } from './rowProps'
+import {
+  isCentredInfoHero,
+  isLiveStream,
+  type ProgrammeRowProps,
+  type RowProps,
+  subtextColor,
+  titleColor,
+} from './rowProps'
 
 function useFacts({ item: given, program, type: ownType = '' }: ProgrammeRowProps) {
   const item = isSubItemData(given) ? undefined : given
@@ -88,18 +95,25 @@ export function SleekMetaRow({ item: given, styling }: RowProps) {
   const genres = (item.genres ?? []).map(genre => inLanguage(genre, language)?.t).filter(Boolean)
   const words = [typeWord(type), ...genres.slice(0, 2), label('released'), label('runtime')].filter(Boolean)
   return (
-    <View style={{ flexDirection: 'row', alignItems: 'center', marginBottom: s(8) }}>
-      <Text style={{ whiteSpace: 'pre', color: subtextColor(styling), fontSize: getFontSize('text-base') }}>
-        {words.join(SEPARATOR) + (parental ? SEPARATOR : '')}
-      </Text>
+    <Text
+      style={{
+        marginBottom: s(8),
+        whiteSpace: 'pre-wrap',
+        textAlign: isCentredInfoHero(styling) ? 'center' : undefined,
+        color: subtextColor(styling),
+        fontSize: getFontSize('text-base'),
+      }}
+    >
+      {words.join(SEPARATOR) + (parental ? SEPARATOR : '')}
       {parental && (
         <BigTag
           testID="helpers_rating_big"
           label={parental}
           formatLabel={formatRating}
           overrides={styling?.override?.tags}
+          style={{ display: 'inline-flex', verticalAlign: 'middle' }}
         />
       )}
-    </View>
+    </Text>
   )
 }

@@ -108,7 +108,14 @@ const bannerLook = remembered(({ imageWidth }: TileSizing, texts: RailDescriptor
       transform: `scale(${factsScale})`,
       transformOrigin: 'left center',
     },
-    description: { ...lineStyles(texts, 'on picture').subtext, marginTop: 0, fontSize, lineHeight: fontSize * 1.4 },
+    description: {
+      ...lineStyles(texts, 'on picture').subtext,
+      marginTop: 0,
+      fontSize,
+      lineHeight: fontSize * 1.4,
+      // Below a name of two lines it would lose half of its second one.
+      flexShrink: 0,
+    },
     badge: {
       position: 'absolute',
       top: s(10) * scale,

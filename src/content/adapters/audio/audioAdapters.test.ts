@@ -7,7 +7,7 @@ import { appStore } from '../../../app/stores/appStore'
 import { contentStore } from '../../../app/stores/contentStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import type { FullProfile } from '../../../app/stores/profileStore'
-import { registryStore } from '../../../downloads/service/registry'
+import { registryStore, taskKey } from '../../../downloads/service/registry'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { files, openStorage, requests } from '../../storage.fixture'
 import { registerAdapters } from '../registerAdapters'
@@ -114,7 +114,7 @@ test('without a connection a latest episode plays only if it was downloaded', as
   deviceStore.setState({ isConnectedToNetwork: false })
   const task = { id: 'e7', parentId: 'one', type: 'Podcasts', owner: '', profiles: [''], status: 'done' as const }
   const tasks = [{ ...task, addedAt: 0, files: [] }]
-  registryStore.setState({ tasks, byKey: new Map([['/e7', tasks[0]!]]) })
+  registryStore.setState({ tasks, byKey: new Map(tasks.map(task => [taskKey(task), task])) })
   for (const _id of ['e10', 'e7'])
     podcastAdapter.navigateToLatest(item('one', { _latest: { _id } }) as LatestItem, {}, { play: true })
   await vi.waitFor(() => expect(opened).toEqual([['Podcast', { contentId: 'one' }], 'Podcast_Player']))

@@ -79,7 +79,7 @@ export function TruncatedText(props: TruncatedTextProps) {
   return (
     <View
       testID="helpers_landscape_description_view_container"
-      style={{ width: width === null ? undefined : width || s(430) }}
+      style={{ width: width === null ? undefined : width || s(430), maxWidth: '100%' }}
       onLayout={setDescriptionHeight && (({ nativeEvent }) => setDescriptionHeight(nativeEvent.layout.height))}
     >
       {isCut ? (
