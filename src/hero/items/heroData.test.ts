@@ -62,25 +62,31 @@ test('each load of the catalogue brings the list anew; an empty answer keeps wha
   expect(shown).toHaveBeenLastCalledWith(['new'])
 })
 
-let cover = () => {}
+let cover = (_isCovered = true) => {}
 
 function Page(styling: Styling) {
   const [isCovered, set] = useState(false)
-  cover = () => set(true)
+  cover = (isCovered = true) => set(isCovered)
   return createElement(CoveredContext, { value: isCovered }, createElement(Hero, styling))
 }
 
-test('a hero shows in its window only, but whoever is on its page at the end keeps it', async () => {
+test('a hero shows in its window only, but never comes or goes while the viewer is on its page', async () => {
   vi.useFakeTimers({ now: 1000_000 })
   vi.mocked(fetchContentList).mockResolvedValue([{ _id: 'film', _contentType: 'Movies' }] as never)
-  expect(await getHeroData({ content: listed('x'), scheduler: { start: 1001, end: 2000 } })).toEqual([])
-
-  await act(async () => void mount(createElement(Page, { scheduler: { start: 900, end: 1000 } })))
-  expect(shown).toHaveBeenLastCalledWith(['film'])
-  await act(async () => vi.advanceTimersByTimeAsync(120_000))
-  expect(shown).toHaveBeenLastCalledWith(['film'])
-  await act(async () => cover())
-  expect(shown).toHaveBeenLastCalledWith([])
+  const scheduler = { start: 1060, end: 1200 }
+  await act(async () => void mount(createElement(Page, { scheduler })))
+  const shownAfter = async (minutes: number, isCovered: boolean) => {
+    await act(async () => vi.advanceTimersByTimeAsync(minutes * 60_000))
+    await act(async () => cover(isCovered))
+    return shown.mock.lastCall?.[0]
+  }
+  expect(await shownAfter(0, false)).toEqual([])
+  expect(await shownAfter(2, false)).toEqual([])
+  expect(await shownAfter(0, true)).toEqual(['film'])
+  expect(await shownAfter(0, false)).toEqual(['film'])
+  expect(await shownAfter(3, false)).toEqual(['film'])
+  expect(await shownAfter(0, true)).toEqual([])
+  expect(await shownAfter(0, false)).toEqual([])
 })
 
 test('a hero with nothing but slides asks for its titles again when the page is left', async () => {

@@ -16,6 +16,8 @@ import { heroProgramme } from './onAir'
 export type HeroSlide = { _id: string; _contentType: typeof SLIDE_CONTENT_TYPE; url?: string; urlPortrait?: string }
 export type HeroItem = ListedItem | HeroSlide
 
+const NOTHING: HeroItem[] = []
+
 export const isHeroSlide = (item: HeroItem): item is HeroSlide => item._contentType === 'Slide'
 
 /** Never fails: a list that can't be had in time is empty, and so is a hero outside its window. */
@@ -44,8 +46,10 @@ export function useHeroData(described: HeroDescriptor | undefined): { data?: Her
   const [answer, setAnswer] = useState<{ request: object; data: HeroItem[] }>()
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
   const isCovered = useCovered()
-  // Nobody loses the hero while on its page.
-  const isOver = useMinuteClock(now => !isScheduled(first?.scheduler, now, () => !isCovered))
+  const isDue = useMinuteClock(now => isScheduled(first?.scheduler, now))
+  const [isShown, show] = useState(isDue)
+  // It neither comes nor goes while the viewer is on its page.
+  if (isCovered && isShown !== isDue) show(isDue)
   const isLeftWithoutTitles = isCovered && answer?.data.every(isHeroSlide) === true
   // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue may bring other titles
   useEffect(() => {
@@ -60,5 +64,5 @@ export function useHeroData(described: HeroDescriptor | undefined): { data?: Her
     }
   }, [request, loadedAt, isLeftWithoutTitles])
   const data = answer?.request === request ? answer.data : undefined
-  return { data: isOver ? [] : data, styling: request.styling }
+  return { data: isShown ? data : NOTHING, styling: request.styling }
 }
