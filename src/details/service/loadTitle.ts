@@ -61,7 +61,7 @@ export function titleRequest(contentId: string, screenName: string, route?: Rout
 
 export async function loadTitle(request: TitleRequest): Promise<LoadResult> {
   const { contentId, screenName } = request
-  if (screenName === S.Recording) return loadRecording(request)
+  if (screenName === S.Recording) return resolveRecordingFromProfile(request)
   if (screenName === S.Program) return loadProgram(request)
   if (request.episode) return loadEpisode(contentId, request.episode)
   const item = await fetchContentData(contentId, screenName)
@@ -96,7 +96,7 @@ async function loadProgram({ contentId, program: chosen, programList = [] }: Tit
 }
 
 // A recording outlives its channel's place in the line-up.
-async function loadRecording({ contentId, program: chosen }: TitleRequest): Promise<LoadResult> {
+async function resolveRecordingFromProfile({ contentId, program: chosen }: TitleRequest): Promise<LoadResult> {
   const { recordings = [] } = profileStore.getState().currentProfile
   const stored = recordings.find(({ _id, program }) => _id === contentId && program?.i === chosen?.i)
   const channel = lineupChannel(contentId) ?? (stored as ContentItem | undefined)

@@ -55,7 +55,7 @@ export function railContentAccess({ type, content }: RailDescriptor, menus: Menu
 
 /** On a television a rail outlasts its end for as long as the viewer is in it. */
 const isDue = (styling: RailDescriptor, now: number): boolean =>
-  isScheduled(styling.scheduler, now, () => isTV() && holdsFocus(styling))
+  isScheduled(styling.scheduler, now) || (isTV() && holdsFocus(styling))
 
 /** Another text as soon as the time of an element begins or ends. */
 export const scheduleAt = (elements: ElementEntries, now: number): string =>
