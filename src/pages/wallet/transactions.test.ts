@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest'
+import { beforeAll, expect, test } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
 import { setTranslations } from '../../app/texts/texts'
+import { accessEnd } from '../../commerce/service/recordEntitlement'
 import { transactionsOf } from './transactions'
 
 const rental = {
@@ -14,9 +15,19 @@ const rental = {
   ppv_end: 1767398400,
 }
 
-test('transactions are listed kind by kind, and what a record lacks stays empty', () => {
+beforeAll(() => {
   appStore.setState({ selectedLanguage: 'English' })
-  setTranslations([{ language: 'English', translations: { movie: 'Film', days: 'days', rental: 'Rented' } }])
+  const translations = { movie: 'Film', days: 'days', rental: 'Rented', lifetime: 'Yours to keep' }
+  setTranslations([{ language: 'English', translations }])
+})
+
+test('what was bought has no end', () => {
+  const ppv_end = accessEnd('purchase', undefined, rental.ppv_start)
+  const [row] = transactionsOf({ movies: [{ ...rental, transaction_type: 'purchase', ppv_end }] })
+  expect(row?.cells.slice(2)).toEqual(['Yours to keep', 'Jan 1, 2026'])
+})
+
+test('transactions are listed kind by kind, and what a record lacks stays empty', () => {
   const rows = transactionsOf({
     movies: [rental, null],
     other: 'none',

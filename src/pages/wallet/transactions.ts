@@ -3,7 +3,7 @@ import { dateText } from '../../app/texts/dateText'
 import { inCapitals } from '../../app/texts/inCapitals'
 import { serviceWord } from '../../app/texts/serviceWord'
 import { getTranslation } from '../../app/texts/texts'
-import { accessPeriod } from '../../commerce/service/remainingAccess'
+import { accessPeriod, isLifetime, remainingAccess } from '../../commerce/service/remainingAccess'
 import { asText, isPlainObject, type PlainObject, recordsOf } from '../../schemas/values'
 
 export type TransactionRow = {
@@ -25,14 +25,16 @@ function rowOf(record: PlainObject): TransactionRow {
   const { content, transaction_type, content_type, access_length, access_type, ppv_start, ppv_end } = record
   const type = textOf(transaction_type)
   const name = isPlainObject(content) ? textOf(content.name) : ''
+  // A purchase carries the title's rule for rentals, too, and an end that nobody will see.
+  const isOwned = isLifetime(remainingAccess(Number(ppv_start) || 0, Number(ppv_end) || 0))
   return {
     type,
     name,
     cells: [
       inCapitals(serviceWord(type)),
       `${getTranslation(textOf(content_type))}: ${name}`,
-      accessPeriod(access_length, access_type),
-      `${dateOf(ppv_start)} - ${dateOf(ppv_end)}`,
+      isOwned ? getTranslation('lifetime') : accessPeriod(access_length, access_type),
+      isOwned ? dateOf(ppv_start) : `${dateOf(ppv_start)} - ${dateOf(ppv_end)}`,
     ],
     amount: textOf(record.transaction_amount),
   }
