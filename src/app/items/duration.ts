@@ -20,13 +20,20 @@ function split(value: Duration) {
 
 const isShown = (value: Duration) => Number.isFinite(Number(value)) && Number(value) >= 1
 
+/** "90m", or "50s" for what is shorter than a minute. */
+export function formatMinutes(value: Duration): string {
+  const seconds = Math.floor(Number(value))
+  if (!isShown(value)) return ''
+  return seconds < 60 ? `${seconds}s` : `${Math.floor(seconds / 60)}m`
+}
+
 // Lengths of items ("1h 2m") and of tracks ("1:05").
 export function formatDuration(value: Duration, mode: 'hh:mm' | 'mm:ss'): string {
   if (isWritten(value)) return value
   if (!isShown(value)) return ''
   const { hours, minutes, seconds } = split(value)
   if (hours > 0) return `${hours}h ${minutes}m`
-  return mode === 'hh:mm' ? `${minutes}m` : `${minutes}:${String(seconds).padStart(2, '0')}`
+  return mode === 'hh:mm' ? formatMinutes(value) : `${minutes}:${String(seconds).padStart(2, '0')}`
 }
 
 export function formatDurationCompact(value: Duration): string {

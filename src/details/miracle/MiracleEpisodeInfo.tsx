@@ -1,3 +1,4 @@
+import { formatMinutes } from '../../app/items/duration'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
@@ -28,7 +29,7 @@ export function MiracleEpisodeInfo({ styling, parental, ...place }: Props) {
   const tag = useTagStyles()
   const color = styling.texts?.subtext_color || '#fafafa'
   const small = { color, fontSize: getFontSize('text-xs') }
-  const seconds = Number(episode.duration)
+  const length = formatMinutes(Number(episode.duration))
   return (
     <View testID="miracle_episode_info" style={{ height: s(88), marginTop: s(10) }}>
       <Text
@@ -45,7 +46,7 @@ export function MiracleEpisodeInfo({ styling, parental, ...place }: Props) {
         {textIn(episode.translations, language)}
       </Text>
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(12), marginTop: s(6) }}>
-        {seconds > 0 && <Text style={small}>{`${Math.floor(seconds / 60)}m`}</Text>}
+        {length && <Text style={small}>{length}</Text>}
         {season.released && <Text style={small}>{season.released}</Text>}
         {age && (
           <View

@@ -1,6 +1,6 @@
 // What the texts of a tile say.
 
-import { formatDurationCompact } from '../../app/items/duration'
+import { formatDurationCompact, formatMinutes } from '../../app/items/duration'
 import { getGenreLabel } from '../../app/items/genres'
 import { dateText } from '../../app/texts/dateText'
 import { inLanguage } from '../../app/texts/inLanguage'
@@ -36,13 +36,12 @@ export function secondaryLines(item: TileItem, language: string) {
     const meta = buildMetaLine([getGenreLabel(item.genres?.[0], language), formatDurationCompact(item.duration ?? '')])
     return { meta, seasons: '', translation: '', minutes: '' }
   }
-  const seconds = Number(item.duration)
   const seasons = item._contentType === 'Series' ? Number(item.total_seasons) : 0
   return {
     meta: '',
     seasons: seasons > 0 ? seasonCount(seasons) : '',
     // A recording has its channel's text, which says nothing of the programme.
     translation: item._contentType === 'Recordings' ? '' : (inLanguage(item.translations, language)?.t ?? ''),
-    minutes: seconds > 0 ? `${Math.floor(seconds / 60)}m` : '',
+    minutes: formatMinutes(Number(item.duration)),
   }
 }

@@ -23,7 +23,7 @@ test.each([
   [{ release_date: new Date(2024, 2, 5).getTime() / 1000, duration: 3725 }, undefined, 'Mar 5 · 1h 2m'],
   [{ release_date: 0, duration: '3:45' }, undefined, '3:45'],
   [{ release_date: 'soon', duration: '', parent_name: ' Night Bus ' }, 'parent_name', 'Night Bus'],
-  [{ duration: 45 }, 'parent_name', '0m'],
+  [{ duration: 45 }, 'parent_name', '45s'],
   [{}, 'parent_name', ''],
 ])('the facts of %o', (item, field, line) => {
   expect(buildAudioRowMeta({ _id: 'x', ...item }, field)).toBe(line)

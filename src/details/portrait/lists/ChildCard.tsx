@@ -1,6 +1,7 @@
 // An episode or a lesson, as a card in the list of an upright page.
 
 import { memo } from 'react'
+import { formatMinutes } from '../../../app/items/duration'
 import { displayItemNumber, shouldShowItemNumbers } from '../../../app/items/itemNumbers'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
 import { getFontSize } from '../../../app/layout/fontSize'
@@ -69,7 +70,7 @@ export const ChildCard = memo(function ChildCard({
   const { color } = buttonLook(styling, card.button)
   const id = (role: string) => testID(kind, 'item', 'portrait', role, item._id || index)
   const number = shouldShowItemNumbers(card.type) ? `${displayItemNumber(item.number, index)}. ` : ''
-  const seconds = Number(item.duration)
+  const length = formatMinutes(Number(item.duration))
   const borderRadius =
     kind === 'lesson'
       ? s(getImageStyles().radius) / 2
@@ -93,9 +94,9 @@ export const ChildCard = memo(function ChildCard({
             >
               {number + (item.name ?? '')}
             </Text>
-            {seconds > 0 && (
+            {length && (
               <Text testID={id('duration')} numberOfLines={1} style={{ color, fontSize: getFontSize(card.length) }}>
-                {`${Math.floor(seconds / 60)}m`}
+                {length}
               </Text>
             )}
           </View>
