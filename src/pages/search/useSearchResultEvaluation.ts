@@ -1,7 +1,7 @@
 // When the search page says that nothing was found, and when that it is still looking.
 import { useEffect, useState } from 'react'
-import { SEARCH_MIN_QUERY_LENGTH } from '../../app/constants'
 import { searchStore, useSearchStore } from '../../app/stores/searchStore'
+import { isSearchable } from '../../content/catalogue/search/localSearch'
 import { useFound } from '../../content/catalogue/search/useSearch'
 
 /** `evaluatedQuery`: the last one for which all rails have told what they hold. */
@@ -29,8 +29,6 @@ export const shouldShowSearchEmptyState = (search: Search): boolean =>
 export const shouldShowSearchLoadingIndicator = (search: Search): boolean =>
   search.isSearchActive && !search.hasContent && (search.searchLoading || !search.resultsEvaluated)
 
-export const isSearchActive = (query: string): boolean => query.length >= SEARCH_MIN_QUERY_LENGTH
-
 /** Whether such a predicate holds now. The caller is drawn again only when that changes, not for each letter. */
 export const useSearchState = (
   { hasContent, evaluatedQuery }: Evaluation,
@@ -38,7 +36,7 @@ export const useSearchState = (
 ): boolean =>
   useSearchStore(({ query, searchLoading }) =>
     holds({
-      isSearchActive: isSearchActive(query),
+      isSearchActive: isSearchable(query),
       hasContent,
       searchLoading,
       resultsEvaluated: !searchLoading && evaluatedQuery === query,

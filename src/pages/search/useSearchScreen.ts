@@ -1,12 +1,12 @@
 // What the two layouts of the search page share. None of it changes with a letter: what shows the query reads it itself.
 import { useDeferredValue, useEffect, useState } from 'react'
 import { searchStore, useSearchStore } from '../../app/stores/searchStore'
-import { getSuggestions } from '../../content/catalogue/search/localSearch'
+import { getSuggestions, isSearchable } from '../../content/catalogue/search/localSearch'
 import { useFound } from '../../content/catalogue/search/useSearch'
 import { renewTodaysGuide } from '../../content/guide/epgBundles'
 import { addSearchToHistory } from '../../profiles/service/lists/searchHistory'
 import { useSearchApiFetch } from './useSearchApiFetch'
-import { isSearchActive, useSearchResultEvaluation } from './useSearchResultEvaluation'
+import { useSearchResultEvaluation } from './useSearchResultEvaluation'
 
 export const setValue = (query: string) => searchStore.getState().setQuery(query)
 
@@ -31,7 +31,7 @@ export function useSearchScreen() {
   useEffect(() => void renewTodaysGuide(), [])
   const evaluation = useSearchResultEvaluation()
   // The third letter is drawn before the list of elements changes.
-  const showsResults = useDeferredValue(useSearchStore(({ query }) => isSearchActive(query)))
+  const showsResults = useDeferredValue(useSearchStore(({ query }) => isSearchable(query)))
   return { ...evaluation, showsResults }
 }
 

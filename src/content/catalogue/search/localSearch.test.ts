@@ -88,8 +88,7 @@ test('suggestions name each thing once, none that this viewer or a television ca
     'Actor Ann',
     'Channel Late Sea News',
   ])
-  expect(getSuggestions('   ')).toEqual([])
-  expect(getSuggestions('se')).toEqual([])
+  for (const query of ['   ', 'se', 'se ']) expect(getSuggestions(query)).toEqual([])
 })
 
 test('each rail shows its part of the results', () => {

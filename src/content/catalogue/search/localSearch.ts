@@ -34,12 +34,13 @@ const liveItems = (type: string): ContentItem[] =>
   hasContentAdapter(type) ? [...getContentAdapter(type).getFlatList().values()] : []
 
 export const searchTextOf = (query: string): string => folded(query.trim())
-export const isSearchable = (text: string): boolean => text.length >= SEARCH_MIN_QUERY_LENGTH
+/** Blanks around it don't make it longer. */
+export const isSearchable = (text: string): boolean => text.trim().length >= SEARCH_MIN_QUERY_LENGTH
 
 /** What the search has found by name, each name once. */
 export function getSuggestions(query: string): SearchSuggestion[] {
   const text = searchTextOf(query)
-  if (!isSearchable(query) || !text) return []
+  if (!isSearchable(query)) return []
   const { searchData, songs, people } = searchStore.getState()
   const isVisible = createVisibilityFilter()
   const isForThisAge = createAgeRatingFilter()
