@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { appStore } from '../../../app/stores/appStore'
 import { markItemsAsUpsell, mergeContent, type RawBundle, shouldLoadBundle } from './mergeContent'
 
 // "Drama: a b" is a category of that name with the items a and b, "a@3" an item that wants the third place.
@@ -22,9 +23,9 @@ const textOf = (categories: Record<string, unknown>[]) =>
 test.each([
   ['the first bundle is taken whole', [bundle(': a', 'Empty:')], [': a', 'Empty:']],
   [
-    'later bundles only with name and items',
+    'later bundles only with items',
     [bundle('Drama: a'), bundle(': b', 'Empty:', 'Action: c')],
-    ['Drama: a', 'Action: c'],
+    ['Drama: a', ': b', 'Action: c'],
   ],
   ['new items go to their places', [bundle('Drama: a b c'), bundle('Drama: x@2 a y@1')], ['Drama: y a x b c']],
   [
@@ -40,6 +41,33 @@ test.each([
     [],
   )
   expect(textOf(merged)).toEqual(expected)
+})
+
+test('a category is known by its name in the viewer’s language, by its first one, or else by its id', () => {
+  appStore.setState({ selectedLanguage: 'Deutsch' })
+  const category = (id: string, category_id: number, ...translations: object[]) => ({
+    category_id,
+    translations,
+    movies: [{ _id: id }],
+  })
+  const exist = [
+    category('a', 1, { name: 'English', description: 'Comedy' }, { name: 'Deutsch', description: 'Komödie' }),
+    category('b', 2),
+  ]
+  const categories = [
+    category('c', 3, { l: 'Deutsch', t: 'Komödie' }),
+    category('d', 4, { l: 'English', t: 'Comedy' }),
+    category('e', 2),
+    category('f', 5),
+    category('g', 6, { l: 'Suomi', t: 'Komedia' }),
+  ]
+  const merged = mergeContent({ exist, adding: { categories }, contentKey: 'movies' })
+  expect(merged.map(({ movies }) => (movies as { _id: string }[]).map(({ _id }) => _id).join(''))).toEqual([
+    'dca',
+    'eb',
+    'f',
+    'g',
+  ])
 })
 
 test.each([

@@ -1,5 +1,7 @@
 // Several bundles of one content type become one list of categories.
-import { type PlainObject, recordsOf } from '../../../schemas/values'
+import { findTranslation } from '../../../app/items/itemNames'
+import { normalizeTranslationArray } from '../../../schemas/normalizeContentItem'
+import { asText, type PlainObject, recordsOf } from '../../../schemas/values'
 
 // As they come from the storage. The items of a category stand under the content key of their type.
 export type RawBundle = { countries?: unknown; categories?: unknown }
@@ -17,18 +19,26 @@ export function mergeContent({ exist, adding, contentKey }: Merge): RawCategory[
   const categories = recordsOf(adding.categories)
   if (exist.length === 0) return categories
   const merged = [...exist]
+  const known = exist.map(namesOf)
   for (const category of categories) {
-    const name = nameOf(category)
     const items = recordsOf(category[contentKey])
-    if (!name || items.length === 0) continue
-    const place = merged.findIndex(known => nameOf(known) === name)
-    if (place < 0) merged.push(category)
-    else merged[place] = { ...merged[place], [contentKey]: insertNew(recordsOf(merged[place]?.[contentKey]), items) }
+    if (items.length === 0) continue
+    const names = namesOf(category)
+    const place = known.findIndex(others => others.some(name => names.includes(name)))
+    if (place < 0) {
+      merged.push(category)
+      known.push(names)
+    } else merged[place] = { ...merged[place], [contentKey]: insertNew(recordsOf(merged[place]?.[contentKey]), items) }
   }
   return merged
 }
 
-const nameOf = (category: RawCategory) => recordsOf(category.translations)[0]?.description
+// As the viewer reads it, then the first one, as not every bundle names it in all languages. Without a name, its id.
+function namesOf({ translations, category_id }: RawCategory): string[] {
+  const texts = normalizeTranslationArray(translations)
+  const names = [findTranslation(texts), texts?.[0]?.t].flatMap(name => name || [])
+  return names.length > 0 ? names : [asText(category_id)].flatMap(id => id || [])
+}
 
 // An item's `number` is the place that it wants, counted from 1.
 function insertNew(known: PlainObject[], items: PlainObject[]): PlainObject[] {
