@@ -54,7 +54,8 @@ export async function fetchContentBundles({ type }: { type: ContentTypeName }): 
     .reduce(merge, owned)
 
   for (const { id, bundle } of arrived) rememberBundle(type, id, bundle)
-  // One that the product names and the storage lacks may be on its way: nobody knows what it holds.
+  // One that the product names and the storage lacks, or has without a title, may be on its way: nobody knows what it
+  // holds.
   const isRead = all.every(({ bundle }) => bundle !== undefined && namesAllItems(bundle, contentKey))
   recordLoad(type, !complete ? 'incomplete' : isRead ? 'complete' : 'spoilt')
   const foreign = arrived.flatMap(({ bundle }) =>
@@ -74,7 +75,8 @@ const isListOf = (list: unknown, isSound: (record: Record<string, unknown>) => b
   list === undefined || (Array.isArray(list) && list.every(record => isPlainObject(record) && isSound(record)))
 
 const namesAllItems = ({ categories }: RawBundle, contentKey: string) =>
-  isListOf(categories, category => isListOf(category[contentKey], ({ _id }) => Boolean(asText(_id))))
+  isListOf(categories, category => isListOf(category[contentKey], ({ _id }) => Boolean(asText(_id)))) &&
+  recordsOf(categories).some(category => recordsOf(category[contentKey]).length > 0)
 
 function idsOnlyIn(foreign: RawCategory[], offered: RawCategory[], contentKey: string) {
   const ids = collectAllItemIds(foreign, contentKey)

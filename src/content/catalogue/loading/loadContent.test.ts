@@ -129,6 +129,16 @@ test('a storage that refuses what it does not have is not asked again, and what 
   expect(categoriesOf('Movies')).toContainEqual(['Drama', 'm2', 'm1'])
 })
 
+test.each([[[]], [{ data: [{ categories: [] }] }], [[{ categories: [category('movies', 'Drama')] }]]])(
+  'no favourite is taken for gone by a bundle that has shrunk to %j',
+  async file => {
+    files.set('movies/bundles/mo1_bundle_v3.json', file)
+    expect(await loadContent()).toBe(true)
+    expect(categoriesOf('Movies')).toContainEqual(['Drama', 'm2'])
+    expect(findStaleEntries({ id: 'a', favorites: { movies: ['m1'] } }, 0).favorites).toEqual({})
+  },
+)
+
 test('a favourite that only another country offers is hidden, but not taken for gone', async () => {
   await loadContent()
   const profile = { id: 'a', favorites: { movies: [film('m1'), film('m3'), 'gone'] } }
