@@ -22,7 +22,7 @@ export type FeedNews = FeedFacts & { newsItems: NewsItem[] }
 export type ParsedFeed = FeedPodcast | FeedNews
 
 export type FeedEpisode = {
-  /** The key of its progress. Episodes whose addresses have the same path share it. */
+  /** The key of its progress. Episodes with the same address share it. */
   uid: string
   /** The same, but its own. */
   entryId: string

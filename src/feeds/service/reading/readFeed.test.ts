@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { FeedNews, FeedPodcast } from '../feed'
-import { episodeDuration, episodeKey, pubDateToEpoch, readFeed } from './readFeed'
+import { episodeDuration, episodeKeys, pubDateToEpoch, readFeed } from './readFeed'
 import { sanitizeString } from './sanitizeString'
 
 const ADDRESS = 'https://feeds.example/talk/feed.xml'
@@ -25,11 +25,14 @@ test.each([
   [undefined, undefined],
 ])('a length of "%s" reads "%s"', (written, shown) => expect(episodeDuration(written)).toBe(shown))
 
-test('the key of an episode is the hash of its path alone', () => {
-  expect(episodeKey('https://a.example/ep%201.mp3?id=1')).toBe(episodeKey('https://b.example/ep 1.mp3#2'))
+test('the key of an episode is the hash of its path alone, unless the feed has that with several queries', () => {
+  expect(episodeKeys(['https://a.example/ep%201.mp3?id=1'])).toEqual(episodeKeys(['https://b.example/ep 1.mp3#2']))
   // Stored progress relies on these very numbers.
-  const keys = ['', 'no address', 'https://a.example/show/one.mp3'].map(episodeKey)
-  expect(keys).toEqual(['0', '0', '3532731954'])
+  const one = 'https://a.example/show/one.mp3?v=1'
+  expect(episodeKeys(['', 'no address', one, one])).toEqual(['0', '0', '3532731954', '3532731954'])
+  const [first, second, other] = episodeKeys(['https://a.example/play?id=1', 'https://a.example/play?id=2', one])
+  expect(first).not.toBe(second)
+  expect(other).toBe('3532731954')
 })
 
 test.each([
@@ -90,15 +93,15 @@ test('an episode has a picture of its own, else the operator’s', () => {
 })
 
 test('episodes come newest first, the undated last, and keep their own ids where they share a key', () => {
-  const item = (title: string, date: string, query: string) =>
-    `<item><title>${title}</title><pubDate>${date}</pubDate><enclosure url="/play?id=${query}"/></item>`
-  const items = item('old', '1 Jan 2024', '1') + item('never', 'someday', '2') + item('new', '3 Jan 2024', '3')
+  const item = (title: string, date: string) =>
+    `<item><title>${title}</title><pubDate>${date}</pubDate><enclosure url="/play"/></item>`
+  const items = item('old', '1 Jan 2024') + item('never', 'someday') + item('new', '3 Jan 2024')
   const { episodes } = podcast(rss(items))
   expect(episodes.map(({ title }) => title)).toEqual(['new', 'old', 'never'])
   expect(new Set(episodes.map(({ uid }) => uid)).size).toBe(1)
   expect(new Set(episodes.map(({ entryId }) => entryId)).size).toBe(3)
   // An episode that is added changes no id.
-  const { episodes: later } = podcast(rss(item('newest', '9 Jan 2024', '4') + items))
+  const { episodes: later } = podcast(rss(item('newest', '9 Jan 2024') + items))
   expect(later.slice(1).map(({ entryId }) => entryId)).toEqual(episodes.map(({ entryId }) => entryId))
 })
 

@@ -25,13 +25,27 @@ export function pubDateToEpoch(text: string | undefined): number | undefined {
 const newestFirst = <Entry>(entries: Entry[], dateOf: (entry: Entry) => number | undefined): Entry[] =>
   entries.sort((one, other) => (dateOf(other) ?? -Infinity) - (dateOf(one) ?? -Infinity) || 0)
 
-/** The same for each address with this path: host and query of a hosted episode change. */
-export function episodeKey(url: string): string {
-  let path = ''
+function partsOf(url: string): { path: string; query: string } {
   try {
-    path = new URL(url).pathname
-  } catch {}
-  return String(hashes.x86.hash32(new TextEncoder().encode(path)))
+    const { pathname, search } = new URL(url)
+    return { path: pathname, query: search }
+  } catch {
+    return { path: '', query: '' }
+  }
+}
+
+/**
+ * The same for each address with this path: host and query of a hosted episode change. Only where episodes of a feed
+ * share the path, their queries tell them apart.
+ */
+export function episodeKeys(urls: readonly string[]): string[] {
+  const addresses = urls.map(partsOf)
+  const queries = new Map<string, Set<string>>()
+  for (const { path, query } of addresses) queries.set(path, (queries.get(path) ?? new Set()).add(query))
+  return addresses.map(({ path, query }) => {
+    const told = queries.get(path)!.size > 1 ? path + query : path
+    return String(hashes.x86.hash32(new TextEncoder().encode(told)))
+  })
 }
 
 /** Whole seconds are made readable; any other text stays. */
@@ -45,12 +59,11 @@ export function episodeDuration(text: string | undefined): string | undefined {
 
 const firstUrl = (entries: readonly { url?: string }[]): string | undefined => entries.find(({ url }) => url)?.url
 
-function episodeOf({ sounds, media, itunes, ...item }: FeedItem): Omit<FeedEpisode, 'entryId'> {
+function episodeOf({ sounds, media, itunes, ...item }: FeedItem): Omit<FeedEpisode, 'uid' | 'entryId'> {
   const sound = sounds.find(({ url }) => url !== undefined) ?? sounds[0]
   const url = sound?.url ?? ''
   const group = media.group.find(({ thumbnail }) => thumbnail.length > 0)
   return {
-    uid: item.id || episodeKey(url),
     title: sanitizeString(item.title),
     description: sanitizeString(item.description) || sanitizeString(item.content),
     duration: episodeDuration(itunes.duration),
@@ -92,14 +105,14 @@ export function transformFeedToPodcast(document: FeedDocument, { url, images }: 
   const image = isRss ? (facts.image ?? itunes.image) : undefined
   const author = sanitizeString(isRss ? itunes.author : extractText(memberOf(normalizeArray(feed.author)[0], 'name')))
   const fallback = images?.square || image
-  const episodes = document.items.map(item => {
-    const episode = episodeOf(item)
-    return {
-      ...episode,
-      thumbnail: episode.thumbnail || fallback,
-      author: episode.author || (isRss ? author : ''),
-    }
-  })
+  const read = document.items.map(episodeOf)
+  const keys = episodeKeys(read.map(({ url }) => url))
+  const episodes = read.map((episode, at) => ({
+    ...episode,
+    uid: document.items[at]?.id || keys[at]!,
+    thumbnail: episode.thumbnail || fallback,
+    author: episode.author || (isRss ? author : ''),
+  }))
   return {
     ...facts,
     image,
