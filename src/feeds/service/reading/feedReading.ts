@@ -44,6 +44,10 @@ const sizeOf = (value: unknown): number | undefined => Number(value) || undefine
 export type MediaThumbnail = { url?: string; width?: number; height?: number }
 export type MediaContent = MediaThumbnail & { type?: string; medium?: string }
 
+/** A file that says nothing of itself is known by its name. */
+export const isPicture = ({ url = '', type, medium }: MediaContent): boolean =>
+  medium || type ? /^image/i.test(medium || type || '') : /\.(jpe?g|png|gif|webp|avif)(\?|$)/i.test(url)
+
 const thumbnailOf = (element: unknown, feedAddress: string): MediaThumbnail => ({
   url: resolveAddress(memberOf(element, '@_url'), feedAddress),
   width: sizeOf(memberOf(element, '@_width')),

@@ -5,6 +5,7 @@ import {
   extractMarkup,
   extractText,
   type Itunes,
+  isPicture,
   isRecord,
   type MediaContent,
   type MediaThumbnail,
@@ -43,6 +44,8 @@ export type FeedItem = {
   category: string[]
   /** What it may play, the best first. An empty address says that there is nothing to play. */
   sounds: Sound[]
+  /** A picture that is enclosed, often in front of the sound. */
+  cover?: string
   media: Media
   itunes: Itunes
 }
@@ -91,17 +94,27 @@ const enclosuresOf = (value: unknown, address: string): Sound[] =>
     return { url: resolveAddress(part('url'), address) ?? '', type: extractText(part('type')) }
   })
 
-const rssItem = (item: XmlRecord, address: string): FeedItem => ({
-  title: extractMarkup(item.title),
-  description: extractMarkup(item.description),
-  content: extractMarkup(item['content:encoded']) || extractMarkup(item.content),
-  author: extractText(item.author) || extractText(item['dc:creator']),
-  published: extractText(item.pubDate) || extractText(item['dc:date']),
-  category: categoryTexts(item.category),
-  sounds: [...enclosuresOf(item.enclosure, address), ...parseMediaContent(item['media:content'], address)],
-  media: mediaOf(item, address),
-  itunes: resolveItunes(item, address),
-})
+function soundsAmong(files: MediaContent[]): Sound[] {
+  const sounds = files.filter(file => !isPicture(file))
+  return sounds.length > 0 ? sounds : files
+}
+
+function rssItem(item: XmlRecord, address: string): FeedItem {
+  const enclosures = enclosuresOf(item.enclosure, address)
+  const media = mediaOf(item, address)
+  return {
+    title: extractMarkup(item.title),
+    description: extractMarkup(item.description),
+    content: extractMarkup(item['content:encoded']) || extractMarkup(item.content),
+    author: extractText(item.author) || extractText(item['dc:creator']),
+    published: extractText(item.pubDate) || extractText(item['dc:date']),
+    category: categoryTexts(item.category),
+    sounds: soundsAmong([...enclosures, ...media.content]),
+    cover: enclosures.find(isPicture)?.url || undefined,
+    media,
+    itunes: resolveItunes(item, address),
+  }
+}
 
 /** An episode may stand in a link instead of a media element. */
 const linkedEnclosures = (links: unknown, address: string): Sound[] =>
@@ -114,15 +127,17 @@ const linkedEnclosures = (links: unknown, address: string): Sound[] =>
 
 function atomEntry(entry: XmlRecord, address: string): FeedItem {
   const media = mediaOf(entry, address)
+  const enclosures = linkedEnclosures(entry.link, address)
   return {
     title: extractMarkup(entry.title),
     description: extractMarkup(entry.summary) ?? media.group.find(({ description }) => description)?.description,
     content: extractMarkup(entry.content),
     author: extractText(memberOf(normalizeArray(entry.author)[0], 'name')),
-    published: extractText(entry.published),
+    published: extractText(entry.published) || extractText(entry.updated),
     id: extractText(entry.id),
     category: [],
-    sounds: [...media.content, ...linkedEnclosures(entry.link, address)],
+    sounds: soundsAmong([...media.content, ...enclosures]),
+    cover: enclosures.find(isPicture)?.url,
     media,
     itunes: { category: [] },
   }

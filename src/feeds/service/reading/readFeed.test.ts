@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { FeedNews, FeedPodcast } from '../feed'
-import { episodeDuration, episodeKeys, pubDateToEpoch, readFeed } from './readFeed'
+import { pubDateToEpoch } from './feedDate'
+import { episodeDuration, episodeKeys, readFeed } from './readFeed'
 import { sanitizeString } from './sanitizeString'
 
 const ADDRESS = 'https://feeds.example/talk/feed.xml'
@@ -38,6 +39,11 @@ test('the key of an episode is the hash of its path alone, unless the feed has t
 test.each([
   ['Tue, 10 Jun 2003 04:00:00 GMT', 1055217600],
   ['2003-06-10T06:00:00+02:00', 1055217600],
+  ['Tue, 10 Jun 2003 06:00:00 CEST', 1055217600],
+  ['Tue, 10 Jun 2003 05:00 AM BST', 1055217600],
+  ['Tue, 10 Jun 2003 09:30:00 IST', 1055217600],
+  ['Tue, 10 Jun 2003 00:00:00 EDT', 1055217600],
+  ['Tue, 10 Jun 2003 04:00:00 XYZ', undefined],
   ['soon', undefined],
   ['', undefined],
 ])('the date "%s" is %s', (text, epoch) => expect(pubDateToEpoch(text)).toBe(epoch))
@@ -84,6 +90,17 @@ test('an episode plays its enclosure, else its media, else what an entry links t
   expect(firstEntry(link)).toMatchObject({ uid: 'one', url: 'https://feeds.example/ep.mp3' })
   expect(firstEntry(link + media)?.url).toBe('https://a.example/media.mp3')
   expect(firstEntry('<content type="xhtml"><div><p>Long</p> text</div></content>')?.description).toBe('Long\n\ntext')
+})
+
+const cover = '<enclosure url="/cover.jpg" type="image/jpeg"/>'
+
+test('a cover in front of the sound is its picture', () => {
+  const expected = { url: 'https://feeds.example/ep.mp3', thumbnail: 'https://feeds.example/cover.jpg' }
+  expect(firstEpisode(`${cover}<enclosure url="/ep.mp3" type="audio/mpeg"/>`)).toMatchObject(expected)
+  expect(firstEpisode('<enclosure url="/cover.jpg"/><media:content url="/ep.mp3"/>')).toMatchObject(expected)
+  const links = '<link rel="enclosure" href="/cover.jpg" type="image/jpeg"/><link rel="enclosure" href="/ep.mp3"/>'
+  expect(firstEntry(links)).toMatchObject(expected)
+  expect(firstArticle(cover)?.image).toBe(expected.thumbnail)
 })
 
 test('an episode has a picture of its own, else the operator’s', () => {
@@ -136,6 +153,14 @@ test.each([
 test('an article without a picture shows the operator’s, and without a summary its text', () => {
   const content = '<content:encoded><![CDATA[<p>All of it</p>]]></content:encoded><dc:creator>Ann</dc:creator>'
   expect(firstArticle(content)).toMatchObject({ image: 'own-wide.jpg', description: 'All of it', author: 'Ann' })
+})
+
+test('an entry without a date of its own has that of its last change, and without a picture the operator’s', () => {
+  const firstNews = (entry: string) => news(atom(`<entry>${entry}</entry>`)).newsItems[0]
+  const changed = '<updated>2003-06-10T04:00:00Z</updated>'
+  expect(firstNews(changed)).toMatchObject({ publishedAt: 1055217600, image: 'own-wide.jpg' })
+  expect(firstNews(`${changed}<published>2003-06-10T03:59:59Z</published>`)?.publishedAt).toBe(1055217599)
+  expect(firstArticle('<media:content url="/ep.mp3" type="audio/mpeg"/>')?.image).toBe('own-wide.jpg')
 })
 
 test('a feed is read in its own encoding', () => {

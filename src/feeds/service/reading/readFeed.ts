@@ -1,8 +1,8 @@
 // From the bytes of a feed to what its pages show. It runs beside the page, which a long feed would hold up.
-import dayjs from 'dayjs'
 import hashes from 'murmurhash3js-revisited'
 import type { FeedEpisode, FeedNews, FeedPodcast, FeedSource, NewsItem, ParsedFeed } from '../feed'
 import { decodeFeed } from './decodeFeed'
+import { pubDateToEpoch } from './feedDate'
 import {
   categoryTexts,
   extractMarkup,
@@ -14,12 +14,6 @@ import {
 } from './feedReading'
 import { type FeedDocument, type FeedItem, parseFeed } from './parseFeed'
 import { sanitizeString } from './sanitizeString'
-
-/** Unix seconds; absent for a text that is no date. */
-export function pubDateToEpoch(text: string | undefined): number | undefined {
-  const date = dayjs(text || null)
-  return date.isValid() ? Math.floor(date.valueOf() / 1000) : undefined
-}
 
 /** The newest first, and what has no date last. */
 const newestFirst = <Entry>(entries: Entry[], dateOf: (entry: Entry) => number | undefined): Entry[] =>
@@ -59,7 +53,7 @@ export function episodeDuration(text: string | undefined): string | undefined {
 
 const firstUrl = (entries: readonly { url?: string }[]): string | undefined => entries.find(({ url }) => url)?.url
 
-function episodeOf({ sounds, media, itunes, ...item }: FeedItem): Omit<FeedEpisode, 'uid' | 'entryId'> {
+function episodeOf({ sounds, cover, media, itunes, ...item }: FeedItem): Omit<FeedEpisode, 'uid' | 'entryId'> {
   const sound = sounds.find(({ url }) => url !== undefined) ?? sounds[0]
   const url = sound?.url ?? ''
   const group = media.group.find(({ thumbnail }) => thumbnail.length > 0)
@@ -68,7 +62,7 @@ function episodeOf({ sounds, media, itunes, ...item }: FeedItem): Omit<FeedEpiso
     description: sanitizeString(item.description) || sanitizeString(item.content),
     duration: episodeDuration(itunes.duration),
     url,
-    thumbnail: itunes.image ?? firstUrl(media.thumbnail) ?? group?.thumbnail[0]?.url,
+    thumbnail: itunes.image ?? firstUrl(media.thumbnail) ?? group?.thumbnail[0]?.url ?? cover,
     author: sanitizeString(itunes.author),
     mimeType: sound?.type ?? sounds.find(({ type }) => type)?.type,
     release_date: pubDateToEpoch(item.published),
@@ -125,13 +119,14 @@ export function transformFeedToPodcast(document: FeedDocument, { url, images }: 
 const sizeOf = ({ width, height }: MediaContent): number => width ?? height ?? 0
 const bySize = <Entry extends MediaContent>(entries: readonly Entry[]): Entry[] =>
   [...entries].sort((one, other) => sizeOf(one) - sizeOf(other))
-const mayBePicture = ({ medium }: MediaContent): boolean => !medium || medium === 'image'
+const mayBePicture = ({ medium, type = '' }: MediaContent): boolean =>
+  medium ? medium === 'image' : !/^(audio|video)/i.test(type)
 
 /** The smallest picture of a group, but the largest of those that stand alone. */
 export function newsImage({ media: { group: groups, content, thumbnail } }: FeedItem): string | undefined {
   const group = groups.find(one => firstUrl(one.thumbnail)) ?? groups.find(one => one.content.some(mayBePicture))
-  const grouped = group && (bySize(group.thumbnail)[0]?.url ?? bySize(group.content)[0]?.url)
-  const alone = content.filter(one => !one.medium || (mayBePicture(one) && sizeOf(one) > 0))
+  const grouped = group && (bySize(group.thumbnail)[0]?.url ?? bySize(group.content.filter(mayBePicture))[0]?.url)
+  const alone = content.filter(one => mayBePicture(one) && (!one.medium || sizeOf(one) > 0))
   const [largest] = alone.sort((one, other) => sizeOf(other) - sizeOf(one))
   return grouped ?? largest?.url ?? firstUrl(thumbnail)
 }
@@ -146,7 +141,7 @@ export function transformFeedToNews(document: FeedDocument, { url, images }: Fee
     (item): NewsItem => ({
       title: sanitizeString(item.title),
       description: sanitizeString(item.description) || sanitizeString(item.content),
-      image: isRss ? (newsImage(item) ?? fallback) : firstUrl(item.media.thumbnail),
+      image: (isRss ? undefined : firstUrl(item.media.thumbnail)) ?? newsImage(item) ?? item.cover ?? fallback,
       author: sanitizeString(item.author),
       genres: [...new Set(item.category)],
       publishedAt: pubDateToEpoch(item.published),
