@@ -3,14 +3,14 @@ import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
 import type { Cue, PlayerTrack, SideLoadedTrack } from './mediaTypes'
 import type { Streaming } from './streaming'
 import type { Subtitles } from './subtitles'
-import { parseWebVtt } from './webVtt'
 
 /** Above the numbers that the streaming library gives to its own. */
 const FIRST_SIDE_UID = 10_000
 
 async function fetchCues(src: string): Promise<Cue[] | undefined> {
   try {
-    const response = await fetchWithTimeout(src)
+    // Knowing every entity takes more code than the first picture should wait for.
+    const [response, { parseWebVtt }] = await Promise.all([fetchWithTimeout(src), import('./webVtt')])
     return response.ok ? parseWebVtt(await response.text()) : undefined
   } catch {
     return undefined

@@ -1,9 +1,9 @@
 // Reads subtitle and thumbnail files.
+import { decodeHTMLStrict } from 'entities/decode'
 import type { Cue } from './mediaTypes'
 
 const TIME = String.raw`((?:\d+:)?\d{1,2}:\d{2}[.,]\d{1,3})`
 const TIMING = new RegExp(String.raw`^\s*${TIME}\s*-->\s*${TIME}`)
-const ENTITIES: Record<string, string> = { amp: '&', lt: '<', gt: '>', nbsp: '\u00a0', lrm: '\u200e', rlm: '\u200f' }
 
 const secondsOf = (time: string) =>
   time
@@ -12,8 +12,16 @@ const secondsOf = (time: string) =>
     .reduce((seconds, part) => seconds * 60 + Number(part), 0)
 
 /** A cue's text is only ever shown as text: its markup is dropped. */
-const plainText = (text: string) =>
-  text.replace(/<[^>]*>/g, '').replace(/&(amp|lt|gt|nbsp|lrm|rlm);/g, (_, name: string) => ENTITIES[name]!)
+const plainText = (text: string) => decodeHTMLStrict(text.replace(/<[^>]*>/g, ''))
+
+/** Some files have no empty line between their cues. A number in front of the next one is then its name. */
+function textOf(lines: readonly string[], timing: number, next?: number): string {
+  const isCounted = next !== undefined && Number(lines[next - 1]) === Number(lines[timing - 1]) + 1
+  return lines
+    .slice(timing + 1, isCounted ? next - 1 : next)
+    .join('\n')
+    .trimEnd()
+}
 
 export function parseWebVtt(file: string): Cue[] {
   return file
@@ -21,13 +29,14 @@ export function parseWebVtt(file: string): Cue[] {
     .split(/\n{2,}/)
     .flatMap(block => {
       const lines = block.trim().split('\n')
-      const at = lines.findIndex(line => TIMING.test(line))
-      const [, start, end] = TIMING.exec(lines[at] ?? '') ?? []
-      if (!start || !end) return []
-      return {
-        startTime: secondsOf(start),
-        endTime: secondsOf(end),
-        content: plainText(lines.slice(at + 1).join('\n')),
-      }
+      const timings = lines.flatMap((line, at) => (TIMING.test(line) ? at : []))
+      return timings.map((at, index) => {
+        const [, start = '', end = ''] = TIMING.exec(lines[at]!) ?? []
+        return {
+          startTime: secondsOf(start),
+          endTime: secondsOf(end),
+          content: plainText(textOf(lines, at, timings[index + 1])),
+        }
+      })
     })
 }
