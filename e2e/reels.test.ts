@@ -203,6 +203,18 @@ for (const [engine, player, most] of [
   })
 }
 
+test('a reel offers no list that the operator has switched off', async ({ page, signedIn }) => {
+  await changeDescriptor(page, ({ settings }) => {
+    Object.assign(settings!, { allow_favorites: false, allow_watchlist: false })
+  })
+  await signedIn('Verticals', '/phone/')
+  await openReel(page, /^item_verticals_last_ferry/)
+  await expect(cell(page).getByTestId(/^verticals_action_(favorite|watchlist)/)).toHaveCount(0)
+  await taps(page).dblclick()
+  await expectPlaying(page)
+  await expect(page.getByTestId('verticalreels_heart')).toHaveCount(0)
+})
+
 test('where all reels are long series, the page begins with them, and the episodes with the one that plays', async ({
   page,
   signedIn,

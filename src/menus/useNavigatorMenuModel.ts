@@ -1,5 +1,6 @@
 // What every navigator draws from: its entries, the active one, and what a press does.
 import { type RefObject, useCallback, useEffect, useMemo, useState } from 'react'
+import { useAllows } from '../app/allows'
 import { isAndroidTV, isTV } from '../app/device/platform'
 import { Navigation } from '../app/routes/navigation'
 import { isExtramenuTopNavigator } from '../app/routes/navigatorTypes'
@@ -48,7 +49,7 @@ function useMenuFiltering(view: MenuView, extraButtons: readonly MenuButtonItem[
   const menus = useAppStore(state => state.application.menus)
   const language = useAppStore(state => state.selectedLanguage)
   const hasWallet = useAppStore(state => state.product?.settings?.wallet_enabled === true)
-  const allowsPlaylists = useAppStore(state => state.application.settings?.allow_playlists === true)
+  const allowsPlaylists = useAllows('playlists')
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
   const isSplit = useNavigationStore(state => isExtramenuTopNavigator(state.navigatorType))
   const isAvailable = useMenuItemAvailable()

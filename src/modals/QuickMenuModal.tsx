@@ -1,6 +1,6 @@
+import { useAllows } from '../app/allows'
 import { isPhone } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
-import { useAppStore } from '../app/stores/appStore'
 import { getTranslation } from '../app/texts/texts'
 import { ModalButton } from '../components/buttons/ModalButton'
 import { View } from '../focus/primitives'
@@ -18,7 +18,7 @@ export type QuickMenuModalProps = {
 
 /** Puts an item on the viewer's lists or takes it off them: what a long press on a tile opens. */
 export function QuickMenuModal({ styling, onPressClose, data }: QuickMenuModalProps) {
-  const { allow_favorites, allow_watchlist } = useAppStore(state => state.application.settings) ?? {}
+  const [hasFavorites, hasWatchlist] = [useAllows('favorites'), useAllows('watchlist')]
   const { isFavorite, isInWatchlist, toggleFavorite, toggleWatchlist } = useFavoriteWatchlist(data)
   const button = (name: string, labelKey: string, change?: () => void) => (
     <ModalButton
@@ -44,8 +44,8 @@ export function QuickMenuModal({ styling, onPressClose, data }: QuickMenuModalPr
         {getTranslation('quickmenu')}
       </ModalText>
       <View style={{ gap: getModalButtonGap() }}>
-        {allow_favorites && button('favorite', isFavorite ? 'remove_from_favorite' : 'add_to_favorite', toggleFavorite)}
-        {allow_watchlist &&
+        {hasFavorites && button('favorite', isFavorite ? 'remove_from_favorite' : 'add_to_favorite', toggleFavorite)}
+        {hasWatchlist &&
           button('watchlist', isInWatchlist ? 'remove_from_watchlist' : 'add_to_watchlist', toggleWatchlist)}
         {button('cancel', 'cancel')}
       </View>

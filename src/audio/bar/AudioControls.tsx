@@ -1,5 +1,6 @@
 // The mini player of phones, tablets and browsers: a bar that floats over the bottom of every page.
 import { type PointerEvent, useLayoutEffect, useRef } from 'react'
+import { useAllows } from '../../app/allows'
 import { isTablet } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
@@ -13,7 +14,6 @@ import { canSetVolume } from '../../host/volume'
 import { canCast } from '../../player/controls/CastingButton'
 import { PlayerText } from '../../player/PlayerText'
 import { getPlayerScreenElement } from '../../player/service/playerScreenElement'
-import { useAllowsFavorites } from '../../profiles/service/lists/useFavoriteWatchlist'
 import { useProgressStyles } from '../../styles/elementStyles'
 import { DurationText, ProgressText } from '../controls/timeTexts'
 import { useNextPreviousInfo } from '../screen/useNextPreviousInfo'
@@ -35,7 +35,7 @@ export function AudioControls() {
   const type = useAudioStore(state => state.type)
   const duration = useAudioStore(state => state.duration)
   const softHidden = useAudioStore(state => state.softHidden)
-  const allowsFavorites = useAllowsFavorites()
+  const allowsFavorites = useAllows('favorites')
   const neighbours = useNextPreviousInfo()
   const slots = useSwipeSlots(neighbours, THUMBNAIL)
   const clearance = useNavigationClearance()

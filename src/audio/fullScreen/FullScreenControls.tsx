@@ -10,6 +10,7 @@ import { faPause } from '@fortawesome/free-solid-svg-icons/faPause'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { faRotateLeft } from '@fortawesome/free-solid-svg-icons/faRotateLeft'
 import { faRotateRight } from '@fortawesome/free-solid-svg-icons/faRotateRight'
+import { useAllows } from '../../app/allows'
 import { useContentInset } from '../../app/layout/contentInsets'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
@@ -20,7 +21,6 @@ import { CastingButton, canCast } from '../../player/controls/CastingButton'
 import { FavoriteButton } from '../../player/controls/FavoriteButton'
 import { PlayerText } from '../../player/PlayerText'
 import { getForwardSeekValue, getRewindSeekValue } from '../../player/service/seekSteps'
-import { useAllowsFavorites } from '../../profiles/service/lists/useFavoriteWatchlist'
 import { audioHandleRef } from '../controls/audioPosition'
 import { ProgressBarsAudio } from '../controls/ProgressBarsAudio'
 import { changeSpeed, useAudioPlaybackSpeed } from '../controls/playbackSpeed'
@@ -43,7 +43,7 @@ type Props = {
 export function FullScreenControls({ styling, onHide, onUse, openPanel }: Props) {
   const { type, contentState, paused } = useAudioStore(state => state)
   const speed = useAudioPlaybackSpeed()
-  const favorite = useAllowsFavorites() && listedItemOf(type, contentState)
+  const favorite = useAllows('favorites') && listedItemOf(type, contentState)
   const contentInset = useContentInset('player')
   const sideInset = useSafeAreaInsets().left || contentInset
   const look = { styling, noMargin: true, testID: 'buttonicon_view_container' }

@@ -13,6 +13,7 @@ import { faRotateLeft } from '@fortawesome/free-solid-svg-icons/faRotateLeft'
 import { faRotateRight } from '@fortawesome/free-solid-svg-icons/faRotateRight'
 import { faShuffle } from '@fortawesome/free-solid-svg-icons/faShuffle'
 import { type ComponentProps, useEffect } from 'react'
+import { useAllows } from '../../app/allows'
 import { isTablet, isWeb, isWebTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { useOrientation } from '../../app/layout/windowDimensions'
@@ -27,7 +28,6 @@ import { View } from '../../focus/primitives'
 import { CastingButton, canCast } from '../../player/controls/CastingButton'
 import { FavoriteButton } from '../../player/controls/FavoriteButton'
 import { getForwardSeekValue, getRewindSeekValue } from '../../player/service/seekSteps'
-import { useAllowsFavorites } from '../../profiles/service/lists/useFavoriteWatchlist'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { audioHandleRef } from '../controls/audioPosition'
 import { changeSpeed, useAudioPlaybackSpeed } from '../controls/playbackSpeed'
@@ -81,7 +81,7 @@ export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
     isParentalLocked: useAudioStore(state => state.isParentalLocked),
     isTabletPortrait,
     hasSpeed: !isWebTV(),
-    hasFavorite: useAllowsFavorites() && isOnline,
+    hasFavorite: useAllows('favorites') && isOnline,
     hasCasting: canCast(),
     hasDownload: currentDownloadItem !== null,
     hasFullScreen: isWeb(),

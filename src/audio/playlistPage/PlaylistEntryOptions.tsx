@@ -1,3 +1,4 @@
+import { useAllows } from '../../app/allows'
 import { formatDurationCompact } from '../../app/items/duration'
 import { s } from '../../app/layout/sizes'
 import { useDeviceStore } from '../../app/stores/deviceStore'
@@ -16,7 +17,7 @@ import { useItemActionsHost, useItemActionsModalStyling } from '../../modals/ite
 import { SaveToPlaylistModal } from '../../playlists/dialogs'
 import { resolvePlaylistImage } from '../../playlists/grid/artwork'
 import type { PlaylistUnitRow } from '../../playlists/service/hydration'
-import { useAllowsFavorites, useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
+import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
 import { joined, rowRemoveScopeName, rowSaveTarget, typeName } from './playlistRows'
 
 type Props = {
@@ -36,7 +37,7 @@ export function PlaylistEntryOptions({ row, onPlay, onInfo, onRemove, onClose }:
   const { type, unit, parent, imageSource } = row
   const { step, openFollowUp, onPressClose } = useItemActionsHost<'save'>(onClose)
   const styling = useItemActionsModalStyling()
-  const allowsFavorites = useAllowsFavorites()
+  const allowsFavorites = useAllows('favorites')
   const connected = useDeviceStore(state => state.isConnectedToNetwork)
   const { isFavorite, toggleFavorite } = useFavoriteWatchlist(parent)
   const download = useSingleDownloadButton({

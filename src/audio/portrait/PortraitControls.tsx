@@ -11,6 +11,7 @@ import { faRotateLeft } from '@fortawesome/free-solid-svg-icons/faRotateLeft'
 import { faRotateRight } from '@fortawesome/free-solid-svg-icons/faRotateRight'
 import { faShuffle } from '@fortawesome/free-solid-svg-icons/faShuffle'
 import type { ComponentProps } from 'react'
+import { useAllows } from '../../app/allows'
 import { isAndroid } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -27,7 +28,7 @@ import { canCast, toggleCasting, useCastingStatus } from '../../player/controls/
 import { castingIcon } from '../../player/controls/castingIcon'
 import { PlayerText } from '../../player/PlayerText'
 import { getForwardSeekValue, getRewindSeekValue } from '../../player/service/seekSteps'
-import { useAllowsFavorites, useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
+import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { changeSpeed, useAudioPlaybackSpeed } from '../controls/playbackSpeed'
 import { repeatOnce } from '../controls/repeatGlyph'
@@ -91,7 +92,7 @@ export function SecondaryRow({ ui: { audioType, sharedValues }, styling }: Props
   const speed = useAudioPlaybackSpeed()
   const isCasting = useCastingStatus() !== undefined
   const { isFavorite, toggleFavorite } = useFavoriteWatchlist(favoriteItem)
-  const allowsFavorites = useAllowsFavorites()
+  const allowsFavorites = useAllows('favorites')
   const { connected } = useNetworkContext()
   const group = { flexDirection: 'row', alignItems: 'center', gap: s(10) } as const
   return (

@@ -1,7 +1,7 @@
 // How far a profile has got in what it listens to.
+import { allows } from '../../app/allows'
 import { LIVE_EDGE_MIN_WATCH_MS } from '../../app/constants'
 import { Navigation } from '../../app/routes/navigation'
-import { appStore } from '../../app/stores/appStore'
 import { findChild } from '../../content/playback/watchingEntries'
 import { resumePosition } from '../../player/service/titles/titleProgress'
 import { manageWatching, watchingStatus } from '../../profiles/service/lists/watchings'
@@ -49,7 +49,7 @@ function recordOf(minDwellMs: number): Parameters<typeof manageWatching>[0] | un
   const { type, state, duration, position } = unit
   const { item, subItem, subItemIndex: childIndex = 0 } = state
   const { progress } = kindOf(type, state)
-  const isKept = appStore.getState().application.settings?.allow_watchlist && (duration > 0 || type === 'Radio')
+  const isKept = allows('watchlist') && (duration > 0 || type === 'Radio')
   if (!item || !progress || !isKept) return undefined
   unit.savedAt = Date.now()
   unit.savedPosition = position

@@ -1,5 +1,6 @@
 // Gathers what decides on a page's buttons. The clock is read only when one of these changes.
 import { useMemo } from 'react'
+import { useAllows } from '../../app/allows'
 import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'
 import { useProfileStore } from '../../app/stores/profileStore'
@@ -18,7 +19,9 @@ export type DetailsButtonsRequest = ButtonSubject &
 
 export function useDetailsButtons(request: DetailsButtonsRequest) {
   const { item, type, channel, progress, handlers, preview, selectedSeasonIndex } = request
-  const settings = useAppStore(({ application }) => application.settings)
+  const allowFavorites = useAllows('favorites')
+  const allowWatchlist = useAllows('watchlist')
+  const allowPlaylists = useAllows('playlists')
   const product = useAppStore(state => state.product)
   const userId = useAuthStore(state => state.userId)
   const { connected: isConnected } = useNetworkContext()
@@ -30,9 +33,9 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
 
   const context = useMemo(
     () => ({
-      allowFavorites: Boolean(settings?.allow_favorites),
-      allowWatchlist: Boolean(settings?.allow_watchlist),
-      allowPlaylists: Boolean(settings?.allow_playlists),
+      allowFavorites,
+      allowWatchlist,
+      allowPlaylists,
       isConnected,
       product,
       userId,
@@ -40,7 +43,17 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
       preview,
       selectedSeasonIndex,
     }),
-    [settings, isConnected, product, userId, trailerAutoplay, preview, selectedSeasonIndex],
+    [
+      allowFavorites,
+      allowWatchlist,
+      allowPlaylists,
+      isConnected,
+      product,
+      userId,
+      trailerAutoplay,
+      preview,
+      selectedSeasonIndex,
+    ],
   )
 
   // A programme's page marks its channel, an episode's page its show.

@@ -1,6 +1,6 @@
 // What may be downloaded, and where.
+import { allows } from '../../app/allows'
 import { isPersonalDevice, isWeb } from '../../app/device/platform'
-import { appStore } from '../../app/stores/appStore'
 import { mustBeBought } from '../../commerce/service/entitlements'
 import type { ContentItem } from '../../schemas/contentItem'
 import { downloadKeyForItem } from './cachedItems'
@@ -21,15 +21,12 @@ export type MediaCollection = Pick<ContentItem, '_id'> & Partial<ContentItem>
 
 type StreamFacts = { allow_downloads?: unknown; url?: string; video_url?: string }
 
-/** As the menu "Downloads" reads the switch. */
-const isOn = () => appStore.getState().application.settings?.allow_downloads !== false
-
 /** A browser page keeps only what comes in pieces. */
 const isManifest = ({ url = '', video_url }: StreamFacts) => /\.(m3u8|mpd)$/i.test((video_url || url).split('?')[0]!)
 
 export function isDownloadable({ streams, upsell }: Pick<MediaAsset, 'streams' | 'upsell'>): boolean {
   const facts = (streams ?? {}) as StreamFacts
-  return isOn() && facts.allow_downloads === true && !upsell && (!isWeb() || isManifest(facts))
+  return allows('downloads') && facts.allow_downloads === true && !upsell && (!isWeb() || isManifest(facts))
 }
 
 /** What the profile has on the device can be removed there, whatever the operator has changed since. */
@@ -69,7 +66,7 @@ export function isDownloadAvailable(wanted: Wanted): boolean {
   if (!mediaCollection) return false
   const units = batchDownload ? unitsOf(mediaCollection) : mediaAsset ? [mediaAsset] : []
   if (units.some(isHeld) || (batchDownload && partsLeftBehind(mediaCollection).length > 0)) return true
-  if (!isOn() || !connected || !isPersonalDevice()) return false
+  if (!allows('downloads') || !connected || !isPersonalDevice()) return false
   if (mustBeBought({ _contentType: contentType, ...mediaCollection })) return false
   return batchDownload || (mediaAsset ? isDownloadable(mediaAsset) : false)
 }

@@ -3,11 +3,12 @@ import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import { faRotate } from '@fortawesome/free-solid-svg-icons/faRotate'
 import { useCallback, useState } from 'react'
+import { useAllows } from '../../app/allows'
 import { getCorrectStoragePrefix, type ImageUrlRequest } from '../../app/items/storagePrefix'
 import { profileStore } from '../../app/stores/profileStore'
 import { a11yProps } from '../../app/testId'
 import { leaveDetails } from '../../details/core/leaveDetails'
-import { useAllowsFavorites, useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
+import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
 import type { FeedLayoutProps } from '../DetailsRssStandard'
 import { buildNewsItems } from '../feedDates'
 import { type FeedItem, openNewsDetails } from '../feedNavigation'
@@ -26,7 +27,7 @@ export function useNewsPage({ item, feed, styling, onPressRefresh }: NewsLayoutP
     [item, feed, newsItems],
   )
   const { isFavorite, toggleFavorite } = useFavoriteWatchlist(item)
-  const allowsFavorites = useAllowsFavorites()
+  const allowsFavorites = useAllows('favorites')
   const button = (name: string) => ({
     ...a11yProps(['rss', 'news', form, name, 'button'], name),
     styling,

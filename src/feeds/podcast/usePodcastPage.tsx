@@ -4,6 +4,7 @@ import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import { faRotate } from '@fortawesome/free-solid-svg-icons/faRotate'
 import { useCallback, useMemo, useState } from 'react'
+import { useAllows } from '../../app/allows'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getTranslation } from '../../app/texts/texts'
@@ -17,7 +18,7 @@ import { canShowCollectionPlay } from '../../audio/collections/play/collectionPl
 import { AudioListTile } from '../../audio/collections/rows/AudioListTile'
 import type { FocusToken } from '../../components/Pressable'
 import { leaveDetails } from '../../details/core/leaveDetails'
-import { useAllowsFavorites, useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
+import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
 import type { FeedLayoutProps } from '../DetailsRssStandard'
 import { updatedText } from '../feedDates'
 import { playEpisode } from '../feedNavigation'
@@ -49,7 +50,7 @@ export function usePodcastPage({ item, feed, styling, onPressRefresh }: PodcastL
   )
   const rowData = useMemo(() => ({ play }), [play])
   const [first] = rows
-  const allowsFavorites = useAllowsFavorites()
+  const allowsFavorites = useAllows('favorites')
   const button = { styling, buttonKey: 'button_5th', variant: 'icon-secondary' } as const
   return {
     rows,

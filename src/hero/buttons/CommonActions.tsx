@@ -4,10 +4,10 @@ import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
 import { faClapperboard } from '@fortawesome/free-solid-svg-icons/faClapperboard'
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus'
+import { useAllows } from '../../app/allows'
 import { getSubItemAdapter } from '../../app/items/contentAdapters'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { useAppStore } from '../../app/stores/appStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
 import { payperviewStatus } from '../../commerce/service/entitlements'
@@ -61,11 +61,11 @@ function TrailerButton({ item, styling, focusKeySuffix, onPressTrailer }: Props<
 }
 
 function ListButtons({ item, styling, focusKeySuffix }: Props<ItemRef>) {
-  const settings = useAppStore(state => state.application.settings)
+  const [hasFavorites, hasWatchlist] = [useAllows('favorites'), useAllows('watchlist')]
   const { isFavorite, isInWatchlist, toggleFavorite, toggleWatchlist } = useFavoriteWatchlist(item)
   return (
     <>
-      {settings?.allow_favorites && (
+      {hasFavorites && (
         <HeroButton
           testID="helpers_landscape_button_action_favorite"
           variant="icon-secondary"
@@ -77,7 +77,7 @@ function ListButtons({ item, styling, focusKeySuffix }: Props<ItemRef>) {
           onPress={toggleFavorite}
         />
       )}
-      {settings?.allow_watchlist && (
+      {hasWatchlist && (
         <HeroButton
           variant="icon-secondary"
           icon={isInWatchlist ? faCheck : faPlus}

@@ -1,4 +1,5 @@
 // Which buttons a hero offers for an item. Drawing them is the rows' business.
+import { useAllows } from '../../app/allows'
 import { useMinuteClock } from '../../app/minuteClock'
 import { useAppStore } from '../../app/stores/appStore'
 import { useProfileStore } from '../../app/stores/profileStore'
@@ -6,6 +7,7 @@ import { mustPayFor } from '../../commerce/service/entitlements'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import { isOnAir } from '../../content/guide/onAir'
 import { effectivePlayDirectly } from '../../content/playback/playRules'
+import { resumePosition } from '../../player/service/titles/titleProgress'
 import { watchingStatus } from '../../profiles/service/lists/watchings'
 import type { EpgProgram } from '../../schemas/epg'
 import { isSubItemData } from '../../schemas/subItem'
@@ -51,7 +53,7 @@ export function useHeroButtons(item: ListedItem, styling: HeroStyling, program?:
   const title = isSubItemData(item) ? undefined : item
   const hasCatchup = useAppStore(state => Boolean(state.product?.services?.catchuptv))
   const mustPay = useProfileStore(() => title !== undefined && mustPayFor(title))
-  const hasProgress = useProfileStore(() => Number(watchingStatus(title)?.progress?.position) > 0)
+  const hasProgress = useProfileStore(() => resumePosition(watchingStatus(title)?.progress) > 0)
   // The clock ticks in the very second in which a programme begins, so that second counts.
   const isLive = useMinuteClock(now => isOnAir(program ?? {}, now))
   if (!title) return ['information']
@@ -67,8 +69,6 @@ export function useHeroButtons(item: ListedItem, styling: HeroStyling, program?:
 /** Whether a slide has nothing to press, the heart and the watchlist included. */
 export function useLacksButtons(item: HeroItem, styling: HeroStyling, program?: EpgProgram): boolean {
   const names = useHeroButtons(item as ListedItem, styling, program)
-  const hasLists = useAppStore(({ application: { settings } }) =>
-    Boolean(settings?.allow_favorites || settings?.allow_watchlist),
-  )
-  return isHeroSlide(item) || (names.length === 0 && !hasLists)
+  const [hasFavorites, hasWatchlist] = [useAllows('favorites'), useAllows('watchlist')]
+  return isHeroSlide(item) || (names.length === 0 && !hasFavorites && !hasWatchlist)
 }

@@ -1,5 +1,6 @@
 // Which menus this viewer may use, in this deployment and on this device.
 import { useMemo } from 'react'
+import { allows } from '../../app/allows'
 import { isPhone, isPWA, isTablet, isTV, isWeb, isWebTV } from '../../app/device/platform'
 import { appStore, useAppStore } from '../../app/stores/appStore'
 import { authStore, useAuthStore } from '../../app/stores/authStore'
@@ -60,16 +61,17 @@ type Account = Pick<MenuContext, 'userId' | 'product'>
 
 const hasDownloads = () => ownTasks().length > 0
 
-function contextOf({ userId, product }: Account, { settings, menus }: AppDescriptor, original: readonly MenuEntry[]) {
+function contextOf({ userId, product }: Account, application: AppDescriptor, original: readonly MenuEntry[]) {
+  const { menus } = application
   const received = original.length > 0 ? original : menus
   return {
     userId,
     product,
-    allowFavorites: settings?.allow_favorites === true,
-    allowWatchlist: settings?.allow_watchlist === true,
-    allowPlaylists: settings?.allow_playlists === true,
+    allowFavorites: allows('favorites', application),
+    allowWatchlist: allows('watchlist', application),
+    allowPlaylists: allows('playlists', application),
     // What is on the device can still be watched and removed.
-    allowDownloads: settings?.allow_downloads !== false || hasDownloads(),
+    allowDownloads: allows('downloads', application) || hasDownloads(),
     configuredMenuNames: namesOf(received),
     availableMenuNames: namesOf(menus),
     hiddenMenuNames: namesOf(received?.filter(({ hidden }) => hidden)),

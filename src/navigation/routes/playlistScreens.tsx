@@ -1,5 +1,6 @@
 // The viewer's own playlists. Where the operator doesn't allow them, or nothing is left to play, these lead Home.
 import { useCallback } from 'react'
+import { useAllows } from '../../app/allows'
 import { Navigation } from '../../app/routes/navigation'
 import { useFocusEffect } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'
@@ -24,9 +25,9 @@ function useHomeInstead(isNeeded: boolean): void {
 }
 
 function usePlaylistsEnabledGuard(isNobodys = false): boolean {
-  const settings = useAppStore(({ application }) => application.settings)
-  const isEnabled = isNobodys || Boolean(settings?.allow_playlists)
-  useHomeInstead(settings !== undefined && !isEnabled)
+  const isKnown = useAppStore(({ application }) => application.settings !== undefined)
+  const isEnabled = useAllows('playlists') || isNobodys
+  useHomeInstead(isKnown && !isEnabled)
   return isEnabled
 }
 

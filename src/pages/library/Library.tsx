@@ -1,5 +1,6 @@
 // Everything that a profile has collected, in rails by section and type.
 import { useMemo } from 'react'
+import { useAllows } from '../../app/allows'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { Navigation } from '../../app/routes/navigation'
@@ -91,8 +92,7 @@ function openSection(section: Section): void {
 }
 
 function useSections() {
-  const allowsFavorites = useAppStore(state => state.application.settings?.allow_favorites)
-  const allowsWatchlist = useAppStore(state => state.application.settings?.allow_watchlist)
+  const [hasFavorites, hasWatchlist] = [useAllows('favorites'), useAllows('watchlist')]
   const menus = useAppStore(state => state.application.menus)
   const product = useAppStore(state => state.product)
   const language = useAppStore(state => state.selectedLanguage)
@@ -102,6 +102,6 @@ function useSections() {
       options: getAvailableSections().map(key => ({ key, label: sectionLabel(key) })),
       groups: getLibrarySectionGroups(),
     }),
-    [allowsFavorites, allowsWatchlist, menus, product, language],
+    [hasFavorites, hasWatchlist, menus, product, language],
   )
 }

@@ -1,4 +1,5 @@
 // What the library is made of: its sections, the content types in each, and what they hold.
+import { allows } from '../../app/allows'
 import { isPhone } from '../../app/device/platform'
 import { findContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { appStore } from '../../app/stores/appStore'
@@ -41,15 +42,13 @@ const LIBRARY_CONTENT_TYPES = [
   'Verticals',
 ]
 
-const settings = () => appStore.getState().application.settings
-
 const IS_AVAILABLE: Record<Section, () => boolean> = {
   all: () => true,
-  favorites: () => settings()?.allow_favorites === true,
-  watchlist: () => settings()?.allow_watchlist === true,
+  favorites: () => allows('favorites'),
+  watchlist: () => allows('watchlist'),
   downloads: () => isMenuBackedSectionAllowed('Downloads'),
   recordings: () => isMenuBackedSectionAllowed('Recordings'),
-  playlists: () => settings()?.allow_playlists === true,
+  playlists: () => allows('playlists'),
   searches: () => isMenuBackedSectionAllowed('Search'),
 }
 

@@ -1,10 +1,10 @@
 import { useLayoutEffect, useState } from 'react'
+import { useAllows } from '../../app/allows'
 import { isPhone, isPWATablet, isTablet, isWeb } from '../../app/device/platform'
 import { useOrientation } from '../../app/layout/windowDimensions'
 import { deviceStore, useDeviceStore } from '../../app/stores/deviceStore'
 import { usePlayerStore } from '../../app/stores/playerStore'
 import { getCurrentFocus, setFocus } from '../../focus/focus'
-import { useAllowsFavorites } from '../../profiles/service/lists/useFavoriteWatchlist'
 import { isSeekable } from '../service/titles/gates'
 import { canCast } from './CastingButton'
 import type { PlayerLayoutProps } from './layoutProps'
@@ -28,7 +28,7 @@ export function useRowButtons(props: PlayerLayoutProps) {
     isTabletPortrait: isTablet() && isPortrait,
     hasPrevious: props.onPrevious !== undefined,
     hasNext: props.onNext !== undefined,
-    hasFavorite: useAllowsFavorites() && title !== undefined,
+    hasFavorite: useAllows('favorites') && title !== undefined,
     // Safari can't hand a DASH stream over.
     hasCasting: canCast() && (isWeb() || isOnline) && !(isDash && deviceStore.getState().model === 'Safari'),
     hasFullScreen: isHandheld ? isPWATablet() : isWeb(),

@@ -3,8 +3,8 @@ import { faFolder } from '@fortawesome/free-solid-svg-icons/faFolder'
 import { faPen } from '@fortawesome/free-solid-svg-icons/faPen'
 import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus'
 import { useMemo, useState } from 'react'
+import { useAllows } from '../../app/allows'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
-import { useAppStore } from '../../app/stores/appStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
 import { DeleteQuestion, DialogPage, DialogRow, DialogRows, NameForm } from '../../modals/DialogParts'
@@ -143,14 +143,13 @@ export function CategorySettings({ menu, onClose }: Props) {
 }
 
 function ListSwitches({ screen }: { screen: string }) {
-  const settings = useAppStore(state => state.application.settings)
   const { haveFavorites, haveWatchlist } = useProfileStore(state => state.currentProfile)
   const lists = [
-    { list: 'haveFavorites', labelKey: 'favorites', isAllowed: settings?.allow_favorites, screens: haveFavorites },
-    { list: 'haveWatchlist', labelKey: 'watchlist', isAllowed: settings?.allow_watchlist, screens: haveWatchlist },
+    { list: 'haveFavorites', labelKey: 'favorites', isAllowed: useAllows('favorites'), screens: haveFavorites },
+    { list: 'haveWatchlist', labelKey: 'watchlist', isAllowed: useAllows('watchlist'), screens: haveWatchlist },
   ] as const
   return lists
-    .filter(({ isAllowed }) => isAllowed === true)
+    .filter(({ isAllowed }) => isAllowed)
     .map(({ list, labelKey, screens }, index) => {
       const isOn = screens?.includes(screen) ?? false
       return (

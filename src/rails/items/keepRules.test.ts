@@ -22,6 +22,8 @@ test.each<Case>([
   ['downloads on a television', 'square_rails', of('Movies', 'Downloads'), false],
   ['favourites', 'square_rails', of('Movies', 'Favorites'), true],
   ['favourites that are switched off', 'square_rails', of('Movies', 'Favorites'), false, { allow_favorites: false }],
+  ['the watchlist that is switched off', 'square_rails', of('Movies', 'Watched'), false, { allow_watchlist: false }],
+  ['what was begun, all the same', 'square_rails', of('Movies', 'Continue'), true, { allow_watchlist: false }],
   ['applications on their launcher', 'square_rails', of(undefined, 'AppsAndroidTV'), true],
   ['applications elsewhere', 'square_rails', of(undefined, 'AppsAndroidTV'), false, { platform: 'firetv' }],
   ['no schedule', 'square_rails', { ...films, scheduler: { start: 0, end: 0 } }, true],
@@ -41,12 +43,12 @@ test.each<Case>([
   ['a box that is named', 'ads', { devices: onlyBoxes }, true, { isSetTopBox: true }],
   ['a box that is not named', 'ads', { devices: {} }, false, { isSetTopBox: true }],
 ])('%s', async (_, kind, styling, isShown, other = {}) => {
-  const { platform = 'androidtv', isReview = false, isSetTopBox = false, allow_favorites = true } = other
+  const { platform = 'androidtv', isReview = false, isSetTopBox = false, ...settings } = other
   startBuild(String(platform))
   const { appStore } = await import('../../app/stores/appStore')
   const { deviceStore } = await import('../../app/stores/deviceStore')
   const { isAllowed } = await import('./keepRules')
-  appStore.setState({ application: { settings: { allow_favorites: Boolean(allow_favorites) } } })
+  appStore.setState({ application: { settings: { allow_favorites: true, allow_watchlist: true, ...settings } } })
   deviceStore.setState({ isSetTopBox: Boolean(isSetTopBox) })
   const menus = [{ name: 'Movies' }, { name: 'Games' }]
   const viewing = { screenName: 'Home', isReview: Boolean(isReview), menus, now: 100 }

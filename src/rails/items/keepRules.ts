@@ -1,11 +1,11 @@
 // Which elements of a screen this viewer gets to see, and in which order.
+import { allows } from '../../app/allows'
 import { isAndroidTV, isPersonalDevice, isTV } from '../../app/device/platform'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { isScheduled } from '../../app/items/schedule'
 import { isAskedPromotion } from '../../commerce/service/promotions'
 import { isMixedListType, subItemListParentType } from '../../content/catalogue/contentLists'
 import { isContributorDetailScreen } from '../../details/service/contributorScreens'
-import { allowsFavorites } from '../../profiles/service/lists/favorites'
 import { applyRailAffinity } from '../../profiles/service/taste/railOrder'
 import { type ElementEntries, elementsOf, type ScreenElement } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
@@ -43,7 +43,8 @@ export function isAllowed({ kind, styling }: ScreenElement, { isReview, menus, n
 export function railContentAccess({ type, content }: RailDescriptor, menus: Menus): boolean {
   const source = content?.type
   const listType = content?.list?.type
-  if (source === ContentType.Favorites && !allowsFavorites()) return false
+  if (source === ContentType.Favorites && !allows('favorites')) return false
+  if (source === ContentType.Watched && !allows('watchlist')) return false
   if (source === ContentType.AppsAndroidTV || source === ContentType.ProviderList) return true
   if (type === 'Menu Rails' || type === 'Torlix' || isMixedListType(listType)) return true
   if (source === ContentType.Downloads) return !isTV()

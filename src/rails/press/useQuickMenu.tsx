@@ -1,12 +1,14 @@
 import { type ReactNode, useState } from 'react'
+import { allows } from '../../app/allows'
 import { type AppState, appStore, useAppStore } from '../../app/stores/appStore'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import { Modal } from '../../modals/Modal'
 import { getGlobalStyles } from '../../styles/globalStyles'
 
 /** The operator allows it, and there is a list to put an item on. */
-export const hasQuickMenu = ({ application: { settings } }: AppState): boolean =>
-  Boolean(settings?.enable_press_and_hold && (settings.allow_watchlist || settings.allow_favorites))
+export const hasQuickMenu = ({ application }: AppState): boolean =>
+  application.settings?.enable_press_and_hold === true &&
+  (allows('favorites', application) || allows('watchlist', application))
 
 /** What a long press on a tile opens. Where nothing is offered there is no `openQuickMenu`: a long press is a press. */
 export function useQuickMenu(): { openQuickMenu?: (item: ListedItem) => void; quickMenu: ReactNode } {

@@ -1,10 +1,10 @@
 // What a podcast's card says: it presents the show through its newest episode.
 import dayjs from 'dayjs'
 import { useMemo } from 'react'
+import { useAllows } from '../../app/allows'
 import { formatDuration } from '../../app/items/duration'
 import { findTranslation } from '../../app/items/itemNames'
 import { pickImage } from '../../app/items/pickImage'
-import { useAppStore } from '../../app/stores/appStore'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { getEpisodeResumeProgress } from '../../content/adapters/audio/podcastEpisode'
@@ -75,7 +75,8 @@ function episodeOf(latest: LatestEntry, watching: WatchingEntry | undefined): Ca
 
 export function useInteractiveCard(show: TileItem): InteractiveCardModel {
   const latest = useContentStore(state => state.podcastLatest.get(show._id))
-  const showsProgress = useAppStore(state => Boolean(state.application.settings?.allow_watchlist))
+  // What was heard stands in the watchlist, and only there.
+  const showsProgress = useAllows('watchlist')
   const watching = useProfileStore(() =>
     showsProgress ? watchingStatus({ _id: show._id, _contentType: 'Podcasts' }) : undefined,
   )

@@ -6,6 +6,7 @@ import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus'
 import { faShare } from '@fortawesome/free-solid-svg-icons/faShare'
+import { useAllows } from '../../app/allows'
 import { s } from '../../app/layout/sizes'
 import { testID } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
@@ -41,20 +42,24 @@ export function ActionButtons({ reel, episode, bottomOffset, styling, onShare }:
       pointerEvents="box-none"
       style={{ position: 'absolute', right: s(16), bottom: bottomOffset, width: s(47), alignItems: 'center' }}
     >
-      <ButtonColumn
-        {...look}
-        name="favorite"
-        isOn={isFavorite}
-        icon={isFavorite ? faHeart : faHeartOutline}
-        onPress={toggleFavorite}
-      />
-      <ButtonColumn
-        {...look}
-        name="watchlist"
-        isOn={isInWatchlist}
-        icon={isInWatchlist ? faCheck : faPlus}
-        onPress={pressWatchlist}
-      />
+      {useAllows('favorites') && (
+        <ButtonColumn
+          {...look}
+          name="favorite"
+          isOn={isFavorite}
+          icon={isFavorite ? faHeart : faHeartOutline}
+          onPress={toggleFavorite}
+        />
+      )}
+      {useAllows('watchlist') && (
+        <ButtonColumn
+          {...look}
+          name="watchlist"
+          isOn={isInWatchlist}
+          icon={isInWatchlist ? faCheck : faPlus}
+          onPress={pressWatchlist}
+        />
+      )}
       {reel.share && canShare() && <ButtonColumn {...look} name="share" icon={faShare} onPress={onShare} />}
       {episode && (
         <DownloadButton

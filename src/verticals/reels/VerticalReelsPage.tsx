@@ -2,6 +2,7 @@
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { memo, type RefObject, useEffect, useLayoutEffect, useState } from 'react'
+import { allows } from '../../app/allows'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
@@ -66,6 +67,7 @@ export const VerticalReelsPage = memo(function VerticalReelsPage(props: Props) {
   const onTap = useTaps(
     () => (hasFailed ? setFailed(undefined) : setTapPaused(paused => !paused)),
     () => {
+      if (!allows('favorites')) return
       if (!favoriteStatus(container)) manageFavorite({ item: container })
       setHearts(count => count + 1)
     },

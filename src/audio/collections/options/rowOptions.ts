@@ -1,4 +1,5 @@
 // What can be done with one unit of a collection, beside playing it.
+import { allows } from '../../../app/allows'
 import type { AudioDetailConfig } from '../../../app/items/adapterTypes'
 import { checkAgeRating } from '../../../app/items/ageRating'
 import { getContentAdapter } from '../../../app/items/contentAdapters'
@@ -26,9 +27,6 @@ export type RowSubject = { item: CollectionUnit; collection: ContentItem; config
 
 type RowButton = AudioDetailConfig['buttons'][number]
 
-const isOn = (setting: 'allow_favorites' | 'allow_playlists') =>
-  appStore.getState().application.settings?.[setting] === true
-
 export const allowsRowButton = (config: AudioDetailConfig | undefined, name: RowButton): boolean =>
   config?.buttons.includes(name) ?? false
 
@@ -39,14 +37,14 @@ export function previewConfig(config: AudioDetailConfig, collection: ContentItem
 }
 
 /** Only a profile has favourites. */
-export const hasFavorites = (): boolean => isOn('allow_favorites') && Boolean(profileStore.getState().currentProfile.id)
+export const hasFavorites = (): boolean => allows('favorites') && Boolean(profileStore.getState().currentProfile.id)
 
 /** The operator's playlists hold the units of other collections, and a viewer's playlist keeps a unit by its own. */
 const sourceTypeOf = (entry: CollectionUnit) =>
   entry.type === 'song' ? 'Albums' : entry.type === 'episode' ? 'Podcasts' : undefined
 
 export const canAddAudioRowToPlaylist = ({ item, collection, config }: RowSubject): boolean =>
-  isOn('allow_playlists') &&
+  allows('playlists') &&
   allowsRowButton(config, 'playlist') &&
   (collection._contentType !== 'Playlists' || Boolean(item.parent_id)) &&
   !mustPayFor(collection)

@@ -1,9 +1,9 @@
 // What both layouts of a collection's page stand on: its rows as searched and sorted, the gates before anything plays,
 // and the dialogs.
 import { type ReactNode, useMemo, useState } from 'react'
+import { useAllows } from '../../../app/allows'
 import { checkAgeRating } from '../../../app/items/ageRating'
 import { getContentAdapter } from '../../../app/items/contentAdapters'
-import { useAppStore } from '../../../app/stores/appStore'
 import { mustPayFor } from '../../../commerce/service/entitlements'
 import { usePressGates } from '../../../commerce/usePressGates'
 import type { DetailsStyling } from '../../../details/rows/rowProps'
@@ -53,8 +53,9 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
   const { askCode, offerUpsell, offerPurchase, dialog } = usePressGates()
   const [chosen, setChosen] = useState<{ item: CollectionRowItem; index: number }>()
   const [saving, setSaving] = useState<SaveTarget>()
-  const settings = useAppStore(({ application }) => application.settings)
-  const showsProgress = settings?.allow_watchlist === true
+  const [hasFavorites, hasPlaylists] = [useAllows('favorites'), useAllows('playlists')]
+  // What was heard stands in the watchlist, and only there.
+  const showsProgress = useAllows('watchlist')
 
   const player = useMemo(() => {
     function askForCode(play: () => void): void {
@@ -144,11 +145,9 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
       },
       onShuffle: player.shuffle,
     },
-    favorite: { isAllowed: settings?.allow_favorites === true, isFavorite, toggle: toggleFavorite },
+    favorite: { isAllowed: hasFavorites, isFavorite, toggle: toggleFavorite },
     /** Nothing where the viewer keeps no playlists, and for a playlist itself. */
     addToPlaylist:
-      settings?.allow_playlists === true && type !== 'Playlists'
-        ? () => setSaving({ type, id, all: true } as SaveTarget)
-        : undefined,
+      hasPlaylists && type !== 'Playlists' ? () => setSaving({ type, id, all: true } as SaveTarget) : undefined,
   }
 }

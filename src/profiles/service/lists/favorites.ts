@@ -1,18 +1,14 @@
+import { allows } from '../../../app/allows'
 import { findContentAdapter } from '../../../app/items/contentAdapters'
-import { appStore } from '../../../app/stores/appStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import type { ProfileData } from '../../../schemas/profiles'
 import { changeCurrentProfileSoon } from '../pendingIntents'
 import { isFavoriteMember } from '../sync/applyProfileChange'
 import { type ItemRef, membershipIntent } from '../sync/listedItem'
 
-/** Whether the operator offers them at all. */
-export const allowsFavorites = ({ application } = appStore.getState()): boolean =>
-  application.settings?.allow_favorites === true
-
 export function favoriteStatusIn(document: ProfileData | null | undefined, item: ItemRef | null | undefined): boolean {
   const adapter = findContentAdapter(item?._contentType)
-  return adapter !== undefined && allowsFavorites() && isFavoriteMember(document, adapter, item?._id ?? '')
+  return adapter !== undefined && allows('favorites') && isFavoriteMember(document, adapter, item?._id ?? '')
 }
 
 export const favoriteStatus = (item: ItemRef) => favoriteStatusIn(profileStore.getState().profileStripped, item)
@@ -20,7 +16,7 @@ export const favoriteStatus = (item: ItemRef) => favoriteStatusIn(profileStore.g
 /** Makes the item a favourite of the current profile, or takes that back. */
 export function manageFavorite({ item }: { item: ItemRef }): void {
   const adapter = findContentAdapter(item._contentType)
-  if (!adapter || !item._id || !allowsFavorites()) return
+  if (!adapter || !item._id || !allows('favorites')) return
   const wasFavorite = favoriteStatus(item)
   if (changeCurrentProfileSoon(membershipIntent('favorite', adapter, item, !wasFavorite)))
     adapter.syncFavoriteCategory(item._id, wasFavorite)

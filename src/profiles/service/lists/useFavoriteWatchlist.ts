@@ -1,12 +1,9 @@
 // Whether an item stands in the current profile's lists, and the way into and out of them. A change of another item
 // doesn't redraw the caller.
-import { useAppStore } from '../../../app/stores/appStore'
 import { useProfileStore } from '../../../app/stores/profileStore'
 import type { ItemRef } from '../sync/listedItem'
-import { allowsFavorites, favoriteStatusIn, manageFavorite } from './favorites'
+import { favoriteStatusIn, manageFavorite } from './favorites'
 import { manageWatching, watchingStatus } from './watchings'
-
-export const useAllowsFavorites = (): boolean => useAppStore(allowsFavorites)
 
 export const useIsFavorite = (item: ItemRef | null | undefined) =>
   useProfileStore(({ profileStripped }) => favoriteStatusIn(profileStripped, item))

@@ -1,4 +1,5 @@
 // The current profile's watchlist, and how far its titles have been watched.
+import { allows } from '../../../app/allows'
 import { WATCHED_THRESHOLD } from '../../../app/constants'
 import type { ContentAdapter } from '../../../app/items/adapterTypes'
 import { findContentAdapter } from '../../../app/items/contentAdapters'
@@ -23,7 +24,7 @@ const isToggleShape = (call: Call) =>
 export async function manageWatching(call: Call): Promise<void> {
   const { data: item, isWatching } = call
   const adapter = findContentAdapter(item._contentType)
-  if (!adapter || !item._id) return
+  if (!adapter || !item._id || (isToggleShape(call) && !allows('watchlist'))) return
   const listed = adapter.getWatchingItems()
   const stored = change(adapter, item, call)
   adapter.syncWatchlistCategory(item._id, isWatching)

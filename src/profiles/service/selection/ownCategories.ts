@@ -1,8 +1,8 @@
 // The categories that a profile puts in front of the catalogue's: its watchlist, its favourites and those it has made.
+import { allows } from '../../../app/allows'
 import { isSameList } from '../../../app/isSameList'
 import { CONTENT_TYPE_CONFIG } from '../../../app/items/contentTypes'
 import { Navigation } from '../../../app/routes/navigation'
-import { appStore } from '../../../app/stores/appStore'
 import {
   contentStore,
   type EditedCategory,
@@ -96,10 +96,8 @@ function ownCategories(profile: ProfileData, screen: string, type: ContentTypeNa
   const catalogue = contentStore.getState()[flatListKey]
   const itemsOf = (entries: ListsByKey[string] = []) => entries.flatMap(entry => catalogue.get(idOf(entry)) ?? [])
   // The operator may have switched a list off since the profile chose its category.
-  const { allow_favorites, allow_watchlist } = appStore.getState().application.settings ?? {}
-  const isOn = { favorites: allow_favorites, watchlist: allow_watchlist }
-  const listed = (categoryType: keyof typeof isOn, screens: string[] = [], lists: ListsByKey = {}, key = '') =>
-    isOn[categoryType] && screens.includes(screen) && Object.keys(lists).length > 0
+  const listed = (categoryType: 'favorites' | 'watchlist', screens: string[] = [], lists: ListsByKey = {}, key = '') =>
+    allows(categoryType) && screens.includes(screen) && Object.keys(lists).length > 0
       ? [{ items: itemsOf(lists[key]), customName: getTranslation(categoryType), categoryType }]
       : []
   const custom = (profile.customCategories ?? [])

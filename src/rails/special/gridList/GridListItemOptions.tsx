@@ -1,3 +1,4 @@
+import { useAllows } from '../../../app/allows'
 import { useAppStore } from '../../../app/stores/appStore'
 import type { ListedItem } from '../../../content/catalogue/contentLists'
 import { ItemActionsSheet } from '../../../modals/itemActions/ItemActionsSheet'
@@ -15,7 +16,7 @@ export function GridListItemOptions({ item, rail, onClose }: Props) {
   const { step, openFollowUp, onPressClose } = useItemActionsHost<'parental' | 'save'>(onClose)
   const styling = useItemActionsModalStyling()
   const language = useAppStore(state => state.selectedLanguage)
-  const allowsPlaylists = useAppStore(state => state.application.settings?.allow_playlists === true)
+  const allowsPlaylists = useAllows('playlists')
   if (step === 'parental') {
     return (
       <Parental
