@@ -120,6 +120,50 @@ test('a browser that starts offline shows the error text until the connection is
   await expectEnglishTexts(page)
 })
 
+for (const [device, build] of [
+  ['television', '/'],
+  ['browser', '/web/'],
+] as const) {
+  test(`a ${device} whose text files fail for a moment waits for them`, async ({ page, operator, expectedErrors }) => {
+    expectedErrors.push(/translations/)
+    await page.clock.install()
+    const mend = operator.rule({ path: 'translations/', status: 503 })
+    await page.goto(build)
+    await expect(page.getByTestId('start_view_container_ActivityIndicator')).toBeVisible()
+    await page.clock.runFor(5000)
+    mend()
+    await page.clock.runFor(5000)
+    await expectEnglishTexts(page)
+  })
+}
+
+for (const [device, build] of [
+  ['television', '/'],
+  ['phone', '/phone/'],
+] as const) {
+  test(`a ${device} whose text files fail for longer starts, and fills them in`, async ({
+    page,
+    operator,
+    expectedErrors,
+  }) => {
+    expectedErrors.push(/translations/)
+    await page.clock.install()
+    const mend = operator.rule({ path: 'translations/', status: 503 })
+    await page.goto(build)
+    await expect(async () => {
+      await page.clock.runFor(3000)
+      await expect(firstRoute(page)).toBeVisible({ timeout: 100 })
+    }).toPass()
+    await firstRoute(page).getByText('English').click()
+    const title = page.getByTestId('login_show_text_title')
+    await expect(title).toHaveText('Missing language: English')
+    mend()
+    await page.clock.runFor(60_000)
+    await expect(title).toHaveText('Sign in')
+    await expect(page.getByText('Missing language')).toHaveCount(0)
+  })
+}
+
 test('the stored language is spoken', async ({ page, expectedErrors }) => {
   // No credentials are stored, so the start ends at the form.
   expectedErrors.push(/auth\/login/)
@@ -177,7 +221,10 @@ test('a browser without any of its translation files says so, for good', async (
   operator.rule({ path: 'translations/', status: 404 })
   await page.clock.install()
   await page.goto('/web/')
-  await expect(page.getByTestId('start_text_label_language_error')).toHaveText(LANGUAGE_ERROR)
+  await expect(async () => {
+    await page.clock.runFor(3000)
+    await expect(page.getByTestId('start_text_label_language_error')).toHaveText(LANGUAGE_ERROR, { timeout: 100 })
+  }).toPass()
   await page.clock.runFor(60_000)
   await expect(page.locator('#root')).toHaveText(LANGUAGE_ERROR)
 })

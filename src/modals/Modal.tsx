@@ -1,7 +1,7 @@
 import { Suspense } from 'react'
 import { isPhone } from '../app/device/platform'
 import { getLandscapeModeWidth, getRealWidth, s } from '../app/layout/sizes'
-import { useDrawnSize } from '../app/layout/windowDimensions'
+import { useDrawnFor } from '../app/layout/windowDimensions'
 import { modalRegistry } from '../app/registries'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
@@ -68,7 +68,7 @@ function ModalBox(props: ModalProps) {
   const { type, styling, setShowModal, testID = 'modal', bypassPlayerPortal, portalHostName, focusKey } = props
   const close = () => setShowModal?.(false)
   // Dialogs outside the pages, and over a player, stay open in a resized window.
-  useDrawnSize()
+  useDrawnFor()
   const box = {
     width: widthOf(type),
     maxWidth: isPhone() ? '92vw' : s(514),

@@ -1,6 +1,6 @@
 // The pages, and the menu that floats over them.
 import { type ComponentType, Suspense } from 'react'
-import { useDrawnSize } from '../app/layout/windowDimensions'
+import { useDrawnFor } from '../app/layout/windowDimensions'
 import type { Route, RouteState } from '../app/routes/routeTree'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { FocusGroup } from '../focus/FocusGroup'
@@ -20,7 +20,7 @@ const WAYS_OUT = {
 
 export function NavigatorExport({ state, Menu }: { state: RouteState; Menu: ComponentType<MenuProps> }) {
   const route = state.routes[state.index] as Route
-  const drawnSize = useDrawnSize()
+  const drawnFor = useDrawnFor()
   return (
     <View testID="customnavigator_view_container" style={{ flex: 1 }}>
       <FocusGroup {...WAYS_OUT} style={{ flex: 1 }}>
@@ -29,7 +29,7 @@ export function NavigatorExport({ state, Menu }: { state: RouteState; Menu: Comp
       {/* After the pages, so that the first focus is never the menu's. */}
       <ErrorBoundary place="overlay" resetKey={route}>
         <Suspense>
-          <Menu key={drawnSize} route={route} />
+          <Menu key={drawnFor} route={route} />
         </Suspense>
       </ErrorBoundary>
     </View>

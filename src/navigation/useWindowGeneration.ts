@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { useDrawnSize } from '../app/layout/windowDimensions'
+import { useDrawnFor } from '../app/layout/windowDimensions'
 import { ACCOUNT_ROUTES, isPlayerRoute } from '../app/routes/routeNames'
 import type { Route } from '../app/routes/routeTree'
 import { ScreenNames } from '../app/routes/screenNames'
@@ -19,16 +19,16 @@ const FORMS: readonly string[] = [
 export const isForm = ({ name }: Route): boolean => FORMS.includes(name)
 
 /**
- * Changes when a page has to be built anew, or a form drawn again, for a resized browser window or an unfolded phone. A
- * covered page waits until it is in front again and has claimed its title back: built at once, it would take that of the
+ * Changes when a page has to be built anew, or a form drawn again, for a resized browser window, an unfolded phone or texts
+ * that came late. A covered page waits until it is in front again and has claimed its title back: built at once, it would take that of the
  * page above it. One that holds a dialog waits for that.
  */
 export function useWindowGeneration(route: Route, isCovered: boolean, holdsDialog: boolean): string {
-  const size = useDrawnSize()
-  const [generation, setGeneration] = useState(size)
+  const drawnFor = useDrawnFor()
+  const [generation, setGeneration] = useState(drawnFor)
   const waits = isCovered || outlastsResize(route) || (holdsDialog && !isForm(route))
   useEffect(() => {
-    if (!waits && generation !== size) setGeneration(size)
-  }, [waits, size, generation])
+    if (!waits && generation !== drawnFor) setGeneration(drawnFor)
+  }, [waits, drawnFor, generation])
   return generation
 }

@@ -24,6 +24,9 @@ import { restoreStoredVariables } from './storedVariables'
 export type StartState = 'starting' | 'offline' | 'ready' | 'language error'
 
 const TEXTS_RETRY_MS = 3000
+/** A failure of the files is mostly a short one. */
+const TEXTS_PATIENCE_MS = 12_000
+const LONGEST_TEXTS_PAUSE_MS = 60_000
 
 export async function loadApp(startedOffline: boolean, show: (state: StartState) => void): Promise<void> {
   if (IS_DEBUGABLE) await applyTestersChanges()
@@ -39,12 +42,7 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   const { enable_anonymous, anonymous_cart, enable_register, register_cart } = settings ?? {}
   const cart = enable_anonymous === true ? anonymous_cart : enable_register === true ? register_cart : undefined
   // Side by side, as none needs another.
-  const [hasTexts] = await Promise.all([
-    loadTexts(startedOffline, show),
-    wasOnline && getCart(cart?.id),
-    identifyDevice(),
-    restoreSignIn(),
-  ])
+  const [hasTexts] = await Promise.all([loadTexts(startedOffline, show), identifyDevice(), restoreSignIn()])
 
   if (isWebBased()) {
     if (!hasTexts) return show('language error')
@@ -85,13 +83,30 @@ async function restoreSignIn(): Promise<void> {
   if (!authStore.getState().autoLogin) LoginForm.preload()
 }
 
-// A television without a connection goes on trying; other devices tell, or do without.
+// A television without a connection waits for it. Otherwise the start waits a little: then a browser says what is missing,
+// and all others go on without texts until they come.
 async function loadTexts(startedOffline: boolean, show: (state: StartState) => void): Promise<boolean> {
   const { settings, client } = appStore.getState().application
-  for (;;) {
-    const { success } = await getLanguages(settings?.languages, client)
-    if (success || !isTV() || (!startedOffline && (await defaultReachabilityProbe()))) return success
-    show('offline')
-    await new Promise(resolve => setTimeout(resolve, TEXTS_RETRY_MS))
+  const ask = async () => (await getLanguages(settings?.languages, client)).success
+  const start = performance.now()
+  while (!(await ask())) {
+    if (isTV() && (startedOffline || !(await defaultReachabilityProbe()))) show('offline')
+    else if (!settings?.languages) return false
+    else if (!deviceStore.getState().isConnectedToNetwork || performance.now() - start > TEXTS_PATIENCE_MS) {
+      if (!isWebBased()) void fillIn(ask)
+      return false
+    }
+    await pause(TEXTS_RETRY_MS)
   }
+  return true
 }
+
+async function fillIn(ask: () => Promise<boolean>): Promise<void> {
+  let pauseMs = TEXTS_RETRY_MS
+  do {
+    await pause(pauseMs)
+    pauseMs = Math.min(pauseMs * 2, LONGEST_TEXTS_PAUSE_MS)
+  } while (!(await ask()))
+}
+
+const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))

@@ -4,6 +4,7 @@ import { createContext, type ReactNode, useContext, useEffect, useMemo, useReduc
 import { getSize, isFullScreen, onFullScreenChange, onSizeChange } from '../../host/window/windowSize'
 import { isBrowser, isPhone, isTV, isWeb } from '../device/platform'
 import { useDeviceStore } from '../stores/deviceStore'
+import { textsStore } from '../texts/texts'
 import { isRescaledPhone } from './orientationUpdate'
 import { Dimensions, getOrientation, getRealHeight, getRealWidth, isAdaptiveTablet } from './sizes'
 
@@ -92,8 +93,12 @@ const withoutProvider = readWindow()
 
 export const useWindowDimensions = (): WindowDimensions => useContext(WindowDimensionsContext) ?? withoutProvider
 
-/** Not how often the window was resized: a film in full screen leads back to the size that the page has. */
-export function useDrawnSize(): string {
+/**
+ * The size and the texts that pages and menus are drawn for: others mean that they have to be drawn anew. Not how often the
+ * window was resized: a film in full screen leads back to the size that the page has.
+ */
+export function useDrawnFor(): string {
   const { width, height } = useWindowDimensions().drawnFor
-  return `${width} ${height}`
+  const edition = textsStore(state => state.edition)
+  return `${width} ${height} ${edition}`
 }

@@ -1,6 +1,7 @@
 // The interface texts of every language, and the one for a key in the viewer's language.
 import { BUILD_GLOBALS } from '../globals'
 import { appStore } from '../stores/appStore'
+import { createStore } from '../stores/createStore'
 import { OWN_TEXTS } from './ownTexts'
 
 // `language` is the name as the descriptor lists it. The key "_language" holds the name in the language itself.
@@ -12,9 +13,13 @@ let tables: readonly TranslationTable[] = []
 const answers = new Map<string, string>()
 let answeredLanguage: string | undefined
 
+/** Texts may come when something is drawn already. Another edition means that it has to be drawn again. */
+export const textsStore = createStore(() => ({ edition: 0 }))
+
 export function setTranslations(list: readonly TranslationTable[]): void {
   tables = list
   answers.clear()
+  textsStore.setState(({ edition }) => ({ edition: edition + 1 }))
 }
 
 export const getTranslations = () => tables

@@ -4,7 +4,7 @@ import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../../app/layout/insets'
 import { s } from '../../../app/layout/sizes'
-import { useDrawnSize, useOrientation, useRealDimensions } from '../../../app/layout/windowDimensions'
+import { useDrawnFor, useOrientation, useRealDimensions } from '../../../app/layout/windowDimensions'
 import { useBackHandler } from '../../../app/routes/backHandler'
 import { useKeepsPage } from '../../../app/routes/page'
 import { getTranslation } from '../../../app/texts/texts'
@@ -34,7 +34,7 @@ export function MoreInfoOverlay({ onClose, ...props }: RowProps & { onClose: () 
   const insets = useSafeAreaInsets()
   const isUpright = useOrientation() === 'portrait'
   useKeepsPage()
-  useDrawnSize()
+  useDrawnFor()
   useBackHandler(() => {
     onClose()
     return true
