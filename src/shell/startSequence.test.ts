@@ -28,6 +28,15 @@ test.each([
   expect(getCart.mock.calls.flat().filter(Boolean)).toEqual(loaded)
 })
 
+test('a start does not wait for a cart that never comes', async () => {
+  getCart.mockReturnValueOnce(new Promise(() => {}))
+  deviceStore.setState({ isConnectedToNetwork: true })
+  appStore.getState().setApplication({ settings: { ...carts, enable_register: true } })
+  const states: string[] = []
+  await loadApp(false, state => states.push(state))
+  expect(states).toEqual(['ready'])
+})
+
 test("a start hands the address's `authCode` to the sign-in", async () => {
   authStore.setState({ evergentAuthCode: '' })
   await loadApp(false, () => {})

@@ -41,6 +41,8 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
 
   const { enable_anonymous, anonymous_cart, enable_register, register_cart } = settings ?? {}
   const cart = enable_anonymous === true ? anonymous_cart : enable_register === true ? register_cart : undefined
+  // The pages that need it wait for it themselves.
+  if (wasOnline) void getCart(cart?.id)
   // Side by side, as none needs another.
   const [hasTexts] = await Promise.all([loadTexts(startedOffline, show), identifyDevice(), restoreSignIn()])
 

@@ -7,7 +7,7 @@ import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { isCartlessWebshopId } from '../../app/webshop'
-import { getDescriptor, NoAnswerError } from '../../content/configuration/appLoader'
+import { getDescriptor, installCart, NoAnswerError } from '../../content/configuration/appLoader'
 import { renewDescriptor } from '../../content/configuration/renewDescriptor'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
@@ -85,7 +85,7 @@ async function switchTo(packageId: string, isStaging?: boolean): Promise<boolean
   // Before anything else is awaited: a late renewal of the own descriptor must not replace this one.
   const { AppPackageID } = getGlobals()
   authStore.setState({ orginalPackageId: packageId === AppPackageID ? '' : AppPackageID })
-  await loadWebshopCart()
+  void loadWebshopCart()
   return true
 }
 
@@ -102,8 +102,9 @@ function cartAddress(): string | undefined {
 export async function loadWebshopCart(): Promise<void> {
   const address = cartAddress()
   if (!address || !deviceStore.getState().isConnectedToNetwork) return
-  const cart: unknown = await fetchWithTimeout(address, { cache: 'no-cache' })
-    .then(response => (response.ok ? response.json() : undefined))
-    .catch(() => undefined)
-  if (isPlainObject(cart) && address === cartAddress()) appStore.setState({ cart })
+  const request = fetchWithTimeout(address, { cache: 'no-cache' }).then(async response => {
+    const cart: unknown = response.ok ? await response.json() : undefined
+    return isPlainObject(cart) && address === cartAddress() ? cart : undefined
+  })
+  await installCart(request)
 }

@@ -128,12 +128,21 @@ async function writeCopy(packageId: string, descriptor: PlainObject) {
 // A deployment works without a cart, so a cart that can't be loaded is no failure.
 export async function getCart(cartId: string | null | undefined): Promise<LoadResult> {
   if (cartId && !isCartlessWebshopId(cartId)) {
-    const file = `carts/${encodeURIComponent(cartId)}_cart.json`
-    try {
-      appStore.setState({ cart: await fetchRecord(storageAddress(file, false)) })
-    } catch {}
+    await installCart(fetchRecord(storageAddress(`carts/${encodeURIComponent(cartId)}_cart.json`, false)))
   }
   return { success: true }
+}
+
+let cartsAsked = 0
+let installedCart = 0
+
+/** Nobody waits for a cart, and several may be on their way: the one that was asked for last stays, whichever comes last. */
+export async function installCart(request: Promise<PlainObject | undefined>): Promise<void> {
+  const number = ++cartsAsked
+  const cart = await request.catch(() => undefined)
+  if (!cart || number < installedCart) return
+  installedCart = number
+  appStore.setState({ cart })
 }
 
 type Language = { name?: string }
