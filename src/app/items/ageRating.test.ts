@@ -40,9 +40,27 @@ test('lists leave out what is rated above the profile, but not what is locked', 
   expect(shown()).toEqual(['12', 'odd', 'unknown', 'locked'])
   setLevel(undefined)
   expect(shown()).toHaveLength(5)
-  setLevel(2)
-  signIn(undefined)
-  expect(shown()).toHaveLength(5)
+})
+
+// By country and rating.
+type Ratings = Record<string, string>
+
+test.each<[country: string | undefined, ratings: Ratings, isAllowed: boolean]>([
+  ['NLD', { DEU: '16', NLD: '12' }, true],
+  ['NLD', { DEU: '12', NLD: '16' }, false],
+  ['NLD', { DEU: '7', USA: '16' }, false],
+  ['NLD', { DEU: '7', USA: '12' }, true],
+  ['NLD', { NLD: '', DEU: '16' }, false],
+  ['NLD', { NLD: 'unknown', DEU: '16' }, true],
+  [undefined, { NLD: '7', DEU: '16' }, false],
+  [undefined, { NLD: '12' }, true],
+  [undefined, {}, true],
+])('in %s, ratings %o are for this profile: %s', (country, byCountry, isAllowed) => {
+  signIn(country)
+  const ratings = Object.entries(byCountry).map(([iso3, rating]) => ({ iso3, rating }))
+  const item = rated('', { parental: { enabled: false, ratings } })
+  expect(filterAgeRatings([item]).length > 0).toBe(isAllowed)
+  expect(checkAgeRating({ item, fromDetails: true })).toBe(!isAllowed)
 })
 
 test.each([

@@ -23,10 +23,15 @@ export function customerCountry(): string | undefined {
   return user ? user.customer?.billing_country : billingCountry
 }
 
-function ratingIn(item: RatedItem, country: string | undefined): string | undefined {
+type Rating = { iso3?: string; rating?: string } | null | undefined
+
+function ratingsOf(item: RatedItem): readonly Rating[] {
   const ratings = (item.parental as Parental)?.ratings
-  return country && Array.isArray(ratings) ? ratings.find(entry => entry?.iso3 === country)?.rating : undefined
+  return Array.isArray(ratings) ? ratings : []
 }
+
+const ratingIn = (item: RatedItem, country: string | undefined): string | undefined =>
+  country ? ratingsOf(item).find(entry => entry?.iso3 === country)?.rating : undefined
 
 export const getItemParentalRating = (item: RatedItem): string | undefined => ratingIn(item, customerCountry())
 
@@ -37,6 +42,16 @@ function levelByRating(): Map<string, number> {
     if (name && !levels.has(name)) levels.set(name, Math.max(AGE_RATING_LEVELS.indexOf(type), 0))
   }
   return levels
+}
+
+// The level that an item takes: by its rating for the customer's country, else by the strictest of its ratings.
+function createLevelReader(levels = levelByRating()): (item: RatedItem) => number {
+  const country = customerCountry()
+  const levelOf = (rating: string | undefined) => levels.get(rating ?? '') ?? 0
+  return item => {
+    const rating = ratingIn(item, country)
+    return rating ? levelOf(rating) : Math.max(0, ...ratingsOf(item).map(other => levelOf(other?.rating)))
+  }
 }
 
 const profileLevel = () => profileStore.getState().currentProfile.parental?.index
@@ -59,17 +74,16 @@ export function checkAgeRating({ item, fromGrid = false, direct = false, fromDet
   if (item._contentType === 'Channels') return false
   if (fromGrid) return ['interactivetv', 'epg', 'program'].some(key => key in item) && isLocked(item)
   if (isLocked(item)) return direct || fromDetails
-  const level = levelByRating().get(getItemParentalRating(item) ?? '') ?? 0
-  return level > Number(profileLevel() ?? 0)
+  return createLevelReader()(item) > Number(profileLevel() ?? 0)
 }
 
 // Keeps what the profile may see. Settings, profile and country are those of now.
 export function createAgeRatingFilter(): (item: RatedItem | null | undefined) => boolean {
   const levels = levelByRating()
   const allowed = profileLevel()
-  const country = customerCountry()
   if (levels.size === 0 || allowed == null) return () => true
-  return item => !!item && (isLocked(item) || (levels.get(ratingIn(item, country) ?? '') ?? 0) <= Number(allowed))
+  const levelOf = createLevelReader(levels)
+  return item => !!item && (isLocked(item) || levelOf(item) <= Number(allowed))
 }
 
 export const filterAgeRatings = <Item extends RatedItem>(items: readonly Item[] | null | undefined): Item[] =>
