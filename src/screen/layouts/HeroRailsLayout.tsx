@@ -21,10 +21,8 @@ import { getRailsBandLayout } from './heroBand'
 import type { LayoutProps } from './layoutChoice'
 import { ScrollingPage } from './ScrollingPage'
 
-export function HeroRailsLayout(props: LayoutProps) {
-  if (!props.screen.content?.length) return null
-  return isTV() ? <RailsWithHero {...props} /> : <HeroAboveRails {...props} />
-}
+export const HeroRailsLayout = (props: LayoutProps) =>
+  isTV() ? <RailsWithHero {...props} /> : <HeroAboveRails {...props} />
 
 /** Always the same list, so that the rails aren't drawn again for it. */
 const NO_HERO: ElementEntries = []
@@ -52,7 +50,7 @@ function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
     policyHeight: getHeroHeight({ layout: 'rails', navInsetTop: top, isTabletPortrait }),
     isPortraitLike: isPhone() || isTabletPortrait,
   })
-  const [isCovered, setCovered] = useState(true)
+  const [isCovered, setCovered] = useState(content.length > 0)
   const uncover = useCallback((hasContent: boolean) => hasContent && setCovered(false), [])
   const hasWideLogo = 'logowide' in (header[0] ?? {})
   const logoScrolls = heroIsSingleType && hasWideLogo
