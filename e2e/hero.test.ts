@@ -206,18 +206,27 @@ test("an operator's slide hands the focus to the dots", async ({ page, remote, s
   await remote.expectFocus('btn-main-2')
 })
 
-test('a lone album without a button leaves its dot to the focus', async ({ page, remote, signedIn }) => {
-  await changeDescriptor(page, ({ screens, settings }) => {
-    Object.assign(settings!, { allow_favorites: false, allow_watchlist: false })
-    const { sliders } = screens!.find(({ type }) => type === 'Home')!.hero![0]!
+/** Home is nothing but a hero with one album. */
+async function showAlbumAlone(page: Page) {
+  await changeDescriptor(page, ({ screens }) => {
+    const home = screens!.find(({ type }) => type === 'Home')!
+    const { sliders } = home.hero![0]!
     Object.assign(sliders!, { content: { ...sliders!.content, list: { type: 'Albums', list: 'journey' } }, slides: [] })
+    home.content = []
   })
   await page.route(/journey_list\.json/, route => route.fulfill({ json: [{ items: [{ _id: 'al1' }] }] }))
+}
+
+test('a hero without rails shows its album, which opens', async ({ page, remote, signedIn, picture }) => {
+  await showAlbumAlone(page)
   await signedIn()
-  await remote.expectFocus('swiper-pagination')
+  await remote.expectFocus('btn-main')
+  await expect(button(page, 'btn-main')).toHaveText('More info')
   await expect(page.locator('[data-filling]')).toHaveCount(0)
-  await remote.press('down')
-  await remote.expectFocus('home-rail-0-0')
+  await expectPictures(page)
+  await picture('hero-alone')
+  await remote.press('select')
+  await expectRoute(page, 'Album')
 })
 
 test.describe('on a television of 720 lines', () => {
@@ -309,5 +318,15 @@ test.describe('on a phone', () => {
     await expect(card).not.toHaveText(first, { useInnerText: true })
     await card.tap()
     await expectRoute(page, 'Movie')
+  })
+
+  test('a hero without rails shows its album, which opens', async ({ page, signedIn, picture }) => {
+    await showAlbumAlone(page)
+    await signedIn('Home', '/phone/')
+    const information = page.getByRole('button', { name: /^More info/ })
+    await expect(information).toBeInViewport({ ratio: 1 })
+    await picture('hero-alone-phone')
+    await information.tap()
+    await expectRoute(page, 'Album')
   })
 })

@@ -14,7 +14,7 @@ test.each<[string, Partial<ButtonFacts>, string[]]>([
   ['Channels', { canRestart: true, playsDirectly: false }, ['information']],
   ['Channels', { canRestart: true, mustPay: true }, ['purchase_option']],
   ['Channels', { isLive: false }, []],
-  ['Albums', { mustPay: true }, []],
+  ['Albums', { mustPay: true }, ['information', 'purchase_option']],
 ])('%s with %o offer %o', (type, facts, names) => {
   expect(heroButtons(type, { ...usual, ...facts })).toEqual(names)
 })

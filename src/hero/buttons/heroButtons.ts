@@ -6,6 +6,7 @@ import { useProfileStore } from '../../app/stores/profileStore'
 import { mustPayFor } from '../../commerce/service/entitlements'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import { isOnAir } from '../../content/guide/onAir'
+import { offersRestart } from '../../content/guide/replay'
 import { effectivePlayDirectly } from '../../content/playback/playRules'
 import { resumePosition } from '../../player/service/titles/titleProgress'
 import { watchingStatus } from '../../profiles/service/lists/watchings'
@@ -25,7 +26,7 @@ export type ButtonFacts = {
   canRestart: boolean
 }
 
-const COLLECTIONS = ['Series', 'Courses', 'Audiobooks', 'Podcasts', 'RSSFeeds', 'Playlists']
+const COLLECTIONS = ['Series', 'Courses', 'Albums', 'Audiobooks', 'Podcasts', 'RSSFeeds', 'Playlists']
 
 export function heroButtons(type: string, facts: ButtonFacts): HeroButtonName[] {
   const { playsDirectly, mustPay, hasProgress, isLive, canRestart } = facts
@@ -51,7 +52,7 @@ export function heroButtons(type: string, facts: ButtonFacts): HeroButtonName[] 
 
 export function useHeroButtons(item: ListedItem, styling: HeroStyling, program?: EpgProgram): HeroButtonName[] {
   const title = isSubItemData(item) ? undefined : item
-  const hasCatchup = useAppStore(state => Boolean(state.product?.services?.catchuptv))
+  const canRestart = useAppStore(() => offersRestart(title))
   const mustPay = useProfileStore(() => title !== undefined && mustPayFor(title))
   const hasProgress = useProfileStore(() => resumePosition(watchingStatus(title)?.progress) > 0)
   // The clock ticks in the very second in which a programme begins, so that second counts.
@@ -59,7 +60,7 @@ export function useHeroButtons(item: ListedItem, styling: HeroStyling, program?:
   if (!title) return ['information']
   return heroButtons(title._contentType, {
     playsDirectly: effectivePlayDirectly(title._contentType, styling.content.play_directly),
-    canRestart: hasCatchup && Boolean(title.interactivetv?.pausetv_enabled),
+    canRestart,
     mustPay,
     hasProgress,
     isLive,

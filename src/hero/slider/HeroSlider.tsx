@@ -59,7 +59,7 @@ function Slides(props: SlidesProps & { look: Look }) {
   const item = items[core.index]!
   const program = useHeroEpg(item)
   const isPromotion = isHeroSlide(item)
-  // A lone promotion has no button, and an album may have none: then the dot holds the focus.
+  // A lone promotion has no button, nor has a channel after its programme: then the dot holds the focus.
   const lacksButtons = useLacksButtons(item, styling, program)
   const hasDots = count > 1 || lacksButtons
   const buttonsEnd = BUTTONS_END * getHeroFrameHeight()
