@@ -15,7 +15,9 @@ async function playWithAds(page: Page, origin: string, answers: Record<string, s
   await page.route('**/own-ads/*', async route => {
     const name = route.request().url().split('/').pop()!
     asked.push(name)
-    if (name.endsWith('.mp4')) await route.fulfill({ response: await page.request.get('/ads/spot.mp4') })
+    if (name === 'silent') return
+    if (name.endsWith('.mp4') && !name.startsWith('broken'))
+      await route.fulfill({ response: await page.request.get('/ads/spot.mp4') })
     else await route.fulfill({ body: (answers[name] ?? '').replaceAll('@', `${origin}/own-ads/`) })
   })
   await page.goto('/workbench/controls.html?page=media')
@@ -60,6 +62,30 @@ test('a break plays in its sequence, without its spares, and a wrapper hears of 
   const named = (form: RegExp) => [...new Set(asked.filter(name => form.test(name)))]
   expect(named(/\./)).toEqual(['one.mp4', 'two.mp4'])
   await expect.poll(() => named(/^seen/).sort()).toEqual(['seen-one', 'seen-two', 'seen-wrapper'])
+})
+
+test('the next ad plays where others fail, and trackers hear of the moment', async ({ page, baseURL }) => {
+  const servers = baseURL!.replace(/^http:/, '')
+  const tracked = (name: string, query: string) =>
+    inline(name).replace('<Creatives>', `<Error><![CDATA[@error-${name}?${query}]]></Error><Creatives>`)
+  const asked = await playWithAds(page, baseURL!, {
+    first: `\n<?xml version="1.0"?>${vast(
+      inline('script').replaceAll('video/mp4', 'text/javascript'),
+      wrapper('empty'),
+      wrapper('silent'),
+      tracked('broken', 'code=[ERRORCODE]&at=%5BADPLAYHEAD%5D&[OTHER]'),
+      wrapper('never'),
+      inline('spare').replaceAll('@', `${servers}/own-ads/`),
+    )}`,
+    empty: vast(),
+  })
+  const adBreak = () => page.evaluate(() => bench.playerStore.getState().adBreak)
+  await expect.poll(adBreak).toMatchObject({ adPosition: 1, totalAds: 1 })
+  await expect.poll(() => asked).toContain('seen-spare')
+  expect(asked).toContain('error-broken?code=400&at=00%3A00%3A00.000&[OTHER]')
+  expect(asked).not.toContain('never')
+  await page.evaluate(() => bench.handle.current!.skipAd())
+  await expectFilm(page)
 })
 
 for (const [what, first, requests] of [
