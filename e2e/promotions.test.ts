@@ -125,6 +125,34 @@ test('a picture that the network keeps away comes through the proxy; without one
   await remote.expectFocus('home-rail-2-0')
 })
 
+test("the operator's own ad keeps to its dates, and leads to its page", async ({
+  page,
+  host,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await host.preset('openAddress', { opened: [] })
+  const now = Math.floor(Date.now() / 1000)
+  await homeOfRails(page, ['rectangle_rails'], {}, ({ screens }) => {
+    const { content } = screens!.find(({ type }) => type === 'Home')!
+    const ad = { type: 'Ads', image_url: 'https://ads.example/sale.svg', url: 'https://shop.example/sale' }
+    const dates = [{ ut_end: now - 60 }, { ut_start: now + 86_400 }, { ut_start: now - 60, ut_end: now + 86_400 }]
+    content!.unshift(...dates.map(one => ({ ads: { ...ad, ...one } }) as never))
+  })
+  const svg =
+    '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 100"><rect width="800" height="100" fill="teal"/></svg>'
+  await page.route('https://ads.example/**', route => route.fulfill({ contentType: 'image/svg+xml', body: svg }))
+  await signedIn()
+  const ad = page.getByTestId('ad_pressable_element')
+  await expect(ad).toHaveCount(1)
+  await remote.expectFocus('home-rail-0-0')
+  await expect(ad).toHaveAttribute('data-focused', '')
+  await picture('promotion-own-ad')
+  await remote.press('select')
+  expect(await page.evaluate('hostSwitches.openAddress.opened')).toEqual(['https://shop.example/sale'])
+})
+
 test('a subscriber is reminded of the renewal, in one place', async ({ page, picture }) => {
   await page.goto(addressOf('gracing'))
   await chooseFirstProfile(page)

@@ -5,3 +5,11 @@ export function isScheduled(scheduler: RailDescriptor['scheduler'], now: number)
   const { start = 0, end = 0 } = scheduler ?? {}
   return Number(start) === 0 || (Number(start) <= now && now <= Number(end))
 }
+
+export type AdDates = { ut_start?: unknown; ut_end?: unknown }
+
+/** The same for an ad, which may have only one of its dates. */
+export function isAdDue({ ut_start, ut_end }: AdDates, now: number): boolean {
+  const [start, end] = [Number(ut_start) || 0, Number(ut_end) || 0]
+  return start <= now && (end === 0 || now <= end)
+}

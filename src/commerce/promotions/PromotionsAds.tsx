@@ -1,19 +1,26 @@
 // A picture of the operator's own, as wide as the page.
 import { useState } from 'react'
+import { type AdDates, isAdDue } from '../../app/items/schedule'
+import { useMinuteClock } from '../../app/minuteClock'
 import { Image } from '../../components/images/Image'
 import { View } from '../../focus/primitives'
+import { openOutside } from '../../host/window/openAddress'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { PromotionFrame, PromotionPressable, type PromotionProps } from './PromotionFrame'
 import { adTile, usePromotionPlace } from './promotionPlace'
 
-export function PromotionsAds(row: PromotionProps<{ image_url?: string }>) {
-  const address = row.styling?.image_url
+type Ad = AdDates & { image_url?: string; url?: string }
+
+export function PromotionsAds(row: PromotionProps<Ad>) {
+  const { image_url: picture, url = '', ...dates } = row.styling ?? {}
+  // Above a page nobody else asks.
+  const isDue = useMinuteClock(now => isAdDue(dates, now))
   const { screenName, sides, marginBottom } = usePromotionPlace()
   const animatorOptions = useFocusStyles({ elementType: 'Rails' })
   const { color, ...look } = useGlobalStyles().getAds()
   const [outcome, setOutcome] = useState<'measured' | 'failed'>()
-  if (!address || outcome === 'failed') return null
+  if (!picture || !isDue || outcome === 'failed') return null
 
   return (
     <View style={{ marginLeft: sides.marginLeft, marginBottom }}>
@@ -23,10 +30,11 @@ export function PromotionsAds(row: PromotionProps<{ image_url?: string }>) {
           testID="ad"
           accessibilityLabel="ad"
           animatorOptions={animatorOptions}
+          onPress={() => openOutside(url)}
           style={{ ...look, marginRight: sides.marginRight }}
         >
           <Image
-            uri={address}
+            uri={picture}
             contentFit="contain"
             // Some drawings have no size of their own.
             onLoad={({ currentTarget }) => currentTarget.naturalWidth > 0 && setOutcome('measured')}

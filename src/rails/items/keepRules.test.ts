@@ -32,6 +32,15 @@ test.each<Case>([
   ['a schedule that has ended', 'square_rails', { ...films, scheduler: past }, false],
   ['the same while the viewer is in the rail', 'square_rails', { ...films, scheduler: past, _id: 'focused' }, true],
   ['the same in a browser', 'square_rails', { ...films, scheduler: past, _id: 'focused' }, false, { platform: 'web' }],
+  ['a multirail', 'square_multi_rails', {}, true],
+  ['a multirail that has ended', 'square_multi_rails', { scheduler: past }, false],
+  ['a multirail for other devices', 'square_multi_rails', { devices: onlyBoxes }, false],
+  ['a multirail for other ages', 'square_multi_rails', { age_ratings: { '7+': false } }, false],
+  ['a genre rail for other ages', 'genre_rails', { ...films, age_ratings: { '7+': false } }, false],
+  ['a genre rail for this age', 'genre_rails', { ...films, age_ratings: { kids: false } }, true],
+  ['an ad that has ended', 'ads', { ut_end: 99 }, false],
+  ['an ad that has not begun', 'ads', { ut_start: 101 }, false],
+  ['an ad without an end', 'ads', { ut_start: 100, ut_end: 0 }, true],
   ['a grid, whatever its schedule', 'square_grids', { scheduler: { start: 1, end: 2 } }, true],
   ['people, who have no menu', 'actors_rails', { type: 'Actors Rails' }, true],
   ['people for a reviewer', 'actors_rails', { type: 'Actors Rails' }, false, { isReview: true }],
@@ -47,8 +56,10 @@ test.each<Case>([
   startBuild(String(platform))
   const { appStore } = await import('../../app/stores/appStore')
   const { deviceStore } = await import('../../app/stores/deviceStore')
+  const { profileStore } = await import('../../app/stores/profileStore')
   const { isAllowed } = await import('./keepRules')
   appStore.setState({ application: { settings: { allow_favorites: true, allow_watchlist: true, ...settings } } })
+  profileStore.setState({ currentProfile: { parental: { index: 1 } } as never })
   deviceStore.setState({ isSetTopBox: Boolean(isSetTopBox) })
   const menus = [{ name: 'Movies' }, { name: 'Games' }]
   const viewing = { screenName: 'Home', isReview: Boolean(isReview), menus, now: 100 }

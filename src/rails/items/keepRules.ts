@@ -1,8 +1,9 @@
 // Which elements of a screen this viewer gets to see, and in which order.
 import { allows } from '../../app/allows'
 import { isAndroidTV, isPersonalDevice, isTV } from '../../app/device/platform'
+import { profileAgeGroup } from '../../app/items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
-import { isScheduled } from '../../app/items/schedule'
+import { type AdDates, isAdDue, isScheduled } from '../../app/items/schedule'
 import { isAskedPromotion } from '../../commerce/service/promotions'
 import { isMixedListType, subItemListParentType } from '../../content/catalogue/contentLists'
 import { isContributorDetailScreen } from '../../details/service/contributorScreens'
@@ -10,7 +11,7 @@ import { applyRailAffinity } from '../../profiles/service/taste/railOrder'
 import { type ElementEntries, elementsOf, type ScreenElement } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { holdsFocus } from '../frame/scheduledRails'
-import { ContentType, isFilledRailKey, isSavedListScreen, RailTypes } from '../railElements'
+import { ContentType, isFilledRailKey, isMultirailKey, isSavedListScreen, RailTypes } from '../railElements'
 import { applyRailDeviceFilter } from './deviceRule'
 import { ON_THEIR_WAY } from './entries'
 
@@ -30,13 +31,23 @@ const PEOPLE_RAILS = ['Actors Rails', 'Contributors Rails', 'Contributor Cards R
 const RAILS_THAT_PLAY = ['player_rails', 'morphing_rails']
 
 /** What the descriptor alone decides, before anything is asked for. */
-export function isAllowed({ kind, styling }: ScreenElement, { isReview, menus, now }: Viewing): boolean {
-  if (!applyRailDeviceFilter(styling.devices)) return false
+export function isAllowed(element: ScreenElement, { isReview, menus, now }: Viewing): boolean {
+  const { kind, styling } = element
+  if (!isMeantForViewer(element, now)) return false
   if (PROMOTIONS.includes(kind) || PEOPLE_RAILS.includes(styling.type ?? '')) return !isReview
   if (!Object.hasOwn(RailTypes, kind)) return true
-  if (!railContentAccess(styling, menus) || !isDue(styling, now)) return false
+  if (!railContentAccess(styling, menus)) return false
   if (RAILS_THAT_PLAY.includes(kind)) return !isReview
   return styling.content?.type !== ContentType.AppsAndroidTV || isAndroidTV()
+}
+
+/** What the operator has said of the element itself: for which devices it is, for which ages, and when. */
+export const isMeantForViewer = (element: ScreenElement, now: number): boolean =>
+  applyRailDeviceFilter(element.styling.devices) && !isForOtherAges(element.styling) && isDue(element, now)
+
+function isForOtherAges({ age_ratings }: RailDescriptor): boolean {
+  const group = profileAgeGroup()
+  return group !== undefined && age_ratings?.[group] === false
 }
 
 /** A rail shows only what has a menu, and so belongs to the viewer's subscription. */
@@ -55,13 +66,16 @@ export function railContentAccess({ type, content }: RailDescriptor, menus: Menu
 }
 
 /** On a television a rail outlasts its end for as long as the viewer is in it. */
-const isDue = (styling: RailDescriptor, now: number): boolean =>
-  isScheduled(styling.scheduler, now) || (isTV() && holdsFocus(styling))
+function isDue({ kind, styling }: ScreenElement, now: number): boolean {
+  if (kind === 'ads') return isAdDue(styling as AdDates, now)
+  if (!Object.hasOwn(RailTypes, kind) && !isMultirailKey(kind)) return true
+  return isScheduled(styling.scheduler, now) || (isTV() && holdsFocus(styling))
+}
 
 /** Another text as soon as the time of an element begins or ends. */
 export const scheduleAt = (elements: ElementEntries, now: number): string =>
   elementsOf(elements)
-    .map(({ styling }) => Number(isDue(styling, now)))
+    .map(element => Number(isDue(element, now)))
     .join('')
 
 /** Whether an element has something to show, now that its answer is there. */

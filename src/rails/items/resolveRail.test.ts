@@ -46,8 +46,6 @@ const people = [
 
 test.each<[what: string, styling: object, ids: string[] | undefined, kind?: string, contentId?: string]>([
   ['a list', source('Content List'), ['m2', 'm1']],
-  ['a list for other ages', { ...source('Content List'), age_ratings: { '7+': false } }, []],
-  ['a list for this age', { ...source('Content List'), age_ratings: { kids: false } }, ['m2', 'm1']],
   ['what was begun and not finished', source('Continue'), ['m2']],
   ['the watchlist on the page of a film', source('Watched'), ['m1', 'm3'], 'Widescreen', 'm2'],
   ['favourites, even in a rail of actors', source('Favorites'), ['m3'], 'Actor'],

@@ -1,6 +1,5 @@
 // Gives one rail its items, from the source that its record names.
 import { isPhone } from '../../app/device/platform'
-import { profileAgeGroup } from '../../app/items/ageRating'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { fetchAssignedList, fetchContentList, isMixedListType } from '../../content/catalogue/contentLists'
@@ -31,11 +30,6 @@ export type RailSurroundings = {
   chances?: Chances
 }
 
-export function isForOtherAges({ age_ratings }: RailDescriptor): boolean {
-  const group = profileAgeGroup()
-  return group !== undefined && age_ratings?.[group] === false
-}
-
 export async function resolveRail(
   railType: string,
   styling: RailDescriptor,
@@ -46,7 +40,6 @@ export async function resolveRail(
   const unlessSearch = (data: RailEntries | undefined) => (source === 'Search' ? {} : { data })
 
   // The order counts: some sources come before the kind of the tiles, most after it.
-  if (isForOtherAges(styling)) return { data: [] }
   if (railType === 'ContributorCard') return unlessSearch(styling.contributors)
   const viewerList = viewerListOf(styling)
   if (viewerList) return { data: viewerList.read(styling, page.contentId) }

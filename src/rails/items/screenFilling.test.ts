@@ -9,7 +9,6 @@ import { type Filled, PATIENCE_MS, ScreenFilling } from './screenFilling'
 
 const asked = vi.hoisted(() => new Map<string, { resolve: (answer: object) => void; reject: () => void }>())
 vi.mock('./resolveRail', () => ({
-  isForOtherAges: () => false,
   resolveRail: (_: string, { _id = '' }: RailDescriptor) =>
     new Promise((resolve, reject) => asked.set(_id, { resolve, reject })),
 }))

@@ -14,7 +14,7 @@ import {
 import { isFilledRailKey, isSavedListScreen, isSavedListSource, RailTypesToFilter } from '../railElements'
 import { ON_THEIR_WAY } from './entries'
 import { inOrder, isAllowed, isWorthShowing, type Viewing } from './keepRules'
-import { isForOtherAges, type RailSurroundings, resolveRail } from './resolveRail'
+import { type RailSurroundings, resolveRail } from './resolveRail'
 
 /** For so long an element waits for those above it: answers that come close together build the page from the top. */
 export const PATIENCE_MS = 400
@@ -145,7 +145,7 @@ function ask({ kind, styling }: ScreenElement, page: Page): Promise<Answer> | un
   if (promotion) return promotion.then(data => ({ data }))
   if (!isFilledRailKey(kind)) return undefined
   const fillsItself = isSavedListSource(styling.content?.type) && !showsSavedLists(page.screenName)
-  return fillsItself && !isForOtherAges(styling) ? undefined : resolveRail(RailTypesToFilter[kind] ?? '', styling, page)
+  return fillsItself ? undefined : resolveRail(RailTypesToFilter[kind] ?? '', styling, page)
 }
 
 const showsSavedLists = (screenName: string) =>

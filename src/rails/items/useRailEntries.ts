@@ -8,7 +8,6 @@ import { useContributorContent } from '../../details/service/useContributorConte
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { ContentType, isPersonKind, listTypeOf } from '../railElements'
 import { type RailEntries, withSlides } from './entries'
-import { isForOtherAges } from './resolveRail'
 import { viewerListOf } from './viewerLists'
 
 export type RailSources = {
@@ -35,7 +34,7 @@ export function useRailEntries({
   const own = useViewerList(styling, contentId)
   const works = useWorks(styling)
   const found = useSearch({ listsPeople: isPersonKind(railType), styling })
-  const items = categoryData ?? (isForOtherAges(styling) ? NONE : (own ?? works ?? found ?? railData ?? NONE))
+  const items = categoryData ?? own ?? works ?? found ?? railData ?? NONE
   return useMemo(() => withSlides(items, railType, styling.slides), [items, railType, styling.slides])
 }
 
