@@ -358,6 +358,20 @@ for (const variant of ['multirails', 'moremultirails']) {
   })
 }
 
+test('a page shows the first multirail that is meant for its device', async ({ page, remote }) => {
+  await changeDescriptor(page, ({ screens }) => {
+    const { content = [] } = screens!.find(({ type }) => type === 'Movies')!
+    const { widescreen_multi_rails: linked } = content[0] as Record<string, object>
+    Object.assign(linked!, { devices: { mediaplayers: { androidtv: false } } })
+    content.push({ square_multi_rails: { ...linked, content: {}, devices: {} } } as never)
+  })
+  await openVariant(page, 'multirails', '/')
+  await openScreen(page, 'Movies')
+  await remote.expectFocus('home-rail-0-0')
+  await expect(focused(page)).toBeVisible()
+  await expect(page.getByTestId('multirail_layout_band')).toHaveCount(0)
+})
+
 test('the keyboard of a search writes into its bar', async ({ page, remote, picture }) => {
   await page.goto('/workbench/controls.html?page=search')
   const bar = page.getByTestId('page_Search_search_bar_text')

@@ -19,6 +19,7 @@ import { HeroRailsLayout } from './layouts/HeroRailsLayout'
 import { deriveLayoutType, type LayoutProps, type LayoutType } from './layouts/layoutChoice'
 import { NoScreenFallback } from './layouts/NoScreenFallback'
 import { PlainLayout } from './layouts/PlainLayout'
+import { useOwnMultirails } from './useOwnMultirails'
 import { usePageReport } from './usePageReport'
 import { useScreenBack } from './useScreenBack'
 import { useScreenRefreshNonce } from './useScreenRefreshNonce'
@@ -39,7 +40,7 @@ export const ScreenRenderer = (props: Props) => (
 )
 
 function ScreenRendererInner({ route, screen: described, type }: Props) {
-  const { screen, onHeroFailure } = useWithoutFailedHeroes(described)
+  const { screen, onHeroFailure } = useWithoutFailedHeroes(useOwnMultirails(described))
   // What a screen shows depends on who watches.
   useProfileStore(state => state.selectedProfileId)
   useScreenBack(type, screen)

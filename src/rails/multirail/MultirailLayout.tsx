@@ -14,6 +14,7 @@ import { PageHero } from '../../hero/PageHero'
 import { useHasHero } from '../../hero/useHasHero'
 import { type ElementEntries, elementsOf } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { scheduleMark } from '../frame/scheduledRails'
 import { LinkPreview } from '../linked/LinkPreview'
 import { isLinkedToHero } from '../linked/linkRails'
 import { REST_MS, useLinkPreview } from '../linked/useLinkPreview'
@@ -54,7 +55,11 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
     reportScroll(0)
   }
   return (
-    <View testID="multirail_layout_view_container" style={{ width: '100%', height: '100%' }}>
+    <View
+      testID="multirail_layout_view_container"
+      dataSet={scheduleMark(styling)}
+      style={{ width: '100%', height: '100%' }}
+    >
       {previewItem && <GradientOverlay type="content-section" />}
       <Multirail
         key={hasStoodAlone ? 'alone' : 'under a hero'}
