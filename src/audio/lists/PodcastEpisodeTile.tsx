@@ -11,6 +11,7 @@ import type { CellInfo } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
 import { PlayerText } from '../../player/PlayerText'
 import { usePlayingColor } from '../../player/playingColor'
+import { useProgressStyles } from '../../styles/elementStyles'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { getDuration, useWatchingStatus } from './episodeFacts'
 import type { PanelEpisode } from './episodePanel'
@@ -29,15 +30,13 @@ const FULL = { width: '100%', height: '100%' }
 const TITLE = 'podcastepisodes_episode_title_text_label'
 const DESCRIPTION = 'podcastepisodes_episode_description_text_label'
 
-function useEpisodeButton({ item, index, isFirst, isLast, isCurrent, onChoose }: Props) {
+function useEpisodeButton({ item, index, isCurrent, onChoose }: Props) {
   const isUnavailable = useIsOfflineAndNotCached(item.itemId)
   const button = {
     testID: testID('podcastepisodes', 'episode', 'button', item.id || index),
     'aria-current': isCurrent || undefined,
     focusOptions: { focusKey: `list-item-${index}` },
     animatorOptions: useFocusStyles({ elementType: 'Rails' }),
-    isFirst,
-    isLast,
     onPress: isUnavailable ? undefined : () => onChoose(item.id),
   }
   return { button, opacity: isUnavailable ? 0.5 : 1 }
@@ -49,6 +48,7 @@ export function PodcastEpisodeTile(props: Props) {
   const { ratio, onLoad } = useImageAspect({ resetKey: item.image, fallbackRatio: aspectFor(item.imageShape ?? shape) })
   const progress = useWatchingStatus(item.progressId ?? item.id)
   const accent = useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
+  const { showProgress } = useProgressStyles()
   const playingColor = usePlayingColor()
   const [small, body] = isWeb() ? ['text-xs', 'text-sm'] : ['text-sm', 'text-base']
   const lineHeight = Math.round(getFontSize(body) * 1.2)
@@ -69,7 +69,7 @@ export function PodcastEpisodeTile(props: Props) {
             >
               {getDuration(progress, item.duration)}
             </PlayerText>
-            {progress !== null && (
+            {progress !== null && showProgress && (
               <View
                 testID="podcastepisodes_episode_progress_view_container"
                 style={{ marginTop: s(7), backgroundColor: 'rgba(91, 91, 91, 1)' }}

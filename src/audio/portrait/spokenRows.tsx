@@ -10,6 +10,7 @@ import { resolveAudioImage } from '../../content/catalogue/audioImages'
 import { downloadKeyForItem, useIsOfflineAndNotCached } from '../../downloads/service/cachedItems'
 import { type Style, View } from '../../focus/primitives'
 import { PlayerText } from '../../player/PlayerText'
+import { useProgressStyles } from '../../styles/elementStyles'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { overPictures } from '../../styles/pageColors'
 import { getDescription, useWatchingStatus } from '../lists/episodeFacts'
@@ -107,6 +108,7 @@ export const PortraitPodcastEpisodeTile = memo(function PortraitPodcastEpisodeTi
 function EpisodePicture({ episode }: { episode: AudioUnit }) {
   const podcast = useAudioStore(state => state.contentState?.item)
   const heard = useWatchingStatus(episode._id)
+  const { showProgress } = useProgressStyles()
   const accent = useAccent()
   const size = { width: s(140), height: s(80) }
   const { uri, blur } = resolveAudioImage({
@@ -123,7 +125,7 @@ function EpisodePicture({ episode }: { episode: AudioUnit }) {
         style={{ ...size, filter: blur ? 'blur(10px)' : undefined }}
       />
       <BottomFade height={s(50)} />
-      {Boolean(heard) && (
+      {Boolean(heard) && showProgress && (
         <View
           testID="audio_portrait_episode_progress_view_container"
           style={{

@@ -10,9 +10,10 @@ type Props = {
   overrides?: NonNullable<RailDescriptor['override']>['progress']
 }
 
-/** How much of a title was watched. */
+/** How much of a title was watched, unless the operator shows no such bars. */
 export function ProgressBar({ width, progress, overrides }: Props) {
   const colors = useProgressStyles({ overrides })
+  if (!colors.showProgress) return null
   const shape = { height: s(2), borderRadius: s(100) }
   return (
     <View

@@ -2,9 +2,10 @@ import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { type Style, View } from '../../focus/primitives'
 import { useProgressCalc } from '../../profiles/service/progress/useProgressCalc'
+import type { ProgressStyle } from '../../styles/elementStyles'
 import type { Subject } from './rowProps'
 
-export type ProgressRowProps = Subject & { progressStyle: { base: string; progress: string }; width?: number }
+export type ProgressRowProps = Subject & { progressStyle: ProgressStyle; width?: number }
 
 /** How much of a title was watched, or how far a programme has run. */
 export function ProgressRow({ item, type, progressStyle, width }: ProgressRowProps) {
@@ -23,7 +24,7 @@ export function ProgressRow({ item, type, progressStyle, width }: ProgressRowPro
 type LineProps = Pick<ProgressRowProps, 'type' | 'progressStyle'> & { percent: number; style: Style }
 
 export function ProgressLine({ type, progressStyle, percent, style }: LineProps) {
-  if (!(percent > 0)) return null
+  if (!(percent > 0) || !progressStyle.showProgress) return null
   const shape = { height: s(2), borderRadius: s(100) }
   const filled = Math.min(percent, 100)
   return (

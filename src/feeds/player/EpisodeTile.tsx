@@ -12,6 +12,7 @@ import { resolveAudioImage } from '../../content/catalogue/audioImages'
 import { View } from '../../focus/primitives'
 import { PlayerText } from '../../player/PlayerText'
 import { usePlayingColor } from '../../player/playingColor'
+import { useProgressStyles } from '../../styles/elementStyles'
 import { useFocusStyles } from '../../styles/focusStyles'
 import type { FeedEpisode } from '../service/feed'
 
@@ -77,6 +78,7 @@ export function EpisodeTile({ item, index, descriptionColor, onPress }: Props) {
 function EpisodePicture({ item }: { item: FeedEpisode }) {
   const feed = useAudioStore(state => state.contentState?.item)
   const heard = useWatchingStatus(item.uid)
+  const { showProgress } = useProgressStyles()
   const accent = useFocusStyles({ elementType: 'Rails' }).focus.backgroundColor
   const height = s(PICTURE_HEIGHT)
   const { uri } = resolveAudioImage({
@@ -92,7 +94,7 @@ function EpisodePicture({ item }: { item: FeedEpisode }) {
     <View style={{ width, height, borderRadius: 4, overflow: 'hidden' }}>
       <Image uri={uri} loading="lazy" style={{ width, height }} onLoad={onLoad} />
       <BottomFade height={s(50)} />
-      {Boolean(heard) && (
+      {Boolean(heard) && showProgress && (
         <View
           style={{
             position: 'absolute',

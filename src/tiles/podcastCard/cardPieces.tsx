@@ -134,7 +134,8 @@ export function CardBody({ card: { episode, styling, inset } }: { card: Card }) 
 }
 
 function Progress({ fraction }: { fraction: number }) {
-  const { base, progress } = getProgressStyles()
+  const { base, progress, showProgress } = getProgressStyles()
+  if (!showProgress) return null
   const bar = { height: s(4), borderRadius: s(2) }
   return (
     <View testID="interactivecard_progress" style={{ ...bar, width: s(72), flexShrink: 1, backgroundColor: base }}>

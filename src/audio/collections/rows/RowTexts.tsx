@@ -9,6 +9,7 @@ import { CircularProgress } from '../../../components/progress/CircularProgress'
 import { Text } from '../../../components/texts/Text'
 import type { DetailsStyling } from '../../../details/rows/rowProps'
 import { View } from '../../../focus/primitives'
+import { getProgressStyles } from '../../../styles/elementStyles'
 import { ON_PAGE } from '../../../styles/pageColors'
 import type { MediaEntryRowProps } from './MediaEntryRow'
 
@@ -23,7 +24,9 @@ export const rowColors = ({ texts, override }: DetailsStyling) => ({
 
 /** Title, facts and progress of a row. */
 export function RowTexts(props: MediaEntryRowProps) {
-  const { title, metaLine, styling, numberPrefix, progressFraction, isNowPlaying, downloadState } = props
+  const { title, metaLine, styling, numberPrefix, isNowPlaying, downloadState } = props
+  const { showProgress } = getProgressStyles(styling.override?.progress)
+  const progressFraction = showProgress ? props.progressFraction : undefined
   const [prefix, id] = props.idParts
   const { title: titleColor, quiet, accent } = rowColors(styling)
   const hasSubRow = Boolean(metaLine) || progressFraction !== undefined || downloadState !== undefined

@@ -16,7 +16,7 @@ type Props = RowProps & Pick<ProgressRowProps, 'progressStyle'> & { style?: Styl
 export function DetailsPortraitProgressRow({ item, type, styling, progressStyle, style }: Props) {
   const { progressPercentage, remainingTime } = useShownProgress({ item, type })
   const label = formatRemainingLabel(remainingTime, getTranslation('left'))
-  if (!(progressPercentage > 0) || !label) return null
+  if (!(progressPercentage > 0) || !label || !progressStyle.showProgress) return null
   const shape = { height: s(3), borderRadius: s(125) }
   return (
     <View testID={`${ID}_view_container`} style={[{ marginBottom: s(8) }, style]}>
