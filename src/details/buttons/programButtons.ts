@@ -2,6 +2,7 @@
 import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
 import { faArrowRotateLeft } from '@fortawesome/free-solid-svg-icons/faArrowRotateLeft'
 import { faRecordVinyl } from '@fortawesome/free-solid-svg-icons/faRecordVinyl'
+import { offersReplay, offersRestart } from '../../content/guide/replay'
 import { isReviewAccount } from '../../menus/service/availability'
 import type { EpgProgram } from '../../schemas/epg'
 import type { DetailsItem } from '../service/detailsItem'
@@ -48,15 +49,12 @@ export function getProgramButtons(
   const hasAccess = !isSold || isPaid
   // A channel is also sold, and then plays, while its guide has nothing on.
   const isBare = !program && isSold
-  const { pausetv_enabled, catchuptv_enabled, recordings_enabled } = channel.interactivetv ?? {}
-  const { services } = context.product ?? {}
 
-  const catchUp =
-    hasAccess && services?.catchuptv && onPressPlayCatchupTV ? () => onPressPlayCatchupTV('start', channel) : undefined
+  const catchUp = hasAccess && onPressPlayCatchupTV && (() => onPressPlayCatchupTV('start', channel))
   const canRecord =
     isFuture &&
     hasAccess &&
-    Boolean(recordings_enabled && services?.recordings?.recordings) &&
+    Boolean(channel.interactivetv?.recordings_enabled && context.product?.services?.recordings?.recordings) &&
     checkMaxDays(channel, program) &&
     !isReviewAccount(context.userId)
 
@@ -67,7 +65,7 @@ export function getProgramButtons(
         primaryButton('watch-now', 'watch_now', () => handlers.onPressPlay?.(channel), { showPlayIcon }),
       isPast && isRecorded && watchRecording(program, handlers),
       isPast &&
-        Boolean(catchuptv_enabled) &&
+        offersReplay(channel, context) &&
         catchUp &&
         primaryButton('watch-catchup', 'watch_now', catchUp, { showPlayIcon }),
       isFuture &&
@@ -80,7 +78,10 @@ export function getProgramButtons(
       isSold && isPaid && getAccessBadge(progress.channelRemainingDays, progress.channelTimeDiff),
     ),
     secondary: offered(
-      isLive && Boolean(pausetv_enabled) && catchUp && iconButton('restart', faArrowRotateLeft, 'restart', catchUp),
+      isLive &&
+        offersRestart(channel, context) &&
+        catchUp &&
+        iconButton('restart', faArrowRotateLeft, 'restart', catchUp),
       getBackButton(handlers),
       getFavoriteButton(inputs),
       getWatchlistButton(inputs),

@@ -12,6 +12,7 @@ import { Image } from '../../components/images/Image'
 import { Pressable } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
 import { isOnAir } from '../../content/guide/onAir'
+import { offersReplay } from '../../content/guide/replay'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
@@ -100,11 +101,13 @@ function PreviewBox({ selection, styling, hasPreview, program }: Props & { progr
   const now = useMinuteClock(now => now - (now % 60))
   const [start, end] = [Number(program.s), Number(program.e)]
   const size = isTablet() ? { width: s(240), height: s(135) } : { width: s(213), height: s(120) }
+  const canReplay = offersReplay(channel)
   const play = () => {
     const channels = getContentAdapter('Channels')
     const now = Date.now() / 1000
     if (isOnAir(program, now)) channels.play(channel)
-    else if (end <= now) channels.playCatchup(channel, { startType: '', program, programList: row.epg, programIndex })
+    else if (end <= now && canReplay)
+      channels.playCatchup(channel, { startType: '', program, programList: row.epg, programIndex })
   }
   return (
     <Pressable
@@ -129,7 +132,7 @@ function PreviewBox({ selection, styling, hasPreview, program }: Props & { progr
         }
         style={{ ...StyleSheet.absoluteFill, ...size }}
       />
-      {!isTV() && start <= now && (
+      {!isTV() && start <= now && (now < end || canReplay) && (
         <View
           testID="tvguide_compact_play_view_container"
           style={[StyleSheet.absoluteFill, { alignItems: 'center', justifyContent: 'center' }]}

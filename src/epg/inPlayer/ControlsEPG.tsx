@@ -42,8 +42,7 @@ export const ControlsEPG = memo(function ControlsEPG(props: Props) {
     else actions.onPressPlay(guide.choiceOf(tapped))
   }
   const onPressProgram = (program: EpgProgram | undefined) => {
-    const hasCatchup = Boolean(appStore.getState().product?.services?.catchuptv)
-    const outcome = pressOutcome({ channel, program, hasCatchup, now: nowInSeconds() })
+    const outcome = pressOutcome({ channel, program, now: nowInSeconds() })
     if (!program || outcome === 'live') actions.onPressPlay(guide.choiceOf(channel))
     else if (outcome === 'details') guide.showDetails(program)
     else setAsked({ ...guide.choiceOf(channel), program, programs })

@@ -9,6 +9,7 @@ import { useDeviceStore } from '../../app/stores/deviceStore'
 import { Image } from '../../components/images/Image'
 import { Text } from '../../components/texts/Text'
 import { isOnAir } from '../../content/guide/onAir'
+import { offersReplay } from '../../content/guide/replay'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { View } from '../../focus/primitives'
 import { airtime } from '../../modals/questions/airtime'
@@ -16,7 +17,6 @@ import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { LiveTag, ReplayTag } from '../../tiles/tags/LiveTag'
-import { offersReplay } from '../../tiles/tags/programmeState'
 
 /** It stands outside React, so that a move redraws only the frames of two cells. */
 export type Selection = Store<{ index: number; focused: boolean }>

@@ -18,6 +18,7 @@ import { ProgressBar } from '../../components/progress/ProgressBar'
 import { Text } from '../../components/texts/Text'
 import { guideOfChannel } from '../../content/guide/guideOfChannel'
 import { programOnAir } from '../../content/guide/onAir'
+import { offersRestart } from '../../content/guide/replay'
 import { StyleSheet, View } from '../../focus/primitives'
 import { runPercentage } from '../../profiles/service/progress/contentProgress'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -89,7 +90,7 @@ export const getChannelRowHeight = () => s(isPhone() ? 66 : 62)
 export function ChannelRow({ channel, ...row }: RowProps & { channel: ContentItem }) {
   const programs = useEpgStore(({ epgTv }) => guideOfChannel(epgTv, channel._id)?.epg)
   const program = useMinuteClock(now => programOnAir(programs, now))
-  const hasCatchup = useAppStore(state => state.product?.services?.catchuptv)
+  const canRestart = useAppStore(() => offersRestart(channel))
   const times = useTimes(program)
   return (
     <Row
@@ -112,7 +113,7 @@ export function ChannelRow({ channel, ...row }: RowProps & { channel: ContentIte
           >
             {displayedTitle(channel)}
           </Text>
-          {channel.interactivetv?.pausetv_enabled && hasCatchup ? <ReplayTag /> : null}
+          {canRestart && <ReplayTag />}
         </View>
         {program && (
           <>

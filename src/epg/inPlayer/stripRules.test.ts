@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { appStore } from '../../app/stores/appStore'
 import type { ContentItem } from '../../schemas/contentItem'
 import { channelBeside, getSnappedIndex, pressOutcome } from './stripRules'
 
@@ -29,10 +30,8 @@ test.each([
   [{ s: 40, e: 90 }, false, true, 'live'],
   [{ s: 40, e: 90 }, true, false, 'live'],
   [undefined, true, true, 'live'],
-])(
-  'at 50, a press on %o with pausing %s and catch-up %s gives %s',
-  (program, pausetv_enabled, hasCatchup, expected) => {
-    const channel = { interactivetv: { pausetv_enabled } } as ContentItem
-    expect(pressOutcome({ channel, program, hasCatchup, now: 50 })).toBe(expected)
-  },
-)
+])('at 50, a press on %o with pausing %s and catch-up %s gives %s', (program, pausetv_enabled, catchuptv, expected) => {
+  appStore.setState({ product: { services: { catchuptv } } as never })
+  const channel = { interactivetv: { pausetv_enabled } } as ContentItem
+  expect(pressOutcome({ channel, program, now: 50 })).toBe(expected)
+})

@@ -1,6 +1,7 @@
 // Where the strip's keys and drags lead, and what a press on a programme does.
 
 import { isOnAir } from '../../content/guide/onAir'
+import { offersRestart } from '../../content/guide/replay'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 
@@ -14,11 +15,11 @@ export const channelBeside = (index: number, step: 1 | -1, count: number) =>
 export const getSnappedIndex = (offset: number, itemSize: number, count: number) =>
   count > 0 && itemSize > 0 ? clampedIndex(Math.round(offset / itemSize), count) : -1
 
-type Press = { channel: ContentItem; program: EpgProgram | undefined; hasCatchup: boolean; now: number }
+type Press = { channel: ContentItem; program: EpgProgram | undefined; now: number }
 
 /** "choice": between live and from the start. A channel without programmes has only its picture to offer. */
-export function pressOutcome({ channel, program, hasCatchup, now }: Press): 'details' | 'choice' | 'live' {
+export function pressOutcome({ channel, program, now }: Press): 'details' | 'choice' | 'live' {
   if (!program) return 'live'
   if (!isOnAir(program, now)) return 'details'
-  return hasCatchup && channel.interactivetv?.pausetv_enabled ? 'choice' : 'live'
+  return offersRestart(channel) ? 'choice' : 'live'
 }

@@ -25,7 +25,7 @@ import { saveProgress } from './progress'
 import { createRemoteKeys } from './remoteKeys'
 import { createSession, type Session } from './session'
 import { restartSleepTimer } from './sleepTimer'
-import { approveAndStart, followClock, onStreamError, showError, startPlayer, stopPlayer } from './start'
+import { approveAndStart, followClock, onStreamError, restartPlayer, showError, startPlayer, stopPlayer } from './start'
 import { onScrubberDrag, pauseVideo, playVideo, seekBy } from './transport'
 import { followAppState } from './usePlayerLifecycle'
 
@@ -61,6 +61,10 @@ const { setNavigationState, reset } = contentStore.getState()
 const film = (_id: string, more?: object) =>
   setNavigationState('Movies', { item: { _id, streams: { url: `/${_id}.m3u8` }, ...more } })
 const settle = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
+const subscribeToCatchup = () => {
+  appStore.setState({ product: { services: { catchuptv: true } } as never })
+  onTestFinished(() => appStore.setState({ product: null }))
+}
 
 beforeAll(registerAdapters)
 beforeEach(() => {
@@ -210,6 +214,7 @@ test.each(['right', '3'])('the last-channel key overrules a channel that is bein
 
 test('in catch-up, the last-channel key leads back to the programme that was left there', async () => {
   const replace = vi.spyOn(Navigation, 'replace')
+  subscribeToCatchup()
   const session = createSession('CatchupTV')
   const urlOf = async (start: () => unknown) => {
     start()
@@ -217,7 +222,8 @@ test('in catch-up, the last-channel key leads back to the programme that was lef
     return session.store.getState().stream?.url.match(/\w\/index-\d+/)?.[0]
   }
   const watch = (_id: string, s: number) => () => {
-    const channel = { _id, streams: { urls: { standard_url: `/${_id}/index.m3u8` } } } as unknown as ContentItem
+    const streams = { urls: { standard_url: `/${_id}/index.m3u8` } }
+    const channel = { _id, streams, interactivetv: { catchuptv_enabled: true } } as unknown as ContentItem
     const program = { i: `${s}`, s, e: s + 60 } as EpgProgram
     guideActions(session).onPressPlayCatchupTV(
       { channel, channels: [channel], categoryIndex: 0, program, programs: [program] },
@@ -229,6 +235,25 @@ test('in catch-up, the last-channel key leads back to the programme that was lef
   for (const step of [watch('a', 100), watch('b', 300), last, last]) played.push(await urlOf(step))
   expect(played).toEqual(['a/index-100', 'b/index-300', 'a/index-100', 'b/index-300'])
   expect(replace).not.toHaveBeenCalled()
+})
+
+test('what was begun again on air plays on when it is over, but is not begun then', async () => {
+  subscribeToCatchup()
+  const now = Date.now() / 1000
+  const item = {
+    _id: 'a',
+    streams: { urls: { standard_url: '/index.m3u8' } },
+    interactivetv: { pausetv_enabled: true },
+  }
+  setNavigationState('Channels', { item, program: { i: 'p', s: now - 60, e: now + 60 } })
+  const session = createSession('CatchupTV')
+  await startPlayer(session)
+  await settle(120_000)
+  restartPlayer(session)
+  await settle()
+  expect(session.store.getState()).toMatchObject({ gate: undefined, stream: { contentType: 'CatchupTV' } })
+  await startPlayer(session)
+  expect(session.store.getState()).toMatchObject({ gate: 'upsell', stream: undefined })
 })
 
 test('a panel that is opened on the way to another channel stays', async () => {

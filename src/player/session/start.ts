@@ -68,7 +68,7 @@ export async function startPlayer(session: Session, before?: Session['run']): Pr
     if (session.run !== run) return
     title = titleToStart(session)
     if (!title) return showError(session, NO_STREAM)
-    if (!admit(session, title)) return
+    if (!admit(session, title, before?.admittedFrom !== undefined)) return
     run.admittedFrom = spanOf(title.programme)?.start
 
     markStart('player_load_start')
@@ -227,9 +227,9 @@ function titleToStart(session: Session, time?: number): VideoTitle | undefined {
 }
 
 /** Whether it may play. */
-function admit(session: Session, title: VideoTitle): boolean {
+function admit(session: Session, title: VideoTitle, wasAdmitted: boolean): boolean {
   if (takeParentalApproval(title.item._id)) session.isApproved = true
-  const gate = gateOf(title, session.isApproved)
+  const gate = gateOf(title, session.isApproved, wasAdmitted)
   playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
   session.store.setState({ title, gate })
   if (title.type === 'Channels') awaitNextProgramme(session, title)

@@ -2,6 +2,7 @@ import { s } from '../../app/layout/sizes'
 import { useMinuteClock } from '../../app/minuteClock'
 import { useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
+import { offersReplay } from '../../content/guide/replay'
 import { View } from '../../focus/primitives'
 import { useRemindStatus } from '../../profiles/service/reminders/reminders'
 import { isSubItemData } from '../../schemas/subItem'
@@ -14,14 +15,14 @@ import { getHeroType, isLiveStream, type ProgrammeRowProps } from './rowProps'
 export function StatusTimeRow({ item, program, styling, type: ownType = '' }: ProgrammeRowProps) {
   const type = item?._contentType ?? ownType
   const isReminded = useRemindStatus(program?.i)
-  const hasCatchup = useAppStore(state => Boolean(state.product?.services?.catchuptv))
+  const hasReplay = useAppStore(() => !isSubItemData(item) && offersReplay(item))
   // The tag tells the minutes that are left.
   const minute = useMinuteClock(now => Math.floor(now / 60))
   if (!program || !isLiveStream(type) || getHeroType(styling) === 'Sleek') return null
 
   const now = Date.now() / 1000
   const isOnAir = Number(program.s) < now && now < Number(program.e)
-  const canReplay = isOnAir && hasCatchup && !isSubItemData(item) && Boolean(item?.interactivetv?.catchuptv_enabled)
+  const canReplay = isOnAir && hasReplay
   const tag = (text: string, testID: string) => (
     <BigTag
       testID={testID}

@@ -1,4 +1,5 @@
 import { s } from '../../app/layout/sizes'
+import { offersReplay } from '../../content/guide/replay'
 import { View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getIconStyles } from '../../styles/elementStyles'
@@ -6,7 +7,6 @@ import { remembered } from '../../styles/remembered'
 import { isBroadcast } from '../texts/tileLines'
 import type { TileItem } from '../tileProps'
 import { LiveTag, ReplayTag } from './LiveTag'
-import { offersReplay } from './programmeState'
 
 type Direction = 'row' | 'column'
 type Props = {

@@ -1,8 +1,8 @@
 // What the tag of a channel says about a programme.
-import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { inCapitals } from '../../app/texts/inCapitals'
 import { getTranslation } from '../../app/texts/texts'
+import { offersReplay } from '../../content/guide/replay'
 import type { EpgProgram } from '../../schemas/epg'
 import { getStatusColor } from './tagStyles'
 
@@ -10,10 +10,6 @@ export type TaggedProgramme = Pick<EpgProgram, 'i' | 's' | 'e'>
 export type TaggedChannel = { interactivetv?: { catchuptv_enabled?: unknown } }
 
 export const tagLabel = (key: string) => inCapitals(getTranslation(key))
-
-/** Channel and product both have to allow it. */
-export const offersReplay = (channel: TaggedChannel | undefined): boolean =>
-  Boolean(channel?.interactivetv?.catchuptv_enabled && appStore.getState().product?.services?.catchuptv)
 
 /** `now` in unix seconds. Nothing for a programme that is neither on air nor to be had otherwise. */
 export function programmeState(programme: TaggedProgramme, channel: TaggedChannel | undefined, now: number) {

@@ -49,6 +49,20 @@ test.each([
   expect([gateOf(title, false), gateOf(title, true)]).toEqual([gate, afterCode])
 })
 
+const [ENDED, ON_AIR] = [1, Date.now() / 1000 + 3600]
+
+test.each([
+  ['what has ended', ENDED, { catchuptv_enabled: true }, true, undefined],
+  ['what has ended, outside the subscription', ENDED, { catchuptv_enabled: true }, false, 'upsell'],
+  ['what has ended, where only pausing is offered', ENDED, { pausetv_enabled: true }, true, 'upsell'],
+  ['what is on air', ON_AIR, { pausetv_enabled: true }, true, undefined],
+  ['what is on air, outside the subscription', ON_AIR, { pausetv_enabled: true }, false, 'upsell'],
+  ['what is on air, on a channel that offers neither', ON_AIR, {}, true, 'upsell'],
+])('before a replay of %s', (_, e, interactivetv, catchuptv, gate) => {
+  appStore.setState({ product: { services: { catchuptv } } as never })
+  expect(gateOf(titleOf({ interactivetv }, { type: 'CatchupTV', programme: { e } }), false)).toBe(gate)
+})
+
 test.each([
   ['Channels', true, true, {}, true],
   ['Channels', false, true, {}, false],

@@ -1,13 +1,16 @@
 // What stands between a viewer and a title, whichever way they came to the player.
-import { appStore } from '../../../app/stores/appStore'
 import { mustPayFor } from '../../../commerce/service/entitlements'
+import { mayReplay, offersRestart } from '../../../content/guide/replay'
 import { asksForCode, checkParentalLockShouldApply } from '../../../profiles/service/parentalLock'
 import type { VideoTitle } from './videoTitle'
 
 export type Gate = 'upsell' | 'payment' | 'lock'
 
-export function gateOf({ item, unit, programme, isTrailer }: VideoTitle, isApproved: boolean): Gate | undefined {
-  if (item.upsell && !isTrailer) return 'upsell'
+/** `wasAdmitted`: it has played here. A programme that was on air then may be over by now, and still plays on. */
+export function gateOf(title: VideoTitle, isApproved: boolean, wasAdmitted = false): Gate | undefined {
+  const { type, item, unit, programme, isTrailer } = title
+  const isReplay = type === 'CatchupTV' && programme !== undefined && !wasAdmitted
+  if ((item.upsell || (isReplay && !mayReplay(item, programme))) && !isTrailer) return 'upsell'
   if (mustPayFor(item) && !isTrailer) return 'payment'
   const isLocked = asksForCode(item, programme) || checkParentalLockShouldApply(unit)
   return isLocked && !isApproved ? 'lock' : undefined
@@ -17,5 +20,5 @@ export function gateOf({ item, unit, programme, isTrailer }: VideoTitle, isAppro
 export function isSeekable({ type, item, programme, isLiveOnly }: VideoTitle): boolean {
   if (isLiveOnly) return false
   if (type !== 'Channels') return type !== 'Cams'
-  return Boolean(programme && item.interactivetv?.pausetv_enabled && appStore.getState().product?.services?.catchuptv)
+  return programme !== undefined && offersRestart(item)
 }
