@@ -5,11 +5,11 @@ import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
 import { nowInSeconds } from '../../app/minuteClock'
 import { appStore } from '../../app/stores/appStore'
-import { inLanguage } from '../../app/texts/inLanguage'
+import { inLanguageOrFirst } from '../../app/texts/inLanguage'
 import { calculateTileBasedSize } from '../../components/badges/badgeSize'
 import { Text } from '../../components/texts/Text'
 import { type StyleRecord, View } from '../../focus/primitives'
-import { chooseItemRibbon, isUpsellRibbonItem, type RibbonedItem } from './ribbonChoice'
+import { chooseItemRibbon, isUpsellRibbonItem, type RibbonedItem, ribbonText } from './ribbonChoice'
 
 type Props = { item: RibbonedItem; sizing: TileSizing; listType?: RailTypeInternal }
 
@@ -37,7 +37,8 @@ const colour = (text: string | undefined, missing = 'transparent') => text?.trim
 
 function itemRibbon(item: RibbonedItem): Resolved | undefined {
   const ribbon = chooseItemRibbon(item, nowInSeconds(), customerCountry())
-  if (!ribbon) return undefined
+  const text = ribbonText(ribbon?.texts, appStore.getState().selectedLanguage)
+  if (!ribbon || !text) return undefined
   return {
     name: 'ribbon',
     box: {
@@ -47,14 +48,14 @@ function itemRibbon(item: RibbonedItem): Resolved | undefined {
       borderWidth: Number(ribbon.border_width) || 0,
     },
     label: { color: colour(ribbon.text_color), fontWeight: ribbon.text_bold ? 'bold' : 'normal' },
-    text: ribbon.texts?.[appStore.getState().selectedLanguage] ?? '',
+    text,
   }
 }
 
 function upsellRibbon(item: RibbonedItem): Resolved | undefined {
   const { application, selectedLanguage } = appStore.getState()
   const ribbon = application.theme?.upsell_ribbon
-  const text = inLanguage(ribbon?.title, selectedLanguage)?.title
+  const text = inLanguageOrFirst(ribbon?.title, selectedLanguage)?.title
   if (!ribbon || !text || !isUpsellRibbonItem(item)) return undefined
   return {
     name: 'upsell_ribbon',

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { chooseItemRibbon, type RibbonedItem } from './ribbonChoice'
+import { chooseItemRibbon, type RibbonedItem, ribbonText } from './ribbonChoice'
 
 const NOW = 1_800_000_000
 const day = (count: number) => String(NOW + count * 86400)
@@ -28,4 +28,13 @@ test("another country's window dates nothing", () => {
   const releaseschedule = { schedules: [{ iso3: 'NLD', start: day(-1), end: day(1) }] }
   const item = { ribbons: [week, last, free(0, 0)], releaseschedule } as RibbonedItem
   expect(chooseItemRibbon(item, NOW, 'USA')?.id).toBe('free')
+})
+
+test.each([
+  [{ English: 'New', Deutsch: 'Neu' }, 'Neu'],
+  [{ Deutsch: '', Nederlands: '', English: 'New' }, 'New'],
+  [{ Deutsch: '' }, undefined],
+  [undefined, undefined],
+])('to a German, a ribbon with %j says %s', (texts, said) => {
+  expect(ribbonText(texts, 'Deutsch')).toBe(said)
 })

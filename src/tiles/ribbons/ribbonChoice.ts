@@ -35,5 +35,9 @@ export function chooseItemRibbon(item: RibbonedItem, now: number, country: strin
   return ribbons.find(ribbon => ribbon.type === 'FREE_TEXT' && Number(ribbon.start) <= now && now <= Number(ribbon.end))
 }
 
+/** In the viewer's language, else in the first that has one. */
+export const ribbonText = (texts: ItemRibbon['texts'], language: string): string | undefined =>
+  texts?.[language] || Object.values(texts ?? {}).find(Boolean)
+
 export const isUpsellRibbonItem = (item: Pick<RibbonedItem, 'upsell'> | undefined): boolean =>
   Boolean(item?.upsell && appStore.getState().application.theme?.upsell_ribbon?.show_ribbon)
