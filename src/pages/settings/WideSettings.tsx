@@ -12,18 +12,17 @@ import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { measured } from '../../styles/measures'
 import { ENTRY_WIDTH, RenderMenu } from './RenderMenu'
 import { SelectedPage } from './SelectedPage'
-import type { SettingsEntry } from './settingsEntries'
-import { isPage, type SettingsPage } from './settingsPages'
+import { firstPageOf, type SettingsEntry } from './settingsEntries'
+import { isPage } from './settingsPages'
 import { useSettingsBottomPadding } from './useSettingsBottomPadding'
 
 type Props = { entries: readonly SettingsEntry[]; onAction: (action: AccountAction) => void }
 
 /** The settings of televisions, tablets and browsers: the list, and beside it the page of the selected entry. */
 export function WideSettings({ entries, onAction }: Props) {
-  const [selectedSetting, select] = useState<SettingsPage>('About')
+  const [selectedSetting, select] = useState(() => firstPageOf(entries))
   const clearance = useNavigationClearance()
   const theme = measured(useAppStore(({ application }) => application.theme?.settings) ?? {})
-  const preferred = entries.some(({ menu }) => menu === selectedSetting) ? selectedSetting : entries[0]?.menu
   const paddingBottom = useSettingsBottomPadding()
   return (
     <View
@@ -58,7 +57,7 @@ export function WideSettings({ entries, onAction }: Props) {
               key={item.menu}
               item={item}
               isSelected={item.menu === selectedSetting}
-              hasPreferredFocus={item.menu === preferred}
+              hasPreferredFocus={item.menu === (selectedSetting ?? entries[0]?.menu)}
               onPress={menu => (isPage(menu) ? select(menu) : onAction(menu))}
             />
           ))}
@@ -73,7 +72,7 @@ export function WideSettings({ entries, onAction }: Props) {
           borderRadius: s(theme.border_radius ?? 0),
         }}
       >
-        <SelectedPage page={selectedSetting} />
+        {selectedSetting && <SelectedPage page={selectedSetting} />}
       </View>
     </View>
   )
