@@ -1,5 +1,6 @@
 // Grids, multirails and the page behind "more", on each kind of device.
 import type { Locator, Page } from '@playwright/test'
+import { elementsOf } from '../src/schemas/descriptor/elements'
 import { changeDescriptor } from './changeDescriptor'
 import { changeProfile } from './changeProfile'
 import { browser, phone, tablet, turn } from './devices'
@@ -68,6 +69,22 @@ test('"more" opens all titles of a rail, and back leads home step by step', asyn
   await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
   await remote.press('back')
   await expect(focused(page)).toHaveText('MORE')
+})
+
+test('what a rail plays at once plays behind its "more" too', async ({ page, remote }) => {
+  await changeDescriptor(page, ({ screens }) => {
+    const { content } = screens!.find(({ type }) => type === 'Home')!
+    for (const { styling } of elementsOf(content)) Object.assign(styling.content ?? {}, { play_directly: true })
+  })
+  await page.goto(addressOf('demo'))
+  await chooseFirstProfile(page)
+  await goTo(page, remote, 'For a long weekend')
+  await remote.press('select')
+  await remote.expectFocus('grid-0')
+  await remote.press('select')
+  await expectPlaying(page)
+  await remote.press('back')
+  await remote.expectFocus('grid-0')
 })
 
 test('a rail with a picture heads its titles with it, and back leads out', async ({

@@ -153,8 +153,9 @@ export interface ContentAdapter {
   playSubItem(subItem: { _id: string } | undefined, index: number, options?: SubItemOptions): void
   playCatchup(channel: ContentItem, options?: CatchupOptions): void
   openMiniPlayer(item: ContentItem): void
-  // A press in a rail, and in a grid whose items play at once.
+  // A press on a tile.
   getDetailsScreen(item: ContentItem, styling: PressStyling): void
+  // In a grid, where the item plays at once. Some types go on within the grid's own list.
   onGridItemPress(item: ContentItem, index: number, contentType: string): void
 }
 

@@ -266,7 +266,7 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
   }
 
   onGridItemPress(item: ContentItem, _index: number, _contentType: string): void {
-    this.navigateToDetails(item)
+    this.play(item)
   }
 
   playSubItem(_subItem: { _id: string } | undefined, _index: number, _options?: SubItemOptions): void {

@@ -38,9 +38,10 @@ test('a lesson plays with all lessons around it, from a tile, a grid and the who
   expect([playing(), opened.pop()]).toEqual([['l2', 1, 'l2'], ['Course_Player']])
   courses.playSubItem(undefined, 9)
   expect(opened).toEqual([])
-  courses.onGridItemPress(course, 1, 'Courses')
   courses.play(course, { index: 3 })
-  expect(opened).toEqual(Array(2).fill(['Course', { contentId: 'co' }]))
+  expect(opened.pop()).toEqual(['Course', { contentId: 'co' }])
+  courses.onGridItemPress(course, 1, 'Courses')
+  expect([playing(), opened.pop()]).toEqual([['l1', 0, 'l1'], ['Course_Player']])
 })
 
 test.each([

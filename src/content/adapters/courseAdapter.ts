@@ -40,7 +40,7 @@ export class CourseAdapter extends BaseContentAdapter<'Courses'> {
   // A grid on the page of a course holds its lessons.
   override onGridItemPress(item: ContentItem, index: number, contentType: string): void {
     if (contentType === 'Course') this.playSubItem(undefined, index)
-    else this.navigateToDetails(item)
+    else this.play(item)
   }
 
   play(given: ContentItem, { index = 0, startType }: PlayOptions & { index?: number } = {}): void {

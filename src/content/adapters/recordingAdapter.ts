@@ -23,19 +23,15 @@ export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
     playerScreenType: 'Channel Player',
   } as const
 
-  // Always a page of its own: an open one of the same channel shows another programme.
-  override onGridItemPress(recording: Recording, index: number): void {
-    this.choose(recording, index)
-    Navigation.push(this.detailsRoute, { contentId: recording._id })
-  }
-
   // A recording is its viewer's own, its channel everybody's.
   override linkTarget(channelId: string): LinkTarget | undefined {
     return getContentAdapter('Channels').linkTarget(channelId)
   }
 
+  // Always a page of its own: an open one of the same channel shows another programme.
   navigateToDetails(recording: Recording): void {
-    this.onGridItemPress(recording, 0)
+    this.choose(recording)
+    Navigation.push(this.detailsRoute, { contentId: recording._id })
   }
 
   // Without a programme, the recording that was chosen last. There is nothing to see before its programme is over.
@@ -44,12 +40,13 @@ export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
       this.navigateToDetails(recording)
       return
     }
-    if (recording.program) this.choose(recording, 0)
+    if (recording.program) this.choose(recording)
     this.navigateToPlayer()
   }
 
-  private choose(recording: Recording, programIndex: number): void {
-    this.setNavState({ channel: recording as unknown as EpgChannel, program: recording.program ?? null, programIndex })
+  private choose(recording: Recording): void {
+    const program = recording.program ?? null
+    this.setNavState({ channel: recording as unknown as EpgChannel, program, programIndex: 0 })
   }
 
   // The chosen recording, with what the file of the day on which it starts says of its programme.

@@ -36,7 +36,7 @@ test("a short opens with the list that it stands in, and plays with its details'
   expect(place()).toEqual(['gone', -1, -1, 0])
   expect(opened).toEqual([
     ['Short', { contentId: 'c' }],
-    ['Short', { contentId: 'b' }],
+    ['Short_Player'],
     ['Short_Player', { startType: 'continue' }],
     ['Short', { contentId: 'gone' }],
   ])

@@ -10,7 +10,7 @@ import { dropParentalApproval, markParentalApproved, takeParentalApproval } from
 import { addSearchToHistory } from '../../profiles/service/lists/searchHistory'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import { dispatchGridTilePress, pressGridTile } from '../grids/gridPress'
+import { pressGridTile } from '../grids/gridPress'
 import { openDetails } from '../special/gridList/itemOptions'
 import { pressPerson } from '../special/peopleRails'
 import { pressTile } from './pressTile'
@@ -27,7 +27,7 @@ const rail = (type: string, play_directly?: boolean, source = 'Content List') =>
   ({ content: { type: source, play_directly, list: { type, list: 'top' } } }) as RailDescriptor
 
 /** What the viewer meets, who knows the code, and where that ends. */
-function press(entry: object, styling: RailDescriptor, screenName = 'Home') {
+function press(entry: object, styling: RailDescriptor, screenName = 'Home', gridOf?: string) {
   const met: string[] = []
   const gates = {
     askCode(goOn: () => void) {
@@ -37,7 +37,8 @@ function press(entry: object, styling: RailDescriptor, screenName = 'Home') {
     offerUpsell: () => void met.push('upsell'),
     offerPurchase: (_: unknown, type: string) => void met.push(`price of ${type}`),
   }
-  pressTile(entry, { styling, screenName, componentType: 'Wide Rails', gates })
+  if (gridOf) pressGridTile({ item: entry as ContentItem, index: 0, contentType: gridOf, styling }, gates)
+  else pressTile(entry, { styling, screenName, componentType: 'Wide Rails', gates })
   return [...met, Navigation.getCurrentRoute()?.name]
 }
 
@@ -114,22 +115,27 @@ test.each(['Search', 'Content List'])('people and songs of a rail of "%s" are se
 })
 
 test.each([
-  ['Nonsense', film, rail('Movies'), 'navigate', 'Home'],
-  ['Movies', film, {}, 'navigate', 'Movie'],
-  ['Podcasts', { _id: 'p1', _contentType: 'Podcasts' }, { content: { play_directly: false } }, 'navigate', 'Podcast'],
-  ['Movies', { ...film, ...price }, rail('Movies', true), 'ppv', 'Home'],
-])('in a grid of %s, %j under %j gives "%s"', (contentType, item, styling, kind, route) => {
-  const outcome = dispatchGridTilePress({ item: item as ContentItem, index: 0, contentType, styling })
-  expect([outcome.kind, Navigation.getCurrentRoute()?.name]).toEqual([kind, route])
+  ['Nonsense', film, rail('Nonsense'), ['Home']],
+  ['Movies', film, {}, ['Movie']],
+  ['Movies', film, rail('Movies'), ['Movie']],
+  ['Movies', film, rail('Movies', true), ['Movie_Player']],
+  ['Movies', locked, rail('Movies', true), ['code', 'Movie_Player']],
+  ['Movies', { ...locked, ...price }, rail('Movies', true), ['code', 'price of Movies', 'Home']],
+  ['Podcasts', { _id: 'p1', _contentType: 'Podcasts' }, { content: { play_directly: false } }, ['Podcast']],
+  ['Mixed', film, rail('Mixed'), ['Movie']],
+  ['Series', episode, rail('Series'), ['Seasons']],
+])('in a grid of %s, %j under %j opens as in a rail', (contentType, item, styling, expected) => {
+  expect(press(item, styling as RailDescriptor, '', contentType)).toEqual(expected)
 })
 
-test.each([
-  ['Mixed', film, 'Movie'],
-  ['Series', episode, 'Seasons'],
-])('in the overview of a list of %s, %j opens as in its rail', (contentType, item, route) => {
+test('in a grid too, what has been paid for plays at once', () => {
   const gates = { askCode: vi.fn(), offerUpsell: vi.fn(), offerPurchase: vi.fn() }
-  pressGridTile({ item: item as ContentItem, index: 0, contentType, styling: rail(contentType) }, gates)
-  expect(Navigation.getCurrentRoute()?.name).toBe(route)
+  const item = { ...film, ...price } as ContentItem
+  pressGridTile({ item, index: 0, contentType: 'Movies', styling: rail('Movies', true) }, gates)
+  const [, , goOn] = gates.offerPurchase.mock.lastCall!
+  delete (item as Partial<typeof price>).payperview
+  goOn()
+  expect(Navigation.getCurrentRoute()?.name).toBe('Movie_Player')
 })
 
 test('an approval opens its own title, once and soon', () => {

@@ -25,6 +25,8 @@ export type PressedRail = {
   componentType?: string
   categoryName?: string
   gates: PressGates
+  /** How the item opens, where that isn't the way of a rail. */
+  open?: (item: ContentItem, plays: boolean) => void
 }
 
 /** Slides and providers are only looked at. */
@@ -42,7 +44,7 @@ export function pressTile(entry: RailEntry, rail: PressedRail): void {
   else if (isAppItem(entry)) launcher.launch(entry.package).catch(() => {})
   else if (checkAgeRating({ item, direct: effectivePlayDirectly(item._contentType, styling.content?.play_directly) })) {
     // The code unlocks a title, it doesn't pay for it.
-    gates.askCode(() => openOrOffer(item, { styling, gates }, true), item)
+    gates.askCode(() => openOrOffer(item, { styling, gates, open: rail.open }, true), item)
   } else {
     if (rail.screenName === ScreenNames.Search) reportSearch(item)
     openOrOffer(item, rail)
@@ -51,7 +53,7 @@ export function pressTile(entry: RailEntry, rail: PressedRail): void {
 
 function openOrOffer(
   item: ContentItem,
-  rail: Pick<PressedRail, 'styling' | 'categoryName' | 'gates'>,
+  rail: Pick<PressedRail, 'styling' | 'categoryName' | 'gates' | 'open'>,
   isUnlocked = false,
 ): void {
   const { styling, categoryName, gates } = rail
@@ -65,7 +67,8 @@ function openOrOffer(
     })
   } else {
     if (kind !== 'navigate') reportDirectPlay()
-    getDetailsScreen({ styling, item, categoryName, latestPlay: kind === 'play' })
+    if (rail.open) rail.open(item, kind === 'play')
+    else getDetailsScreen({ styling, item, categoryName, latestPlay: kind === 'play' })
   }
 }
 

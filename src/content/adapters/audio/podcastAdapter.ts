@@ -67,10 +67,6 @@ export class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
     this.openDetails(replace)
   }
 
-  override onGridItemPress(show: ContentItem, index: number): void {
-    this.detailsWithIndex(show, index)
-  }
-
   override navigateToDetailsFromPlayer(show: ContentItem, index = 0): void {
     this.detailsWithIndex(show, index, true)
   }
