@@ -74,7 +74,6 @@ export function useGuideDay() {
       if (day === selectedDate && !answered?.hasFailed) return
       setChoice({ day: day === today ? undefined : day, count: choice.count + 1 })
     },
-    reloadDay: () => setChoice({ ...choice }),
   }
 }
 

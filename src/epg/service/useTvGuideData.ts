@@ -21,7 +21,7 @@ import { useGuideDay } from './useGuideDay'
 export type TvGuideData = ReturnType<typeof useTvGuideData>
 
 export function useTvGuideData() {
-  const { guide, reloadDay, ...day } = useGuideDay()
+  const { guide, ...day } = useGuideDay()
   const bundle = useContentStore(getChannelBundles)
   const [chosen, setChosen] = useOpenedWith(
     () => categoryAt(contentStore.getState().channelNav.categoryIndex),
@@ -61,12 +61,7 @@ export function useTvGuideData() {
     onSelectCategory: (_name: string, index: number) => setChosen(categoryAt(index)),
     genres,
     selectedGenre: genre || getTranslation('all_genres'),
-    onSelectGenre(_name: string, index: number) {
-      const chosen = (index > 0 && genres[index]) || ''
-      if (chosen === genre) return
-      setGenre(chosen)
-      reloadDay()
-    },
+    onSelectGenre: (_name: string, index: number) => setGenre((index > 0 && genres[index]) || ''),
     searchValue,
     setSearchValue,
   }
