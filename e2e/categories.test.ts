@@ -5,6 +5,7 @@ import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { focused } from './railSteps'
 import { expectRoute } from './route'
+import { storedDocument } from './storedDocument'
 
 const pills = (page: Page) => page.locator('[data-testid^="navigation_menu_category_name"]')
 
@@ -50,8 +51,7 @@ test('a category is made, filled, renamed and deleted', async ({ page, remote, s
   await remote.expectFocus('category-management')
   await expectRoute(page, 'Series')
   await expect(async () => {
-    const stored = await page.request.get('/storage/eu/demo-main-one/users/d/e/m/o/profile_a1.json')
-    const { haveFavorites, customCategories } = await stored.json()
+    const { haveFavorites, customCategories } = await storedDocument(page, 'profile_a1.json')
     expect([haveFavorites, customCategories.length]).toEqual([['Movies', 'Series'], 1])
   }).toPass()
 })

@@ -1,13 +1,14 @@
 // A favourite on its way from the remote to the account's storage, and back after a restart.
 import type { Page } from '@playwright/test'
 import type { Operator } from '../demo/operator'
-import { BROWSER_AND_PHONE } from './devices'
+import { BROWSER_AND_PHONE, browser } from './devices'
 import { expect, test } from './fixtures'
-import { front } from './menuSteps'
+import { entry, front } from './menuSteps'
 import { OPENINGS } from './openings'
 import { expectFocusOn, goTo } from './railSteps'
 import type { Remote } from './remote'
-import { chooseFirstProfile } from './signingIn'
+import { addressOf, chooseFirstProfile } from './signingIn'
+import { storedDocument } from './storedDocument'
 import { waitingLists } from './waitingLists'
 
 const FILM = 'The Harbour Keeps Count'
@@ -17,10 +18,8 @@ const heart = (page: Page) => page.locator('[data-focused] [data-testid*="favori
 const writes = ({ requests }: Operator) =>
   requests.filter(({ method, query }) => method === 'PUT' && query.url?.includes('profile_a1.json')).length
 
-async function storedFavorites(page: Page): Promise<string> {
-  const answer = await page.request.get('/storage/eu/demo-main-one/users/d/e/m/o/profile_a1.json')
-  return JSON.stringify((await answer.json()).favorites.movies)
-}
+const storedFavorites = async (page: Page): Promise<string> =>
+  JSON.stringify((await storedDocument(page, 'profile_a1.json')).favorites.movies)
 
 async function pressFavorite(page: Page, remote: Remote) {
   await page.keyboard.down('Enter')
@@ -113,3 +112,24 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
     })
   })
 }
+
+test.describe('in two tabs', () => {
+  test.use(browser)
+  test('a heart that is given in one stands in the library of the other', async ({ page, signedIn }) => {
+    await signedIn('Home', '/web/')
+    const other = await page.context().newPage()
+    await other.goto(addressOf('demo', '/web/'))
+    await chooseFirstProfile(other)
+    await entry(other, 'My Library').click()
+    const films = front(other).locator('[data-focus-key^="library-favorites-Movies-"]')
+    await expect(films.first()).toBeVisible()
+    const before = await films.count()
+
+    await OPENINGS.Movie(page)
+    const button = front(page).getByRole('button', { name: 'Favorite' })
+    await button.click()
+    await expect(films).toHaveCount(before + 1)
+    await button.click()
+    await expect(films).toHaveCount(before)
+  })
+})

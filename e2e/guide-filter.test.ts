@@ -9,6 +9,7 @@ import { openVariant } from './menuSteps'
 import { changeProfiles } from './picker'
 import { expectPlaying } from './playing'
 import { chooseFirstProfile, routeOf } from './signingIn'
+import { storedDocument } from './storedDocument'
 
 type Entry = Record<string, { content?: { type?: string } } | undefined>
 
@@ -83,9 +84,8 @@ test('a filter is saved, also out of reach of the storage, and its finds open th
   await page.unroute('**/proxy/**')
   await page.reload()
   await chooseFirstProfile(page)
-  const stored = () => page.request.get('/storage/eu/demo-main-one/users/d/e/m/o/profile_a1.json')
   await expect
-    .poll(async () => (await (await stored()).json()).epgFilter)
+    .poll(async () => (await storedDocument(page, 'profile_a1.json')).epgFilter)
     .toEqual({ timeInterval: [20, 23], category: ['News'] })
 })
 

@@ -11,17 +11,15 @@ import { enterCode } from './lockCode'
 import { focused } from './railSteps'
 import type { Remote } from './remote'
 import { expectRoute } from './route'
+import { storedDocument } from './storedDocument'
 import { waitingLists } from './waitingLists'
 
 const pressable = (page: Page, id: string) => page.getByTestId(`${id}_pressable_element`)
 const names = (page: Page) => page.getByTestId('playlist_tile_name')
 const toast = (page: Page, text: string) => expect(page.getByText(text, { exact: true })).toBeVisible()
 
-const STORED = '/storage/eu/demo-main-one/users/d/e/m/o/profile_a1.json'
-
 async function storedPlaylists(page: Page): Promise<[string, string[]][]> {
-  const answer = await page.request.get(STORED)
-  const { playlists } = await answer.json()
+  const { playlists } = await storedDocument(page, 'profile_a1.json')
   return playlists.custom.map(({ name, items }: { name: string; items: { id: string }[] }) => [
     name,
     items.map(({ id }) => id),
@@ -242,7 +240,7 @@ test('a playlist that another device deletes while it plays has no page to come 
   await remote.press('right', 'right')
   const episode = page.locator('[data-focused][data-testid^="playlist_row_play_po1"]')
   await expect.poll(async () => (await episode.count()) > 0 || remote.press('down')).toBe(true)
-  const stored = await (await page.request.get(STORED)).json()
+  const stored = await storedDocument(page, 'profile_a1.json')
   stored.playlists.custom = []
   const request = { fileName: 'profile_a1.json', username: 'demo' }
   const { url } = await (await page.request.post('/api/v1/auth/presigned-url', { data: request })).json()

@@ -5,6 +5,7 @@ import { expectFilledHome } from './filledHome'
 import { expect, test } from './fixtures'
 import { expectRoute } from './route'
 import { addressOf, chooseFirstProfile } from './signingIn'
+import { storedDocument } from './storedDocument'
 
 const TWO_DAYS_MS = 2 * 24 * 3600 * 1000
 
@@ -103,8 +104,7 @@ test('a device that the account has removed signs out, and takes only itself off
   await page.clock.install()
   await page.goto(addressOf('kicked'))
   await chooseFirstProfile(page)
-  const document = async () =>
-    (await page.request.get('/storage/eu/demo-main-one/users/k/i/c/k/e/d/profiles_v2.json')).json()
+  const document = () => storedDocument(page, 'profiles_v2.json', 'kicked')
   const before = await document()
   await host.call('navigation', 'open', 'Movies')
   await expectRoute(page, 'Movies')

@@ -8,6 +8,7 @@ import { changeProfiles } from './picker'
 import type { Remote } from './remote'
 import { expectRoute } from './route'
 import { addressOf, chooseEnglish, chooseFirstProfile, profileAt, typeInto } from './signingIn'
+import { storedDocument } from './storedDocument'
 
 /** By entry: what stands on its page, in English and in German. */
 const PAGES = [
@@ -157,8 +158,7 @@ test('deleting an account: the operator may refuse; afterwards nothing is left o
   await expectRoute(page, 'Login')
   await expect(page.getByTestId('login_show_form')).not.toContainText('mia')
   await picture('settings-deleted')
-  const document = await page.request.get(`/storage/eu/demo-main-one/users/m/i/a/profiles_v2.json`)
-  expect((await document.json()).profiles).toEqual([
+  expect((await storedDocument(page, 'profiles_v2.json', 'mia')).profiles).toEqual([
     expect.objectContaining({ deleted: true }),
     expect.objectContaining({ deleted: true }),
   ])

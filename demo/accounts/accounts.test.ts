@@ -6,6 +6,7 @@ import { AccountUserSchema } from '../../src/schemas/account'
 import { faults } from '../../src/schemas/parse'
 import { AllProfilesSchema, ProfileStrippedSchema } from '../../src/schemas/profiles'
 import { createOperator, type Operator } from '../operator'
+import { signedAddress } from './documents'
 
 const dataFolder = mkdtempSync(join(tmpdir(), 'accounts-'))
 let operator: Operator
@@ -91,8 +92,18 @@ test('documents begin as the account needs them', async () => {
   expect((await devicesOf('full')).filter(({ timestamp }) => timestamp > recently)).toHaveLength(5)
   expect((await devicesOf('demo')).filter(({ timestamp }) => timestamp > recently)).toHaveLength(0)
   expect((await documentOf('fresh', 'profiles_v2.json')).status).toBe(404)
-  const kicked = await (await fetch(`${address}/storage/eu/demo-main-one/users/k/i/c/k/e/d/profiles_v2.json`)).json()
+  const kicked = await (await documentOf('kicked', 'profiles_v2.json')).json()
   expect(kicked.devices).toEqual([expect.objectContaining({ logout: true })])
+})
+
+test.each([
+  '/storage/eu/demo-profiles/users/d/e/m/o/profiles_v2.json',
+  '/storage/eu/demo-main-one/users/d/e/m/o/profiles_v2.json?t=1',
+  '/storage/eu/demo-main-one/users/d/e/m/o/profile_a1.json',
+  '/storage/eu/demo-main/users/d/e/m/o/profiles.json',
+])('without a signature nobody reads %s', async path => {
+  const through = `/proxy/?url=${encodeURIComponent(address + path)}`
+  for (const asked of [path, through]) expect((await fetch(address + asked)).status).toBe(403)
 })
 
 test('what is written is kept, also by the next operator on the same folder', async () => {
@@ -110,7 +121,7 @@ test('what is written is kept, also by the next operator on the same folder', as
 
   const next = createOperator({ dataFolder })
   const { address: nextAddress } = await next.listen(0)
-  const kept = await fetch(`${nextAddress}/storage/eu/demo-main-one/users/f/r/e/s/h/profiles_v2.json`)
+  const kept = await fetch(signedAddress(nextAddress, 'fresh', 'profiles_v2.json'))
   expect(await kept.json()).toEqual({ profiles: [] })
   await next.close()
 })

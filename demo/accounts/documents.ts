@@ -41,8 +41,8 @@ export function forgetDocuments(dataFolder: string): Promise<void> {
 
 const DOCUMENT_NAME = /^(profiles_v2|profiles|messages|profile_[\w-]{1,100})\.json$/
 const FILE = '((?:[A-Za-z0-9]/)+)([\\w-]+\\.json)$'
-const SIGNED = new RegExp(`^/storage/eu/demo-profiles/users/${FILE}`)
-const PUBLIC = new RegExp(`^/storage/eu/demo-main-[^/]+/users/${FILE}`)
+// Lock codes and purchases stand in them: without a signature nobody reads any, wherever older applications look for them.
+const DOCUMENT = new RegExp(`^/storage/[^/]+/[^/]+/users/${FILE}`)
 
 async function documentOf({ dataFolder, origin }: Call, folders: string, file: string): Promise<unknown> {
   const user = folders.replaceAll('/', '')
@@ -69,7 +69,7 @@ async function write(call: Call, folders: string, file: string): Promise<Answer>
   return plain(200, '')
 }
 
-// Every device of this account is asked to sign out, but only after it could sign in.
+// Every device of this account is asked to sign out. Whoever types the password gets in again.
 const signedOut = (profiles: unknown) => {
   const { devices, ...rest } = profiles as { devices: object[] }
   return { ...rest, devices: devices.map(device => ({ ...device, logout: true })) }
@@ -94,25 +94,18 @@ export const documentRoutes: Route[] = [
     answer: call => sign(call, url => ({ url })),
   },
   {
-    path: SIGNED,
+    path: DOCUMENT,
     answer: async (call, folders = '', file = '') => {
       if (!isSigned(call)) return plain(403, 'This address is not valid')
-      const found = await documentOf(call, folders, file)
-      return found === undefined ? undefined : json(found)
-    },
-  },
-  {
-    method: 'PUT',
-    path: SIGNED,
-    answer: (call, folders = '', file = '') =>
-      isSigned(call) ? write(call, folders, file) : plain(403, 'This address is not valid'),
-  },
-  {
-    path: PUBLIC,
-    answer: async (call, folders = '', file = '') => {
       const found = await documentOf(call, folders, file)
       if (found === undefined) return undefined
       return json(folders === 'k/i/c/k/e/d/' && file === 'profiles_v2.json' ? signedOut(found) : found)
     },
+  },
+  {
+    method: 'PUT',
+    path: DOCUMENT,
+    answer: (call, folders = '', file = '') =>
+      isSigned(call) ? write(call, folders, file) : plain(403, 'This address is not valid'),
   },
 ]

@@ -1,7 +1,5 @@
 // What an application that stays open for days reads anew: guide, catalogue, and whether the account is still good.
 import { isWeb } from '../../app/device/platform'
-import { fetchWithTimeout } from '../../app/fetchWithTimeout'
-import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
 import { nowInSeconds } from '../../app/minuteClock'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -9,9 +7,10 @@ import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { followTodaysGuide, isGuideOld, renewTodaysGuide } from '../../content/guide/epgBundles'
 import { isSentAway } from '../../profiles/service/devices'
+import { ALL_PROFILES_FILE } from '../../profiles/service/documents/fileNames'
 import { settleAllProfiles } from '../../profiles/service/documents/normalize'
 import { getOwner } from '../../profiles/service/owner'
-import { getUserPath } from '../../profiles/service/storage/directRoute'
+import { requestFile } from '../../profiles/service/storage/objectStorage'
 import { checkAccount } from './checkAccount'
 import { leaveAsSentAway } from './leaveAccount'
 import { loadCatalogue } from './loadCatalogue'
@@ -60,8 +59,7 @@ export async function renewContent(isCurrent: IsCurrent, cover: (isBusy: boolean
 
 // False: this device was asked to sign out, and does, or the list can't be read.
 async function reloadDevices(isCurrent: IsCurrent): Promise<boolean> {
-  const fileUrl = `${getUserPath(getOwner())}/profiles_v2.json?t=${nowInSeconds()}`
-  const response = await fetchWithTimeout(getCorrectStoragePrefixForFiles({ fileUrl, fromDeployment: false }))
+  const response = await requestFile(ALL_PROFILES_FILE, getOwner())
   if (response.status !== 200) return true
   const { devices } = settleAllProfiles(await response.json())
   if (!devices || !isCurrent()) return false

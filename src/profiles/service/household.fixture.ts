@@ -37,8 +37,7 @@ export async function openHousehold(profiles: object = {}) {
     await rm(dataFolder, { recursive: true, force: true, maxRetries: 5 })
   })
 
-  const read = async (owner: string, file: string) =>
-    (await fetch(`${address}/storage/eu/demo-main-one/users/${[...owner].join('/')}/${file}`)).json()
+  const read = async (owner: string, file: string) => (await fetch(signedAddress(address, owner, file))).json()
 
   async function startDevice({
     name = 'tv',

@@ -190,7 +190,7 @@ test('a sign-in stores the place, the keys of the streams and this device', asyn
   await signIn('demo')
   expect(appStore.getState()).toMatchObject({ city: 'Amsterdam', country: 'The Netherlands', countryIso2: 'NL' })
   expect(authStore.getState()).toMatchObject({ walletBalance: 25, tk: { ak: 'abcde', akl: '', fl: '' } })
-  const stored = () => fetch(`${origin}/storage/eu/demo-main-one/users/d/e/m/o/profiles_v2.json`).then(r => r.json())
+  const stored = () => fetch(signedAddress(origin, 'demo', 'profiles_v2.json')).then(r => r.json())
   await expect.poll(stored).toMatchObject({ devices: [{ uuid: 'this-device' }], profiles: { length: 3 } })
 })
 

@@ -6,17 +6,20 @@ import { hasPresignedUrlConfig, presignedRequest } from './presignedRoute'
 
 export const getFileUrl = (fileName: string, owner: string) => getDirectFileUrl(owner, fileName)
 
+/** The storage's answer, whatever it is. */
+export const requestFile = (fileName: string, owner: string): Promise<Response> =>
+  hasPresignedUrlConfig() ? presignedRequest(fileName, owner) : requestPublicFile(getFileUrl(fileName, owner))
+
+const requestPublicFile = (address: string) => fetchWithTimeout(address, { cache: 'no-cache' })
+
 /**
  * A read has three outcomes. Found: the document. Missing: nothing. Failed: it rejects, and nobody may take that for
  * leave to write a new one.
  */
-export async function getFile(fileName: string, owner: string): Promise<unknown> {
-  if (!hasPresignedUrlConfig()) return getPublicFile(getFileUrl(fileName, owner))
-  return documentOf(await presignedRequest(fileName, owner))
-}
+export const getFile = async (fileName: string, owner: string): Promise<unknown> =>
+  documentOf(await requestFile(fileName, owner))
 
-export const getPublicFile = async (address: string) =>
-  documentOf(await fetchWithTimeout(address, { cache: 'no-cache' }))
+export const getPublicFile = async (address: string) => documentOf(await requestPublicFile(address))
 
 async function documentOf(response: Response): Promise<unknown> {
   const { status } = response
