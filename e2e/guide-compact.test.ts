@@ -8,11 +8,11 @@ import {
   catchUpOfYesterday,
   cellOf,
   DAY_SELECTOR,
+  expectFocusOnAir,
   expectPageAt,
   GUIDE_FILES,
   hourlyProgrammes,
   itIs,
-  rightToLive,
 } from './guideSteps'
 import { openVariant } from './menuSteps'
 import { expectPlaying, video } from './playing'
@@ -39,8 +39,7 @@ test('what is on air is previewed after a rest, unless it is locked, sold or cov
   const now = new Date()
   await itIs(page, now.getHours(), Math.min(now.getMinutes(), 55))
   await openGuide(page, '/')
-  await remote.expectFocus('epg-0-0')
-  await rightToLive(page, remote)
+  await expectFocusOnAir(page)
   await expect(page.getByTestId('tvguide_compact_recording_view_container')).toBeVisible()
   await expectPlaying(page)
   await picture('guide-compact')
@@ -71,7 +70,6 @@ test('what is on air is previewed after a rest, unless it is locked, sold or cov
 
 test('a guide that failed at the start is loaded at the opening, and then takes the focus', async ({
   page,
-  remote,
   operator,
   expectedErrors,
 }) => {
@@ -84,7 +82,7 @@ test('a guide that failed at the start is loaded at the opening, and then takes 
   mend()
   await page.evaluate("hostSwitches.navigation.startAt('TV Guide')")
   await expect(page.getByTestId('tvguide_compact_loading_view_container')).toBeVisible()
-  await remote.expectFocus('epg-0-0')
+  await expectFocusOnAir(page)
 })
 
 test('on Home it has rows, and back leads from it to the way out', async ({ page, remote }) => {
@@ -93,7 +91,7 @@ test('on Home it has rows, and back leads from it to the way out', async ({ page
     Object.assign(screenOf('Home'), { hero: [], content: screenOf('TV Guide').content })
   })
   await openVariant(page, 'compactguide', '/')
-  await remote.expectFocus('epg-0-0')
+  await expectFocusOnAir(page)
   await expect(cellOf(page, 'epg-3-0')).toBeInViewport({ ratio: 1 })
   await remote.press('back')
   await remote.expectFocus(DAY_SELECTOR)

@@ -13,13 +13,13 @@ import {
   choose,
   chooseDay,
   DAY_SELECTOR,
+  expectFocusOnAir,
   expectPageAt,
   GUIDE_FILES,
   guideRows,
   hourlyProgrammes,
   itIs,
   remindedOfTheEvening,
-  rightToLive,
 } from './guideSteps'
 import { expectPlaying, leavePlayer, positionOf } from './playing'
 import { expectFocusOn, focused } from './railSteps'
@@ -65,8 +65,11 @@ test('the remote moves over gaps and turns pages, and back leads out step by ste
   const lostFocus = await watchFocus(page)
 
   await remote.press('down')
-  await remote.expectFocus('epg-0-0')
-  await remote.press('down', 'right')
+  await remote.expectFocus('epg-0-1')
+  await remote.press('down', 'left')
+  await remote.expectFocus('epg-1-0')
+  await expect(cellOf(page, 'epg-1-0')).toContainText('11:00 - 12:30')
+  await remote.press('right')
   await remote.expectFocus('epg-1-2')
   await expectFocusOn(page, /^No program data/)
   await remote.press('select', 'right')
@@ -172,6 +175,7 @@ test('a genre narrows the rows of any day and category, and the menu leads back 
   page,
   remote,
   signedIn,
+  operator,
 }) => {
   const logos = () => guideRows(page).getByRole('img')
   await hourlyProgrammes(page)
@@ -179,10 +183,13 @@ test('a genre narrows the rows of any day and category, and the menu leads back 
   await chooseDay(remote, 1)
   await expectPageAt(page, '00:00')
   await remote.press('right', 'right')
+  const loads = () => operator.requests.filter(({ path }) => GUIDE_FILES.test(path)).length
+  const before = loads()
   await choose(remote, GENRE_SELECTOR, 2)
   await expect(cellOf(page, GENRE_SELECTOR)).toHaveText('Films')
   await expect(logos()).toHaveCount(4)
   await expect(logos().first()).toHaveAttribute('alt', 'Nocturne')
+  expect(loads()).toBe(before)
 
   await remote.press('down', 'down', 'down')
   await expectFocusOn(page, new RegExp(`^Day ${dayjs().add(1, 'day').date()} hour 0`))
@@ -208,11 +215,11 @@ test('what is on air plays live, and a programme of yesterday from its start', a
   await hourlyProgrammes(page)
   await signedIn('TV Guide')
   await remote.expectFocus(DAY_SELECTOR)
-  await remote.press('down')
   // What is on air must last until it plays.
   const left = 3_600_000 - (Date.now() % 3_600_000)
   if (left < 15_000) await page.waitForTimeout(left + 1000)
-  await rightToLive(page, remote)
+  await remote.press('down')
+  await expectFocusOnAir(page)
   await remote.press('select')
   await expectFocusOn(page, 'Watch now')
   await remote.press('select')
@@ -271,7 +278,7 @@ test('after a reminder has come up over the grid, the day selector has the focus
   await signedIn('TV Guide')
   await remote.expectFocus(DAY_SELECTOR)
   await remote.press('down')
-  await remote.expectFocus('epg-0-0')
+  await expectFocusOnAir(page)
   await page.clock.fastForward('29:00')
   await expectFocusOn(page, /Cancel|Watch now/)
   await remote.press('back')

@@ -40,13 +40,13 @@ export async function remindedOfTheEvening(page: Page): Promise<void> {
   await changeProfile(page, { reminders: [{ program, channel: { _id: 'ch2' } }] })
 }
 
-/** From the first row's first cell to what that channel has on air. */
-export const rightToLive = (page: Page, remote: Remote) =>
-  expect
-    .poll(async () => (await page.locator('.guide-cell-live[data-focused]').count()) > 0 || remote.press('right'))
-    .toBe(true)
+export const expectFocusOnAir = (page: Page) =>
+  expect(page.locator('.guide-cell-live[data-focused]')).toHaveAttribute('data-focus-key', /^epg-0-/)
 
-/** Every channel shows one programme an hour, named by its day and hour. The second is off the air from 12:30 to 15:20. */
+/**
+ * Every channel shows one programme an hour, named by its day and hour. The second has one from 11:00 to 12:30, and is then
+ * off the air until 15:20.
+ */
 export const hourlyProgrammes = (page: Page) =>
   page.route(GUIDE_FILES, async route => {
     const [day = 0, month = 0, year = 0] = /(\d+)-(\d+)-(\d{4})/.exec(route.request().url())!.slice(1).map(Number)
@@ -60,8 +60,8 @@ export const hourlyProgrammes = (page: Page) =>
     })
     const hours = Array.from({ length: 24 }, (_, hour) => show(hour))
     const withBreak = [
-      ...hours.slice(0, 12),
-      { ...show(12), e: at(12, 30) },
+      ...hours.slice(0, 11),
+      { ...show(11), e: at(12, 30) },
       { ...show(15), s: at(15, 20) },
       ...hours.slice(16),
     ]

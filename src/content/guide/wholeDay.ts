@@ -2,6 +2,7 @@
 // in the file before or after.
 import dayjs from 'dayjs'
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'
+import { boundsOfDay } from './boundsOfDay'
 import { guideOfChannel } from './guideOfChannel'
 
 /** No two time zones lie closer together, and a guide may begin or end a little beside midnight. */
@@ -10,11 +11,6 @@ const MARGIN_SECONDS = 900
 const startOf = ([first]: readonly EpgProgram[]) => Number(first?.s)
 const endOf = (programs: readonly EpgProgram[]) => Number(programs[programs.length - 1]?.e)
 
-function boundsOf(day: Date): { from: number; to: number } {
-  const midnight = dayjs(day).startOf('day')
-  return { from: midnight.unix(), to: midnight.add(1, 'day').unix() }
-}
-
 /**
  * The days whose files hold what the guide of `day` lacks. A few channels may end early, and others show one programme all
  * night: more than a quarter of them count.
@@ -22,7 +18,7 @@ function boundsOf(day: Date): { from: number; to: number } {
 export function daysBeside(guide: readonly EpgChannel[], day: Date): Date[] {
   const lists = guide.flatMap(({ epg }) => (epg?.length ? [epg] : []))
   if (lists.length === 0) return []
-  const { from, to } = boundsOf(day)
+  const { from, to } = boundsOfDay(day.getTime())
   const isCommon = (lacks: (programs: readonly EpgProgram[]) => boolean) =>
     lists.filter(lacks).length * 4 > lists.length
   const lacksBeginning = isCommon(programs => startOf(programs) > from + MARGIN_SECONDS)
@@ -32,7 +28,7 @@ export function daysBeside(guide: readonly EpgChannel[], day: Date): Date[] {
 
 /** Each channel with those programmes of `day` that only a guide of `beside` has. */
 export function* withDaysBeside(guide: readonly EpgChannel[], beside: readonly EpgChannel[][], day: Date) {
-  const { from, to } = boundsOf(day)
+  const { from, to } = boundsOfDay(day.getTime())
   const whole: EpgChannel[] = []
   for (const row of guide) {
     const own = row.epg ?? []

@@ -3,7 +3,7 @@ import { s } from '../../app/layout/sizes'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { cellKey } from './gridMoves'
 import type { GridOwner } from './gridOwner'
-import { isLive, type PageProgram } from './placement'
+import { isLive, type PageProgram, timesOf } from './placement'
 import { fractionOf, type PageConfig, timeString } from './timePages'
 
 /** A shorter cell has room for a few letters of its title only. */
@@ -22,7 +22,8 @@ export function ProgramCell({ item, page, row, cell, now, grid }: Props) {
   const isOnAir = isLive(item, now)
   const isNarrow = displayEnd - displayStart < NARROW_SECONDS
   const ribbon = isOnAir ? 'live' : now >= program.catchupFrom && 'replay'
-  const time = timeString(displayStart, displayEnd, timeFormat)
+  const { start, end } = timesOf(item)
+  const time = timeString(start, end, timeFormat)
   const showsTime = theme.showTimeInCell && !isNarrow
   // What can be seen comes first, as it stands there.
   const words = [program.title, showsTime && time, ribbon && grid.ribbons[ribbon], !showsTime && time]

@@ -4,7 +4,7 @@ import { flushSync } from 'react-dom'
 import { isTV } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
-import { nowInSeconds } from '../../app/minuteClock'
+import { nowInSeconds, useMinuteClock } from '../../app/minuteClock'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { ScrollArrows } from '../../components/scrollArrows/ScrollArrows'
 import { FocusGroup } from '../../focus/FocusGroup'
@@ -16,7 +16,7 @@ import { usePan } from '../../focus/moving/usePan'
 import { getSize } from '../../host/window/windowSize'
 import type { GuideChannel, GuideProgram } from '../service/normalizeRows'
 import { ChannelRow } from './ChannelRow'
-import { cellKey, GRID_KEY, placeBeside } from './gridMoves'
+import { cellKey, entryCell, GRID_KEY, placeBeside } from './gridMoves'
 import type { GridOwner } from './gridOwner'
 import type { GuideTheme } from './guideTheme'
 import { TimeMarker } from './TimeMarker'
@@ -24,7 +24,6 @@ import { initialPageIndex, pageOf, timeSlots } from './timePages'
 import './grid.css'
 
 const SWIPE_PX = 50
-const ENTRY = [cellKey(0, 0)]
 
 type Props = {
   data: readonly GuideChannel[]
@@ -73,6 +72,8 @@ export const TVGuide = memo(function TVGuide(props: Props) {
     [theme, timeFormat],
   )
 
+  const entry = useMinuteClock(now => entryCell(data[0], page, now))
+
   // The focus may stay on a cell that now shows another programme.
   const list = useRef<ListHandle>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
@@ -111,7 +112,7 @@ export const TVGuide = memo(function TVGuide(props: Props) {
       <FocusGroup
         {...(!isTV() && swipe)}
         focusKey={GRID_KEY}
-        destinations={ENTRY}
+        destinations={[cellKey(0, entry)]}
         nextFocusDown={MENU_BELOW}
         trapFocusRight
         className="guide-rows"

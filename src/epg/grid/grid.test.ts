@@ -1,9 +1,9 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import type { GuideChannel, GuideProgram } from '../service/normalizeRows'
-import { placeBeside } from './gridMoves'
+import { entryCell, placeBeside } from './gridMoves'
 import { type GuideMeasures, guideTheme } from './guideTheme'
-import { isLive, lastChange, placePrograms } from './placement'
-import { initialPageIndex, pageOf, timeString } from './timePages'
+import { isLive, lastChange, placePrograms, timesOf } from './placement'
+import { initialPageIndex, pageCountOf, pageOf, timeSlots, timeString } from './timePages'
 
 const DAY = new Date(2026, 2, 5).getTime()
 /** 1030 is half past ten. */
@@ -20,6 +20,8 @@ const show = (from: number, to: number, more?: Partial<GuideProgram>): GuideProg
 const placeholder = (from: number) => show(from, from + 100, { data: { program_index: -1, channel_index: 0 } })
 const TEN_TO_NOON = pageOf(DAY, 5)
 
+afterEach(() => vi.unstubAllEnvs())
+
 test.each([
   [0, 0, 0],
   [0, 1359, 6],
@@ -27,6 +29,20 @@ test.each([
   [1, 1359, 0],
 ])('%i days on, at %i, the grid opens on page %i', (days, time, page) => {
   expect(initialPageIndex(DAY + days * 86_400_000, at(time) * 1000)).toBe(page)
+})
+
+test.each([
+  ['2026-03-28', 12, ['22:00', '22:30', '23:00', '23:30']],
+  ['2026-03-29', 12, ['23:00', '23:30']],
+  ['2026-10-25', 13, ['23:00', '23:30']],
+])('%s has %i pages, and ends with the last hour before midnight', (date, count, labels) => {
+  vi.stubEnv('TZ', 'Europe/Berlin')
+  const day = new Date(`${date}T12:00`).getTime()
+  const lastMinute = new Date(`${date}T23:59`).getTime()
+  const last = pageOf(day, 99)
+  expect([pageCountOf(day), initialPageIndex(day, lastMinute), last.pageIndex]).toEqual([count, count - 1, count - 1])
+  expect(last.endTimestamp).toBe(lastMinute / 1000 + 60)
+  expect(timeSlots(last)).toEqual(labels)
 })
 
 test.each([
@@ -54,6 +70,16 @@ test.each([
   })
   const cells = placePrograms(programs, TEN_TO_NOON)
   expect(cells.map(cell => [cell.program ? 'show' : 'gap', cell.displayStart, cell.displayEnd])).toEqual(expected)
+})
+
+test("a cell tells its programme's own times, and a placeholder those that are left to it", () => {
+  const cells = placePrograms([show(940, 1015), placeholder(1100), show(1120, 1325)], TEN_TO_NOON)
+  const times = cells.filter(({ program }) => program).map(cell => timesOf(cell))
+  expect(times.map(({ start, end }) => [start, end])).toEqual([
+    [at(940), at(1015)],
+    [at(1100), at(1120)],
+    [at(1120), at(1325)],
+  ])
 })
 
 test('a row changes its look only when a programme begins or ends, and has one cell on air', () => {
@@ -89,6 +115,17 @@ test.each([
 ] as const)('an arrow leads %s', (_, [pageIndex, row, cell], direction, time, expected) => {
   const to = placeBeside({ rows, day: DAY, now: at(time) }, { pageIndex, row, cell }, direction)
   expect(to && [to.pageIndex, to.row, to.cell]).toEqual(expected)
+})
+
+test.each([
+  ['what is on now', 1025, 2],
+  ['what is on now, with a gap before it', 1131, 4],
+  ['the first cell, when nothing is on now', 1150, 0],
+  ['the first cell of an earlier page, whatever goes on there', 1205, 0],
+  ['the first cell of a later page', 959, 0],
+])('the focus enters the grid at %s', (_, now, cell) => {
+  const programs = [show(900, 1005), show(1005, 1020), show(1020, 1100), show(1130, 1140), show(1155, 1230)]
+  expect(entryCell({ id: '', title: '', programs }, TEN_TO_NOON, at(now))).toBe(cell)
 })
 
 test.each([

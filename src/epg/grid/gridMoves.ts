@@ -2,7 +2,7 @@
 import type { Direction } from '../../focus/nodes'
 import type { GuideChannel } from '../service/normalizeRows'
 import { isLive, type PageProgram, placePrograms } from './placement'
-import { PAGES_PER_DAY, type PageConfig, pageOf } from './timePages'
+import { type PageConfig, pageCountOf, pageOf } from './timePages'
 
 export const GRID_KEY = 'epg-grid'
 
@@ -10,6 +10,15 @@ export const GRID_KEY = 'epg-grid'
 export type GridPlace = { pageIndex: number; row: number; cell: number }
 
 export const cellKey = (row: number, cell: number) => `epg-${row}-${cell}`
+
+/** The cell of a row at which the focus enters: what is on now, or the first one of a page that doesn't hold the present. */
+export const entryCell = (row: GuideChannel | undefined, page: PageConfig, now: number): number =>
+  Math.max(
+    placePrograms(row?.programs ?? [], page).findIndex(
+      ({ program, displayStart, displayEnd }) => program && displayStart <= now && now < displayEnd,
+    ),
+    0,
+  )
 
 type Grid = { rows: readonly GuideChannel[]; day: number; now: number }
 
@@ -27,7 +36,7 @@ export function placeBeside({ rows, day, now }: Grid, from: GridPlace, direction
     }
     return undefined
   }
-  for (let pageIndex = from.pageIndex; pageIndex >= 0 && pageIndex < PAGES_PER_DAY; pageIndex += step) {
+  for (let pageIndex = from.pageIndex; pageIndex >= 0 && pageIndex < pageCountOf(day); pageIndex += step) {
     const ahead = titled(cellsOf(from.row, pageOf(day, pageIndex))).filter(
       cell => pageIndex !== from.pageIndex || Math.sign(cell - from.cell) === step,
     )

@@ -23,11 +23,13 @@ export function placePrograms(programs: readonly GuideProgram[], page: PageConfi
   return cells
 }
 
-export const isLive = ({ program, displayStart, displayEnd }: PageProgram, now: number): boolean => {
-  if (!program) return false
-  // A placeholder may reach into the programme that follows it.
-  const isPlaceholder = program.data.program_index < 0
-  return isPlaceholder ? displayStart <= now && now < displayEnd : program.start <= now && now < program.end
+/** A programme's own times, whatever the page shows of it. A placeholder may reach into the programme that follows it. */
+export const timesOf = ({ program, displayStart, displayEnd }: PageProgram): { start: number; end: number } =>
+  program && program.data.program_index >= 0 ? program : { start: displayStart, end: displayEnd }
+
+export const isLive = (cell: PageProgram, now: number): boolean => {
+  const { start, end } = timesOf(cell)
+  return cell.program !== undefined && start <= now && now < end
 }
 
 /** The last time up to `now` at which one of the cells changed its look. Until the next one, nothing is to be redrawn. */

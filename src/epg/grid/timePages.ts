@@ -1,8 +1,7 @@
-// The grid shows a day as twelve pages of two hours.
-import { getStartOfTheDayTimestamp } from '../service/guideDays'
+// The grid shows a day in pages of two hours. When the clocks change, the last one has an hour.
+import { boundsOfDay } from '../../content/guide/boundsOfDay'
 
-export const TIME_BLOCK_SECONDS = 7200
-export const PAGES_PER_DAY = 12
+const TIME_BLOCK_SECONDS = 7200
 const SLOT_SECONDS = 1800
 
 /** Times are unix seconds. */
@@ -10,23 +9,30 @@ export type PageConfig = { pageIndex: number; startTimestamp: number; endTimesta
 
 /** `day` is any time of the day, in milliseconds. An index beyond the day gives its first or last page. */
 export function pageOf(day: number, index: number): PageConfig {
-  const pageIndex = Math.min(Math.max(index, 0), PAGES_PER_DAY - 1)
-  const startTimestamp = getStartOfTheDayTimestamp(day) / 1000 + pageIndex * TIME_BLOCK_SECONDS
-  return { pageIndex, startTimestamp, endTimestamp: startTimestamp + TIME_BLOCK_SECONDS }
+  const { from, to } = boundsOfDay(day)
+  const pageIndex = Math.min(Math.max(index, 0), pageCountOf(day) - 1)
+  const startTimestamp = from + pageIndex * TIME_BLOCK_SECONDS
+  return { pageIndex, startTimestamp, endTimestamp: Math.min(startTimestamp + TIME_BLOCK_SECONDS, to) }
+}
+
+export function pageCountOf(day: number): number {
+  const { from, to } = boundsOfDay(day)
+  return Math.ceil((to - from) / TIME_BLOCK_SECONDS)
 }
 
 /** Today opens at the present time, any other day at its beginning. */
 export function initialPageIndex(day: number, now = Date.now()): number {
-  const midnight = getStartOfTheDayTimestamp(day)
-  if (midnight !== getStartOfTheDayTimestamp(now)) return 0
-  return Math.min(Math.floor((now - midnight) / 1000 / TIME_BLOCK_SECONDS), PAGES_PER_DAY - 1)
+  const { from, to } = boundsOfDay(day)
+  const time = now / 1000
+  return from <= time && time < to ? Math.floor((time - from) / TIME_BLOCK_SECONDS) : 0
 }
 
 /** Where a time lies on the page: 0 at its start, 1 at its end. */
-export const fractionOf = (time: number, page: PageConfig) => (time - page.startTimestamp) / TIME_BLOCK_SECONDS
+export const fractionOf = (time: number, { startTimestamp, endTimestamp }: PageConfig) =>
+  (time - startTimestamp) / (endTimestamp - startTimestamp)
 
-export const timeSlots = ({ startTimestamp }: PageConfig): string[] =>
-  Array.from({ length: TIME_BLOCK_SECONDS / SLOT_SECONDS }, (_, slot) =>
+export const timeSlots = ({ startTimestamp, endTimestamp }: PageConfig): string[] =>
+  Array.from({ length: (endTimestamp - startTimestamp) / SLOT_SECONDS }, (_, slot) =>
     clockText(startTimestamp + slot * SLOT_SECONDS, 'military'),
   )
 

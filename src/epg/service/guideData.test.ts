@@ -20,7 +20,7 @@ afterEach(() => vi.unstubAllEnvs())
 
 test.each([
   [undefined, [0, 1, 2]],
-  [0, [1, 2]],
+  [0, [0, 1, 2]],
   [3, [-2, -1, 0, 1, 2]],
 ])('a retention of %s offers the days %j, also when the clocks change', (retention, offsets) => {
   vi.stubEnv('TZ', 'Europe/Berlin')
@@ -50,7 +50,7 @@ test.each([
   expect(searchRows(rows, searchQuery(text)).map(({ n }) => n)).toEqual(names)
 })
 
-test('a day is cut at midnight, and gets a placeholder at each empty hour', () => {
+test('a day has what runs in it, with its own times, and a placeholder at each empty hour', () => {
   const epg = [
     { n: 'Rest', s: at(2.25), e: at(25) },
     { n: 'Yesterday', s: at(-2), e: at(0) },
@@ -58,10 +58,10 @@ test('a day is cut at midnight, and gets a placeholder at each empty hour', () =
   ]
   const [row] = normalizeRows([{ epg }], DAY + 5000)
   expect(row?.programs.map(({ title, start, end, data }) => [title, start, end, data.program_index])).toEqual([
-    ['Night', at(0), at(1), 2],
+    ['Night', at(-1), at(1), 2],
     ['No program data', at(1), at(2), -1],
     ['No program data', at(2), at(3), -1],
-    ['Rest', at(2.25), at(24), 0],
+    ['Rest', at(2.25), at(25), 0],
   ])
 })
 

@@ -8,11 +8,12 @@ export type GuideDay = { date: string }
 /** Both in milliseconds. */
 export const getStartOfTheDayTimestamp = (time: number): number => new Date(time).setHours(0, 0, 0, 0)
 
-/** The days that are kept, today being the last of them, and those ahead. */
+/** The days that are kept, today being always the last of them, and those ahead. */
 export function generateDateRange(retention = 1, now = Date.now()): GuideDay[] {
   const today = new Date(now)
-  return Array.from({ length: retention + DAYS_AHEAD }, (_, index) => ({
-    date: new Date(today.getFullYear(), today.getMonth(), today.getDate() + index + 1 - retention).toISOString(),
+  const kept = Math.max(retention, 1)
+  return Array.from({ length: kept + DAYS_AHEAD }, (_, index) => ({
+    date: new Date(today.getFullYear(), today.getMonth(), today.getDate() + index + 1 - kept).toISOString(),
   }))
 }
 

@@ -2,14 +2,13 @@
 import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { getTranslation } from '../../app/texts/texts'
+import { boundsOfDay } from '../../content/guide/boundsOfDay'
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'
-import { getStartOfTheDayTimestamp } from './guideDays'
 
 const HOUR_SECONDS = 3600
-const DAY_SECONDS = 24 * HOUR_SECONDS
 const NEVER = Number.POSITIVE_INFINITY
 
-/** Times are unix seconds, cut to the day. */
+/** Times are unix seconds. It may begin before the day, and end after it. */
 export type GuideProgram = {
   title: string
   start: number
@@ -33,7 +32,7 @@ export type GuideChannel = {
 
 /** `selectedDate` is any time of the day, in milliseconds. Of rows with the same name and number the first counts. */
 export function normalizeRows(rows: readonly EpgChannel[], selectedDate: number): GuideChannel[] {
-  const dayStart = getStartOfTheDayTimestamp(selectedDate) / 1000
+  const day = boundsOfDay(selectedDate)
   const seen = new Set<string>()
   return rows.flatMap((row, index) => {
     const title = row.n || ' '
@@ -47,29 +46,28 @@ export function normalizeRows(rows: readonly EpgChannel[], selectedDate: number)
       no: Number(row.d) || undefined,
       icon: row.m,
       get programs() {
-        programs ??= programsOfDay(row, index, dayStart)
+        programs ??= programsOfDay(row, index, day)
         return programs
       },
     }
   })
 }
 
-function programsOfDay(row: EpgChannel, channel_index: number, dayStart: number): GuideProgram[] {
-  const dayEnd = dayStart + DAY_SECONDS
+function programsOfDay(row: EpgChannel, channel_index: number, day: ReturnType<typeof boundsOfDay>): GuideProgram[] {
   const catchupFrom = catchupRule(row)
   const cells: GuideProgram[] = (row.epg ?? []).flatMap((program, program_index) => {
-    const [start, end] = [Math.max(Number(program.s), dayStart), Math.min(Number(program.e), dayEnd)]
-    if (start >= end) return []
+    const [start, end] = [Number(program.s), Number(program.e)]
+    if (start >= end || end <= day.from || start >= day.to) return []
     const data = { program_index, channel_index }
     return { title: program.n ?? '', start, end, image: program.m, data, catchupFrom: catchupFrom(program) }
   })
-  for (let hour = dayStart; hour < dayEnd; hour += HOUR_SECONDS) {
+  for (let hour = day.from; hour < day.to; hour += HOUR_SECONDS) {
     if (cells.some(({ start, end }) => start <= hour && hour < end)) continue
     const data = { program_index: -1, channel_index }
     cells.push({
       title: getTranslation('no_program_data'),
       start: hour,
-      end: hour + HOUR_SECONDS,
+      end: Math.min(hour + HOUR_SECONDS, day.to),
       data,
       catchupFrom: NEVER,
     })
