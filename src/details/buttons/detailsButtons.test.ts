@@ -106,7 +106,8 @@ test.each([
   [undefined, 'lesson 1', ['PlayLesson', 0]],
   [watched('b', 5), 'lesson 2', ['Continue', 1]],
   [watched('a', 96), 'lesson 2', ['Continue', 1]],
-  [watched('gone', 5), 'lesson 1', ['Continue', 0]],
+  [watched('b', 96), 'lesson 1', ['PlayLesson', 0]],
+  [watched('gone', 5), 'lesson 1', ['PlayLesson', 0]],
 ])('a course offers the lesson to go on with (%#)', (watchlist, subtitle, press) => {
   const [play] = buttons('Course', { lessons: [{ _id: 'a' }, { _id: 'b' }] }, { watchlist }).primary
   play?.onPress?.()

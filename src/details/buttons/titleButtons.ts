@@ -98,12 +98,11 @@ export function getCourseButtons(
 ): DetailsButtons {
   const { handlers } = inputs
   const watched = childList(progress.watchlist)
-  const { lessonIndex: index } = continueWatchingCourse(item, watched)
-  const isStarted = watched.some(({ position }) => Number(position) > 0)
+  const { lessonIndex: index, lesson: toContinue } = continueWatchingCourse(item, watched)
   const lesson = item.lessons?.[index]
   const disabled = isUnplayable(lesson?._id, inputs)
   const fields = { subtitle: `${getTranslation('lesson')} ${index + 1}`, disabled }
-  const play = isStarted
+  const play = toContinue
     ? primaryButton('continue', 'continue', () => handlers.onPressContinue?.(index), fields)
     : handlers.onPressPlayLesson &&
       primaryButton('play', 'play_course', () => handlers.onPressPlayLesson?.(index), fields)
@@ -111,7 +110,7 @@ export function getCourseButtons(
     primary: primaryButtons(lesson && play, progress, inputs),
     secondary: offered(
       getBackButton(handlers),
-      (isStarted || isPaidFor(progress)) && getReplayButton(handlers, disabled),
+      (toContinue || isPaidFor(progress)) && getReplayButton(handlers, disabled),
       ...listButtons(item, inputs, { type: 'Courses', all: true }),
       getDownloadButton({ mediaCollection: item, batchDownload: true, variant: 'detailsButtonRow' }),
     ),

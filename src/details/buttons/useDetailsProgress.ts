@@ -4,7 +4,8 @@ import { useProfileStore } from '../../app/stores/profileStore'
 import { payperviewStatus } from '../../commerce/service/entitlements'
 import { isPpvGated } from '../../commerce/service/pricing'
 import { remainingAccess } from '../../commerce/service/remainingAccess'
-import { hasContinueProgress } from '../../content/playback/watchingEntries'
+import { latestProgress } from '../../content/playback/watchingEntries'
+import { resumePosition } from '../../player/service/titles/titleProgress'
 import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
 import type { WatchingEntry } from '../../schemas/watchings'
 import type { DetailsItem } from '../service/detailsItem'
@@ -26,7 +27,7 @@ export type DetailsProgressState = {
   isFavorite: boolean
   watchlist: WatchingEntry | undefined
   isWatchlist: boolean
-  /** Begun, and not seen to its end. */
+  /** The player would go on where the viewer has stopped. */
   hasProgress: boolean
 }
 
@@ -54,7 +55,7 @@ export function useDetailsProgress(item: DetailsItem, type: string, channel?: De
       isFavorite,
       watchlist: watchlistEntry,
       isWatchlist: watchlistEntry !== undefined,
-      hasProgress: hasContinueProgress(watchlistEntry),
+      hasProgress: resumePosition(latestProgress(watchlistEntry)) > 0,
     }),
     [own, ofChannel, isFavorite, watchlistEntry],
   )
