@@ -1,7 +1,14 @@
 import { beforeAll, expect, test, vi } from 'vitest'
 import { setTranslations } from '../../app/texts/texts'
 import type { PlaylistUnitRow } from '../../playlists/service/hydration'
-import { metaLineOf, parallaxFrame, relativeTimeLabel, rowRemoveScopeName, rowSaveTarget } from './playlistRows'
+import {
+  metaLineOf,
+  parallaxFrame,
+  relativeTimeLabel,
+  rowRemoveScopeName,
+  rowSaveTarget,
+  rowToBegin,
+} from './playlistRows'
 
 beforeAll(() =>
   setTranslations([{ language: 'English', translations: { albums: 'Albums', left: 'left', updated_today: 'today' } }]),
@@ -28,6 +35,14 @@ test.each([
   [{ metaScope: 'Bus', progress: 1, remainingSec: 0 }, 'Albums · Bus · 3m 20s'],
   [{ durationSec: 0 }, 'Albums'],
 ])('a row with %o reads "%s"', (fields, line) => expect(metaLineOf(row(fields))).toBe(line))
+
+test('a playlist begins with its first row that is no offer, and shuffled with any such row', () => {
+  const sold = { _id: 'al2', upsell: true }
+  const rows = [row({ id: 'a', parent: sold }), row({ id: 'b' }), row({ id: 'c' }), row({ id: 'd', parent: sold })]
+  const begun = (isShuffled: boolean) => new Set(Array.from({ length: 99 }, () => rowToBegin(rows, isShuffled)?.id))
+  expect([begun(false), begun(true)]).toEqual([new Set('b'), new Set('bc')])
+  expect(rowToBegin(rows.slice(0, 1), true)?.id).toBe('a')
+})
 
 test('what belongs together is saved and removed together, and named', () => {
   const film = row({ id: 'm1', type: 'Movies', parent: { _id: 'm1', name: 'Tide' } })

@@ -1,6 +1,7 @@
 // The rules behind the page of a viewer's playlist.
 import { formatDurationCompact } from '../../app/items/duration'
 import { getTranslation } from '../../app/texts/texts'
+import { mustBeBought } from '../../commerce/service/entitlements'
 import { resolvePlaylistImage } from '../../playlists/grid/artwork'
 import type { HydratedPlaylistEntry, PlaylistUnitRow } from '../../playlists/service/hydration'
 import { GROUP_ONLY_TYPES, type SaveTarget } from '../../playlists/service/playlistModel'
@@ -28,6 +29,12 @@ export function metaLineOf(row: PlaylistUnitRow): string {
     metaScope,
     remaining ? `${remaining} ${getTranslation('left')}` : formatDurationCompact(durationSec),
   )
+}
+
+/** When none was pressed: the first that nobody has to pay for, and shuffled any of those. */
+export function rowToBegin(rows: readonly PlaylistUnitRow[], isShuffled = false): PlaylistUnitRow | undefined {
+  const playable = rows.filter(({ parent }) => !mustBeBought(parent))
+  return playable[isShuffled ? Math.floor(Math.random() * playable.length) : 0] ?? rows[0]
 }
 
 export function seasonNumberFor({ seasons }: PlaylistUnitRow['parent'], unitId: string) {

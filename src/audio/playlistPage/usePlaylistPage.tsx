@@ -6,17 +6,15 @@ import { getContentAdapter } from '../../app/items/contentAdapters'
 import { formatDuration } from '../../app/items/duration'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { getTranslation } from '../../app/texts/texts'
-import { mustBeBought, mustPayFor } from '../../commerce/service/entitlements'
+import { mustPayFor } from '../../commerce/service/entitlements'
 import { usePressGates } from '../../commerce/usePressGates'
 import type { PlaylistUnitRow } from '../../playlists/service/hydration'
 import { type StartOptions, startAudioPlaylist, startVideoPlaylist } from '../../playlists/service/startPlaylist'
 import { resolveScreenDesign, useScreenDesign } from '../../styles/branding'
 import { isCollectionShuffleActive, useNowPlayingCollection } from '../collections/play/nowPlayingCollection'
 import { PlaylistEntryOptions } from './PlaylistEntryOptions'
-import { joined, relativeTimeLabel } from './playlistRows'
+import { joined, relativeTimeLabel, rowToBegin } from './playlistRows'
 import { usePlaylistDetails } from './usePlaylistDetails'
-
-const isPaidFor = ({ parent }: PlaylistUnitRow) => !mustBeBought(parent)
 
 export function usePlaylistPage(playlistId: string) {
   const details = usePlaylistDetails(playlistId)
@@ -28,8 +26,9 @@ export function usePlaylistPage(playlistId: string) {
   // The unit that begins is gated by its own title; those after it are the player's business.
   const start = useCallback(
     (options: StartOptions = {}) => {
-      const first = unitRows.find(({ id }) => id === options.startUnitId) ?? unitRows.find(isPaidFor) ?? unitRows[0]
-      const play = () => void (isAudio ? startAudioPlaylist : startVideoPlaylist)(playlistId, options)
+      const first = unitRows.find(({ id }) => id === options.startUnitId) ?? rowToBegin(unitRows, options.shuffle)
+      const begin = { ...options, startUnitId: first?.id }
+      const play = () => void (isAudio ? startAudioPlaylist : startVideoPlaylist)(playlistId, begin)
       if (!first) return play()
       const { parent, type } = first
       const goOn = () => (checkAgeRating({ item: parent, fromDetails: true }) ? askCode(play, parent) : play())
