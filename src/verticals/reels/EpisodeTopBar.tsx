@@ -27,6 +27,11 @@ export function EpisodeTopBar({ topInset, item }: Props) {
   const accentColor = useAccentColor()
   if (!item || !isSeries(item.container)) return null
   const all = item.container.contentItems ?? []
+  // Without a connection the cell has only the downloaded ones.
+  const current = Math.max(
+    all.findIndex(({ _id }) => _id === item.episodes[episodeIndex]?._id),
+    0,
+  )
   return (
     <View
       pointerEvents="box-none"
@@ -49,11 +54,11 @@ export function EpisodeTopBar({ topInset, item }: Props) {
               key={_id}
               testID="verticals_episode_dot"
               style={{
-                width: s(place === episodeIndex ? EPISODE_DOT_ACTIVE_WIDTH : EPISODE_DOT_SIZE),
+                width: s(place === current ? EPISODE_DOT_ACTIVE_WIDTH : EPISODE_DOT_SIZE),
                 height: s(EPISODE_DOT_SIZE),
                 marginRight: s(EPISODE_DOT_GAP),
                 borderRadius: s(EPISODE_DOT_SIZE),
-                backgroundColor: place === episodeIndex ? REELS_WHITE : 'rgba(255,255,255,0.25)',
+                backgroundColor: place === current ? REELS_WHITE : 'rgba(255,255,255,0.25)',
               }}
             />
           ))}
@@ -62,7 +67,7 @@ export function EpisodeTopBar({ topInset, item }: Props) {
           testID="verticals_episode_counter_text_label"
           style={{ flexShrink: 0, color: REELS_WHITE, fontSize: getFontSize('text-xxs'), fontWeight: 700 }}
         >
-          {`${getTranslation('episode_abbreviated')} ${episodeIndex + 1} / ${all.length}`}
+          {`${getTranslation('episode_abbreviated')} ${current + 1} / ${all.length}`}
         </Text>
       </View>
       <Pressable
