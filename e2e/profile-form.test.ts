@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { browser, phone, tablet } from './devices'
 import { expect, test } from './fixtures'
 import { enterCode } from './lockCode'
-import { openPicker } from './picker'
+import { changeProfiles, openPicker } from './picker'
 import type { Key, Remote } from './remote'
 import { expectRoute } from './route'
 import { type Build, profileAt, typeInto } from './signingIn'
@@ -116,6 +116,32 @@ test('a profile is changed, locked and deleted', async ({ page, remote, picture 
   await expect(names(page)).toHaveText(['Ben', 'Kids', 'Add profile'])
   await openPicker(page)
   await expect(names(page)).toHaveText(['Ben', 'Kids', 'Add profile'])
+})
+
+test('where all grown-ups are locked, one of them agrees to another', async ({
+  page,
+  remote,
+  picture,
+  expectedErrors,
+}) => {
+  // The new profile has no document yet.
+  expectedErrors.push(/status of 404/)
+  await changeProfiles(page, ([anna, ...others]) => [{ ...anna, locked: true, code: '1234' }, ...others])
+  await openPicker(page)
+  await remote.press('right', 'right', 'right', 'select')
+  await goTo(remote, 'down', 'profile')
+  await typeInto(page, remote, 'profile', 'Cleo', { isAdded: true })
+  await goTo(remote, 'down', 'submit-button')
+  await remote.press('select')
+  // It is the code of the new profile, and of Ben, who is younger.
+  await enterCode(remote, '6092')
+  await expect(page.getByTestId('parental_wrong_text_label')).toBeVisible()
+  await picture('profile-add-code')
+  await remote.press('back')
+  await remote.expectFocus('submit-button')
+  await remote.press('select')
+  await enterCode(remote, '1234')
+  await expect(names(page)).toHaveText(['Anna', 'Ben', 'Kids', 'Cleo', 'Add profile'])
 })
 
 test('a second OK on "Confirm" chooses no profile', async ({ page, remote, host }) => {

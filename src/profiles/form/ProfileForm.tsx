@@ -71,7 +71,6 @@ export function ProfileForm({ route }: { route: Route }) {
           <View testID={`${prefix}_scrollview_view_container`} style={{ flex: 5, minHeight: 0 }}>
             <ScrollView
               testID={`${prefix}_scrollview_element`}
-              aria-label={`${prefix} scrollview element`}
               style={{ flex: 1 }}
               contentContainerStyle={{ alignItems: 'center', gap: s(16), paddingTop: s(10), paddingBottom: s(40) }}
             >
@@ -93,14 +92,7 @@ export function ProfileForm({ route }: { route: Route }) {
           }}
         />
       )}
-      {form.lockAsksForCode && (
-        <Parental
-          translation="pin_lock_profile"
-          profile={form.codeHolders}
-          setParentalApproved={form.lock}
-          setShowParental={form.closeLockCode}
-        />
-      )}
+      {form.codeQuestion && <Parental {...form.codeQuestion} setShowParental={form.closeCodeQuestion} />}
       {form.isDeleting && (
         <Modal
           type="delete_profile"

@@ -8,9 +8,11 @@ import { getLanguageCodeSafe } from '../../app/texts/languageCodes'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import type { ParentalProps } from '../../modals/parental/Parental'
 import type { Profile } from '../../schemas/profiles'
 import { addProfile, changeProfile, deleteProfile } from '../service/allProfiles'
 import { newProfileId } from '../service/newProfile'
+import { guardiansOf } from '../service/parentalLock'
 import {
   canDelete,
   changedSettings,
@@ -25,6 +27,8 @@ import { previewLanguage, useLanguagePreview } from './useLanguagePreview'
 const profilesOfAccount = () => profileStore.getState().allProfiles?.profiles ?? []
 
 const leaveTo = (name: string) => Navigation.reset({ routes: [{ name, params: { fromEditOrAdd: true } }] })
+
+type CodeQuestion = Pick<ParentalProps, 'translation' | 'profile' | 'setParentalApproved'>
 
 /** They stay the same, so that a row of choices is drawn anew only when its own choice changes. */
 function settersFor(setValues: Dispatch<SetStateAction<FormValues>>, profile: Profile | undefined) {
@@ -56,7 +60,7 @@ export function useProfileFormState(route: Route) {
   const [loaded] = useState(() => (profile ? valuesOf(profile) : valuesOfNewProfile(originalLanguage)))
   const [values, setValues] = useState(loaded)
   const [errorMessage, setErrorMessage] = useState<string>()
-  const [lockAsksForCode, setLockAsksForCode] = useState(false)
+  const [codeQuestion, setCodeQuestion] = useState<CodeQuestion>()
   const [isDeleting, setDeleting] = useState(false)
   const deletable = useProfileStore(({ allProfiles }) => canDelete(profile, allProfiles?.profiles))
 
@@ -77,6 +81,14 @@ export function useProfileFormState(route: Route) {
     leaveTo(hasNewLanguage ? ScreenNames.Loader : ScreenNames.Profiles)
   }
 
+  function ask(question: Pick<CodeQuestion, 'translation' | 'profile'>, goOn: () => void) {
+    const setParentalApproved = () => {
+      setCodeQuestion(undefined)
+      goOn()
+    }
+    setCodeQuestion({ ...question, setParentalApproved })
+  }
+
   function update() {
     const id = profile?.id ?? ''
     const fields = profile ? changedSettings(loaded, values, profile, pressed) : {}
@@ -85,28 +97,30 @@ export function useProfileFormState(route: Route) {
     leaveTo(ScreenNames.Profiles)
   }
 
+  function save() {
+    Reporting.sendReport('action', { actionType: isEditMode ? ActionType.EDIT_PROFILE : ActionType.ADD_PROFILE })
+    if (isEditMode) update()
+    else create()
+  }
+
   return {
     isEditMode,
     profile,
     values,
     ...setters,
     errorMessage,
-    lockAsksForCode,
+    codeQuestion,
     isDeleting,
     canDelete: deletable,
     clearError: () => setErrorMessage(undefined),
     /** Who locks a profile that exists has to know its code. */
     pressLock() {
-      if (isEditMode && !values.locked) setLockAsksForCode(true)
-      else set({ locked: !values.locked })
+      const toggle = () => set({ locked: !values.locked })
+      // The form shows a code for a profile that was never given one, and another may just have been chosen.
+      if (isEditMode && !values.locked) ask({ translation: 'pin_lock_profile', profile: [loaded, values] }, toggle)
+      else toggle()
     },
-    /** The form shows a code for a profile that was never given one, and another may just have been chosen. */
-    codeHolders: [loaded, values],
-    closeLockCode: () => setLockAsksForCode(false),
-    lock() {
-      setLockAsksForCode(false)
-      set({ locked: true })
-    },
+    closeCodeQuestion: () => setCodeQuestion(undefined),
     askToDelete: setDeleting,
     confirmDeletion() {
       setDeleting(false)
@@ -117,9 +131,9 @@ export function useProfileFormState(route: Route) {
     handleSubmit() {
       const mistake = findMistake(values, !isEditMode)
       if (mistake) return setErrorMessage(translate(mistake))
-      Reporting.sendReport('action', { actionType: isEditMode ? ActionType.EDIT_PROFILE : ActionType.ADD_PROFILE })
-      if (isEditMode) update()
-      else create()
+      const guardians = guardiansOf(values.parental.index, profile)
+      if (guardians.length > 0) ask({ translation: 'pin_age_group', profile: guardians }, save)
+      else save()
     },
   }
 }

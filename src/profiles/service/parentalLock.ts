@@ -1,9 +1,10 @@
-// When a title needs the lock code, and which codes are right.
+// When the lock code is needed, and which codes are right.
 import { AGE_RATING_LEVELS, checkAgeRating, createAgeRatingFilter, isLocked } from '../../app/items/ageRating'
 import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { Profile } from '../../schemas/profiles'
+import { profileSettings } from './profileSettings'
 
 /** `p` is the programme's rating label. */
 type RatedProgram = { p?: string }
@@ -28,12 +29,36 @@ export const asksForCode = (item: ContentItem, program?: RatedProgram | null): b
   checkAgeRating({ item, fromDetails: true }) ||
   !createAgeRatingFilter()(item)
 
-export type CodeHolder = Partial<Pick<Profile, 'id' | 'code' | 'isKidProfile'>>
+export type CodeHolder = Partial<Pick<Profile, 'id' | 'code' | 'isKidProfile' | 'parental'>>
 
-/** The current profile's code also opens another `profile`, unless a child knows it. Of several, any code will do. */
+const levelOf = ({ parental }: CodeHolder) => Number(parental?.index ?? 0)
+
+/** Without a code of its own, a profile has that of the deployment. */
+const isCodeOf = (entered: string, { code }: CodeHolder) =>
+  entered !== '' && entered === (code || profileSettings().defaultCode)
+
+/**
+ * Of several profiles, any code will do. The current profile's also opens another, unless a child knows it, or the other
+ * one may see more.
+ */
 export function isRightCode(entered: string, profile?: CodeHolder | readonly CodeHolder[]): boolean {
   const { currentProfile } = profileStore.getState()
-  if ([profile].flat().some(one => entered === one?.code)) return true
+  const holders = [profile ?? []].flat()
+  if (holders.some(one => isCodeOf(entered, one))) return true
+  // Before the first choice there is none.
+  if (currentProfile.id === undefined) return false
   if (profile && currentProfile.isKidProfile) return false
-  return entered === currentProfile.code
+  return holders.every(one => levelOf(one) <= levelOf(currentProfile)) && isCodeOf(entered, currentProfile)
+}
+
+/**
+ * Who has to agree before a profile may see a level: those that see as much, if all of them are locked. Where none does,
+ * those that see the most. `changed` is the profile as it was; one that is made has none yet.
+ */
+export function guardiansOf(level: number, changed?: Profile): readonly Profile[] {
+  const profiles = profileStore.getState().allProfiles?.profiles ?? []
+  const needed = Math.min(level, Math.max(...profiles.map(levelOf)))
+  if (changed && levelOf(changed) >= needed) return []
+  const guardians = profiles.filter(one => levelOf(one) >= needed)
+  return guardians.every(({ locked }) => locked) ? guardians : []
 }
