@@ -26,9 +26,8 @@ export async function enterCode(remote: Remote, code: string): Promise<void> {
   await submitCode(remote)
 }
 
-/** From anywhere on the keypad. */
+/** The last digit has led to the button. */
 export async function submitCode(remote: Remote): Promise<void> {
-  await remote.press('left', 'left', 'left')
   await remote.expectFocus('parental-submit')
   await remote.press('select')
 }

@@ -59,7 +59,7 @@ test('a locked profile opens only with its code', async ({ page, remote, picture
   await remote.expectFocus('profile-1')
 
   await remote.press('select')
-  await enterCode(remote, '11111')
+  await enterCode(remote, '1111')
   await expect(wrong(page)).toHaveCSS('color', 'rgb(220, 20, 60)')
   await expect(page.getByTestId('input_text_label')).toHaveText('****')
   await picture('code-dialog')
@@ -219,6 +219,14 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
       await field.pressSequentially('6a0-913')
       await expect(field).toHaveValue('6091')
       await picture(`code-dialog-${name}`)
+      await expect(page.getByRole('button', { name: 'Confirm' })).toBeFocused()
+      for (const [key, left] of [
+        ['Backspace', '609'],
+        ['1', '6091'],
+      ] as const) {
+        await page.keyboard.press(key)
+        await expect(field).toHaveValue(left)
+      }
       // This one only ends a word that is being composed.
       await field.dispatchEvent('keydown', { key: 'Enter', keyCode: 229 })
       await expect(wrong(page)).toHaveCount(0)

@@ -1,6 +1,6 @@
 // The field for the lock code, with a keypad beside it on a television.
 import { faLock } from '@fortawesome/free-solid-svg-icons/faLock'
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { isPhone, isPWA, isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { useFrozenDimensions } from '../../app/layout/useFrozenDimensions'
@@ -15,6 +15,7 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { setFocus } from '../../focus/focus'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
 import { View } from '../../focus/primitives'
+import { holdTextKeys } from '../../host/input/keys'
 import { isRightCode } from '../../profiles/service/parentalLock'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { ModalText } from '../ModalText'
@@ -37,13 +38,17 @@ export function CodeForm({ profile, translation, onApproved, onClose }: Props) {
   const afterKeyboard = useDeviceKeyboard()
 
   const onKey = (key: CodeKey) => setCode(before => withKey(isSpent(before) && /\d/.test(key) ? '' : before, key))
-  // A television's field takes no text, but its remote control may have the keypad's digits.
+  // A remote control may have the keypad's digits, and a keyboard goes on when the focus has left the field.
   useTVRemoteHandler(({ eventType, eventKeyAction }) => {
-    if (!isTV() || eventKeyAction !== 'down' || !/^\d$/.test(eventType)) return
-    onKey(eventType as CodeKey)
-    // The OK that follows the last digit is meant for the whole code, not for the key that has the focus.
-    if (code.length + 1 === CODE_LENGTH) setFocus(SUBMIT_KEY)
+    if (eventKeyAction !== 'down' || document.activeElement instanceof HTMLInputElement) return
+    if (/^\d$/.test(eventType)) onKey(eventType as CodeKey)
+    else if (eventType === 'backspace') onKey('back')
   })
+  useEffect(() => (isTV() ? undefined : holdTextKeys()), [])
+  // The OK that follows the last digit is meant for the whole code, however that was entered.
+  useLayoutEffect(() => {
+    if (code.length === CODE_LENGTH) setFocus(SUBMIT_KEY)
+  }, [code])
 
   function submit() {
     if (isRightCode(code, profile)) return afterKeyboard(onApproved)
