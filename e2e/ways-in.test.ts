@@ -65,18 +65,25 @@ test('a phone in the same home is asked, refuses, and then allows', async ({ pag
   await picture('connect-done')
 })
 
-test('when the service stops answering, the code page says so and begins anew', async ({
+test('the code page outlasts a service that does not answer, and a code that has run out', async ({
   page,
   remote,
   operator,
   expectedErrors,
 }) => {
   expectedErrors.push(/auth\/(code|ping)/)
+  await page.clock.install()
   operator.rule({ path: 'auth/code', status: 500, times: 1 })
-  await openPairing(page, remote, 'connect-retry')
+  operator.rule({ path: 'auth/ping', status: 500, times: 2 })
+  await openPairing(page, remote)
   await expect(page.getByText('We could not reach the service.', { exact: false })).toBeVisible()
-  await remote.press('select')
-  await expect(page.getByTestId('connect_code_text_label')).toHaveText(/^[A-Z0-9]{6}$/)
+  const code = page.getByTestId('connect_code_text_label')
+  await page.clock.runFor(3000)
+  await expect(code).toHaveText(/^[A-Z0-9]{6}$/)
+  const first = await code.textContent()
+  await page.clock.fastForward(20 * 60_000)
+  await expect(code).not.toHaveText(first!)
+  await expect(code).toHaveText(/^[A-Z0-9]{6}$/)
   await remote.press('back')
   await remote.expectFocus('userid')
 })

@@ -62,7 +62,7 @@ export function Connect({ route }: { route: Route }) {
     })
   }
 
-  const { code, retry } = usePairingCode(data => void signIn(data))
+  const code = usePairingCode(data => void signIn(data))
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
       <ConnectView
@@ -71,7 +71,6 @@ export function Connect({ route }: { route: Route }) {
         loading={isSigningIn}
         onIDPLogin={data => void signIn(data)}
         onBack={leave}
-        onRetry={retry}
       />
       {error !== '' && (
         <Modal

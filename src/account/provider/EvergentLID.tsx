@@ -31,9 +31,9 @@ export function EvergentLID({ route }: { route: Route }) {
     async function poll(): Promise<void> {
       const reply = await poolActivationCode(nonce)
       if (!isOpen) return
-      if (!reply) return onFailure()
-      if (!reply.isVerified) {
-        onCode(reply.activationCode)
+      // A lost request ends nothing.
+      if (!reply?.isVerified) {
+        onCode(reply?.activationCode ?? '')
         timer = setTimeout(poll, POLL_PAUSE_MS)
         return
       }

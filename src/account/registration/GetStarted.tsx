@@ -39,8 +39,7 @@ export function GetStarted() {
   const identity = rules && identityOf(rules)
   /** Of the mail, or the number. */
   const [address, setAddress] = useState('')
-  // 'stopped': the link is sent, but nobody tells us any more whether it was opened.
-  const [state, setState] = useState<'form' | 'waiting' | 'stopped'>('form')
+  const [isSent, setSent] = useState(false)
   const { isBusy, run } = useOneAtATime()
   const stopPolling = useRef(() => {})
   usePageTypeReport(PageType.GETSTARTED)
@@ -52,8 +51,8 @@ export function GetStarted() {
   }, [hasRules])
 
   // What was typed stays for another try.
-  const fail = (subtitle: string, next: 'form' | 'stopped' = 'form') => {
-    setState(next)
+  const fail = (subtitle: string) => {
+    setSent(false)
     showToast('login_error', 'error', { subtitle })
   }
 
@@ -63,13 +62,12 @@ export function GetStarted() {
         const code = await requestPairingCode(instanceQuery())
         if (!isOpen()) return
         if (!address) return fail('filloutform')
-        setState('waiting')
+        setSent(true)
         await requestSignUp(identity === 'email' ? address : '', identity === 'mobile' ? address : '', code)
         if (!isOpen()) return
         stopPolling.current = pollPairing(code, instanceQuery(), {
           firstAfterMs: POLL_AFTER_MS,
           onPaired: openNewAccount,
-          onFailure: () => fail('error_network', 'stopped'),
         })
       } catch {
         if (isOpen()) fail('error_network')
@@ -78,7 +76,6 @@ export function GetStarted() {
 
   const header = registration?.header
   const needsBoth = rules?.needsEmail === true && rules.needsPhone
-  const isSent = state !== 'form'
   const isBold = header?.title_bold === true
   return (
     <AccountPage name="getstarted">
@@ -143,14 +140,10 @@ export function GetStarted() {
                 </PlainText>
               ),
           )}
-          {state === 'waiting' && (
-            <>
-              <PlainText size="text-base" color={header?.title_color} bold={isBold}>
-                {translate('auto_login')}
-              </PlainText>
-              <ActivityIndicator testID="getstarted_activity_indicator" color={ON_PAGE} style={{ margin: s(24) }} />
-            </>
-          )}
+          <PlainText size="text-base" color={header?.title_color} bold={isBold}>
+            {translate('auto_login')}
+          </PlainText>
+          <ActivityIndicator testID="getstarted_activity_indicator" color={ON_PAGE} style={{ margin: s(24) }} />
           <FormButton
             testID="getstarted_show_message_login_manual_button"
             focusKey="login-manual"

@@ -1,16 +1,16 @@
 // A device without a keyboard gets its account from another one: it shows a code, the viewer confirms that on the other
 // device, and here we ask until the service names the account.
 import { toQueryString } from '../../../app/queryString'
-import { appState, onAppState } from '../../../host/appState'
 import { asText } from '../../../schemas/values'
 import { getFromApp } from './serviceRecords'
 
-const POLL_PAUSE_MS = 3000
+/** Between two questions, answered or not. */
+export const POLL_PAUSE_MS = 3000
+/** The service doesn't say for how long it knows a code. */
+const CODE_LIFE_MS = 15 * 60_000
 
 /** `appId`: the service that was chosen on the other device. */
 export type SignInData = { userId: string; pass: string; appId?: string }
-
-type Poll = { onPaired: (data: SignInData) => void; onFailure: () => void; firstAfterMs?: number }
 
 /** `query` names the deployment. */
 export async function requestPairingCode(query: string): Promise<string> {
@@ -19,40 +19,31 @@ export async function requestPairingCode(query: string): Promise<string> {
   return code
 }
 
+type Poll = { onPaired: (data: SignInData) => void; onRunOut?: () => void; firstAfterMs?: number }
+
 /**
- * Ends with the account, with the first failure, or by the function that it gives. A page that was away, as for the mail
- * with the link, may have lost its request, and wakes before its connection does: that is no failure.
+ * Ends with the account, by the function that it gives, or when the code has run out, if that matters to anybody. A lost
+ * request ends nothing.
  */
-export function pollPairing(code: string, query: string, { onPaired, onFailure, firstAfterMs = 0 }: Poll): () => void {
+export function pollPairing(code: string, query: string, { onPaired, onRunOut, firstAfterMs = 0 }: Poll): () => void {
+  const end = Date.now() + CODE_LIFE_MS
   let isOpen = true
   let timer = setTimeout(ask, firstAfterMs)
-  let wasAway = appState() === 'background'
-  const stopWatchingApp = onAppState(() => {
-    wasAway = true
-  })
 
   async function ask(): Promise<void> {
     const reply = await getFromApp(`/auth/ping?code=${encodeURIComponent(code)}&${query}`).catch(() => undefined)
     if (!isOpen) return
-    const isExcused = wasAway
-    wasAway = appState() === 'background'
     const { userid, pass, appid, serviceid } = reply ?? {}
     const userId = asText(userid)
-    if (!userId && (reply || isExcused)) {
-      timer = setTimeout(ask, POLL_PAUSE_MS)
-      return
-    }
-    end()
     if (userId) onPaired({ userId, pass: asText(pass) ?? '', appId: asText(appid) || asText(serviceid) })
-    else onFailure()
+    else if (onRunOut && Date.now() >= end) onRunOut()
+    else timer = setTimeout(ask, POLL_PAUSE_MS)
   }
 
-  function end(): void {
+  return () => {
     isOpen = false
     clearTimeout(timer)
-    stopWatchingApp()
   }
-  return end
 }
 
 /** On the other device: gives the code this account. Rejects when the service says nothing. */

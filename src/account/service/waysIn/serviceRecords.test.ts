@@ -4,10 +4,7 @@ import { pollPairing } from './pairing'
 import { requestPasswordChange, requestVanityCode, verifyVanityCode } from './passwordRequests'
 import { requestSignUp } from './registration'
 
-const document = Object.assign(new EventTarget(), { visibilityState: 'visible' })
-
 const answer = (status: number, body: string) => {
-  vi.stubGlobal('window', { document })
   vi.stubGlobal('fetch', async () => new Response(body, { status }))
 }
 
@@ -46,40 +43,30 @@ test('nobody waits for a link that was not sent', async () => {
   await expect(requestSignUp('ann@example.org', '', 'ABCDEF')).rejects.toThrow()
 })
 
-test('the wait for a paired account outlasts a fault that the service tells as a record', async () => {
+test('the wait for a paired account outlasts lost requests and faults of the service', async () => {
   vi.useFakeTimers()
-  const onFailure = vi.fn()
   const onPaired = vi.fn()
-  answer(503, '{"message":"Service unavailable"}')
-  pollPairing('ABCDEF', '', { onPaired, onFailure })
-  await vi.advanceTimersByTimeAsync(1000)
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')))
+  pollPairing('ABCDEF', '', { onPaired })
+  await vi.advanceTimersByTimeAsync(3000)
+  answer(503, '<html>')
+  await vi.advanceTimersByTimeAsync(3000)
   answer(200, '{"userid":"ann","pass":"geheim"}')
   await vi.advanceTimersByTimeAsync(3000)
   vi.useRealTimers()
-  expect([onFailure.mock.calls, onPaired.mock.calls]).toEqual([
-    [],
-    [[{ userId: 'ann', pass: 'geheim', appId: undefined }]],
-  ])
+  expect(onPaired.mock.calls).toEqual([[{ userId: 'ann', pass: 'geheim', appId: undefined }]])
 })
 
-test('the wait for a paired account outlasts a page that was away, but no failure after it', async () => {
+test('a code runs out once, and is not asked for any more', async () => {
   vi.useFakeTimers()
-  const turn = (visibilityState: string) => {
-    document.visibilityState = visibilityState
-    document.dispatchEvent(new Event('visibilitychange'))
-  }
-  vi.stubGlobal('window', { document })
-  const request = vi.fn(async () => Promise.reject(new TypeError('Failed to fetch')))
+  const request = vi.fn(async () => new Response('{}'))
   vi.stubGlobal('fetch', request)
-  const onFailure = vi.fn()
-  pollPairing('ABCDEF', '', { onPaired() {}, onFailure, firstAfterMs: 3000 })
-  turn('hidden')
-  await vi.advanceTimersByTimeAsync(10_000)
-  turn('visible')
-  await vi.advanceTimersByTimeAsync(3000)
-  expect(onFailure).not.toHaveBeenCalled()
-  await vi.advanceTimersByTimeAsync(3000)
-  expect(onFailure).toHaveBeenCalledOnce()
+  const onRunOut = vi.fn()
+  pollPairing('ABCDEF', '', { onPaired() {}, onRunOut })
+  await vi.advanceTimersByTimeAsync(10 * 60_000)
+  expect(onRunOut).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(10 * 60_000)
+  expect(onRunOut).toHaveBeenCalledOnce()
   const asked = request.mock.calls.length
   await vi.advanceTimersByTimeAsync(10_000)
   expect(request).toHaveBeenCalledTimes(asked)
