@@ -1,6 +1,7 @@
 // Adds what the viewer says to a text.
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { isTvOS } from '../../app/device/platform'
+import { appStore } from '../../app/stores/appStore'
 import { isSpeechAvailable, type Listening, listen } from '../../host/input/speech'
 
 /** The latest answer, so that a voice key is there as soon as its keyboard opens. */
@@ -29,6 +30,7 @@ export function useVoiceRecognition(text: { currentValue: string; onTextReceived
       return
     }
     listening.current = listen({
+      language: appStore.getState().selectedLanguageCode,
       onStart: () => setRecording(true),
       onText: heard => latest.current.onTextReceived(latest.current.currentValue + heard),
       onEnd() {

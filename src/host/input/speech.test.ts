@@ -6,6 +6,7 @@ class Recognition {
   static latest: Recognition
   onresult?: (event: object) => void
   onend?: () => void
+  lang = ''
   start = vi.fn()
   stop = vi.fn()
   abort = vi.fn()
@@ -38,10 +39,11 @@ test.each([
 
 test('tells what was heard, until it is cancelled', async () => {
   const { listen } = await load({ SpeechRecognition: Recognition })
-  const heard = { onStart: vi.fn(), onText: vi.fn(), onEnd: vi.fn() }
+  const heard = { language: 'de', onStart: vi.fn(), onText: vi.fn(), onEnd: vi.fn() }
   const listening = listen(heard)
   const service = Recognition.latest
   expect(service.start).toHaveBeenCalled()
+  expect(service.lang).toBe('de')
   service.onresult?.({ results: [[{ transcript: '' }]] })
   service.onresult?.({ results: [[{ transcript: 'harbour' }]] })
   expect(heard.onText.mock.calls).toEqual([['harbour']])

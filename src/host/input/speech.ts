@@ -58,6 +58,8 @@ export async function isSpeechAvailable(): Promise<boolean> {
 }
 
 type Listener = {
+  /** A code, such as "de". */
+  language: string
   onStart: () => void
   onText: (text: string) => void
   /** Also after a refusal or a failure. */
@@ -71,9 +73,9 @@ export type Listening = {
   cancel: () => void
 }
 
-export function listen({ onStart, onText, onEnd }: Listener): Listening {
+export function listen({ language, onStart, onText, onEnd }: Listener): Listening {
   const service = new (controls.available ? PlayedService : browserService()!)()
-  service.lang = 'en-US'
+  service.lang = language
   service.onstart = onStart
   service.onresult = ({ results }) => {
     const text = results[0]?.[0]?.transcript
