@@ -5,6 +5,7 @@ import type { Route } from '../../app/routes/routeTree'
 import { useAppStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
+import { getTranslation } from '../../app/texts/texts'
 import { FormButton } from '../../components/buttons/FormButton'
 import { ActivityIndicator } from '../../focus/primitives'
 import { submitForm } from '../../host/window/submitForm'
@@ -25,10 +26,10 @@ export function EvergentIDP({ route }: { route: Route }) {
   async function exchange(code: string, isOpen: () => boolean): Promise<void> {
     const accessToken = await getAccessToken(code)
     if (!isOpen()) return
-    if (!accessToken) return fail('Unable to get access token, please try again later')
+    if (!accessToken) return fail(getTranslation('error_access_token'))
     const account = await getContact(accessToken)
     if (!isOpen()) return
-    if (!account) return fail('Unable to get contact, please try again later')
+    if (!account) return fail(getTranslation('error_contact'))
     await signIn(account)
   }
 
@@ -36,7 +37,7 @@ export function EvergentIDP({ route }: { route: Route }) {
     authStore.setState({ evergentAuthCode: null })
     if (authCode) void exchange(authCode, isOpen)
     // The provider has sent the viewer back with nothing. Its page mustn't open again by itself.
-    else if (authCode === '') fail('Unable to get access token, please try again later')
+    else if (authCode === '') fail(getTranslation('error_access_token'))
     // It may remember whoever has signed out here, and the next viewer is somebody else.
     else if ((await retrieveJson('AutoLogin')) !== false && isOpen()) openPartnerPage()
   })

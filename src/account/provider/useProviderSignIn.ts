@@ -1,6 +1,7 @@
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'
+import { getTranslation } from '../../app/texts/texts'
 import { showErrorToast } from '../../app/useErrorToast'
 import { replaceAllWith } from '../service/startRoute'
 import type { SignInData } from '../service/waysIn/pairing'
@@ -12,7 +13,7 @@ const ATTEMPTS = 2
 export function useProviderSignIn(route: Route, onFailure: () => void) {
   const { loading, loginUser, goBack } = useSharedLogin(route)
   const fail = (text: string) => {
-    showErrorToast(text || 'Unknown error ocurred')
+    showErrorToast(text || getTranslation('error_auth_unknown'))
     onFailure()
   }
   const signIn = ({ userId, pass }: SignInData) => {
