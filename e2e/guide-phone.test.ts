@@ -33,6 +33,8 @@ test('a channel leads to its programmes at the one on air, and that to its page'
   await expect(live).toBeInViewport({ ratio: 0.95 })
   const fullScreen = page.getByTestId('programs_fullscreen_button_pressable_element')
   await expect(fullScreen).toBeVisible()
+  // On a tall phone the channel's logo is higher than the picture.
+  await expect(page.getByTestId('programs_preview_view_container').locator('img')).toHaveCount(0)
   await picture('phone-programmes')
   await host.call('appState', 'report', 'background')
   await expect(fullScreen).toHaveCount(0)

@@ -95,12 +95,17 @@ function PreviewArea({ channel, styling, ground }: { channel: ContentItem; styli
       style={{ flex: 1 }}
       onLayout={event => setArea(event.nativeEvent.layout)}
     >
-      <Image
-        uri={getCorrectStoragePrefix(logo)}
-        contentFit="contain"
-        style={{ position: 'absolute', left: '10%', top: '10%', width: '80%', height: '80%' }}
-      />
-      <ChannelPreview channel={channel} delayMs={0}>
+      <ChannelPreview
+        channel={channel}
+        delayMs={0}
+        still={
+          <Image
+            uri={getCorrectStoragePrefix(logo)}
+            contentFit="contain"
+            style={{ position: 'absolute', left: '10%', top: '10%', width: '80%', height: '80%' }}
+          />
+        }
+      >
         <ButtonFrame
           {...a11yProps(['programs', 'fullscreen', 'button'], 'fullscreen')}
           style={[

@@ -18,11 +18,13 @@ type Props = {
   delayMs: number
   /** Of the spinner. */
   testID?: string
+  /** Stands in its place until it plays. */
+  still?: ReactNode
   /** Drawn over it, once it plays. */
   children?: ReactNode
 }
 
-export function ChannelPreview({ channel, program, delayMs, testID, children }: Props) {
+export function ChannelPreview({ channel, program, delayMs, testID, still, children }: Props) {
   const [preview, setPreview] = useState<Preview>()
   const [isPlaying, setPlaying] = useState(false)
   const isCovered = useCovered()
@@ -64,16 +66,25 @@ export function ChannelPreview({ channel, program, delayMs, testID, children }: 
     }
   }, [channel._id, delayMs, isCovered, isHidden, isAllowed])
 
-  if (!preview) return null
-  // The picture behind it stays until there is one to see.
+  // What is behind it stays until there is a picture to see.
   return (
     <>
-      <View pointerEvents="none" style={[StyleSheet.absoluteFill, { opacity: isPlaying ? 1 : 0 }]}>
-        <Player {...preview} isolated onStartPlaying={() => setPlaying(true)} onError={() => setPreview(undefined)} />
-      </View>
-      {isPlaying && children}
-      {!isPlaying && !isWebBased() && (
-        <ActivityIndicator testID={testID} color="#fff" style={StyleSheet.absoluteFill} />
+      {!(preview && isPlaying) && still}
+      {preview && (
+        <>
+          <View pointerEvents="none" style={[StyleSheet.absoluteFill, { opacity: isPlaying ? 1 : 0 }]}>
+            <Player
+              {...preview}
+              isolated
+              onStartPlaying={() => setPlaying(true)}
+              onError={() => setPreview(undefined)}
+            />
+          </View>
+          {isPlaying && children}
+          {!isPlaying && !isWebBased() && (
+            <ActivityIndicator testID={testID} color="#fff" style={StyleSheet.absoluteFill} />
+          )}
+        </>
       )}
     </>
   )
