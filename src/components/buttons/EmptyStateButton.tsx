@@ -4,11 +4,10 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { a11yProps, testID } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
+import { useFocusStyles } from '../../styles/focusStyles'
 import { ON_PAGE } from '../../styles/pageColors'
+import { Pressable } from '../Pressable'
 import { Text } from '../texts/Text'
-import { ButtonFrame } from './ButtonFrame'
-import { componentLook } from './buttonLook'
-import { useSignInButton } from './FormButton'
 import { focusMenuEntry } from './menuEntry'
 
 type Props = {
@@ -20,39 +19,50 @@ type Props = {
   testIDPrefix?: string
 }
 
-/** Says why a page is empty. On a television it also holds the focus, and leads back to the menu. */
+const FRAME = 2
+
+/**
+ * Says why a page is empty. On a television it also holds the focus, and leads back to the menu. It is a text and no choice,
+ * so it has a frame then, and not the colours of a button.
+ */
 export const EmptyStateButton = memo(function EmptyStateButton(props: Props) {
   const { text, onPress = focusMenuEntry, hasPreferredFocus = true, testIDPrefix = 'empty_state' } = props
   const { focusKey = 'empty-state-button' } = props
-  const look = componentLook(useSignInButton())
+  const { backgroundColor } = useFocusStyles({ elementType: 'Buttons' }).focus
   const message = getTranslation(text)
+  const label = { textAlign: 'center', color: ON_PAGE, fontSize: getFontSize('text-lg') } as const
   if (!isTV()) {
     return (
-      <Text
-        testID={testID(testIDPrefix, 'text', 'label')}
-        style={{
-          alignSelf: 'center',
-          maxWidth: '85%',
-          textAlign: 'center',
-          color: ON_PAGE,
-          fontSize: getFontSize('text-lg'),
-        }}
-      >
+      <Text testID={testID(testIDPrefix, 'text', 'label')} style={{ ...label, alignSelf: 'center', maxWidth: '85%' }}>
         {message}
       </Text>
     )
   }
   return (
-    <ButtonFrame
+    <Pressable
       {...a11yProps([testIDPrefix, 'button'], text)}
       onPress={onPress}
       hasPreferredFocus={hasPreferredFocus}
-      focusOptions={{ focusKey, nextFocusLeft: 'side-menu' }}
-      style={[{ marginTop: s(10), width: getRealWidth() * 0.4, height: s(50), paddingHorizontal: s(20) }, look.box]}
+      focusOptions={{
+        focusKey,
+        nextFocusLeft: 'side-menu',
+        animator: { type: 'border', borderWidth: s(FRAME), borderColor: backgroundColor || ON_PAGE },
+      }}
+      style={{
+        alignItems: 'center',
+        justifyContent: 'center',
+        marginTop: s(10),
+        width: getRealWidth() * 0.4,
+        height: s(50),
+        paddingHorizontal: s(20),
+        borderRadius: s(8),
+        borderWidth: s(FRAME),
+        borderColor: 'transparent',
+      }}
     >
-      <Text numberOfLines={2} style={[look.label, { fontSize: getFontSize('text-base'), textAlign: 'center' }]}>
+      <Text numberOfLines={2} style={label}>
         {message}
       </Text>
-    </ButtonFrame>
+    </Pressable>
   )
 })

@@ -6,7 +6,7 @@ import { ButtonFrame, type ButtonFrameProps } from '../../components/buttons/But
 import { type ButtonStyling, buttonLook } from '../../components/buttons/buttonLook'
 import { Icon } from '../../components/icons/Icon'
 import { Text } from '../../components/texts/Text'
-import { useFocusStyles } from '../../styles/focusStyles'
+import { useGlobalStyles } from '../../styles/globalStyles'
 import './FilterChip.css'
 
 type Props = Pick<ButtonFrameProps, 'onPress' | 'testID' | 'style' | 'focusOptions' | 'hasPreferredFocus'> & {
@@ -16,11 +16,11 @@ type Props = Pick<ButtonFrameProps, 'onPress' | 'testID' | 'style' | 'focusOptio
   styling: ButtonStyling
 }
 
-/** A selected chip has the colours of a focused button, and a check. */
+/** A selected chip looks like a chosen entry of a menu, and has a check. */
 export function FilterChip({ label, selected, styling, style, ...button }: Props) {
   const idle = buttonLook(styling, 'button_2nd')
-  const { backgroundColor, borderColor, textColor } = useFocusStyles({ elementType: 'Buttons' }).focus
-  const color = (selected && textColor) || idle.color
+  const chosen = useGlobalStyles().getSelected('Menus')
+  const color = (selected && chosen.text_color) || idle.color
   return (
     <ButtonFrame
       {...button}
@@ -29,7 +29,7 @@ export function FilterChip({ label, selected, styling, style, ...button }: Props
       className="filter-chip"
       style={[
         idle.box,
-        selected && { backgroundColor, borderColor },
+        selected && { backgroundColor: chosen.background_color },
         {
           flexDirection: 'row',
           gap: s(6),
