@@ -108,6 +108,12 @@ test('a film, two episodes and an album play on a phone that starts without any 
   await expect.poll(() => audioPosition(page)).toBeGreaterThan(before)
   await openDownloads(page)
   await expect(entry(page, 'Movies')).toBeAttached(SLOW)
+  // Nothing is said over what needs no network.
+  await ownPhone.loseNetwork()
+  await expect(entry(page, 'Movies')).toHaveCount(0, SLOW)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await ownPhone.findNetwork()
+  await expect(entry(page, 'Movies')).toBeAttached(SLOW)
   // The profile's own categories follow the catalogue. An open page keeps its rows.
   await expect(async () => {
     await openDownloads(page)

@@ -3,13 +3,16 @@ import { ScreenNames } from '../app/routes/screenNames'
 import { useAppStore } from '../app/stores/appStore'
 import { useNetworkContext } from '../content/connection/network'
 import { Modal } from '../modals/Modal'
+import { usePlaysFromDevice } from '../player/service/media/playingCopies'
 import { useGlobalStyles } from '../styles/globalStyles'
 
-// Tells over every screen that the connection was lost.
+// Tells over every screen that the connection was lost. What plays from the device isn't disturbed.
 export function NetworkModalComponent() {
   const { setShowModal } = useNetworkContext()
   const { getModal } = useGlobalStyles()
   const modalId = useAppStore(({ application }) => application.theme?.modals?.exit)
+  const playsFromDevice = usePlaysFromDevice()
+  if (playsFromDevice) return null
   const signInAgain = () => {
     Navigation.navigate(ScreenNames.Login)
     setShowModal(false)

@@ -4,6 +4,7 @@ import { type AdBreak, createAdBreak } from './adBreak'
 import { createMediaEvents } from './mediaEvents'
 import type { MediaError, MediaSource } from './mediaTypes'
 import { announceVideo, forgetVideo } from './oneSound'
+import { noteSource } from './playingCopies'
 import type { Streaming, StreamingOptions } from './streaming'
 import { createSubtitles } from './subtitles'
 import { createTextTracks } from './textTracks'
@@ -140,6 +141,7 @@ export class MediaCore {
     const tags = (!this.endCast && source?.adTags) || []
     const run = source && { source, plays: autoplay, waitsForAds: tags.length > 0, attempts: 1 }
     this.run = run
+    noteSource(this, source)
     this.video.autoplay = false
     this.video.pause()
     this.text.reset(source?.textTracks)
