@@ -16,12 +16,10 @@ export type PressableProps = FocusPressableProps &
   }
 
 export function Pressable(props: PressableProps) {
-  const { animatorOptions, isFirst, isLast, isFirstRow, isLastRow, forbidScaleAnimation, ...others } = props
+  const { animatorOptions, isFirstRow, isLastRow, forbidScaleAnimation, ...others } = props
   const { hasPreferredFocus, focusOptions, testID = 'pressable', ...rest } = others
   const animator = buildAnimator({
     options: animatorOptions,
-    isFirst,
-    isLast,
     isFirstRow,
     isLastRow,
     forbidScaleAnimation: forbidScaleAnimation || getPerfFlags().focusAnimator === 'border',

@@ -88,7 +88,7 @@ function DrawnRail(props: RailProps) {
   )
 
   const renderItem = useCallback(
-    ({ item: entry, index, isFirst, isLast }: CellInfo<RailEntry>) => {
+    ({ item: entry, index }: CellInfo<RailEntry>) => {
       const focusKey = `${railKey}-${index}`
       const firstFocus = index === 0 ? initialFocusToken : undefined
       if (isHeadItem(entry)) {
@@ -111,8 +111,6 @@ function DrawnRail(props: RailProps) {
         <Tile
           item={item}
           index={index - entries.findIndex(one => !isHeadItem(one))}
-          isFirst={isFirst}
-          isLast={isLast}
           styling={styling}
           sizing={sizing}
           elementType="Rails"

@@ -6,12 +6,8 @@ import { buildAnimator } from './focusAnimators'
 const focus = { duration: 150, borderColor: 'red', borderWidth: 2, backgroundColor: 'blue' }
 
 test.each([
-  ['scale', { isFirst: true }, { scaleToRight: true, scaleToLeft: false }],
-  ['scale', { isLast: true }, { scaleToRight: false, scaleToLeft: true }],
-  ['scale', { isFirst: true, isLast: true }, { scaleToRight: false, scaleToLeft: true }],
-  ['scale_with_border', { isFirst: true, isLast: true }, { scaleToRight: true, scaleToLeft: false }],
   ['scale', { isFirstRow: true, isLastRow: true }, { scaleToBottom: true, scaleToTop: false }],
-  ['scale', { isLastRow: true }, { scaleToBottom: false, scaleToTop: true }],
+  ['scale_with_border', { isLastRow: true }, { scaleToBottom: false, scaleToTop: true }],
 ])('an element that grows by "%s" at the edge %o grows inwards', (type, edges, anchors) => {
   expect(buildAnimator({ options: { type, focus }, ...edges })?.[0]).toMatchObject({ scale: 1.08, ...anchors })
 })
@@ -22,6 +18,7 @@ test.each([
   [{ type: 'scale_with_border', focus }, [{ type: 'scale' }, red]],
   [{ type: 'scale', focus: { scale: 1 } }, [{ type: 'scale', scale: 1 }]],
   [{ type: 'scale', focus: { scale: 1.2 } }, [{ type: 'scale', scale: 1.08 }]],
+  [{ type: 'scale', focus, mostScale: 1.04 }, [{ type: 'scale', scale: 1.04 }]],
   [{ type: 'border', focus: { borderWidth: 0 } }, [{ type: 'border', borderWidth: 1 }]],
   [{ type: 'border', borderColor: 'green', focus }, [{ borderColor: 'green', borderWidth: 2 }]],
   [{ type: 'scale_with_border', focus: { borderWidth: 0 } }, [{ type: 'scale' }, { borderWidth: 0 }]],

@@ -15,10 +15,12 @@ export type AnimatorOptions = {
   borderWidth?: number
   backgroundColor?: string
   duration?: number
+  /** What it grows to at most. */
+  mostScale?: number
 }
 
-/** Where the element stands in its row and grid: at an edge it grows inwards. */
-export type EdgeFlags = { isFirst?: boolean; isLast?: boolean; isFirstRow?: boolean; isLastRow?: boolean }
+/** Where the element stands in its grid: at the upper and the lower edge it grows inwards. */
+export type EdgeFlags = { isFirstRow?: boolean; isLastRow?: boolean }
 
 type AnimatorRequest = EdgeFlags & { options: AnimatorOptions | undefined; forbidScaleAnimation?: boolean }
 
@@ -27,24 +29,25 @@ export const verticalScaleAnchors = (isFirstRow = false, isLastRow = false) => (
   scaleToTop: isLastRow && !isFirstRow,
 })
 
+export const focusScale = ({ focus, mostScale = FOCUS_SCALE }: AnimatorOptions): number =>
+  focus?.scale === 1 ? 1 : Math.min(FOCUS_SCALE, mostScale)
+
 /** The same options and edges give the identical animators. */
 export function buildAnimator(request: AnimatorRequest): readonly FocusAnimator[] | undefined {
-  const { options, isFirst = false, isLast = false, isFirstRow, isLastRow, forbidScaleAnimation = false } = request
-  return options && animatorsFor(options, isFirst, isLast, isFirstRow, isLastRow, forbidScaleAnimation)
+  const { options, isFirstRow, isLastRow, forbidScaleAnimation = false } = request
+  return options && animatorsFor(options, isFirstRow, isLastRow, forbidScaleAnimation)
 }
 
 const animatorsFor = remembered(
   (
     options: AnimatorOptions,
-    isFirst: boolean,
-    isLast: boolean,
     isFirstRow: boolean | undefined,
     isLastRow: boolean | undefined,
     forbidScaleAnimation: boolean,
   ): readonly FocusAnimator[] => {
     const focus = options.focus ?? {}
     const anchors = verticalScaleAnchors(isFirstRow, isLastRow)
-    const scale = { type: 'scale', scale: focus.scale === 1 ? 1 : FOCUS_SCALE, ...anchors }
+    const scale = { type: 'scale', scale: focusScale(options), ...anchors }
     const border = (borderColor?: string, borderWidth?: number) => ({ type: 'border', borderColor, borderWidth })
     const background = { type: 'background', backgroundColor: options.backgroundColor ?? focus.backgroundColor }
     const ownColor = options.borderColor ?? focus.borderColor
@@ -54,18 +57,10 @@ const animatorsFor = remembered(
     switch (options.type) {
       case 'scale':
         if (forbidScaleAnimation) return [aloneInSight(), ...text]
-        // A tile that is alone in its row grows to the left here, and to the right with a border.
-        return [
-          { ...scale, duration: options.duration, scaleToLeft: isLast, scaleToRight: isFirst && !isLast },
-          ...text,
-        ]
+        return [{ ...scale, duration: options.duration }, ...text]
       case 'scale_with_border':
         if (forbidScaleAnimation) return [aloneInSight(focus), ...text]
-        return [
-          { ...scale, duration: focus.duration, scaleToRight: isFirst, scaleToLeft: isLast && !isFirst },
-          border(focus.borderColor, focus.borderWidth),
-          ...text,
-        ]
+        return [{ ...scale, duration: focus.duration }, border(focus.borderColor, focus.borderWidth), ...text]
       case 'border':
         return [border(ownColor, ownWidth), ...text]
       case 'background':

@@ -1,5 +1,5 @@
 // How an element of the theme shows that it has the focus.
-import { isPhone, isTablet } from '../app/device/platform'
+import { isHandheld, isPhone, isTablet } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 import type { ThemeDescriptor } from '../schemas/descriptor'
@@ -21,6 +21,8 @@ export type ThemeFocusStyle = {
   blur: FocusState
   /** What the border takes from a tile's picture, in design units. */
   focusBorderHeight: number
+  /** What it grows to at most. */
+  mostScale?: number
 }
 
 /** An element's own `override.focus`. Only its entry for rails has an effect, and only on rails. */
@@ -82,3 +84,14 @@ export function getFocusStylesWithOverride(elementType: string, overrides?: Focu
 
 export const useFocusStyles = ({ elementType, overrides }: { elementType: string; overrides?: FocusOverrides }) =>
   getFocusStylesWithOverride(elementType, overrides)
+
+/** In design units, at each side: a wider tile would reach its neighbour's texts or, as the first one, the menu. */
+const MOST_GROWTH = 10
+
+/** Under a finger the focus only remembers what was tapped. That doesn't grow: it would stand over its texts. */
+export const tileFocus = remembered(
+  (styles: ThemeFocusStyle, width: number): ThemeFocusStyle =>
+    isHandheld()
+      ? { ...styles, focus: { ...styles.focus, scale: 1 } }
+      : { ...styles, mostScale: 1 + (2 * s(MOST_GROWTH)) / width },
+)

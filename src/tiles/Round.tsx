@@ -11,8 +11,8 @@ import { TileBox } from './TileBox'
 import { type TileLook, useTileLook } from './tileLook'
 import type { TileProps } from './tileProps'
 
-/** A small logo in a circle, without texts. It grows about its centre, also at the end of a row. */
-export function Round({ isFirst, isLast, isFirstRow, isLastRow, ...tile }: TileProps) {
+/** A small logo in a circle, without texts. It grows about its centre, also in the first and the last row. */
+export function Round({ isFirstRow, isLastRow, ...tile }: TileProps) {
   const { item, styling, sizing } = tile
   const button = getGlobalStyles().getPressable(styling.components?.button?._id)
   const look = circular(useTileLook(tile), sizing, button)

@@ -35,8 +35,6 @@ export function TileBox({ tile, look, leadsHero = true, label, testID, children 
       animatorOptions={look.focusStyles}
       focusOptions={tile.focusOptions}
       hasPreferredFocus={tile.initialFocusToken}
-      isFirst={tile.isFirst}
-      isLast={tile.isLast}
       isFirstRow={tile.isFirstRow}
       isLastRow={tile.isLastRow}
       onPress={() => onPress?.(item._id, item as TileItem)}

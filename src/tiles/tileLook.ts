@@ -4,6 +4,7 @@ import { isHandheld } from '../app/device/platform'
 import type { TileSizing } from '../app/layout/tileSizing'
 import { type StyleRecord, StyleSheet } from '../focus/primitives'
 import { type RailStyles, useRailStyles } from '../styles/elementStyles'
+import { tileFocus } from '../styles/focusStyles'
 import { remembered } from '../styles/remembered'
 import type { TileProps } from './tileProps'
 
@@ -26,17 +27,13 @@ export const useTileLook = ({ styling, sizing, elementType, buttonKey, borderRad
 
 const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const
 
-/** Under a finger the focus only remembers what was tapped. That doesn't grow: it would stand over its texts. */
-export const focusUnderFinger = (styles: RailStyles['focusStyles']): RailStyles['focusStyles'] =>
-  isHandheld() ? { ...styles, focus: { ...styles.focus, scale: 1 } } : styles
-
 const lookOf = remembered((styles: RailStyles, sizing: TileSizing): TileLook => {
   const { contentWidth: width, contentHeight: height, imageWidth, imageHeight } = sizing
   const { focusStyles } = styles
   const grows = focusStyles.type.startsWith('scale') && !isHandheld()
   return {
     ...styles,
-    focusStyles: focusUnderFinger(focusStyles),
+    focusStyles: tileFocus(focusStyles, width),
     column: { width },
     box: { ...styles.pressableStyles, ...CENTRED, width, height, backgroundColor: 'transparent' },
     fill: {

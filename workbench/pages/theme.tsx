@@ -24,7 +24,7 @@ const icons = [faPlay, faHeart, faShuffle, rectangleHistory, xmark]
 const base = { fontSize: getFontSize('text-base') }
 const row = { flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap', gap: s(12) } as const
 
-function Sample({ name, type, at = 1, of = 3 }: { name: string; type?: string; at?: number; of?: number }) {
+function Sample({ name, type }: { name: string; type?: string }) {
   const { getPressable, getPressableText } = getGlobalStyles()
   const theme = getFocusStylesWithOverride(name)
   const { color, text_bold } = getPressableText('primary')
@@ -32,8 +32,6 @@ function Sample({ name, type, at = 1, of = 3 }: { name: string; type?: string; a
   return (
     <Pressable
       animatorOptions={type ? { ...theme, type, focus: { ...theme.focus, ...sampleColors } } : theme}
-      isFirst={at === 0}
-      isLast={at === of - 1}
       focusOptions={{ focusKey: type ?? name }}
       style={{ ...getPressable('primary'), ...row, gap: s(6), height: s(30), paddingHorizontal: s(14) }}
     >
@@ -75,8 +73,8 @@ export default function Theme() {
           ))}
         </Section>
         <Section name="Focus of each element">
-          {elements.map((name, at) => (
-            <Sample key={name} name={name} at={at} of={elements.length} />
+          {elements.map(name => (
+            <Sample key={name} name={name} />
           ))}
         </Section>
         <Section name="Kinds of focus">

@@ -7,6 +7,7 @@ import { inCapitals } from '../../app/texts/inCapitals'
 import { getTranslation } from '../../app/texts/texts'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { useRailStyles } from '../../styles/elementStyles'
+import { tileFocus } from '../../styles/focusStyles'
 import { ON_PAGE, pageColors } from '../../styles/pageColors'
 import { rectangleHistory } from '../icons/glyphs'
 import { Icon } from '../icons/Icon'
@@ -32,7 +33,7 @@ export function RailButton({ buttonType, styling, sizing, onEnter, focusKey, foc
   return (
     <Pressable
       {...rest}
-      animatorOptions={focusStyles}
+      animatorOptions={tileFocus(focusStyles, sizing.contentWidth)}
       focusOptions={{ focusKey, ...focusOptions }}
       onPress={onEnter}
       testID={`${name}_button_action`}

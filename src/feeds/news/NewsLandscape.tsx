@@ -21,13 +21,15 @@ import { type CellInfo, ItemSizeEvaluator } from '../../focus/lists/ItemSizeEval
 import { StyleSheet, View } from '../../focus/primitives'
 import { useFirstFocus } from '../../rails/useFirstFocus'
 import { getImageStyles } from '../../styles/elementStyles'
-import { getFocusStylesWithOverride } from '../../styles/focusStyles'
+import { getFocusStylesWithOverride, tileFocus } from '../../styles/focusStyles'
 import { ON_PAGE } from '../../styles/pageColors'
 import { type DatedNewsItem, updatedText } from '../feedDates'
 import { NewsTile } from './NewsTile'
 import { feedImage, type NewsLayoutProps, useNewsPage } from './useNewsPage'
 
 const GAP = 4
+/** Beside the outer tiles, which grow with the focus. */
+const ROOM = 10
 const TILE_ID = ['rss', 'news', 'landscape', 'tile']
 const shade = (color: string) => `linear-gradient(transparent 30%, ${color}e6 85%)`
 
@@ -99,9 +101,10 @@ type GridProps = NewsLayoutProps & {
 
 function NewsGrid({ styling, newsItems, open, left, inset, takesFocus }: GridProps) {
   const columns = columnsHere()
-  const focusStyle = getFocusStylesWithOverride('Grids')
-  const border = focusStyle.focus.borderWidth || 1
+  const ownFocus = getFocusStylesWithOverride('Grids')
+  const border = ownFocus.focus.borderWidth || 1
   const width = Math.floor((getContentAreaWidth() - 2 * inset) / columns - s(5) - 2 * border)
+  const focusStyle = tileFocus(ownFocus, width)
   const firstFocus = useFirstFocus(takesFocus)
   const pictureInset = useMemo(() => getImageStyles(styling.override?.image).margin + border, [styling, border])
   const renderItem = useCallback(
@@ -115,8 +118,6 @@ function NewsGrid({ styling, newsItems, open, left, inset, takesFocus }: GridPro
         idParts={TILE_ID}
         shade={shade}
         animatorOptions={focusStyle}
-        isFirst={index % columns === 0}
-        isLast={index % columns === columns - 1}
         isFirstRow={index < columns}
         hasPreferredFocus={index === 0 ? firstFocus : undefined}
         focusOptions={{ focusKey: `news-${index}` }}
@@ -127,7 +128,7 @@ function NewsGrid({ styling, newsItems, open, left, inset, takesFocus }: GridPro
   )
   const rowHeight = Math.round((width * 9) / 16)
   return (
-    <View style={{ flex: 1, minHeight: 0, marginLeft: left - s(6), marginRight: inset - s(6) }}>
+    <View style={{ flex: 1, minHeight: 0, marginLeft: left - s(ROOM), marginRight: inset - s(ROOM) }}>
       <ItemSizeEvaluator
         type="grid"
         focusKey="news-grid"
@@ -143,7 +144,7 @@ function NewsGrid({ styling, newsItems, open, left, inset, takesFocus }: GridPro
         drawDistance={3 * rowHeight + s(GAP)}
         initialFocusIndex={0}
         contentContainerStyle={{
-          paddingHorizontal: s(6),
+          paddingHorizontal: s(ROOM),
           paddingTop: s(6),
           paddingBottom: s(10) + useContentBottomPadding(),
         }}

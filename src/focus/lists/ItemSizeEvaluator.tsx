@@ -25,7 +25,6 @@ export type CellInfo<T> = {
   item: T
   index: number
   target: RenderTarget
-  isFirst: boolean
   isLast: boolean
   extraData?: unknown
 }
@@ -202,7 +201,7 @@ const Cell = memo(function Cell({ model, item, index, isLast, extraData, renderI
   const element = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => (element.current ? model.addCell(index, element.current) : undefined), [model, index])
   const keeps = model.rowMemoryOf(index)
-  const content = renderItem({ item, index, target: 'Cell', isFirst: index === 0, isLast, extraData })
+  const content = renderItem({ item, index, target: 'Cell', isLast, extraData })
   return (
     <div ref={element} className={isLast ? 'list-cell' : 'list-cell list-cell-apart'}>
       {keeps ? <RowMemoryContext value={keeps}>{content}</RowMemoryContext> : content}

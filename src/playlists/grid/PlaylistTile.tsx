@@ -17,10 +17,7 @@ import { CollageArtwork, StackArtwork } from './PlaylistArtwork'
 import { PlaylistEmptyArt } from './PlaylistEmptyArt'
 import './playlistTile.css'
 
-type Props = Pick<
-  TileProps,
-  'isFirst' | 'isLast' | 'isFirstRow' | 'isLastRow' | 'focusOptions' | 'initialFocusToken'
-> & {
+type Props = Pick<TileProps, 'focusOptions' | 'initialFocusToken'> & {
   playlist: ResolvedPlaylist
   index: number
   styling: RailDescriptor
@@ -42,7 +39,6 @@ export const isCollage = (kind: PlaylistKind) => kind === 'audio' && !isPhone()
 
 export const PlaylistTile = memo(function PlaylistTile(props: Props) {
   const { playlist, index, styling, width, unitCountEpoch, stackHeadroomLayers = 3, onPress, onLongPress } = props
-  const { isFirst = index === 0, isLast, isFirstRow, isLastRow } = props
   const look = useRailStyles({ styling, elementType: 'Grids' })
   const { id, name, kind } = playlist
   const height = playlistArtworkHeight(kind, width)
@@ -80,7 +76,6 @@ export const PlaylistTile = memo(function PlaylistTile(props: Props) {
         hasPreferredFocus={props.initialFocusToken}
         animatorOptions={fans ? undefined : look.focusStyles}
         forbidScaleAnimation
-        {...{ isFirst, isLast, isFirstRow, isLastRow }}
         onPress={() => onPress(id)}
         onLongPress={onLongPress && (() => onLongPress(id))}
         style={{

@@ -7,6 +7,8 @@ import { DEFAULT_VIEWPORT_OFFSET } from '../../focus/scrolling/scrollHints'
 // In design units.
 const RAIL_RIGHT_PADDING_BUFFER = 10
 const MOBILE_RAIL_RIGHT_PADDING = 5
+/** The last tile grows with the focus. */
+const BROWSER_RAIL_RIGHT_PADDING = 12
 const MOBILE_WEB_MORPHING_RIGHT_PADDING = 200
 /** The last tile of a television's rail stays clear of the screen's edge, which some sets cut off. */
 const TV_EDGE = 40
@@ -28,7 +30,10 @@ export const isSnapping = (railsType: string): boolean => railsType === 'Banner'
 /** Behind the last tile, with room for one that widens under the focus. */
 export function getEndPadding(railsType: string, { contentWidth, contentHeight }: Tile): number {
   const isMorphing = railsType === 'Morphing'
-  if (!isTV()) return s(isMorphing && isWeb() ? MOBILE_WEB_MORPHING_RIGHT_PADDING : MOBILE_RAIL_RIGHT_PADDING)
+  if (!isTV()) {
+    if (!isWeb()) return s(MOBILE_RAIL_RIGHT_PADDING)
+    return s(isMorphing ? MOBILE_WEB_MORPHING_RIGHT_PADDING : BROWSER_RAIL_RIGHT_PADDING)
+  }
   if (isMorphing) return 1.87 * contentHeight - contentWidth + s(TV_EDGE)
   return railsType === 'Banner' ? 0.05 * contentWidth + s(RAIL_RIGHT_PADDING_BUFFER) : s(TV_EDGE)
 }

@@ -9,10 +9,5 @@ test.each([1, 3, 7])('%i columns and their gaps fill the width between the inset
 
 test('the edges of five tiles in two columns', () => {
   const where = (edge: keyof ReturnType<typeof edgesOf>) => [0, 1, 2, 3, 4].filter(at => edgesOf(at, 2, 5)[edge])
-  expect((['isFirst', 'isLast', 'isFirstRow', 'isLastRow'] as const).map(where)).toEqual([
-    [0, 2, 4],
-    [1, 3],
-    [0, 1],
-    [4],
-  ])
+  expect((['isFirstRow', 'isLastRow'] as const).map(where)).toEqual([[0, 1], [4]])
 })

@@ -28,10 +28,8 @@ export function getGridGeometry({ tileType, columns, width, hasTextsBelow }: Req
   }
 }
 
-/** Tiles at an edge grow inwards. */
+/** Tiles at the upper and the lower edge grow inwards. */
 export const edgesOf = (index: number, columns: number, count: number): Required<EdgeFlags> => ({
-  isFirst: index % columns === 0,
-  isLast: index % columns === columns - 1,
   isFirstRow: index < columns,
   isLastRow: Math.floor(index / columns) === Math.floor((count - 1) / columns),
 })

@@ -58,14 +58,12 @@ function SignpostRail<Entry>(props: Props<Entry>) {
   const styling = useMemo(() => withoutOverview(props.styling), [props.styling])
   const sizing = useSignpostSizing(styling, screenName)
   const renderItem = useCallback(
-    ({ item, index, isFirst, isLast }: CellInfo<Entry>) => (
+    ({ item, index }: CellInfo<Entry>) => (
       <Tile
         item={item}
         styling={styling}
         sizing={sizing}
         elementType="Rails"
-        isFirst={isFirst}
-        isLast={isLast}
         focusOptions={{ focusKey: `${kind === 'Genre' ? 'genre' : 'menu-rail'}-${railIndex}-${index}` }}
         initialFocusToken={index === 0 ? initialFocusToken : undefined}
         onFocus={() => onFocus?.(item, styling)}

@@ -1,6 +1,5 @@
 // The screen dims, and a copy of the card that has its buttons lies exactly over it.
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
-import { FOCUS_SCALE } from '../../app/constants'
 import { s } from '../../app/layout/sizes'
 import { useBackHandler } from '../../app/routes/backHandler'
 import { testID } from '../../app/testId'
@@ -9,7 +8,7 @@ import { suppressNextFocusAnimation } from '../../focus/focus'
 import { Overlay } from '../../focus/Overlay'
 import { type StyleRecord, StyleSheet, View } from '../../focus/primitives'
 import { Screen } from '../../focus/Screen'
-import type { EdgeFlags } from '../../styles/focusAnimators'
+import { type EdgeFlags, focusScale } from '../../styles/focusAnimators'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { cardMeasures } from './cardMeasures'
 import { CardBody, CardButtons, CardHeader, CardPoster } from './cardPieces'
@@ -95,8 +94,7 @@ function usePhase(onClose: () => void) {
 
 /** As the card looks while it has the focus. */
 function copyFrame({ frame, look }: Card, { left, top }: SpotlightPlace, edges: EdgeFlags): StyleRecord {
-  const { borderWidth = 0, borderColor = 'transparent', borderRadius = 4, scale } = look.focusStyles.focus
-  const across = edges.isLast ? 'right' : edges.isFirst ? 'left' : 'center'
+  const { borderWidth = 0, borderColor = 'transparent', borderRadius = 4 } = look.focusStyles.focus
   const down = edges.isFirstRow ? 'top' : edges.isLastRow ? 'bottom' : 'center'
   return {
     ...frame,
@@ -108,8 +106,8 @@ function copyFrame({ frame, look }: Card, { left, top }: SpotlightPlace, edges: 
     borderWidth,
     borderColor,
     borderRadius: s(borderRadius),
-    transform: `scale(${scale === 1 ? 1 : FOCUS_SCALE})`,
-    transformOrigin: `${across} ${down}`,
+    transform: `scale(${focusScale(look.focusStyles)})`,
+    transformOrigin: `center ${down}`,
   }
 }
 

@@ -25,7 +25,7 @@ export function InteractiveCard(tile: TileProps) {
   )
 }
 
-const edgesOf = ({ isFirst, isLast, isFirstRow, isLastRow }: TileProps) => ({ isFirst, isLast, isFirstRow, isLastRow })
+const edgesOf = ({ isFirstRow, isLastRow }: TileProps) => ({ isFirstRow, isLastRow })
 
 const frameOf = ({ tile, card }: Props) => ({
   ...edgesOf(tile),

@@ -34,7 +34,7 @@ function prefetch(src: string): void {
 const ABOVE_NEIGHBOURS = { zIndex: 2 }
 
 export function Morphing(props: TileProps) {
-  const tile = { ...useTile(props), itemStyle: null, isLast: false }
+  const tile = { ...useTile(props), itemStyle: null }
   const { item, styling, look, recordingStatus, screenName } = tile
   const [stage, setStage] = useState<'poster' | 'loading' | 'open'>('poster')
   const timers = useRef<ReturnType<typeof setTimeout>[]>([])

@@ -24,8 +24,7 @@ import { getBannerContentScale } from '../tileShapes'
 import { type Tile, useTile } from '../useTile'
 
 export function Banner(props: TileProps) {
-  // The first one grows to the right: it is so wide that it would reach under the menu.
-  const tile = { ...useTile(props), itemStyle: null, isFirst: props.index === 0, isLast: false }
+  const tile = { ...useTile(props), itemStyle: null }
   const { shade, badge } = bannerLook(tile.sizing, tile.styling.texts)
   return (
     <TileBox tile={tile} look={tile.look}>

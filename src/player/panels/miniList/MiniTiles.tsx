@@ -69,15 +69,13 @@ export function MiniTiles({ items, startIndex, titleLines, nextFocusUp, inset, o
         itemSeperatorSize={s(12)}
         viewportOffset={inset}
         contentContainerStyle={{ paddingHorizontal: inset }}
-        renderItem={({ item, index, isFirst, isLast }) => (
+        renderItem={({ item, index }) => (
           <Widescreen
             item={item as ContentItem}
             styling={STYLING}
             sizing={sizing}
             elementType="Rails"
             borderRadius={s(5)}
-            isFirst={isFirst}
-            isLast={isLast}
             titleNumberOfLines={titleLines}
             subtextNumberOfLines={4}
             focusOptions={{ focusKey: `${TILES_FOCUS_KEY}-${index}` }}

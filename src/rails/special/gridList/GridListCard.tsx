@@ -14,11 +14,11 @@ import { View } from '../../../focus/primitives'
 import type { RailDescriptor } from '../../../schemas/descriptor/rail'
 import { isSubItemData } from '../../../schemas/subItem'
 import { useRailStyles } from '../../../styles/elementStyles'
+import { tileFocus } from '../../../styles/focusStyles'
 import { isMissingPicture } from '../../../styles/mediaAssetImage'
 import { ON_PAGE, pageColors, quietOnPage } from '../../../styles/pageColors'
 import { buildGenreLine } from '../../../tiles/texts/genreLine'
 import { textLine } from '../../../tiles/texts/TileBelowText'
-import { focusUnderFinger } from '../../../tiles/tileLook'
 import type { TileItem } from '../../../tiles/tileProps'
 import { type CardPart, type CardPlace, cardFocusOptions, makeGridListGeometry } from './gridListLayout'
 
@@ -27,7 +27,6 @@ type Props = {
   styling: RailDescriptor
   width: number
   place: CardPlace
-  columns: number
   rowLengths: readonly number[]
   hasPreferredFocus?: FocusToken
   onFocus: () => void
@@ -36,7 +35,7 @@ type Props = {
 }
 
 export function GridListCard(props: Props) {
-  const { item, styling, width, place, columns, rowLengths, onFocus } = props
+  const { item, styling, width, place, rowLengths, onFocus } = props
   const { cardHeight: height, imageInset, imageTextGap, kebabWidth } = makeGridListGeometry()
   const { focusStyles, imageStyles, pressableStyles, imageBorderRadius } = useRailStyles({
     styling,
@@ -56,7 +55,7 @@ export function GridListCard(props: Props) {
       name === 'kebab' ? 'options' : undefined,
     ),
     focusOptions: cardFocusOptions(name, place, rowLengths),
-    animatorOptions: focusUnderFinger(focusStyles),
+    animatorOptions: tileFocus(focusStyles, width),
     isFirstRow: place.row === 0,
     isLastRow: place.row === rowLengths.length - 1,
     onFocus,
@@ -75,7 +74,6 @@ export function GridListCard(props: Props) {
     >
       <Pressable
         {...part('card')}
-        isFirst={place.column === 0}
         hasPreferredFocus={props.hasPreferredFocus}
         style={{
           ...box,
@@ -97,7 +95,6 @@ export function GridListCard(props: Props) {
       </Pressable>
       <Pressable
         {...part('kebab')}
-        isLast={place.column === columns - 1}
         style={{ ...box, width: kebabWidth, justifyContent: 'center' }}
         onPress={props.onKebabPress}
       >

@@ -73,7 +73,6 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
         styling={styling}
         width={Math.max((width - columnGap * (columns - 1)) / columns, 0)}
         place={{ railIndex, row, column }}
-        columns={columns}
         rowLengths={rows.map(({ length }) => length)}
         hasPreferredFocus={row === 0 && column === 0 ? props.initialFocusToken : undefined}
         onFocus={() => onFocus?.(item, styling)}
