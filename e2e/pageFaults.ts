@@ -29,10 +29,12 @@ const faultsOf = (page: Page, route: string) =>
       if (isBroken(data) && parentElement!.matches(`:not(script):not(style)${inFront}`))
         faults.push(`it says "${data}"`)
     }
+    // Names of our parts say nothing to a listener.
+    const isOurs = (text: string) => /[a-z]_[a-z]|\b(scrollview|element|container|button)\b/i.test(text)
     for (const name of ['aria-label', 'placeholder', 'title', 'alt']) {
       for (const element of document.querySelectorAll(`[${name}]${inFront}`)) {
         const text = element.getAttribute(name)!
-        if (isBroken(text)) faults.push(`it names something "${text}"`)
+        if (isBroken(text) || isOurs(text)) faults.push(`it names something "${text}"`)
       }
     }
 

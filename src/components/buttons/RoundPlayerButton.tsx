@@ -52,7 +52,7 @@ export function RoundPlayerButton(props: Props) {
         {...press}
         elementType="Players"
         testID={`${testID}_action${text ? `-${text}` : ''}`}
-        accessibilityLabel={[title, textIcon].filter(Boolean).join(' ') || 'button action'}
+        accessibilityLabel={[title, textIcon].filter(Boolean).join(' ')}
         style={[
           {
             flexDirection: 'row',

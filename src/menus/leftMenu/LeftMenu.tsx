@@ -64,7 +64,6 @@ export function LeftMenu({ route }: MenuProps) {
           <ScrollView
             ref={list}
             testID="left_scrollview_element"
-            aria-label="left scrollview element"
             style={{ flex: 1, ...ends.view }}
             contentContainerStyle={{ ...ends.content, paddingBottom: ends.room + insets.bottom }}
           >
