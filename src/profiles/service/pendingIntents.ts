@@ -12,8 +12,17 @@ import { getOwner } from './owner'
 import { deleteFile } from './storage/objectStorage'
 import { type Change, isSameDocument, type ProfileChange, type Waiting } from './sync/changes'
 import { documentAt, keepLocalCopy, type SyncedDocument, withChangesShown } from './sync/documentKinds'
+import { isHomeless, mayFindItsPlace } from './sync/homelessChanges'
+import { showInOtherTabs } from './sync/otherTabs'
 import { isOvertaken, placeIn } from './sync/overtakenPlaces'
-import { adoptChanges, allWaitingChanges, removeChanges, saveChange, waitingChanges } from './sync/waitingChanges'
+import {
+  adoptChanges,
+  allWaitingChanges,
+  keepWaiting,
+  removeChanges,
+  saveChange,
+  waitingChanges,
+} from './sync/waitingChanges'
 import {
   allWrittenChanges,
   compareWithWritten,
@@ -56,6 +65,7 @@ function accept(ref: DocumentRef, change: Change) {
   const held = document.held()
   saveChange(ref, change, held && placeIn(held, change))
   if (held) document.show(withChangesShown(document, held, [change]))
+  if (ref.profileId) showInOtherTabs(ref, change)
 }
 
 function currentProfileRef(): DocumentRef | undefined {
@@ -91,15 +101,18 @@ function flushNow(ref: DocumentRef, retries = UPLOAD_RETRIES): Promise<boolean> 
     const outcome = await reconcileAndPersist(ref).catch(() => 'not read' as const)
     // A retry begins with a new read too.
     if (outcome === 'not written' && retries > 0) scheduleFlush(ref, UPLOAD_RETRY_MS, retries - 1)
-    if (outcome !== 'stored' || needsLook(ref))
-      replayTimer ??= setTimeout(() => void drainPendingProfileIntents(), REPLAY_EVERY_MS)
-    return outcome === 'stored'
+    if (outcome !== 'stored' || needsLook(ref)) drainLater()
+    return outcome === 'stored' || outcome === 'stored in part'
   })
   line.tail = line.next
   return line.next
 }
 
-type Outcome = 'stored' | 'not read' | 'not written'
+function drainLater() {
+  replayTimer ??= setTimeout(() => void drainPendingProfileIntents(), REPLAY_EVERY_MS)
+}
+
+type Outcome = 'stored' | 'stored in part' | 'not read' | 'not written'
 
 const succeeds = (request: Promise<void>) =>
   request.then(
@@ -128,14 +141,17 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const before = stored ?? document.blank()
 
   const isAmong = (changes: Waiting[], { at }: Waiting) => changes.some(change => change.at === at)
-  const overtaken = waitingChanges(ref).filter(change => isOvertaken(change, before))
-  for (const forget of [removeChanges, forgetWritten]) forget(change => isAmong(overtaken, change))
-
   const { held, missing } = compareWithWritten(ref, before)
   // Presses that came during the read go along. Of a write without an answer, the document tells whether it arrived.
-  const fresh = waitingChanges(ref).filter(change => !isAmong(held, change))
-  const undone = missing.filter(change => !isAmong(fresh, change))
-  const { after, applied } = applyAll(document, before, [...undone, ...fresh])
+  const unsent = waitingChanges(ref).filter(change => !isAmong(held, change))
+  const undone = missing.filter(change => !isAmong(unsent, change))
+  const overtaken = [...undone, ...unsent].filter(change => isOvertaken(change, before))
+  for (const forget of [removeChanges, forgetWritten]) forget(change => isAmong(overtaken, change))
+  const fresh = unsent.filter(change => !isAmong(overtaken, change))
+  const due = [...undone.filter(change => !isAmong(overtaken, change)), ...fresh]
+  const { after, applied, homeless } = applyAll(document, before, due)
+  homeless.forEach(keepWaiting)
+  forgetWritten(change => isAmong(homeless, change))
 
   let next = after
   const isStored = stored !== undefined && missing.length === 0 && JSON.stringify(after) === JSON.stringify(stored)
@@ -153,20 +169,22 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   document.show(withChangesShown(document, next, waitingChanges(ref)))
   document.renewed?.(shownBefore)
   for (const change of fresh) if (applied.includes(change)) document.written?.(before, change, next)
-  return 'stored'
+  return homeless.length > 0 ? 'stored in part' : 'stored'
 }
 
 /** Changes that this version doesn't know are passed over. */
 function applyAll(document: SyncedDocument, before: object, changes: Waiting[]) {
   const applied: Waiting[] = []
+  const homeless: Waiting[] = []
   let after = before
   for (const change of changes) {
     const changed = document.apply(after, change)
     if (!changed) continue
+    if (isHomeless(change, after) && mayFindItsPlace(change)) homeless.push(change)
+    else applied.push(change)
     after = changed
-    applied.push(change)
   }
-  return { after, applied }
+  return { after, applied, homeless }
 }
 
 async function erase(ref: DocumentRef): Promise<Outcome> {
@@ -188,7 +206,11 @@ export async function drainPendingProfileIntents(): Promise<void> {
   const listed = profileStore.getState().allProfiles?.profiles?.map(({ id }) => id) ?? []
   adoptChanges(owner, listed)
   // Another device has deleted their profile.
-  if (listed.length > 0) forgetWritten(({ profileId }) => profileId !== undefined && !listed.includes(profileId))
+  const isGone = ({ profileId, kind }: Waiting) =>
+    listed.length > 0 && profileId !== undefined && !listed.includes(profileId) && kind !== 'erase'
+  forgetWritten(isGone)
+  removeChanges(change => change.owner === owner && isGone(change) && !mayFindItsPlace(change))
+  if (allWaitingChanges().some(change => change.owner === owner && isGone(change))) drainLater()
   const due = [...allWaitingChanges(), ...allWrittenChanges()].filter(
     change =>
       change.owner === owner && (!change.profileId || listed.includes(change.profileId) || change.kind === 'erase'),
