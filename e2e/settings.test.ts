@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
 import { browser, phone } from './devices'
 import { expect, test } from './fixtures'
 import { enterCode } from './lockCode'
@@ -38,6 +39,20 @@ test('switching the profile', async ({ page, remote, signedIn, picture }) => {
   await remote.press('right', 'right', 'select')
   await openSettings(page, remote)
   await expect(ownPicture(page)).toHaveAttribute('src', /kids/)
+})
+
+test('without the page about the application, the settings open on the first that there is', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  await changeDescriptor(page, ({ settings }) => {
+    settings!.show_info_about = false
+  })
+  await signedIn('Settings')
+  await remote.expectFocus('menuitem-Manual')
+  await expect(page.getByRole('button', { name: /^Help/ })).toHaveAttribute('aria-current', 'true')
+  await expect(page.locator('[data-focus-key="menuitem-About"]')).toHaveCount(0)
 })
 
 // After a refresh the picker shows while a profile is still current.

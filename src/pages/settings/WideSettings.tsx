@@ -12,8 +12,8 @@ import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { measured } from '../../styles/measures'
 import { ENTRY_WIDTH, RenderMenu } from './RenderMenu'
 import { SelectedPage } from './SelectedPage'
-import { firstPageOf, type SettingsEntry } from './settingsEntries'
-import { isPage } from './settingsPages'
+import type { SettingsEntry } from './settingsEntries'
+import { firstPageOf, isPage } from './settingsPages'
 import { useSettingsBottomPadding } from './useSettingsBottomPadding'
 
 type Props = { entries: readonly SettingsEntry[]; onAction: (action: AccountAction) => void }

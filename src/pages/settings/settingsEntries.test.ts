@@ -24,13 +24,3 @@ test.each([
     ALL.split(',').filter(menu => !missing.includes(menu)),
   )
 })
-
-test.each([
-  [['Manual', 'About'], 'About'],
-  [['Switch Profile', 'Manual', 'Devices'], 'Manual'],
-  [['Switch Profile', 'Logout'], undefined],
-])('of the entries %j, %s shows first', async (menus, first) => {
-  startBuild('androidtv')
-  const { firstPageOf } = await import('./settingsEntries')
-  expect(firstPageOf(menus.map(menu => ({ menu, name: menu }) as never))).toBe(first)
-})

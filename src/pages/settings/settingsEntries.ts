@@ -5,7 +5,7 @@ import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { isReviewAccount } from '../../menus/service/availability'
 import { storeLinks } from '../about/storeLinks'
-import { isPage, type SettingsPage } from './settingsPages'
+import type { SettingsPage } from './settingsPages'
 
 /** `name` is the key of the label. */
 export type SettingsEntry = { menu: SettingsPage | AccountAction; name: string }
@@ -31,10 +31,4 @@ export function renderSettings(connected: boolean): SettingsEntry[] {
     ['Disclaimer', 'disclaimer', on.show_info_disclaimer && isViewer],
   ]
   return entries.filter(([, , isShown]) => isShown).map(([menu, name]) => ({ menu, name }))
-}
-
-/** What shows beside the entries before one is chosen. Some of them lead to no page. */
-export function firstPageOf(entries: readonly SettingsEntry[]): SettingsPage | undefined {
-  const pages = entries.map(({ menu }) => menu).filter(isPage)
-  return pages.includes('About') ? 'About' : pages[0]
 }
