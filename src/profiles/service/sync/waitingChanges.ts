@@ -3,8 +3,10 @@
 import { isOfService, isOfThisService, serviceLabel } from '../../../app/serviceLabel'
 import { isPlainObject, recordsOf } from '../../../schemas/values'
 import type { DocumentRef } from '../documents/localCopies'
+import { ageOf } from './ages'
 import { type Change, replaces, type Waiting } from './changes'
 import { put, read, remove, type Shelf } from './shelf'
+import { allWrittenChanges } from './writtenChanges'
 
 const membersOf = (value: unknown) => Object.entries(isPlainObject(value) ? value : {})
 
@@ -50,7 +52,10 @@ let latest = 0
 export function saveChange(ref: DocumentRef, change: Change, knownPlace?: number): void {
   const earlier = allWaitingChanges()
   // Later than all others, also after the clock was set back. The fraction tells apart what two tabs do at once.
-  latest = Math.max(Date.now(), Math.floor(Math.max(latest, earlier.at(-1)?.at ?? 0)) + 1) + Math.random()
+  const before = Math.max(latest, ...[earlier, allWrittenChanges()].map(changes => changes.at(-1)?.at ?? 0))
+  latest = Math.max(Date.now(), Math.floor(before) + 1) + Math.random()
+  // Its age counts from here.
+  ageOf(latest)
   const waiting = { ...change, ...ref, service: serviceLabel(), at: latest, knownPlace }
   const shelf = shelfOf(change)
   const replaced = earlier.filter(one => replaces(waiting, one))
@@ -58,6 +63,9 @@ export function saveChange(ref: DocumentRef, change: Change, knownPlace?: number
   remove(shelf, replaced)
   put(shelf, waiting)
 }
+
+/** A change that was written, but must be applied once more. */
+export const keepWaiting = (change: Waiting): void => put(shelfOf(change), change)
 
 export function removeChanges(isGone: (change: Waiting) => boolean, service = serviceLabel()): void {
   for (const shelf of SHELVES)

@@ -7,6 +7,7 @@ import { isOfThisService } from '../../../app/serviceLabel'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { isPlainObject, recordsOf } from '../../../schemas/values'
 import type { DocumentRef } from '../documents/localCopies'
+import { ageOf } from './ages'
 import { isSameDocument, replaces, type Waiting } from './changes'
 import { put, read, remove, type Shelf } from './shelf'
 
@@ -17,15 +18,18 @@ const REPLAY_WINDOW_MS = 600_000
 /** Nothing but a mark tells whether they were counted already, or whether the device was asked to sign out since. */
 const NEED_A_MARK: readonly string[] = ['genresWatched', 'deviceSeen']
 /** Where the title was watched on since, they would take the newer position away. */
-const SOON_OUTDATED: readonly string[] = ['progress', 'watchlist']
+const isSoonOutdated = (change: Waiting) =>
+  change.kind === 'progress' || (change.kind === 'watchlist' && !change.desired)
 const KEPT_CHANGES = 200
 const KEPT_WRITERS = 20
 
 /**
- * `write` is the number of the write that brought it: the time in milliseconds, but always above the one before.
- * `isSafe` when no device that reads before it writes can undo it any more.
+ * `write` is the number of the latest write that brought it: the time in milliseconds, but always above the one before.
+ * `since`: by writer, the first one. All later ones of that writer bring it too, and any of them may be the last to arrive.
+ * Earlier versions kept one `write` and its `writer`. `isSafe` when no device that reads before it writes can undo it any
+ * more.
  */
-type Written = Waiting & { write: number; writer?: string; isSafe?: boolean }
+type Written = Waiting & { write: number; since?: Record<string, number>; writer?: string; isSafe?: boolean }
 /** The number of the latest write of each writer. */
 type Marked = { lastWrites?: unknown }
 
@@ -40,7 +44,7 @@ export const allWrittenChanges = (): Written[] => allWritten().filter(isOfThisSe
 
 const writtenChanges = (ref: DocumentRef) => allWrittenChanges().filter(change => isSameDocument(change, ref))
 
-const isRecent = ({ at }: Waiting) => at >= Date.now() - REPLAY_WINDOW_MS
+const isRecent = ({ at }: Waiting) => ageOf(at) <= REPLAY_WINDOW_MS
 
 /** Whether another device may still undo something. */
 export const needsLook = (ref: DocumentRef): boolean => writtenChanges(ref).some(({ isSafe }) => !isSafe)
@@ -56,19 +60,26 @@ const deviceId = () => deviceStore.getState().uniqueId
 const ownWriter = () => `${deviceId()}/${page}`
 const isOfThisDevice = (writer: string) => `${writer}/`.startsWith(`${deviceId()}/`)
 
-/** Only of what has waited for a while: whoever is pressing right now is right. */
+// The oldest versions had one mark for the device.
+const sinceOf = ({ since, write, writer = deviceId() }: Written) => since ?? { [writer]: write }
+
+/**
+ * Only of what has waited for a while: whoever is pressing right now is right. A device may have slept for hours, which
+ * only the clocks can tell; where they are wrong, `knownPlace` still knows what is no news.
+ */
 export const isWrittenElsewhereSince = ({ at }: Waiting, document: Marked): boolean =>
   at < Date.now() - OVERTAKING_MS && marksOf(document).some(([writer, mark]) => !isOfThisDevice(writer) && mark > at)
 
 /** Of all that this device has written or tried to write: what the document holds, and what it lacks, oldest first. */
 export function compareWithWritten(ref: DocumentRef, document: Marked): Record<'held' | 'missing', Written[]> {
   const marks = marksOf(document)
-  const isKnown = marks.some(([writer]) => isOfThisDevice(writer))
-  // Earlier versions had one mark for the device.
-  const isHeld = ({ write, writer = deviceId() }: Written) => marks.some(([id, mark]) => id === writer && write <= mark)
+  // Nobody drops the marks of a profile's data. One that has others, and room for more, is older than what is missing.
+  const isOlder = ref.profileId !== undefined && marks.length > 0 && marks.length < KEPT_WRITERS
+  const isKnown = isOlder || marks.some(([writer]) => isOfThisDevice(writer))
+  const isHeld = (change: Written) => marks.some(([writer, mark]) => mark >= (sinceOf(change)[writer] ?? Infinity))
   const comesBack = (change: Written) => {
     if (!isKnown) return isRecent(change) && !NEED_A_MARK.includes(change.kind)
-    return isRecent(change) || !(change.isSafe || SOON_OUTDATED.includes(change.kind))
+    return isRecent(change) || !(change.isSafe || isSoonOutdated(change))
   }
   const written = writtenChanges(ref)
   return {
@@ -85,7 +96,7 @@ export function withNewMark<Content extends Marked>(document: Content): Content 
   const write = Math.max(Date.now(), ...[...ownMarks, ...written.map(change => change.write)].map(number => number + 1))
   // Of this device's closed pages, only those count whose changes may still be missed. Of the latest it may not know yet.
   const isNeeded = ([id, mark]: [string, number]) =>
-    !isOfThisDevice(id) || mark > write - OVERTAKING_MS || written.some(({ writer = deviceId() }) => writer === id)
+    !isOfThisDevice(id) || mark > write - OVERTAKING_MS || written.some(change => id in sinceOf(change))
   const kept = marks.filter(isNeeded).slice(0, KEPT_WRITERS)
   return { ...document, lastWrites: { ...Object.fromEntries(kept), [ownWriter()]: write } }
 }
@@ -97,17 +108,21 @@ export function withoutMarks<Content extends Marked>(document: Content): Content
 
 /** To be called before the write: one without an answer may have arrived, or arrive late. */
 export function noteWrite(changes: Waiting[], document: Marked): void {
+  const earlier = allWritten()
   forgetWritten(one => isOfThisService(one) && changes.some(change => replaces(change, one)))
   const writer = ownWriter()
-  const write = marksOf(document).find(([id]) => id === writer)?.[1]
-  for (const change of changes) put(WRITTEN, { ...change, write, writer, isSafe: undefined })
+  const write = marksOf(document).find(([id]) => id === writer)?.[1] ?? 0
+  for (const change of changes) {
+    const before = earlier.find(({ at }) => at === change.at)
+    const since = { [writer]: write, ...(before && sinceOf(before)) }
+    put(WRITTEN, { ...change, write, since, writer: undefined, isSafe: undefined })
+  }
   remove(WRITTEN, allWritten().slice(0, -KEPT_CHANGES))
 }
 
 /** To be called when the document was read and holds all: what was written a while ago needs no further look. */
 export function forgetSafeChanges(ref: DocumentRef): void {
-  // A clock that was set back is no reason to keep them for longer.
-  const isOld = ({ write }: Written) => Math.abs(Date.now() - write) >= OVERTAKING_MS
+  const isOld = ({ write }: Written) => ageOf(write) >= OVERTAKING_MS
   const isKept = (change: Written) => change.profileId !== undefined && isRecent(change)
   for (const change of writtenChanges(ref).filter(isOld)) {
     if (!isKept(change)) remove(WRITTEN, [change])
