@@ -9,7 +9,7 @@ const PURCHASE = { content: { _id: 'm7' }, transaction_type: 'purchase', ppv_sta
 
 const soon = (check: () => unknown) => vi.waitFor(check, { timeout: 10_000 })
 const useSkippableTime = () =>
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], shouldAdvanceTime: true })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date', 'performance'], shouldAdvanceTime: true })
 
 /** One change for each stored key and each document. Completes when the first attempts are over. */
 function changeEverything(device: Device) {
@@ -155,7 +155,7 @@ test('a favourite that another device wrote over comes back within ten minutes, 
     [6, FAVORITES],
   ] as const) {
     await home.put('demo', 'profile_a1.json', older)
-    vi.setSystemTime(Date.now() + minutes * 60_000)
+    await vi.advanceTimersByTimeAsync(minutes * 60_000)
     await tv.watch('m8', minutes)
     expect(idsOf((await home.profile()).favorites?.movies)).toEqual(favorites)
   }
@@ -178,6 +178,78 @@ test('what another device undoes by writing at the same moment comes back by its
   await vi.advanceTimersByTimeAsync(60_000)
   await soon(async () => expect((await home.account()).payperview).toMatchObject({ movies: [{}, {}, PURCHASE] }))
   expect((await home.account()).profiles?.[1]?.name).toBe('Benno')
+})
+
+test.each([
+  ['back', -5 * 365 * 24],
+  ['forward', 26],
+])('a clock that is set %s takes no protection from what was written', async (_, hours) => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  await tv.watch('m8', 5)
+  const older = await home.profile()
+  useSkippableTime()
+  tv.manageFavorite({ item: film('m7') })
+  await tv.drainPendingProfileIntents()
+  vi.setSystemTime(Date.now() + hours * 3600_000)
+  await tv.watch('m8', 10)
+  await home.put('demo', 'profile_a1.json', older)
+  await vi.advanceTimersByTimeAsync(60_000)
+  await soon(async () => expect(idsOf((await home.profile()).favorites?.movies)).toEqual([...FAVORITES, 'm7']))
+  expect((await home.profile()).watchings?.movies?.[0]).toMatchObject({ _id: 'm8', progress: { position: 10 } })
+})
+
+test('a title finds its playlist, a new name its profile, once the device that had made them brings them back', async () => {
+  const home = await openHousehold()
+  const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
+  await Promise.all([phone.watch('m8', 5), phone.addOrUpdateDevice()])
+  const [profile, account] = [await home.profile(), await home.account()]
+  useSkippableTime()
+  const made = tv.createPlaylist('Late', 'video') as { id: string }
+  await tv.addProfile({ id: 'c1', name: 'Cleo' })
+  await tv.drainPendingProfileIntents()
+  await phone.signIn('demo', 'a1')
+  await phone.addToPlaylists({ type: 'Movies', id: 'm7' }, [made.id])
+  await Promise.all([phone.drainPendingProfileIntents(), phone.changeProfile('c1', { name: 'Clea' })])
+  await Promise.all([home.put('demo', 'profile_a1.json', profile), home.put('demo', 'profiles_v2.json', account)])
+  for (const device of [phone, tv, phone]) await device.drainPendingProfileIntents()
+  expect((await home.profile()).playlists?.custom?.find(({ id }) => id === made.id)?.items).toMatchObject([
+    { id: 'm7' },
+  ])
+  expect((await home.account()).profiles?.at(-1)).toMatchObject({ id: 'c1', name: 'Clea' })
+  expect(phone.waiting()).toEqual([])
+})
+
+test('what waits for a profile that another device has deleted is given up after some minutes', async () => {
+  const home = await openHousehold()
+  const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
+  useSkippableTime()
+  home.rule({ path: 'profile_c1', status: 500, times: 9 })
+  await tv.addProfile({ id: 'c1', name: 'Cleo' })
+  await phone.signIn('demo', 'a1')
+  await phone.deleteProfile('c1')
+  await tv.signIn('demo', 'a1')
+  expect(tv.waiting()).toHaveLength(1)
+  for (let minute = 0; minute < 5; minute++) await vi.advanceTimersByTimeAsync(60_000)
+  expect(tv.waiting()).toEqual([])
+})
+
+test('a count whose write was cut off, and arrives after the next one, counts once', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  useSkippableTime()
+  const countOf = async () =>
+    (await home.profile()).recommendations?.find(({ genres }) => genres?.[0]?.genre === 'Noir')?.count
+  tv.cutOffs = 1
+  home.rule({ path: 'profile_a1', method: 'PUT', delay: 300, times: 1 })
+  await tv.setRecommendations([[{ l: 'en', t: 'Noir' }]])
+  await tv.drainPendingProfileIntents()
+  expect(await countOf()).toBe(1)
+  await soon(() => expect(home.count('PUT', 'profile_a1')).toBe(2))
+  await new Promise(resolve => setTimeout(resolve, 400))
+  await vi.advanceTimersByTimeAsync(60_000)
+  await tv.watch('m8', 5)
+  expect(await countOf()).toBe(1)
 })
 
 /** What a tab sees of the storage that all share: its own writes at once, those of the others once it has heard of them. */
@@ -268,12 +340,14 @@ test.each([
   ['seen to its end elsewhere since', undefined, 100, 1000, 1000, 'm9'],
   ['watched elsewhere since, but less far', undefined, 900, 100, 900, 'm8'],
   ['watched anew, another elsewhere since', 1000, 100, undefined, 100, 'm8'],
+  ['watched anew after a write without an answer, another elsewhere since', -1000, 100, undefined, 100, 'm8'],
   ['at a place that was stored already, another elsewhere since', 100, 100, undefined, 100, 'm9'],
 ])('a film that was cut off, %s', async (_, earlier, here, elsewhere, stored, latest) => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   useSkippableTime()
-  if (earlier) await tv.watch('m8', earlier)
+  if (earlier && earlier < 0) tv.lostAnswers = 1
+  if (earlier) await tv.watch('m8', Math.abs(earlier))
   tv.connect(false)
   await tv.watch('m8', here - 10)
   await tv.watch('m8', here)

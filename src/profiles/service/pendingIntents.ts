@@ -134,8 +134,8 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   // A device may fall asleep in between, and wake up hours later.
   if (service !== serviceLabel() || Date.now() - began > OVERTAKING_MS) return 'not read'
   if (!stored && waitingChanges(ref).length === 0) {
-    // Somebody has deleted it: a last look brings nothing back.
-    forgetWritten(change => isSameDocument(change, ref))
+    // Somebody has deleted it, and a last look brings nothing back. Or another tab has only just begun it.
+    forgetSafeChanges(ref)
     return 'stored'
   }
   const before = stored ?? document.blank()
@@ -143,13 +143,15 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const isAmong = (changes: Waiting[], { at }: Waiting) => changes.some(change => change.at === at)
   const { held, missing } = compareWithWritten(ref, before)
   // Presses that came during the read go along. Of a write without an answer, the document tells whether it arrived.
-  const unsent = waitingChanges(ref).filter(change => !isAmong(held, change))
-  const undone = missing.filter(change => !isAmong(unsent, change))
-  const overtaken = [...undone, ...unsent].filter(change => isOvertaken(change, before))
+  const fresh = waitingChanges(ref).filter(change => !isAmong(held, change))
+  const due = [...missing.filter(change => !isAmong(fresh, change)), ...fresh]
+  const overtaken = due.filter(change => isOvertaken(change, before))
   for (const forget of [removeChanges, forgetWritten]) forget(change => isAmong(overtaken, change))
-  const fresh = unsent.filter(change => !isAmong(overtaken, change))
-  const due = [...undone.filter(change => !isAmong(overtaken, change)), ...fresh]
-  const { after, applied, homeless } = applyAll(document, before, due)
+  const { after, applied, homeless } = applyAll(
+    document,
+    before,
+    due.filter(change => !overtaken.includes(change)),
+  )
   homeless.forEach(keepWaiting)
   forgetWritten(change => isAmong(homeless, change))
 

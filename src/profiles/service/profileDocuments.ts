@@ -54,10 +54,9 @@ async function preserveLocalState<Content extends object>(
   if (!content) return undefined
   const waiting = [...waitedBefore, ...waitingChanges(document.ref)]
   const { missing } = compareWithWritten(document.ref, content)
-  const changes = [
-    ...waiting.filter(change => !isOvertaken(change, content)),
-    ...missing.filter(({ at }) => waiting.every(change => change.at !== at)),
-  ]
+  const changes = [...waiting, ...missing.filter(({ at }) => waiting.every(change => change.at !== at))].filter(
+    change => !isOvertaken(change, content),
+  )
   changes.sort((one, other) => one.at - other.at)
   return withoutMarks(withChangesShown(document, content, changes))
 }

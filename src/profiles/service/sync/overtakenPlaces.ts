@@ -2,8 +2,8 @@
 // device has gone on since, it would take the viewer back.
 import { findContentAdapter } from '../../../app/items/contentAdapters'
 import type { ProfileData } from '../../../schemas/profiles'
-import { type Change, partOf, type Waiting } from './changes'
-import { isWrittenElsewhereSince } from './writtenChanges'
+import { type Change, partOf, replaces, type Waiting } from './changes'
+import { allWrittenChanges, isWrittenElsewhereSince } from './writtenChanges'
 
 /** Where the document has what the change is about, in seconds. */
 export function placeIn(document: ProfileData, change: Change): number | undefined {
@@ -15,10 +15,13 @@ export function placeIn(document: ProfileData, change: Change): number | undefin
   return watched && Number(watched.position)
 }
 
-export function isOvertaken(change: Waiting, document: ProfileData): boolean {
+export function isOvertaken(change: Waiting & { write?: number }, document: ProfileData): boolean {
   const place = placeIn(document, change)
   if (change.kind !== 'progress' || place === undefined || !isWrittenElsewhereSince(change, document)) return false
-  const { position = 0, knownPlace } = change
-  // A place that was known already is no news: the viewer went back from there.
-  return place === position || (place > position && place !== knownPlace)
+  const { position = 0, knownPlace, write } = change
+  // What was written from here may still be undone, and stays protected.
+  if (place === position) return write === undefined
+  // A place that was known already, or sent from here, is no news: the viewer went back from there.
+  const isSent = (one: Waiting) => one.kind === 'progress' && one.position === place && replaces(change, one)
+  return place > position && place !== knownPlace && !allWrittenChanges().some(isSent)
 }

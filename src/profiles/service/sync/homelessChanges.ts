@@ -1,0 +1,20 @@
+// A playlist or a profile that a change is about may be missing for a minute, because a late write has undone its
+// creation as well. The device that had created it brings it back, but knows nothing of the change: that waits until
+// then. What nobody brings back was deleted.
+import { isDefaultPlaylistId } from '../../../playlists/service/playlistModel'
+import type { AllProfiles, ProfileData } from '../../../schemas/profiles'
+import { ageOf } from './ages'
+import type { Change, Waiting } from './changes'
+
+/** By then, every device that is on has looked after what it had written. */
+const LONGEST_WAIT_MS = 180_000
+
+export const mayFindItsPlace = ({ at }: Waiting): boolean => ageOf(at) < LONGEST_WAIT_MS
+
+export function isHomeless(change: Change, document: AllProfiles & ProfileData): boolean {
+  if (change.kind === 'profileChanged') return !document.profiles?.some(({ id }) => id === change.id)
+  if (change.kind !== 'playlist') return false
+  const { op, playlistId } = change.mutation
+  const isThere = isDefaultPlaylistId(playlistId) || document.playlists?.custom?.some(({ id }) => id === playlistId)
+  return op !== 'create' && op !== 'delete' && !isThere
+}
