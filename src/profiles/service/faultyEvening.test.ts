@@ -1,13 +1,15 @@
-// An evening with a service that fails, is slow and loses answers. Two devices change the same documents at random, buy
-// titles, and load anew in between. At the end the documents hold what the viewers saw done, and nothing was paid twice.
+// An evening with a service that fails, is slow, loses answers and finishes what was cut off. Two devices, whose clocks are
+// wrong and set anew, change the same documents at random, buy titles, and load anew in between. At the end the documents
+// hold what the viewers saw done, and nothing was paid twice.
 // EVENINGS=20 SEED=100 runs more of them, each with 100 changes.
+import { AsyncLocalStorage, AsyncResource } from 'node:async_hooks'
 import { expect, test, vi } from 'vitest'
 import { type Random, randomOf } from '../../../demo/pictures/random'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { AllProfiles, ProfileData } from '../../schemas/profiles'
 import { film, openHousehold } from './household.fixture'
 
-const { EVENINGS = 1, SEED = 1 } = process.env
+const { EVENINGS = 1, SEED = 11 } = process.env
 const ROUNDS = 4
 const CHANGES_A_ROUND = 25
 /** By the real clock. */
@@ -25,6 +27,23 @@ async function pass(seconds: number, step = 0.1) {
     await vi.advanceTimersByTimeAsync(step * 1000)
     await realPause(2)
   }
+}
+
+type Clock = { errorMs: number }
+/** That of the device whose code is running, also after it has waited. */
+const clock = new AsyncLocalStorage<Clock>()
+const HOUR_MS = 3600_000
+const CLOCK_ERRORS_MS = [0, 0, HOUR_MS, -HOUR_MS, 26 * HOUR_MS, -5 * 365 * 24 * HOUR_MS]
+
+/** Until the real timers are back. */
+function giveEachDeviceItsClock() {
+  const { setTimeout } = globalThis
+  const { now } = Date
+  Date.now = () => now() + (clock.getStore()?.errorMs ?? 0)
+  Object.assign(globalThis, {
+    setTimeout: (run: (...given: unknown[]) => void, ms?: number, ...given: unknown[]) =>
+      setTimeout(AsyncResource.bind(run), ms, ...given),
+  })
 }
 
 /** Gives the way to wait for all answers: by the devices' clock, a busy machine would take minutes for one. */
@@ -189,6 +208,7 @@ function makeTrouble(home: Household, device: Device, { pick, between }: Random)
   const times = between(1, 5)
   const calm = () => {
     device.lostAnswers = 0
+    device.cutOffs = 0
     device.connect(true)
   }
   const troubles = [
@@ -200,6 +220,11 @@ function makeTrouble(home: Household, device: Device, { pick, between }: Random)
     () => home.rule({ path, delay: between(5, LONGEST_DELAY_MS), times }),
     () => {
       device.lostAnswers = times
+      return calm
+    },
+    () => {
+      device.cutOffs = 1
+      home.rule({ path, method: 'PUT', delay: between(5, LONGEST_DELAY_MS), times: 1 })
       return calm
     },
     () => {
@@ -237,9 +262,13 @@ test.each(Array.from({ length: Number(EVENINGS) }, (_, index) => Number(SEED) + 
     const random = randomOf(`evening ${seed}`)
     const { pick, chance } = random
     const home = await openHousehold()
-    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date', 'performance'] })
+    giveEachDeviceItsClock()
     const answersArrive = countRequests()
-    const devices = [await startDevice(home, 'tv'), await startDevice(home, 'phone')]
+    const clocks: Record<string, Clock> = { tv: { errorMs: 0 }, phone: { errorMs: pick(CLOCK_ERRORS_MS) } }
+    const start = (name: string, storage?: Map<string, string>) =>
+      clock.run(clocks[name]!, () => startDevice(home, name, storage))
+    const devices = [await start('tv'), await start('phone')]
     const documents = async () => factsOf(await home.account(), await home.profile())
     const storedKeys = () => devices.flatMap(({ storage }) => [...storage.keys()])
     const isWaiting = () => storedKeys().some(key => /^pending(ProfileIntents|ProfileChanges|Watchings)/.test(key))
@@ -255,13 +284,14 @@ test.each(Array.from({ length: Number(EVENINGS) }, (_, index) => Number(SEED) + 
         const { name } = device
         if (chance(0.2)) ends.push(makeTrouble(home, device, random))
         if (chance(0.1)) device.connect(true)
+        if (chance(0.03)) clocks[name]!.errorMs = pick(CLOCK_ERRORS_MS)
         if (chance(0.04)) {
           device.switchOff()
-          devices[place] = await startDevice(home, name, device.storage)
+          devices[place] = await start(name, device.storage)
           continue
         }
         const shown = shownBy(device)
-        void pick(PRESSES)(device, random)
+        void clock.run(clocks[name]!, () => pick(PRESSES)(device, random))
         // Some look at something first, but none waits for the service.
         for (let turn = 0; turn < 10; turn++) await undefined
         const now = shownBy(device)
@@ -270,7 +300,8 @@ test.each(Array.from({ length: Number(EVENINGS) }, (_, index) => Number(SEED) + 
         if (chance(0.08)) {
           // No title is ordered on both devices in the same moment: nothing could tell them.
           const title = (Object.keys(SOLD) as Sold[])[(place + round + 2 * pick([0, 1])) % 4]!
-          void device.purchase(soldItem(title), 'rental').then(({ kind }) => {
+          const order = clock.run(clocks[name]!, () => device.purchase(soldItem(title), 'rental'))
+          void order.then(({ kind }) => {
             if (kind === 'paid') seen.push({ device: name, fact: `paid ${title}`, value: true })
           })
         }
@@ -281,7 +312,7 @@ test.each(Array.from({ length: Number(EVENINGS) }, (_, index) => Number(SEED) + 
       // Requests that get no answer are given up first.
       await realPause(2 * LONGEST_DELAY_MS)
       await pass(16, 1)
-      for (const device of devices) void device.drainPendingProfileIntents()
+      for (const device of devices) void clock.run(clocks[device.name]!, device.drainPendingProfileIntents)
       for (let seconds = 0; seconds < 600 && !isAtRest(); seconds++) {
         await answersArrive()
         await pass(1, 1)

@@ -52,6 +52,8 @@ export async function openHousehold(profiles: object = {}) {
       isStorageFull: false,
       /** So many of the next writes and orders arrive, but their answers don't. */
       lostAnswers: 0,
+      /** So many of the next ones fail while the service still works on them: they arrive later. */
+      cutOffs: 0,
       /** Until it is over, answers reach the machine but not the application. */
       sleep: undefined as Promise<void> | undefined,
       switchOff() {
@@ -94,9 +96,13 @@ export async function openHousehold(profiles: object = {}) {
       const silence = new Promise<never>(() => {})
       const fetchWithTimeout: typeof real.fetchWithTimeout = async (url, options) => {
         if (!device.isOn) return silence
+        const isCounted = options?.method === 'PUT' || url.includes('/payperview/')
+        if (isCounted && device.cutOffs-- > 0) {
+          void real.fetchWithTimeout(url, options).catch(() => {})
+          throw new TypeError('Failed to fetch')
+        }
         const response = await real.fetchWithTimeout(url, options)
         await device.sleep
-        const isCounted = options?.method === 'PUT' || url.includes('/payperview/')
         if (isCounted && device.lostAnswers-- > 0) throw new TypeError('Failed to fetch')
         return device.isOn ? response : silence
       }
