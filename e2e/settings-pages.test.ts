@@ -193,7 +193,7 @@ test('the assistant helps before the sign-in; a question that failed stays', asy
   await expect(page.getByTestId('assistant_error')).toBeVisible()
   answersAgain()
   await remote.press('select')
-  await expect(page.getByTestId('assistant_reply')).toContainText('On phones and tablets.')
+  await expect(page.getByTestId('assistant_reply')).toContainText('On phones, tablets and computers.')
   await picture('assistant-answer')
 
   operator.rule({ path: '/app/message', body: 'First this, then that.\n'.repeat(60) })
