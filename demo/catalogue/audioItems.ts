@@ -61,7 +61,7 @@ export function podcastItem(record: CollectionRecord, { origin, now }: Occasion)
       // Editors write a length in either form.
       duration: index % 2 ? asClock(seconds) : episode.duration,
       release_date: now - (now % WEEK) - (all.length - 1 - index) * WEEK,
-      images: imagesOf(episode._id, ['widescreen', 'square', 'background']),
+      images: imagesOf(episode._id, ['poster', 'widescreen', 'square', 'background']),
       streams: { ...episode.streams, deeplink: '', ...video },
     }
   })
