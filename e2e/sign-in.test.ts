@@ -17,6 +17,16 @@ async function openForm(page: Page, remote: Remote) {
   await chooseEnglish(remote)
 }
 
+test('the language of the first start stays that of an account which has chosen none', async ({ page, remote }) => {
+  await page.goto('/')
+  await remote.expectFocus('language-English')
+  await remote.press('down', 'select')
+  await remote.expectFocus('userid')
+  await fillInForm(page, remote, 'demo', 'demo')
+  await chooseFirstProfile(page)
+  await expect(page.getByText('Weiterschauen', { exact: true }).first()).toBeVisible()
+})
+
 test('a newcomer chooses a language, signs in by the remote, and is remembered', async ({
   page,
   remote,

@@ -7,6 +7,7 @@ import type { Occasion } from '../catalogue/titleParts'
 
 const DAY = 86400
 
+// Nobody has chosen a language for them yet: the application goes on in that of the first start.
 const profile = (origin: string, id: string, name: string, avatar: string, own: object) => ({
   id,
   name,
@@ -14,8 +15,8 @@ const profile = (origin: string, id: string, name: string, avatar: string, own: 
   locked: false,
   code: '6092',
   parental: { index: 4 },
-  language: 'English',
-  audio: 'en',
+  language: '',
+  audio: '',
   subtitles: '',
   clock: '24 Hour',
   aspectRatio: 'Contain',

@@ -55,7 +55,7 @@ export function valuesOf(profile: Profile): FormValues {
     code: profile.code || profileSettings().defaultCode,
     locked: profile.locked === true,
     parental: { index: Number(profile.parental?.index ?? 0) },
-    language: profile.language ?? '',
+    language: profile.language || appStore.getState().selectedLanguage,
     audio: profile.audio ?? '',
     subtitles: profile.subtitles ?? '',
     clock: profile.clock ?? 'AM/PM',
