@@ -18,16 +18,15 @@ const REPLAY_WINDOW_MS = 600_000
 /** Nothing but a mark tells whether they were counted already, or whether the device was asked to sign out since. */
 const NEED_A_MARK: readonly string[] = ['genresWatched', 'deviceSeen']
 /** Where the title was watched on since, they would take the newer position away. */
-const isSoonOutdated = (change: Waiting) =>
-  change.kind === 'progress' || (change.kind === 'watchlist' && !change.desired)
+const takesOffTheList = (change: Waiting) =>
+  (change.kind === 'progress' && change.isWatching) || (change.kind === 'watchlist' && !change.desired)
 const KEPT_CHANGES = 200
 const KEPT_WRITERS = 20
 
 /**
  * `write` is the number of the latest write that brought it: the time in milliseconds, but always above the one before.
- * `since`: by writer, the first one. All later ones of that writer bring it too, and any of them may be the last to arrive.
- * Earlier versions kept one `write` and its `writer`. `isSafe` when no device that reads before it writes can undo it any
- * more.
+ * `since` has the first one of each writer: all later ones bring it too, and any of them may be the last to arrive. Earlier
+ * versions kept only the latest. `isSafe` when no device that reads before it writes can undo it any more.
  */
 type Written = Waiting & { write: number; since?: Record<string, number>; writer?: string; isSafe?: boolean }
 /** The number of the latest write of each writer. */
@@ -79,7 +78,7 @@ export function compareWithWritten(ref: DocumentRef, document: Marked): Record<'
   const isHeld = (change: Written) => marks.some(([writer, mark]) => mark >= (sinceOf(change)[writer] ?? Infinity))
   const comesBack = (change: Written) => {
     if (!isKnown) return isRecent(change) && !NEED_A_MARK.includes(change.kind)
-    return isRecent(change) || !(change.isSafe || isSoonOutdated(change))
+    return isRecent(change) || !(change.isSafe || takesOffTheList(change))
   }
   const written = writtenChanges(ref)
   return {
@@ -115,7 +114,7 @@ export function noteWrite(changes: Waiting[], document: Marked): void {
   for (const change of changes) {
     const before = earlier.find(({ at }) => at === change.at)
     const since = { [writer]: write, ...(before && sinceOf(before)) }
-    put(WRITTEN, { ...change, write, since, writer: undefined, isSafe: undefined })
+    put(WRITTEN, { ...change, write, writer, since, isSafe: undefined })
   }
   remove(WRITTEN, allWritten().slice(0, -KEPT_CHANGES))
 }
