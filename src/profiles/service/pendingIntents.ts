@@ -206,16 +206,15 @@ export async function drainPendingProfileIntents(): Promise<void> {
   const owner = getOwner()
   if (!owner) return
   const listed = profileStore.getState().allProfiles?.profiles?.map(({ id }) => id) ?? []
+  const isListed = ({ profileId }: Waiting) => !profileId || listed.includes(profileId)
   adoptChanges(owner, listed)
-  // Another device has deleted their profile.
-  const isGone = ({ profileId, kind }: Waiting) =>
-    listed.length > 0 && profileId !== undefined && !listed.includes(profileId) && kind !== 'erase'
-  forgetWritten(isGone)
-  removeChanges(change => change.owner === owner && isGone(change) && !mayFindItsPlace(change))
-  if (allWaitingChanges().some(change => change.owner === owner && isGone(change))) drainLater()
+  // Another device has deleted their profile, or a late write has undone it for a minute.
+  const isUnlisted = (change: Waiting) =>
+    change.owner === owner && listed.length > 0 && !isListed(change) && change.kind !== 'erase'
+  for (const forget of [removeChanges, forgetWritten]) forget(change => isUnlisted(change) && !mayFindItsPlace(change))
+  if (allWaitingChanges().some(isUnlisted)) drainLater()
   const due = [...allWaitingChanges(), ...allWrittenChanges()].filter(
-    change =>
-      change.owner === owner && (!change.profileId || listed.includes(change.profileId) || change.kind === 'erase'),
+    change => change.owner === owner && (isListed(change) || change.kind === 'erase'),
   )
   const profileIds = new Set(due.map(({ profileId }) => profileId))
   await Promise.all([...profileIds].map(profileId => flushNow({ owner, profileId })))
