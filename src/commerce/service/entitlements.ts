@@ -1,7 +1,7 @@
 // What the account has rented and bought.
 
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
-import { nowInSeconds } from '../../app/minuteClock'
+import { serviceNow } from '../../app/serviceClock'
 import { profileStore } from '../../app/stores/profileStore'
 import { isPlainObject, recordsOf } from '../../schemas/values'
 import { isPpvGated, type Priced } from './pricing'
@@ -19,7 +19,7 @@ export function payperviewStatus(
 ): PpvAccessStatus {
   const lists = document?.payperview
   if (!isPlainObject(lists) || !type || !hasContentAdapter(type)) return NO_ACCESS
-  const now = nowInSeconds()
+  const now = serviceNow()
   const held = recordsOf(lists[getContentAdapter(type).uiConfig.ppvStorageKey]).find(
     ({ content, ppv_end }) => isPlainObject(content) && content._id === contentId && Number(ppv_end) > now,
   )

@@ -2,6 +2,7 @@
 // application signs itself.
 import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
 import { addresses } from '../../../app/globals'
+import { noteServiceTime } from '../../../app/serviceClock'
 import { serviceLabel } from '../../../app/serviceLabel'
 import { appStore } from '../../../app/stores/appStore'
 import { profileSettings } from '../profileSettings'
@@ -27,6 +28,7 @@ export async function signedRequest(fileName: string, owner: string, body?: stri
   const found = Date.parse(serverTime) - Date.now()
   if (Number.isNaN(found)) return response
   clockError = found
+  noteServiceTime(Date.parse(serverTime))
   return sendSigned(fileName, owner, body)
 }
 

@@ -1,4 +1,5 @@
 // Signed addresses of the documents that are read and written all the time, kept until shortly before they expire.
+import { noteServiceTime } from '../../../app/serviceClock'
 import { ALL_PROFILES_FILE } from '../documents/fileNames'
 
 const PRESIGNED_REFRESH_MARGIN_MS = 300_000
@@ -13,7 +14,9 @@ export const isPresignedCacheEligible = (fileName: string) =>
   fileName === ALL_PROFILES_FILE || /^profile_.+\.json$/.test(fileName)
 
 export function setPresignedPair(owner: string, fileName: string, get: string, put: string): void {
-  const expiry = parsePresignedExpiry(get) ?? parsePresignedExpiry(put)
+  const signed = signedTime(get) ?? signedTime(put)
+  if (signed) noteServiceTime(signed.from)
+  const expiry = signed?.until
   const usableUntil =
     expiry === undefined ? Date.now() + PRESIGNED_FALLBACK_TTL_MS : expiry - PRESIGNED_REFRESH_MARGIN_MS
   pairs.set(keyOf(owner, fileName), { get, put, usableUntil })
@@ -32,10 +35,11 @@ export function clearPresignedCache(owner?: string): void {
 }
 
 /** Milliseconds since the epoch. */
-export function parsePresignedExpiry(url: string): number | undefined {
+function signedTime(url: string): { from: number; until: number } | undefined {
   const date = /[?&]X-Amz-Date=(\d{4})(\d\d)(\d\d)T(\d\d)(\d\d)(\d\d)Z/.exec(url)
   const seconds = /[?&]X-Amz-Expires=(\d+)/.exec(url)?.[1]
   if (!date || !seconds) return undefined
   const [, year, month, day, hour, minute, second] = date
-  return Date.parse(`${year}-${month}-${day}T${hour}:${minute}:${second}Z`) + Number(seconds) * 1000
+  const from = Date.parse(`${year}-${month}-${day}T${hour}:${minute}:${second}Z`)
+  return { from, until: from + Number(seconds) * 1000 }
 }
