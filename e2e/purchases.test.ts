@@ -115,6 +115,33 @@ test('without an answer the wallet is asked, and while that fails the payment st
   expect(ordersAt(operator)).toBe(1)
 })
 
+test('an order that the service still works on when the line drops is looked into, never called uncharged', async ({
+  page,
+  remote,
+  operator,
+  expectedErrors,
+  picture,
+}) => {
+  expectedErrors.push(/ERR_FAILED/)
+  await homeWith(page, 'Channels', 'ch6')
+  let finish = async () => {}
+  await page.route(ORDERS, async route => {
+    const request = route.request()
+    finish = async () => void (await page.request.post(request.url(), { data: request.postDataJSON() }))
+    await route.abort()
+  })
+  await openOffer(page, remote)
+  await remote.press('select')
+  await expect(result(page)).toContainText('not confirmed yet')
+  await picture('offer-tv-looked-into')
+  await remote.press('select', 'right', 'select')
+  await finish()
+  await expect(result(page)).toHaveText('All set. Enjoy.', { timeout: 15_000 })
+  await expect(balance(page)).toHaveText('7')
+  await expectRoute(page, 'Channel_Player')
+  expect(ordersAt(operator)).toBe(1)
+})
+
 test('what was paid just before a restart opens after it', async ({ page, remote, operator }) => {
   await homeWith(page, 'Movies', 'm6')
   let isCharged = false

@@ -52,6 +52,8 @@ export const AllProfilesSchema = z.strictObject({
   devices: z.array(UserDeviceSchema),
   /** What the account has rented and bought. */
   payperview: maybeAnything,
+  /** What one of the account's devices is just paying for. */
+  openOrder: maybeAnything,
   lastWrites: maybeAnything,
 })
 

@@ -8,6 +8,7 @@ import { getOwner } from '../../profiles/service/owner'
 import type { ContentItem } from '../../schemas/contentItem'
 import { noticePaymentElsewhere } from '../service/boughtElsewhere'
 import { isEntitled } from '../service/entitlements'
+import { noteCredits } from '../service/householdOrder'
 import { getPPVImage } from '../service/offerImage'
 import { getPricing } from '../service/pricing'
 import { enquire, hasOpenOrder, type PurchaseOutcome, purchase } from '../service/purchase'
@@ -56,9 +57,10 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   const begin = useEffectEvent(async (isOpen: () => boolean) => {
     if (attempt.kind === 'waiting') return follow(() => enquire(data))
     if (isEntitled(data)) return startContent()
-    void renewWallet()
-    await noticePaymentElsewhere(getOwner(), data)
+    const wallet = renewWallet()
+    const isRead = await noticePaymentElsewhere(getOwner())
     if (isOpen()) startIfPaid()
+    if ((await wallet) && isRead) noteCredits()
   })
   useEffect(() => {
     let isOpen = true

@@ -2,14 +2,12 @@
 import { getProfiles } from '../../profiles/service/profileDocuments'
 import { accountDocument, withChangesShown } from '../../profiles/service/sync/documentKinds'
 import { waitingChanges } from '../../profiles/service/sync/waitingChanges'
-import type { ContentItem } from '../../schemas/contentItem'
-import { payperviewStatus } from './entitlements'
 
 /**
  * Brings such a payment into the store. False when the purchases can't be read: then it knows only of those that still
  * wait on this device.
  */
-export async function noticePaymentElsewhere(owner: string, { _id, _contentType }: ContentItem): Promise<boolean> {
+export async function noticePaymentElsewhere(owner: string): Promise<boolean> {
   const document = accountDocument(owner)
   const answer = await getProfiles(owner).then(
     stored => ({ stored }),
@@ -17,6 +15,6 @@ export async function noticePaymentElsewhere(owner: string, { _id, _contentType 
   )
   const latest = answer?.stored ?? document.held()
   const known = latest && withChangesShown(document, latest, waitingChanges(document.ref))
-  if (known && payperviewStatus(_contentType, _id, known).isPayPerView) document.show(known)
+  if (known) document.show(known)
   return answer !== undefined
 }

@@ -8,12 +8,15 @@ import { isPlainObject } from '../../schemas/values'
 import type { TransactionType } from './transaction'
 
 export type PendingPurchase = {
+  id: string
   account: string
   item: ContentItem
   kind: TransactionType
   price: number
-  /** As the service gave it just before the order. */
-  balance: number
+  /** Those of the account just before the order, as `allCredits` counts them. */
+  credits?: number
+  /** What earlier versions noted in its place: those in the wallet. */
+  balance?: number
   /** Unix seconds. */
   sentAt: number
   /**

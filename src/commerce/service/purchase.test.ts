@@ -3,6 +3,7 @@ import { AnswerError } from '../../app/fetchWithTimeout'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
+import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { setOwner } from '../../profiles/service/owner'
@@ -20,7 +21,9 @@ const world = vi.hoisted(() => ({
   balance: 0,
   isAccountReadable: true,
   lag: undefined as Promise<void> | undefined,
-  readDocument: vi.fn<() => Promise<AllProfiles | undefined>>(),
+  /** The account's document on the service: of each account of each service. */
+  documents: new Map<string, AllProfiles>(),
+  isDocumentReadable: true,
   order: vi.fn<() => Promise<TransactionReply>>(),
 }))
 
@@ -36,7 +39,16 @@ vi.mock('../../host/stored/storage', () => ({
   },
 }))
 vi.mock('../../app/texts/texts', () => ({ getTranslation: (key = '') => key }))
-vi.mock('../../profiles/service/profileDocuments', () => ({ getProfiles: world.readDocument }))
+vi.mock('../../profiles/service/documents/storedDocuments', () => ({
+  async readAllProfiles(owner: string) {
+    if (!world.isDocumentReadable) throw new TypeError('Failed to fetch')
+    return structuredClone(world.documents.get(accountOf(owner)))
+  },
+}))
+vi.mock('../../profiles/service/storage/objectStorage', () => ({
+  uploadFile: async (_: string, document: AllProfiles, owner: string) =>
+    void world.documents.set(accountOf(owner), structuredClone(document)),
+}))
 vi.mock('./transaction', () => ({ submitTransaction: world.order }))
 vi.mock('../../account/service/refreshAccountData', () => ({
   async refreshAccountData(isWanted = () => true) {
@@ -46,6 +58,10 @@ vi.mock('../../account/service/refreshAccountData', () => ({
     if (isWanted()) takeRecord(balance)
   },
 }))
+
+const accountOf = (owner: string) => `${appStore.getState().application.branding?.service}/${owner}`
+const documentOfAnna = () => world.documents.get('One/anna') ?? {}
+const changeDocument = (parts: object) => world.documents.set('One/anna', { ...documentOfAnna(), ...parts })
 
 function takeRecord(balance = world.balance) {
   authStore.setState({ user: { customer: { billing_currency: 'EUR' }, wallet: { balance } }, walletBalance: balance })
@@ -80,14 +96,19 @@ const isLost = (meanwhile?: () => void) => async () => {
 }
 
 registerAdapters()
+deviceStore.setState({ isConnectedToNetwork: true, uniqueId: 'tv' })
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2030, 0, 10) })
   Object.assign(world, { stored: new Map(), isStorageFull: false, balance: 12, isAccountReadable: true })
+  Object.assign(world, { documents: new Map(), isDocumentReadable: true })
   world.order.mockReset().mockImplementation(succeeds)
-  world.readDocument.mockReset().mockImplementation(async () => profileStore.getState().allProfiles ?? undefined)
   signIn('anna')
 })
-afterEach(() => void vi.clearAllTimers())
+afterEach(async () => {
+  // By then the page has forgotten what it read.
+  await vi.advanceTimersByTimeAsync(100_000)
+  vi.clearAllTimers()
+})
 
 test.each([
   ['rental', 48 * 3600, 7.9],
@@ -145,26 +166,48 @@ test.each<[string, object, ContentItem, object]>([
 })
 
 test('nothing is ordered while the account’s purchases can’t be read: another device may have paid', async () => {
-  world.readDocument.mockRejectedValueOnce(new TypeError('Failed to fetch'))
+  world.isDocumentReadable = false
   expect(await purchase(one, 'rental')).toEqual({ kind: 'open', text: 'error_network' })
   expect(world.order).not.toHaveBeenCalled()
+  world.isDocumentReadable = true
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
+})
+
+test('a refused order opens nothing and can be made again', async () => {
+  world.order.mockResolvedValueOnce({ success: false, reason: 'ppv_refused' })
+  expect(await purchase(one, 'rental')).toEqual({ kind: 'refused', text: 'ppv_refused' })
+  expect(isEntitled(one)).toBe(false)
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
 })
 
 test.each([
-  ['refused', async () => ({ success: false, reason: 'ppv_refused' }), { kind: 'refused', text: 'ppv_refused' }],
-  ['lost on its way', isLost(), { kind: 'open', text: 'ppv_not_charged' }],
-  [
-    'answered by a gateway',
-    () => Promise.reject(new AnswerError(502)),
-    { kind: 'open', text: 'ppv_not_charged (HTTP 502)' },
-  ],
-])('an order that was %s opens nothing and can be made again', async (_, answer, outcome) => {
+  ['lost on its way', isLost(), ''],
+  ['answered by a gateway', () => Promise.reject(new AnswerError(502)), ' (HTTP 502)'],
+])('while the service may still work on an order that was %s, nothing else is ordered', async (_, answer, fault) => {
   world.order.mockImplementationOnce(answer)
-  expect(await purchase(one, 'rental')).toEqual(outcome)
-  expect(isEntitled(one)).toBe(false)
+  expect(await purchase(one, 'rental')).toEqual({ kind: 'unconfirmed', text: `ppv_pending${fault}` })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'unconfirmed' })
+  expect(await purchase(other, 'rental')).toMatchObject({ kind: 'unconfirmed' })
+  expect(world.order).toHaveBeenCalledOnce()
+
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(await enquire(one)).toEqual({ kind: 'open', text: 'ppv_not_charged' })
+  expect(documentOfAnna()).not.toHaveProperty('openOrder')
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
-  expect(world.order).toHaveBeenCalledTimes(2)
+})
+
+test.each([
+  ['set back', -5],
+  ['set ahead', 5],
+])('an order stays open for as long when the clock is %s', async (_, years) => {
+  world.order.mockImplementationOnce(isLost())
+  await purchase(one, 'rental')
+  vi.setSystemTime(new Date(2030 + years, 0, 10))
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(await enquire(one)).toMatchObject({ kind: 'unconfirmed' })
+  await vi.advanceTimersByTimeAsync(40_000)
+  expect(await enquire(one)).toMatchObject({ kind: 'open' })
 })
 
 test('an order without an answer blocks all others until the wallet can be read', async () => {
@@ -179,24 +222,18 @@ test('an order without an answer blocks all others until the wallet can be read'
 })
 
 test.each([
-  ['no answer', isLost(), 1, 1],
-  ['no answer, unless that was long ago', isLost(), 60, 2],
-])('a charge that comes late is the order’s, after %s', async (_, answer, minutes, orders) => {
-  world.order.mockImplementationOnce(answer)
+  ['while it is open', 1, 1],
+  ['when nothing is said to be charged', 5, 1],
+  ['unless that was long ago', 60, 2],
+])('a charge that comes late is the order’s, also without another press, %s', async (_, minutes, orders) => {
+  world.order.mockImplementationOnce(isLost())
   await purchase(one, 'rental')
   await vi.advanceTimersByTimeAsync(minutes * 60_000)
   charge()
-  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
-  expect(world.order).toHaveBeenCalledTimes(orders)
-})
-
-test('a charge that comes late opens the title without another press', async () => {
-  world.order.mockImplementationOnce(isLost())
-  await purchase(one, 'rental')
-  await vi.advanceTimersByTimeAsync(5 * 60_000)
-  charge()
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(isEntitled(one)).toBe(true)
+  expect(isEntitled(one)).toBe(orders === 1)
+  await purchase(one, 'rental')
+  expect(world.order).toHaveBeenCalledTimes(orders)
 })
 
 test.each([
@@ -205,21 +242,75 @@ test.each([
 ])('a charge that comes late still opens its title after another one was %s', async (_, answer) => {
   world.order.mockImplementationOnce(isLost()).mockImplementationOnce(answer)
   await purchase(one, 'rental')
+  await vi.advanceTimersByTimeAsync(100_000)
   await purchase(other, 'rental')
+  expect(world.order).toHaveBeenCalledTimes(2)
   charge()
-  await vi.advanceTimersByTimeAsync(60_000)
+  await vi.advanceTimersByTimeAsync(120_000)
   expect(isEntitled(one)).toBe(true)
 })
 
-test('what the same title has cost on another device is no late charge', async () => {
+/** What another device leaves in the document when it buys. */
+const boughtElsewhere = (content: ContentItem) => ({
+  payperview: { movies: [{ content, transaction_amount: 4.1, ppv_start: 1, ppv_end: 9e9, order_id: 'theirs' }] },
+})
+const openElsewhere = (item: ContentItem) => ({
+  openOrder: { id: 'theirs', device: 'phone', end: 9e9, order: { item, kind: 'rental', price: 4.1, credits: 12 } },
+})
+
+test.each([
+  ['the same title', one, 'paid'],
+  ['another title', other, 'unconfirmed'],
+])('what %s has cost on another device is not taken for this order', async (_, title, kind) => {
   world.order.mockImplementationOnce(isLost())
   await purchase(one, 'rental')
   charge()
-  const bought = { content: one, ppv_start: 1, ppv_end: 9e9 }
-  world.readDocument.mockResolvedValue({ devices: [], profiles: [], payperview: { movies: [bought] } })
-  await vi.advanceTimersByTimeAsync(60_000)
-  expect(profileStore.getState().allProfiles?.payperview).toEqual({ movies: [bought] })
+  changeDocument(boughtElsewhere(title))
+  expect(await enquire(one)).toMatchObject({ kind })
+  expect(documentOfAnna().payperview).toEqual(boughtElsewhere(title).payperview)
+})
+
+test('while another device pays for a title, none is ordered; its record opens the title here', async () => {
+  changeDocument(openElsewhere(one))
+  expect(await purchase(one, 'rental')).toEqual({ kind: 'unconfirmed', text: 'ppv_pending' })
+  expect(await purchase(other, 'rental')).toMatchObject({ kind: 'unconfirmed' })
+  charge()
+  world.documents.set('One/anna', { devices: [], ...boughtElsewhere(one) })
+  expect(await enquire(one)).toMatchObject({ kind: 'paid' })
+  expect(world.order).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['had paid', true],
+  ['had not paid', false],
+])('a device that never comes back blocks the others for a while only; it %s', async (_, isCharged) => {
+  changeDocument(openElsewhere(one))
+  if (isCharged) charge()
+  await purchase(one, 'rental')
+  await vi.advanceTimersByTimeAsync(90_000)
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(documentOfAnna()).not.toHaveProperty('openOrder')
+  expect(world.order).toHaveBeenCalledTimes(isCharged ? 0 : 1)
+})
+
+test('other devices see an order before the service does', async () => {
+  world.order.mockImplementationOnce(async () => {
+    expect(documentOfAnna().openOrder).toMatchObject({ order: { item: { _id: 'one' }, price: 4.1, credits: 12 } })
+    return succeeds()
+  })
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(documentOfAnna()).not.toHaveProperty('openOrder')
+})
+
+test('credits that have just gone without a record are another device’s order, until its record comes', async () => {
+  await purchase(other, 'rental')
+  charge()
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'unconfirmed' })
+  const { movies = [] } = documentOfAnna().payperview as Record<string, object[]>
+  changeDocument({ payperview: { movies: [...movies, ...boughtElsewhere(one).payperview.movies] } })
+  expect(await enquire(one)).toMatchObject({ kind: 'paid' })
   expect(world.order).toHaveBeenCalledOnce()
 })
 
@@ -234,11 +325,14 @@ test('the wallet of a name that was typed into the form says nothing about the o
 })
 
 test.each(['stored', 'still waiting on the device'])('a payment of another tab that is %s counts', async where => {
+  if (where !== 'stored')
+    world.order.mockImplementationOnce(async () => {
+      world.isDocumentReadable = false
+      return succeeds()
+    })
   await purchase(one, 'rental')
-  if (where === 'stored') {
-    world.readDocument.mockResolvedValue(profileStore.getState().allProfiles ?? undefined)
-    world.stored.clear()
-  }
+  await vi.advanceTimersByTimeAsync(1000)
+  world.isDocumentReadable = true
   // This tab has read the document before that.
   signIn('anna')
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })

@@ -1,17 +1,21 @@
 // One press buys once. The service charges as often as it is asked and can't be asked about an order, so an order
-// without an answer is never repeated: the wallet tells whether it was paid.
+// without an answer is never repeated: the wallet tells whether it was paid. Until that is certain, nothing else is
+// ordered, also not on the account's other devices.
 import { refreshAccountData } from '../../account/service/refreshAccountData'
 import { AnswerError } from '../../app/fetchWithTimeout'
 import { nowInSeconds } from '../../app/minuteClock'
+import { serviceNow } from '../../app/serviceClock'
 import { authStore } from '../../app/stores/authStore'
 import { toastStore } from '../../app/stores/toastStore'
 import { getTranslation } from '../../app/texts/texts'
 import { buildCommonShorthand } from '../../diagnostics/service/reports/commonFields'
 import { aloneAmongTabs } from '../../host/stored/tabLock'
+import { endOrder } from '../../profiles/service/allProfiles'
 import { getOwner } from '../../profiles/service/owner'
 import type { ContentItem } from '../../schemas/contentItem'
 import { noticePaymentElsewhere } from './boughtElsewhere'
 import { isEntitled } from './entitlements'
+import { allCredits, announceOrder, isOverdue, isSpentElsewhere, noteCredits, orderElsewhere } from './householdOrder'
 import {
   currentAccount,
   forgetPendingPurchase,
@@ -30,6 +34,9 @@ export type PurchaseOutcome =
 
 /** Between two tries to read a wallet that is out of reach. */
 const RETRY_MS = 10_000
+/** What takes longer may have been overtaken by another device, and is read once more. */
+const QUICK_MS = 1000
+const LOOKS = 3
 /** For so long a charge that comes late is still taken for the order's. */
 const LATE_CHARGE_SECONDS = 15 * 60
 /** Between two looks for such a charge, at most. */
@@ -51,13 +58,15 @@ function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
   return result
 }
 
-const blockingOrder = (account: string) => {
+const ownOpenOrder = (account: string) => {
   const pending = readPendingPurchase(account)
   return pending?.state === 'uncharged' ? undefined : pending
 }
 
+const blockingOrder = (account: string) => ownOpenOrder(account) ?? orderElsewhere()
+
 /** Something was ordered, here or before a restart, whose end isn't known yet. */
-export const hasOpenOrder = (): boolean => waiting > 0 || blockingOrder(currentAccount()) !== undefined
+export const hasOpenOrder = (): boolean => waiting > 0 || ownOpenOrder(currentAccount()) !== undefined
 
 export const purchase = (item: ContentItem, kind: TransactionType): Promise<PurchaseOutcome> => {
   const account = currentAccount()
@@ -69,37 +78,67 @@ export const enquire = (item: ContentItem): Promise<PurchaseOutcome> => inTurn((
 
 async function order(account: string, item: ContentItem, kind: TransactionType): Promise<PurchaseOutcome> {
   if (currentAccount() !== account) return outcome('open')
-  if (blockingOrder(account) || isEntitled(item)) return standing(account, item)
+  if (ownOpenOrder(account) || isEntitled(item)) return standing(account, item)
   const now = nowInSeconds()
   if (accessEnd(kind, item.payperview?.rule, now) <= now) return outcome('open', 'ppv_unavailable')
 
-  const [accountFailure, isRead] = await Promise.all([readAccount(), noticePaymentElsewhere(getOwner(), item)])
-  // Another device may have paid for it: without the account's purchases nobody knows.
-  const failure = accountFailure ?? (isRead ? undefined : getTranslation('error_network'))
-  const reporting = buildCommonShorthand()
-  if (!reporting || currentAccount() !== account) return outcome('open')
-  const { user, userId } = authStore.getState()
-  const balance = heldBalance() ?? 0
+  const id = Math.random().toString(36).slice(2)
+  const draft = (): PendingPurchase => {
+    const { user, walletBalance } = authStore.getState()
+    const price = getPricing(item, user?.customer?.billing_currency)[kind === 'rental' ? 'rent' : 'purchase']
+    return { id, account, item, kind, price, credits: allCredits(walletBalance), sentAt: nowInSeconds(), state: 'sent' }
+  }
+  let pending = draft()
+  let failure: string | undefined
+  for (let look = 1, isSure = false; look <= LOOKS && !isSure && failure === undefined; look++) {
+    const began = performance.now()
+    const [accountFailure, isAnnounced] = await Promise.all([readAccount(), announceOrder(pending)])
+    // Another device may have paid for it: without the account's purchases nobody knows.
+    failure = accountFailure ?? (isAnnounced ? undefined : getTranslation('error_network'))
+    if (failure === undefined) noteCredits()
+    const { credits } = pending
+    pending = draft()
+    isSure = pending.credits === credits && performance.now() - began < QUICK_MS
+  }
+  const hindrance = await hindranceTo(pending, failure)
+  if (!hindrance) return send(pending)
+  void endOrder(id)
+  return hindrance
+}
+
+async function hindranceTo(
+  { account, item, kind, price }: PendingPurchase,
+  failure?: string,
+): Promise<PurchaseOutcome | undefined> {
+  if (!buildCommonShorthand() || currentAccount() !== account) return outcome('open')
   const earlier = readPendingPurchase(account)
-  if (!failure && earlier?.state === 'uncharged') judge(earlier, balance)
-  if (blockingOrder(account) || isEntitled(item)) return standing(account, item)
-
-  const currencyIso3 = user?.customer?.billing_currency ?? ''
-  const price = getPricing(item, currencyIso3)[kind === 'rental' ? 'rent' : 'purchase']
+  if (!failure && earlier?.state === 'uncharged') judge(earlier)
+  if (blockingOrder(account) || isSpentElsewhere() || isEntitled(item)) {
+    const result = await standing(account, item)
+    // What another device was paying for is over by now.
+    return result.kind === 'open' && failure === undefined ? order(account, item, kind) : result
+  }
   if (price <= 0) return outcome('open', 'ppv_unavailable')
-  if (!canAfford(price, balance)) return { kind: 'insufficient', price }
-  if (failure) return { kind: 'open', text: failure }
+  if (!canAfford(price, heldBalance() ?? 0)) return { kind: 'insufficient', price }
+  return failure === undefined ? undefined : { kind: 'open', text: failure }
+}
 
+async function send(pending: PendingPurchase): Promise<PurchaseOutcome> {
+  const { account, item, kind, price } = pending
+  const { user, userId } = authStore.getState()
   const late = readPendingPurchase(account)
-  const pending: PendingPurchase = { account, item, kind, price, balance, sentAt: nowInSeconds(), state: 'sent' }
-  if (!storePendingPurchase(pending)) return outcome('open', 'ppv_not_charged')
+  if (!storePendingPurchase(pending)) {
+    void endOrder(pending.id)
+    return outcome('open', 'ppv_not_charged')
+  }
+  isOverdue(pending.id)
   let fault = ''
   const reply = await submitTransaction({
     userId,
-    currencyIso3,
+    currencyIso3: user?.customer?.billing_currency ?? '',
     contentId: item._id,
     contentType: kindWordOf(item),
-    reporting: { ...reporting, content: [] },
+    reporting: { ...buildCommonShorthand(), content: [] },
     transactionType: kind,
   }).catch(error => {
     if (error instanceof AnswerError) fault = ` (${error.message})`
@@ -111,34 +150,35 @@ async function order(account: string, item: ContentItem, kind: TransactionType):
     const isFailure = result.kind === 'open' || result.kind === 'unconfirmed'
     return isFailure && result.text ? { ...result, text: result.text + fault } : result
   }
-  if (reply.success) {
-    if (grant(pending)) {
-      decrementWallet(price)
-      rememberAgain(late, price)
-    }
-    return outcome('paid', reply.reason)
-  }
-  forgetPendingPurchase(account)
-  rememberAgain(late, 0)
-  return outcome('refused', reply.reason)
-}
-
-/** An earlier order that may still be charged: the one that has taken its place on the device is done. */
-function rememberAgain(late: PendingPurchase | undefined, spent: number): void {
-  if (late) storePendingPurchase({ ...late, balance: late.balance - spent })
+  if (!reply.success) giveUp(pending)
+  else if (grant(pending)) decrementWallet(price)
+  // An earlier order may still be charged: the one that has taken its place on the device is done.
+  if (late && !readPendingPurchase(account)) storePendingPurchase(late)
+  return outcome(reply.success ? 'paid' : 'refused', reply.reason)
 }
 
 async function standing(account: string, item: ContentItem): Promise<PurchaseOutcome> {
   const pending = blockingOrder(account)
   if (pending) await settle(pending)
+  else if (isSpentElsewhere()) await readAll()
   if (isEntitled(item)) return outcome('paid', 'ppv_success')
-  if (blockingOrder(account)) return outcome('unconfirmed', 'ppv_pending')
-  return outcome('open', pending?.item._id === item._id ? 'ppv_not_charged' : undefined)
+  if (blockingOrder(account) || isSpentElsewhere()) return outcome('unconfirmed', 'ppv_pending')
+  // The look that goes on by itself may have found it out just before.
+  const ended = pending ?? readPendingPurchase(account)
+  return outcome('open', ended?.item._id === item._id ? 'ppv_not_charged' : undefined)
 }
 
 /** Gives the text of a failure. The name that is sent follows the sign-in form, and may be another account's by now. */
 async function readAccount(): Promise<string | undefined> {
   return authStore.getState().userId === getOwner() ? refreshAccountData() : getTranslation('error_credentials')
+}
+
+/** Wallet and purchases, in this order: so the purchases explain what other devices have spent. */
+async function readAll(): Promise<boolean> {
+  const failure = await readAccount()
+  const isRead = (await noticePaymentElsewhere(getOwner())) && failure === undefined
+  if (isRead) noteCredits()
+  return isRead
 }
 
 function heldBalance(): number | undefined {
@@ -148,43 +188,66 @@ function heldBalance(): number | undefined {
 
 /** True when it turned out to be paid. */
 async function settle(pending: PendingPurchase): Promise<boolean> {
+  const { id, account, item } = pending
   if (pending.state === 'paid') return grant(pending)
-  const [failure] = await Promise.all([readAccount(), noticePaymentElsewhere(getOwner(), pending.item)])
-  if (currentAccount() !== pending.account) return false
-  // Where the browser has no locks, another tab may have had its answer meanwhile.
-  if (readPendingPurchase(pending.account)?.sentAt !== pending.sentAt) return false
-  if (isEntitled(pending.item)) {
+  const isRead = await readAll()
+  if (currentAccount() !== account) return false
+  // Another tab or device may have had its answer meanwhile.
+  if (readPendingPurchase(account)?.id !== id && orderElsewhere()?.id !== id) return false
+  if (isEntitled(item)) {
     // Bought on another device since: the credits that are gone were spent there.
-    forgetPendingPurchase(pending.account)
+    giveUp(pending)
     return false
   }
-  const balance = failure ? undefined : heldBalance()
-  if (balance !== undefined && judge(pending, balance)) return true
-  lookAgainLater(pending.account)
+  if (isRead && judge(pending)) return true
+  lookAgainLater(account)
   return false
 }
 
-function judge(pending: PendingPurchase, balance: number): boolean {
-  const beyondPrice = withoutRoundingError(pending.balance - balance - pending.price)
-  if (pending.state === 'sent') {
-    // More than the price is gone where another device has bought too.
-    if (beyondPrice >= 0) return grant(pending)
-    storePendingPurchase({ ...pending, state: 'uncharged' })
-  } else if (nowInSeconds() > pending.sentAt + LATE_CHARGE_SECONDS) forgetPendingPurchase(pending.account)
-  else if (beyondPrice === 0) return grant(pending)
+function judge(pending: PendingPurchase): boolean {
+  const balance = heldBalance()
+  const elsewhere = orderElsewhere()
+  // What is gone may have been spent there, and that device finds it out by itself if it can.
+  if (balance === undefined || (elsewhere && !isOverdue(elsewhere.id))) return false
+  const { credits = allCredits(pending.balance ?? 0), price } = pending
+  const beyondPrice = withoutRoundingError(credits - allCredits(balance) - price)
+  const isUncharged = pending.state === 'uncharged'
+  // More than the price is gone where another device has just bought too: its record will tell.
+  if (beyondPrice === 0 || (beyondPrice > 0 && !isUncharged && isOverdue(pending.id))) return grant(pending)
+  if (isUncharged) {
+    if (nowInSeconds() > pending.sentAt + LATE_CHARGE_SECONDS) forgetPendingPurchase(pending.account)
+  } else if (isOverdue(pending.id)) {
+    giveUp(pending)
+    if (pending.id !== elsewhere?.id) storePendingPurchase({ ...pending, state: 'uncharged' })
+  }
   return false
 }
 
 /** What an account has paid for is never written to another one: it waits for that account's next sign-in. */
 function grant(pending: PendingPurchase): boolean {
-  const { account, item, kind, price } = pending
+  const { id, account, item, kind, price } = pending
   if (currentAccount() !== account) {
     storePendingPurchase({ ...pending, state: 'paid' })
     return false
   }
-  recordEntitlement({ content: item, transactionType: kind, transactionAmount: price, ppvStart: nowInSeconds() })
-  forgetPendingPurchase(account)
+  recordEntitlement({
+    orderId: id,
+    content: item,
+    transactionType: kind,
+    transactionAmount: price,
+    ppvStart: serviceNow(),
+  })
+  forget(pending)
   return true
+}
+
+function giveUp(pending: PendingPurchase): void {
+  forget(pending)
+  void endOrder(pending.id)
+}
+
+function forget({ id, account }: PendingPurchase): void {
+  if (readPendingPurchase(account)?.id === id) forgetPendingPurchase(account)
 }
 
 let retry: ReturnType<typeof setTimeout> | undefined

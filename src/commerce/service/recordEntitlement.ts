@@ -25,10 +25,16 @@ export const displayNameOf = ({ _contentType }: ContentItem): string | undefined
 
 export const kindWordOf = (item: ContentItem): string => displayNameOf(item) ?? item._contentType
 
-type Payment = { content: ContentItem; transactionType: TransactionType; transactionAmount: number; ppvStart: number }
+type Payment = {
+  orderId: string
+  content: ContentItem
+  transactionType: TransactionType
+  transactionAmount: number
+  ppvStart: number
+}
 
 /** It is in the store and on the device when this returns; the upload is tried until it succeeds. */
-export function recordEntitlement({ content, transactionType, transactionAmount, ppvStart }: Payment): void {
+export function recordEntitlement({ orderId, content, transactionType, transactionAmount, ppvStart }: Payment): void {
   if (!hasContentAdapter(content._contentType)) return
   const rule = content.payperview?.rule
   void addPurchase(getContentAdapter(content._contentType).uiConfig.ppvStorageKey, {
@@ -42,5 +48,6 @@ export function recordEntitlement({ content, transactionType, transactionAmount,
     ppv_rule: rule,
     ppv_start: ppvStart,
     ppv_end: accessEnd(transactionType, rule, ppvStart),
+    order_id: orderId,
   })
 }

@@ -12,13 +12,13 @@ export const decrementWallet = (amount: number) =>
 
 /**
  * Credits may have been added, or spent on another device. Nobody waits for it, and what an order has found out since is
- * newer than this answer.
+ * newer than this answer. True when it was read.
  */
-export async function renewWallet(): Promise<void> {
+export async function renewWallet(): Promise<boolean> {
   const { user, userId, walletBalance } = authStore.getState()
   const isLatest = () => {
     const now = authStore.getState()
     return now.user === user && now.walletBalance === walletBalance && !readPendingPurchase(currentAccount())
   }
-  if (userId === getOwner() && isLatest()) await refreshAccountData(isLatest)
+  return userId === getOwner() && isLatest() && (await refreshAccountData(isLatest)) === undefined
 }

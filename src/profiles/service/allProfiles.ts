@@ -4,11 +4,12 @@ import { appStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import type { Profile } from '../../schemas/profiles'
+import type { PlainObject } from '../../schemas/values'
 import { ownDeviceRecord } from './devices'
 import { createNewKidsProfile, createNewProfile, newProfileId } from './newProfile'
 import { getOwner } from './owner'
 import { submitChange } from './pendingIntents'
-import type { AccountChange } from './sync/changes'
+import type { AccountChange, OpenOrder } from './sync/changes'
 
 async function changeAccount(change: AccountChange): Promise<boolean> {
   const owner = getOwner()
@@ -88,6 +89,12 @@ export async function deleteProfile(id: string): Promise<boolean> {
   return (await Promise.all(changes)).every(Boolean)
 }
 
+/** Before anything is paid. Once it is stored, the document in the store tells whether another device was quicker. */
+export const beginOrder = (order: OpenOrder) => changeAccount({ kind: 'orderBegun', order })
+
+/** Nothing was paid. */
+export const endOrder = (id: string) => changeAccount({ kind: 'orderOver', id })
+
 /** `storageKey` is the list of the item's type among the account's purchases. */
-export const addPurchase = (storageKey: string, record: object) =>
+export const addPurchase = (storageKey: string, record: PlainObject) =>
   changeAccount({ kind: 'purchase', storageKey, record })

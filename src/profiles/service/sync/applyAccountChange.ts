@@ -1,15 +1,18 @@
 import { ensureSingleKids } from '../../../app/stores/profileStore'
 import type { AllProfiles } from '../../../schemas/profiles'
-import { isPlainObject } from '../../../schemas/values'
+import { isPlainObject, type PlainObject, recordsOf } from '../../../schemas/values'
 import { withDevice } from '../devices'
-import type { Change } from './changes'
+import type { Change, OpenOrder } from './changes'
 
 /** The document after a change; nothing for a change that this version doesn't know. */
 export function applyAccountChange(document: AllProfiles, change: Change): AllProfiles | undefined {
   const { profiles = [], devices = [] } = document
   switch (change.kind) {
     case 'deviceSeen':
-      return { ...document, devices: withDevice(devices, change.device) }
+      return {
+        ...withoutOrder(document, ({ end }) => end < Number(change.device.timestamp)),
+        devices: withDevice(devices, change.device),
+      }
     case 'deviceRemoved':
       return { ...document, devices: devices.filter(({ uuid }) => uuid !== change.uuid) }
     case 'deviceSentAway':
@@ -41,15 +44,37 @@ export function applyAccountChange(document: AllProfiles, change: Change): AllPr
     }
     case 'profileDeleted':
       return { ...document, profiles: document.profiles?.filter(({ id }) => id !== change.id) }
+    case 'orderBegun': {
+      const { order } = change
+      const { openOrder } = document
+      const isElsewhere = isPlainObject(openOrder) && openOrder.device !== order.device
+      const isPaid = Object.values(purchasesOf(document)).flatMap(recordsOf).some(isOfOrder(order.id))
+      return isElsewhere || isPaid ? document : { ...document, openOrder: order }
+    }
+    case 'orderOver':
+      return withoutOrder(document, ({ id }) => id === change.id)
     case 'purchase': {
-      const payperview = isPlainObject(document.payperview) ? document.payperview : {}
-      const stored = payperview[change.storageKey]
+      const { storageKey, record } = change
+      const rest = withoutOrder(document, ({ id }) => id === record.order_id)
+      const payperview = purchasesOf(document)
+      const stored = payperview[storageKey]
       const records: unknown[] = Array.isArray(stored) ? stored : []
-      const text = JSON.stringify(change.record)
-      if (records.some(record => JSON.stringify(record) === text)) return document
-      return { ...document, payperview: { ...payperview, [change.storageKey]: [...records, change.record] } }
+      const text = JSON.stringify(record)
+      // Another device may have found out first that the order was paid.
+      const isKnown =
+        records.some(one => JSON.stringify(one) === text) || recordsOf(records).some(isOfOrder(record.order_id))
+      return isKnown ? rest : { ...rest, payperview: { ...payperview, [storageKey]: [...records, record] } }
     }
     default:
       return undefined
   }
+}
+
+const purchasesOf = ({ payperview }: AllProfiles): PlainObject => (isPlainObject(payperview) ? payperview : {})
+
+const isOfOrder = (id: unknown) => (record: PlainObject) => id !== undefined && record.order_id === id
+
+function withoutOrder(document: AllProfiles, isOver: (order: OpenOrder) => boolean): AllProfiles {
+  const { openOrder, ...rest } = document
+  return isPlainObject(openOrder) && isOver(openOrder as OpenOrder) ? rest : document
 }

@@ -5,6 +5,7 @@ import type { CategoryChange } from '../../../playlists/service/categoryModel'
 import { type PlaylistMutation, playlistMutationKey } from '../../../playlists/service/playlistModel'
 import type { EpgProgram } from '../../../schemas/epg'
 import type { Profile, ProfileData, UserDevice } from '../../../schemas/profiles'
+import type { PlainObject } from '../../../schemas/values'
 import type { DocumentRef } from '../documents/localCopies'
 
 type MemberOf<Key extends 'reminders' | 'recordings' | 'recommendations'> = NonNullable<ProfileData[Key]>[number]
@@ -64,6 +65,9 @@ export type ProfileChange =
   | { kind: 'begun' }
   | { kind: 'erase' }
 
+/** What a device is just paying for: no other pays for anything meanwhile. `end`, in unix seconds, is long after it. */
+export type OpenOrder = { id: string; device: string; end: number; order: object }
+
 /** Of the all-profiles document. */
 export type AccountChange =
   | { kind: 'deviceSeen'; device: UserDevice }
@@ -77,7 +81,10 @@ export type AccountChange =
   | { kind: 'kidsProfile' | 'profileAdded'; profile: Profile }
   | { kind: 'profileChanged'; id: string; fields: Profile }
   | { kind: 'profileDeleted'; id: string }
-  | { kind: 'purchase'; storageKey: string; record: object }
+  | { kind: 'orderBegun'; order: OpenOrder }
+  | { kind: 'orderOver'; id: string }
+  /** Ends the order that it came from. */
+  | { kind: 'purchase'; storageKey: string; record: PlainObject }
 
 export type Change = ProfileChange | AccountChange
 
@@ -119,6 +126,10 @@ function intentKey(change: Change): string | undefined {
       return `device:${change.uuid}`
     case 'speedMeasured':
       return `speed:${change.uuid}`
+    case 'orderBegun':
+      return `order:${change.order.id}`
+    case 'orderOver':
+      return `order:${change.id}`
     default:
       return undefined
   }
