@@ -2,6 +2,7 @@ import { mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node
 import { request } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import sharp from 'sharp'
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
 import { createOperator, type Operator } from './operator'
 
@@ -175,10 +176,12 @@ test.each([
 ])('a picture has the asked size: %s', async (path, width, height) => {
   const target = path.replace('{address}', encodeURIComponent(address))
   const picture = await get(target.startsWith('?') ? `/resizer${target}` : `/resizer/${target}`)
-  expect(picture.headers.get('content-type')).toContain('image/svg+xml')
-  const drawing = await picture.text()
-  expect(drawing).toContain(`width="${width}" height="${height}"`)
-  expect(drawing).not.toMatch(/NaN|undefined|Infinity/)
+  const { format, ...size } = await sharp(Buffer.from(await picture.arrayBuffer())).metadata()
+  expect(size).toMatchObject({ width, height })
+  // Only lettering is sent as it is drawn.
+  const isLettering = path.includes('logo')
+  expect(format).toBe(isLettering ? 'svg' : 'webp')
+  expect(picture.headers.get('content-type')).toContain(isLettering ? 'image/svg+xml' : 'image/webp')
 })
 
 test('a stored picture is found in the folder of its type only', async () => {
@@ -189,9 +192,9 @@ test('a stored picture is found in the folder of its type only', async () => {
 })
 
 test("a poster for a small phone's hero comes without the lettering of a tile's", async () => {
-  const drawing = async (size: string) =>
-    (await get(`/resizer/eu/demo-main/movies/images/harbour-poster.jpg?${size}`)).text()
-  expect((await drawing('w=512')).length).toBeLessThan((await drawing('w=342&h=513')).length)
+  const lengthOf = async (size: string) =>
+    (await (await get(`/resizer/eu/demo-main/movies/images/harbour-poster.jpg?${size}`)).arrayBuffer()).byteLength
+  expect(await lengthOf('w=400')).toBeLessThan(await lengthOf('w=400&h=600'))
 })
 
 test('a body that is too large is refused', async () => {

@@ -3,6 +3,7 @@ import type { Answer, Call, Route } from '../answers'
 import { decodePath, typeOf } from '../answers'
 import { ART, readInside } from '../files'
 import { artwork } from './artwork'
+import { toWebP } from './raster'
 import { isVariant, VARIANTS, type Variant } from './titleArt'
 import { type Pictured, titleOfPicture } from './titles'
 
@@ -21,7 +22,9 @@ const KINDS = new Map<string, Pictured['kind']>([
   ['providers', 'channel'],
 ])
 
-const drawn = new Map<string, Promise<Buffer>>()
+type Picture = Pick<Answer, 'type' | 'body'>
+
+const drawn = new Map<string, Promise<Picture>>()
 
 function sideOf(value: string | null): number | undefined {
   const side = Math.round(Number(value))
@@ -46,12 +49,17 @@ function pathOf({ query, origin }: Call, stored: string): string {
 const avatarAt = (path: string) =>
   path.includes('/ProfileImages/') && (path.endsWith('/46.png') ? 'avatar-kids.svg' : 'avatar-dusk.svg')
 
-async function resizedFile(file: string, query: URLSearchParams): Promise<Buffer | undefined> {
+// Lettering alone stays a drawing, sharp on every screen. All others are sent as a real resizer does.
+const finished = async (drawing: string, isLettering: boolean): Promise<Picture> =>
+  isLettering ? { type: typeOf('.svg'), body: drawing } : { type: typeOf('.webp'), body: await toWebP(drawing) }
+
+async function resizedFile(file: string, query: URLSearchParams): Promise<Picture | undefined> {
   const drawing = (await readInside(ART, file))?.toString()
   const [size, width, height] = /width="(\d+)" height="(\d+)"/.exec(drawing ?? '') ?? []
   if (!drawing || !size) return undefined
   const asked = sizeOf(query, Number(width) / Number(height))
-  return Buffer.from(drawing.replace(size, `width="${asked.width}" height="${asked.height}"`))
+  const resized = drawing.replace(size, `width="${asked.width}" height="${asked.height}"`)
+  return finished(resized, /^(logo|icon|favicon)/.test(file))
 }
 
 // The stills that a channel stores beside its stream: one for each moment.
@@ -74,7 +82,7 @@ function pictureAt(path: string): { pictured: Pictured; variant: Variant } {
   return { pictured: titleOfPicture(name, kind), variant: kind === 'title' ? 'widescreen' : 'square' }
 }
 
-function draw(path: string, query: URLSearchParams): Promise<Buffer> {
+function draw(path: string, query: URLSearchParams): Promise<Picture> {
   const { pictured: named, variant: asked } = channelStill(path, query.get('t') ?? '') || pictureAt(path)
   // Tiles ask for both sides. A hero asks by the width alone, however small the phone, and sets the title itself.
   const variant = asked === 'poster' && query.has('w') && !query.has('h') ? 'keyart' : asked
@@ -82,7 +90,8 @@ function draw(path: string, query: URLSearchParams): Promise<Buffer> {
   const blur = query.get('blur') === 'true' ? 20 : Number(query.get('blur')) || 0
   const size = { ...sizeOf(query, VARIANTS[variant]), blur }
   const key = JSON.stringify([pictured, variant, size])
-  const picture = drawn.get(key) ?? artwork(pictured, variant, size).then(Buffer.from)
+  const picture =
+    drawn.get(key) ?? artwork(pictured, variant, size).then(drawing => finished(drawing, variant === 'logo'))
   drawn.set(key, picture)
   if (drawn.size > REMEMBERED_PICTURES) drawn.delete(drawn.keys().next().value!)
   return picture
@@ -93,8 +102,8 @@ async function answer(call: Call, stored = ''): Promise<Answer | undefined> {
   if (!call.query.has('img') && !stored.includes('/images/')) return undefined
   const path = pathOf(call, stored)
   const file = avatarAt(path) || /^\/content\/art\/([^/]+)$/.exec(path)?.[1]
-  const body = file ? await resizedFile(file, call.query) : await draw(path, call.query)
-  return body && { type: typeOf('.svg'), headers: { 'Cache-Control': 'public, max-age=3600' }, body }
+  const picture = file ? await resizedFile(file, call.query) : await draw(path, call.query)
+  return picture && { ...picture, headers: { 'Cache-Control': 'public, max-age=3600' } }
 }
 
 export const pictureRoutes: Route[] = [{ path: /^\/resizer(?:\/(.*))?$/, answer }]
