@@ -64,6 +64,10 @@ export function noteCredits(): void {
   timer = setTimeout(() => (lastReading = undefined), LONGEST_ORDER_MS)
 }
 
+/** Of the last such reading, if it wasn't long ago. */
+export const knownCredits = (): number | undefined =>
+  lastReading?.account === currentAccount() ? lastReading.credits : undefined
+
 /** Credits are gone that no record explains: another device has just paid, and its record is still on its way. */
 export const isSpentElsewhere = (): boolean =>
-  lastReading?.account === currentAccount() && allCredits(authStore.getState().walletBalance) < lastReading.credits
+  allCredits(authStore.getState().walletBalance) < (knownCredits() ?? Number.NEGATIVE_INFINITY)

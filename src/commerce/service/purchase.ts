@@ -15,7 +15,15 @@ import { getOwner } from '../../profiles/service/owner'
 import type { ContentItem } from '../../schemas/contentItem'
 import { noticePaymentElsewhere } from './boughtElsewhere'
 import { isEntitled } from './entitlements'
-import { allCredits, announceOrder, isOverdue, isSpentElsewhere, noteCredits, orderElsewhere } from './householdOrder'
+import {
+  allCredits,
+  announceOrder,
+  isOverdue,
+  isSpentElsewhere,
+  knownCredits,
+  noteCredits,
+  orderElsewhere,
+} from './householdOrder'
 import {
   currentAccount,
   forgetPendingPurchase,
@@ -34,9 +42,8 @@ export type PurchaseOutcome =
 
 /** Between two tries to read a wallet that is out of reach. */
 const RETRY_MS = 10_000
-/** What takes longer may have been overtaken by another device, and is read once more. */
+/** Where the account's document takes longer, another device may have been quicker, and all is read once more. */
 const QUICK_MS = 1000
-const LOOKS = 3
 /** For so long a charge that comes late is still taken for the order's. */
 const LATE_CHARGE_SECONDS = 15 * 60
 /** Between two looks for such a charge, at most. */
@@ -48,12 +55,11 @@ const outcome = (kind: 'paid' | 'refused' | 'open' | 'unconfirmed', textKey?: st
 })
 
 let line: Promise<unknown> = Promise.resolve()
-let waiting = 0
+let ordering = 0
 
 /** Orders and enquiries never overlap, whichever dialog or tab asks. */
 function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
-  waiting += 1
-  const result = line.then(() => aloneAmongTabs('purchase', work)).finally(() => (waiting -= 1))
+  const result = line.then(() => aloneAmongTabs('purchase', work))
   line = result.catch(() => {})
   return result
 }
@@ -66,11 +72,12 @@ const ownOpenOrder = (account: string) => {
 const blockingOrder = (account: string) => ownOpenOrder(account) ?? orderElsewhere()
 
 /** Something was ordered, here or before a restart, whose end isn't known yet. */
-export const hasOpenOrder = (): boolean => waiting > 0 || ownOpenOrder(currentAccount()) !== undefined
+export const hasOpenOrder = (): boolean => ordering > 0 || ownOpenOrder(currentAccount()) !== undefined
 
 export const purchase = (item: ContentItem, kind: TransactionType): Promise<PurchaseOutcome> => {
   const account = currentAccount()
-  return inTurn(() => order(account, item, kind))
+  ordering += 1
+  return inTurn(() => order(account, item, kind)).finally(() => (ordering -= 1))
 }
 
 /** Finds out what became of the open order, and tells what that means for the offer of this item. It orders nothing. */
@@ -84,21 +91,23 @@ async function order(account: string, item: ContentItem, kind: TransactionType):
 
   const id = Math.random().toString(36).slice(2)
   const draft = (): PendingPurchase => {
-    const { user, walletBalance } = authStore.getState()
-    const price = getPricing(item, user?.customer?.billing_currency)[kind === 'rental' ? 'rent' : 'purchase']
-    return { id, account, item, kind, price, credits: allCredits(walletBalance), sentAt: nowInSeconds(), state: 'sent' }
+    const currency = authStore.getState().user?.customer?.billing_currency
+    const price = getPricing(item, currency)[kind === 'rental' ? 'rent' : 'purchase']
+    return { id, account, item, kind, price, credits: knownCredits(), sentAt: now, state: 'sent' }
   }
   let pending = draft()
   let failure: string | undefined
-  for (let look = 1, isSure = false; look <= LOOKS && !isSure && failure === undefined; look++) {
+  for (let look = 1, isSure = false; look <= 2 && !isSure && failure === undefined; look++) {
     const began = performance.now()
-    const [accountFailure, isAnnounced] = await Promise.all([readAccount(), announceOrder(pending)])
+    let tookMs = 0
+    const announced = announceOrder(pending).finally(() => (tookMs = performance.now() - began))
+    const [accountFailure, isAnnounced] = await Promise.all([readAccount(), announced])
     // Another device may have paid for it: without the account's purchases nobody knows.
     failure = accountFailure ?? (isAnnounced ? undefined : getTranslation('error_network'))
     if (failure === undefined) noteCredits()
     const { credits } = pending
     pending = draft()
-    isSure = pending.credits === credits && performance.now() - began < QUICK_MS
+    isSure = pending.credits === credits && tookMs < QUICK_MS
   }
   const hindrance = await hindranceTo(pending, failure)
   if (!hindrance) return send(pending)
