@@ -106,7 +106,8 @@ test('a tester reports a bug from the sofa, and pairs a second device', async ({
   const extra = JSON.parse(String(report?.extra))
   expect(extra).toMatchObject({ packageId: 'com.velqora.apps', username: 'demo' })
   expect(extra.navHistory.at(-1)).toMatchObject({ screen: 'Movies' })
-  expect((await request.get(extra.profilesV2JsonUrl)).ok()).toBe(true)
+  // It names the household's document, and opens it for nobody.
+  expect((await request.get(extra.profilesV2JsonUrl)).status()).toBe(403)
   await remote.press('select')
   await expect(page.getByTestId('bug_report_dialog')).toHaveCount(0)
 
