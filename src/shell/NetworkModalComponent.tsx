@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react'
 import { Navigation } from '../app/routes/navigation'
 import { ScreenNames } from '../app/routes/screenNames'
 import { useAppStore } from '../app/stores/appStore'
@@ -6,13 +7,25 @@ import { Modal } from '../modals/Modal'
 import { usePlaysFromDevice } from '../player/service/media/playingCopies'
 import { useGlobalStyles } from '../styles/globalStyles'
 
+/** A film that was streamed goes on from the device after a moment, and so does the next episode. */
+const TAKEOVER_MS = 1000
+
 // Tells over every screen that the connection was lost. What plays from the device isn't disturbed.
 export function NetworkModalComponent() {
   const { setShowModal } = useNetworkContext()
   const { getModal } = useGlobalStyles()
   const modalId = useAppStore(({ application }) => application.theme?.modals?.exit)
   const playsFromDevice = usePlaysFromDevice()
-  if (playsFromDevice) return null
+  const [isDue, setDue] = useState(false)
+  useEffect(() => {
+    if (playsFromDevice) return
+    const timer = setTimeout(setDue, TAKEOVER_MS, true)
+    return () => {
+      clearTimeout(timer)
+      setDue(false)
+    }
+  }, [playsFromDevice])
+  if (playsFromDevice || !isDue) return null
   const signInAgain = () => {
     Navigation.navigate(ScreenNames.Login)
     setShowModal(false)
