@@ -34,6 +34,11 @@ test('a series opens at the season being watched; a press on a chip changes it, 
   await remote.press(...Array<'right'>(12).fill('right'))
   await remote.expectFocus('miracle-season-picker-11')
   await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
+  // The chosen season doesn't look as if it had the focus.
+  await expect(page.locator('[data-focus-key="miracle-season-picker-2"]')).toHaveCSS(
+    'background-color',
+    'rgb(59, 74, 112)',
+  )
   await remote.press(...Array<'left'>(11).fill('left'))
   await remote.expectFocus('miracle-season-picker-0')
   await expect(info).toContainText('S3 E1')

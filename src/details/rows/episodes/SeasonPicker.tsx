@@ -10,7 +10,7 @@ import { buttonLook } from '../../../components/buttons/buttonLook'
 import { Text } from '../../../components/texts/Text'
 import { FocusGroup } from '../../../focus/FocusGroup'
 import { type ScrollHandle, ScrollView } from '../../../focus/scrolling/ScrollView'
-import { useFocusStyles } from '../../../styles/focusStyles'
+import { useGlobalStyles } from '../../../styles/globalStyles'
 import type { Season } from '../../service/detailsItem'
 import { type DetailsStyling, titleColor } from '../rowProps'
 
@@ -26,11 +26,10 @@ export const getChipHeight = () => s(isTablet() ? 30 : isBrowser() ? 28 : 35)
 
 export const SeasonPicker = memo(function SeasonPicker(props: Props) {
   const { seasons, selectedIndex, onSelect, styling, focusKey = 'season-picker' } = props
-  const { focus } = useFocusStyles({ elementType: 'Buttons' })
-  const { box, color } = buttonLook(styling, 'button_3rd')
-  const chosen = focus.backgroundColor
-    ? { backgroundColor: focus.backgroundColor, color: focus.textColor || color }
-    : { backgroundColor: box.backgroundColor, color }
+  const { box } = buttonLook(styling, 'button_3rd')
+  // As in a menu: only one chip at a time may look as if it had the focus.
+  const { background_color, text_color } = useGlobalStyles().getSelected('Menus')
+  const chosen = { backgroundColor: background_color, color: text_color }
   const others = { backgroundColor: box.backgroundColor, color: titleColor(styling) }
 
   // A long series opens with its chosen season in sight.
