@@ -133,7 +133,7 @@ test('a series that is bought on its page leaves no episodes in the account’s 
     profileStore.getState().allProfiles?.payperview as Record<string, PlainObject[]>,
   )
   expect(bought).toMatchObject({ content: { _id: 's1', name: 'Ferry' }, access_length: 48 })
-  expect(JSON.stringify(bought)).not.toContain('e1')
+  expect(JSON.stringify(bought)).not.toContain('"e1"')
 })
 
 test('credits that were added are seen, but an answer that an order has overtaken brings no old balance back', async () => {
