@@ -44,6 +44,7 @@ test.describe('on a television', () => {
     await remote.expectFocus('keyboard-square-item-9')
     await remote.press('right', 'down', 'down', 'down', 'down', 'down')
     await remote.expectFocus('keyboard-item-0')
+    await expect(page.locator('[data-focus-key=keyboard-item-3]')).toHaveAccessibleName('Space')
     await remote.press('select')
     await expect(page.locator('[data-focus-key="keyboard-square-item-10"]')).toHaveText('!')
     await remote.press('up', 'up', 'up', 'up', 'up')

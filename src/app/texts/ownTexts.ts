@@ -25,6 +25,7 @@ export const OWN_TEXTS: Record<string, string> = {
   about_total: 'Total',
   about_used: 'Used',
   about_version: 'Version',
+  accessibility_space: 'Space',
   add_new_category: 'New category',
   assistant: 'Assistant',
   assistant_ask: 'Ask a question',

@@ -62,5 +62,6 @@ const functionKey = (index: number) => `keyboard-item-${index}`
 
 export function spoken(name: string, isRecording: boolean): string {
   if (name === 'mic') return getTranslation(isRecording ? 'stop_dictation' : 'start_dictation')
+  if (name === SPACE) return getTranslation('accessibility_space')
   return ['enter', 'del', 'clear'].includes(name) ? getTranslation(`accessibility_${name}`) : name
 }
