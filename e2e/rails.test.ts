@@ -228,7 +228,7 @@ test('rails come and go by the clock while Home is open, but none under the view
 }) => {
   const noon = Math.ceil(Date.now() / 60_000 + 5) * 60
   const schedules = [{ start: noon, end: noon + 600 }, { start: 1, end: noon - 1 }, undefined]
-  await homeOfRails(page, ['square_rails', 'rectangle_rails', 'long_rails'], {}, ({ screens }) => {
+  await homeOfRails(page, ['square_rails', 'square_rails', 'long_rails'], {}, ({ screens }) => {
     const rails = elementsOf(screens!.find(({ type }) => type === 'Home')!.content)
     for (const [at, { styling }] of rails.entries()) Object.assign(styling, { scheduler: schedules[at] })
   })
