@@ -415,6 +415,23 @@ test.describe('with a mouse', () => {
     await expect(railOf(page, 'Drama').getByText('MORE')).toBeVisible()
   })
 
+  test('when the time of a multirail is over, the next one takes its place', async ({ page, signedIn }) => {
+    const end = Math.ceil(Date.now() / 60_000 + 5) * 60
+    await changeDescriptor(page, ({ screens }) => {
+      const content = [{ widescreen_multi_rails: { scheduler: { start: 1, end } } }, { square_multi_rails: {} }]
+      Object.assign(screens!.find(({ type }) => type === 'Movies')!, { hero: [], content })
+    })
+    await page.clock.install()
+    await signedIn('Movies', '/web/')
+    const shape = async () => {
+      const { width = 0, height = 1 } = (await page.locator('[data-focus-key="home-rail-0-0"]').boundingBox()) ?? {}
+      return width / height
+    }
+    await expect.poll(shape).toBeGreaterThan(1.5)
+    await page.clock.fastForward(600_000)
+    await expect.poll(shape).toBeCloseTo(1, 1)
+  })
+
   test('a genre brings its rail to the top, past the hero', async ({ page, signedIn, picture }) => {
     await signedIn('Categories', '/web/')
     await front(page).getByRole('button', { name: 'Drama' }).click()

@@ -24,6 +24,7 @@ import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getRailMarginBottom } from '../../styles/tileMeasures'
 import { leastParkOffset } from '../frame/railHeaderLines'
 import { getLinkRailTopAnchor, getMultirailParkOffset } from '../linked/linkRails'
+import { getNestedRailIdentifier } from '../nestedRailIdentifier'
 import { Rail } from '../Rail'
 import { MULTIRAIL_TYPES } from '../railElements'
 import { rowFocusOptions } from '../rowFocus'
@@ -136,6 +137,8 @@ export function Multirail(props: MultirailProps) {
         const rail = (
           <ErrorBoundary place="element" resetKey={row} onError={() => onFailure(row)}>
             <Rail
+              // When the time of a multirail is over, the next one draws the same titles in its own way.
+              key={`${railType} ${getNestedRailIdentifier(styling)}`}
               multirail
               styling={railStyling}
               railType={MULTIRAIL_TYPES[railType] ?? 'Widescreen'}
