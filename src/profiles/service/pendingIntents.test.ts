@@ -315,6 +315,24 @@ test('what another device has taken back on purpose stays away', async () => {
   expect(tv.favoriteStatus(film('m7'))).toBe(false)
 })
 
+test.each([
+  ['tv', 'phone'],
+  ['phone', 'tv'],
+] as const)(
+  'of two names that a late write has undone, the later one stays when the %s looks first',
+  async (...order) => {
+    const home = await openHousehold()
+    const devices = { tv: await home.annasDevice(), phone: await home.annasDevice({ name: 'phone' }) }
+    const older = await home.account()
+    await devices.tv.changeProfile('b1', { name: 'Benno', locked: true })
+    await devices.phone.signIn('demo', 'a1')
+    await devices.phone.changeProfile('b1', { name: 'Benja' })
+    await home.put('demo', 'profiles_v2.json', older)
+    for (const name of [...order, order[0]]) await devices[name].drainPendingProfileIntents()
+    expect((await home.account()).profiles?.[1]).toMatchObject({ name: 'Benja', locked: true })
+  },
+)
+
 test('a device that was switched off brings back what was undone meanwhile, but no old position', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()

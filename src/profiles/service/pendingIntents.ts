@@ -14,6 +14,7 @@ import { type Change, isSameDocument, type ProfileChange, type Waiting } from '.
 import { documentAt, keepLocalCopy, type SyncedDocument, withChangesShown } from './sync/documentKinds'
 import { isHomeless, mayFindItsPlace } from './sync/homelessChanges'
 import { showInOtherTabs } from './sync/otherTabs'
+import { withKnownFields } from './sync/overtakenFields'
 import { isOvertaken, placeIn } from './sync/overtakenPlaces'
 import {
   adoptChanges,
@@ -170,7 +171,7 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const shownBefore = document.held()
   document.show(withChangesShown(document, next, waitingChanges(ref)))
   document.renewed?.(shownBefore)
-  for (const change of fresh) if (applied.includes(change)) document.written?.(before, change, next)
+  for (const change of fresh) if (isAmong(applied, change)) document.written?.(before, change, next)
   return homeless.length > 0 ? 'stored in part' : 'stored'
 }
 
@@ -183,7 +184,7 @@ function applyAll(document: SyncedDocument, before: object, changes: Waiting[]) 
     const changed = document.apply(after, change)
     if (!changed) continue
     if (isHomeless(change, after) && mayFindItsPlace(change)) homeless.push(change)
-    else applied.push(change)
+    else applied.push(withKnownFields(change, after))
     after = changed
   }
   return { after, applied, homeless }

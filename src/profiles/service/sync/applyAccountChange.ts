@@ -3,6 +3,7 @@ import type { AllProfiles } from '../../../schemas/profiles'
 import { isPlainObject, type PlainObject, recordsOf } from '../../../schemas/values'
 import { withDevice } from '../devices'
 import type { Change, OpenOrder } from './changes'
+import { fieldsDue } from './overtakenFields'
 
 /** The document after a change; nothing for a change that this version doesn't know. */
 export function applyAccountChange(document: AllProfiles, change: Change): AllProfiles | undefined {
@@ -39,7 +40,9 @@ export function applyAccountChange(document: AllProfiles, change: Change): AllPr
       return { ...document, profiles: ensureSingleKids([...profiles, change.profile]) }
     }
     case 'profileChanged': {
-      const changed = document.profiles?.map(one => (one.id === change.id ? { ...one, ...change.fields } : one))
+      const changed = document.profiles?.map(one =>
+        one.id === change.id ? { ...one, ...fieldsDue(change, document) } : one,
+      )
       return { ...document, profiles: changed && ensureSingleKids(changed) }
     }
     case 'profileDeleted':

@@ -79,7 +79,8 @@ export type AccountChange =
   | { kind: 'accountDeleted' }
   | { kind: 'defaultProfiles'; profiles: Profile[] }
   | { kind: 'kidsProfile' | 'profileAdded'; profile: Profile }
-  | { kind: 'profileChanged'; id: string; fields: Profile }
+  /** `known`, once it was written: what its fields were before, and which writes of other devices that document held. */
+  | { kind: 'profileChanged'; id: string; fields: Profile; known?: { fields: Profile; writes: Record<string, number> } }
   | { kind: 'profileDeleted'; id: string }
   | { kind: 'orderBegun'; order: OpenOrder }
   | { kind: 'orderOver'; id: string }

@@ -59,6 +59,10 @@ const deviceId = () => deviceStore.getState().uniqueId
 const ownWriter = () => `${deviceId()}/${page}`
 const isOfThisDevice = (writer: string) => `${writer}/`.startsWith(`${deviceId()}/`)
 
+/** The latest write of each page on other devices that the document holds. */
+export const writesElsewhere = (document: Marked): Record<string, number> =>
+  Object.fromEntries(marksOf(document).filter(([writer]) => !isOfThisDevice(writer)))
+
 // The oldest versions had one mark for the device.
 const sinceOf = ({ since, write, writer = deviceId() }: Written) => since ?? { [writer]: write }
 
