@@ -12,7 +12,7 @@ import { getOwner } from './owner'
 import { deleteFile } from './storage/objectStorage'
 import { type Change, isSameDocument, type ProfileChange, type Waiting } from './sync/changes'
 import { documentAt, keepLocalCopy, type SyncedDocument, withChangesShown } from './sync/documentKinds'
-import { isHomeless, mayFindItsPlace } from './sync/homelessChanges'
+import { lacksTarget, mayGetItsTarget } from './sync/missingTargets'
 import { showInOtherTabs } from './sync/otherTabs'
 import { withKnownFields } from './sync/overtakenFields'
 import { isOvertaken, placeIn } from './sync/overtakenPlaces'
@@ -148,13 +148,13 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const due = [...missing.filter(change => !isAmong(fresh, change)), ...fresh]
   const overtaken = due.filter(change => isOvertaken(change, before))
   for (const forget of [removeChanges, forgetWritten]) forget(change => isAmong(overtaken, change))
-  const { after, applied, homeless } = applyAll(
+  const { after, applied, withoutTarget } = applyAll(
     document,
     before,
     due.filter(change => !overtaken.includes(change)),
   )
-  homeless.forEach(keepWaiting)
-  forgetWritten(change => isAmong(homeless, change))
+  withoutTarget.forEach(keepWaiting)
+  forgetWritten(change => isAmong(withoutTarget, change))
 
   let next = after
   const isStored = stored !== undefined && missing.length === 0 && JSON.stringify(after) === JSON.stringify(stored)
@@ -172,22 +172,22 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   document.show(withChangesShown(document, next, waitingChanges(ref)))
   document.renewed?.(shownBefore)
   for (const change of fresh) if (isAmong(applied, change)) document.written?.(before, change, next)
-  return homeless.length > 0 ? 'stored in part' : 'stored'
+  return withoutTarget.length > 0 ? 'stored in part' : 'stored'
 }
 
 /** Changes that this version doesn't know are passed over. */
 function applyAll(document: SyncedDocument, before: object, changes: Waiting[]) {
   const applied: Waiting[] = []
-  const homeless: Waiting[] = []
+  const withoutTarget: Waiting[] = []
   let after = before
   for (const change of changes) {
     const changed = document.apply(after, change)
     if (!changed) continue
-    if (isHomeless(change, after) && mayFindItsPlace(change)) homeless.push(change)
+    if (lacksTarget(change, after) && mayGetItsTarget(change)) withoutTarget.push(change)
     else applied.push(withKnownFields(change, after))
     after = changed
   }
-  return { after, applied, homeless }
+  return { after, applied, withoutTarget }
 }
 
 async function erase(ref: DocumentRef): Promise<Outcome> {
@@ -212,7 +212,7 @@ export async function drainPendingProfileIntents(): Promise<void> {
   // Another device has deleted their profile, or a late write has undone it for a minute.
   const isUnlisted = (change: Waiting) =>
     change.owner === owner && listed.length > 0 && !isListed(change) && change.kind !== 'erase'
-  for (const forget of [removeChanges, forgetWritten]) forget(change => isUnlisted(change) && !mayFindItsPlace(change))
+  for (const forget of [removeChanges, forgetWritten]) forget(change => isUnlisted(change) && !mayGetItsTarget(change))
   if (allWaitingChanges().some(isUnlisted)) drainLater()
   const due = [...allWaitingChanges(), ...allWrittenChanges()].filter(
     change => change.owner === owner && (isListed(change) || change.kind === 'erase'),

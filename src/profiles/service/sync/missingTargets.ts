@@ -9,9 +9,9 @@ import type { Change, Waiting } from './changes'
 /** By then, every device that is on has looked after what it had written. */
 const LONGEST_WAIT_MS = 180_000
 
-export const mayFindItsPlace = ({ at }: Waiting): boolean => ageOf(at) < LONGEST_WAIT_MS
+export const mayGetItsTarget = ({ at }: Waiting): boolean => ageOf(at) < LONGEST_WAIT_MS
 
-export function isHomeless(change: Change, document: AllProfiles & ProfileData): boolean {
+export function lacksTarget(change: Change, document: AllProfiles & ProfileData): boolean {
   if (change.kind === 'profileChanged') return !document.profiles?.some(({ id }) => id === change.id)
   if (change.kind !== 'playlist') return false
   const { op, playlistId } = change.mutation
