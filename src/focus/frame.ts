@@ -2,11 +2,13 @@
 
 const waiting: (() => void)[] = []
 let scheduled: { frame: number; timer: number } | undefined
+let running = false
 
 /** Runs the task once the next frame is drawn, in the order of the calls; by a timer where no frame is drawn. */
 export function afterFrame(task: () => void): void {
   waiting.push(task)
-  if (scheduled) return
+  // What a task leaves for later runs right behind it: another frame would be drawn for nothing.
+  if (scheduled || running) return
   scheduled = {
     // The frame's own callback comes before drawing: a message reaches us after it.
     frame: requestAnimationFrame(() => afterDrawing().postMessage(scheduled?.frame)),
@@ -16,7 +18,7 @@ export function afterFrame(task: () => void): void {
 
 /** Runs the task at once, unless something waits for a frame: then it takes its turn behind that. */
 export function inTurn(task: () => void): void {
-  if (scheduled) waiting.push(task)
+  if (waiting.length > 0) waiting.push(task)
   else task()
 }
 
@@ -27,6 +29,8 @@ export function runWaiting(): void {
     clearTimeout(scheduled.timer)
     scheduled = undefined
   }
+  const isOutermost = !running
+  running = true
   for (let task = waiting.shift(); task; task = waiting.shift()) {
     try {
       task()
@@ -35,6 +39,7 @@ export function runWaiting(): void {
       reportError(error)
     }
   }
+  if (isOutermost) running = false
 }
 
 let port: MessagePort | undefined
