@@ -2,6 +2,7 @@ import type { SyntheticEvent } from 'react'
 import { reachableAddress } from '../../app/items/offlineCopy'
 import { type Style, toCss } from '../../focus/style'
 import { onReachable } from '../../host/reachability'
+import { LOADED, showAtOnce, showSoon } from './arrivals'
 import './Image.css'
 
 export type ImageProps = {
@@ -15,12 +16,14 @@ export type ImageProps = {
   testID?: string
   style?: Style
   'aria-label'?: string
+  /** One of many: it shows together with those that arrive at about the same time. */
+  ofMany?: boolean
   onLoad?: (event: SyntheticEvent<HTMLImageElement>) => void
   onError?: (error: Error) => void
 }
 
 /** A picture of any address. While another one loads, the one before stays: give each picture a `key` to prevent it. */
-export function Image({ uri, contentFit = 'cover', testID, style, onLoad, onError, ...rest }: ImageProps) {
+export function Image({ uri, contentFit = 'cover', testID, style, ofMany, onLoad, onError, ...rest }: ImageProps) {
   return (
     <img
       decoding="async"
@@ -33,7 +36,8 @@ export function Image({ uri, contentFit = 'cover', testID, style, onLoad, onErro
       draggable={false}
       style={{ objectFit: contentFit, ...toCss(style) }}
       onLoad={event => {
-        markLoaded(event)
+        if (ofMany) showSoon(event.currentTarget)
+        else showAtOnce(event.currentTarget)
         onLoad?.(event)
       }}
       onError={event => {
@@ -45,10 +49,8 @@ export function Image({ uri, contentFit = 'cover', testID, style, onLoad, onErro
 }
 
 // Thousands of pictures load while a viewer looks around. The style sheet shows them, so that nothing is drawn again.
-const LOADED = 'data-loaded'
-const markLoaded = (event: SyntheticEvent<HTMLImageElement>) => event.currentTarget.setAttribute(LOADED, '')
 const markCached = (image: HTMLImageElement | null) => {
-  if (image?.complete && image.naturalWidth > 0) image.setAttribute(LOADED, '')
+  if (image?.complete && image.naturalWidth > 0) showAtOnce(image)
 }
 
 // A browser doesn't ask again for what it couldn't get, and a page may show for hours.

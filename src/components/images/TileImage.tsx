@@ -20,7 +20,7 @@ export function TileImage(props: Props) {
   const isShown = !useIsHeldBack() && uri !== ''
   return (
     <View style={{ width, height, borderRadius, overflow: 'hidden', zIndex: 0 }}>
-      {isShown && <Image key={uri} uri={uri} contentFit={contentFit} testID={testID} style={FILL} />}
+      {isShown && <Image key={uri} ofMany uri={uri} contentFit={contentFit} testID={testID} style={FILL} />}
       {!disablePlaceholder && (
         <div className="tile-image-placeholder" data-testid={testID && `${testID}_placeholder`} />
       )}
