@@ -94,14 +94,14 @@ export function focusTarget(target: Target, options: FocusOptions = {}): void {
   }
   if (!target.standsIn) for (const container of around) container.last = memory
   for (const { list, place } of memory.cells) list.cells?.noteFocus(place.index)
-  if (!options.withoutScrolling) {
+  const pageGlides =
+    !options.withoutScrolling &&
     scrollTogether(() => {
       for (const container of around) container.scroller?.reveal(target.element, options.repeatGap)
     })
-  }
   noteDeserted(around)
   current = memory
-  show(target)
+  show(target, pageGlides)
 }
 
 function noteDeserted(around: readonly Container[]): void {
@@ -128,6 +128,7 @@ function layerBefore(around: readonly Container[]): Container | undefined {
   return (layerOf(around)?.layer ?? 0) < (open.layer ?? 0) ? open : undefined
 }
 
+const AT_ONCE = 'data-at-once'
 let isNextLookInstant = false
 
 /** The next element to get the focus has its focused look at once, instead of growing into it. */
@@ -135,22 +136,23 @@ export function suppressNextFocusAnimation(): void {
   isNextLookInstant = true
 }
 
-function show(target: Target | undefined): void {
-  if (focused && focused !== target) mark(focused, false)
+/** `atOnce`: where the page itself moves, nobody sees a tile grow, and one movement is cheaper than three. */
+function show(target: Target | undefined, atOnce = false): void {
+  if (focused && focused !== target) mark(focused, false, atOnce)
   if (target && focused !== target) {
-    mark(target, true)
+    mark(target, true, atOnce || isNextLookInstant)
     broughtAt = answering && lastDirection ? Number.NEGATIVE_INFINITY : performance.now()
   }
-  if (target && isNextLookInstant) {
-    isNextLookInstant = false
-    for (const animation of target.element.getAnimations()) animation.finish()
-  }
+  if (target) isNextLookInstant = false
   focused = target
   afterFrame(tell)
 }
 
-function mark(target: Target, isFocused: boolean): void {
-  for (const element of [target.element, target.outline]) element?.toggleAttribute(FOCUSED, isFocused)
+function mark(target: Target, isFocused: boolean, atOnce: boolean): void {
+  for (const element of [target.element, target.outline]) {
+    element?.toggleAttribute(AT_ONCE, atOnce)
+    element?.toggleAttribute(FOCUSED, isFocused)
+  }
 }
 
 function tell(): void {

@@ -8,26 +8,41 @@ export type GlidingView = {
   horizontal: boolean
   /** How far it was scrolled last: while cells are being removed, the page itself cuts that to what is left. */
   offset: number
-  glide?: { animation: Animation; from: number }
+  glide?: Glide
 }
+
+type Glide = { animation: Animation; from: number; duration: number; isEven: boolean }
 
 const DURATION_MS = 150
 
-let waiting: (() => void)[] | undefined
+/**
+ * A glide stays until the next one, or for this long. The end of an animation costs the page four frames: a viewer who
+ * walks on from row to row never waits for them.
+ */
+const STAYS_MS = 450
+
+/** The same curve as `slowsDown`. */
+const SLOWS_DOWN = 'cubic-bezier(0.3333, 0.6667, 0.6667, 1)'
+const slowsDown = (part: number) => part * (2 - part)
+
+type Start = { glides: boolean; view: GlidingView; start: () => void }
+
+let waiting: Start[] | undefined
 
 /**
  * Scrolls several views, and starts their glides only then: a glide that has started or stopped makes the next view's
- * look at its places work out the page's styles once more.
+ * look at its places work out the page's styles once more. Returns whether the page glides up or down.
  */
-export function scrollTogether(scroll: () => void): void {
-  const glides: (() => void)[] = []
+export function scrollTogether(scroll: () => void): boolean {
+  const glides: Start[] = []
   waiting = glides
   try {
     scroll()
   } finally {
     waiting = undefined
   }
-  for (const start of glides) start()
+  for (const { start } of glides) start()
+  return glides.some(({ glides, view }) => glides && !view.horizontal)
 }
 
 /**
@@ -63,9 +78,9 @@ export function scrollView(
   const start = () => {
     stopGlide(view)
     if (!glides) return
-    startGlide(view, late, repeatGap ? { duration: repeatGap, easing: 'linear' } : { duration, easing: 'ease-out' })
+    startGlide(view, late, repeatGap ?? duration, repeatGap !== undefined)
   }
-  if (waiting) waiting.push(start)
+  if (waiting) waiting.push({ glides, view, start })
   else start()
 }
 
@@ -75,17 +90,20 @@ export function stopGlide(view: GlidingView): void {
   view.glide = undefined
 }
 
-function startGlide(view: GlidingView, late: number, timing: KeyframeAnimationOptions): void {
+function startGlide(view: GlidingView, from: number, duration: number, isEven: boolean): void {
   const axis = view.horizontal ? 'translateX' : 'translateY'
-  view.glide = {
-    from: late,
-    animation: view.content.animate([{ transform: `${axis}(${late}px)` }, { transform: 'none' }], timing),
-  }
+  const total = duration + STAYS_MS
+  const steps: Keyframe[] = [
+    { transform: `${axis}(${from}px)`, easing: isEven ? 'linear' : SLOWS_DOWN },
+    { transform: 'none', offset: duration / total },
+    { transform: 'none' },
+  ]
+  view.glide = { animation: view.content.animate(steps, total), from, duration, isEven }
 }
 
 /** How far the picture is behind. The animation knows it without a look at the drawn page. */
-function lateness(view: GlidingView): number {
-  if (view.glide?.animation.playState !== 'running') return 0
-  const progress = view.glide.animation.effect?.getComputedTiming().progress
-  return typeof progress === 'number' ? view.glide.from * (1 - progress) : 0
+function lateness({ glide }: GlidingView): number {
+  if (glide?.animation.playState !== 'running') return 0
+  const part = Math.min(1, Number(glide.animation.currentTime) / glide.duration)
+  return glide.from * (1 - (glide.isEven ? part : slowsDown(part)))
 }
