@@ -1,6 +1,23 @@
-// Holds new pictures back while a held key races through a page: the focus needs the machine more than they do.
-const waiting = new Set<() => void>()
+// Holds new pictures back while the focus needs the machine more than they do: all of them while a key races through a
+// page, and those of rows out of sight until the viewer rests.
+
+/** Longer than between two presses of a viewer who walks on. */
+export const RESTS_MS = 400
+
+type Row = { isFar: boolean }
+
+const waiting = new Map<() => void, Row | undefined>()
 let isPaused = false
+let resting: ReturnType<typeof setTimeout> | undefined
+
+function release(isAtRest: boolean): void {
+  if (isPaused) return
+  for (const [listener, row] of [...waiting]) {
+    if (row?.isFar && !isAtRest) continue
+    waiting.delete(listener)
+    listener()
+  }
+}
 
 export const imageLoadGate = {
   isPaused: (): boolean => isPaused,
@@ -12,14 +29,26 @@ export const imageLoadGate = {
   resume(): void {
     if (!isPaused) return
     isPaused = false
-    const listeners = [...waiting]
-    waiting.clear()
-    for (const listener of listeners) listener()
+    release(false)
+    imageLoadGate.restSoon()
   },
 
-  /** Tells of the next resume only. Returns what removes the listener. */
-  subscribeResume(listener: () => void): () => void {
-    waiting.add(listener)
+  /** Rows have come into sight. */
+  lookAgain: (): void => release(false),
+
+  /** The viewer moves: what is out of sight waits for a longer pause. */
+  restSoon(): void {
+    clearTimeout(resting)
+    resting = setTimeout(() => {
+      resting = undefined
+      release(true)
+    }, RESTS_MS)
+  },
+
+  /** Tells once, as soon as a picture of that row may be asked for. Returns what removes the listener. */
+  subscribeResume(listener: () => void, row?: Row): () => void {
+    waiting.set(listener, row)
+    if (!resting) imageLoadGate.restSoon()
     return () => {
       waiting.delete(listener)
     }

@@ -8,8 +8,10 @@ export function useVerticalHoldGate(): void {
   useEffect(() => {
     if (!isTV()) return
     const stop = onKey(({ name, phase }) => {
+      const isVertical = name === 'up' || name === 'down'
+      if (isVertical) imageLoadGate.restSoon()
       if (phase === 'down' || phase === 'up') imageLoadGate.resume()
-      else if (phase === 'longPress' && (name === 'up' || name === 'down')) imageLoadGate.pause()
+      else if (isVertical) imageLoadGate.pause()
     })
     return () => {
       stop()

@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react'
+import { useContext, useEffect, useState } from 'react'
 import { imageLoadGate } from '../../app/performance/imageLoadGate'
+import { SightContext } from '../../focus/lists/sight'
 import { View } from '../../focus/primitives'
 import { Image, type ImageProps } from './Image'
 import './TileImage.css'
@@ -30,14 +31,15 @@ export function TileImage(props: Props) {
 
 const FILL = { width: '100%', height: '100%' }
 
-/** A tile that came into view during a held key waits for its release. */
+/** A tile that came into view during a held key waits for its release, one that was drawn ahead until it is near. */
 function useIsHeldBack(): boolean {
-  const [isGateClosed, setGateClosed] = useState(imageLoadGate.isPaused)
+  const row = useContext(SightContext)
+  const [isHeldBack, setHeldBack] = useState(() => imageLoadGate.isPaused() || row?.isFar === true)
   useEffect(() => {
-    if (!isGateClosed) return
-    const open = () => setGateClosed(false)
-    if (imageLoadGate.isPaused()) return imageLoadGate.subscribeResume(open)
+    if (!isHeldBack) return
+    const open = () => setHeldBack(false)
+    if (imageLoadGate.isPaused() || row?.isFar) return imageLoadGate.subscribeResume(open, row)
     open()
-  }, [isGateClosed])
-  return isGateClosed
+  }, [isHeldBack, row])
+  return isHeldBack
 }

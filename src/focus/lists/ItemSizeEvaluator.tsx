@@ -17,6 +17,7 @@ import { type ScrollEvent, scrollEventOf } from '../scrolling/ScrollView'
 import { shallowEqual } from '../shallowEqual'
 import { ListModel } from './listModel'
 import { RowMemoryContext } from './rowMemory'
+import { SightContext } from './sight'
 import '../scrolling/scrolling.css'
 
 export type RenderTarget = 'Cell' | 'Measurement' | 'MeasurementNotScaled'
@@ -100,7 +101,7 @@ function List<T>(props: ListProps<T>) {
   useLayoutEffect(() => {
     if (element.current && content.current) return model.attach(element.current, content.current, setDrawn)
   }, [model])
-  useLayoutEffect(() => model.afterDrawing())
+  useLayoutEffect(() => model.afterDrawing(drawn))
   useImperativeHandle(ref, () => ({
     element: element.current,
     getMetrics: () => model.metrics(),
@@ -201,10 +202,12 @@ const Cell = memo(function Cell({ model, item, index, isLast, extraData, renderI
   const element = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => (element.current ? model.addCell(index, element.current) : undefined), [model, index])
   const keeps = model.rowMemoryOf(index)
+  const sight = model.sightOf(index)
   const content = renderItem({ item, index, target: 'Cell', isLast, extraData })
+  const remembered = keeps ? <RowMemoryContext value={keeps}>{content}</RowMemoryContext> : content
   return (
     <div ref={element} className={isLast ? 'list-cell' : 'list-cell list-cell-apart'}>
-      {keeps ? <RowMemoryContext value={keeps}>{content}</RowMemoryContext> : content}
+      {sight ? <SightContext value={sight}>{remembered}</SightContext> : remembered}
     </div>
   )
 })

@@ -3,9 +3,11 @@
 import { startTransition } from 'react'
 import { flushSync } from 'react-dom'
 import { FOCUS_SCALE } from '../../app/constants'
+import { isTV } from '../../app/device/platform'
+import { imageLoadGate, RESTS_MS } from '../../app/performance/imageLoadGate'
 import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { getSize } from '../../host/window/windowSize'
-import { settleSoon } from '../focus'
+import { getCurrentTarget, getLastDirection, settleSoon } from '../focus'
 import { afterFrame } from '../frame'
 import { placeInContent } from '../moving/position'
 import { type Cells, type Direction, FOCUSED, nodeOf, type Place, type Scroller, type When } from '../nodes'
@@ -16,9 +18,18 @@ import { cellBeside } from './cellBeside'
 import type { ListMetrics, ListProps } from './ItemSizeEvaluator'
 import { uniqueKeys } from './itemKeys'
 import type { RowMemory } from './rowMemory'
+import type { Sight } from './sight'
 
 /** Lines from `first` up to, not including, `end`. A line is a cell, or a row of cells in a grid. */
 export type Drawn = { first: number; end: number }
+
+/** Of a television's page, beyond each edge: a held arrow runs through them while the next ones are drawn. */
+const RAILS_AHEAD = 10
+/** Lines of a grid, which are cheaper. */
+const LINES_AHEAD = 4
+const FAR = 'data-far'
+/** Until the rail that has the focus is prepared for a walk along it. */
+let resting: ReturnType<typeof setTimeout> | undefined
 
 export class ListModel<T> implements Cells, Scroller {
   keys: string[] = []
@@ -34,6 +45,7 @@ export class ListModel<T> implements Cells, Scroller {
   #indexes = new WeakMap<Element, number>()
   #sizes = new Map<string, number>()
   #average = 0
+  #header?: number
   #focused?: Place
   #drawn: Drawn = { first: 0, end: 0 }
   #setDrawn: (drawn: Drawn) => void = () => {}
@@ -46,6 +58,8 @@ export class ListModel<T> implements Cells, Scroller {
   /** The viewport across the list. Cells are measured anew when it changes. */
   #breadth = 0
   #rows = new Map<string, RowMemory>()
+  #near?: Drawn
+  #sights = new Map<number, Sight>()
   /** Where the focused line begins in the content. */
   #focusedStart?: number
 
@@ -117,6 +131,8 @@ export class ListModel<T> implements Cells, Scroller {
       const [size, breadth] = this.#horizontal ? [clientWidth, clientHeight] : [clientHeight, clientWidth]
       if (breadth !== this.#breadth) this.#sizes.clear()
       this.#breadth = breadth
+      this.#header = undefined
+      this.#headerSize()
       // Cells also grow by themselves, such as rows whose content is loaded later.
       this.#measure()
       // After a click, the focus that came meanwhile has scrolled nothing.
@@ -144,7 +160,6 @@ export class ListModel<T> implements Cells, Scroller {
 
   /** Which lines to draw: those near the viewport, and the one that has the focus or gets it back. */
   linesToDraw(drawn: Drawn): number[] {
-    this.#drawn = drawn
     const lines: number[] = []
     for (let line = Math.max(0, drawn.first); line < Math.min(drawn.end, this.lineCount); line++) lines.push(line)
     const focused = this.#focused && this.#lineOf(this.#focused.index)
@@ -163,15 +178,63 @@ export class ListModel<T> implements Cells, Scroller {
   }
 
   /** After each drawing, before the picture. */
-  afterDrawing(): void {
+  afterDrawing(drawn: Drawn): void {
+    if (drawn !== this.#drawn) {
+      this.#drawn = drawn
+      this.#catchUpSoon()
+    }
     settleSoon()
-    if (this.#mayHaveMoved) {
+    const mayHaveMoved = this.#mayHaveMoved
+    if (mayHaveMoved) {
       this.#putRowsBack()
       // Cells that have come may stand in view, beyond those that are drawn.
       this.#catchUpSoon()
     }
-    this.#keepInPlace()
-    this.#measure()
+    // Of a page that only grows, the size observer reads the places: by then it is laid out anyway.
+    if (mayHaveMoved || !this.#isPage) {
+      this.#keepInPlace()
+      this.#measure()
+    }
+    this.#showNear()
+  }
+
+  /**
+   * Each frame of a television's page costs what it paints, so lines out of sight are hidden. `before`: where the view
+   * glides from. Only then is anything hidden that showed: a glide may still be under way.
+   */
+  #showNear(before?: number): void {
+    if (!this.#isPage || !this.#view) return
+    const { offset } = this.#view
+    const size = this.#viewportSize || this.#windowSize()
+    const start = Math.max(offset - size, Math.min(offset, before ?? offset))
+    const end = Math.min(offset + size, Math.max(offset, before ?? offset)) + size
+    const near = { first: this.lineAt(start - size / 4), end: this.lineAt(end + size / 4) + 1 }
+    const kept = before === undefined ? this.#near : undefined
+    const overlaps = kept && kept.first <= near.end && near.first <= kept.end
+    this.#near = overlaps ? { first: Math.min(kept.first, near.first), end: Math.max(kept.end, near.end) } : near
+    let hasNews = false
+    for (const [index, cell] of this.#cells) {
+      const isFar = this.#isFar(this.#lineOf(index))
+      const sight = this.sightOf(index)
+      hasNews ||= !isFar && sight?.isFar === true
+      if (sight) sight.isFar = isFar
+      if (isFar !== cell.hasAttribute(FAR)) cell.toggleAttribute(FAR, isFar)
+    }
+    if (hasNews) afterFrame(imageLoadGate.lookAgain)
+  }
+
+  #isFar = (line: number) => this.#near !== undefined && (line < this.#near.first || line >= this.#near.end)
+
+  sightOf(index: number): Sight | undefined {
+    if (!this.#isPage) return undefined
+    const line = this.#lineOf(index)
+    const sight = this.#sights.get(line) ?? { isFar: this.#isFar(line) }
+    this.#sights.set(line, sight)
+    return sight
+  }
+
+  get #isPage() {
+    return !this.#horizontal && isTV()
   }
 
   /** An element that takes another place in the page forgets how far it was scrolled. */
@@ -229,6 +292,15 @@ export class ListModel<T> implements Cells, Scroller {
     return isAtTop && focusedStart + (cell?.offsetHeight ?? 0) <= this.#viewportSize
   }
 
+  /** A rail that the viewer of a television may only pass on the way up or down. */
+  #isPassed(): boolean {
+    if (!this.#horizontal || !isTV()) return false
+    const direction = getLastDirection()
+    return (
+      direction === 'up' || direction === 'down' || !this.#view?.element.contains(getCurrentTarget()?.element ?? null)
+    )
+  }
+
   #startOfFocused(): number | undefined {
     const cell = this.#focused && this.#cells.get(this.#focused.index)
     return cell?.querySelector(`[${FOCUSED}]`) ? this.#startOfCell(this.#focused?.index ?? 0) : undefined
@@ -265,10 +337,14 @@ export class ListModel<T> implements Cells, Scroller {
     return this.#headerSize() + this.extent(0, Math.min(this.#lineOf(index), this.lineCount - 1))
   }
 
+  /** Kept until the content changes its size: a look at it lays the page out. */
   #headerSize(): number {
     if (!this.#props.ListHeaderComponent) return 0
-    const header = this.#view?.content.querySelector<HTMLElement>(':scope > [data-edge="start"]')
-    return (this.#horizontal ? header?.offsetWidth : header?.offsetHeight) ?? 0
+    if (this.#header === undefined) {
+      const header = this.#view?.content.querySelector<HTMLElement>(':scope > [data-edge="start"]')
+      this.#header = this.#horizontal ? header?.offsetWidth : header?.offsetHeight
+    }
+    return this.#header ?? 0
   }
 
   lineAt(scrollOffset: number): number {
@@ -349,6 +425,8 @@ export class ListModel<T> implements Cells, Scroller {
     this.#focused = { key: this.keys[index] as string, index }
     this.#focusedStart = this.#startOfCell(index)
     this.#catchUpSoon()
+    clearTimeout(resting)
+    if (this.#horizontal) resting = setTimeout(() => this.#catchUp(true), RESTS_MS)
   }
 
   edges(): HTMLElement[] {
@@ -367,7 +445,10 @@ export class ListModel<T> implements Cells, Scroller {
   }
 
   reveal(element: HTMLElement, repeatGap: number | undefined): void {
-    if (this.#view) revealIn(this.#view, element, repeatGap, this.#viewportOffset())
+    if (!this.#view) return
+    const before = this.#view.offset
+    revealIn(this.#view, element, repeatGap, this.#viewportOffset())
+    if (this.#view.offset !== before) this.#showNear(before)
   }
 
   metrics(): ListMetrics | undefined {
@@ -394,11 +475,13 @@ export class ListModel<T> implements Cells, Scroller {
     if (!this.#view) return
     this.#view.element[this.#scrollSide()] = offset
     this.#view.offset = this.#scrollOffset()
+    this.#showNear()
   }
 
   onScroll(): void {
     if (!this.#view) return
     this.#view.offset = this.#scrollOffset()
+    this.#showNear()
     if (this.kept) this.kept.offset = this.#view.offset
     this.#catchUpSoon()
   }
@@ -413,30 +496,57 @@ export class ListModel<T> implements Cells, Scroller {
   }
 
   // Draws what comes next before it is needed, in pauses between frames; what is in view already, at once.
-  #catchUp(): void {
+  #catchUp(isAtRest = false): void {
     if (!this.#view?.element.isConnected) return
     const offset = this.#scrollOffset()
     const size = this.#viewportSize || this.#windowSize()
-    const first = this.lineAt(offset)
-    const end = this.lineAt(offset + size) + 1
-    const inView = Math.max(1, end - first)
-    const more = Math.ceil((this.#props.drawDistance ?? 0) / this.#usualSize())
-    const { drawDistanceScale } = getPerfFlags()
-    const front = Math.max(Math.ceil(Math.max(inView, more) * drawDistanceScale), 2)
-    const back = Math.ceil(Math.max(inView / 2, more) * drawDistanceScale)
-    const { first: from, end: to } = this.#drawn
-    const reach = (lines: number) => Math.ceil(lines / 2)
-    const [before, after] = this.#ahead > 0 ? [back, front] : [front, back]
-    if (from <= Math.max(0, first - reach(before)) && to >= Math.min(this.lineCount, end + reach(after))) return
-    const next = { first: Math.max(0, first - before), end: Math.min(this.lineCount, end + after) }
-    const showsAll = from <= first && to >= Math.min(end, this.lineCount)
-    if (this.#ahead !== this.#turn.ahead) this.#turn = { ahead: this.#ahead, first }
-    const hasTurned = first === this.#turn.first
-    // A turn drops nothing: going to and fro would make the same lines anew at every step.
-    const kept = hasTurned ? { first: Math.min(from, next.first), end: Math.max(to, next.end) } : next
-    if (showsAll) startTransition(() => this.#setDrawn(kept))
+    const inView = { first: this.lineAt(offset), end: Math.min(this.lineAt(offset + size) + 1, this.lineCount) }
+    const showsAll = this.#drawn.first <= inView.first && this.#drawn.end >= inView.end
+    if (showsAll && !isAtRest && this.#isPassed()) return
+    const next = this.#isPage ? this.#oneLineMore(inView, showsAll) : this.#linesAround(inView, showsAll)
+    if (!next) return
+    if (showsAll) startTransition(() => this.#setDrawn(next))
     else this.#setDrawn(next)
   }
+
+  /** A page of a television grows line by line: several at once would keep a key waiting. */
+  #oneLineMore(inView: Drawn, showsAll: boolean): Drawn | undefined {
+    const { first, end } = this.#drawn
+    if (!showsAll) {
+      const isElsewhere = end < inView.first || first > inView.end
+      return isElsewhere ? inView : { first: Math.min(first, inView.first), end: Math.max(end, inView.end) }
+    }
+    const usual = this.columns > 1 ? LINES_AHEAD : RAILS_AHEAD
+    const most = Math.max(this.#linesOfDistance(), Math.ceil(usual * getPerfFlags().drawDistanceScale))
+    const goal = { first: Math.max(0, inView.first - most), end: Math.min(this.lineCount, inView.end + most) }
+    if (first <= goal.first && end >= goal.end) return undefined
+    const growsAtEnd = this.#ahead > 0 ? end < goal.end : first <= goal.first
+    return {
+      first: Math.max(growsAtEnd ? first : first - 1, goal.first),
+      end: Math.min(growsAtEnd ? end + 1 : end, goal.end),
+    }
+  }
+
+  #linesAround(inView: Drawn, showsAll: boolean): Drawn | undefined {
+    const { first, end } = inView
+    const { first: from, end: to } = this.#drawn
+    const count = Math.max(1, end - first)
+    const more = this.#linesOfDistance()
+    const { drawDistanceScale } = getPerfFlags()
+    const front = Math.max(Math.ceil(Math.max(count, more) * drawDistanceScale), 2)
+    const back = Math.ceil(Math.max(count / 2, more) * drawDistanceScale)
+    const reach = (lines: number) => Math.ceil(lines / 2)
+    const [before, after] = this.#ahead > 0 ? [back, front] : [front, back]
+    if (from <= Math.max(0, first - reach(before)) && to >= Math.min(this.lineCount, end + reach(after)))
+      return undefined
+    const next = { first: Math.max(0, first - before), end: Math.min(this.lineCount, end + after) }
+    if (this.#ahead !== this.#turn.ahead) this.#turn = { ahead: this.#ahead, first }
+    // A turn drops nothing: going to and fro would make the same lines anew at every step.
+    const hasTurned = showsAll && first === this.#turn.first
+    return hasTurned ? { first: Math.min(from, next.first), end: Math.max(to, next.end) } : next
+  }
+
+  #linesOfDistance = () => Math.ceil((this.#props.drawDistance ?? 0) / this.#usualSize())
 }
 
 /** One unit to spare: places in the window are rarely whole. */
