@@ -47,5 +47,5 @@ test('key to frame in an album', async ({ page, browser, signedIn }) => {
   await page.goto('/bench/plain')
   const plain = await walk()
   const reached = `${(ours / plain).toFixed(2)} times: ${ours.toFixed(1)} ms of the processor`
-  printRow(`Key to frame, an album of ${SONGS} songs`, reached, '1.5 times')
+  printRow(`Key to frame, an album of ${SONGS} songs`, reached, '')
 })

@@ -73,9 +73,5 @@ test('a podcast of 2,000 episodes', async ({ page, browser, operator, signedIn }
   const ours = await walk()
   await page.goto('/bench/plain')
   const plain = await walk()
-  printRow(
-    'Key to frame, its list',
-    `${(ours / plain).toFixed(2)} times: ${ours.toFixed(1)} ms of the processor`,
-    '1.5 times',
-  )
+  printRow('Key to frame, its list', `${(ours / plain).toFixed(2)} times: ${ours.toFixed(1)} ms of the processor`, '')
 })

@@ -47,7 +47,7 @@ test('key to frame in a multirail and in a grid', async ({ page, browser }) => {
     if (name === 'plain') plain = median
     else {
       const times = `${median.toFixed(1)} ms of the processor, 95 % below ${share(work, 0.95).toFixed(1)} ms`
-      printRow(`Key to frame, ${name}`, `${(median / plain).toFixed(2)} times: ${times}`, '1.5 times')
+      printRow(`Key to frame, ${name}`, `${(median / plain).toFixed(2)} times: ${times}`, '')
     }
   }
 })

@@ -58,7 +58,7 @@ test('the guide, key to frame', async ({ page, browser, remote, signedIn, operat
   await remote.expectFocus(DAY_SELECTOR)
   await remote.press('down')
   await page.waitForTimeout(1500)
-  print('Guide, key to frame', await work([...times(18, 'down'), ...times(6, 'up')]), '1.5 times')
+  print('Guide, key to frame', await work([...times(18, 'down'), ...times(6, 'up')]), '')
   // From a page's edge, each key turns the page.
   const label = () => page.getByTestId('guide_timeline').innerText()
   const [out, back]: [Key, Key] = new Date().getHours() < 12 ? ['right', 'left'] : ['left', 'right']

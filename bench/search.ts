@@ -32,7 +32,7 @@ test('search and library, key to frame', async ({ page, browser, remote, signedI
   const print = (what: string, all: number[]) => {
     const [median, late] = [share(all, 0.5), share(all, 0.95)]
     const figures = `${median.toFixed(1)} ms of the processor, 95 % below ${late.toFixed(1)} ms`
-    printRow(what, `${(median / plain).toFixed(2)} times: ${figures}`, '1.5 times')
+    printRow(what, `${(median / plain).toFixed(2)} times: ${figures}`, '')
   }
 
   await addLightFilms(page)

@@ -3,24 +3,22 @@
 import type { Page } from '@playwright/test'
 import { expectFilledHome } from '../e2e/filledHome'
 import { expect, test } from '../e2e/fixtures'
-import { openPicker } from '../e2e/picker'
 import { printRow, share } from './figures'
-import { workPerKey } from './keyWork'
+import { workWhile } from './keyWork'
 
 const SLOWED = 6
 const PAUSE_MS = 300
 const HELD_MS = 2000
 const REPEAT_MS = 50
 
-const WALK = 'DDRRRRRRRDDDDDDRRRRRUUUU'
-/** In a form most keys to the side lead nowhere. */
-const FORM_WALK = 'DDDDDDDDDDDDUUUUUUUUUUUU'
-const KEYS: Record<string, string> = { U: 'ArrowUp', D: 'ArrowDown', L: 'ArrowLeft', R: 'ArrowRight' }
-
-const KEY_TARGETS: Record<string, string> = {
-  'with our lists': '1.2 times',
-  Home: '1.5 times',
-  'the profile form': '1.5 times',
+const ROWS = 12
+const KEYS_HELD = 20
+const KEY_GAP_MS = 100
+const FRAME_MS = 16
+const HELD_TARGETS = {
+  ArrowRight: '50 ms, 100 ms',
+  ArrowDown: '80 ms, 160 ms',
+  ArrowUp: '80 ms, 160 ms',
 }
 
 type Watch = { lost: number; frames: number; moved: number }
@@ -55,41 +53,62 @@ const watch = (page: Page) =>
 
 const notesOf = (page: Page) => page.evaluate(() => (window as unknown as { notes: Watch }).notes)
 
-test('key to frame', async ({ page, browser, signedIn }) => {
-  const pages = {
-    'without a framework': () => page.goto('/bench/plain'),
-    'with our lists': () => page.goto('/bench/rails'),
-    Home: () => signedIn(),
-    'the profile form': async () => {
-      await openPicker(page)
-      await page.locator('[data-focus-key="profile-edit-0"]').dispatchEvent('click')
-      await expect(page.getByTestId('edit_profile_text_label')).toBeVisible()
-    },
+type HeldKeys = { heldKeys: number[] }
+
+/** From each key to its frame, by the browser's own clock. What takes less than a frame isn't told. */
+async function hold(page: Page, key: string): Promise<number[]> {
+  await page.evaluate(() => Object.assign(window, { heldKeys: [] }))
+  const sent: Promise<void>[] = []
+  for (let press = 0; press < KEYS_HELD; press++) {
+    sent.push(page.keyboard.down(key))
+    await page.waitForTimeout(KEY_GAP_MS)
   }
-  const times = new Map<string, number[]>()
-  for (let round = 0; round < 3; round++) {
-    for (const [name, open] of Object.entries(pages)) {
-      await open()
-      await expect(page.locator('[data-focused]')).toHaveCount(1)
-      await page.waitForTimeout(2000)
-      const work = await workPerKey(browser, page, async () => {
-        for (const step of name === 'the profile form' ? FORM_WALK : WALK) {
-          await page.keyboard.press(KEYS[step] as string)
-          await page.waitForTimeout(PAUSE_MS)
-        }
-      })
-      times.set(name, [...(times.get(name) ?? []), ...work])
+  await Promise.all(sent)
+  await page.keyboard.up(key)
+  await page.waitForTimeout(2500)
+  const times = await page.evaluate(() => (window as unknown as HeldKeys).heldKeys)
+  return [...times, ...Array<number>(Math.max(0, KEYS_HELD - times.length)).fill(FRAME_MS)]
+}
+
+test('a held arrow', async ({ page, browser, signedIn }) => {
+  await page.addInitScript(frame => {
+    new PerformanceObserver(list => {
+      const keys = list.getEntries().filter(({ name }) => name === 'keydown')
+      ;(window as unknown as HeldKeys).heldKeys?.push(...keys.map(({ duration }) => duration))
+    }).observe({ type: 'event', durationThreshold: frame } as PerformanceObserverInit)
+  }, FRAME_MS)
+  const pages: Record<string, () => Promise<unknown>> = {
+    'a lean page': () => page.goto('/bench/plain'),
+    Home: () => signedIn(),
+    Films: () => signedIn('Movies'),
+  }
+  const walkDown = async (rows: number, pause: number) => {
+    for (let row = 0; row < rows; row++) {
+      await page.keyboard.press('ArrowDown')
+      await page.waitForTimeout(pause)
     }
   }
-  const [plain = []] = times.values()
-  for (const [name, all] of times) {
-    const [median, late] = [0.5, 0.95].map(part => share(all, part).toFixed(1))
-    const ratio = (share(all, 0.5) / share(plain, 0.5)).toFixed(2)
-    printRow(
-      `Key to frame, ${name}`,
-      `${ratio} times: ${median} ms of the processor, 95 % below ${late} ms`,
-      KEY_TARGETS[name] ?? '',
-    )
+  for (const [name, open] of Object.entries(pages)) {
+    await open()
+    await expect(page.locator('[data-focused]')).toHaveCount(1)
+    await page.waitForTimeout(5000)
+    await walkDown(2, 1500)
+    const work = await workWhile(browser, page, () => walkDown(ROWS, PAUSE_MS))
+    const isOurs = name !== 'a lean page'
+    printRow(`One row further on ${name}`, `${Math.round(work / ROWS)} ms of the processor`, isOurs ? '45 ms' : '')
+
+    await open()
+    await expect(page.locator('[data-focused]')).toHaveCount(1)
+    await page.waitForTimeout(5000)
+    const client = await page.context().newCDPSession(page)
+    await client.send('Emulation.setCPUThrottlingRate', { rate: SLOWED })
+    await walkDown(2, 1500)
+    for (const [key, target] of Object.entries(HELD_TARGETS)) {
+      const times = await hold(page, key)
+      const [median, late] = [0.5, 0.95].map(part => share(times, part))
+      printRow(`${key} held on ${name}, from key to frame`, `${median} ms, 95 % below ${late} ms`, isOurs ? target : '')
+    }
+    await client.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   }
 })
 

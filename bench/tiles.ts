@@ -29,5 +29,5 @@ test('key to frame among all kinds of tiles', async ({ page, browser, signedIn }
   const work = await walk()
   const [median = 0, late = 0] = [0.5, 0.95].map(part => share(work, part))
   const times = `${median.toFixed(1)} ms of the processor, 95 % below ${late.toFixed(1)} ms`
-  printRow('Key to frame, all kinds of tiles', `${(median / plain).toFixed(2)} times: ${times}`, '1.5 times')
+  printRow('Key to frame, all kinds of tiles', `${(median / plain).toFixed(2)} times: ${times}`, '')
 })
