@@ -235,6 +235,9 @@ export function getTypeConfig(type: string): ContentTypeConfig {
   return config
 }
 
+/** Also of a menu. What is watched later isn't live, whatever channel it was on. */
+export const isLiveType = (type: string): boolean => configs.get(type)?.isLive === true
+
 /** The content store's navigation state of each type and menu. */
 export const contentTypeToNavKey: ReadonlyMap<string, ContentNavKey> = new Map(
   [...configs].map(([type, config]) => [type, config.navKey]),
