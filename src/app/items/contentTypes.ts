@@ -220,6 +220,8 @@ export const CONTENT_TYPE_CONFIG = {
   }),
 } satisfies Record<ContentTypeName, Facts>
 
+export const CONTENT_TYPES = Object.keys(CONTENT_TYPE_CONFIG) as ContentTypeName[]
+
 export type ContentTypeConfig = (typeof CONTENT_TYPE_CONFIG)[ContentTypeName]
 export type BundleKey = ContentTypeConfig['bundleKey']
 export type FlatListKey = ContentTypeConfig['flatListKey']
