@@ -222,6 +222,9 @@ export const CONTENT_TYPE_CONFIG = {
 
 export const CONTENT_TYPES = Object.keys(CONTENT_TYPE_CONFIG) as ContentTypeName[]
 
+const typeNames: ReadonlySet<string> = new Set(CONTENT_TYPES)
+export const isContentType = (name: string | undefined): name is ContentTypeName => typeNames.has(name ?? '')
+
 export type ContentTypeConfig = (typeof CONTENT_TYPE_CONFIG)[ContentTypeName]
 export type BundleKey = ContentTypeConfig['bundleKey']
 export type FlatListKey = ContentTypeConfig['flatListKey']
@@ -231,14 +234,16 @@ const configs = new Map<string, ContentTypeConfig>(Object.entries(CONTENT_TYPE_C
 for (const config of Object.values(CONTENT_TYPE_CONFIG)) configs.set(config.listRoute, config)
 
 /** Takes the names of menus too, such as "Music". */
+export const findTypeConfig = (type = ''): ContentTypeConfig | undefined => configs.get(type)
+
 export function getTypeConfig(type: string): ContentTypeConfig {
-  const config = configs.get(type)
+  const config = findTypeConfig(type)
   if (!config) throw new Error(`No content type config for: "${type}"`)
   return config
 }
 
 /** Also of a menu. What is watched later isn't live, whatever channel it was on. */
-export const isLiveType = (type: string): boolean => configs.get(type)?.isLive === true
+export const isLiveType = (type: string): boolean => findTypeConfig(type)?.isLive === true
 
 /** The content store's navigation state of each type and menu. */
 export const contentTypeToNavKey: ReadonlyMap<string, ContentNavKey> = new Map(
