@@ -1,6 +1,5 @@
 // What differs between the kinds of sound.
 import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
-import type { ContentTypeName } from '../../schemas/contentItem'
 import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistEntryType, PlaylistUnit } from './audioTypes'
 
 type Kind = {
@@ -31,10 +30,12 @@ export const kindOf = (type: AudioPlayerType, state?: AudioContentState): Kind =
 export const progressId = (unit: AudioUnit | null | undefined): string | undefined => unit?.uid ?? unit?._id
 export const unitId = (unit: AudioUnit | null | undefined): string | undefined => unit?.entryId ?? progressId(unit)
 
-const ENTRY_TYPES = [CONTENT_TYPE_CONFIG.Albums, CONTENT_TYPE_CONFIG.Podcasts, CONTENT_TYPE_CONFIG.Audiobooks]
+const ENTRY_TYPES = ['Albums', 'Podcasts', 'Audiobooks'] as const
 
-const configOf = (entry: PlaylistUnit | undefined) =>
-  ENTRY_TYPES.find(config => entry && config === CONTENT_TYPE_CONFIG[entry.type as ContentTypeName])
+const configOf = (entry: PlaylistUnit | undefined) => {
+  const type = ENTRY_TYPES.find(name => name === entry?.type)
+  return type && CONTENT_TYPE_CONFIG[type]
+}
 
 export const playlistEntryPlayerType = (entry: PlaylistUnit | undefined): PlaylistEntryType | undefined =>
   configOf(entry)?.audioType

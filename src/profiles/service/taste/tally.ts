@@ -13,7 +13,7 @@ import { recordsOf } from '../../../schemas/values'
 export type TallyEntry = { name: string; count: number }
 
 const MOST_NAMES = 20
-/** Cameras and games say nothing of a taste; the others are no titles, or sort themselves. */
+/** Playing these says nothing of what else the profile likes. */
 const UNCOUNTED_TYPES: readonly string[] = ['Cams', 'Games', 'Verticals', 'Playlists', 'Recordings']
 const COUNTED_TYPES: readonly string[] = CONTENT_TYPES.filter(type => !UNCOUNTED_TYPES.includes(type))
 
