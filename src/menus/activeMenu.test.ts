@@ -6,11 +6,12 @@ test.each([
   ['Movie', undefined, 'Movies'],
   ['Settings', undefined, 'Account'],
   ['Seasons', undefined, undefined],
+  ['Audiobook', undefined, 'Audiobooks'],
   ['Overview', undefined, undefined],
   ['ExtraScreen', 'Kids/42', 'Kids'],
   ['ExtraScreen', 'Sport/1', undefined],
 ])('the page "%s" (%s) belongs to the entry %s', (name, extraType, menu) => {
-  expect(activeMenuOf({ key: '', name, params: { extraType } }, ['Home', 'Movies', 'Kids'])).toBe(menu)
+  expect(activeMenuOf({ key: '', name, params: { extraType } }, ['Home', 'Movies', 'Audiobooks', 'Kids'])).toBe(menu)
 })
 
 test('a row stands in the middle of the window while it fits, and scrolls to its active button when not', () => {

@@ -4,7 +4,7 @@
 // A whole catalogue passes through here, so each item is copied in one walk that applies all rules on its way.
 import * as z from 'zod/mini'
 import { normalizePlaylistItems } from './cataloguePlaylist'
-import { type ContentItem, SCHEMA_BY_CONTENT_TYPE } from './contentItem'
+import { type ContentItem, type ContentTypeName, SCHEMA_BY_CONTENT_TYPE } from './contentItem'
 import { settle } from './settle'
 import { asFlag, asText, isPlainObject, type PlainObject } from './values'
 
@@ -33,23 +33,28 @@ const level = (streamKey: string, childrenKey?: string): Level =>
 
 const episodes: Level = { streamKey: 'series', omittedFromStreams: STREAM_IDS_AND_TRAILERS }
 
-/** Types that aren't listed have no streams of their own. */
-const LEVEL_BY_CONTENT_TYPE = new Map<string, Level>([
-  ['Movies', level('movies')],
-  [
-    'Series',
-    { streamKey: 'series', children: { key: 'seasons', level: { children: { key: 'episodes', level: episodes } } } },
-  ],
-  ['Channels', level('channels')],
-  ['Cams', level('cams')],
-  ['Radios', level('radios')],
-  ['Podcasts', level('podcasts', 'episodes')],
-  ['Albums', level('albums', 'songs')],
-  ['Shorts', level('shorts')],
-  ['Verticals', level('shorts', 'contentItems')],
-  ['Courses', level('courses', 'lessons')],
-  ['Audiobooks', level('audiobooks', 'chapters')],
-])
+const LEVELS: Record<ContentTypeName, Level | undefined> = {
+  Movies: level('movies'),
+  Series: {
+    streamKey: 'series',
+    children: { key: 'seasons', level: { children: { key: 'episodes', level: episodes } } },
+  },
+  Channels: level('channels'),
+  Cams: level('cams'),
+  Radios: level('radios'),
+  Podcasts: level('podcasts', 'episodes'),
+  Albums: level('albums', 'songs'),
+  Shorts: level('shorts'),
+  Verticals: level('shorts', 'contentItems'),
+  Courses: level('courses', 'lessons'),
+  Audiobooks: level('audiobooks', 'chapters'),
+  // These have no streams of their own.
+  Games: undefined,
+  RSSFeeds: undefined,
+  Playlists: undefined,
+  Recordings: undefined,
+}
+const LEVEL_BY_CONTENT_TYPE = new Map<string, Level | undefined>(Object.entries(LEVELS))
 
 // Here 0 says that nobody has filled it in. Made a text, it would count.
 const UNSET_BY_ZERO = new Set(['released', 'runtime', 'rating'])

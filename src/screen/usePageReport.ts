@@ -1,55 +1,61 @@
 // Tells the operator how long each screen of the descriptor was in front.
 
 import { useCallback } from 'react'
+import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../app/items/contentTypes'
 import { useFocusEffect } from '../app/routes/page'
 import { measureStay } from '../diagnostics/service/reports/measureStay'
 import { PageType } from '../diagnostics/service/reports/names'
 import { Reporting } from '../diagnostics/service/reports/Reporting'
 import { afterFrame } from '../focus/frame'
+import type { ContentTypeName } from '../schemas/contentItem'
+
+/** What reports call the list of a type and the page of a title. The list of albums has no name there. */
+const PAGES: Record<ContentTypeName, readonly [list?: PageType, details?: PageType]> = {
+  Movies: [PageType.MOVIES, PageType.MOVIE_DETAILS],
+  Series: [PageType.SERIES, PageType.SERIES_DETAILS],
+  Channels: [PageType.CHANNELS, PageType.TVGUIDE],
+  Radios: [PageType.RADIO],
+  Cams: [PageType.CAMS],
+  Podcasts: [PageType.PODCASTS, PageType.PODCAST_DETAILS],
+  Albums: [undefined, PageType.MUSIC_DETAILS],
+  Shorts: [PageType.SHORTS],
+  Verticals: [],
+  Courses: [PageType.COURSES, PageType.COURSE_DETAILS],
+  Games: [],
+  RSSFeeds: [],
+  Audiobooks: [PageType.AUDIOBOOKS, PageType.AUDIOBOOK],
+  Playlists: [],
+  Recordings: [PageType.RECORDINGS, PageType.RECORDINGS],
+}
 
 /** By the type of the descriptor's screen. */
-const PAGE_TYPES: Readonly<Record<string, PageType>> = {
-  Home: PageType.HOME,
-  Cams: PageType.CAMS,
-  Channels: PageType.CHANNELS,
-  Radio: PageType.RADIO,
-  'TV Guide': PageType.TVGUIDE,
-  Program: PageType.TVGUIDE,
-  'Program Details': PageType.TVGUIDE,
-  Recording: PageType.RECORDINGS,
-  'Recording Details': PageType.RECORDINGS,
-  Recordings: PageType.RECORDINGS,
-  Movies: PageType.MOVIES,
-  Movie: PageType.MOVIE_DETAILS,
-  'Movie Details': PageType.MOVIE_DETAILS,
-  Shorts: PageType.SHORTS,
-  Series: PageType.SERIES,
-  Season: PageType.SERIES_DETAILS,
-  Seasons: PageType.SERIES_DETAILS,
-  Courses: PageType.COURSES,
-  Course: PageType.COURSE_DETAILS,
-  'Course Details': PageType.COURSE_DETAILS,
-  Podcasts: PageType.PODCASTS,
-  Podcast: PageType.PODCAST_DETAILS,
-  'Podcast Details': PageType.PODCAST_DETAILS,
-  Albums: PageType.MUSIC,
-  Album: PageType.MUSIC_DETAILS,
-  'Music Details': PageType.MUSIC_DETAILS,
-  Search: PageType.SEARCH,
-  Favorites: PageType.FAVORITES,
-  Watchlist: PageType.WATCHLIST,
-  Rentals: PageType.RENTALS,
-  Purchases: PageType.PURCHASES,
-  Downloads: PageType.DOWNLOADS,
-  Audiobooks: PageType.AUDIOBOOKS,
-  Audiobook: PageType.AUDIOBOOK,
-  'Audiobook Details': PageType.AUDIOBOOK,
-  Audiobook_Player: PageType.AUDIOBOOK_PLAYER,
-}
+const PAGE_TYPES = new Map<string | undefined, PageType | undefined>([
+  ...CONTENT_TYPES.flatMap(type => {
+    const { listRoute, detailsRoute, detailsScreen } = CONTENT_TYPE_CONFIG[type]
+    const [list, details] = PAGES[type]
+    const rows: [string | undefined, PageType | undefined][] = [
+      [detailsRoute, details],
+      [detailsScreen, details],
+      [listRoute, list],
+    ]
+    return rows
+  }),
+  ['Home', PageType.HOME],
+  ['TV Guide', PageType.TVGUIDE],
+  ['Season', PageType.SERIES_DETAILS],
+  ['Albums', PageType.MUSIC],
+  ['Search', PageType.SEARCH],
+  ['Favorites', PageType.FAVORITES],
+  ['Watchlist', PageType.WATCHLIST],
+  ['Rentals', PageType.RENTALS],
+  ['Purchases', PageType.PURCHASES],
+  ['Downloads', PageType.DOWNLOADS],
+  ['Audiobook_Player', PageType.AUDIOBOOK_PLAYER],
+])
 
 /** A screen without content has no name in reports. */
 export function usePageReport(screen?: { type?: string; content?: readonly unknown[] }): void {
-  usePageTypeReport((screen?.content?.length && PAGE_TYPES[screen.type ?? '']) || '')
+  usePageTypeReport((screen?.content?.length && PAGE_TYPES.get(screen.type)) || '')
 }
 
 /** For pages that the descriptor has no screen for. A stay shorter than `minSeconds` isn't told. */

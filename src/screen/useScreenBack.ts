@@ -2,22 +2,15 @@
 
 import { isHandheld } from '../app/device/platform'
 import { useFocusEffectBackHandler } from '../app/routes/backHandler'
+import { LIST_ROUTES } from '../app/routes/contentRoutes'
 import { firstPage } from '../app/routes/firstPage'
 import { Navigation } from '../app/routes/navigation'
 import { ScreenNames } from '../app/routes/screenNames'
 
 /** From these the viewer always gets on: at the latest to Home. */
-const WITH_WAY_BACK = [
-  'Channels',
-  'Radio',
-  'Recordings',
-  'Cams',
-  'Movies',
-  'Shorts',
-  'Verticals',
-  'Series',
-  'Music',
-  'Podcasts',
+const WITH_WAY_BACK: readonly string[] = [
+  // With nothing beneath them, the pages of playlists leave the key to the shell.
+  ...LIST_ROUTES.filter(name => name !== ScreenNames.Playlists),
   'Education',
   'Favorites',
   'Rentals',
@@ -26,10 +19,6 @@ const WITH_WAY_BACK = [
   'Watchlist',
   'Overview',
   'Actors',
-  'Courses',
-  'Games',
-  'Audiobooks',
-  'Feeds',
   'My Library',
 ]
 /** Their own parts may take the key. */

@@ -1,5 +1,6 @@
 // The look of what fills content screens, from the theme and from what an element sets in its place.
 import { isTV, isWeb } from '../app/device/platform'
+import { CONTENT_TYPE_CONFIG } from '../app/items/contentTypes'
 import { s } from '../app/layout/sizes'
 import { useCurrentScreenName } from '../app/routes/currentScreen'
 import { ScreenNames } from '../app/routes/screenNames'
@@ -71,25 +72,18 @@ export function useProgressStyles({ overrides }: { overrides?: Overrides['progre
   return getProgressStyles(overrides ?? playerProgress(route))
 }
 
-// The descriptor's screen that describes the player of a route.
-const PLAYER_SCREENS = new Map<string, string>([
-  [ScreenNames.Channel_Player, 'Channel Player'],
-  [ScreenNames.CatchupTV_Player, 'Channel Player'],
-  [ScreenNames.Cam_Player, 'Cam Player'],
-  [ScreenNames.Movie_Player, 'Movie Player'],
-  [ScreenNames.Short_Player, 'Short Player'],
+// The descriptor's screen that colours the progress of a route's player. A recording's has one of its own, beside the
+// look of the channels' player; reels and the operator's playlists keep the colours of the theme.
+const PROGRESS_SCREENS = new Map<string, string | undefined>([
+  ...Object.values(CONTENT_TYPE_CONFIG).map(({ playerRoute, playerScreen }) => [playerRoute, playerScreen] as const),
+  [ScreenNames.CatchupTV_Player, CONTENT_TYPE_CONFIG.Channels.playerScreen],
   [ScreenNames.Recording_Player, 'Recording Player'],
-  [ScreenNames.Course_Player, 'Course Player'],
-  [ScreenNames.Series_Player, 'Series Player'],
-  [ScreenNames.Album_Player, 'Music Player'],
-  [ScreenNames.Podcast_Player, 'Podcast Player'],
-  [ScreenNames.Radio_Player, 'Radio Player'],
-  [ScreenNames.Audiobook_Player, 'Audiobook Player'],
-  [ScreenNames.Feed_Player, 'Feed Player'],
+  [ScreenNames.Vertical_Player, undefined],
+  [ScreenNames.Playlists_Player, undefined],
 ])
 
 function playerProgress(route: string): Overrides['progress'] {
-  const type = PLAYER_SCREENS.get(route)
+  const type = PROGRESS_SCREENS.get(route)
   const screen = type && appStore.getState().application.screens?.find(candidate => candidate.type === type)
   const player = screen ? screen.content?.[0] : undefined
   return (player?.player_video ?? player?.player_audio)?.override?.progress

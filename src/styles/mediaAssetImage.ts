@@ -92,9 +92,9 @@ const ASPECT_RATIOS = { widescreen: '16:9', square: '1:1', poster: '2:3' }
 
 function choice({ data, sizing, tileType }: MediaAssetImageRequest, screen: string): Choice {
   const images = data?.images
-  const isLive = [screen, data?._contentType].some(name => name === 'Channels' || name === 'Cams')
   // Logos of channels need room around them.
-  const scale = isLive ? 0.8 : 1
+  const isLogo = [screen, data?._contentType].some(name => name === 'Channels' || name === 'Cams')
+  const scale = isLogo ? 0.8 : 1
   switch (tileType) {
     case 'Widescreen':
     case 'Player':

@@ -22,7 +22,7 @@ import type { SharedTitle } from '../service/shareLink'
 type Preview = [layout: 'details_top' | 'details_audio_standard', ...screens: string[]]
 
 /** Which titles have one, and the descriptor's screens that may hold its look. */
-const PREVIEWS: Partial<Record<ContentTypeName, Preview>> = {
+const PREVIEWS: Record<ContentTypeName, Preview | undefined> = {
   Movies: ['details_top', 'Movie Details'],
   Series: ['details_top', 'Season Details', 'Seasons'],
   Courses: ['details_top', 'Course Details'],
@@ -32,6 +32,12 @@ const PREVIEWS: Partial<Record<ContentTypeName, Preview>> = {
   Podcasts: ['details_audio_standard', 'Podcast Details'],
   Audiobooks: ['details_audio_standard', 'Audiobook Details'],
   Playlists: ['details_audio_standard', 'Playlists Details'],
+  Channels: undefined,
+  Radios: undefined,
+  Cams: undefined,
+  Verticals: undefined,
+  RSSFeeds: undefined,
+  Recordings: undefined,
 }
 
 /** The share buttons call every title a video. */

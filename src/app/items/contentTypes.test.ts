@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { contentTypeToNavKey, getTypeConfig } from './contentTypes'
+import { CONTENT_TYPE_CONFIG, CONTENT_TYPES, contentTypeToNavKey, getTypeConfig } from './contentTypes'
 
 test.each([
   ['Movies', 'movies', 'moviesListFlat', 'movieNav', 'movies', 'movies', 'movies'],
@@ -17,4 +17,12 @@ test.each([
 test.each(['movies', '', 'constructor'])('"%s" is no content type', type => {
   expect(() => getTypeConfig(type)).toThrow(`No content type config for: "${type}"`)
   expect(contentTypeToNavKey.get(type)).toBeUndefined()
+})
+
+test('no two types share a name or a page', () => {
+  const names = CONTENT_TYPES.flatMap(type => {
+    const { aliases, listRoute, detailsRoute, playerRoute } = CONTENT_TYPE_CONFIG[type]
+    return [...new Set<string>([type, ...aliases, listRoute, detailsRoute, playerRoute])]
+  })
+  expect(names.filter((name, place) => names.indexOf(name) !== place)).toEqual([])
 })

@@ -1,6 +1,7 @@
 // How far content stays away from the edges of the room that the menus leave.
 
 import { isAndroidBased, isPhone, isPWA, isTV, isWeb } from '../device/platform'
+import { DETAILS_ROUTES } from '../routes/contentRoutes'
 import { findScreen, useResolvedScreenName } from '../routes/currentScreen'
 import { ScreenNames } from '../routes/screenNames'
 import { appStore } from '../stores/appStore'
@@ -13,19 +14,11 @@ export const OVERSCAN = { horizontal: 48, vertical: 27 }
 
 export type ScreenCategory = 'home' | 'player' | 'details' | 'content'
 
+// A playlist's page is a list, whoever made it.
 const WITH_DETAILS_INSET: readonly string[] = [
-  ScreenNames.Short,
-  ScreenNames.Game,
-  ScreenNames.Program,
-  ScreenNames.Movie,
-  ScreenNames.Seasons,
-  ScreenNames.Recording,
-  ScreenNames.Course,
-  ScreenNames.Album,
-  ScreenNames.Podcast,
+  ...DETAILS_ROUTES.filter(name => name !== ScreenNames.Playlists_Details),
   ScreenNames.Podcast_Episode,
-  ScreenNames.Audiobook,
-  ScreenNames.Feed,
+  ScreenNames.Game,
 ]
 
 export function getScreenCategory(screenName: string): ScreenCategory {

@@ -1,11 +1,11 @@
+import { CONTENT_TYPE_CONFIG } from '../items/contentTypes'
+import { ScreenNames } from './screenNames'
+
 export const AUDIO_PLAYER_ROUTES: readonly string[] = [
-  'Album_Player',
-  'Podcast_Player',
-  'Radio_Player',
-  'Feed_Player',
-  'Audiobook_Player',
-  'Playlist Audio Player',
-  'Playlists_Player',
+  ...Object.values(CONTENT_TYPE_CONFIG)
+    .filter(({ audioType }) => audioType)
+    .map(({ playerRoute }) => playerRoute),
+  ScreenNames.Playlist_Audio_Player,
 ]
 
 export const isAudioPlayerRoute = (name: string | null | undefined) => AUDIO_PLAYER_ROUTES.includes(name ?? '')

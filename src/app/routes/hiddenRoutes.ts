@@ -1,25 +1,10 @@
+import { PLAYER_ROUTES } from './routeNames'
 import { ScreenNames } from './screenNames'
 
 /** The routes that show no menu. */
 export const HIDDEN_ROUTES: readonly string[] = [
-  ScreenNames.Cam_Player,
-  ScreenNames.Movie_Player,
-  ScreenNames.Album_Player,
-  ScreenNames.Playlists_Player,
-  ScreenNames.Radio_Player,
-  ScreenNames.Short_Player,
-  ScreenNames.Vertical_Player,
-  ScreenNames.Course_Player,
-  ScreenNames.Series_Player,
-  ScreenNames.Channel_Player,
-  ScreenNames.Podcast_Player,
+  ...PLAYER_ROUTES.filter(name => name !== ScreenNames.Trailer_Player),
   ScreenNames.Profile_Add,
-  ScreenNames.CatchupTV_Player,
-  ScreenNames.Recording_Player,
-  ScreenNames.Audiobook_Player,
-  ScreenNames.Feed_Player,
-  ScreenNames.Playlist_Player,
-  ScreenNames.Playlist_Audio_Player,
   ScreenNames.Loader,
   ScreenNames.Login,
   ScreenNames.LoginCode,
@@ -29,7 +14,6 @@ export const HIDDEN_ROUTES: readonly string[] = [
   ScreenNames.Forgot_Code,
   ScreenNames.Forgot_NewPassword,
   ScreenNames.Forgot_Success,
-  ScreenNames.Game_Webview,
   ScreenNames.Onboarding,
   ScreenNames.Profile_Edit,
   ScreenNames.Switch_Profile,

@@ -1,7 +1,7 @@
 // How much a profile favours each content type, from its own lists.
 import type { ProfileData } from '../../schemas/profiles'
 import type { WatchingEntry } from '../../schemas/watchings'
-import { getTypeConfig } from '../items/contentTypes'
+import { CONTENT_TYPES, getTypeConfig } from '../items/contentTypes'
 
 export const AFFINITY_CONSTANTS = {
   /** Of an entry that was watched, of the watched part of it, of a favourite, and of what is only on the list. */
@@ -17,10 +17,11 @@ export const AFFINITY_CONSTANTS = {
   PROMOTION_MARGIN: 0.35,
 }
 
-const CONTENT_TYPES =
-  'Movies Series Channels Radios Cams Podcasts Albums Shorts Courses Games RSSFeeds Audiobooks'.split(' ')
+const SCORED_TYPES: readonly string[] = CONTENT_TYPES.filter(
+  type => type !== 'Verticals' && type !== 'Playlists' && type !== 'Recordings',
+)
 
-export const isScoredType = (type: string) => CONTENT_TYPES.includes(type)
+export const isScoredType = (type: string) => SCORED_TYPES.includes(type)
 
 type Lists = Pick<ProfileData, 'watchings' | 'favorites'>
 
@@ -45,7 +46,7 @@ export function scoreForType({ watchings, favorites }: Lists, type: string) {
 export function computeAffinity(profile: Lists) {
   const scores: Record<string, number> = {}
   let totalSignal = 0
-  for (const type of CONTENT_TYPES) {
+  for (const type of SCORED_TYPES) {
     const { score, signalCount } = scoreForType(profile, type)
     scores[type] = score
     totalSignal += signalCount

@@ -1,11 +1,12 @@
 // What the audio service plays.
+import type { ContentTypeConfig } from '../../app/items/contentTypes'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
 import type { ParsedFeed } from '../../feeds/service/feed'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 
 /** The kinds of sound. "Playlists" are the operator's, a "Playlist" is the viewer's own and mixes the others. */
-export type AudioPlayerType = 'Albums' | 'Podcasts' | 'Radio' | 'Feed' | 'Audiobook' | 'Playlists' | 'Playlist'
+export type AudioPlayerType = NonNullable<ContentTypeConfig['audioType']> | 'Playlist'
 export type PlaylistEntryType = 'Albums' | 'Podcasts' | 'Audiobook'
 
 /** A song, an episode, a chapter or an entry of a playlist. That of a feed has `uid`, `entryId`, `title` and `url`. */

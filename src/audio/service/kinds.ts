@@ -1,4 +1,5 @@
 // What differs between the kinds of sound.
+import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistEntryType, PlaylistUnit } from './audioTypes'
 
 type Kind = {
@@ -29,17 +30,19 @@ export const kindOf = (type: AudioPlayerType, state?: AudioContentState): Kind =
 export const progressId = (unit: AudioUnit | null | undefined): string | undefined => unit?.uid ?? unit?._id
 export const unitId = (unit: AudioUnit | null | undefined): string | undefined => unit?.entryId ?? progressId(unit)
 
-const ENTRY_TYPES = new Map<string | undefined, [PlaylistEntryType, 'songs' | 'episodes' | 'chapters']>([
-  ['Albums', ['Albums', 'songs']],
-  ['Podcasts', ['Podcasts', 'episodes']],
-  ['Audiobooks', ['Audiobook', 'chapters']],
-])
+const ENTRY_TYPES = ['Albums', 'Podcasts', 'Audiobooks'] as const
 
-export const playlistEntryPlayerType = (entry: PlaylistUnit | undefined) => ENTRY_TYPES.get(entry?.type)?.[0]
+const configOf = (entry: PlaylistUnit | undefined) => {
+  const type = ENTRY_TYPES.find(name => name === entry?.type)
+  return type && CONTENT_TYPE_CONFIG[type]
+}
+
+export const playlistEntryPlayerType = (entry: PlaylistUnit | undefined): PlaylistEntryType | undefined =>
+  configOf(entry)?.audioType
 
 /** The place of the entry's unit in its own album, podcast or book. */
 export function playlistEntryChildIndex(entry: PlaylistUnit | undefined): number {
-  const list = ENTRY_TYPES.get(entry?.type)?.[1]
+  const list = configOf(entry)?.unitsKey
   const units: readonly { _id: string }[] = (list && entry?.parent?.[list]) || []
   const id = entry?.item?._id ?? entry?.id
   return Math.max(

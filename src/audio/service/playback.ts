@@ -1,6 +1,7 @@
 // Gets a unit into the engine and keeps it there: a stream that breaks off is tried again where it stood.
 import { PROFILE_UPDATE_TIMEOUT_MS } from '../../app/constants'
 import { Event } from '../../app/event'
+import { isLiveType } from '../../app/items/contentTypes'
 import { appStore } from '../../app/stores/appStore'
 import { toastStore } from '../../app/stores/toastStore'
 import { renewIpAddress } from '../../player/service/addresses/streamToken'
@@ -58,7 +59,7 @@ export const isBehind = ({ type, loadedAt = Date.now(), soundedAt = 0 }: Listeni
 /** At its position, a station at its live edge. It sounds unless it has been paused by then. */
 export async function load(unit: Listening): Promise<void> {
   const attempt = ++unit.attempt
-  const isLive = unit.type === 'Radio'
+  const isLive = isLiveType(unit.type)
   Object.assign(unit, { phase: 'loading', awaitsNetwork: false, soundsSince: undefined })
   clearTimer(unit, 'retry')
   watchForStall(unit)

@@ -45,9 +45,6 @@ export type WatchedPart = Pick<WatchingEntry, 'kind' | 'progress' | 'children' |
 
 export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentTypeName> implements ContentAdapter {
   abstract readonly type: Type
-  abstract readonly aliases: readonly string[]
-  abstract readonly detailsRoute: ScreenName
-  abstract readonly playerRoute: ScreenName
   abstract readonly uiConfig: AdapterUiConfig
 
   abstract navigateToDetails(item: ContentItem): void
@@ -57,16 +54,31 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     return CONTENT_TYPE_CONFIG[this.type]
   }
 
+  get aliases(): readonly string[] {
+    return this.config.aliases
+  }
+
+  get detailsRoute(): ScreenName {
+    return this.config.detailsRoute
+  }
+
+  get playerRoute(): ScreenName {
+    return this.config.playerRoute
+  }
+
   get baseUIConfig(): AdapterUiConfig {
+    const { contentKey, isLive, audioType, playerScreen } = this.config
     return {
       top10TileShape: 'Widescreen',
       top10ImageVariant: 'widescreen',
       mixedTileShape: 'Widescreen',
-      ppvStorageKey: this.config.contentKey,
-      reportingPageType: 'Home',
+      ppvStorageKey: contentKey,
+      reportingPageType: playerScreen ?? 'Home',
+      audioReportingPageType: audioType && playerScreen,
       reportingMinDuration: 360,
-      isLiveStream: false,
+      isLiveStream: isLive,
       castoolaAdType: 'o',
+      playerScreenType: playerScreen,
     }
   }
 

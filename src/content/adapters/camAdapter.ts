@@ -1,5 +1,4 @@
 // A camera has no details page and no guide: whatever opens it plays it.
-import { ScreenNames } from '../../app/routes/screenNames'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import { findCamIndexAndCategoryIndex, placeInCatalogue } from '../catalogue/itemPosition'
@@ -14,14 +13,8 @@ function programmeOfThisHour(): EpgProgram {
 
 export class CamAdapter extends BaseContentAdapter<'Cams'> {
   readonly type = 'Cams'
-  readonly aliases = ['Cam', 'Cams', 'cams']
-  readonly detailsRoute = ScreenNames.Cam_Player
-  readonly playerRoute = ScreenNames.Cam_Player
   readonly uiConfig = {
     ...this.baseUIConfig,
-    reportingPageType: 'Cam Player',
-    isLiveStream: true,
-    playerScreenType: 'Cam Player',
     ppvDisplayName: 'Cam',
   }
 

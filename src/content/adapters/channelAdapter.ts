@@ -19,17 +19,11 @@ const GUIDE_RELOAD_PAUSE_MS = 3_600_000
 
 export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
   readonly type = 'Channels'
-  readonly aliases = ['Program', 'Programs', 'Channel', 'Channels', 'CatchupTV_Player', 'CatchupTV', 'channels']
-  readonly detailsRoute = ScreenNames.Program
-  readonly playerRoute = ScreenNames.Channel_Player
   readonly uiConfig = {
     ...this.baseUIConfig,
     top10TileShape: 'Square',
     top10ImageVariant: 'square',
-    reportingPageType: 'Channel Player',
-    isLiveStream: true,
     castoolaAdType: 'v',
-    playerScreenType: 'Channel Player',
     ppvDisplayName: 'Channel',
   } as const
 

@@ -7,7 +7,6 @@ import type {
   WatchingChange,
 } from '../../app/items/adapterTypes'
 import { Navigation } from '../../app/routes/navigation'
-import { ScreenNames } from '../../app/routes/screenNames'
 import type { ContentNavigation } from '../../app/stores/contentNavigation'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
@@ -22,14 +21,10 @@ type Lesson = ContentNavigation['courseNav']['subItems'][number]
 
 export class CourseAdapter extends BaseContentAdapter<'Courses'> {
   readonly type = 'Courses'
-  readonly aliases = ['Course', 'Courses', 'courses']
-  readonly detailsRoute = ScreenNames.Course
-  readonly playerRoute = ScreenNames.Course_Player
   readonly uiConfig = {
     ...this.baseUIConfig,
     reportingPageType: 'Course Details',
     castoolaAdType: 'v',
-    playerScreenType: 'Course Player',
     ppvDisplayName: 'Course',
   } as const
 

@@ -1,6 +1,5 @@
 import type { AdapterUiConfig, WatchingChange } from '../../app/items/adapterTypes'
 import { Navigation } from '../../app/routes/navigation'
-import { ScreenNames } from '../../app/routes/screenNames'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
 import { findFeedIndexAndCategoryIndex } from '../catalogue/itemPosition'
@@ -10,15 +9,9 @@ import { BaseContentAdapter, type WatchedPart } from './baseContentAdapter'
 /** It only opens a feed's page, which reads the feed and plays its episodes. */
 export class FeedAdapter extends BaseContentAdapter<'RSSFeeds'> {
   readonly type = 'RSSFeeds'
-  readonly aliases = ['Feed', 'Feeds', 'News_Details', 'rssfeeds']
-  readonly detailsRoute = ScreenNames.Feed
-  readonly playerRoute = ScreenNames.Feed_Player
   readonly uiConfig: AdapterUiConfig = {
     ...this.baseUIConfig,
     ppvStorageKey: 'feeds',
-    reportingPageType: 'Feed Player',
-    audioReportingPageType: 'Feed Player',
-    playerScreenType: 'Feed Player',
     audioSourcePrefix: 'feed',
     audioImage: {
       itemFields: ['thumbnail'],

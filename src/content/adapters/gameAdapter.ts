@@ -1,15 +1,11 @@
 // A game has no details page: whatever opens it plays it.
 import { Navigation } from '../../app/routes/navigation'
-import { ScreenNames } from '../../app/routes/screenNames'
 import { getGameBundles } from '../../app/stores/contentStore'
 import type { ContentItem } from '../../schemas/contentItem'
 import { BaseContentAdapter } from './baseContentAdapter'
 
 export class GameAdapter extends BaseContentAdapter<'Games'> {
   readonly type = 'Games'
-  readonly aliases = ['Game', 'Game_Webview', 'Games', 'games']
-  readonly detailsRoute = ScreenNames.Game_Webview
-  readonly playerRoute = ScreenNames.Game_Webview
   readonly uiConfig = { ...this.baseUIConfig, reportingPageType: 'Game Webview', ppvDisplayName: 'Game' } as const
 
   override onGridItemPress(game: ContentItem, index: number): void {

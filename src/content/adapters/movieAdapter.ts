@@ -1,6 +1,5 @@
 import type { PlayOptions } from '../../app/items/adapterTypes'
 import { Navigation } from '../../app/routes/navigation'
-import { ScreenNames } from '../../app/routes/screenNames'
 import { openOutside } from '../../host/window/openAddress'
 import { takeParentalApproval } from '../../player/service/parentalApproval'
 import { asksForCode } from '../../profiles/service/parentalLock'
@@ -9,17 +8,12 @@ import { BaseContentAdapter } from './baseContentAdapter'
 
 export class MovieAdapter extends BaseContentAdapter<'Movies'> {
   readonly type = 'Movies'
-  readonly aliases = ['Movie', 'Movies', 'movies']
-  readonly detailsRoute = ScreenNames.Movie
-  readonly playerRoute = ScreenNames.Movie_Player
   readonly uiConfig = {
     ...this.baseUIConfig,
     top10TileShape: 'Rectangle',
     top10ImageVariant: 'poster',
     mixedTileShape: 'Rectangle',
-    reportingPageType: 'Movie Player',
     castoolaAdType: 'v',
-    playerScreenType: 'Movie Player',
     ppvDisplayName: 'Movie',
   } as const
 

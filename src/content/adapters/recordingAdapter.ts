@@ -3,7 +3,6 @@ import type { LinkTarget, WatchingChange } from '../../app/items/adapterTypes'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { nowInSeconds } from '../../app/minuteClock'
 import { Navigation } from '../../app/routes/navigation'
-import { ScreenNames } from '../../app/routes/screenNames'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'
 import { fetchProgramDetails, withDetails } from '../guide/programDetails'
@@ -13,14 +12,11 @@ type Recording = ContentItem & { program?: EpgProgram }
 
 export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
   readonly type = 'Recordings'
-  readonly aliases = ['Recording', 'Recordings']
-  readonly detailsRoute = ScreenNames.Recording
-  readonly playerRoute = ScreenNames.Recording_Player
   readonly uiConfig = {
     ...this.baseUIConfig,
+    // Only its look is that of the channels' player.
     reportingPageType: 'Recording Player',
     castoolaAdType: 'c',
-    playerScreenType: 'Channel Player',
   } as const
 
   // A recording is its viewer's own, its channel everybody's.

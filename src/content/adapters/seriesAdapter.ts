@@ -3,7 +3,6 @@ import type { LatestItem, PressStyling, SubItemOptions, WatchingChange } from '.
 import { customerCountry } from '../../app/items/ageRating'
 import { isReleased } from '../../app/items/releaseWindow'
 import { Navigation } from '../../app/routes/navigation'
-import { ScreenNames } from '../../app/routes/screenNames'
 import type { ContentNavigation } from '../../app/stores/contentNavigation'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { isCached } from '../../downloads/service/cachedItems'
@@ -33,14 +32,9 @@ type EpisodePlay = {
 
 export class SeriesAdapter extends BaseContentAdapter<'Series'> {
   readonly type = 'Series'
-  readonly aliases = ['Seasons', 'Series', 'series']
-  readonly detailsRoute = ScreenNames.Seasons
-  readonly playerRoute = ScreenNames.Series_Player
   readonly uiConfig = {
     ...this.baseUIConfig,
-    reportingPageType: 'Series Player',
     castoolaAdType: 'v',
-    playerScreenType: 'Series Player',
     ppvDisplayName: 'Series',
   } as const
 

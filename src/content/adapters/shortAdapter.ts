@@ -1,20 +1,14 @@
 import type { PlayOptions } from '../../app/items/adapterTypes'
 import { Navigation } from '../../app/routes/navigation'
-import { ScreenNames } from '../../app/routes/screenNames'
 import type { ContentItem } from '../../schemas/contentItem'
 import { findShortIndexAndCategoryIndex, placeInCatalogue } from '../catalogue/itemPosition'
 import { BaseContentAdapter } from './baseContentAdapter'
 
 export class ShortAdapter extends BaseContentAdapter<'Shorts'> {
   readonly type = 'Shorts'
-  readonly aliases = ['Short', 'Shorts', 'Short_Player', 'shorts']
-  readonly detailsRoute = ScreenNames.Short
-  readonly playerRoute = ScreenNames.Short_Player
   readonly uiConfig = {
     ...this.baseUIConfig,
-    reportingPageType: 'Short Player',
     reportingMinDuration: 60,
-    playerScreenType: 'Short Player',
     ppvDisplayName: 'Short',
   } as const
 

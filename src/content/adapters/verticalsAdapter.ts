@@ -1,6 +1,5 @@
 // A reel has no details page: whatever opens it plays it, alone or with the feed behind it.
 import type { WatchingChange } from '../../app/items/adapterTypes'
-import { ScreenNames } from '../../app/routes/screenNames'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
 import { getVerticalsType, type ReelsPlayMode } from '../../verticals/service/reel'
@@ -9,14 +8,9 @@ import { BaseContentAdapter, type WatchedPart } from './baseContentAdapter'
 
 export class VerticalsAdapter extends BaseContentAdapter<'Verticals'> {
   readonly type = 'Verticals'
-  readonly aliases = ['Vertical', 'Verticals', 'Vertical_Player']
-  readonly detailsRoute = ScreenNames.Verticals
-  readonly playerRoute = ScreenNames.Vertical_Player
   readonly uiConfig = {
     ...this.baseUIConfig,
-    reportingPageType: 'Vertical Player',
     reportingMinDuration: 60,
-    playerScreenType: 'Vertical Player',
     ppvDisplayName: 'Vertical',
     mobileOnly: true,
   } as const

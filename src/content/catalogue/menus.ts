@@ -1,7 +1,7 @@
 // Which content types the menus ask for, and which menus have anything to show.
 
 import { isTV } from '../../app/device/platform'
-import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
+import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../../app/items/contentTypes'
 import { appStore } from '../../app/stores/appStore'
 import { contentStore, getHydratedBundles } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -13,22 +13,10 @@ import { isIncomplete } from './completeness'
 
 type TypeByMenu = ReadonlyMap<string | undefined, ContentTypeName>
 
-const LOADED_TYPES: TypeByMenu = new Map([
-  ['Channels', 'Channels'],
-  ['Cams', 'Cams'],
-  ['Radio', 'Radios'],
-  ['Series', 'Series'],
-  ['Movies', 'Movies'],
-  ['Shorts', 'Shorts'],
-  ['Verticals', 'Verticals'],
-  ['Courses', 'Courses'],
-  ['Games', 'Games'],
-  ['Music', 'Albums'],
-  ['Playlists', 'Playlists'],
-  ['Podcasts', 'Podcasts'],
-  ['Feeds', 'RSSFeeds'],
-  ['Audiobooks', 'Audiobooks'],
-])
+// Recordings come with the profile.
+const LOADED_TYPES: TypeByMenu = new Map(
+  CONTENT_TYPES.filter(type => type !== 'Recordings').map(type => [CONTENT_TYPE_CONFIG[type].listRoute, type]),
+)
 
 // Audiobooks stay, whatever they hold.
 const TYPES_WITH_CATEGORIES: TypeByMenu = new Map([

@@ -1,18 +1,21 @@
 // What pressing an item of a content type does: open its details, play it, or start the mini player.
-
-const PLAYS_DIRECTLY = new Set(['Cams', 'Radios', 'Games', 'Channels'])
-const DETAILS_PLAY = new Set(['Cams', 'Radios', 'Games', 'Verticals'])
-// Names of menus and lists stand beside those of types.
-const HAS_MINI_PLAYER = new Set(['Albums', 'Music', 'Podcasts', 'Audiobooks', 'Radios', 'Radio', 'Playlists'])
+import { findTypeConfig, isLiveType } from '../../app/items/contentTypes'
+import { DETAILS_ROUTES } from '../../app/routes/contentRoutes'
 
 // A rail's own switch, which may be missing.
 type Switch = boolean | null | undefined
 
 export const effectivePlayDirectly = (type = '', playDirectly?: Switch) =>
-  type !== 'Verticals' && (playDirectly ?? PLAYS_DIRECTLY.has(type))
+  type !== 'Verticals' && (playDirectly ?? (isLiveType(type) || type === 'Games'))
 
-export const effectiveOpenMiniPlayer = (type = '', openMiniPlayer?: Switch) =>
-  HAS_MINI_PLAYER.has(type) && openMiniPlayer === true
+// Feeds are heard only on their own page.
+export const effectiveOpenMiniPlayer = (type = '', openMiniPlayer?: Switch) => {
+  const audioType = findTypeConfig(type)?.audioType
+  return openMiniPlayer === true && audioType !== undefined && audioType !== 'Feed'
+}
 
 // Types without a details page: opening the details plays.
-export const navigateToDetailsPlays = (type = '') => DETAILS_PLAY.has(type)
+export const navigateToDetailsPlays = (type = '') => {
+  const config = findTypeConfig(type)
+  return config !== undefined && !DETAILS_ROUTES.some(route => route === config.detailsRoute)
+}

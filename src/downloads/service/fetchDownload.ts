@@ -1,6 +1,7 @@
 // Brings one download onto the device: its stream in one quality and language, its subtitles, what is known of it, and its
 // pictures. Address, token and licence are looked up now, as those of the request may have expired.
 import { getContentAdapter } from '../../app/items/contentAdapters'
+import { getTypeConfig } from '../../app/items/contentTypes'
 import { pictureName } from '../../app/items/offlineCopy'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { profileStore } from '../../app/stores/profileStore'
@@ -32,8 +33,6 @@ const PICTURE_WIDTH = 480
 /** Behind the pages and players. */
 const BACKDROP_BLUR = 30
 
-const PLAYERS = { Albums: 'Albums', Podcasts: 'Podcasts', Audiobooks: 'Audiobook', Playlists: 'Playlists' } as const
-
 export type Fetched = Pick<DownloadTask, 'copy' | 'files'>
 
 async function lookUp({ owner, id, parentId, type }: DownloadTask): Promise<{ whole: ContentItem; part: Part }> {
@@ -48,10 +47,8 @@ async function lookUp({ owner, id, parentId, type }: DownloadTask): Promise<{ wh
 }
 
 function streamOf(type: string, whole: ContentItem, part: Part): Promise<StreamSource | undefined> {
-  if (type in PLAYERS) {
-    const state = { item: whole, subItem: part as AudioUnit }
-    return getStreamToken(PLAYERS[type as keyof typeof PLAYERS], state)
-  }
+  const { audioType } = getTypeConfig(type)
+  if (audioType) return getStreamToken(audioType, { item: whole, subItem: part as AudioUnit })
   return bareStreamOf({ type: type as VideoType, item: whole, unit: part as Unit })
 }
 
@@ -137,7 +134,10 @@ export async function fetchDownload(task: DownloadTask, onProgress: Progress, si
   if (!stream) throw new Error('It has no address')
   const ofWhole = [...picturesOf(whole, type), ...picturesOf(whole, type, BACKDROP_BLUR), ...portraitsOf(whole)]
   // The audio player has the picture of what sounds behind it.
-  const ofPart = [...picturesOf(part, type), ...(type in PLAYERS ? picturesOf(part, type, BACKDROP_BLUR) : [])]
+  const ofPart = [
+    ...picturesOf(part, type),
+    ...(getTypeConfig(type).audioType ? picturesOf(part, type, BACKDROP_BLUR) : []),
+  ]
   const beside = new Map([...textsOf(part, stream), ...ofPart, ...ofWhole])
   // Before the stream: a line that breaks at the end would cost all of it.
   const files = await storeFiles(beside, signal)

@@ -1,5 +1,6 @@
 // Which buttons a hero offers for an item. Drawing them is the rows' business.
 import { useAllows } from '../../app/allows'
+import { isContentType } from '../../app/items/contentTypes'
 import { useMinuteClock } from '../../app/minuteClock'
 import { useAppStore } from '../../app/stores/appStore'
 import { useProfileStore } from '../../app/stores/profileStore'
@@ -26,11 +27,10 @@ export type ButtonFacts = {
   canRestart: boolean
 }
 
-const COLLECTIONS = ['Series', 'Courses', 'Albums', 'Audiobooks', 'Podcasts', 'RSSFeeds', 'Playlists']
-
 export function heroButtons(type: string, facts: ButtonFacts): HeroButtonName[] {
   const { playsDirectly, mustPay, hasProgress, isLive, canRestart } = facts
   const purchase: HeroButtonName[] = mustPay ? ['purchase_option'] : []
+  if (!isContentType(type)) return []
   switch (type) {
     case 'Movies':
     case 'Shorts':
@@ -45,8 +45,17 @@ export function heroButtons(type: string, facts: ButtonFacts): HeroButtonName[] 
       return ['watch_now', ...purchase]
     case 'Games':
       return ['play']
-    default:
-      return COLLECTIONS.includes(type) ? ['information', ...purchase] : []
+    case 'Series':
+    case 'Courses':
+    case 'Albums':
+    case 'Audiobooks':
+    case 'Podcasts':
+    case 'RSSFeeds':
+    case 'Playlists':
+      return ['information', ...purchase]
+    case 'Verticals':
+    case 'Recordings':
+      return []
   }
 }
 

@@ -1,4 +1,5 @@
 // Which route a menu opens, and which menu a route belongs to.
+import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import type { Route } from '../../app/routes/routeTree'
 import { Routes, ScreenNames as S } from '../../app/routes/screenNames'
 
@@ -15,18 +16,11 @@ export const routeOfMenu = (menu: string): string | undefined => ROUTE_OF_MENU.g
 /** A menu of the operator's own naming: it opens an extra screen. */
 export const isDynamicScreenMenu = (menu: string): boolean => !ROUTE_OF_MENU.has(menu)
 
-const DETAIL_ROUTE_MENUS = new Map<string, string>([
-  [S.Movie, S.Movies],
-  [S.Seasons, S.Series],
-  [S.Album, S.Music],
-  [S.Course, S.Courses],
-  [S.Short, S.Shorts],
-  [S.Recording, S.Recordings],
-  [S.Podcast, S.Podcasts],
-  [S.Feed, S.Feeds],
-  [S.Playlists_Details, S.Playlists],
-  [S.Program, S.Channels],
-])
+const DETAIL_ROUTE_MENUS = new Map<string, string>(
+  Object.values(CONTENT_TYPE_CONFIG)
+    .filter(({ detailsRoute, playerRoute }) => detailsRoute !== playerRoute)
+    .map(({ detailsRoute, listRoute }) => [detailsRoute, listRoute]),
+)
 
 export const menuOfRoute = (route: string): string =>
   route === S.Settings ? 'Account' : (DETAIL_ROUTE_MENUS.get(route) ?? route)

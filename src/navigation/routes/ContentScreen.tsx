@@ -1,5 +1,6 @@
 // The pages that list things: the titles of a content type, the viewer's own lists, and the works of a person.
 import { isWebBased } from '../../app/device/platform'
+import { LIST_ROUTES } from '../../app/routes/contentRoutes'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { useDeviceStore } from '../../app/stores/deviceStore'
@@ -16,24 +17,15 @@ type Facts = {
 }
 
 export const CONTENT_SCREENS: Readonly<Record<string, Facts>> = {
+  // Reels have a page of their own.
+  ...Object.fromEntries(LIST_ROUTES.filter(name => name !== S.Verticals).map(name => [name, {}])),
   [S.Home]: {},
-  [S.Cams]: {},
-  [S.Channels]: {},
-  [S.Courses]: {},
-  [S.Movies]: {},
   [S.Categories]: {},
-  [S.Shorts]: {},
-  [S.Radio]: {},
-  [S.Series]: {},
   [S.Podcasts]: { showsAudioPlayer: true },
   [S.Music]: { type: 'Albums' },
-  [S.Playlists]: {},
   [S.TV_Guide]: {},
-  [S.Recordings]: {},
-  [S.Games]: {},
   [S.Education]: {},
   [S.Audiobooks]: { showsAudioPlayer: true },
-  [S.Feeds]: {},
 
   [S.Favorites]: {},
   [S.Watchlist]: {},

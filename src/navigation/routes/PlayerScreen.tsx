@@ -1,32 +1,33 @@
 // The players, each over the whole window. What they play stands in the content store.
 import type { ComponentType } from 'react'
+import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../../app/items/contentTypes'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
+import type { ContentTypeName } from '../../schemas/contentItem'
 import { OVER_PICTURES } from '../../styles/pageColors'
 import { AudioPlayer, FeedPlayer } from './AudioPlayer'
 import { VideoPlayer } from './VideoPlayer'
 
 type Player = [player: ComponentType<{ route: Route; type: string }>, type: string]
 
+/** A reel and a game come with pages of their own. */
+const playerOf = (type: ContentTypeName): Player | undefined => {
+  if (type === 'Verticals' || type === 'Games') return undefined
+  if (type === 'RSSFeeds') return [FeedPlayer, 'Feeds']
+  const { audioType } = CONTENT_TYPE_CONFIG[type]
+  return audioType ? [AudioPlayer, audioType] : [VideoPlayer, type]
+}
+
 export const PLAYER_SCREENS: Readonly<Record<string, Player>> = {
-  [S.Cam_Player]: [VideoPlayer, 'Cams'],
-  [S.Channel_Player]: [VideoPlayer, 'Channels'],
+  ...Object.fromEntries(
+    CONTENT_TYPES.flatMap(type => {
+      const player = playerOf(type)
+      return player ? [[CONTENT_TYPE_CONFIG[type].playerRoute, player]] : []
+    }),
+  ),
   [S.CatchupTV_Player]: [VideoPlayer, 'CatchupTV'],
-  [S.Movie_Player]: [VideoPlayer, 'Movies'],
-  [S.Short_Player]: [VideoPlayer, 'Shorts'],
-  [S.Series_Player]: [VideoPlayer, 'Series'],
-  [S.Course_Player]: [VideoPlayer, 'Courses'],
-  [S.Recording_Player]: [VideoPlayer, 'Recordings'],
-
-  [S.Radio_Player]: [AudioPlayer, 'Radio'],
-  [S.Podcast_Player]: [AudioPlayer, 'Podcasts'],
-  [S.Album_Player]: [AudioPlayer, 'Albums'],
-  [S.Playlists_Player]: [AudioPlayer, 'Playlists'],
-  [S.Audiobook_Player]: [AudioPlayer, 'Audiobook'],
   [S.Playlist_Audio_Player]: [AudioPlayer, 'Playlist'],
-
-  [S.Feed_Player]: [FeedPlayer, 'Feeds'],
 }
 
 export function PlayerScreen({ route }: { route: Route }) {

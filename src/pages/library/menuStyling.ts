@@ -1,28 +1,10 @@
 import { useMemo } from 'react'
+import { LIST_ROUTES } from '../../app/routes/contentRoutes'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import type { AppDescriptor } from '../../schemas/descriptor'
 
-const SCREENS_WITH_MENUS: readonly (string | undefined)[] = [
-  S.Home,
-  S.Movies,
-  S.Series,
-  S.Channels,
-  S.Shorts,
-  S.Verticals,
-  S.Courses,
-  S.Radio,
-  S.Podcasts,
-  S.Music,
-  S.Playlists,
-  S.Games,
-  S.Cams,
-  S.Categories,
-  S.Recordings,
-  S.Feeds,
-  S.Audiobooks,
-  S.Education,
-]
+const SCREENS_WITH_MENUS: readonly (string | undefined)[] = [...LIST_ROUTES, S.Home, S.Categories, S.Education]
 
 type MenuStyling = { components?: { button?: { _id?: string } } }
 

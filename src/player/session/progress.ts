@@ -1,10 +1,10 @@
 import { LIVE_EDGE_MIN_WATCH_MS } from '../../app/constants'
+import { isLiveType } from '../../app/items/contentTypes'
 import { playerStore } from '../../app/stores/playerStore'
 import { setRecommendations } from '../../profiles/service/recommendationCounts'
 import { writeRecommendation } from '../../profiles/service/taste/tally'
 import { markStart } from '../service/startMarks'
 import { CREDITS_SECONDS, saveTitleProgress } from '../service/titles/titleProgress'
-import { isLiveType } from '../service/titles/videoTitle'
 import type { Session } from './session'
 
 /** Where the viewer is, or is on the way to. */

@@ -3,9 +3,10 @@
 import { currentSignIn } from '../../account/service/signIn/signInNumber'
 import type { DetailsFetchResult } from '../../app/items/adapterTypes'
 import { findContentAdapter, getContentAdapter } from '../../app/items/contentAdapters'
+import { getTypeConfig } from '../../app/items/contentTypes'
 import { deviceStore } from '../../app/stores/deviceStore'
 import type { ContentItem } from '../../schemas/contentItem'
-import { isSingleType, type SaveTarget } from './playlistModel'
+import { isSingleType, kindForContentType, type SaveTarget } from './playlistModel'
 
 const PARENT_CACHE_TTL_MS = 300_000
 /** Hundreds of titles side by side would hold up whatever else the viewer asks for. */
@@ -61,17 +62,9 @@ export function parentOf({ type, id }: SaveTarget): ContentItem | undefined {
   return parent
 }
 
-const CHILDREN_FIELDS = {
-  Series: 'seasons',
-  Courses: 'lessons',
-  Podcasts: 'episodes',
-  Albums: 'songs',
-  Audiobooks: 'chapters',
-} as const
-
 /** Also when nothing of them may be shown. */
 export function hasChildren(type: string, parent: ContentItem): boolean {
-  const field = CHILDREN_FIELDS[type as keyof typeof CHILDREN_FIELDS]
+  const field = kindForContentType(type) && getTypeConfig(type).unitsKey
   if (!field) return true
   if (field === 'seasons') return parent.seasons?.some(({ episodes }) => episodes?.length) ?? false
   return Boolean((parent[field] as unknown[] | undefined)?.length)

@@ -1,5 +1,7 @@
 // A viewer's playlists as plain data: what they may hold, and what each change does to them. A change is applied to the
 // copy on the screen, to every fresh one, and again when nobody knows whether a write arrived.
+import { CONTENT_TYPES, isContentType } from '../../app/items/contentTypes'
+import type { ContentTypeName } from '../../schemas/contentItem'
 import {
   EMPTY_PLAYLISTS,
   normalizeEntryShape,
@@ -32,18 +34,32 @@ export const MAX_ENTRIES_PER_PLAYLIST = 100
 export const DEFAULT_PLAYLIST_ID_VIDEO = 'default:video'
 export const DEFAULT_PLAYLIST_ID_AUDIO = 'default:audio'
 
-const PLAYLIST_VIDEO_TYPES: readonly string[] = ['Movies', 'Series', 'Courses', 'Shorts']
-export const PLAYLIST_AUDIO_TYPES: readonly string[] = ['Podcasts', 'Albums', 'Audiobooks']
+/** Nothing for types that no playlist takes. */
+const KIND_BY_TYPE: Record<ContentTypeName, PlaylistKind | undefined> = {
+  Movies: 'video',
+  Series: 'video',
+  Courses: 'video',
+  Shorts: 'video',
+  Podcasts: 'audio',
+  Albums: 'audio',
+  Audiobooks: 'audio',
+  Channels: undefined,
+  Radios: undefined,
+  Cams: undefined,
+  Verticals: undefined,
+  Games: undefined,
+  RSSFeeds: undefined,
+  Playlists: undefined,
+  Recordings: undefined,
+}
+export const PLAYLIST_AUDIO_TYPES: readonly string[] = CONTENT_TYPES.filter(type => KIND_BY_TYPE[type] === 'audio')
 /** Their units come and go only together. */
 export const GROUP_ONLY_TYPES: readonly string[] = ['Series', 'Courses']
 /** They are their own unit. */
 export const isSingleType = (type: string | undefined) => type === 'Movies' || type === 'Shorts'
 
-/** Nothing for types that no playlist takes. */
-export function kindForContentType(type = ''): PlaylistKind | undefined {
-  if (PLAYLIST_VIDEO_TYPES.includes(type)) return 'video'
-  return PLAYLIST_AUDIO_TYPES.includes(type) ? 'audio' : undefined
-}
+export const kindForContentType = (type = ''): PlaylistKind | undefined =>
+  isContentType(type) ? KIND_BY_TYPE[type] : undefined
 
 export const isDefaultPlaylistId = (id: string) => defaultKindOf(id) !== undefined
 

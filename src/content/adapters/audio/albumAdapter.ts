@@ -1,6 +1,5 @@
 import type { AdapterUiConfig, LatestItem, PressStyling } from '../../../app/items/adapterTypes'
 import { Navigation } from '../../../app/routes/navigation'
-import { ScreenNames } from '../../../app/routes/screenNames'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { getLatestEntry } from '../../playback/latestEntry'
 import { beginMiniPlayerPress } from '../../playback/miniPlayerPress'
@@ -18,10 +17,6 @@ export function resolveAlbumSiblings(albums: ContentItem[], album: ContentItem) 
 
 export class AlbumAdapter extends CollectionAdapter<'Albums'> {
   readonly type = 'Albums'
-  readonly aliases = ['Album', 'Music', 'albums']
-  readonly detailsRoute = ScreenNames.Album
-  readonly playerRoute = ScreenNames.Album_Player
-  protected readonly unitsKey = 'songs'
   protected readonly childKey = 'song'
   readonly uiConfig: AdapterUiConfig = {
     ...this.baseUIConfig,
@@ -29,9 +24,6 @@ export class AlbumAdapter extends CollectionAdapter<'Albums'> {
     top10ImageVariant: 'square',
     mixedTileShape: 'Square',
     ppvStorageKey: 'music',
-    reportingPageType: 'Music Player',
-    audioReportingPageType: 'Music Player',
-    playerScreenType: 'Music Player',
     ppvDisplayName: 'Album',
     audioSourcePrefix: 'album',
     audioImage: { itemFields: ['square'], collectionFields: ['square'], defaultShape: 'square' },

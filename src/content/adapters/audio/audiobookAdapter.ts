@@ -1,5 +1,4 @@
 import type { AdapterUiConfig } from '../../../app/items/adapterTypes'
-import { ScreenNames } from '../../../app/routes/screenNames'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { findAudiobookIndexAndCategoryIndex, placeInCatalogue } from '../../catalogue/itemPosition'
 import { CollectionAdapter } from './collectionAdapter'
@@ -9,17 +8,10 @@ type Chapter = NonNullable<ContentItem['chapters']>[number]
 
 export class AudiobookAdapter extends CollectionAdapter<'Audiobooks'> {
   readonly type = 'Audiobooks'
-  readonly aliases = ['Audiobook', 'Audiobooks', 'audiobooks']
-  readonly detailsRoute = ScreenNames.Audiobook
-  readonly playerRoute = ScreenNames.Audiobook_Player
-  protected readonly unitsKey = 'chapters'
   protected readonly childKey = 'chapter'
   readonly uiConfig: AdapterUiConfig = {
     ...this.baseUIConfig,
     mixedTileShape: 'Rectangle',
-    reportingPageType: 'Audiobook Player',
-    audioReportingPageType: 'Audiobook Player',
-    playerScreenType: 'Audiobook Player',
     ppvDisplayName: 'Audiobook',
     audioSourcePrefix: 'audiobook',
     audioImage: { itemFields: [], collectionFields: ['poster', 'square'], defaultShape: 'poster' },

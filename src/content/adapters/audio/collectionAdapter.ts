@@ -13,9 +13,12 @@ import { BaseContentAdapter, type WatchedPart } from '../baseContentAdapter'
 export abstract class CollectionAdapter<
   Type extends 'Albums' | 'Podcasts' | 'Audiobooks' | 'Playlists',
 > extends BaseContentAdapter<Type> {
-  protected abstract readonly unitsKey: 'songs' | 'episodes' | 'chapters' | 'items'
   // What a unit is called in a change of the watching list. Without it only the collection is kept.
   protected abstract readonly childKey: 'song' | 'podcastEpisode' | 'chapter' | undefined
+
+  protected get unitsKey() {
+    return this.config.unitsKey
+  }
 
   // Names the unit that a press on the whole collection plays.
   abstract setDirectPlayNav(item: ContentItem): void
@@ -54,7 +57,7 @@ export abstract class CollectionAdapter<
   // Plays what the navigation state names.
   protected open(mode: 'player' | 'mini'): void {
     if (mode === 'player') this.navigateToPlayer()
-    else Event.emit(OPEN_AUDIO_MINI_PLAYER_EVENT, { type: this.type === 'Audiobooks' ? 'Audiobook' : this.type })
+    else Event.emit(OPEN_AUDIO_MINI_PLAYER_EVENT, { type: this.config.audioType })
   }
 
   // Of the collection that the navigation state names. Pages of one kind can lie on top of each other.

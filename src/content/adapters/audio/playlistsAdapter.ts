@@ -1,6 +1,5 @@
 // The playlists that the operator publishes. Each stands alone: nothing follows its end.
 import type { AdapterUiConfig } from '../../../app/items/adapterTypes'
-import { ScreenNames } from '../../../app/routes/screenNames'
 import { mustPayFor } from '../../../commerce/service/entitlements'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { CollectionAdapter } from './collectionAdapter'
@@ -10,10 +9,6 @@ type Entry = NonNullable<ContentItem['items']>[number]
 
 export class PlaylistsAdapter extends CollectionAdapter<'Playlists'> {
   readonly type = 'Playlists'
-  readonly aliases = ['Playlists', 'Playlists Details', 'playlists', 'playlist']
-  readonly detailsRoute = ScreenNames.Playlists_Details
-  readonly playerRoute = ScreenNames.Playlists_Player
-  protected readonly unitsKey = 'items'
   protected readonly childKey = undefined
   readonly uiConfig: AdapterUiConfig = {
     ...this.baseUIConfig,
@@ -21,9 +16,6 @@ export class PlaylistsAdapter extends CollectionAdapter<'Playlists'> {
     top10ImageVariant: 'square',
     mixedTileShape: 'Square',
     ppvStorageKey: 'playlist',
-    reportingPageType: 'Music Player',
-    audioReportingPageType: 'Music Player',
-    playerScreenType: 'Music Player',
     ppvDisplayName: 'playlist',
     audioSourcePrefix: 'playlist',
     audioImage: { itemFields: [], collectionFields: ['square'], defaultShape: 'square' },

@@ -25,19 +25,12 @@ function episodeOf(details: ContentItem | undefined, episodeId: string): Latest 
 
 export class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
   readonly type = 'Podcasts'
-  readonly aliases = ['Podcast', 'Podcasts', 'Podcast_Episode', 'podcasts']
-  readonly detailsRoute = ScreenNames.Podcast
-  readonly playerRoute = ScreenNames.Podcast_Player
-  protected readonly unitsKey = 'episodes'
   protected readonly childKey = 'podcastEpisode'
   readonly uiConfig: AdapterUiConfig = {
     ...this.baseUIConfig,
     top10TileShape: 'Square',
     top10ImageVariant: 'square',
     mixedTileShape: 'Square',
-    reportingPageType: 'Podcast Player',
-    audioReportingPageType: 'Podcast Player',
-    playerScreenType: 'Podcast Player',
     ppvDisplayName: 'Podcast',
     audioSourcePrefix: 'podcast',
     audioImage: {

@@ -2,7 +2,6 @@
 import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../../../app/constants'
 import { Event } from '../../../app/event'
 import type { AdapterUiConfig } from '../../../app/items/adapterTypes'
-import { ScreenNames } from '../../../app/routes/screenNames'
 import { epgStore } from '../../../app/stores/epgStore'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { findRadioIndexAndCategoryIndex, placeInCatalogue } from '../../catalogue/itemPosition'
@@ -14,18 +13,11 @@ import { BaseContentAdapter, type WatchedPart } from '../baseContentAdapter'
 
 export class RadioAdapter extends BaseContentAdapter<'Radios'> {
   readonly type = 'Radios'
-  readonly aliases = ['Radio', 'radio', 'radios']
-  readonly detailsRoute = ScreenNames.Radio_Player
-  readonly playerRoute = ScreenNames.Radio_Player
   readonly uiConfig: AdapterUiConfig = {
     ...this.baseUIConfig,
     top10TileShape: 'Square',
     top10ImageVariant: 'square',
     mixedTileShape: 'Round',
-    reportingPageType: 'Radio Player',
-    audioReportingPageType: 'Radio Player',
-    isLiveStream: true,
-    playerScreenType: 'Radio Player',
     ppvDisplayName: 'Radio',
     audioSourcePrefix: 'radio',
     audioImage: { itemFields: [], collectionFields: ['square'], defaultShape: 'square' },

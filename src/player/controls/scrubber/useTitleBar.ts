@@ -1,6 +1,7 @@
+import { isLiveType } from '../../../app/items/contentTypes'
 import { usePlayerStore } from '../../../app/stores/playerStore'
 import { useProgressStyles } from '../../../styles/elementStyles'
-import { isLiveType, spanOf } from '../../service/titles/videoTitle'
+import { spanOf } from '../../service/titles/videoTitle'
 import type { PlayerLayoutProps } from '../layoutProps'
 import { getLiveScrubberProps, getScrubberTheme, getVodScrubberProps } from './scrubberRange'
 

@@ -1,4 +1,5 @@
 // How much the second engine keeps ready, by what it plays.
+import { isLiveType } from '../../../app/items/contentTypes'
 import type { StreamingOptions } from '../media/streaming'
 
 type BufferProfile = NonNullable<StreamingOptions['buffer']>
@@ -9,9 +10,7 @@ const LIVE: BufferProfile = { initialBitrate, most: 15, beforePlayback: 1.5, liv
 /** How close it stays to the broadcast, the core says for both engines. */
 const LOW_LATENCY: BufferProfile = { initialBitrate, most: 5, beforePlayback: 1 }
 
-const LIVE_TYPES = ['Channels', 'Cams', 'Radio', 'Radios']
-
 export function getBufferProfile(contentType: string, isLowLatency = false): BufferProfile {
-  if (!LIVE_TYPES.includes(contentType)) return ON_DEMAND
+  if (!isLiveType(contentType)) return ON_DEMAND
   return isLowLatency ? LOW_LATENCY : LIVE
 }

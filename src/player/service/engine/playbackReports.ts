@@ -1,6 +1,6 @@
 // What the operator is told of a viewing and of its failure, and what a bug report may know.
 
-import { findContentAdapter } from '../../../app/items/contentAdapters'
+import { isLiveType } from '../../../app/items/contentTypes'
 import { playerStore } from '../../../app/stores/playerStore'
 import { measureStay } from '../../../diagnostics/service/reports/measureStay'
 import { ErrorType } from '../../../diagnostics/service/reports/names'
@@ -28,8 +28,7 @@ export function startViewing(
       content,
       position: whole(handle.currentTime),
       total: whole(handle.duration) || undefined,
-      // Catch-up has the adapter of the channels.
-      isLive: contentType !== 'CatchupTV' && findContentAdapter(contentType)?.uiConfig.isLiveStream,
+      isLive: isLiveType(contentType),
     })
   })
 }

@@ -1,9 +1,10 @@
 // How far a profile has got in a title.
 import { LIVE_EDGE_MIN_WATCH_MS, WATCHED_THRESHOLD } from '../../../app/constants'
+import { isLiveType } from '../../../app/items/contentTypes'
 import { findChild } from '../../../content/playback/watchingEntries'
 import { manageWatching, watchingStatus } from '../../../profiles/service/lists/watchings'
 import { markStart } from '../startMarks'
-import { isLiveType, isOfChannel, spanOf, type VideoTitle } from './videoTitle'
+import { isOfChannel, spanOf, type VideoTitle } from './videoTitle'
 
 /** So near to its end a title counts as over: the credits are running. */
 export const CREDITS_SECONDS = 20

@@ -1,6 +1,7 @@
 // What a video player is to play, as the navigation state of its type names it.
 
 import { getContentAdapter } from '../../../app/items/contentAdapters'
+import { isLiveType } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
 import type { ContentItem } from '../../../schemas/contentItem'
 import type { EpgProgram } from '../../../schemas/epg'
@@ -33,7 +34,6 @@ export type VideoTitle = {
   isLiveOnly?: boolean
 }
 
-export const isLiveType = (type: string): boolean => type === 'Channels' || type === 'Cams'
 export const isOfChannel = (type: string): boolean => isLiveType(type) || type === 'CatchupTV' || type === 'Recordings'
 
 const NAV_KEYS = {

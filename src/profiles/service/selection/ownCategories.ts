@@ -1,7 +1,7 @@
 // The categories that a profile puts in front of the catalogue's: its watchlist, its favourites and those it has made.
 import { allows } from '../../../app/allows'
 import { isSameList } from '../../../app/isSameList'
-import { CONTENT_TYPE_CONFIG } from '../../../app/items/contentTypes'
+import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../../../app/items/contentTypes'
 import { Navigation } from '../../../app/routes/navigation'
 import {
   contentStore,
@@ -15,21 +15,15 @@ import type { ContentTypeName } from '../../../schemas/contentItem'
 import type { ProfileData } from '../../../schemas/profiles'
 import { idOf, type ListsByKey } from '../documents/listEntries'
 
+const WITHOUT_CATEGORIES: readonly ContentTypeName[] = ['Verticals', 'Playlists', 'Recordings']
+
 /** The screens that a profile can give categories, and whose they are. */
-export const CATEGORY_SCREEN_TYPES: Readonly<Record<string, ContentTypeName>> = {
-  Movies: 'Movies',
-  Series: 'Series',
-  Music: 'Albums',
-  Cams: 'Cams',
-  Channels: 'Channels',
-  Courses: 'Courses',
-  Games: 'Games',
-  Podcasts: 'Podcasts',
-  Radio: 'Radios',
-  Shorts: 'Shorts',
-  Audiobooks: 'Audiobooks',
-  Feeds: 'RSSFeeds',
-}
+export const CATEGORY_SCREEN_TYPES: Readonly<Record<string, ContentTypeName>> = Object.fromEntries(
+  CONTENT_TYPES.filter(type => !WITHOUT_CATEGORIES.includes(type)).map(type => [
+    CONTENT_TYPE_CONFIG[type].listRoute,
+    type,
+  ]),
+)
 
 /** Replaces the categories of the profile before. */
 export function setOwnCategories(profile: ProfileData): void {

@@ -1,17 +1,14 @@
 // What a profile keeps although it has left the catalogue, and its reminders of programmes that are over.
-import { CONTENT_TYPE_CONFIG } from '../../../app/items/contentTypes'
+import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
 import { isComplete, isWithheld } from '../../../content/catalogue/completeness'
-import type { ContentTypeName } from '../../../schemas/contentItem'
 import type { ProfileData } from '../../../schemas/profiles'
 import { idOf, type ListsByKey } from '../documents/listEntries'
 import { removeStaleEntries } from '../lists/staleEntries'
 import type { StaleEntries } from '../sync/changes'
 
 // Recordings aren't items of the catalogue, and not every device loads games.
-const PRUNED_TYPES = (Object.keys(CONTENT_TYPE_CONFIG) as ContentTypeName[]).filter(
-  type => type !== 'Recordings' && type !== 'Games',
-)
+const PRUNED_TYPES = CONTENT_TYPES.filter(type => type !== 'Recordings' && type !== 'Games')
 
 /** A television whose clock runs ahead by hours would take away, for all devices, what is still to come. */
 const CLOCK_ERROR_SECONDS = 86_400

@@ -1,6 +1,7 @@
 // How often a profile has played something of each genre and tag. Kept on the device, one list for each content type.
 
 import { findContentAdapter } from '../../../app/items/contentAdapters'
+import { CONTENT_TYPES } from '../../../app/items/contentTypes'
 import { removeItem, retrieveJson, storeJson } from '../../../app/jsonStorage'
 import { appStore } from '../../../app/stores/appStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
@@ -12,18 +13,9 @@ import { recordsOf } from '../../../schemas/values'
 export type TallyEntry = { name: string; count: number }
 
 const MOST_NAMES = 20
-const COUNTED_TYPES = [
-  'Channels',
-  'Movies',
-  'Series',
-  'Podcasts',
-  'Courses',
-  'Shorts',
-  'Albums',
-  'Audiobooks',
-  'RSSFeeds',
-  'Radios',
-]
+/** Playing these says nothing of what else the profile likes. */
+const UNCOUNTED_TYPES: readonly string[] = ['Cams', 'Games', 'Verticals', 'Playlists', 'Recordings']
+const COUNTED_TYPES: readonly string[] = CONTENT_TYPES.filter(type => !UNCOUNTED_TYPES.includes(type))
 
 /** "Music" and "Albums" are one type, and so have one list. */
 function keyOf(contentType: string, profileId = profileStore.getState().currentProfile.id ?? 'default') {
