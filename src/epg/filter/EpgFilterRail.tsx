@@ -21,6 +21,7 @@ import { buttonLook } from '../../components/buttons/buttonLook'
 import { Icon } from '../../components/icons/Icon'
 import type { FocusToken } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
+import { hourOfDay } from '../../content/guide/boundsOfDay'
 import { isOnAir } from '../../content/guide/onAir'
 import { programsOf } from '../../content/guide/programsOf'
 import { findChannelPlace } from '../../content/playback/channelList'
@@ -38,7 +39,7 @@ import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { ON_PAGE } from '../../styles/pageColors'
 import { EpgFilterModal } from './EpgFilterModal'
 import { type EpgFilterEntry, filterEpgByCategoriesAndWindow } from './filterEpg'
-import { hourOfDay, type Interval, isChosen } from './interval'
+import { type Interval, isChosen } from './interval'
 import { useSavedFilter } from './useSavedFilter'
 
 type Props = RailNeighbours & {
@@ -164,8 +165,8 @@ function useEntries(genres: readonly string[], times: Interval): EpgFilterEntry[
   const guide = useEpgStore(state => state.epgTv)
   const lineUp = useContentStore(getChannelBundles)
   const age = useProfileStore(state => state.currentProfile.parental?.index)
-  const from = useMinuteClock(now => hourOfDay(now, times[0] ?? 0))
-  const to = useMinuteClock(now => hourOfDay(now, times[1] ?? 0))
+  const from = useMinuteClock(now => hourOfDay(now * 1000, times[0] ?? 0))
+  const to = useMinuteClock(now => hourOfDay(now * 1000, times[1] ?? 0))
   const hasFilter = isChosen(times) && genres.length > 0
   // biome-ignore lint/correctness/useExhaustiveDependencies: the filter reads guide, line-up and age from their stores
   return useMemo(
