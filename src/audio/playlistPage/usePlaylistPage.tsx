@@ -20,7 +20,7 @@ export function usePlaylistPage(playlistId: string) {
   const details = usePlaylistDetails(playlistId)
   const { playlist, unitRows, totalDurationSec, removeUnit } = details
   const [chosen, setChosen] = useState<PlaylistUnitRow>()
-  const { askCode, offerUpsell, offerPurchase, dialog } = usePressGates()
+  const { gates, dialog } = usePressGates()
   const isAudio = playlist?.kind === 'audio'
 
   // The unit that begins is gated by its own title; those after it are the player's business.
@@ -31,12 +31,12 @@ export function usePlaylistPage(playlistId: string) {
       const play = () => void (isAudio ? startAudioPlaylist : startVideoPlaylist)(playlistId, begin)
       if (!first) return play()
       const { parent, type } = first
-      const goOn = () => (checkAgeRating({ item: parent, fromDetails: true }) ? askCode(play, parent) : play())
-      if (parent.upsell) offerUpsell()
-      else if (mustPayFor(parent)) offerPurchase(parent, type, goOn)
+      const goOn = () => (checkAgeRating({ item: parent, fromDetails: true }) ? gates.askCode(play, parent) : play())
+      if (parent.upsell) gates.offerUpsell()
+      else if (mustPayFor(parent)) gates.offerPurchase(parent, type, goOn)
       else goOn()
     },
-    [playlistId, isAudio, unitRows, askCode, offerUpsell, offerPurchase],
+    [playlistId, isAudio, unitRows, gates],
   )
   const playRow = useCallback(({ id }: PlaylistUnitRow) => start({ startUnitId: id }), [start])
 

@@ -67,7 +67,7 @@ export const EpgFilterRail = memo(function EpgFilterRail(props: Props) {
   const [isEditing, setEditing] = useState(false)
 
   const { Tile, drawnKind, sizing } = useRailTiles('Widescreen', styling, screenName)
-  const { dialog, askCode, offerUpsell, offerPurchase } = usePressGates()
+  const { gates, dialog } = usePressGates()
   const { quickMenu, openQuickMenu } = useQuickMenu()
   const renderItem = useCallback(
     ({ item, index }: CellInfo<EpgFilterEntry>) => (
@@ -79,11 +79,11 @@ export const EpgFilterRail = memo(function EpgFilterRail(props: Props) {
         hideTranslation
         focusOptions={{ focusKey: `wide-0-${index}` }}
         onFocus={() => onFocus?.(item, styling)}
-        onPress={() => pressEntry(item, { styling, screenName, gates: { askCode, offerUpsell, offerPurchase } })}
+        onPress={() => pressEntry(item, { styling, screenName, gates })}
         onLongPress={openQuickMenu && (() => openQuickMenu(item))}
       />
     ),
-    [Tile, styling, sizing, screenName, onFocus, askCode, offerUpsell, offerPurchase, openQuickMenu],
+    [Tile, styling, sizing, screenName, onFocus, gates, openQuickMenu],
   )
 
   const { title_color, title_bold } = styling.placement ?? {}

@@ -50,7 +50,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
     [found, watchlistEntry],
   )
 
-  const { askCode, offerUpsell, offerPurchase, dialog } = usePressGates()
+  const { gates, dialog } = usePressGates()
   const [chosen, setChosen] = useState<{ item: CollectionRowItem; index: number }>()
   const [saving, setSaving] = useState<SaveTarget>()
   const [hasFavorites, hasPlaylists] = [useAllows('favorites'), useAllows('playlists')]
@@ -64,13 +64,13 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
         claimTitle(screenName, { data: collection })
         play()
       }
-      if (checkAgeRating({ item: collection, fromDetails: true })) askCode(goOn, collection)
+      if (checkAgeRating({ item: collection, fromDetails: true })) gates.askCode(goOn, collection)
       else goOn()
     }
     function start(play: () => void): void {
       if (isPreview) return
-      if (collection.upsell) offerUpsell()
-      else if (mustPayFor(collection)) offerPurchase(collection, screenName, () => askForCode(play))
+      if (collection.upsell) gates.offerUpsell()
+      else if (mustPayFor(collection)) gates.offerPurchase(collection, screenName, () => askForCode(play))
       else askForCode(play)
     }
     return {
@@ -81,7 +81,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
       },
       shuffle: () => start(() => shuffleCollection(collection)),
     }
-  }, [adapter, collection, screenName, isPreview, askCode, offerUpsell, offerPurchase])
+  }, [adapter, collection, screenName, isPreview, gates])
 
   const rowContext = useMemo(
     (): RowContext => ({
@@ -101,7 +101,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
   // A trailer is free to everybody, but asks for the code.
   const onTrailer = (address: string) =>
     checkAgeRating({ item: collection, fromDetails: true })
-      ? askCode(() => playTrailer(address), collection)
+      ? gates.askCode(() => playTrailer(address), collection)
       : playTrailer(address)
 
   const canPlayChosen = chosen && !isPreview && !isOfflineAndNotCached(downloadKeyForItem(chosen.item))
