@@ -1,12 +1,11 @@
 // What both layouts of a playlist's page stand on: how it starts, with the gates before that, and its dialogs.
 import { type ReactNode, useCallback, useMemo, useState } from 'react'
 import { isPhone } from '../../app/device/platform'
-import { checkAgeRating } from '../../app/items/ageRating'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { formatDuration } from '../../app/items/duration'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { getTranslation } from '../../app/texts/texts'
-import { mustPayFor } from '../../commerce/service/entitlements'
+import { passGates } from '../../commerce/passGates'
 import { usePressGates } from '../../commerce/usePressGates'
 import type { PlaylistUnitRow } from '../../playlists/service/hydration'
 import { type StartOptions, startAudioPlaylist, startVideoPlaylist } from '../../playlists/service/startPlaylist'
@@ -29,12 +28,8 @@ export function usePlaylistPage(playlistId: string) {
       const first = unitRows.find(({ id }) => id === options.startUnitId) ?? rowToBegin(unitRows, options.shuffle)
       const begin = { ...options, startUnitId: first?.id }
       const play = () => void (isAudio ? startAudioPlaylist : startVideoPlaylist)(playlistId, begin)
-      if (!first) return play()
-      const { parent, type } = first
-      const goOn = () => (checkAgeRating({ item: parent, fromDetails: true }) ? gates.askCode(play, parent) : play())
-      if (parent.upsell) gates.offerUpsell()
-      else if (mustPayFor(parent)) gates.offerPurchase(parent, type, goOn)
-      else goOn()
+      if (first) passGates({ place: 'audioPage', gates, item: first.parent, type: first.type }, play)
+      else play()
     },
     [playlistId, isAudio, unitRows, gates],
   )

@@ -4,7 +4,7 @@ import { type ReactNode, useMemo, useState } from 'react'
 import { useAllows } from '../../../app/allows'
 import { checkAgeRating } from '../../../app/items/ageRating'
 import { getContentAdapter } from '../../../app/items/contentAdapters'
-import { mustPayFor } from '../../../commerce/service/entitlements'
+import { passGates } from '../../../commerce/passGates'
 import { usePressGates } from '../../../commerce/usePressGates'
 import type { DetailsStyling } from '../../../details/rows/rowProps'
 import { claimTitle } from '../../../details/service/claimTitle'
@@ -58,20 +58,13 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
   const showsProgress = useAllows('watchlist')
 
   const player = useMemo(() => {
-    function askForCode(play: () => void): void {
-      function goOn(): void {
+    function start(play: () => void): void {
+      if (isPreview) return
+      passGates({ place: 'audioPage', gates, item: collection, type: screenName }, () => {
         // Another collection of its kind may have been in front, or play on meanwhile.
         claimTitle(screenName, { data: collection })
         play()
-      }
-      if (checkAgeRating({ item: collection, fromDetails: true })) gates.askCode(goOn, collection)
-      else goOn()
-    }
-    function start(play: () => void): void {
-      if (isPreview) return
-      if (collection.upsell) gates.offerUpsell()
-      else if (mustPayFor(collection)) gates.offerPurchase(collection, screenName, () => askForCode(play))
-      else askForCode(play)
+      })
     }
     return {
       playUnit(row: CollectionRowItem, index: number): void {
