@@ -10,7 +10,7 @@ import { registerGuest } from './registration'
 
 vi.mock('../signIn/signIn', () => ({ getUserIp: vi.fn() }))
 vi.mock('./registration', () => ({ registerGuest: vi.fn() }))
-vi.mock('../signIn/whereabouts', () => ({ getUserLocation: async () => ({}) }))
+vi.mock('../signIn/deviceLocation', () => ({ getUserLocation: async () => ({}) }))
 
 const GUEST = { userId: 'aabbcc', pass: 'ddeeff' }
 

@@ -2,11 +2,11 @@
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
+import { getUserLocation, lastLocation } from '../signIn/deviceLocation'
 import { rememberCredentials } from '../signIn/rememberAccount'
 import { getUserIp } from '../signIn/signIn'
 import { beginSignIn, type IsCurrent } from '../signIn/signInNumber'
 import { isUnanswered, OVERTAKEN, refusal, type SignInResult } from '../signIn/signInResult'
-import { getUserLocation, lastPlace } from '../signIn/whereabouts'
 import { guestCredentials, isDeviceGuest, type RememberedAccount } from './deviceGuest'
 import { registerGuest } from './registration'
 
@@ -42,7 +42,7 @@ export async function signInAsGuest(): Promise<SignInResult> {
 
 /** When the service registers no guest, the viewer hears `refused`: it may know him, and have told why. */
 async function registerAndSignIn(isCurrent: IsCurrent, refused: SignInResult): Promise<SignInResult> {
-  const place = (await getUserLocation()) ?? (await lastPlace())
+  const place = (await getUserLocation()) ?? (await lastLocation())
   if (!isCurrent()) return OVERTAKEN
   appStore.setState(place)
   const guest = guestCredentials(deviceStore.getState().uniqueId)
