@@ -11,7 +11,7 @@ import { ActivityIndicator } from '../../focus/primitives'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { ON_PAGE } from '../../styles/pageColors'
 import { openAfterSignIn } from '../service/openAfterSignIn'
-import { ownCustomer } from '../service/waysIn/deviceGuest'
+import { accountToShare } from '../service/signInMethods/guestAccount'
 import { type Credentials, LoginForm } from '../signIn/LoginForm'
 import { canPair, type LoginButton } from '../signIn/loginButtons'
 import { useSharedLogin } from '../signIn/useSharedLogin'
@@ -19,7 +19,7 @@ import { useSharedLogin } from '../signIn/useSharedLogin'
 export function LoginCode({ route }: { route: Route }) {
   const { loading, loginUser } = useSharedLogin(route)
   const [known] = useState(() => {
-    const { userId, pass } = ownCustomer()
+    const { userId, pass } = accountToShare()
     return { username: userId, password: pass }
   })
   const [showsForm, setShowsForm] = useState(() => !authStore.getState().autoLogin || !known.username)

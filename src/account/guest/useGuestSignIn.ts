@@ -5,7 +5,7 @@ import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { openAfterSignIn } from '../service/openAfterSignIn'
 import { abandonSignIn } from '../service/signIn/signInNumber'
 import { OVERTAKEN } from '../service/signIn/signInResult'
-import { signInAsGuest } from '../service/waysIn/guest'
+import { signInAsGuest } from '../service/signInMethods/guestSignIn'
 
 /** `begin` signs in, one at a time, and leads on. Leaving the page ends it. */
 export function useGuestSignIn(params: RouteParams | undefined, onFailure: (error: string) => void) {

@@ -3,7 +3,7 @@ import { authStore } from '../../app/stores/authStore'
 import { getTranslation } from '../../app/texts/texts'
 import { showErrorToast } from '../../app/useErrorToast'
 import { openAfterSignIn } from '../service/openAfterSignIn'
-import type { SignInData } from '../service/waysIn/pairing'
+import type { SignInData } from '../service/signInMethods/pairing'
 import { useSharedLogin } from '../signIn/useSharedLogin'
 
 const ATTEMPTS = 2

@@ -15,7 +15,7 @@ import {
   parseError,
   type RegistrationForm,
   registerAccount,
-} from '../service/waysIn/registration'
+} from '../service/signInMethods/registration'
 
 /** `onError` gets a text to show. */
 type Registration = RegistrationForm & { onSuccess: () => void; onError: (message: string) => void }

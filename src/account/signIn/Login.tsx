@@ -18,7 +18,7 @@ import { ON_PAGE } from '../../styles/pageColors'
 import { useFormWidth } from '../form/useFormWidth'
 import { openAfterSignIn } from '../service/openAfterSignIn'
 import { reloadOwnDescriptor } from '../service/services'
-import { rememberedCustomer } from '../service/waysIn/deviceGuest'
+import { prefilledAccount } from '../service/signInMethods/guestAccount'
 import type { Credentials } from './LoginForm'
 import { LoginForm } from './lazyLoginForm'
 import { backKeyLeadsBack, loginButtons, offersWayBack } from './loginButtons'
@@ -28,7 +28,7 @@ const AiSupport = lazyComponent(() => import('../../assistant/AiSupport'), 'AiSu
 const ProviderLogin = lazyComponent(() => import('../provider/ProviderLogin'), 'ProviderLogin')
 
 function knownCredentials(): Credentials {
-  const { userId, pass } = rememberedCustomer()
+  const { userId, pass } = prefilledAccount()
   return { username: authStore.getState().prefillUsername || userId, password: pass }
 }
 
