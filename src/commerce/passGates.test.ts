@@ -29,7 +29,7 @@ test.each<[GatedPlace, string, string]>([
   ['tile', 'code, price of it, plays', 'code, upsell'],
   ['hero', 'price of it, plays', 'upsell'],
   ['videoPage', 'code, price of it', 'upsell'],
-  ['audioPage', 'price of it, code, plays', 'upsell'],
+  ['collectionPage', 'price of it, code, plays', 'upsell'],
   ['podcastEpisode', 'code, plays', 'upsell'],
 ])(
   'from the place "%s" a locked title with a price meets: %s; one of a larger subscription: %s',

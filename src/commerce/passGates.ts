@@ -14,12 +14,13 @@ type GatedPress = {
   type: string
   /** Where the place has rules of its own. */
   isClosed?: ClosedGates
-  /** What is offered, and whose player doesn't ask for the code again, if not `item`. */
+  /** What is offered, if not `item`. */
   offered?: ContentItem
+  /** Whose player doesn't ask for the code again, if not that of `item`. */
   unlocked?: { _id: string }
 }
 
-/** After a purchase the press goes on, except on a video's page: that offers to play now. */
+/** After a purchase the press goes on, except on a video's page: that offers to play now. `hasCode`: it was just entered. */
 export function passGates(press: GatedPress, goOn: () => void, hasCode = false): void {
   const { place, gates, item, type, offered = item, unlocked = item } = press
   const gate = closedGate(place, {

@@ -28,7 +28,7 @@ export function usePlaylistPage(playlistId: string) {
       const first = unitRows.find(({ id }) => id === options.startUnitId) ?? rowToBegin(unitRows, options.shuffle)
       const begin = { ...options, startUnitId: first?.id }
       const play = () => void (isAudio ? startAudioPlaylist : startVideoPlaylist)(playlistId, begin)
-      if (first) passGates({ place: 'audioPage', gates, item: first.parent, type: first.type }, play)
+      if (first) passGates({ place: 'collectionPage', gates, item: first.parent, type: first.type }, play)
       else play()
     },
     [playlistId, isAudio, unitRows, gates],

@@ -9,8 +9,8 @@ const ORDERS = {
   hero: ['upsell', 'payment'],
   /** The page of a film, a series, a course or a programme. It stays after a purchase, so that comes last. */
   videoPage: ['upsell', 'lock', 'payment'],
-  /** The page of an album or another collection, also of the viewer's own. What is paid for there plays at once. */
-  audioPage: ['upsell', 'payment', 'lock'],
+  /** The page of an album, a podcast, an audiobook or a playlist. What is paid for there plays at once. */
+  collectionPage: ['upsell', 'payment', 'lock'],
   /** It begins on a video page, and plays where albums do. */
   podcastEpisode: ['upsell', 'lock'],
   /** A unit that is locked is named at once, and waits for the code. */

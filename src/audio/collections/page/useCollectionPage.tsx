@@ -60,7 +60,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
   const player = useMemo(() => {
     function start(play: () => void): void {
       if (isPreview) return
-      passGates({ place: 'audioPage', gates, item: collection, type: screenName }, () => {
+      passGates({ place: 'collectionPage', gates, item: collection, type: screenName }, () => {
         // Another collection of its kind may have been in front, or play on meanwhile.
         claimTitle(screenName, { data: collection })
         play()
