@@ -22,8 +22,8 @@ type Gate =
   | { kind: 'upsell' }
   | { kind: 'purchase'; item: ContentItem; type: string; onBought?: () => void }
 
-/** The caller draws `dialog`. The functions stay the same, and an open dialog keeps the item that it was opened for. */
-export function usePressGates(): PressGates & { dialog: ReactNode } {
+/** The caller draws `dialog`. `gates` stays the same, and an open dialog keeps the item that it was opened for. */
+export function usePressGates(): { gates: PressGates; dialog: ReactNode } {
   const [gate, setGate] = useState<Gate>()
   const [gates] = useState((): PressGates => {
     const offer = (next: Gate) => {
@@ -38,7 +38,7 @@ export function usePressGates(): PressGates & { dialog: ReactNode } {
   })
   // A dialog closes only itself: the next gate may have opened already.
   const close = () => setGate(open => (open === gate ? undefined : open))
-  return { ...gates, dialog: gate && <GateDialog gate={gate} close={close} /> }
+  return { gates, dialog: gate && <GateDialog gate={gate} close={close} /> }
 }
 
 export function GateDialog({ gate, close }: { gate: Gate; close: () => void }) {

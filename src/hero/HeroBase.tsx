@@ -19,11 +19,8 @@ type Props = HeroProps & { children: (slides: SlidesProps) => ReactNode }
 
 export function HeroBase({ styling: described, onEmpty, children, ...props }: Props) {
   const { data, styling } = useHeroData(described)
-  const { dialog, offerUpsell, offerPurchase } = usePressGates()
-  const actions = useMemo(
-    () => heroActions(styling, { offerUpsell, offerPurchase }),
-    [styling, offerUpsell, offerPurchase],
-  )
+  const { gates, dialog } = usePressGates()
+  const actions = useMemo(() => heroActions(styling, gates), [styling, gates])
   const isEmpty = data?.length === 0
   const reportEmpty = useEffectEvent(onEmpty)
   useEffect(() => {

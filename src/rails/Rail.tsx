@@ -73,18 +73,11 @@ function DrawnRail(props: RailProps) {
   const ownKey = `${railType}-${railIndex}-${useId()}`
   const railKey = props.railFocusKey ?? ownKey
   const { Tile, drawnKind, sizing } = useRailTiles(railType, styling, screenName)
-  const { dialog, askCode, offerUpsell, offerPurchase } = usePressGates()
+  const { gates, dialog } = usePressGates()
   const { quickMenu, openQuickMenu } = useQuickMenu()
   const rail = useMemo(
-    () => ({
-      styling,
-      screenName,
-      componentType,
-      categoryName,
-      multirail,
-      gates: { askCode, offerUpsell, offerPurchase },
-    }),
-    [styling, screenName, componentType, categoryName, multirail, askCode, offerUpsell, offerPurchase],
+    () => ({ styling, screenName, componentType, categoryName, multirail, gates }),
+    [styling, screenName, componentType, categoryName, multirail, gates],
   )
 
   const renderItem = useCallback(

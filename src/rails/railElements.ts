@@ -1,6 +1,13 @@
 // What the keys of rail elements stand for: the tiles that they draw, and their names in usage reports.
 import { ScreenNames } from '../app/routes/screenNames'
+import type { ContentEntryKey } from '../schemas/descriptor/entryKeys'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
+import type { TileKind } from '../tiles/tileShapes'
+
+type MultirailKey = Extract<ContentEntryKey, `${string}_multi_rails`>
+type RailKey = Exclude<Extract<ContentEntryKey, `${string}_rails`>, MultirailKey>
+/** They find their items themselves. */
+type OwnItemsKey = 'genre_rails' | 'menu_rails' | 'filter_rails'
 
 /** The kinds whose items are loaded before the screen draws them, with their tiles. */
 export const RailTypesToFilter: Readonly<Record<string, string>> = {
@@ -19,7 +26,7 @@ export const RailTypesToFilter: Readonly<Record<string, string>> = {
   mixed_rails: 'Mixed',
   promo_rails: 'Promo',
   grid_list_rails: 'GridList',
-}
+} satisfies Record<Exclude<RailKey, OwnItemsKey>, TileKind | 'GridList'>
 
 /** With the kinds that find their items themselves. */
 export const RailTypes: Readonly<Record<string, string>> = {
@@ -33,11 +40,11 @@ export const isFilledRailKey = (key: string) => Object.hasOwn(RailTypesToFilter,
 /** Whether the tiles of this kind show people. */
 export const isPersonKind = (railType = '') => ['Actor', 'Contributor', 'ContributorCard'].includes(railType)
 
-const RICH_KINDS = ['Top10', 'Banner', 'Mixed', 'Promo', 'Long', 'Actor', 'Contributor', 'ContributorCard'] as const
+/** The kinds of tiles that the top of a page may need. */
+export type EarlyKind = 'Widescreen' | 'Square' | 'Round' | 'Rectangle' | 'Player' | 'Morphing'
 
-/** The kinds of tiles whose code is loaded on first use. */
-export type RichKind = (typeof RICH_KINDS)[number]
-export const isRichKind = (kind: string): kind is RichKind => RICH_KINDS.some(rich => rich === kind)
+/** All others. Their code is loaded on first use. */
+export type RichKind = Exclude<TileKind, EarlyKind>
 
 /** Where the items of a rail come from. */
 export const ContentType = {
@@ -77,7 +84,7 @@ export const MULTIRAIL_TYPES: Readonly<Record<string, string>> = {
   morphing_multi_rails: 'Morphing',
   round_multi_rails: 'Round',
   tile_multi_rails: 'Tile',
-}
+} satisfies Record<MultirailKey, TileKind | 'Tile'>
 
 export const isMultirailKey = (key: string) => Object.hasOwn(MULTIRAIL_TYPES, key)
 

@@ -11,12 +11,13 @@ import { Round } from '../tiles/Round'
 import { getRailSizing } from '../tiles/railSizing'
 import { Square } from '../tiles/Square'
 import type { TileProps } from '../tiles/tileProps'
+import { isTileKind, type TileKind } from '../tiles/tileShapes'
 import { Widescreen } from '../tiles/Widescreen'
-import { isRichKind, listTypeOf } from './railElements'
+import { type EarlyKind, listTypeOf, type RichKind } from './railElements'
 import { podcastCard, richTiles } from './special/lazyRails'
 
-/** What the top of a page may need. A kind that is neither here nor rich is drawn, sized and spaced as "Widescreen". */
-const TILES: Readonly<Record<string, ComponentType<TileProps>>> = {
+/** Their code comes with the first page. */
+const EARLY_TILES: Readonly<Record<EarlyKind, ComponentType<TileProps>>> = {
   Widescreen,
   Square,
   Round,
@@ -25,16 +26,23 @@ const TILES: Readonly<Record<string, ComponentType<TileProps>>> = {
   Morphing,
 }
 
+const isEarlyKind = (kind: string): kind is EarlyKind => Object.hasOwn(EARLY_TILES, kind)
+const isRichKind = (kind: string): kind is RichKind => isTileKind(kind) && !isEarlyKind(kind)
+
 /** The caller waits for the code of a rich kind. */
 export function useTileOf(kind: string): ComponentType<TileProps> {
   if (kind === 'InteractiveCard') return podcastCard.read().InteractiveCard
-  return isRichKind(kind) ? richTiles.read().RICH_TILES[kind] : (TILES[kind] ?? Widescreen)
+  if (isRichKind(kind)) return richTiles.read().RICH_TILES[kind]
+  return isEarlyKind(kind) ? EARLY_TILES[kind] : Widescreen
 }
 
-/** Tiles that unfold are too much for a slow device. */
-function drawnKindOf(railType: string): string {
+/**
+ * What has no tiles of its own is drawn, sized and spaced as "Widescreen", and so is what unfolds: that is too much for a
+ * slow device.
+ */
+function drawnKindOf(railType: string): TileKind {
   const isTooHeavy = railType === 'Morphing' && !getPerfFlags().tileMorphing
-  return (Object.hasOwn(TILES, railType) || isRichKind(railType)) && !isTooHeavy ? railType : 'Widescreen'
+  return isTileKind(railType) && !isTooHeavy ? railType : 'Widescreen'
 }
 
 /** A top ten has the shape of what it ranks: posters for films, squares for channels and music. */

@@ -14,60 +14,62 @@ function forDevice<Value>([television, tablet, browser, phone]: ByDevice<Value>)
 
 const BANNER_HEIGHT: ByDevice<number> = [143, 172, 121, 108]
 
-/** Design units; those of tablets are layout units. */
-const HEIGHTS = new Map<string, ByDevice<number>>([
-  ['Round', [100, 144, 85, 100]],
-  ['Square', [95, 140, 102, 120]],
-  ['Rectangle', [208, 234, 198, 187]],
-  ['Widescreen', [154, 194, 146, 162]],
-  ['Player', [172, 259, 146, 162]],
-  ['Genre', [90, 118, 102, 108]],
-  ['Messages', [81, 73, 115, 60]],
-  ['Long', [81, 97, 64, 108]],
-  ['Top10', [90, 120, 102, 108]],
-  ['Morphing', [174, 234, 198, 187]],
-  ['Banner', BANNER_HEIGHT],
-  ['Actor', [75, 108, 85, 99]],
-  ['Contributor', [100, 144, 85, 99]],
-  ['ContributorCard', [90, 120, 78, 88]],
-  ['Mixed', [129, 194, 146, 162]],
-  ['Ad', [110, 161, 115, 100]],
-  ['Promo', [105, 140, 102, 120]],
+type WidthRequest = { type: string; height: number; screenName?: string; cardRatio?: number }
+
+type Shape = {
+  /** Design units; those of tablets are layout units. */
+  heights: ByDevice<number>
+  width: (request: WidthRequest) => number
+}
+
+const square: Shape['width'] = ({ height }) => height
+const widescreen: Shape['width'] = ({ height }) => (height / 9) * 16
+const poster: Shape['width'] = ({ height }) => Math.floor((height / 3) * 2)
+const wholePage: Shape['width'] = ({ screenName }) => pageWidth(screenName)
+
+/** One for each kind of tile that rails draw. */
+const TILES = {
+  Round: { heights: [100, 144, 85, 100], width: square },
+  Square: { heights: [95, 140, 102, 120], width: square },
+  Rectangle: { heights: [208, 234, 198, 187], width: poster },
+  Widescreen: { heights: [154, 194, 146, 162], width: widescreen },
+  Player: { heights: [172, 259, 146, 162], width: widescreen },
+  Long: {
+    heights: [81, 97, 64, 108],
+    width: ({ height }) => Math.floor(height * forDevice([493 / 135, 290 / 81, 493 / 135, 8 / 3])),
+  },
+  Top10: { heights: [90, 120, 102, 108], width: square },
+  Morphing: { heights: [174, 234, 198, 187], width: poster },
+  Banner: {
+    heights: BANNER_HEIGHT,
+    width: ({ height }) => Math.floor(height * (isPhone() ? 320 / 108 : 553 / 143)),
+  },
+  Actor: { heights: [75, 108, 85, 99], width: square },
+  Contributor: { heights: [100, 144, 85, 99], width: square },
+  ContributorCard: { heights: [90, 120, 78, 88], width: ({ height }) => Math.floor(height * 3) },
+  Mixed: { heights: [129, 194, 146, 162], width: widescreen },
+  Promo: { heights: [105, 140, 102, 120], width: ({ height, cardRatio = 2 }) => Math.floor(height * cardRatio) },
+} satisfies Record<string, Shape>
+
+export type TileKind = keyof typeof TILES
+
+export const isTileKind = (kind: string): kind is TileKind => Object.hasOwn(TILES, kind)
+
+const SHAPES = new Map<string, Shape>([
+  ...Object.entries(TILES),
+  // Elements that draw tiles of their own.
+  ['Genre', { heights: [90, 118, 102, 108], width: widescreen }],
+  ['Messages', { heights: [81, 73, 115, 60], width: wholePage }],
+  ['Ad', { heights: [110, 161, 115, 100], width: wholePage }],
 ])
 
 /** 0 for a kind whose height the caller has to give. */
 export function TileHeight(kind: string): number {
-  const height = forDevice(HEIGHTS.get(kind) ?? [0, 0, 0, 0])
+  const height = forDevice(SHAPES.get(kind)?.heights ?? [0, 0, 0, 0])
   return isTablet() && !isTV() ? height : s(height)
 }
 
-type WidthRequest = { type: string; height: number; screenName?: string; cardRatio?: number }
-
-export function getTileWidth({ type, height, screenName, cardRatio = 2 }: WidthRequest): number {
-  switch (type) {
-    case 'Widescreen':
-    case 'Mixed':
-    case 'Player':
-    case 'Genre':
-      return (height / 9) * 16
-    case 'Rectangle':
-    case 'Morphing':
-      return Math.floor((height / 3) * 2)
-    case 'Promo':
-      return Math.floor(height * cardRatio)
-    case 'Long':
-      return Math.floor(height * forDevice([493 / 135, 290 / 81, 493 / 135, 8 / 3]))
-    case 'Banner':
-      return Math.floor(height * (isPhone() ? 320 / 108 : 553 / 143))
-    case 'ContributorCard':
-      return Math.floor(height * 3)
-    case 'Ad':
-    case 'Messages':
-      return pageWidth(screenName)
-    default:
-      return height
-  }
-}
+export const getTileWidth = (request: WidthRequest): number => (SHAPES.get(request.type)?.width ?? square)(request)
 
 const pageWidth = (screenName: string | undefined) =>
   forDevice([

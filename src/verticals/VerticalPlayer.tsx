@@ -7,6 +7,7 @@ import { Navigation } from '../app/routes/navigation'
 import type { ScreenComponent } from '../app/routes/screenRegistry'
 import { contentStore } from '../app/stores/contentStore'
 import { onNotificationPressed } from '../app/stores/notificationStore'
+import { closedGate } from '../commerce/service/gateOrder'
 import { GateDialog } from '../commerce/usePressGates'
 import { ScreenWrapper } from '../components/ScreenWrapper'
 import { Parental } from '../modals/parental/Parental'
@@ -37,8 +38,9 @@ function Gates({ item, children }: { item: ContentItem | null; children: ReactNo
   const [isLocked, setLocked] = useState(
     () => item !== null && !takeParentalApproval(item._id) && checkAgeRating({ item, fromDetails: true }),
   )
-  if (item?.upsell) return <GateDialog gate={{ kind: 'upsell' }} close={Navigation.goBack} />
-  if (!isLocked) return children
+  const gate = closedGate('player', { upsell: () => Boolean(item?.upsell), lock: () => isLocked })
+  if (gate === 'upsell') return <GateDialog gate={{ kind: 'upsell' }} close={Navigation.goBack} />
+  if (!gate) return children
   return (
     <Parental
       translation="parentel_why"

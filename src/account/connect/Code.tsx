@@ -18,9 +18,9 @@ import { usePageTypeReport } from '../../screen/usePageReport'
 import { ON_PAGE } from '../../styles/pageColors'
 import { AccountPage } from '../form/AccountPage'
 import { useOneAtATime } from '../form/useOneAtATime'
+import { accountToShare } from '../service/signInMethods/guestAccount'
+import { confirmPairing } from '../service/signInMethods/pairing'
 import { replaceAllWith } from '../service/startRoute'
-import { ownCustomer } from '../service/waysIn/deviceGuest'
-import { confirmPairing } from '../service/waysIn/pairing'
 import { CodeField } from './CodeField'
 
 const TO_FORM_MS = 1000
@@ -87,7 +87,7 @@ export function Code() {
 
 /** A page that was opened by its address alone has nothing to give. */
 function leaveWithoutAccount() {
-  const { userId, pass } = ownCustomer()
+  const { userId, pass } = accountToShare()
   if (userId && pass) return
   const timer = setTimeout(() => replaceAllWith(ScreenNames.LoginForConnect), TO_FORM_MS)
   return () => clearTimeout(timer)

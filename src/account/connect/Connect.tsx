@@ -1,6 +1,5 @@
 // Signs in without a keyboard: the account comes from a computer or a phone.
 import { useEffect, useRef, useState } from 'react'
-import { Navigation } from '../../app/routes/navigation'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
@@ -11,11 +10,11 @@ import { PageType } from '../../diagnostics/service/reports/names'
 import { Modal } from '../../modals/Modal'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { useGlobalStyles } from '../../styles/globalStyles'
-import { onlyConfirmsCode } from '../service/launchPurpose'
+import { openAfterSignIn } from '../service/openAfterSignIn'
 import { chooseService } from '../service/services'
 import { abandonSignIn, beginSignIn, type IsCurrent } from '../service/signIn/signInNumber'
+import type { SignInData } from '../service/signInMethods/pairing'
 import { replaceAllWith } from '../service/startRoute'
-import type { SignInData } from '../service/waysIn/pairing'
 import { useSharedLogin } from '../signIn/useSharedLogin'
 import { ConnectView } from './ConnectView'
 import { usePairingCode } from './usePairingCode'
@@ -54,10 +53,7 @@ export function Connect({ route }: { route: Route }) {
     await loginUser({
       username: userId,
       password: pass,
-      onSuccess() {
-        if (onlyConfirmsCode()) Navigation.navigate(ScreenNames.LoginCode)
-        else replaceAllWith(ScreenNames.Loader)
-      },
+      onSuccess: () => openAfterSignIn('connect'),
       onError: setError,
     })
   }

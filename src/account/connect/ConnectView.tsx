@@ -21,8 +21,8 @@ import { localNetwork } from '../../host/localNetwork'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { ON_PAGE } from '../../styles/pageColors'
 import { CentredPage } from '../CentredPage'
-import { askPhones } from '../service/waysIn/localSignIn'
-import type { SignInData } from '../service/waysIn/pairing'
+import { requestAccountFromPhones } from '../service/signInMethods/localNetworkSignIn'
+import type { SignInData } from '../service/signInMethods/pairing'
 
 type Props = {
   /** Empty until the service has given one. */
@@ -47,7 +47,7 @@ export function ConnectView({ code, url, loading, onIDPLogin, onBack, onRetry }:
   useWayBack(onBack)
 
   const answer = useEffectEvent(onIDPLogin)
-  useEffect(() => (hasPhones ? askPhones(data => answer(data)) : undefined), [hasPhones])
+  useEffect(() => (hasPhones ? requestAccountFromPhones(data => answer(data)) : undefined), [hasPhones])
 
   if (loading) {
     return (

@@ -1,6 +1,5 @@
 // In a browser that was opened by a television's address: whose account shall the television use?
 import { useEffect, useEffectEvent, useState } from 'react'
-import { Navigation } from '../../app/routes/navigation'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
@@ -11,7 +10,8 @@ import { PageType } from '../../diagnostics/service/reports/names'
 import { ActivityIndicator } from '../../focus/primitives'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { ON_PAGE } from '../../styles/pageColors'
-import { ownCustomer } from '../service/waysIn/deviceGuest'
+import { openAfterSignIn } from '../service/openAfterSignIn'
+import { accountToShare } from '../service/signInMethods/guestAccount'
 import { type Credentials, LoginForm } from '../signIn/LoginForm'
 import { canPair, type LoginButton } from '../signIn/loginButtons'
 import { useSharedLogin } from '../signIn/useSharedLogin'
@@ -19,7 +19,7 @@ import { useSharedLogin } from '../signIn/useSharedLogin'
 export function LoginCode({ route }: { route: Route }) {
   const { loading, loginUser } = useSharedLogin(route)
   const [known] = useState(() => {
-    const { userId, pass } = ownCustomer()
+    const { userId, pass } = accountToShare()
     return { username: userId, password: pass }
   })
   const [showsForm, setShowsForm] = useState(() => !authStore.getState().autoLogin || !known.username)
@@ -30,9 +30,7 @@ export function LoginCode({ route }: { route: Route }) {
     void loginUser({
       ...credentials,
       onSuccess() {
-        // For a viewer who comes back.
-        setShowsForm(true)
-        Navigation.navigate(ScreenNames.Code)
+        if (openAfterSignIn('code')) setShowsForm(true)
       },
       onError(text) {
         showErrorToast(text)

@@ -5,7 +5,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
 import { Modal } from '../../modals/Modal'
 import { useGlobalStyles } from '../../styles/globalStyles'
-import { hearTelevisions, type TelevisionRequest } from '../service/waysIn/localSignIn'
+import { listenForTelevisions, type TelevisionRequest } from '../service/signInMethods/localNetworkSignIn'
 
 /** For how long after a question no further one comes. */
 const QUIET_MS = 20_000
@@ -28,7 +28,7 @@ export function UdpLoginRequest() {
   const isCovered = useCovered()
   const [isHearing, setHearing] = useState(true)
   if (isCovered && isHearing) setHearing(false)
-  useEffect(() => (isHearing ? hearTelevisions(heard => ask(heard)) : undefined), [isHearing])
+  useEffect(() => (isHearing ? listenForTelevisions(heard => ask(heard)) : undefined), [isHearing])
 
   if (!request) return null
   const close = (quietMs: number) => {

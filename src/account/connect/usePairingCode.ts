@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { showToast } from '../../components/toasts/showToast'
 import { serviceQuery } from '../service/signIn/accountRequests'
-import { POLL_PAUSE_MS, pollPairing, requestPairingCode, type SignInData } from '../service/waysIn/pairing'
+import { POLL_PAUSE_MS, pollPairing, requestPairingCode, type SignInData } from '../service/signInMethods/pairing'
 
 /** A code, and the wait for its confirmation. One that has run out gives way to a new one. */
 export function usePairingCode(onPaired: (data: SignInData) => void): string {

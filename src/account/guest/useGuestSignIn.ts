@@ -1,12 +1,11 @@
 import { useEffect, useRef, useState } from 'react'
 import type { RouteParams } from '../../app/routes/routeTree'
-import { ScreenNames } from '../../app/routes/screenNames'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { openAfterSignIn } from '../service/openAfterSignIn'
 import { abandonSignIn } from '../service/signIn/signInNumber'
 import { OVERTAKEN } from '../service/signIn/signInResult'
-import { replaceAllWith } from '../service/startRoute'
-import { signInAsGuest } from '../service/waysIn/guest'
+import { signInAsGuest } from '../service/signInMethods/guestSignIn'
 
 /** `begin` signs in, one at a time, and leads on. Leaving the page ends it. */
 export function useGuestSignIn(params: RouteParams | undefined, onFailure: (error: string) => void) {
@@ -26,7 +25,7 @@ export function useGuestSignIn(params: RouteParams | undefined, onFailure: (erro
     Reporting.sendReport('action', { actionType: ActionType.LOGIN })
     const result = await signInAsGuest()
     isRunning.current = false
-    if (result.success) return replaceAllWith(ScreenNames.Loader, params)
+    if (result.success) return void openAfterSignIn('guest', params)
     if (result.code === OVERTAKEN.code) return
     setBusy(false)
     onFailure(result.error)

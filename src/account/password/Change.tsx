@@ -16,7 +16,7 @@ import { ON_PAGE } from '../../styles/pageColors'
 import { FormField } from '../form/Form'
 import { useFormWidth } from '../form/useFormWidth'
 import { useOneAtATime } from '../form/useOneAtATime'
-import { requestPasswordChange } from '../service/waysIn/passwordRequests'
+import { requestPasswordChange } from '../service/signInMethods/passwordRequests'
 import { PasswordPage } from './PasswordPage'
 
 export function Change() {

@@ -1,5 +1,5 @@
 import { showToast } from '../../components/toasts/showToast'
-import { requestVanityCode } from '../service/waysIn/passwordRequests'
+import { requestVanityCode } from '../service/signInMethods/passwordRequests'
 import { forgotFlowStore } from './forgotFlowStore'
 
 /** What the service says about a code that it doesn't send, and the text for it. */

@@ -5,7 +5,7 @@ import { appStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { deviceInfo } from '../../host/device'
 import { asText, isPlainObject, type PlainObject } from '../../schemas/values'
-import type { SignInData } from '../service/waysIn/pairing'
+import type { SignInData } from '../service/signInMethods/pairing'
 
 export type EvergentConfig = {
   partnerUrl?: string

@@ -1,10 +1,9 @@
 import type { Route } from '../../app/routes/routeTree'
-import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'
 import { getTranslation } from '../../app/texts/texts'
 import { showErrorToast } from '../../app/useErrorToast'
-import { replaceAllWith } from '../service/startRoute'
-import type { SignInData } from '../service/waysIn/pairing'
+import { openAfterSignIn } from '../service/openAfterSignIn'
+import type { SignInData } from '../service/signInMethods/pairing'
 import { useSharedLogin } from '../signIn/useSharedLogin'
 
 const ATTEMPTS = 2
@@ -22,7 +21,7 @@ export function useProviderSignIn(route: Route, onFailure: () => void) {
       username: userId,
       password: pass,
       retryCount: ATTEMPTS,
-      onSuccess: () => replaceAllWith(ScreenNames.Loader),
+      onSuccess: () => openAfterSignIn('provider'),
       onError: fail,
     })
   }

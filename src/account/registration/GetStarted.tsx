@@ -24,9 +24,9 @@ import { finishOnboarding } from '../service/onboarding'
 import { loadWebshopCart } from '../service/services'
 import { instanceQuery } from '../service/signIn/accountRequests'
 import { rememberCredentials } from '../service/signIn/rememberAccount'
+import { pollPairing, requestPairingCode, type SignInData } from '../service/signInMethods/pairing'
+import { customerRules, identityOf, requestSignUp } from '../service/signInMethods/registration'
 import { openAfterOnboarding, replaceAllWith } from '../service/startRoute'
-import { pollPairing, requestPairingCode, type SignInData } from '../service/waysIn/pairing'
-import { customerRules, identityOf, requestSignUp } from '../service/waysIn/registration'
 import { Explanation } from './Explanation'
 
 const POLL_AFTER_MS = 3000

@@ -2,7 +2,7 @@ import { act } from 'react'
 import { expect, test, vi } from 'vitest'
 import { mount } from '../../app/mount.fixture'
 import { appStore } from '../../app/stores/appStore'
-import { identityOf } from '../service/waysIn/registration'
+import { identityOf } from '../service/signInMethods/registration'
 import { useRegister } from './useRegister'
 
 let rules: ReturnType<typeof useRegister>['rules']

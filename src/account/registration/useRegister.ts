@@ -5,8 +5,8 @@ import { getCart } from '../../content/configuration/appLoader'
 import { asText } from '../../schemas/values'
 import { useOneAtATime } from '../form/useOneAtATime'
 import { finishOnboarding } from '../service/onboarding'
+import { getUserLocation } from '../service/signIn/deviceLocation'
 import { rememberCredentials } from '../service/signIn/rememberAccount'
-import { getUserLocation } from '../service/signIn/whereabouts'
 import {
   customerRules,
   formFault,
@@ -15,7 +15,7 @@ import {
   parseError,
   type RegistrationForm,
   registerAccount,
-} from '../service/waysIn/registration'
+} from '../service/signInMethods/registration'
 
 /** `onError` gets a text to show. */
 type Registration = RegistrationForm & { onSuccess: () => void; onError: (message: string) => void }

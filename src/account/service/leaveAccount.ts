@@ -6,8 +6,8 @@ import { showErrorToast } from '../../app/useErrorToast'
 import { appState, onAppState } from '../../host/appState'
 import { removeDevice } from '../../profiles/service/allProfiles'
 import { abandonSignIn } from './signIn/signInNumber'
+import { isDeviceGuest } from './signInMethods/guestAccount'
 import { forgetCredentials, routeAfterSignOut, signOut } from './signOut'
-import { isDeviceGuest } from './waysIn/deviceGuest'
 
 /** What the device is given to leave the account's list while it is still signed in. */
 const LEAVING_MS = 1000

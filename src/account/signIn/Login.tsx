@@ -1,12 +1,9 @@
 // Signs in at once with credentials that are known, and otherwise shows the form.
 import { Suspense, useEffect, useEffectEvent, useState } from 'react'
 import { IS_E2E } from '../../app/constants'
-import { isWebBased } from '../../app/device/platform'
 import { useFrozenDimensions } from '../../app/layout/useFrozenDimensions'
 import { lazyComponent } from '../../app/lazyComponent'
-import { Navigation } from '../../app/routes/navigation'
 import type { Route } from '../../app/routes/routeTree'
-import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { showErrorToast } from '../../app/useErrorToast'
@@ -19,10 +16,9 @@ import { ExitModal } from '../../modals/ExitModal'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { ON_PAGE } from '../../styles/pageColors'
 import { useFormWidth } from '../form/useFormWidth'
-import { isOpenedToConnect } from '../service/launchPurpose'
+import { openAfterSignIn } from '../service/openAfterSignIn'
 import { reloadOwnDescriptor } from '../service/services'
-import { replaceAllWith } from '../service/startRoute'
-import { rememberedCustomer } from '../service/waysIn/deviceGuest'
+import { prefilledAccount } from '../service/signInMethods/guestAccount'
 import type { Credentials } from './LoginForm'
 import { LoginForm } from './lazyLoginForm'
 import { backKeyLeadsBack, loginButtons, offersWayBack } from './loginButtons'
@@ -32,7 +28,7 @@ const AiSupport = lazyComponent(() => import('../../assistant/AiSupport'), 'AiSu
 const ProviderLogin = lazyComponent(() => import('../provider/ProviderLogin'), 'ProviderLogin')
 
 function knownCredentials(): Credentials {
-  const { userId, pass } = rememberedCustomer()
+  const { userId, pass } = prefilledAccount()
   return { username: authStore.getState().prefillUsername || userId, password: pass }
 }
 
@@ -54,10 +50,7 @@ export function Login({ route }: { route: Route }) {
     void loginUser({
       ...credentials,
       onSuccess() {
-        if (!isWebBased() || !isOpenedToConnect()) return replaceAllWith(ScreenNames.Loader, route.params)
-        // For a viewer who comes back.
-        setShowsForm(true)
-        Navigation.navigate(ScreenNames.LoginCode)
+        if (openAfterSignIn('login', route.params)) setShowsForm(true)
       },
       onError(text) {
         showErrorToast(text)

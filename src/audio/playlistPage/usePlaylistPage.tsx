@@ -1,12 +1,11 @@
 // What both layouts of a playlist's page stand on: how it starts, with the gates before that, and its dialogs.
 import { type ReactNode, useCallback, useMemo, useState } from 'react'
 import { isPhone } from '../../app/device/platform'
-import { checkAgeRating } from '../../app/items/ageRating'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { formatDuration } from '../../app/items/duration'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { getTranslation } from '../../app/texts/texts'
-import { mustPayFor } from '../../commerce/service/entitlements'
+import { passGates } from '../../commerce/passGates'
 import { usePressGates } from '../../commerce/usePressGates'
 import type { PlaylistUnitRow } from '../../playlists/service/hydration'
 import { type StartOptions, startAudioPlaylist, startVideoPlaylist } from '../../playlists/service/startPlaylist'
@@ -20,7 +19,7 @@ export function usePlaylistPage(playlistId: string) {
   const details = usePlaylistDetails(playlistId)
   const { playlist, unitRows, totalDurationSec, removeUnit } = details
   const [chosen, setChosen] = useState<PlaylistUnitRow>()
-  const { askCode, offerUpsell, offerPurchase, dialog } = usePressGates()
+  const { gates, dialog } = usePressGates()
   const isAudio = playlist?.kind === 'audio'
 
   // The unit that begins is gated by its own title; those after it are the player's business.
@@ -29,14 +28,10 @@ export function usePlaylistPage(playlistId: string) {
       const first = unitRows.find(({ id }) => id === options.startUnitId) ?? rowToBegin(unitRows, options.shuffle)
       const begin = { ...options, startUnitId: first?.id }
       const play = () => void (isAudio ? startAudioPlaylist : startVideoPlaylist)(playlistId, begin)
-      if (!first) return play()
-      const { parent, type } = first
-      const goOn = () => (checkAgeRating({ item: parent, fromDetails: true }) ? askCode(play, parent) : play())
-      if (parent.upsell) offerUpsell()
-      else if (mustPayFor(parent)) offerPurchase(parent, type, goOn)
-      else goOn()
+      if (first) passGates({ place: 'collectionPage', gates, item: first.parent, type: first.type }, play)
+      else play()
     },
-    [playlistId, isAudio, unitRows, askCode, offerUpsell, offerPurchase],
+    [playlistId, isAudio, unitRows, gates],
   )
   const playRow = useCallback(({ id }: PlaylistUnitRow) => start({ startUnitId: id }), [start])
 

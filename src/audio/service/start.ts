@@ -1,6 +1,7 @@
 // The start of a unit: its gates, its name, its stream. The one before falls silent as soon as the new one is named.
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
-import { mustBeBought } from '../../commerce/service/entitlements'
+import { mustPayFor } from '../../commerce/service/entitlements'
+import { closedGate } from '../../commerce/service/gateOrder'
 import { takeParentalApproval } from '../../player/service/parentalApproval'
 import { asksForCode } from '../../profiles/service/parentalLock'
 import { audioStore } from './audioStore'
@@ -13,12 +14,11 @@ import { requestParentalUnlock } from './transport'
 
 /** Whether the subscription and the payments cover it. If not, the offer opens, and `onBought` follows a purchase. */
 export function admit({ item }: AudioContentState, onBought: () => void): boolean {
-  if (!item || !mustBeBought(item)) return true
-  const gate = item.upsell
-    ? { kind: 'upsell' as const }
-    : { kind: 'purchase' as const, item, type: item._contentType, onBought }
-  audioStore.setState({ gate })
-  return false
+  if (!item) return true
+  const closed = closedGate('audioService', { upsell: () => Boolean(item.upsell), payment: () => mustPayFor(item) })
+  if (closed === 'upsell') audioStore.setState({ gate: { kind: 'upsell' } })
+  if (closed === 'payment') audioStore.setState({ gate: { kind: 'purchase', item, type: item._contentType, onBought } })
+  return closed === undefined
 }
 
 /**

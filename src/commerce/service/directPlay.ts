@@ -6,6 +6,7 @@ import {
   navigateToDetailsPlays,
 } from '../../content/playback/playRules'
 import { mustPayFor } from './entitlements'
+import type { ClosedGates } from './gateOrder'
 import type { Priced } from './pricing'
 
 export type DirectPlayOutcome = { kind: 'upsell' | 'navigate' | 'ppv' | 'mini' | 'play' }
@@ -25,4 +26,10 @@ export function resolveDirectPlayOutcome(item: Pressed, styling: PressStyling | 
   if (!direct) return { kind: 'navigate' }
   if (mustPayFor(item)) return { kind: 'ppv' }
   return { kind: mini ? 'mini' : 'play' }
+}
+
+/** What of an offer stands before the press. */
+export function directPlayGates(item: Pressed, styling: PressStyling | undefined): ClosedGates {
+  const leadsTo = (kind: DirectPlayOutcome['kind']) => () => resolveDirectPlayOutcome(item, styling).kind === kind
+  return { upsell: leadsTo('upsell'), payment: leadsTo('ppv') }
 }

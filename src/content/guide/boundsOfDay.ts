@@ -1,5 +1,7 @@
-/** The local day in which `time` lies, given in milliseconds: unix seconds. When the clocks change it is shorter or longer. */
-export function boundsOfDay(time: number): { from: number; to: number } {
-  const day = new Date(time)
-  return { from: day.setHours(0, 0, 0, 0) / 1000, to: day.setHours(24, 0, 0, 0) / 1000 }
-}
+// The guide's day: from one local midnight to the next. When the clocks change it is shorter or longer.
+
+/** That hour of the day in which `time` lies, given in milliseconds: unix seconds. The day ends at 24. */
+export const hourOfDay = (time: number, hour: number): number => new Date(time).setHours(hour, 0, 0, 0) / 1000
+
+/** The day in which `time` lies, given in milliseconds: unix seconds. */
+export const boundsOfDay = (time: number) => ({ from: hourOfDay(time, 0), to: hourOfDay(time, 24) })

@@ -38,10 +38,10 @@ export function DetailsScreenShell(props: Props) {
   const { title, hasFailed, originalItem, progressStyle } = useDetailsSharedValues(contentId, screenName, menuToShow)
   const { data, channel } = title ?? {}
   const { state, dispatch } = useDetailsReducer()
-  const { askCode, offerUpsell, offerPurchase, dialog } = usePressGates()
+  const { gates, dialog } = usePressGates()
   const actions = useMemo(
-    () => detailsActions({ screenName, title, originalItem, dispatch, gates: { askCode, offerUpsell, offerPurchase } }),
-    [screenName, title, originalItem, dispatch, askCode, offerUpsell, offerPurchase],
+    () => detailsActions({ screenName, title, originalItem, dispatch, gates }),
+    [screenName, title, originalItem, dispatch, gates],
   )
 
   const tellReady = useEffectEvent(() => onDataReady?.(true))

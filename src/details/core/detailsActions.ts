@@ -1,11 +1,10 @@
-// What the presses of a details page do. Whatever plays passes the same gates, in this order: the subscription, the
-// parental code, the price.
+// What the presses of a details page do. Whatever plays passes the same gates.
 import { checkAgeRating } from '../../app/items/ageRating'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { playerStore } from '../../app/stores/playerStore'
-import { mustPayFor } from '../../commerce/service/entitlements'
+import { passGates } from '../../commerce/passGates'
 import type { PressGates } from '../../commerce/usePressGates'
 import { showToast } from '../../components/toasts/showToast'
 import { podcastAdapter } from '../../content/adapters/audio/podcastAdapter'
@@ -50,28 +49,31 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
     if (title) step(title.data)
   }
 
-  const whenSubscribed = (step: Step) =>
-    whenLoaded(data => ((originalItem ?? data).upsell ? gates.offerUpsell() : step(data)))
+  const isOutside = (data: DetailsItem) => Boolean((originalItem ?? data).upsell)
 
-  function playThroughGates(play: Step): void {
-    whenSubscribed(data => {
-      const goOn = () => {
-        if (mustPayFor(data)) return gates.offerPurchase(data, screenName)
+  const whenSubscribed = (step: Step) => whenLoaded(data => (isOutside(data) ? gates.offerUpsell() : step(data)))
+
+  const gatedPress = (item: DetailsItem) => ({
+    gates,
+    item,
+    type: screenName,
+    isClosed: { upsell: () => isOutside(item) },
+  })
+
+  const playThroughGates = (play: Step) =>
+    whenLoaded(data =>
+      passGates({ ...gatedPress(data), place: 'videoPage' }, () => {
         claimTitle(screenName, title as LoadedTitle)
         play(data)
-      }
-      if (checkAgeRating({ item: data, fromDetails: true })) gates.askCode(goOn, data)
-      else goOn()
-    })
-  }
+      }),
+    )
 
-  // The audio service has the gate of the price, and doesn't ask again for the code of this show.
   const playPodcastEpisode = ({ show, episode, episodeIndex }: PageEpisode) =>
-    whenSubscribed(data => {
-      const play = () => podcastAdapter.playEpisodeFromCard(show, episode, episodeIndex)
-      if (checkAgeRating({ item: data, fromDetails: true })) gates.askCode(play, show)
-      else play()
-    })
+    whenLoaded(data =>
+      passGates({ ...gatedPress(data), place: 'podcastEpisode', unlocked: show }, () =>
+        podcastAdapter.playEpisodeFromCard(show, episode, episodeIndex),
+      ),
+    )
 
   const playEpisode = (seasonIndex: number, episodeIndex: number) =>
     playThroughGates(() => adapter().playSubItem(undefined, episodeIndex, { seasonIndex }))

@@ -36,7 +36,7 @@ export function ProgramDetails({ choice, program, styling, closeModal, ...player
   const { channel } = choice
   const item = useMemo(() => ({ ...channel, program }) as DetailsItem, [channel, program])
   const { state, dispatch } = useDetailsReducer()
-  const { dialog, ...gates } = usePressGates()
+  const { gates, dialog } = usePressGates()
   const progressStyle = useProgressStyles()
   const insets = useLandscapePlayerInsets()
 

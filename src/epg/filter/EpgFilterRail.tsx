@@ -21,6 +21,7 @@ import { buttonLook } from '../../components/buttons/buttonLook'
 import { Icon } from '../../components/icons/Icon'
 import type { FocusToken } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
+import { hourOfDay } from '../../content/guide/boundsOfDay'
 import { isOnAir } from '../../content/guide/onAir'
 import { programsOf } from '../../content/guide/programsOf'
 import { findChannelPlace } from '../../content/playback/channelList'
@@ -38,7 +39,7 @@ import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { ON_PAGE } from '../../styles/pageColors'
 import { EpgFilterModal } from './EpgFilterModal'
 import { type EpgFilterEntry, filterEpgByCategoriesAndWindow } from './filterEpg'
-import { hourOfDay, type Interval, isChosen } from './interval'
+import { type Interval, isChosen } from './interval'
 import { useSavedFilter } from './useSavedFilter'
 
 type Props = RailNeighbours & {
@@ -66,7 +67,7 @@ export const EpgFilterRail = memo(function EpgFilterRail(props: Props) {
   const [isEditing, setEditing] = useState(false)
 
   const { Tile, drawnKind, sizing } = useRailTiles('Widescreen', styling, screenName)
-  const { dialog, askCode, offerUpsell, offerPurchase } = usePressGates()
+  const { gates, dialog } = usePressGates()
   const { quickMenu, openQuickMenu } = useQuickMenu()
   const renderItem = useCallback(
     ({ item, index }: CellInfo<EpgFilterEntry>) => (
@@ -78,11 +79,11 @@ export const EpgFilterRail = memo(function EpgFilterRail(props: Props) {
         hideTranslation
         focusOptions={{ focusKey: `wide-0-${index}` }}
         onFocus={() => onFocus?.(item, styling)}
-        onPress={() => pressEntry(item, { styling, screenName, gates: { askCode, offerUpsell, offerPurchase } })}
+        onPress={() => pressEntry(item, { styling, screenName, gates })}
         onLongPress={openQuickMenu && (() => openQuickMenu(item))}
       />
     ),
-    [Tile, styling, sizing, screenName, onFocus, askCode, offerUpsell, offerPurchase, openQuickMenu],
+    [Tile, styling, sizing, screenName, onFocus, gates, openQuickMenu],
   )
 
   const { title_color, title_bold } = styling.placement ?? {}
@@ -164,8 +165,8 @@ function useEntries(genres: readonly string[], times: Interval): EpgFilterEntry[
   const guide = useEpgStore(state => state.epgTv)
   const lineUp = useContentStore(getChannelBundles)
   const age = useProfileStore(state => state.currentProfile.parental?.index)
-  const from = useMinuteClock(now => hourOfDay(now, times[0] ?? 0))
-  const to = useMinuteClock(now => hourOfDay(now, times[1] ?? 0))
+  const from = useMinuteClock(now => hourOfDay(now * 1000, times[0] ?? 0))
+  const to = useMinuteClock(now => hourOfDay(now * 1000, times[1] ?? 0))
   const hasFilter = isChosen(times) && genres.length > 0
   // biome-ignore lint/correctness/useExhaustiveDependencies: the filter reads guide, line-up and age from their stores
   return useMemo(

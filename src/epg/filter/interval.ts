@@ -24,6 +24,3 @@ export function applyIntervalChange(interval: Interval, length: number): Interva
 
 export const intervalsOfLength = (length: number): Interval[] =>
   Array.from({ length: length > 0 ? HOURS_IN_DAY + 1 - length : 0 }, (_, start) => [start, start + length])
-
-/** That hour of the local day in which `now` lies. Both are unix seconds. */
-export const hourOfDay = (now: number, hour: number) => new Date(now * 1000).setHours(hour, 0, 0, 0) / 1000

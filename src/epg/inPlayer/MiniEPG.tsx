@@ -28,12 +28,12 @@ export function MiniEPG({ actions, onHide }: { actions: GuideActions; onHide: ()
   const guide = useSharedEPG(actions)
   const { channels, categoryIndex, channelListIndex, channelSelected, channelEpgSelected: programs } = guide
   const categories = getCorrectCategories(useContentStore(getChannelBundles))
-  const { offerUpsell, dialog } = usePressGates()
+  const { gates, dialog } = usePressGates()
   const insets = useLandscapePlayerInsets()
 
   const pressChannel = (channel: ContentItem) => {
     if (!isPhone() && programsOf(channel).programList.length > 0) guide.onPressChannel(channel)
-    else if (channel.upsell) offerUpsell()
+    else if (channel.upsell) gates.offerUpsell()
     else actions.onPressPlay(guide.choiceOf(channel))
   }
 

@@ -1,4 +1,6 @@
 // The days that a guide offers, on the device's own calendar.
+import dayjs from 'dayjs'
+import { boundsOfDay } from '../../content/guide/boundsOfDay'
 
 const DAYS_AHEAD = 2
 
@@ -6,15 +8,15 @@ const DAYS_AHEAD = 2
 export type GuideDay = { date: string }
 
 /** Both in milliseconds. */
-export const getStartOfTheDayTimestamp = (time: number): number => new Date(time).setHours(0, 0, 0, 0)
+export const getStartOfTheDayTimestamp = (time: number): number => boundsOfDay(time).from * 1000
 
 /** The days that are kept, today being always the last of them, and those ahead. */
 export function generateDateRange(retention = 1, now = Date.now()): GuideDay[] {
-  const today = new Date(now)
   const kept = Math.max(retention, 1)
-  return Array.from({ length: kept + DAYS_AHEAD }, (_, index) => ({
-    date: new Date(today.getFullYear(), today.getMonth(), today.getDate() + index + 1 - kept).toISOString(),
-  }))
+  return Array.from({ length: kept + DAYS_AHEAD }, (_, index) => {
+    const day = dayjs(now).add(index + 1 - kept, 'day')
+    return { date: new Date(getStartOfTheDayTimestamp(day.valueOf())).toISOString() }
+  })
 }
 
 /** Calendar days from the present day. A day on which the clocks change counts as one. */

@@ -14,7 +14,7 @@ test('a short that a hero goes on with has the shorts of its own list behind it'
   shorts.setHydratedBundles({ categories: [{ items: [short('a')] }, { items: [short('b'), short('c')] }] })
   shorts.navigateToDetails(short('a'))
 
-  const gates = { offerUpsell: vi.fn(), offerPurchase: vi.fn() }
+  const gates = { askCode: vi.fn(), offerUpsell: vi.fn(), offerPurchase: vi.fn() }
   heroActions({ content: { play_directly: true } }, gates).onPressContinue(short('c'))
   expect(opened).toHaveBeenCalledWith('Short_Player', { startType: 'continue' })
   const { itemList, itemIndex } = contentStore.getState().shortNav
@@ -22,7 +22,7 @@ test('a short that a hero goes on with has the shorts of its own list behind it'
 })
 
 test('a hero sells no title that lies outside the subscription', () => {
-  const gates = { offerUpsell: vi.fn(), offerPurchase: vi.fn() }
+  const gates = { askCode: vi.fn(), offerUpsell: vi.fn(), offerPurchase: vi.fn() }
   const { onPressPurchase } = heroActions({ content: {} }, gates)
   const film = { _id: 'm', _contentType: 'Movies', name: 'm' } as ContentItem
   onPressPurchase({ ...film, upsell: true } as ContentItem)

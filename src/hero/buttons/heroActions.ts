@@ -1,7 +1,8 @@
 // What the buttons of a hero do. The parental code is asked for by the player that opens.
 import { findContentAdapter, getContentAdapter, getSubItemAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
-import { purchaseTypeOf, resolveDirectPlayOutcome } from '../../commerce/service/directPlay'
+import { passGates } from '../../commerce/passGates'
+import { directPlayGates, purchaseTypeOf } from '../../commerce/service/directPlay'
 import type { PressGates } from '../../commerce/usePressGates'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import { programsOf } from '../../content/guide/programsOf'
@@ -23,34 +24,32 @@ const RESUMES = new Map([
 
 const adapterOf = ({ _contentType }: ContentItem) => findContentAdapter(_contentType)
 
-export function heroActions(styling: HeroStyling, gates: Pick<PressGates, 'offerUpsell' | 'offerPurchase'>) {
+export function heroActions(styling: HeroStyling, gates: PressGates) {
   function onPressInformation(item: ListedItem): void {
     cancelPendingMiniPlayerPresses()
     if (isSubItemData(item)) getSubItemAdapter(item._contentType).navigateToDetails(item)
     else adapterOf(item)?.navigateToDetails(item)
   }
 
-  function onPressPurchase(item: ContentItem, params?: { startType: 'continue' }): void {
+  function onPressPurchase(item: ContentItem): void {
     cancelPendingMiniPlayerPresses()
     // What lies outside the subscription wouldn't play even when paid for.
     if (item.upsell) gates.offerUpsell()
-    else gates.offerPurchase(item, purchaseTypeOf(item), () => start(item, params))
+    else gates.offerPurchase(item, purchaseTypeOf(item), () => start(item))
   }
 
   function start(item: ContentItem, params?: { startType: 'continue' }): void {
     cancelPendingMiniPlayerPresses()
-    const { kind } = resolveDirectPlayOutcome(item, styling)
-    const adapter = adapterOf(item)
-    const resume = RESUMES.get(item._contentType)
-    if (kind === 'upsell') gates.offerUpsell()
-    else if (kind === 'ppv') onPressPurchase(item, params)
-    else if (adapter) {
-      if (resume) {
+    const isClosed = directPlayGates(item, styling)
+    passGates({ place: 'hero', gates, item, type: purchaseTypeOf(item), isClosed }, () => {
+      const adapter = adapterOf(item)
+      const resume = RESUMES.get(item._contentType)
+      if (adapter && resume) {
         if (params) adapter.setNavState({ item })
         Navigation.push(adapter.playerRoute, params)
         playerCallbacks.setFetchTask(() => resume(item._id))
-      } else adapter.play(item, params)
-    }
+      } else adapter?.play(item, params)
+    })
   }
 
   return {

@@ -56,17 +56,16 @@ function ItemGrid(props: InnerProps & { items: readonly ListedItem[] }) {
   const screenName = useCurrentScreenName()
   const contentType = props.screenNameOverride ?? screenName
   const Tile = useTileOf(gridType)
-  const { dialog, askCode, offerUpsell, offerPurchase } = usePressGates()
+  const { gates, dialog } = usePressGates()
   const list = useRef<ListHandle>(null)
   useScrollToTopRequest(() => list.current?.scrollToOffset({ offset: 0, animated: true }), !isTV())
 
   const renderTile = useCallback(
     (item: ListedItem, place: GridPlace) => {
-      const gates = { askCode, offerUpsell, offerPurchase }
       const press = { item, index: place.index, contentType, styling, categoryName, componentType }
       return <Tile {...place} item={item} onPress={() => pressGridTile(press, gates)} />
     },
-    [Tile, contentType, styling, categoryName, componentType, askCode, offerUpsell, offerPurchase],
+    [Tile, contentType, styling, categoryName, componentType, gates],
   )
 
   const name = gridType.toLowerCase()

@@ -2,7 +2,8 @@
 import { checkAgeRating } from '../../app/items/ageRating'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { searchStore } from '../../app/stores/searchStore'
-import { purchaseTypeOf, resolveDirectPlayOutcome } from '../../commerce/service/directPlay'
+import { passGates } from '../../commerce/passGates'
+import { directPlayGates, purchaseTypeOf, resolveDirectPlayOutcome } from '../../commerce/service/directPlay'
 import type { PressGates } from '../../commerce/usePressGates'
 import { fromCatalogue } from '../../content/catalogue/catalogueItems'
 import type { ListedItem } from '../../content/catalogue/contentLists'
@@ -12,7 +13,6 @@ import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlaye
 import { effectivePlayDirectly } from '../../content/playback/playRules'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { launcher } from '../../host/launcher'
-import { markParentalApproved } from '../../player/service/parentalApproval'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { isSubItemData } from '../../schemas/subItem'
@@ -42,34 +42,28 @@ export function pressTile(entry: RailEntry, rail: PressedRail): void {
   if (isSubItemData(item)) getDetailsScreen({ styling, item, categoryName })
   // An application may have been removed since the rail was filled.
   else if (isAppItem(entry)) launcher.launch(entry.package).catch(() => {})
-  else if (checkAgeRating({ item, direct: effectivePlayDirectly(item._contentType, styling.content?.play_directly) })) {
-    // The code unlocks a title, it doesn't pay for it.
-    gates.askCode(() => openOrOffer(item, { styling, gates, open: rail.open }, true), item)
-  } else {
-    if (rail.screenName === ScreenNames.Search) reportSearch(item)
-    openOrOffer(item, rail)
+  else {
+    const direct = effectivePlayDirectly(item._contentType, styling.content?.play_directly)
+    const isLocked = checkAgeRating({ item, direct })
+    if (!isLocked && rail.screenName === ScreenNames.Search) reportSearch(item)
+    const press = {
+      place: 'tile',
+      gates,
+      item,
+      // In a rail of latest episodes, a series has the name of its episode.
+      offered: fromCatalogue(item),
+      type: purchaseTypeOf(item),
+      isClosed: { ...directPlayGates(item, styling), lock: () => isLocked },
+    } as const
+    passGates(press, () => openItem(item, isLocked ? { ...rail, categoryName: undefined } : rail))
   }
 }
 
-function openOrOffer(
-  item: ContentItem,
-  rail: Pick<PressedRail, 'styling' | 'categoryName' | 'gates' | 'open'>,
-  isUnlocked = false,
-): void {
-  const { styling, categoryName, gates } = rail
+function openItem(item: ContentItem, { styling, categoryName, open }: PressedRail): void {
   const { kind } = resolveDirectPlayOutcome(item, styling)
-  if (kind === 'upsell') gates.offerUpsell()
-  else if (kind === 'ppv') {
-    // In a rail of latest episodes, a series has the name of its episode.
-    gates.offerPurchase(fromCatalogue(item), purchaseTypeOf(item), () => {
-      if (isUnlocked) markParentalApproved(item._id)
-      openOrOffer(item, rail)
-    })
-  } else {
-    if (kind !== 'navigate') reportDirectPlay()
-    if (rail.open) rail.open(item, kind === 'play')
-    else getDetailsScreen({ styling, item, categoryName, latestPlay: kind === 'play' })
-  }
+  if (kind !== 'navigate') reportDirectPlay()
+  if (open) open(item, kind === 'play')
+  else getDetailsScreen({ styling, item, categoryName, latestPlay: kind === 'play' })
 }
 
 function reportSearch(result: ContentItem): void {

@@ -14,11 +14,11 @@ import type { AccountUser } from '../../../schemas/account'
 import { checkIpLock } from './accessRules'
 import { announce, postLogin, registerDeviceToken } from './accountRequests'
 import { closedRefusal, statusRefusal } from './accountStatus'
+import { DEFAULT_LOCATION, getUserLocation, lastLocation, lookUpIpAddress } from './deviceLocation'
 import { getProduct, isMarkedDeleted, readProduct } from './productStep'
 import { becomeAccount, lastAccount, rememberAccount } from './rememberAccount'
 import { beginSignIn, currentSignIn, type IsCurrent } from './signInNumber'
 import { ACCEPTED, OVERTAKEN, refusal, type SignInResult } from './signInResult'
-import { DEFAULT_PLACE, getUserLocation, lastPlace, lookUpIpAddress } from './whereabouts'
 
 type SignInRequest = {
   username: string
@@ -51,14 +51,14 @@ export async function getUserIp(request: SignInRequest): Promise<SignInResult> {
 }
 
 async function locateAndSignIn(attempt: Attempt): Promise<SignInResult> {
-  if (signsInOffline()) return loginUser(attempt, DEFAULT_PLACE.country, '')
+  if (signsInOffline()) return loginUser(attempt, DEFAULT_LOCATION.country, '')
 
   const [ipAddress, found] = await Promise.all([lookUpIpAddress(), getUserLocation()])
   if (!attempt.isCurrent()) return OVERTAKEN
   if (ipAddress === undefined) return attempt.checkUser ? ACCEPTED : refusal('error_ipaddress')
   deviceStore.setState({ ipAddress })
 
-  const place = found ?? (await lastPlace())
+  const place = found ?? (await lastLocation())
   if (!attempt.isCurrent()) return OVERTAKEN
   appStore.setState(place)
   const result = await loginUser(attempt, place.country, ipAddress)

@@ -4,7 +4,7 @@ import { type ReactNode, useMemo, useState } from 'react'
 import { useAllows } from '../../../app/allows'
 import { checkAgeRating } from '../../../app/items/ageRating'
 import { getContentAdapter } from '../../../app/items/contentAdapters'
-import { mustPayFor } from '../../../commerce/service/entitlements'
+import { passGates } from '../../../commerce/passGates'
 import { usePressGates } from '../../../commerce/usePressGates'
 import type { DetailsStyling } from '../../../details/rows/rowProps'
 import { claimTitle } from '../../../details/service/claimTitle'
@@ -50,7 +50,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
     [found, watchlistEntry],
   )
 
-  const { askCode, offerUpsell, offerPurchase, dialog } = usePressGates()
+  const { gates, dialog } = usePressGates()
   const [chosen, setChosen] = useState<{ item: CollectionRowItem; index: number }>()
   const [saving, setSaving] = useState<SaveTarget>()
   const [hasFavorites, hasPlaylists] = [useAllows('favorites'), useAllows('playlists')]
@@ -58,20 +58,13 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
   const showsProgress = useAllows('watchlist')
 
   const player = useMemo(() => {
-    function askForCode(play: () => void): void {
-      function goOn(): void {
+    function start(play: () => void): void {
+      if (isPreview) return
+      passGates({ place: 'collectionPage', gates, item: collection, type: screenName }, () => {
         // Another collection of its kind may have been in front, or play on meanwhile.
         claimTitle(screenName, { data: collection })
         play()
-      }
-      if (checkAgeRating({ item: collection, fromDetails: true })) askCode(goOn, collection)
-      else goOn()
-    }
-    function start(play: () => void): void {
-      if (isPreview) return
-      if (collection.upsell) offerUpsell()
-      else if (mustPayFor(collection)) offerPurchase(collection, screenName, () => askForCode(play))
-      else askForCode(play)
+      })
     }
     return {
       playUnit(row: CollectionRowItem, index: number): void {
@@ -81,7 +74,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
       },
       shuffle: () => start(() => shuffleCollection(collection)),
     }
-  }, [adapter, collection, screenName, isPreview, askCode, offerUpsell, offerPurchase])
+  }, [adapter, collection, screenName, isPreview, gates])
 
   const rowContext = useMemo(
     (): RowContext => ({
@@ -101,7 +94,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
   // A trailer is free to everybody, but asks for the code.
   const onTrailer = (address: string) =>
     checkAgeRating({ item: collection, fromDetails: true })
-      ? askCode(() => playTrailer(address), collection)
+      ? gates.askCode(() => playTrailer(address), collection)
       : playTrailer(address)
 
   const canPlayChosen = chosen && !isPreview && !isOfflineAndNotCached(downloadKeyForItem(chosen.item))

@@ -9,7 +9,7 @@ import { getToken, renewIpAddress } from './streamToken'
 
 const lookUpIpAddress = vi.hoisted(() => vi.fn())
 const isInOtherNetwork = vi.hoisted(() => vi.fn(() => false))
-vi.mock('../../../account/service/signIn/whereabouts', () => ({ lookUpIpAddress, isInOtherNetwork }))
+vi.mock('../../../account/service/signIn/deviceLocation', () => ({ lookUpIpAddress, isInOtherNetwork }))
 
 const route = signedStreamRoute([{ path: /.*/, answer: () => ({ status: 200, body: '' }) }])
 const streamOf = (scheme: string) => `https://cdn.test/media/signed/${scheme}/live/one two/index.m3u8`

@@ -1,5 +1,5 @@
 // Addresses that a CDN answers only for a while, and only to this device.
-import { isInOtherNetwork, lookUpIpAddress } from '../../../account/service/signIn/whereabouts'
+import { isInOtherNetwork, lookUpIpAddress } from '../../../account/service/signIn/deviceLocation'
 import { inTime } from '../../../app/inTime'
 import { nowInSeconds } from '../../../app/minuteClock'
 import { authStore } from '../../../app/stores/authStore'

@@ -1,6 +1,6 @@
 // Whoever has been away, or opens a page after a while, gets what other devices have changed. A profile that was chosen
 // without a connection gets it as soon as there is one.
-import { noticeBorder } from '../../../account/service/signIn/whereabouts'
+import { noticeCountryChange } from '../../../account/service/signIn/deviceLocation'
 import { isTV } from '../../../app/device/platform'
 import { Event } from '../../../app/event'
 import { inTime } from '../../../app/inTime'
@@ -47,7 +47,7 @@ export function followOtherDevices(): void {
     else if (Date.now() - leftAt > ABSENCE_MS) {
       readAgain()
       if (authStore.getState().user?.wallet) void renewWallet()
-      if (!isTV()) void noticeBorder()
+      if (!isTV()) void noticeCountryChange()
     }
   })
   profileStore.subscribe(({ currentProfile }, { currentProfile: before }) => {

@@ -15,15 +15,15 @@ export const isDeviceGuest = (userId: string): boolean =>
   userId === guestCredentials(deviceStore.getState().uniqueId).userId
 
 /** Whose account another device may be given: a guest's belongs to this device alone. */
-export function ownCustomer(): RememberedAccount {
+export function accountToShare(): RememberedAccount {
   const { userId, pass } = authStore.getState()
   return isDeviceGuest(userId) ? { userId: '', pass: '' } : { userId, pass }
 }
 
 /** Whom a sign-in form knows. Where accounts are sold beside it, the guest has a page of its own, and its name is never shown. */
-export function rememberedCustomer(): RememberedAccount {
+export function prefilledAccount(): RememberedAccount {
   const { enable_anonymous, enable_upsell } = appStore.getState().application.settings ?? {}
-  if (enable_anonymous === true && enable_upsell === true) return ownCustomer()
+  if (enable_anonymous === true && enable_upsell === true) return accountToShare()
   const { userId, pass } = authStore.getState()
   return { userId, pass }
 }

@@ -1,4 +1,4 @@
-// Where this device is, as the internet sees it.
+// The IP address and the location of this device, as the internet sees them.
 import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
 import { addresses } from '../../../app/globals'
 import { retrieveJson, storeJson } from '../../../app/jsonStorage'
@@ -8,9 +8,9 @@ import { type Reachability, reachability } from '../../../host/reachability'
 import { languageCodes } from './countries'
 import { withSecondTry } from './withSecondTry'
 
-type Place = Pick<AppState, 'city' | 'country' | 'latitude' | 'longitude' | 'iso2' | 'countryIso2'>
+type DeviceLocation = Pick<AppState, 'city' | 'country' | 'latitude' | 'longitude' | 'iso2' | 'countryIso2'>
 
-export const DEFAULT_PLACE: Place = {
+export const DEFAULT_LOCATION: DeviceLocation = {
   city: 'New York',
   country: 'United States',
   latitude: '40.7128',
@@ -44,13 +44,13 @@ export async function lookUpIpAddress(): Promise<string | undefined> {
 export const isInOtherNetwork = (): boolean => lookedUpIn !== reachability()
 
 /** Undefined when the lookup fails. The town of many addresses isn't known, but their country is. */
-export async function getUserLocation(): Promise<Place | undefined> {
+export async function getUserLocation(): Promise<DeviceLocation | undefined> {
   try {
     const { country: code, city, latitude, longitude } = await lookUp('location.php')
     if (!code) return undefined
     const place = {
       city: city ? city.charAt(0).toUpperCase() + city.slice(1).toLowerCase() : '',
-      country: languageCodes.find(country => country.code === code)?.name ?? DEFAULT_PLACE.country,
+      country: languageCodes.find(country => country.code === code)?.name ?? DEFAULT_LOCATION.country,
       latitude: latitude ?? '',
       longitude: longitude ?? '',
       iso2: code,
@@ -64,10 +64,11 @@ export async function getUserLocation(): Promise<Place | undefined> {
 }
 
 /** Where the device was when a lookup last succeeded. */
-export const lastPlace = async (): Promise<Place> => (await retrieveJson<Place>('LastPlace')) ?? DEFAULT_PLACE
+export const lastLocation = async (): Promise<DeviceLocation> =>
+  (await retrieveJson<DeviceLocation>('LastPlace')) ?? DEFAULT_LOCATION
 
 /** Titles are licensed by country: once the device has crossed a border, its catalogue is old. */
-export async function noticeBorder(): Promise<void> {
+export async function noticeCountryChange(): Promise<void> {
   const place = await getUserLocation()
   if (!place || place.countryIso2 === appStore.getState().countryIso2) return
   appStore.setState(place)

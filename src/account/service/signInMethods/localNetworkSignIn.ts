@@ -4,7 +4,7 @@ import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { localNetwork } from '../../../host/localNetwork'
 import { asText, isPlainObject, type PlainObject } from '../../../schemas/values'
-import { ownCustomer } from './deviceGuest'
+import { accountToShare } from './guestAccount'
 import type { SignInData } from './pairing'
 
 const PORT = 8887
@@ -48,7 +48,7 @@ function isOwnService(appId: string): boolean {
 }
 
 /** Asks again and again, and takes the first answer of a phone. Gives the function that ends it. */
-export function askPhones(onAnswer: (data: SignInData) => void): () => void {
+export function requestAccountFromPhones(onAnswer: (data: SignInData) => void): () => void {
   const network = localNetwork()
   if (!network) return () => {}
   const { address, gateway } = network
@@ -87,13 +87,13 @@ export function askPhones(onAnswer: (data: SignInData) => void): () => void {
 export type TelevisionRequest = { address: string; allow: () => void }
 
 /** Tells of each television that asks. */
-export function hearTelevisions(onRequest: (request: TelevisionRequest) => void): () => void {
+export function listenForTelevisions(onRequest: (request: TelevisionRequest) => void): () => void {
   const network = localNetwork()
   const socket = network?.open(PORT, (text, sender) => {
     const { type, ipaddress } = readMessage(text)
     // The password goes only to who has asked, and never out of the home.
     if (type !== 'authentication' || ipaddress !== sender || !isPrivateAddress(sender)) return
-    if (!ownCustomer().userId) return
+    if (!accountToShare().userId) return
     const allow = () => {
       const { userId: userid, pass, appId: appid } = authStore.getState()
       // The one that listens may be closed by the time that the viewer answers.

@@ -2,16 +2,16 @@
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
+import { getUserLocation, lastLocation } from '../signIn/deviceLocation'
 import { rememberCredentials } from '../signIn/rememberAccount'
 import { getUserIp } from '../signIn/signIn'
 import { beginSignIn, type IsCurrent } from '../signIn/signInNumber'
 import { isUnanswered, OVERTAKEN, refusal, type SignInResult } from '../signIn/signInResult'
-import { getUserLocation, lastPlace } from '../signIn/whereabouts'
-import { guestCredentials, isDeviceGuest, type RememberedAccount } from './deviceGuest'
+import { guestCredentials, isDeviceGuest, type RememberedAccount } from './guestAccount'
 import { registerGuest } from './registration'
 
 /** Whom the device would sign in without asking: an account that was left isn't opened again, but the guest's. */
-export function rememberedViewer(): RememberedAccount | undefined {
+export function autoSignInAccount(): RememberedAccount | undefined {
   const { userId, pass, autoLogin } = authStore.getState()
   if (!userId || !pass) return undefined
   return autoLogin ? { userId, pass } : guestCredentials(deviceStore.getState().uniqueId)
@@ -22,7 +22,7 @@ export function rememberedViewer(): RememberedAccount | undefined {
  * where accounts are sold, a customer hears what is wrong with his, and chooses: he may only have to renew it.
  */
 export async function signInAsGuest(): Promise<SignInResult> {
-  const known = rememberedViewer()
+  const known = autoSignInAccount()
   let refused = refusal('error_auth_unknown')
   if (known) {
     const result = await getUserIp({ username: known.userId, password: known.pass })
@@ -42,7 +42,7 @@ export async function signInAsGuest(): Promise<SignInResult> {
 
 /** When the service registers no guest, the viewer hears `refused`: it may know him, and have told why. */
 async function registerAndSignIn(isCurrent: IsCurrent, refused: SignInResult): Promise<SignInResult> {
-  const place = (await getUserLocation()) ?? (await lastPlace())
+  const place = (await getUserLocation()) ?? (await lastLocation())
   if (!isCurrent()) return OVERTAKEN
   appStore.setState(place)
   const guest = guestCredentials(deviceStore.getState().uniqueId)

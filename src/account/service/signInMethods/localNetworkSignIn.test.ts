@@ -2,8 +2,13 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
-import { guestCredentials } from './deviceGuest'
-import { askPhones, broadcastTargets, hearTelevisions, isPrivateAddress } from './localSignIn'
+import { guestCredentials } from './guestAccount'
+import {
+  broadcastTargets,
+  isPrivateAddress,
+  listenForTelevisions,
+  requestAccountFromPhones,
+} from './localNetworkSignIn'
 
 type Listener = (text: string, sender: string) => void
 
@@ -44,7 +49,7 @@ test.each([
 })
 
 test('a television asks at once, then every ten seconds, for ten minutes', () => {
-  const stop = askPhones(() => {})
+  const stop = requestAccountFromPhones(() => {})
   const requests = () => network.sent.filter(([, address]) => address === '255.255.255.255').length
   vi.advanceTimersByTime(999)
   expect(requests()).toBe(0)
@@ -59,7 +64,7 @@ test('a television asks at once, then every ten seconds, for ten minutes', () =>
 
 test('it takes the first answer that is meant for it', () => {
   const onAnswer = vi.fn()
-  const stop = askPhones(onAnswer)
+  const stop = requestAccountFromPhones(onAnswer)
   const answer = { type: 'login', userid: 'ann', pass: 'geheim', appid: 'two' }
   receive(answer)
   vi.advanceTimersByTime(1000)
@@ -77,7 +82,7 @@ test('it takes the first answer that is meant for it', () => {
 test('a phone gives its account only to a television at home, which asks for itself', () => {
   authStore.setState({ userId: 'ann', pass: 'geheim', appId: '' })
   const onRequest = vi.fn()
-  const stop = hearTelevisions(onRequest)
+  const stop = listenForTelevisions(onRequest)
   receive({ type: 'authentication', ipaddress: '192.168.1.99' })
   receive({ type: 'authentication', ipaddress: '8.8.8.8' }, '8.8.8.8')
   receive({ type: 'login' })
@@ -94,7 +99,7 @@ test('a phone that is used as a guest has nothing to give', () => {
   deviceStore.setState({ uniqueId: 'ab:cd:ef:12' })
   authStore.setState(guestCredentials('ab:cd:ef:12'))
   const onRequest = vi.fn()
-  const stop = hearTelevisions(onRequest)
+  const stop = listenForTelevisions(onRequest)
   receive({ type: 'authentication', ipaddress: '192.168.1.30' })
   expect(onRequest).not.toHaveBeenCalled()
   stop()

@@ -2,8 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
+import { DEFAULT_LOCATION } from '../signIn/deviceLocation'
 import { rememberCredentials } from '../signIn/rememberAccount'
-import { DEFAULT_PLACE } from '../signIn/whereabouts'
 import {
   customerRules,
   formFault,
@@ -90,7 +90,7 @@ test('a guest whose place nobody knows is registered in the United States', asyn
   const asked = vi.fn(async (..._: unknown[]) => Response.json({ success: true }))
   vi.stubGlobal('fetch', asked)
   vi.stubGlobal('window', {})
-  appStore.setState(DEFAULT_PLACE)
+  appStore.setState(DEFAULT_LOCATION)
   await registerGuest({ userId: 'aabbcc', pass: 'ddeeff' })
   vi.unstubAllGlobals()
   const { city, country, iso2 } = JSON.parse((asked.mock.calls[0]![1] as { body: string }).body)

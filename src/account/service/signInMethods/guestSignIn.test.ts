@@ -4,13 +4,13 @@ import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { getUserIp } from '../signIn/signIn'
 import { refusal } from '../signIn/signInResult'
-import { guestCredentials, rememberedCustomer } from './deviceGuest'
-import { signInAsGuest } from './guest'
+import { guestCredentials, prefilledAccount } from './guestAccount'
+import { signInAsGuest } from './guestSignIn'
 import { registerGuest } from './registration'
 
 vi.mock('../signIn/signIn', () => ({ getUserIp: vi.fn() }))
 vi.mock('./registration', () => ({ registerGuest: vi.fn() }))
-vi.mock('../signIn/whereabouts', () => ({ getUserLocation: async () => ({}) }))
+vi.mock('../signIn/deviceLocation', () => ({ getUserLocation: async () => ({}) }))
 
 const GUEST = { userId: 'aabbcc', pass: 'ddeeff' }
 
@@ -36,7 +36,7 @@ test.each([
 ])('with %s remembered, and accounts for sale: %s, the sign-in form knows "%s"', (userId, enable_upsell, known) => {
   appStore.getState().setApplication({ settings: { enable_anonymous: true, enable_upsell } })
   authStore.setState({ userId })
-  expect(rememberedCustomer()).toEqual({ userId: known, pass: known && 'geheim' })
+  expect(prefilledAccount()).toEqual({ userId: known, pass: known && 'geheim' })
   appStore.getState().setApplication({})
 })
 
