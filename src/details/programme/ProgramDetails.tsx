@@ -17,7 +17,7 @@ import { DetailsButtonRow } from '../buttons/DetailsButtonRow'
 import { DetailsModals } from '../core/DetailsModals'
 import { detailsActions } from '../core/detailsActions'
 import { useDetailsReducer } from '../core/detailsStore'
-import { BackgroundImage } from '../rows/backdrop/BackgroundImage'
+import { ProgramBackdrop } from '../rows/backdrop/ProgramBackdrop'
 import { ActorsRowImages } from '../rows/cast/ActorsRowImages'
 import { LogoRow } from '../rows/LogoRow'
 import { ProgressRow } from '../rows/ProgressRow'
@@ -65,7 +65,7 @@ export function ProgramDetails({ choice, program, styling, closeModal, ...player
   const row = { item, type, styling }
   return (
     <>
-      <BackgroundImage item={item} type={type} channel={channel} />
+      <ProgramBackdrop item={item} type={type} channel={channel} />
       <GradientOverlay type="details-standard" />
       <GradientOverlay type="vod" />
       <ScrollView
