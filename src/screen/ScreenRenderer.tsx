@@ -12,7 +12,7 @@ import { View } from '../focus/primitives'
 import { HeroFailureContext, useWithoutFailedHeroes } from '../hero/heroFailure'
 import { MultirailLayout } from '../rails/multirail/lazyMultirail'
 import type { ScreenDescriptor } from '../schemas/descriptor'
-import { Screen } from './ElementList'
+import { ElementList } from './ElementList'
 import { HeaderElements } from './header/HeaderElements'
 import { HeroRailsLayout } from './layouts/HeroRailsLayout'
 import { deriveLayoutType, type LayoutProps, type LayoutType } from './layouts/layoutChoice'
@@ -105,7 +105,7 @@ function CollapsibleHeroPage({ screen, params, refreshNonce }: LayoutProps) {
           contentLeadsWithMenu={[...header, ...content].some(entry => entry && 'menus' in entry)}
         >
           <HeaderElements elements={header} />
-          <Screen
+          <ElementList
             elements={content}
             contentId={params.contentId}
             hasPreferredFocus={false}

@@ -7,7 +7,7 @@ import { type contentStore, useContentStore } from '../../app/stores/contentStor
 import { useTranslation } from '../../app/texts/useTranslation'
 import { FocusableLoader } from '../../components/FocusableLoader'
 import { View } from '../../focus/primitives'
-import { Screen } from '../../screen/ElementList'
+import { ElementList } from '../../screen/ElementList'
 import { HeaderElements } from '../../screen/header/HeaderElements'
 import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
 import { RenewalAndLoginRequest } from '../../screen/RenewalAndLoginRequest'
@@ -37,7 +37,7 @@ export function SearchLayout({ route, screen }: SearchLayoutProps) {
           <HeaderElements elements={screen?.header} />
           <FocusableLoader focusKey="content-loader-focus">
             <Results evaluation={search}>
-              <Screen
+              <ElementList
                 elements={screen?.content ?? NO_ELEMENTS}
                 // The field has the first focus.
                 hasPreferredFocus={!screen?.header?.some(entry => entry?.searchbars)}
