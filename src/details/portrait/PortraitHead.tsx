@@ -4,7 +4,7 @@ import { getContentInset } from '../../app/layout/contentInsets'
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { ScreenNames } from '../../app/routes/screenNames'
-import { ButtonRowTop } from '../../components/buttons/ButtonRowTop'
+import { BackAndShareRow } from '../../components/buttons/BackAndShareRow'
 import { FadeIn } from '../../components/FadeIn'
 import { View } from '../../focus/primitives'
 import { buttonHandlersOf } from '../buttons/buttonHandlers'
@@ -43,7 +43,7 @@ export function PortraitHead({ shell, fade, fadeHeight, facts, isCentred, isFrom
   const { onPressShare } = buttonHandlersOf(actions, styling)
   return (
     <>
-      <ButtonRowTop styling={styling} item={item} onPressBack={actions.handleBack} onPressShare={onPressShare} />
+      <BackAndShareRow styling={styling} item={item} onPressBack={actions.handleBack} onPressShare={onPressShare} />
       {/* At their foot, poster and fade run out into the application's background. */}
       <View
         pointerEvents="none"
