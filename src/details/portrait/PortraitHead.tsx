@@ -12,9 +12,9 @@ import type { DetailsShellContext } from '../core/DetailsScreenShell'
 import { HEAD_FADE_MS, type RowProps } from '../rows/rowProps'
 import { DetailsButtonRowPortrait } from './DetailsButtonRowPortrait'
 import { DetailsPortraitProgressRow } from './head/DetailsPortraitProgressRow'
-import { PayPerViewStatus } from './head/PayPerViewStatus'
 import { PortraitBackgroundImage } from './head/PortraitBackgroundImage'
 import { PortraitLogoRow } from './head/PortraitLogoRow'
+import { PortraitPayPerViewStatus } from './head/PortraitPayPerViewStatus'
 import { PortraitStatusTimeRow } from './head/PortraitStatusTimeRow'
 import { ShortCoverPortrait } from './head/ShortCoverPortrait'
 import { PortraitDescriptionRow } from './texts/PortraitDescriptionRow'
@@ -58,7 +58,7 @@ export function PortraitHead({ shell, fade, fadeHeight, facts, isCentred, isFrom
         {fade}
       </View>
       {isShort && <ShortCoverPortrait item={item} contentTop={contentTop} />}
-      <PayPerViewStatus {...row} />
+      <PortraitPayPerViewStatus {...row} />
       <View testID="top_portrait_view_container_9" style={{ marginTop: contentTop }}>
         <FadeIn duration={HEAD_FADE_MS}>
           <View testID="top_portrait_view_container_10" style={inset}>
