@@ -33,7 +33,7 @@ import { displayedTitle } from '../../tiles/texts/tileLines'
 import { ChannelPreview } from '../preview/ChannelPreview'
 import { mayPreview } from '../preview/previewedChannel'
 import { openProgram } from '../service/openProgram'
-import { getProgramRowHeight, ProgramRow } from './phoneRows'
+import { getProgramRowHeight, PhoneProgramRow } from './phoneRows'
 import { getLetterboxInset, programsOfDay } from './programsOfDay'
 
 /** Taken when the page opens: playing a channel may move the channels' category. */
@@ -67,7 +67,7 @@ export function Programs({ route }: { route: Route }) {
             style={StyleSheet.absoluteFill}
             contentContainerStyle={{ paddingHorizontal: getContentInset('content'), paddingBottom }}
             renderItem={({ item }) => (
-              <ProgramRow
+              <PhoneProgramRow
                 program={item}
                 styling={styling}
                 onPress={() => {
