@@ -1,5 +1,5 @@
 import { type TouchEvent, useMemo, useRef, useState } from 'react'
-import { followInPage } from '../../host/window/pageTurn'
+import { followInPage } from '../../host/window/pageRotation'
 import { getSize } from '../../host/window/windowSize'
 
 // Handlers for a view's touches. A swipe is longer than the window's width divided by `divisor`.
