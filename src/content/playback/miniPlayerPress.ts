@@ -1,5 +1,5 @@
-// A press may have to wait for a file before it can play. Each press and each step elsewhere makes the earlier ones
-// stale: after a wait, a stale press must do nothing more.
+// Presses that wait for a file before they can play. Each press and each step elsewhere makes the earlier ones stale:
+// after a wait, a stale press must do nothing more.
 import { isTV } from '../../app/device/platform'
 import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { Navigation } from '../../app/routes/navigation'
