@@ -1,4 +1,4 @@
-// A player is dark, whatever the theme: texts that the descriptor colours for a light page turn white in it.
+// Turns texts white that the descriptor colours for a light page: a player is dark, whatever the theme.
 import type { PlayerDescriptor } from '../schemas/descriptor/player'
 import { overPictures } from '../styles/pageColors'
 import { remembered } from '../styles/remembered'
