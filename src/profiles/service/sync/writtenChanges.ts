@@ -1,8 +1,8 @@
-// The storage takes whole documents. A device that had read one before another device's write, and wrote its own after
-// it, has undone that write without knowing. So each document says which write of each device it still holds, and every
-// device keeps what it has written until that can no longer happen. What is missing then is applied once more; what
-// another device has changed on purpose stays. Older clients hand the marks of a profile's data on, but may write a copy
-// that they have held for minutes. From the list of profiles they drop the marks.
+// Keeps what this device has written until no other device can undo it any more. The storage takes whole documents: a
+// device that had read one before another's write, and wrote its own after it, has undone that write without knowing.
+// So each document says which write of each device it still holds. What is missing is applied once more; what another
+// device has changed on purpose stays. Older clients hand the marks of a profile's data on, but may write a copy that
+// they have held for minutes. From the list of profiles they drop the marks.
 import { isOfThisService } from '../../../app/serviceLabel'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { isPlainObject, recordsOf } from '../../../schemas/values'
