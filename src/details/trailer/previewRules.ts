@@ -1,7 +1,7 @@
 // When the trailer behind a page rests, and when it goes on.
 import type { ForegroundState } from '../../host/appState'
 
-// In design units. Between the two nothing changes, so that a page near one of them doesn't flicker.
+/** In design units. Between the two nothing changes, so that a page near one of them doesn't flicker. */
 export const TRAILER_PAUSE_SCROLL_THRESHOLD = 200
 export const TRAILER_RESUME_SCROLL_THRESHOLD = 10
 
