@@ -44,7 +44,7 @@ function useCurrentEntry() {
   return isEnabled ? entry : undefined
 }
 
-// Each entry gets a player of its own.
+/** Each entry gets a player of its own. */
 export function PlaylistPlayerScreen({ route }: Props) {
   const entry = useCurrentEntry()
   if (!entry) return null
