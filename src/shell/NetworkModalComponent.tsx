@@ -10,7 +10,7 @@ import { useGlobalStyles } from '../styles/globalStyles'
 /** A film that was streamed goes on from the device after a moment, and so does the next episode. */
 const TAKEOVER_MS = 1000
 
-// Tells over every screen that the connection was lost. What plays from the device isn't disturbed.
+/** Tells over every screen that the connection was lost. What plays from the device isn't disturbed. */
 export function NetworkModalComponent() {
   const { setShowModal } = useNetworkContext()
   const { getModal } = useGlobalStyles()
