@@ -7,7 +7,7 @@ import { contentStore } from '../../app/stores/contentStore'
 import { getTranslation } from '../../app/texts/texts'
 import { type DropdownEntry, getMenuItemDisplayName } from '../../components/dropdown/choices'
 import type { ContentItem } from '../../schemas/contentItem'
-import { remembered } from '../../styles/remembered'
+import { memoized } from '../../styles/memoized'
 
 /** A category, a season or a kind of playlists. */
 export type MenuSource = DropdownEntry & {
@@ -25,7 +25,7 @@ export type NavigationMenuEntry = DropdownEntry & {
 const NOTHING: readonly MenuSource[] = []
 
 const PLAYLIST_KINDS = ['audio', 'video'] as const
-const playlistKinds = remembered((...names: string[]): readonly MenuSource[] =>
+const playlistKinds = memoized((...names: string[]): readonly MenuSource[] =>
   names.map(name => ({ name, categoryType: 'playlists' })),
 )
 
