@@ -21,8 +21,10 @@ export class AnswerError extends Error {
   }
 }
 
-// The limit covers the body too: the answer that is given has arrived whole.
-// Where requests can't be cancelled, a late answer is dropped.
+/**
+ * The limit covers the body too: the answer that is given has arrived whole.
+ * Where requests can't be cancelled, a late answer is dropped.
+ */
 export async function fetchWithTimeout(
   address: string,
   options?: RequestInit,

@@ -40,7 +40,7 @@ export type Addresses = Record<BackendEnvironment, Endpoints> & Record<(typeof S
 
 const pageAddresses = readAddresses(pageGlobal('addresses'))
 
-// Every base address of the service that the page gives; those it leaves out are empty texts.
+/** Every base address of the service that the page gives; those it leaves out are empty texts. */
 export const addresses = (): Addresses => pageAddresses
 
 export const BACKEND_ENDPOINTS: Record<BackendEnvironment, Endpoints> = {
@@ -78,7 +78,7 @@ type LaunchParameters = { packageId?: string; backendEnv?: BackendEnvironment; s
 
 const launch = readLaunchParameters(pageAddress())
 
-// A fragment that holds a route followed by a query carries parameters too; the address's own query comes first.
+/** A fragment that holds a route followed by a query carries parameters too; the address's own query comes first. */
 export function readLaunchParameters(address: { search: string; hash: string } | undefined): LaunchParameters {
   if (!address) return { staging: false }
   const routeQuery = address.hash.indexOf('?')

@@ -7,7 +7,7 @@ import { keyValueStorage } from '../host/stored/storage'
 // The remembered credentials never lie in plain storage.
 const SECRET_KEYS = new Set(['UserID', 'Pass'])
 
-// The storage itself: texts, and failures are the caller's.
+/** The storage itself: texts, and failures are the caller's. */
 export const keyValueStore = {
   async get(key: string): Promise<string | undefined> {
     if (!SECRET_KEYS.has(key)) return keyValueStorage.get(key)
@@ -34,7 +34,7 @@ export async function storeJson(key: string, value: unknown): Promise<void> {
   }
 }
 
-// The caller names the type that it stored under the key.
+/** The caller names the type that it stored under the key. */
 export async function retrieveJson<T = unknown>(key: string): Promise<T | undefined> {
   try {
     const text = await keyValueStore.get(key)

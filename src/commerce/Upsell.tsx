@@ -1,5 +1,5 @@
 // For a title outside the viewer's product: the operator's offer of a larger one.
-import { isPageUpright } from '../host/window/pageTurn'
+import { isPageUpright } from '../host/window/pageRotation'
 import { lazyDialogContent } from '../modals/lazyDialogContent'
 import { ModalShell } from '../modals/ModalShell'
 import type { ModalStyle } from '../styles/globalStyles'

@@ -10,16 +10,18 @@ type Options = { retries?: number; retryDelayMs?: number; init?: RequestInit; re
 const STATUS_OF_MISSING_FILES = [404, 410]
 const STATUS_OF_REFUSALS = 403
 
-// Whether nothing would come of asking again. Some storages refuse what they don't have, so a refusal may mean either.
+/**
+ * Whether nothing would come of asking again. Some storages refuse what they don't have, so a refusal may mean either.
+ */
 export const isFinal = (file: FetchedJson): boolean => file.kind !== 'error' || file.isRefused === true
 
-// One time limit holds for all attempts together, bodies included. Callers that have a signal see to it themselves.
+/** One time limit holds for all attempts together, bodies included. Callers that have a signal see to it themselves. */
 export function fetchJsonClassified(url: string, options: Options = {}): Promise<FetchedJson> {
   if (options.init?.signal) return fetchRepeatedly(url, options)
   return withTimeLimit(signal => fetchRepeatedly(url, { ...options, init: { ...options.init, signal } }))
 }
 
-// For callers to whom a missing file and a failure are the same.
+/** For callers to whom a missing file and a failure are the same. */
 export async function fetchJsonWithRetry(url: string, options?: Options): Promise<unknown> {
   const file = await fetchJsonClassified(url, options)
   return file.kind === 'ok' ? file.json : undefined
@@ -55,8 +57,10 @@ export function renewTimeLimits(): void {
   for (const renew of renewals) renew()
 }
 
-// Ends requests after 30 seconds in which no large file went on arriving, or when the caller cancels them or has no use
-// for the answer and throws. Televisions have browsers without AbortSignal.timeout and AbortSignal.any.
+/**
+ * Ends requests after 30 seconds in which no large file went on arriving, or when the caller cancels them or has no use
+ * for the answer and throws. Televisions have browsers without AbortSignal.timeout and AbortSignal.any.
+ */
 export async function withTimeLimit<Result>(
   request: (signal: AbortSignal) => Promise<Result>,
   cancelled?: AbortSignal,

@@ -1,4 +1,4 @@
-// Callers that ask for the same thing at the same time get one answer to one request.
+/** Callers that ask for the same thing at the same time get one answer to one request. */
 export function sharedRequests<Answer>() {
   const pending = new Map<string, Promise<Answer>>()
   return (key: string, ask: () => Promise<Answer>): Promise<Answer> => {

@@ -3,7 +3,7 @@ import { vi } from 'vitest'
 import { appStore } from '../app/stores/appStore'
 import { deviceStore } from '../app/stores/deviceStore'
 
-// By path below the deployment's folder. A number is the status of an error, a text goes out as it is.
+/** By path below the deployment's folder. A number is the status of an error, a text goes out as it is. */
 export const files = new Map<string, unknown>()
 export const requests: string[] = []
 

@@ -3,7 +3,7 @@ import { downloadManager } from './service/downloadManager'
 import { ownTasks } from './service/registry'
 import { loadStoredItem } from './service/storedItems'
 
-/** For a title that no page shows any longer while there is a connection: what the device has of it still takes room. */
+/** Offers to remove the downloads of a title that no page shows any longer while there is a connection. */
 export async function offerRemoval(id: string): Promise<void> {
   const held = ownTasks().filter(task => task.id === id || task.parentId === id)
   if (held.length === 0) return

@@ -1,4 +1,4 @@
-// Questions about downloads. They are asked beside the page, so that they outlast the button that asks.
+// The open question about downloads. It is asked beside the page, so that it outlasts the button that asks.
 import { createStore } from '../app/stores/createStore'
 import type { ItemActionsHeader } from '../modals/itemActions/itemActions'
 

@@ -12,7 +12,7 @@ import { getCurrentTarget, getLastDirection } from '../focus/focus'
 import { isInMenu } from '../focus/nodes'
 import { ActivityIndicator, View } from '../focus/primitives'
 import { ON_PAGE } from '../styles/pageColors'
-import { type FeedItem, readFeedNavigation } from './feedNavigation'
+import { type CatalogueFeed, readFeedNavigation } from './feedNavigation'
 import { NewsLandscape } from './news/NewsLandscape'
 import { NewsPortrait } from './news/NewsPortrait'
 import { RssPodcastLandscape } from './podcast/RssPodcastLandscape'
@@ -22,7 +22,7 @@ import { useFeed } from './useFeed'
 
 /** What each layout is drawn from. */
 export type FeedLayoutProps<Feed> = {
-  item: FeedItem
+  item: CatalogueFeed
   feed: Feed
   styling: DetailsStyling
   onPressRefresh: () => void

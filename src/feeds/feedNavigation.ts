@@ -8,10 +8,10 @@ import type { DatedNewsItem } from './feedDates'
 import type { FeedEpisode, ParsedFeed } from './service/feed'
 
 /** A feed as the catalogue has it. */
-export type FeedItem = ContentItemOf<'RSSFeeds'>
+export type CatalogueFeed = ContentItemOf<'RSSFeeds'>
 
 type FeedNavigation = {
-  item: FeedItem | null
+  item: CatalogueFeed | null
   parsedFeed?: ParsedFeed
   subItems: readonly object[]
   subItem: object | null
@@ -22,7 +22,13 @@ export const readFeedNavigation = () => getContentAdapter('Feeds').getNavState()
 
 const writeFeedNavigation = (fields: Partial<FeedNavigation>): void => getContentAdapter('Feeds').setNavState(fields)
 
-type Opened<Entry> = { item: FeedItem; parsedFeed: ParsedFeed; entry: Entry; index: number; entries: readonly Entry[] }
+type Opened<Entry> = {
+  item: CatalogueFeed
+  parsedFeed: ParsedFeed
+  entry: Entry
+  index: number
+  entries: readonly Entry[]
+}
 
 const choose = <Entry extends object>({ item, parsedFeed, entry, index, entries }: Opened<Entry>): void =>
   writeFeedNavigation({ item, parsedFeed, subItem: entry, subItemIndex: index, subItems: entries })

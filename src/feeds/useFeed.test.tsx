@@ -1,14 +1,14 @@
 import { act } from 'react'
 import { expect, test, vi } from 'vitest'
 import { mount } from '../app/mount.fixture'
-import type { FeedItem } from './feedNavigation'
+import type { CatalogueFeed } from './feedNavigation'
 import { loadFeed } from './service/loadFeed'
 import { useFeed } from './useFeed'
 
 vi.mock('./service/loadFeed')
 
 const feed = { title: 'Harbour', description: '', categories: [], newsItems: [] }
-const item = { _id: 'fe1', url: 'https://feeds.example/news.xml' } as FeedItem
+const item = { _id: 'fe1', url: 'https://feeds.example/news.xml' } as CatalogueFeed
 
 test('a feed that failed without a network comes when there is one again', async () => {
   vi.mocked(loadFeed).mockRejectedValueOnce(new Error('offline')).mockResolvedValue(feed)

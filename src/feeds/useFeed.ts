@@ -1,15 +1,15 @@
 import { useCallback, useEffect, useState } from 'react'
 import { onReachable } from '../host/reachability'
-import type { FeedItem } from './feedNavigation'
+import type { CatalogueFeed } from './feedNavigation'
 import type { FeedSource, ParsedFeed } from './service/feed'
 import { loadFeed } from './service/loadFeed'
 
 type FeedState = { loadingState: 'loading' | 'error' | 'finished'; parsedFeed?: ParsedFeed }
 
-export const sourceOf = ({ url = '', type, images }: FeedItem): FeedSource => ({ url, type, images })
+export const sourceOf = ({ url = '', type, images }: CatalogueFeed): FeedSource => ({ url, type, images })
 
 /** Loads the feed anew for each page, for each call of `refreshFeed`, and when the network returns after a failure. */
-export function useFeed(item: FeedItem): FeedState & { refreshFeed: () => void; isRefreshed: boolean } {
+export function useFeed(item: CatalogueFeed): FeedState & { refreshFeed: () => void; isRefreshed: boolean } {
   const [state, setState] = useState<FeedState>({ loadingState: 'loading' })
   const [attempt, setAttempt] = useState(0)
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt loads again

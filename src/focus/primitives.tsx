@@ -205,7 +205,7 @@ export function ActivityIndicator({ color = '#999999', size = s(36), testID, sty
   )
 }
 
-// Only elements that ask for their layout pay for it: the others keep the ref that they were given.
+/** Only elements that ask for their layout pay for it: the others keep the ref that they were given. */
 export function useLayoutEvents<T extends HTMLElement>(
   ref: Ref<T> | undefined,
   onLayout: CommonProps['onLayout'],

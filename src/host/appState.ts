@@ -3,12 +3,12 @@ import { createListeners } from './listeners'
 import { pageGlobal } from './page'
 import { testSwitch } from './testSwitch'
 
-export type AppState = 'active' | 'background'
+export type ForegroundState = 'active' | 'background'
 
 type Controls = {
   /** Holds over what the browser says. */
-  state?: AppState
-  report(state: AppState | undefined): void
+  state?: ForegroundState
+  report(state: ForegroundState | undefined): void
   /** A browser never warns by itself. */
   warnOfMemory(): void
 }
@@ -21,14 +21,14 @@ const controls = testSwitch<Controls>('appState', {
   warnOfMemory: () => memoryListeners.tell(),
 })
 
-const stateListeners = createListeners<[AppState]>(page =>
+const stateListeners = createListeners<[ForegroundState]>(page =>
   page.document.addEventListener('visibilitychange', () => stateListeners.tell(appState())),
 )
 const hideListeners = createListeners<[]>(page => page.addEventListener('pagehide', () => hideListeners.tell()))
 const showListeners = createListeners<[]>(page => page.addEventListener('pageshow', () => showListeners.tell()))
 const memoryListeners = createListeners<[]>()
 
-export function appState(): AppState {
+export function appState(): ForegroundState {
   const page = pageGlobal('document') as Document | undefined
   return controls.state ?? (page?.visibilityState === 'hidden' ? 'background' : 'active')
 }

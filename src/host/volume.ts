@@ -1,5 +1,5 @@
-// iPhones and iPads let no page set the volume. What it sets may seem to hold at first, and is undone a moment later: so
-// it is tried when this is loaded, and read when somebody asks.
+// Whether a page can set the volume. iPhones and iPads let none: what it sets may seem to hold at first, and is undone
+// a moment later. So it is tried when this is loaded, and read when somebody asks.
 const trial = document.createElement('audio')
 trial.volume = 0.5
 

@@ -1,6 +1,6 @@
 import { type TouchEvent, useRef } from 'react'
 import { scrollersAround } from '../focus/moving/usePan'
-import { followInPage } from '../host/window/pageTurn'
+import { followInPage } from '../host/window/pageRotation'
 
 const CLOSING_PX = 80
 /** So far a finger may come before its way counts. */

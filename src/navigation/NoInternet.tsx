@@ -4,7 +4,7 @@ import { ScreenNames } from '../app/routes/screenNames'
 import { useNetworkContext } from '../content/connection/network'
 import { NoInternetNotice } from './NoInternetNotice'
 
-// Where a television waits for its connection. The start flow then begins anew.
+/** Where a television waits for its connection. The start flow then begins anew. */
 export function NoInternet() {
   const { connected } = useNetworkContext()
   useEffect(() => {

@@ -3,7 +3,7 @@ import { PlainText } from '../components/texts/PlainText'
 import { ActivityIndicator, View } from '../focus/primitives'
 import { BLACK_PAGE, ON_PAGE } from '../styles/pageColors'
 
-// Its texts are fixed: it may have to be drawn before any translation is there.
+/** Its texts are fixed: it may have to be drawn before any translation is there. */
 export function NoInternetNotice() {
   return (
     <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(15), backgroundColor: BLACK_PAGE }}>

@@ -10,9 +10,9 @@ import { useReporting } from '../details/service/useReporting'
 import { OverlayHost } from '../focus/Overlay'
 import { StyleSheet, View } from '../focus/primitives'
 import { lockOrientation } from '../host/window/orientation'
-import { isPageUpright } from '../host/window/pageTurn'
+import { isPageUpright } from '../host/window/pageRotation'
 import { onFullScreenChange, onSizeChange } from '../host/window/windowSize'
-import { Controls, Layout } from './controls/Controls'
+import { Controls, ControlsLayout } from './controls/Controls'
 import { onVideo } from './onVideo'
 import { NextEpisodeOverlay } from './overlays/NextEpisodeOverlay'
 import { SleepPrompt } from './overlays/SleepPrompt'
@@ -74,7 +74,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
         />
         {!offersNext && <Controls session={session} styling={styling} screenName={route.name} isBare={isUpright} />}
       </View>
-      {isUpright && <Layout session={session} styling={styling} screenName={route.name} />}
+      {isUpright && <ControlsLayout session={session} styling={styling} screenName={route.name} />}
       {type === 'Channels' && <Zapper session={session} />}
       <OverlayHost name="player-portal-host" />
       <Panels session={session} styling={styling} />

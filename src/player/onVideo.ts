@@ -1,12 +1,12 @@
-// A player is dark, whatever the theme: texts that the descriptor colours for a light page turn white in it.
+// Turns texts white that the descriptor colours for a light page: a player is dark, whatever the theme.
 import type { PlayerDescriptor } from '../schemas/descriptor/player'
+import { memoized } from '../styles/memoized'
 import { overPictures } from '../styles/pageColors'
-import { remembered } from '../styles/remembered'
 
 /** What has no colour there keeps that of its place. */
 const turned = (color: string | undefined) => color && overPictures(color)
 
-export const onVideo = remembered((element: PlayerDescriptor): PlayerDescriptor => {
+export const onVideo = memoized((element: PlayerDescriptor): PlayerDescriptor => {
   const { title_color, subtext_color } = element.texts ?? {}
   const colors = { title_color: turned(title_color), subtext_color: turned(subtext_color) }
   return { ...element, texts: { ...element.texts, ...colors } }

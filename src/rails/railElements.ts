@@ -47,7 +47,7 @@ export type EarlyKind = 'Widescreen' | 'Square' | 'Round' | 'Rectangle' | 'Playe
 export type RichKind = Exclude<TileKind, EarlyKind>
 
 /** Where the items of a rail come from. */
-export const ContentType = {
+export const RailSource = {
   Watched: 'Watched',
   Continue: 'Continue',
   Favorites: 'Favorites',
@@ -65,7 +65,7 @@ export const ContentType = {
 } as const
 
 /** The sources that are the viewer's watchlist and favourites. */
-export const isSavedListSource = (source?: string) => source === ContentType.Watched || source === ContentType.Favorites
+export const isSavedListSource = (source?: string) => source === RailSource.Watched || source === RailSource.Favorites
 
 /** The screens that show nothing but those lists. */
 export const isSavedListScreen = (screenName: string) =>
@@ -121,5 +121,5 @@ export const resolveComponentType = (key: string): string | undefined => COMPONE
 
 /** What usage reports call the source of an element's items. */
 export function resolveListType({ content }: Pick<RailDescriptor, 'content'>): string | undefined {
-  return (content?.type === ContentType.ContentList ? content.list?.list : content?.type) || undefined
+  return (content?.type === RailSource.ContentList ? content.list?.list : content?.type) || undefined
 }

@@ -50,7 +50,7 @@ export const AppDescriptorSchema = z.strictObject({
   ...bookkeeping,
 })
 
-// Empty until one is loaded.
+/** Empty until one is loaded. */
 export type AppDescriptor = Partial<Received<z.infer<typeof AppDescriptorSchema>>>
 export type MenuEntry = Received<z.infer<typeof MenuEntrySchema>>
 export type ThemeDescriptor = Received<z.infer<typeof ThemeSchema>>

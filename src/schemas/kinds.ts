@@ -1,4 +1,4 @@
-// The words that record shapes are written with.
+// Short names for the kinds of values that record shapes are made of.
 import * as z from 'zod/mini'
 
 export const text = z.string()

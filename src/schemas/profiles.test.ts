@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import * as z from 'zod/mini'
 import { AllProfilesSchema, ProfileStrippedSchema } from './profiles'
 import { settle } from './settle'
-import { EMPTY_PLAYLISTS, normalizeEntryShape, PlaylistsSchema } from './userPlaylists'
+import { EMPTY_PLAYLISTS, normalizeEntryShape, UserPlaylistsSchema } from './userPlaylists'
 import { WatchingEntrySchema } from './watchings'
 
 const progress = { position: 60, duration: 50 }
@@ -116,5 +116,5 @@ test('a broken document keeps all that can be read', () => {
 test('each new playlists record is its own', () => {
   EMPTY_PLAYLISTS().custom.push({} as never)
   expect(EMPTY_PLAYLISTS().custom).toEqual([])
-  expect(z.safeParse(PlaylistsSchema, EMPTY_PLAYLISTS()).success).toBe(true)
+  expect(z.safeParse(UserPlaylistsSchema, EMPTY_PLAYLISTS()).success).toBe(true)
 })

@@ -4,7 +4,7 @@ import * as z from 'zod/mini'
 import { ImagesSchema, ParentalSchema, TranslationsSchema } from './items/shared'
 import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from './kinds'
 import type { Received } from './parse'
-import { PlaylistsSchema } from './userPlaylists'
+import { UserPlaylistsSchema } from './userPlaylists'
 import { isPlainObject, type PlainObject } from './values'
 import { WatchingEntrySchema } from './watchings'
 
@@ -146,7 +146,7 @@ export const ProfileStrippedSchema = z.strictObject({
   /** Names of the screens that show such a category. */
   ...keys(texts, 'haveWatchlist', 'haveFavorites'),
   customCategories: z.array(CustomCategorySchema),
-  playlists: z.optional(PlaylistsSchema),
+  playlists: z.optional(UserPlaylistsSchema),
   epgFilter: z.optional(z.strictObject({ timeInterval: z.array(number), category: texts })),
   /** The older form of `watchings`. */
   watchlist: z.optional(

@@ -56,16 +56,16 @@ export const PlaylistSchema = z.pipe(
 
 export const DefaultPlaylistSchema = z.pipe(z.transform(withTimes), z.strictObject({ items, updatedAt: number }))
 
-export const PlaylistsSchema = z.strictObject({
+export const UserPlaylistsSchema = z.strictObject({
   custom: z._default(z.array(PlaylistSchema), () => []),
   default: z.strictObject({ video: DefaultPlaylistSchema, audio: DefaultPlaylistSchema }),
 })
 
-export type UserPlaylists = Received<z.output<typeof PlaylistsSchema>>
+export type UserPlaylists = Received<z.output<typeof UserPlaylistsSchema>>
 export type UserPlaylist = Received<z.output<typeof PlaylistSchema>>
 export type UserPlaylistEntry = Received<z.output<typeof PlaylistItemSchema>>
 
-export const EMPTY_PLAYLISTS = (): z.output<typeof PlaylistsSchema> => ({
+export const EMPTY_PLAYLISTS = (): z.output<typeof UserPlaylistsSchema> => ({
   custom: [],
   default: { video: { items: [], updatedAt: 0 }, audio: { items: [], updatedAt: 0 } },
 })

@@ -1,4 +1,4 @@
-// How values from outside are told apart.
+// Checks and conversions for values from outside.
 
 export type PlainObject = Record<string, unknown>
 

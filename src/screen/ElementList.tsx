@@ -164,4 +164,4 @@ const isUnchanged = ({ elements, ...before }: Props, { elements: next, ...after 
   elements.length === next.length && shallowEqual(before, after)
 
 /** Not the focus container of the same name, which stands in `src/focus`. */
-export const Screen = memo(List, isUnchanged)
+export const ElementList = memo(List, isUnchanged)

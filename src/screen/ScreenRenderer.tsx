@@ -12,13 +12,13 @@ import { View } from '../focus/primitives'
 import { HeroFailureContext, useWithoutFailedHeroes } from '../hero/heroFailure'
 import { MultirailLayout } from '../rails/multirail/lazyMultirail'
 import type { ScreenDescriptor } from '../schemas/descriptor'
-import { BesidePage } from './BesidePage'
-import { Screen } from './ElementList'
+import { ElementList } from './ElementList'
 import { HeaderElements } from './header/HeaderElements'
 import { HeroRailsLayout } from './layouts/HeroRailsLayout'
 import { deriveLayoutType, type LayoutProps, type LayoutType } from './layouts/layoutChoice'
 import { NoScreenFallback } from './layouts/NoScreenFallback'
 import { PlainLayout } from './layouts/PlainLayout'
+import { RenewalAndLoginRequest } from './RenewalAndLoginRequest'
 import { useOwnMultirails } from './useOwnMultirails'
 import { usePageReport } from './usePageReport'
 import { useScreenBack } from './useScreenBack'
@@ -56,7 +56,7 @@ function ScreenRendererInner({ route, screen: described, type }: Props) {
       <HeroFailureContext value={onHeroFailure}>
         <Layout key={screen.hero?.length} screen={screen} type={type} params={params} refreshNonce={refreshNonce} />
       </HeroFailureContext>
-      <BesidePage />
+      <RenewalAndLoginRequest />
     </>
   )
 }
@@ -105,7 +105,7 @@ function CollapsibleHeroPage({ screen, params, refreshNonce }: LayoutProps) {
           contentLeadsWithMenu={[...header, ...content].some(entry => entry && 'menus' in entry)}
         >
           <HeaderElements elements={header} />
-          <Screen
+          <ElementList
             elements={content}
             contentId={params.contentId}
             hasPreferredFocus={false}

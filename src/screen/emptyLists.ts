@@ -1,4 +1,4 @@
-// The viewer's own lists say so when they hold nothing at all.
+// Whether the viewer's own lists hold nothing at all, which their page then says.
 import { isTV } from '../app/device/platform'
 import { ScreenNames } from '../app/routes/screenNames'
 import { getFavoritesForRails, getWatchlistForRails, isMobileOnlyContentType } from '../content/catalogue/profileLists'

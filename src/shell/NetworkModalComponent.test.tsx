@@ -1,7 +1,7 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { mount } from '../app/mount.fixture'
-import { noteSource } from '../player/service/media/playingCopies'
+import { noteSource } from '../player/service/media/playingFromDevice'
 import { NetworkModalComponent } from './NetworkModalComponent'
 
 const drawn = vi.hoisted(() => vi.fn(() => null))

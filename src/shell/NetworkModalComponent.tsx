@@ -4,13 +4,13 @@ import { ScreenNames } from '../app/routes/screenNames'
 import { useAppStore } from '../app/stores/appStore'
 import { useNetworkContext } from '../content/connection/network'
 import { Modal } from '../modals/Modal'
-import { usePlaysFromDevice } from '../player/service/media/playingCopies'
+import { usePlaysFromDevice } from '../player/service/media/playingFromDevice'
 import { useGlobalStyles } from '../styles/globalStyles'
 
 /** A film that was streamed goes on from the device after a moment, and so does the next episode. */
 const TAKEOVER_MS = 1000
 
-// Tells over every screen that the connection was lost. What plays from the device isn't disturbed.
+/** Tells over every screen that the connection was lost. What plays from the device isn't disturbed. */
 export function NetworkModalComponent() {
   const { setShowModal } = useNetworkContext()
   const { getModal } = useGlobalStyles()

@@ -9,8 +9,10 @@ import { NavigationRoot } from '../navigation/NavigationRoot'
 // Pages read this room while they are drawn, most of them without following it.
 const makeRoomForMenu = () => applyMenuDimensions(getResolvedNavigatorType())
 
-// Keeps the room of the menus true when a window is resized, a phone unfolded or a tablet turned. Navigation begins anew
-// only when a tester has changed the descriptor.
+/**
+ * Keeps the room of the menus true when a window is resized, a phone unfolded or a tablet turned. Navigation begins anew
+ * only when a tester has changed the descriptor.
+ */
 export function ResizeAwareNavigation({ bundleUpdateTS }: { bundleUpdateTS: number }) {
   useTabletOrientationDriver(makeRoomForMenu)
   useNotifications()

@@ -29,8 +29,10 @@ const RotationTransitionOverlay = lazyComponent(
   'RotationTransitionOverlay',
 )
 
-// Runs the start sequence, then shows the first route. Around it live the hosts that outlast every screen.
-// `startedOffline`: a television that shows its no-internet screen until everything is in place.
+/**
+ * Runs the start sequence, then shows the first route. Around it live the hosts that outlast every screen.
+ * `startedOffline`: a television that shows its no-internet screen until everything is in place.
+ */
 export function Start({ startedOffline }: { startedOffline: boolean }) {
   const [state, setState] = useState<StartState>(startedOffline ? 'offline' : 'starting')
   const { showModal } = useNetworkContext()

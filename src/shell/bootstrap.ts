@@ -7,7 +7,7 @@ import { getSingleHeroExpandedHeight } from '../hero/carousel/singleHeroSizes'
 import { registerHeroPresentation } from '../hero/presentations'
 import * as layouts from './layouts'
 
-// The order counts: of several keys in one entry of the descriptor, the first registered one is drawn.
+/** The order counts: of several keys in one entry of the descriptor, the first registered one is drawn. */
 export function initRegistries(): void {
   registerAdapters()
 

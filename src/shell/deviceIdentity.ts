@@ -19,13 +19,13 @@ import { deviceInfo, getVisitorId } from '../host/device'
 
 const record = (facts: Partial<DeviceState>) => deviceStore.setState(facts)
 
-// Tablets and headsets among the phone builds: the platform's predicates rest on it.
+/** Tablets and headsets among the phone builds: the platform's predicates rest on it. */
 export function recordFormFactor(): void {
   record({ version: getGlobals().App_Version })
   if (isMobile()) record({ isTablet: deviceInfo.isTablet(), isVR: deviceInfo.isHeadset() })
 }
 
-// Model and version may come later than the rest; nothing waits for them.
+/** Model and version may come later than the rest; nothing waits for them. */
 export async function recordNativeIdentity(): Promise<void> {
   void deviceInfo.getModel().then(model => record({ model }), ignore)
   void deviceInfo.getReadableVersion().then(osVersion => record({ osVersion }), ignore)

@@ -14,7 +14,7 @@ export function providerCode(): string | undefined {
   return decodeValue(authCode)
 }
 
-// Credentials leave the address bar and the history before anything else runs.
+/** Credentials leave the address bar and the history before anything else runs. */
 export function takeSignInParameters(): void {
   parameters = getQueryString(pageAddress()?.href ?? '')
   removeFromPageAddress(['username', 'password', 'authCode'])
@@ -22,7 +22,9 @@ export function takeSignInParameters(): void {
   cameFromProvider = removeFromPagePath('evergent')
 }
 
-// The hosting page may name the account and the service to start with. No copy stays that a sign-out wouldn't reach.
+/**
+ * The hosting page may name the account and the service to start with. No copy stays that a sign-out wouldn't reach.
+ */
 export function applyLaunchSignIn(): void {
   const { username, password, service } = parameters
   parameters = {}

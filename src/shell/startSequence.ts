@@ -20,7 +20,7 @@ import { setNavigatorType } from './navigatorChoice'
 import { loadCatalogueScreens, loadStartScreens } from './screens'
 import { restoreStoredVariables } from './storedVariables'
 
-// 'offline': a television whose interface texts wait for the connection.
+/** 'offline': a television whose interface texts wait for the connection. */
 export type StartState = 'starting' | 'offline' | 'ready' | 'language error'
 
 const TEXTS_RETRY_MS = 3000

@@ -10,8 +10,8 @@ import type { RailDescriptor } from '../schemas/descriptor/rail'
 import { type ThemeFocusStyle, useFocusStyles } from './focusStyles'
 import { type BoxStyle, type ButtonTextStyle, getGlobalStyles } from './globalStyles'
 import { measured } from './measures'
+import { memoized } from './memoized'
 import { overPictures } from './pageColors'
-import { remembered } from './remembered'
 
 type Overrides = NonNullable<RailDescriptor['override']>
 
@@ -27,7 +27,7 @@ export type IconStyle = {
   showRating?: boolean
 }
 
-const iconStyle = remembered((stored: ThemeDescriptor['icons'], overrides: Overrides['icons']): IconStyle => {
+const iconStyle = memoized((stored: ThemeDescriptor['icons'], overrides: Overrides['icons']): IconStyle => {
   const icons = measured(stored ?? {})
   const own = measured(overrides ?? {})
   const color = icons.background ?? '#ffffff'
@@ -52,7 +52,7 @@ export function useIconStyles({ overrides }: { overrides?: Overrides['icons'] } 
 
 export type ProgressStyle = { base: string; progress: string; showProgress: boolean }
 
-const progressStyle = remembered(
+const progressStyle = memoized(
   (stored: ThemeDescriptor['progresses'], overrides: Overrides['progress']): ProgressStyle => {
     const progresses = measured(stored ?? {})
     const own = measured(overrides ?? {})
@@ -92,7 +92,7 @@ function playerProgress(route: string): Overrides['progress'] {
 /** `margin` is scaled, `radius` isn't. */
 export type ImageStyle = { background: string; margin: number; radius: number }
 
-const imageStyle = remembered((stored: ThemeDescriptor['images'], overrides: Overrides['image']): ImageStyle => {
+const imageStyle = memoized((stored: ThemeDescriptor['images'], overrides: Overrides['image']): ImageStyle => {
   const images = measured(stored ?? {})
   const own = measured(overrides ?? {})
   return {
@@ -140,7 +140,7 @@ export function useRailStyles(request: RailStylesRequest): RailStyles {
   )
 }
 
-const railStyles = remembered(
+const railStyles = memoized(
   (
     focusStyles: ThemeFocusStyle,
     imageStyles: ImageStyle,

@@ -5,7 +5,7 @@ import { appStore } from '../app/stores/appStore'
 import type { FocusAnimator } from '../focus/animators'
 import { isVisible } from './colors'
 import type { FocusState } from './focusStyles'
-import { remembered } from './remembered'
+import { memoized } from './memoized'
 
 /** A `ThemeFocusStyle`, or the same with fields of its own that win over those of `focus`. */
 export type AnimatorOptions = {
@@ -38,7 +38,7 @@ export function buildAnimator(request: AnimatorRequest): readonly FocusAnimator[
   return options && animatorsFor(options, isFirstRow, isLastRow, forbidScaleAnimation)
 }
 
-const animatorsFor = remembered(
+const animatorsFor = memoized(
   (
     options: AnimatorOptions,
     isFirstRow: boolean | undefined,

@@ -4,7 +4,7 @@ import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 import type { ThemeDescriptor } from '../schemas/descriptor'
 import { type Measured, measured } from './measures'
-import { remembered } from './remembered'
+import { memoized } from './memoized'
 
 type ThemeFocus = NonNullable<ThemeDescriptor['focus']>
 type Block = NonNullable<ThemeFocus['rails']>
@@ -51,7 +51,7 @@ const DEFAULT_BLOCK: Block = {
 /** The picture of a tile hides its background. */
 const DEFAULT_TILE_BLOCK: Block = { ...DEFAULT_BLOCK, type: 'scale' }
 
-const resolveFocusStyles = remembered((block: Block, override: FocusOverrides['rails']): ThemeFocusStyle => {
+const resolveFocusStyles = memoized((block: Block, override: FocusOverrides['rails']): ThemeFocusStyle => {
   const focus: FocusState = measured(block.focus ?? {})
   return {
     element: block.element,
@@ -89,7 +89,7 @@ export const useFocusStyles = ({ elementType, overrides }: { elementType: string
 const MOST_GROWTH = 10
 
 /** Under a finger the focus only remembers what was tapped. That doesn't grow: it would stand over its texts. */
-export const tileFocus = remembered(
+export const tileFocus = memoized(
   (styles: ThemeFocusStyle, width: number): ThemeFocusStyle =>
     isHandheld()
       ? { ...styles, focus: { ...styles.focus, scale: 1 } }

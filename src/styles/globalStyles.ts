@@ -3,7 +3,7 @@ import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 import type { AppDescriptor, ThemeDescriptor } from '../schemas/descriptor'
 import { type Measured, measured } from './measures'
-import { remembered } from './remembered'
+import { memoized } from './memoized'
 
 type Library = NonNullable<AppDescriptor['components']>
 type Stored<List extends keyof Library> = NonNullable<Library[List]> extends readonly (infer Entry)[] ? Entry : never
@@ -86,12 +86,12 @@ const NOT_SELECTABLE: SelectedStyle = {
   border_bottom_color: '#000000',
 }
 
-const dropdownStyle = remembered((stored: Stored<'dropdowns'>): DropdownStyle => {
+const dropdownStyle = memoized((stored: Stored<'dropdowns'>): DropdownStyle => {
   const dropdown = measured(stored)
   return { ...dropdown, border_width: s(dropdown.border_width ?? 0) }
 })
 
-const boxStyle = remembered((stored: Stored<'buttons'>): BoxStyle => {
+const boxStyle = memoized((stored: Stored<'buttons'>): BoxStyle => {
   const button = measured(stored)
   return {
     backgroundColor: button.background_color || 'transparent',
@@ -101,12 +101,12 @@ const boxStyle = remembered((stored: Stored<'buttons'>): BoxStyle => {
   }
 })
 
-const buttonTextStyle = remembered((stored: Stored<'buttons'>): ButtonTextStyle => {
+const buttonTextStyle = memoized((stored: Stored<'buttons'>): ButtonTextStyle => {
   const { text_color, text_bold = false } = measured(stored)
   return { color: text_color === '' ? '#ffffff' : text_color, text_bold }
 })
 
-const bannerStyle = remembered((stored: NonNullable<ThemeDescriptor['messages']>): BannerStyle => {
+const bannerStyle = memoized((stored: NonNullable<ThemeDescriptor['messages']>): BannerStyle => {
   const banner = measured(stored)
   return {
     backgroundColor: banner.background_color,
@@ -117,7 +117,7 @@ const bannerStyle = remembered((stored: NonNullable<ThemeDescriptor['messages']>
   }
 })
 
-const selectedStyle = remembered((stored: NonNullable<NonNullable<ThemeDescriptor['selected']>['menus']>) => {
+const selectedStyle = memoized((stored: NonNullable<NonNullable<ThemeDescriptor['selected']>['menus']>) => {
   const selected = measured(stored)
   return { ...selected, text_color: selected.text_color || '#ffffff' }
 })

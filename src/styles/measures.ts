@@ -1,4 +1,4 @@
-// Operators' systems may store numbers as texts. Styles need the real ones.
+// Turns measures that operators' systems have stored as texts into numbers.
 
 /** A stored record whose measures are numbers, and in which nothing is null. */
 export type Measured<T> = {

@@ -4,7 +4,7 @@ import { isWeb } from '../app/device/platform'
 import { deviceStore } from '../app/stores/deviceStore'
 import { type Style, toCss } from '../focus/style'
 import { supportedFonts } from './fonts'
-import { remembered } from './remembered'
+import { memoized } from './memoized'
 
 type Weight = CSSProperties['fontWeight']
 
@@ -20,7 +20,7 @@ export function fontOf(family: string, weight?: Weight): { fontFamily: string; f
 /** Texts have the device's font. Inside a focused element that recolours its content they take its colour. */
 export const textStyle = (style: Style): CSSProperties => themed(toCss(style), deviceStore.getState().fontFamily)
 
-const themed = remembered((own: CSSProperties | undefined, family: string): CSSProperties => {
+const themed = memoized((own: CSSProperties | undefined, family: string): CSSProperties => {
   const { textShadow, ...rest } = own ?? {}
   return {
     ...rest,

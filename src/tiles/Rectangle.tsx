@@ -3,7 +3,7 @@ import { useProviderLogoBarHeight } from '../components/badges/ProviderLogoBar'
 import { ProgressBar } from '../components/progress/ProgressBar'
 import { View } from '../focus/primitives'
 import { getImageStyles } from '../styles/elementStyles'
-import { remembered } from '../styles/remembered'
+import { memoized } from '../styles/memoized'
 import { getProgressHorizontalMargin } from '../styles/tileMeasures'
 import { TileOverlays } from './layers/TileOverlays'
 import { TilePicture } from './layers/TilePicture'
@@ -43,7 +43,7 @@ export function Rectangle(props: TileProps) {
 }
 
 /** Posters stand on the theme's ground, whatever their rail says. */
-const onGround = remembered((look: TileLook, backgroundColor: string) => ({
+const onGround = memoized((look: TileLook, backgroundColor: string) => ({
   ...look,
   fill: { ...look.fill, backgroundColor },
 }))

@@ -5,7 +5,7 @@ import { resolveTileItemStyle } from '../content/catalogue/tileStyles'
 import { View } from '../focus/primitives'
 import { type BoxStyle, getGlobalStyles } from '../styles/globalStyles'
 import { type MediaAsset, useMediaAssetImage } from '../styles/mediaAssetImage'
-import { remembered } from '../styles/remembered'
+import { memoized } from '../styles/memoized'
 import { TileBackdrop } from './layers/TileBackdrop'
 import { TileBox } from './TileBox'
 import { type TileLook, useTileLook } from './tileLook'
@@ -40,7 +40,7 @@ export function Round({ isFirstRow, isLastRow, ...tile }: TileProps) {
   )
 }
 
-const circular = remembered((look: TileLook, { contentHeight, imageWidth }: TileSizing, button: BoxStyle) => ({
+const circular = memoized((look: TileLook, { contentHeight, imageWidth }: TileSizing, button: BoxStyle) => ({
   ...look,
   box: { ...look.box, borderWidth: button.borderWidth, borderRadius: contentHeight },
   fill: { ...look.fill, borderRadius: contentHeight },

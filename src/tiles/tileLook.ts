@@ -5,7 +5,7 @@ import type { TileSizing } from '../app/layout/tileSizing'
 import { type StyleRecord, StyleSheet } from '../focus/primitives'
 import { type RailStyles, useRailStyles } from '../styles/elementStyles'
 import { tileFocus } from '../styles/focusStyles'
-import { remembered } from '../styles/remembered'
+import { memoized } from '../styles/memoized'
 import type { TileProps } from './tileProps'
 
 export type TileLook = RailStyles & {
@@ -27,7 +27,7 @@ export const useTileLook = ({ styling, sizing, elementType, buttonKey, borderRad
 
 const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const
 
-const lookOf = remembered((styles: RailStyles, sizing: TileSizing): TileLook => {
+const lookOf = memoized((styles: RailStyles, sizing: TileSizing): TileLook => {
   const { contentWidth: width, contentHeight: height, imageWidth, imageHeight } = sizing
   const { focusStyles } = styles
   const grows = focusStyles.type.startsWith('scale') && !isHandheld()

@@ -1,7 +1,7 @@
 import { PlainText } from '../components/texts/PlainText'
 import { View } from '../focus/primitives'
 
-/** No menu of another device leads to reels, but a link may. */
+/** Says that only phones have reels. No menu of another device leads to them, but a link may. */
 export const PhonesOnly = () => (
   <View style={{ flexGrow: 1, alignItems: 'center', justifyContent: 'center' }}>
     <PlainText size="text-base">Verticals is mobile-only.</PlainText>

@@ -1,4 +1,4 @@
-// Open country.
+// The motifs of open country.
 import { disc, draw, grounds, ridge, type Stage, steps, sun, walker } from './brush'
 
 export function hills(stage: Stage): string {

@@ -1,4 +1,4 @@
-// What people have built.
+// The motifs of buildings and roads.
 import { disc, draw, grounds, line, outline, ridge, type Stage, steps, sun, walker } from './brush'
 
 export function house(stage: Stage): string {

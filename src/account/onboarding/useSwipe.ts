@@ -1,8 +1,8 @@
 import { type TouchEvent, useMemo, useRef, useState } from 'react'
-import { followInPage } from '../../host/window/pageTurn'
+import { followInPage } from '../../host/window/pageRotation'
 import { getSize } from '../../host/window/windowSize'
 
-// Handlers for a view's touches. A swipe is longer than the window's width divided by `divisor`.
+/** Handlers for a view's touches. A swipe is longer than the window's width divided by `divisor`. */
 export function useSwipe(onSwipeLeft?: () => void, onSwipeRight?: () => void, divisor = 4) {
   const [windowWidth] = useState(() => getSize('window').width)
   const start = useRef<ReturnType<typeof followInPage>>(undefined)

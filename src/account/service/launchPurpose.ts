@@ -1,4 +1,4 @@
-// A page may have been opened for something else than watching.
+// Whether the page was opened only to confirm a television's code, and not for watching.
 import { isWeb } from '../../app/device/platform'
 import { getQueryString } from '../../app/queryString'
 import { pageAddress } from '../../host/page'

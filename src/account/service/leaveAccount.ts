@@ -14,7 +14,7 @@ const LEAVING_MS = 1000
 
 let isLeaving = false
 
-/** Nothing else is to be done with the account any more. */
+/** Whether the account is just being left: nothing else is to be done with it any more. */
 export const isLeavingAccount = () => isLeaving
 
 /** Signs out, and takes this device off the account's list. `reason` as below. */

@@ -23,8 +23,10 @@ const tellOtherTabs = tabNews<string>('signedOut', account => {
   if (account === getOwner()) reloadPage()
 })
 
-// Every way to sign out goes through here. User name and password stay for the form, unless the operator forbids that;
-// changes that were not sent yet wait for the account's next sign-in.
+/**
+ * Every way to sign out goes through here. User name and password stay for the form, unless the operator forbids that;
+ * changes that were not sent yet wait for the account's next sign-in.
+ */
 export function signOut(): void {
   const { enable_delete_userdata, enable_nested } = appStore.getState().application.settings ?? {}
   const account = getOwner()

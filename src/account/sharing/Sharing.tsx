@@ -10,7 +10,7 @@ import { useWayBack } from '../../app/routes/backHandler'
 import { findScreen } from '../../app/routes/currentScreen'
 import type { Route } from '../../app/routes/routeTree'
 import { useAppStore } from '../../app/stores/appStore'
-import { ButtonRowTop } from '../../components/buttons/ButtonRowTop'
+import { BackAndShareRow } from '../../components/buttons/BackAndShareRow'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { leaveDetails } from '../../details/core/leaveDetails'
 import { useIsUprightTablet } from '../../details/trailer/TrailerProvider'
@@ -74,7 +74,7 @@ export function Sharing({ route }: { route: Route }) {
             socialScreenName={contentType === 'Games' ? 'Game' : getContentAdapter(contentType).detailsRoute}
           />
         )}
-        {Details && !hasOwnBack && <ButtonRowTop styling={styling ?? {}} onPressBack={leaveDetails} />}
+        {Details && !hasOwnBack && <BackAndShareRow styling={styling ?? {}} onPressBack={leaveDetails} />}
       </Suspense>
     </ScreenWrapper>
   )

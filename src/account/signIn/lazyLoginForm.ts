@@ -1,4 +1,4 @@
-// Most starts sign in by themselves and never show the form.
+// The sign-in form, loaded on first use: most starts sign in by themselves.
 import { lazyComponent } from '../../app/lazyComponent'
 
 export const LoginForm = lazyComponent(() => import('./LoginForm'), 'LoginForm')

@@ -3,7 +3,7 @@ import { lastingId } from '../../host/stored/lastingId'
 /** For a web television that has no id of its own. */
 export const getWebtvDeviceId = (): string => lastingId('quenvik_webtv_device_id', generateDeviceId)
 
-// A random UUID. The browser's own generator is missing on pages that aren't served securely.
+/** A random UUID. The browser's own generator is missing on pages that aren't served securely. */
 export function generateDeviceId(): string {
   const bytes = crypto.getRandomValues(new Uint8Array(16))
   bytes[6] = (bytes[6]! & 0x0f) | 0x40

@@ -17,64 +17,64 @@ export type TileShape = 'Widescreen' | 'Rectangle' | 'Square' | 'Round'
 type AudioShape = 'square' | 'widescreen' | 'poster'
 
 export type AudioDetailConfig = {
-  // Of each unit, and of the whole collection.
+  /** Of each unit, and of the whole collection. */
   buttons: ('download' | 'trailer' | 'info' | 'playlist' | 'play')[]
   collectionActions: ('play' | 'shuffle')[]
   searchFields: string[]
-  // Stands under a unit's name.
+  /** Stands under a unit's name. */
   subtitleField?: string
-  // The first is the order in which the page opens; dates are sorted by `sortField`.
+  /** The first is the order in which the page opens; dates are sorted by `sortField`. */
   sortModes: ('date-desc' | 'date-asc' | 'title-asc' | 'title-desc')[]
   sortField?: string
   showProgress: boolean
 }
 
-// How the rest of the application presents and reports a type.
+/** How the rest of the application presents and reports a type. */
 export type AdapterUiConfig = {
   top10TileShape: TileShape
   top10ImageVariant: 'widescreen' | 'poster' | 'square'
-  // In lists of several types.
+  /** In lists of several types. */
   mixedTileShape: TileShape | 'Round'
-  // The type's list in the account's record of purchases and rentals.
+  /** The type's list in the account's record of purchases and rentals. */
   ppvStorageKey: string
   ppvDisplayName?: string
   reportingPageType: string
   audioReportingPageType?: string
-  // Seconds: shorter stays aren't reported.
+  /** Seconds: shorter stays aren't reported. */
   reportingMinDuration: number
   isLiveStream: boolean
-  // How advertisement requests name the type.
+  /** How advertisement requests name the type. */
   castoolaAdType: 'o' | 'v' | 'c'
-  // The descriptor's screen that describes the type's player.
+  /** The descriptor's screen that describes the type's player. */
   playerScreenType?: string
   audioSourcePrefix?: string
-  // Which pictures stand for a collection and for one of its children.
+  /** Which pictures stand for a collection and for one of its children. */
   audioImage?: {
     itemFields: string[]
     collectionFields: string[]
     defaultShape: AudioShape
     shapeByContext?: Record<string, AudioShape>
   }
-  // What the details page of a collection offers.
+  /** What the details page of a collection offers. */
   audioDetail?: AudioDetailConfig
   mobileOnly?: boolean
 }
 
 export type DetailsFetchResult = { kind: 'ok'; item: ContentItem } | { kind: 'miss' } | { kind: 'error' }
 
-// What a profile keeps of an item, enough to show it without the catalogue.
+/** What a profile keeps of an item, enough to show it without the catalogue. */
 export type CatalogItemRef = Partial<Pick<ContentItem, '_id' | 'name' | 'images' | 'parental' | 'url'>>
 
-// What was played of an item, and where it stands.
+/** What was played of an item, and where it stands. */
 export type PlayedChild = { _id: string; childIndex: number; subChildIndex?: number }
 
 export type WatchingChange = {
-  // A copy, which is changed; whoever made it stores it.
+  /** A copy, which is changed; whoever made it stores it. */
   newProfile: FullProfile
   data: CatalogItemRef & { _id: string }
-  // Whether the item is on the list now and is to leave it. Otherwise it goes to the front.
+  /** Whether the item is on the list now and is to leave it. Otherwise it goes to the front. */
   isWatching: boolean
-  // Seconds.
+  /** Seconds. */
   duration?: number
   position?: number
   props?: Partial<
@@ -82,7 +82,7 @@ export type WatchingChange = {
   > & {
     program?: EpgProgram
   }
-  // Only the copy changes, not the category that shows the current profile's list.
+  /** Only the copy changes, not the category that shows the current profile's list. */
   leavesCategories?: boolean
 }
 
@@ -92,12 +92,12 @@ export type CatchupOptions = PlayOptions & { program?: EpgProgram; programIndex?
 
 export type LinkTarget = { item: ContentItem; open(): void }
 
-// The part of a rail's or grid's descriptor that decides what a press does.
+/** The part of a rail's or grid's descriptor that decides what a press does. */
 export type PressStyling = {
   content?: { play_directly?: boolean | null; open_mini_player?: boolean | null }
 }
 
-// In rails of latest episodes an item carries the newest of its children.
+/** In rails of latest episodes an item carries the newest of its children. */
 export type LatestItem = ContentItem & { _latest?: LatestEntry }
 
 export interface ContentAdapter {
@@ -108,7 +108,7 @@ export interface ContentAdapter {
   readonly config: ContentTypeConfig
   readonly uiConfig: AdapterUiConfig
 
-  // Keys of the texts for empty lists.
+  /** Keys of the texts for empty lists. */
   readonly favoriteEmptyKey: string
   readonly watchlistEmptyKey: string
   readonly downloadsEmptyKey: string
@@ -117,14 +117,14 @@ export interface ContentAdapter {
   getBundleCategories(): Category[]
   getHydratedBundles(): HydratedBundle
   setHydratedBundles(bundle: { categories: readonly EditedCategory[] }): void
-  // What screens and players of the type work on.
+  /** What screens and players of the type work on. */
   getNavState(): ContentNavigation[ContentNavKey]
   setNavState(fields: object): void
   setCategoryByName(name: string): void
   filterGridItems(items: ContentItem[]): ContentItem[]
   hasMenuAccess(): boolean
 
-  // An item from any file of the storage. Its access follows the catalogue, whatever the file says.
+  /** An item from any file of the storage. Its access follows the catalogue, whatever the file says. */
   prepareItem(raw: unknown): ContentItem
   prepareItems(list: readonly unknown[]): ContentItem[]
   fetchDetails(id: string): Promise<ContentItem | undefined>
@@ -132,18 +132,18 @@ export interface ContentAdapter {
   getTitle(item: ContentItem): string
   lookupCatalogItem(id: string, hint?: CatalogItemRef): CatalogItemRef
 
-  // Of the current profile, newest first.
+  /** Of the current profile, newest first. */
   getWatchingItems(): WatchingEntry[]
   getWatchingStatus(id: string): WatchingEntry | undefined
   getWatchingStatusIn(profile: FullProfile | null | undefined, id: string): WatchingEntry | undefined
   getFavoritesForRails(): ContentItem[]
   getWatchlistForRails(): ContentItem[]
   handleWatching(change: WatchingChange): void
-  // Keep the categories that show these lists in step with them.
+  /** Keep the categories that show these lists in step with them. */
   syncFavoriteCategory(id: string, remove: boolean): void
   syncWatchlistCategory(id: string, remove: boolean): void
 
-  // What a link or a notification names.
+  /** What a link or a notification names. */
   linkTarget(id: string): LinkTarget | undefined
   navigateToDetails(item: ContentItem): void
   navigateToDetailsFromPlayer(item: ContentItem, index?: number): void
@@ -153,9 +153,9 @@ export interface ContentAdapter {
   playSubItem(subItem: { _id: string } | undefined, index: number, options?: SubItemOptions): void
   playCatchup(channel: ContentItem, options?: CatchupOptions): void
   openMiniPlayer(item: ContentItem): void
-  // A press on a tile.
+  /** A press on a tile. */
   getDetailsScreen(item: ContentItem, styling: PressStyling): void
-  // In a grid, where the item plays at once. Some types go on within the grid's own list.
+  /** In a grid, where the item plays at once. Some types go on within the grid's own list. */
   onGridItemPress(item: ContentItem, index: number, contentType: string): void
 }
 
@@ -170,7 +170,7 @@ export interface SubItemAdapter {
   getTitle(item: SubItem): string
   getSubtitle(item: SubItem): string | undefined
   getHeroImage(item: SubItem): string
-  // The item of the catalogue that it belongs to.
+  /** The item of the catalogue that it belongs to. */
   getParentRef(item: SubItem): { _id: string; _contentType: ContentTypeName } | null
   navigateToDetails(item: SubItem): void
   playFromCard(item: SubItem): void

@@ -5,10 +5,10 @@ import { appStore } from '../stores/appStore'
 import { authStore } from '../stores/authStore'
 import { profileStore } from '../stores/profileStore'
 
-// A profile's level is a place in this list; a rating of the descriptor names one.
+/** A profile's level is a place in this list; a rating of the descriptor names one. */
 export const AGE_RATING_LEVELS = ['Kids (all)', 'Older Kids 7+', 'Teens 13+', 'Young Adults 16+', 'Adults 18+']
 
-// What the descriptor calls these levels where it treats their profiles apart.
+/** What the descriptor calls these levels where it treats their profiles apart. */
 export const AGE_GROUPS = ['kids', '7+', '13+', '16+', '18+'] as const
 
 type RatedItem = Pick<ContentItem, 'parental'>
@@ -56,7 +56,7 @@ function createLevelReader(levels = levelByRating()): (item: RatedItem) => numbe
 
 const profileLevel = () => profileStore.getState().currentProfile.parental?.index
 
-// None for a profile without a level.
+/** None for a profile without a level. */
 export const profileAgeGroup = () => AGE_GROUPS[Number(profileLevel() ?? -1)]
 
 type Press = {
@@ -69,7 +69,7 @@ type Press = {
   fromDetails?: boolean
 }
 
-// Whether the parental code must be entered before the press goes on.
+/** Whether the parental code must be entered before the press goes on. */
 export function checkAgeRating({ item, fromGrid = false, direct = false, fromDetails = false }: Press): boolean {
   if (item._contentType === 'Channels') return false
   if (fromGrid) return ['interactivetv', 'epg', 'program'].some(key => key in item) && isLocked(item)
@@ -77,7 +77,7 @@ export function checkAgeRating({ item, fromGrid = false, direct = false, fromDet
   return createLevelReader()(item) > Number(profileLevel() ?? 0)
 }
 
-// Keeps what the profile may see. Settings, profile and country are those of now.
+/** Keeps what the profile may see. Settings, profile and country are those of now. */
 export function createAgeRatingFilter(): (item: RatedItem | null | undefined) => boolean {
   const levels = levelByRating()
   const allowed = profileLevel()

@@ -5,7 +5,7 @@ import { getCorrectStoragePrefix } from './storagePrefix'
 // A token in the query may hold slashes.
 const folderOf = (streamUrl: string) => streamUrl.split('?')[0]!.split('/').slice(0, -1).join('/')
 
-// The still of a moment, such as the start of a programme in unix seconds.
+/** The still of a moment, such as the start of a programme in unix seconds. */
 export function getTimedImage(
   streamUrl: string | null | undefined,
   name: string | number,
@@ -17,7 +17,7 @@ export function getTimedImage(
   return getCorrectStoragePrefix({ imageUrl, width, height, contentType: 'Channels' })
 }
 
-// What the channel shows now. The start of its programme, or else the minute, makes a new address: a fresh picture.
+/** What the channel shows now. The start of its programme, or else the minute, makes a new address: a fresh picture. */
 export function getLiveImage(
   streamUrl: string | null | undefined,
   programmeStart: string | number | null | undefined,

@@ -27,7 +27,7 @@ export function formatMinutes(value: Duration): string {
   return seconds < 60 ? `${seconds}s` : `${Math.floor(seconds / 60)}m`
 }
 
-// Lengths of items ("1h 2m") and of tracks ("1:05").
+/** Lengths of items ("1h 2m") and of tracks ("1:05"). */
 export function formatDuration(value: Duration, mode: 'hh:mm' | 'mm:ss'): string {
   if (isWritten(value)) return value
   if (!isShown(value)) return ''

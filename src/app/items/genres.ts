@@ -29,7 +29,7 @@ export function getGenreLabel(genre: unknown, language: string): string {
 
 type Bundle = { categories?: readonly { items?: readonly { genres?: readonly unknown[] }[] }[] }
 
-// The choices of a genre filter. The first one means all genres.
+/** The choices of a genre filter. The first one means all genres. */
 export function getCorrectGenres(bundle: Bundle): string[] {
   const { selectedLanguage } = appStore.getState()
   const genres = (bundle.categories ?? []).flatMap(({ items = [] }) => items.flatMap(item => item.genres ?? []))

@@ -14,7 +14,7 @@ type Named = {
   customName?: string
 }
 
-// The text in the viewer's language, else the first one.
+/** The text in the viewer's language, else the first one. */
 export function findTranslation(entries: readonly Translation[] | null | undefined): string | undefined {
   const { selectedLanguage } = appStore.getState()
   return inLanguage(entries, selectedLanguage)?.t ?? entries?.[0]?.t

@@ -16,12 +16,12 @@ const SETTINGS = new Map<string, NumberSetting>([
   ['Courses', 'show_course_lesson_numbers'],
 ])
 
-// Takes a content type, and every other name of one: its player's route, an alias.
+/** Takes a content type, and every other name of one: its player's route, an alias. */
 export function shouldShowItemNumbers(name: string): boolean {
   const setting = SETTINGS.get(findContentAdapter(name)?.type ?? name)
   return setting !== undefined && appStore.getState().application.settings?.[setting] !== false
 }
 
-// An item without a number of its own is counted from its place.
+/** An item without a number of its own is counted from its place. */
 export const displayItemNumber = (number: number | string | null | undefined, index: number): number | string =>
   number == null || number === '' ? index + 1 : number

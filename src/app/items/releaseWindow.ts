@@ -9,7 +9,7 @@ type ScheduledItem = Pick<ContentItem, 'releaseschedules' | 'releaseschedule'>
 export const getReleaseSchedule = (item: ScheduledItem, country: string | undefined) =>
   country ? (item.releaseschedules ?? item.releaseschedule)?.schedules?.find(({ iso3 }) => iso3 === country) : undefined
 
-// `now` in unix seconds. An item is available at the very second of its start and of its end.
+/** `now` in unix seconds. An item is available at the very second of its start and of its end. */
 export function releaseState(item: ScheduledItem, now: number, country: string | undefined): 'HIDDEN' | 'AVAILABLE' {
   const schedule = getReleaseSchedule(item, country)
   const start = boundOf(schedule?.start)

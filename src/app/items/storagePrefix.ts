@@ -8,16 +8,16 @@ import { getContentAdapter, getSubItemAdapter, hasContentAdapter, hasSubItemAdap
 import { contentTypeToNavKey, getTypeConfig } from './contentTypes'
 
 export type ImageUrlRequest = {
-  // A file of the device, an absolute address, or a name in the deployment's folder.
+  /** A file of the device, an absolute address, or a name in the deployment's folder. */
   imageUrl?: string | null
-  // In layout units; 0 means that this side doesn't matter.
+  /** In layout units; 0 means that this side doesn't matter. */
   width?: number
   height?: number
   format?: string
-  // In whose picture folder a bare name lies.
+  /** In whose picture folder a bare name lies. */
   contentType?: string
   aspectRatio?: string
-  // A number is the strength.
+  /** A number is the strength. */
   blur?: boolean | number
   fromDeployment?: boolean
 }
@@ -40,7 +40,7 @@ export function getCorrectStoragePrefix(request: ImageUrlRequest): string {
   return `${ResizerBase}/${folder}/${name}?storage=object${sizeQuery(request)}${formatQuery(request)}`
 }
 
-// Without a place on the storage the name stays as it is.
+/** Without a place on the storage the name stays as it is. */
 export function getCorrectStoragePrefixForFiles<Name extends string | undefined>(file: {
   fromDeployment?: boolean
   fileUrl: Name
@@ -132,7 +132,7 @@ export const SNAP_DOWN_TOLERANCE = 0
 
 const snap = (size: number) => SIZE_LADDER.find(step => size <= step * (1 + SNAP_DOWN_TOLERANCE)) ?? LARGEST_SIZE
 
-// The picture size to ask for: the longer side is a step of the ladder, the other keeps the shape.
+/** The picture size to ask for: the longer side is a step of the ladder, the other keeps the shape. */
 export function snapToBreakpoint(width: number, height: number): { width: number; height: number } {
   const [hasWidth, hasHeight] = [width, height].map(side => Number.isFinite(side) && side > 0)
   if (!hasWidth || !hasHeight) return { width: hasWidth ? snap(width) : 0, height: hasHeight ? snap(height) : 0 }

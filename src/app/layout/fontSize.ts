@@ -26,7 +26,7 @@ const SIZES = new Map<string, readonly [number, number, number]>([
 ])
 const OTHER = [13.5, 12, 18] as const
 
-// The least window width of each class. Whatever is narrower than "md" counts as "sm".
+/** The least window width of each class. Whatever is narrower than "md" counts as "sm". */
 export const WEB_BREAKPOINTS = { sm: 640, md: 768, lg: 1024, xl: 1280, '2xl': 1536, '3xl': 1920 }
 
 export function getFontSize(sizeClass: string): number {

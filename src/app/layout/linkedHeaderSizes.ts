@@ -2,7 +2,7 @@ import { getSize } from '../../host/window/windowSize'
 
 const ofWindowHeight = (share: number) => share * getSize('window').height
 
-// How a header that shows the focused tile and the rails below it share the window, as high as it is now.
+/** How a header that shows the focused tile and the rails below it share the window, as high as it is now. */
 export const LINK_TO_HEADER_SIZES = {
   get headerHeight() {
     return ofWindowHeight(0.4)

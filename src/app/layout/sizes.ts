@@ -4,9 +4,9 @@ import { getSize, onSizeChange, type Size } from '../../host/window/windowSize'
 import { isPhone, isPWA, isTablet, isTV, isVR, isWeb } from '../device/platform'
 import { deviceStore } from '../stores/deviceStore'
 
-// Tablets follow the way they are held; otherwise they'd always count as landscape.
+/** Tablets follow the way they are held; otherwise they'd always count as landscape. */
 export const TABLET_ADAPTIVE_ENABLED: boolean = true
-// The least change of the longest edge that counts as a new layout.
+/** The least change of the longest edge that counts as a new layout. */
 export const RESIZE_EPOCH_THRESHOLD_PX = 24
 export const ROTATION_SETTLE_MS = 400
 
@@ -34,7 +34,7 @@ const isWidePage = () => isWeb() && !isPWA()
 
 const seesRealSizes = () => isTV() || isWidePage() || isVR() || isTablet()
 
-// The sizes as the layout must see them: phones are always upright, however they are held.
+/** The sizes as the layout must see them: phones are always upright, however they are held. */
 export const Dimensions = {
   // Kept while an on-screen keyboard shrinks the page of a phone.
   frozenDimensions: null as Sizes | null,
@@ -68,7 +68,7 @@ export const getRealHeight = (kind: SizeKind = 'window') => realSize(kind).heigh
 
 export const isAdaptiveTablet = () => TABLET_ADAPTIVE_ENABLED && isTablet()
 
-// The size of the screen turned to landscape.
+/** The size of the screen turned to landscape. */
 export function getLandscapeModeWidth(kind: SizeKind = 'window'): number {
   if (isPhone()) return getRealHeight(kind)
   return isAdaptiveTablet() ? Math.max(getRealWidth(kind), getRealHeight(kind)) : getRealWidth(kind)
@@ -110,5 +110,5 @@ function scaleFactor(): number {
   return windowDiagonal() / (isPortraitLayout() ? PORTRAIT_DIAGONAL : LANDSCAPE_DIAGONAL)
 }
 
-// A size in design units as the window shows it.
+/** A size in design units as the window shows it. */
 export const s = (size: number): number => (Number.isFinite(size) ? size * scaleFactor() : 0)

@@ -1,4 +1,4 @@
-// The keyboard of an installed web app shrinks the page, which must not shrink what is typed into or its results.
+// Holds the layout's size: the keyboard of an installed web app shrinks the page, which must not shrink its contents.
 import { useEffect } from 'react'
 import { isPWA } from '../device/platform'
 import { useFocusEffect } from '../routes/page'

@@ -10,7 +10,7 @@ import { Dimensions, getOrientation, getRealHeight, getRealWidth, isAdaptiveTabl
 
 type WindowSize = { width: number; height: number }
 
-// Only an adaptive tablet changes its orientation once the start is over.
+/** Only an adaptive tablet changes its orientation once the start is over. */
 export function useOrientation(): 'landscape' | 'portrait' {
   const tabletOrientation = useDeviceStore(state => state.tabletOrientation)
   const [orientation] = useState(getOrientation)

@@ -12,7 +12,7 @@ export function usePerfFlag<Key extends keyof PerfFlags>(key: Key): PerfFlags[Ke
   return usePerformanceStore(state => state.flags[key])
 }
 
-// The flags as they stood when the component was first drawn: what is on screen keeps its form after a demotion.
+/** The flags as they stood when the component was first drawn: what is on screen keeps its form after a demotion. */
 export function useStickyPerfFlags(): Readonly<PerfFlags> {
   usePerformanceStore(state => state.emergencyEpoch)
   return useState(getPerfFlags)[0]

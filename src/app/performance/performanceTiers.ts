@@ -12,7 +12,7 @@ export type PerfFlags = {
   scrollAnimation: 'spring' | 'timed' | 'instant'
   gradients: 'full' | 'flat'
   clientBlur: boolean
-  // Multiplies the durations of animations; the three scales below likewise.
+  /** Multiplies the durations of animations; the three scales below likewise. */
   animationScale: number
   imageResolutionScale: number
   imageCachePolicy: 'memory-disk' | 'disk'
@@ -21,7 +21,7 @@ export type PerfFlags = {
   pageTransitions: boolean
   chromeAnimations: boolean
   backgroundAudio: boolean
-  // How many of a screen's non-essential rails are kept, in percent.
+  /** How many of a screen's non-essential rails are kept, in percent. */
   railLimitPct: number
 }
 
@@ -71,11 +71,11 @@ const lite: PerfFlags = {
 
 export const TIER_FLAGS: Readonly<Record<PerfTier, Readonly<PerfFlags>>> = { high, balanced, lite }
 
-// While a tier is on trial.
+/** While a tier is on trial. */
 export const PROBATION_FLAGS: Readonly<PerfFlags> = { ...balanced, heroMode: 'simple' }
 
 const tierAt = (place: number): PerfTier => TIER_ORDER[Math.min(Math.max(place, 0), TIER_ORDER.length - 1)]!
 
-// The next lighter and the next better tier. An unknown name gives "high".
+/** The next lighter and the next better tier. An unknown name gives "high". */
 export const tierBelow = (tier: string) => tierAt(TIER_ORDER.indexOf(tier as PerfTier) + 1)
 export const tierAbove = (tier: string) => tierAt(TIER_ORDER.indexOf(tier as PerfTier) - 1)

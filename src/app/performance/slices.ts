@@ -2,7 +2,7 @@
 
 const SLICE_MS = 25
 
-// Runs to the end, but leaves room for keys and frames.
+/** Runs to the end, but leaves room for keys and frames. */
 export async function inSlices<Result>(steps: Generator<void, Result>): Promise<Result> {
   let sliceEnd = performance.now() + SLICE_MS
   for (;;) {

@@ -5,8 +5,8 @@ type Plain = string | number | boolean | undefined
 type Props<Value> = { value: Value; children: (value: Value) => ReactNode }
 
 /**
- * For what another `value` builds anew, as a turned tablet does. That waits for an open dialog, which would be gone with
- * what was typed or chosen in it.
+ * Hands a new `value` on once no dialog is open. What it builds anew, as a turned tablet does, would take the dialog
+ * away with what was typed or chosen in it.
  */
 export function BetweenDialogs<Value extends Plain>({ value, children }: Props<Value>) {
   const [holdsDialog, count] = useHoldsDialog()

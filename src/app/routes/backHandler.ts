@@ -7,12 +7,12 @@ type BackHandler = () => boolean
 
 const passOn: BackHandler = () => false
 
-// For what lies over a screen: dialogs, keyboards, players.
+/** For what lies over a screen: dialogs, keyboards, players. */
 export function useBackHandler(handler: BackHandler, deps: DependencyList): void {
   useHandlerAt('front', handler, deps)
 }
 
-// For the screen itself.
+/** For the screen itself. */
 export function useFocusEffectBackHandler(handler: BackHandler, deps: DependencyList): void {
   useHandlerAt('screen', handler, deps)
 }

@@ -44,7 +44,7 @@ export function startNavigation(firstScreen: string): () => void {
 
 let settling: ReturnType<typeof setTimeout> | undefined
 
-// On a television the performance watch holds still while a screen changes.
+/** On a television the performance watch holds still while a screen changes. */
 export function holdStill(): void {
   if (!isTV()) return
   clearTimeout(settling)

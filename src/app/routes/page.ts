@@ -10,7 +10,7 @@ import {
 } from 'react'
 import type { Route } from './routeTree'
 
-// True below a scene that another one covers. Covered scenes stay mounted, but don't answer keys.
+/** True below a scene that another one covers. Covered scenes stay mounted, but don't answer keys. */
 export const CoveredContext = createContext(false)
 
 export const useCovered = () => useContext(CoveredContext)

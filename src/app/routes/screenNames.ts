@@ -1,4 +1,4 @@
-// What routes are called. Menus, the descriptor's screen types and reports use the same names.
+/** What routes are called. Menus, the descriptor's screen types and reports use the same names. */
 export const ScreenNames = {
   Language: 'Language',
   Services: 'Services',

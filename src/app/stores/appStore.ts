@@ -11,7 +11,7 @@ export type FaqCategory = {
 
 export type AppState = {
   application: AppDescriptor
-  // The menus as received; those of `application` may since have been filtered for the viewer.
+  /** The menus as received; those of `application` may since have been filtered for the viewer. */
   originalMenus: NonNullable<AppDescriptor['menus']>
   cart: Record<string, unknown>
   product: ProductFile | null
@@ -24,9 +24,9 @@ export type AppState = {
   latitude: string
   longitude: string
   iso2: string
-  // `categories` is null after a failed load.
+  /** `categories` is null after a failed load. */
   faqCache: { language: string | null; categories: FaqCategory[] | null }
-  // Takes a descriptor as received.
+  /** Takes a descriptor as received. */
   setApplication(descriptor: object): void
 }
 

@@ -11,7 +11,7 @@ export type Category = {
   category_id?: string
   position?: number
   translations?: { l?: string; t?: string }[]
-  // The viewer's own categories have one of these.
+  /** The viewer's own categories have one of these. */
   customName?: string
   categoryType?: string
   [key: string]: unknown
@@ -19,8 +19,10 @@ export type Category = {
 
 type Ingested = { categories: Category[]; items: Map<string, ContentItem> }
 
-// Pauses after each item: see slices.ts.
-// Items that are already prepared, the very objects of `known`, are taken over as they are.
+/**
+ * Pauses after each item: see slices.ts.
+ * Items that are already prepared, the very objects of `known`, are taken over as they are.
+ */
 export function* ingest(
   categories: unknown,
   itemsKey: string,

@@ -52,7 +52,7 @@ export type ContentNavigation = {
     SubItemPosition<Member<Season['episodes']>> & {
       seasons: Season[]
       season: Season | null
-      // Counts in the full list of seasons, never in a filtered one.
+      /** Counts in the full list of seasons, never in a filtered one. */
       seasonCategoryIndex: number
     }
   podcastNav: ListPosition & SubItemPosition<Child<'Podcasts', 'episodes'>>
@@ -60,7 +60,7 @@ export type ContentNavigation = {
   recordingNav: ListPosition & { program: EpgProgram | null; channel: EpgChannel | null; programIndex: number }
   feedNav: ListPosition & SubItemPosition<OpenRecord> & { parsedFeed?: unknown }
   audiobookNav: ListPosition & SubItemPosition<Child<'Audiobooks', 'chapters'>>
-  // The viewer's own playlists; those of the catalogue are in `playlistsNav`.
+  /** The viewer's own playlists; those of the catalogue are in `playlistsNav`. */
   playlistNav: Shuffled & {
     playlistId: string | null
     playlist: OpenRecord | null

@@ -11,7 +11,7 @@ import { createStore } from './createStore'
 type Bundle = { categories: Category[] }
 
 export type HydratedCategory = Category & { items: ContentItem[] }
-// The ids follow from the items.
+/** The ids follow from the items. */
 export type EditedCategory = Partial<Category> & { items: readonly object[] }
 export type HydratedBundle = { categories: HydratedCategory[] }
 
@@ -141,7 +141,7 @@ export const useContentStore = contentStore
 
 const hydrations = new Map<BundleKey, { bundle: Bundle; flatList: FlatList; hydrated: HydratedBundle }>()
 
-// A type's categories with their items. The same object as long as neither changes.
+/** A type's categories with their items. The same object as long as neither changes. */
 export function getHydratedBundles(type: ContentTypeName): HydratedBundle {
   const { bundleKey, flatListKey } = CONTENT_TYPE_CONFIG[type]
   const state = contentStore.getState()

@@ -2,7 +2,7 @@
 // The store is its own selector hook: `store(select)` in a component, `store.getState()` everywhere else.
 import { create } from 'zustand'
 
-// An updater computes the fields from the state that holds when the write happens.
+/** An updater computes the fields from the state that holds when the write happens. */
 export type Write<State> = (fields: Partial<State> | ((state: State) => Partial<State> | undefined)) => void
 
 export type Store<State> = {

@@ -9,7 +9,7 @@ export type DeviceState = {
   uniqueId: string
   deviceType: string
   clockSetting: string
-  // A web page in phone, respectively tablet, layout.
+  /** A web page in phone, respectively tablet, layout. */
   isPwa: boolean
   isPwaTablet: boolean
   cloudBrowser: boolean
@@ -21,7 +21,7 @@ export type DeviceState = {
   version: string
   fontFamily: string
   tabletOrientation: 'landscape' | 'portrait'
-  // Counts the layout changes of a tablet: a key for screens that must be built anew.
+  /** Counts the layout changes of a tablet: a key for screens that must be built anew. */
   layoutEpoch: number
   windowWidth: number
   windowHeight: number

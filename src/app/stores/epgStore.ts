@@ -68,7 +68,7 @@ const compactProgram = ({ i, n, d, s, e, m, r, l, p, cu, ge, mt }: EpgProgram): 
 const ON_AIR_SECONDS = 60
 let onAir: { guide: EpgChannel[]; until: number; titles: ReadonlyMap<string, string> } | undefined
 
-// The title of what each channel shows now, in lower case. Built once a minute, and anew for a new guide.
+/** The title of what each channel shows now, in lower case. Built once a minute, and anew for a new guide. */
 export function getLiveProgramByChannelId(): ReadonlyMap<string, string> {
   const now = Date.now() / 1000
   const guide = epgStore.getState().epgTv

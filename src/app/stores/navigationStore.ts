@@ -1,7 +1,7 @@
 // The menu around the screens: its kind and the room it takes. Also where the viewer last pressed a tile.
 import { createStore } from './createStore'
 
-// The rail's component type and its list type.
+/** The rail's component type and its list type. */
 export type RailContext = { ct: string; lt?: string }
 
 type NavigationState = {

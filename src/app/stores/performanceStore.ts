@@ -25,15 +25,15 @@ type PerfDiagnostics = {
 export type PerformanceState = {
   enabled: boolean
   tier: PerfTier
-  // Why this tier is in force.
+  /** Why this tier is in force. */
   source: string
-  // The group or bucket of devices that decided.
+  /** The group or bucket of devices that decided. */
   sourceDetail: string | null
-  // The tier is lowered in an emergency only.
+  /** The tier is lowered in an emergency only. */
   pinned: boolean
   probation: boolean
   flags: PerfFlags
-  // Counts the emergencies; features that must stop at once watch it.
+  /** Counts the emergencies; features that must stop at once watch it. */
   emergencyEpoch: number
   distressCount: number
   signals: DeviceSignals | null

@@ -19,10 +19,10 @@ type TrailerScreenSource = {
 }
 
 export type AdBreakProgress = {
-  // The running ad's place in the break, from 1.
+  /** The running ad's place in the break, from 1. */
   adPosition?: number
   totalAds?: number
-  // Of the running ad, in seconds.
+  /** Of the running ad, in seconds. */
   duration?: number
   currentTime?: number
   skippable?: boolean

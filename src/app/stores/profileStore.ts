@@ -4,7 +4,7 @@ import { affinityStore } from './affinityStore'
 import { contentStore } from './contentStore'
 import { createStore } from './createStore'
 
-// What a full profile record carries beside its data.
+/** What a full profile record carries beside its data. */
 export const GENERIC_PROFILE_KEYS = [
   'aspectRatio',
   'avatar',
@@ -122,14 +122,14 @@ function mergeProfile({ allProfiles, profileStripped, selectedProfileId, current
   return { ...(settings ?? (currentProfile.id === id && currentProfile)), ...profileStripped, id }
 }
 
-// An account has one kids' profile at most: later ones are left out.
+/** An account has one kids' profile at most: later ones are left out. */
 export function ensureSingleKids(profiles: Profile[]): Profile[] {
   if (!Array.isArray(profiles)) return profiles
   const kids = profiles.find(profile => profile.isKidProfile === true)
   return profiles.filter(profile => profile.isKidProfile !== true || profile === kids)
 }
 
-// Splits a full record into its data document and its settings.
+/** Splits a full record into its data document and its settings. */
 export function stripProfile(profile: FullProfile) {
   const stripped: FullProfile = { ...profile }
   const strippedValues: GenericValues = {}

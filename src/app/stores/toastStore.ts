@@ -7,7 +7,7 @@ export type ToastVariant = 'success' | 'error' | 'warning' | 'info'
 
 export type Toast = {
   id: number
-  // A translation key, or the text itself when `literal`; the subtitle likewise.
+  /** A translation key, or the text itself when `literal`; the subtitle likewise. */
   messageKey: string
   literal: boolean
   subtitleKey: string | undefined

@@ -1,5 +1,5 @@
-// What stands in several languages is a list with an entry for each. An entry names its language as `l`, `language` or
-// `name`, by where it comes from.
+// Finds the entry for the viewer's language in a list that has one for each. An entry names its language as `l`,
+// `language` or `name`, by where it comes from.
 
 type Entry = { l?: string; language?: string; name?: string }
 type Entries<E> = readonly E[] | null | undefined

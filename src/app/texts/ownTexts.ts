@@ -1,4 +1,6 @@
-// Texts that operators' translations may well lack, as they came later than the others. A translation goes before them.
+/**
+ * Texts that operators' translations may well lack, as they came later than the others. A translation goes before them.
+ */
 export const OWN_TEXTS: Record<string, string> = {
   about_address: 'IP address',
   about_application: 'App',

@@ -1,6 +1,6 @@
 import { getTranslation } from './texts'
 
-/** The singular's text is a heading, so it takes its case from the plural: "1 season", but "1 Staffel". */
+/** "2 seasons". The singular's text is a heading, and takes its case from the plural: "1 season", but "1 Staffel". */
 export function seasonCount(count: number): string {
   const plural = getTranslation('seasons')
   if (count !== 1) return `${count} ${plural}`

@@ -4,7 +4,7 @@ import { appStore } from '../stores/appStore'
 import { createStore } from '../stores/createStore'
 import { OWN_TEXTS } from './ownTexts'
 
-// `language` is the name as the descriptor lists it. The key "_language" holds the name in the language itself.
+/** `language` is the name as the descriptor lists it. The key "_language" holds the name in the language itself. */
 export type TranslationTable = { language: string; translations?: Record<string, string> }
 
 let tables: readonly TranslationTable[] = []
@@ -52,7 +52,7 @@ function translate(key: string, language: string): string {
   return missing ? (textOf(OWN_TEXTS, textKey) ?? `${textKey}!`) : text!
 }
 
-// The language's name in itself.
+/** The language's name in itself. */
 export function getLanguage(name: string): string | undefined {
   const table = tableOf(name)
   return textOf(table?.translations, '_language')

@@ -20,7 +20,7 @@ import { useNextPreviousInfo } from '../screen/useNextPreviousInfo'
 import { useAudioStore } from '../service/audioStore'
 import { openFullAudioPlayer } from '../service/openFullAudioPlayer'
 import { AudioSwipeTrack } from '../swipe/AudioSwipeTrack'
-import { BackgroundImage } from '../swipe/BackgroundImage'
+import { BlurredCover } from '../swipe/BlurredCover'
 import { type NowPlayingSlot, THUMBNAIL } from '../swipe/nowPlaying'
 import { ProgressFill } from '../swipe/ProgressFill'
 import { useSwipeSlots } from '../swipe/useSwipeSlots'
@@ -82,7 +82,7 @@ export function AudioControls() {
         visibility: softHidden ? 'hidden' : undefined,
       }}
     >
-      <BackgroundImage uri={slots.current.image} {...{ blurRadius, borderRadius }} transpBlurRadius={5} />
+      <BlurredCover uri={slots.current.image} {...{ blurRadius, borderRadius }} transpBlurRadius={5} />
       {hasTime && <ProgressFill duration={duration} fillColor={progress} height={s(3)} borderRadius={borderRadius} />}
       <View style={[ROW, { flex: 1, gap: containerPadding, paddingHorizontal: containerPadding }]}>
         <AudioSwipeTrack

@@ -12,7 +12,7 @@ import { SettingsView } from '../../player/panels/settings/SettingsView'
 import { TextSizingView } from '../../player/panels/settings/TextSizingView'
 import { getPlayerScreenElement } from '../../player/service/playerScreenElement'
 import { audioHandleRef } from '../controls/audioPosition'
-import { NextEpisodeOverlay } from '../controls/NextEpisodeOverlay'
+import { NextEpisodeButton } from '../controls/NextEpisodeButton'
 import { EpisodesSelection } from '../lists/EpisodesSelection'
 import { AudioPicture } from '../screen/AudioPicture'
 import type { AudioPanel } from '../screen/useAudioLikeUI'
@@ -95,7 +95,7 @@ function OverThePicture() {
         />
       )}
       {showNextEpisodeOverlay && (
-        <NextEpisodeOverlay
+        <NextEpisodeButton
           onPress={() => {
             hideNextEpisodeOverlay()
             void onNextAudio()

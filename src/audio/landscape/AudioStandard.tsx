@@ -10,7 +10,7 @@ import { StyleSheet, View } from '../../focus/primitives'
 import { onMouse, onTab, PictureFocus } from '../../player/controls/PictureFocus'
 import { hexToRgba } from '../../styles/colors'
 import { AudioPlayerHeader } from '../controls/AudioPlayerHeader'
-import { NextEpisodeOverlay } from '../controls/NextEpisodeOverlay'
+import { NextEpisodeButton } from '../controls/NextEpisodeButton'
 import { AudioPicture } from '../screen/AudioPicture'
 import type { AudioLayoutProps } from '../screen/layoutProps'
 import { AUDIO_PLAYER_MODAL_HOST } from '../screen/modalHost'
@@ -55,7 +55,7 @@ export function AudioStandard({ styling, requestLeave }: AudioLayoutProps) {
       </View>
       {offersNext && (
         <View style={[StyleSheet.absoluteFill, { backgroundColor: 'rgba(0, 0, 0, 0.3)' }]}>
-          <NextEpisodeOverlay onPress={onNextAudio} onTimerEnd={hideNextEpisodeOverlay} />
+          <NextEpisodeButton onPress={onNextAudio} onTimerEnd={hideNextEpisodeOverlay} />
         </View>
       )}
       {isShown && (

@@ -23,9 +23,9 @@ import { audioPlayer } from '../service/audioPlayerContext'
 import { useAudioStore } from '../service/audioStore'
 import { openFullAudioPlayer } from '../service/openFullAudioPlayer'
 import { togglePlay } from '../service/transport'
-import { BackgroundImage } from '../swipe/BackgroundImage'
+import { BlurredCover } from '../swipe/BlurredCover'
 import { THUMBNAIL } from '../swipe/nowPlaying'
-import { useNowPlaying } from '../swipe/useNowPlaying'
+import { useNowPlayingSlot } from '../swipe/useNowPlayingSlot'
 
 const PLAY_PAUSE_KEY = 'mini-player-playpause'
 const TRAPPED = { trapFocusUp: true, trapFocusDown: true, trapFocusLeft: true, trapFocusRight: true }
@@ -43,7 +43,7 @@ function blurs() {
 
 export function MiniPlayer({ close }: { close: () => void }) {
   const isFeed = useAudioStore(state => state.type === 'Feed')
-  const playing = useNowPlaying(isFeed)
+  const playing = useNowPlayingSlot(isFeed)
   const { top } = useNavigationClearance()
 
   // Once the card has gone: until then the focus can't leave it.
@@ -87,7 +87,7 @@ export function MiniPlayer({ close }: { close: () => void }) {
         backgroundColor: '#000000',
       }}
     >
-      <BackgroundImage uri={image} {...blurs()} borderRadius={s(4)} />
+      <BlurredCover uri={image} {...blurs()} borderRadius={s(4)} />
       <TileImage
         uri={image}
         width={Math.round(s(36) * aspect)}

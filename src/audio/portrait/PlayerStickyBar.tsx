@@ -14,9 +14,9 @@ import { PlayerText } from '../../player/PlayerText'
 import { useProgressStyles } from '../../styles/elementStyles'
 import { useAudioStore } from '../service/audioStore'
 import { onPlayPause } from '../service/transport'
-import { BackgroundImage } from '../swipe/BackgroundImage'
+import { BlurredCover } from '../swipe/BlurredCover'
 import { ProgressFill } from '../swipe/ProgressFill'
-import { useNowPlaying } from '../swipe/useNowPlaying'
+import { useNowPlayingSlot } from '../swipe/useNowPlayingSlot'
 
 const SLIDE_MS = 180
 
@@ -31,7 +31,7 @@ type Props = {
 
 export function PlayerStickyBar({ visible, title, subtitle, colors, onPress }: Props) {
   const { type, paused, duration } = useAudioStore(state => state)
-  const image = useNowPlaying()?.image ?? ''
+  const image = useNowPlayingSlot()?.image ?? ''
   const { top } = useSafeAreaInsets()
   const { progress } = useProgressStyles()
   return (
@@ -48,13 +48,7 @@ export function PlayerStickyBar({ visible, title, subtitle, colors, onPress }: P
         transition: `opacity ${SLIDE_MS}ms, transform ${SLIDE_MS}ms, visibility ${SLIDE_MS}ms`,
       }}
     >
-      <BackgroundImage
-        uri={image}
-        blurRadius={isWebBased() ? 50 : 30}
-        transpBlurRadius={5}
-        borderRadius={0}
-        shade={0.4}
-      />
+      <BlurredCover uri={image} blurRadius={isWebBased() ? 50 : 30} transpBlurRadius={5} borderRadius={0} shade={0.4} />
       <View style={{ flexDirection: 'row' }}>
         <Pressable
           {...a11yProps(['audio_portrait', 'sticky_bar', 'button'])}

@@ -20,10 +20,10 @@ import { audioStore, IDLE } from './audioStore'
 import type { AudioContentState, AudioPlayerType, StartRequest } from './audioTypes'
 import { ENDING_ROUTES, isAudioBlockedRoute } from './blockedRoutes'
 import { kindOf, unitId } from './kinds'
-import { endListening, listening } from './listening'
 import { followMediaKeys } from './mediaKeys'
 import { openFullAudioPlayer } from './openFullAudioPlayer'
 import { followEngine, load, unload } from './playback'
+import { endPlayingUnit, playingUnit } from './playingUnit'
 import { saveProgress, saveSpokenProgress, writeEndedUnit } from './progress'
 import { setRepeat, withPlayableUnit, withQueue } from './queue'
 import { followProgramme } from './radio'
@@ -46,7 +46,7 @@ export function startPlayer(request: StartRequest, afterPurchase?: () => void): 
   const onAir = type === 'Radio' && given.item && findCurrentRadioProgram(given.item._id)
   const asked = request.contentState ? withQueue(type, { ...given, ...onAir }) : given
   if (request.contentState && !launchedShuffled && isInEngine(type, asked)) {
-    if (listening()?.phase === 'broken' || held.isParentalLocked) retry()
+    if (playingUnit()?.phase === 'broken' || held.isParentalLocked) retry()
     return true
   }
   const state = withPlayableUnit(type, asked)
@@ -83,7 +83,7 @@ function retry(): void {
 }
 
 function isInEngine(type: AudioPlayerType, { item, subItem, queue }: AudioContentState): boolean {
-  const unit = listening()
+  const unit = playingUnit()
   if (unit?.type !== type || unit.state.item?._id !== item?._id) return false
   if (type === 'Playlist' && unit.state.queue !== queue) return false
   return type === 'Radio' || unitId(unit.state.subItem) === unitId(subItem)
@@ -114,7 +114,7 @@ export function destroyPlayer(): void {
   if (!subscriptions) return
   writeEndedUnit()
   saveProgress()
-  endListening()
+  endPlayingUnit()
   unload()
   // Nothing would be left on screen to do it with.
   audioCore().core.endCasting()
@@ -162,7 +162,7 @@ function subscribe(): (() => void)[] {
 }
 
 function onNetworkBack(): void {
-  const unit = listening()
+  const unit = playingUnit()
   if (unit?.awaitsNetwork) resume()
   else if (unit?.timers.retry) void load(unit)
 }

@@ -1,7 +1,7 @@
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
-import { restoreAudioPlaylist } from '../../playlists/service/heldLaunch'
+import { restoreAudioPlaylist } from '../../playlists/service/playingPlaylist'
 import { audioStore } from './audioStore'
 
 /** Opens the player of what plays, which plays on without a break, or stays paused. */

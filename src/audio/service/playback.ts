@@ -15,7 +15,7 @@ import { endPreview } from '../../player/service/previews/onePreview'
 import { audioCore } from './audioCore'
 import { audioStore } from './audioStore'
 import { kindOf } from './kinds'
-import { clearTimer, type Listening, listening, setTimer } from './listening'
+import { clearTimer, type PlayingUnit, playingUnit, setTimer } from './playingUnit'
 import { saveSpokenProgress } from './progress'
 import { computeRadioCurrentTime } from './radio'
 import { getStreamToken } from './stream'
@@ -35,7 +35,7 @@ const SHORT_PAUSE_MS = 10_000
 
 /** Seconds; of a station, since its programme began. */
 export function getAudioPosition(): number {
-  const unit = listening()
+  const unit = playingUnit()
   if (unit?.type !== 'Radio') return unit?.position ?? 0
   const tunedIn = unit.heardAt && Math.floor(unit.heardAt / 1000)
   return computeRadioCurrentTime(audioStore.getState().contentState?.program, tunedIn)
@@ -50,14 +50,14 @@ export function takeTheSound(): void {
   if (silenceVideos()) endPreview()
 }
 
-const titleOf = ({ type, state }: Listening) => getMetadata({ contentType: kindOf(type, state).contentType }, state)
+const titleOf = ({ type, state }: PlayingUnit) => getMetadata({ contentType: kindOf(type, state).contentType }, state)
 
 /** Whether it stands at what was on air long ago. A station that is only a file with an end has no "now". */
-export const isBehind = ({ type, loadedAt = Date.now(), soundedAt = 0 }: Listening) =>
+export const isBehind = ({ type, loadedAt = Date.now(), soundedAt = 0 }: PlayingUnit) =>
   type === 'Radio' && !audioCore().core.duration && Date.now() - Math.max(loadedAt, soundedAt) > SHORT_PAUSE_MS
 
 /** At its position, a station at its live edge. It sounds unless it has been paused by then. */
-export async function load(unit: Listening): Promise<void> {
+export async function load(unit: PlayingUnit): Promise<void> {
   const attempt = ++unit.attempt
   const isLive = isLiveType(unit.type)
   Object.assign(unit, { phase: 'loading', awaitsNetwork: false, soundsSince: undefined })
@@ -65,7 +65,7 @@ export async function load(unit: Listening): Promise<void> {
   watchForStall(unit)
   unload()
   const resolved = await getStreamToken(unit.type, unit.state).catch(() => undefined)
-  if (listening() !== unit || unit.attempt !== attempt) return
+  if (playingUnit() !== unit || unit.attempt !== attempt) return
   if (!resolved) return giveUp(unit)
 
   const { core, handle } = audioCore()
@@ -83,7 +83,7 @@ export async function load(unit: Listening): Promise<void> {
 }
 
 /** The engine forgets both at a break. */
-const viewed = (unit: Listening) => ({
+const viewed = (unit: PlayingUnit) => ({
   get currentTime() {
     return unit.position
   },
@@ -92,11 +92,11 @@ const viewed = (unit: Listening) => ({
   },
 })
 
-export function watchForStall(unit: Listening): void {
+export function watchForStall(unit: PlayingUnit): void {
   setTimer(unit, 'stall', STALL_MS, () => audioStore.getState().paused || onBreak(unit))
 }
 
-function onBreak(unit: Listening, error?: MediaError): void {
+function onBreak(unit: PlayingUnit, error?: MediaError): void {
   if (unit.phase === 'broken' || unit.timers.retry) return
   if (unit.soundsSince && Date.now() - unit.soundsSince >= RECOVERED_MS) unit.breaks = 0
   clearTimer(unit, 'stall')
@@ -112,7 +112,7 @@ function onBreak(unit: Listening, error?: MediaError): void {
   else giveUp(unit, error)
 }
 
-function giveUp(unit: Listening, error?: MediaError): void {
+function giveUp(unit: PlayingUnit, error?: MediaError): void {
   for (const name of ['stall', 'resume'] as const) clearTimer(unit, name)
   Object.assign(unit, { phase: 'broken', awaitsNetwork: !audioStore.getState().paused })
   audioStore.setState({ paused: true })
@@ -132,16 +132,16 @@ function giveUp(unit: Listening, error?: MediaError): void {
 }
 
 /** Until the returned function is called. */
-export function followEngine(onEnded: (unit: Listening) => void): () => void {
+export function followEngine(onEnded: (unit: PlayingUnit) => void): () => void {
   const { core, handle } = audioCore()
   const withUnit =
-    <News>(hear: (unit: Listening, news: News) => unknown) =>
+    <News>(hear: (unit: PlayingUnit, news: News) => unknown) =>
     (news: News): void => {
-      const unit = listening()
+      const unit = playingUnit()
       if (unit) hear(unit, news)
     }
   const tellTracks = () => void Event.emit('track_change')
-  function catchUp(unit: Listening): void {
+  function catchUp(unit: PlayingUnit): void {
     if (unit.seeksWhenLoaded) handle.seek(unit.position)
     unit.seeksWhenLoaded = false
   }

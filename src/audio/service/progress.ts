@@ -8,7 +8,7 @@ import { manageWatching, watchingStatus } from '../../profiles/service/lists/wat
 import { writeRecommendation } from '../../profiles/service/taste/tally'
 import type { AudioContentState, AudioPlayerType } from './audioTypes'
 import { kindOf, progressId } from './kinds'
-import { type Listening, listening } from './listening'
+import { type PlayingUnit, playingUnit } from './playingUnit'
 
 /** Music always starts at its beginning. */
 export function startPositionOf(type: AudioPlayerType, state: AudioContentState): number {
@@ -19,24 +19,24 @@ export function startPositionOf(type: AudioPlayerType, state: AudioContentState)
 }
 
 /** Another device may have gone on since: a place that is stored already isn't written again. */
-const isStored = ({ position, savedPosition = Number.NaN }: Listening) => Math.abs(position - savedPosition) < 1
+const isStored = ({ position, savedPosition = Number.NaN }: PlayingUnit) => Math.abs(position - savedPosition) < 1
 
 /** Where another device has got to, unless the listener has moved on here. */
-export function newerPlace(unit: Listening): number | undefined {
+export function newerPlace(unit: PlayingUnit): number | undefined {
   const stored = startPositionOf(unit.type, unit.state)
   return stored && isStored(unit) && Math.abs(stored - unit.position) > 1 ? stored : undefined
 }
 
 /** It was really heard, and for at least `minDwellMs`; a station for a minute. */
-const wasHeard = ({ heardAt, startedAt, type }: Listening, minDwellMs: number) =>
+const wasHeard = ({ heardAt, startedAt, type }: PlayingUnit, minDwellMs: number) =>
   heardAt !== undefined && Date.now() - startedAt >= (type === 'Radio' ? LIVE_EDGE_MIN_WATCH_MS : minDwellMs)
 
-const counted = new WeakSet<Listening>()
+const counted = new WeakSet<PlayingUnit>()
 
 const COUNTED_TYPES: readonly AudioPlayerType[] = ['Albums', 'Podcasts', 'Radio']
 
 /** Counts what it is about, once: collections like it are then recommended. */
-function countTaste(unit: Listening): void {
+function countTaste(unit: PlayingUnit): void {
   const { item } = unit.state
   if (!item || !COUNTED_TYPES.includes(unit.type) || counted.has(unit)) return
   counted.add(unit)
@@ -44,7 +44,7 @@ function countTaste(unit: Listening): void {
 }
 
 function recordOf(minDwellMs: number): Parameters<typeof manageWatching>[0] | undefined {
-  const unit = listening()
+  const unit = playingUnit()
   if (!unit || !wasHeard(unit, minDwellMs)) return undefined
   const { type, state, duration, position } = unit
   const { item, subItem, subItemIndex: childIndex = 0 } = state
@@ -69,7 +69,7 @@ const ENDED_WRITE_MS = 1000
 let ended: { record: ReturnType<typeof recordOf>; timer: ReturnType<typeof setTimeout> } | undefined
 
 export function saveProgress(minDwellMs = 0): void {
-  const unit = listening()
+  const unit = playingUnit()
   if (unit && wasHeard(unit, minDwellMs)) countTaste(unit)
   const record = unit && !isStored(unit) && recordOf(minDwellMs)
   if (!record) return
@@ -94,7 +94,7 @@ export function writeEndedUnit(): void {
 
 /** What goes on where it stopped is also stored while it plays, and whenever it is paused or cut short. */
 export function saveSpokenProgress(): void {
-  const unit = listening()
+  const unit = playingUnit()
   if (unit && kindOf(unit.type, unit.state).isSpoken) saveProgress()
 }
 

@@ -7,8 +7,8 @@ import { asksForCode } from '../../profiles/service/parentalLock'
 import { audioStore } from './audioStore'
 import type { AudioContentState, AudioPlayerType } from './audioTypes'
 import { kindOf } from './kinds'
-import { beginListening, listening } from './listening'
 import { load, tellPosition, unload } from './playback'
+import { beginPlayingUnit, playingUnit } from './playingUnit'
 import { startPositionOf } from './progress'
 import { requestParentalUnlock } from './transport'
 
@@ -35,9 +35,9 @@ function tellAdapter(type: AudioPlayerType, state: AudioContentState): void {
 /** `state` has its queue, which stands at its unit. */
 export async function startUnit(type: AudioPlayerType, state: AudioContentState, paused = false): Promise<void> {
   const { item } = state
-  const before = listening()
+  const before = playingUnit()
   const held = audioStore.getState()
-  const unit = beginListening(type, state, startPositionOf(type, state))
+  const unit = beginPlayingUnit(type, state, startPositionOf(type, state))
   const isParentalApproved = takeParentalApproval(item?._id ?? '') || held.isParentalApproved
   const isParentalLocked = Boolean(item && asksForCode(item)) && !isParentalApproved
   tellAdapter(type, state)

@@ -7,8 +7,8 @@ import { audioCore } from './audioCore'
 import { audioStore } from './audioStore'
 import type { AudioContentState } from './audioTypes'
 import { effectiveType } from './kinds'
-import { type Listening, listening } from './listening'
 import { collectionBeside, entryBeside, type Step, stationBeside } from './neighbours'
+import { type PlayingUnit, playingUnit } from './playingUnit'
 import { saveEndedUnitSoon, saveProgress } from './progress'
 import { orderQueue, setRepeat, stateAt, withQueue } from './queue'
 import { admit, startUnit } from './start'
@@ -50,11 +50,11 @@ let newestStep: Promise<boolean>
 
 /** Of several that wait for details, the last one acts and answers for all. */
 function stepCollection(step: Step, minDwellMs: number, paused = false): Promise<boolean> {
-  const from = listening()
+  const from = playingUnit()
   const wasPausedMeanwhile = watchForPause(paused)
   const stepping: Promise<boolean> = collectionBeside(step).then(found => {
     if (stepping !== newestStep) return newestStep
-    return listening() === from && playCollection(found, minDwellMs, wasPausedMeanwhile())
+    return playingUnit() === from && playCollection(found, minDwellMs, wasPausedMeanwhile())
   })
   newestStep = stepping
   return stepping
@@ -94,7 +94,7 @@ export function onSwipeCommit(entryId: string, staysPaused = false): boolean {
   return entry === audioStore.getState().contentState?.queue?.current() || playEntry(entry, dwell(0), staysPaused)
 }
 
-export async function onUnitEnded(unit: Listening): Promise<void> {
+export async function onUnitEnded(unit: PlayingUnit): Promise<void> {
   unit.position = unit.duration
   saveEndedUnitSoon()
   const { onRepeat, paused } = audioStore.getState()
@@ -107,9 +107,9 @@ export async function onUnitEnded(unit: Listening): Promise<void> {
   } else await stepOnFrom(unit)
 }
 
-async function stepOnFrom(ended: Listening): Promise<void> {
+async function stepOnFrom(ended: PlayingUnit): Promise<void> {
   // A seek may reach the end during a pause.
-  if ((await stepUnit(1, audioStore.getState().paused, NO_RECORD)) || listening() !== ended) return
+  if ((await stepUnit(1, audioStore.getState().paused, NO_RECORD)) || playingUnit() !== ended) return
   const wasPaused = audioStore.getState().paused
   hold()
   ended.endedOffline = !wasPaused && !deviceStore.getState().isConnectedToNetwork
@@ -118,7 +118,7 @@ async function stepOnFrom(ended: Listening): Promise<void> {
 /** A queue that ran dry for want of a connection goes on when there is one. Until the returned function is called. */
 export const stepOnWhenConnected = (): (() => void) =>
   deviceStore.subscribe(({ isConnectedToNetwork }) => {
-    const unit = listening()
+    const unit = playingUnit()
     if (!isConnectedToNetwork || !unit?.endedOffline) return
     unit.endedOffline = false
     audioStore.setState({ paused: false })

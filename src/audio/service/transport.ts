@@ -5,8 +5,8 @@ import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { isThumbnailTrack } from '../../player/service/engine/tracks'
 import { audioCore } from './audioCore'
 import { audioStore } from './audioStore'
-import { clearTimer, type Listening, listening, setTimer } from './listening'
 import { isBehind, load, takeTheSound, tellPosition, watchForStall } from './playback'
+import { clearTimer, type PlayingUnit, playingUnit, setTimer } from './playingUnit'
 import { newerPlace } from './progress'
 
 const SEEK_QUIET_MS = 500
@@ -34,20 +34,20 @@ export function watchForPause(isPausedAlready: boolean): () => boolean {
 export function requestParentalUnlock(): void {
   const goOn = () => {
     audioStore.setState({ isParentalApproved: true, isParentalLocked: false })
-    if (listening()?.phase === 'locked') resume()
+    if (playingUnit()?.phase === 'locked') resume()
   }
   audioStore.setState({ gate: { kind: 'code', goOn } })
 }
 
 /** Without a report. What is broken is tried again. */
 export function resume(): void {
-  const unit = listening()
+  const unit = playingUnit()
   if (!unit) return
   if (audioStore.getState().isParentalLocked) requestParentalUnlock()
   else playOn(unit)
 }
 
-function playOn(unit: Listening): void {
+function playOn(unit: PlayingUnit): void {
   clearTimer(unit, 'resume')
   unit.endedOffline = false
   audioStore.setState({ paused: false })
@@ -66,7 +66,7 @@ function playOn(unit: Listening): void {
 
 /** Without a report. Nothing that was under way undoes it: not a seek, not a start, not a line that comes back. */
 export function hold(): void {
-  const unit = listening()
+  const unit = playingUnit()
   if (!unit) return
   pauses += 1
   clearTimer(unit, 'resume')
@@ -99,7 +99,7 @@ export function togglePlay(): void {
   else hold()
 }
 
-function moveEngine(unit: Listening): void {
+function moveEngine(unit: PlayingUnit): void {
   clearTimer(unit, 'seek')
   const { core, handle } = audioCore()
   // After an error the engine loads anew, at the place where it broke off.
@@ -107,15 +107,15 @@ function moveEngine(unit: Listening): void {
   if (!unit.seeksWhenLoaded) handle.seek(unit.position)
 }
 
-function seekTo(unit: Listening, seconds: number, quietMs: number): void {
+function seekTo(unit: PlayingUnit, seconds: number, quietMs: number): void {
   unit.position = Math.max(0, Math.min(seconds, unit.duration - END_MARGIN_SECONDS))
   tellPosition()
   setTimer(unit, 'seek', quietMs, () => moveEngine(unit))
 }
 
 /** A station can't be moved in, nor what hasn't told its length yet. */
-function seekable(): Listening | undefined {
-  const unit = listening()
+function seekable(): PlayingUnit | undefined {
+  const unit = playingUnit()
   return unit && unit.duration > 0 ? unit : undefined
 }
 

@@ -16,7 +16,7 @@ import {
   Coins,
   Corner,
   Description,
-  DialogFrame,
+  OfferDialogFrame,
   PPVCloseButton,
   PPVCloseIcon,
   row,
@@ -32,7 +32,7 @@ const alertOn = ({ background_color }: ModalStyle) => (isDark(background_color) 
 export function PPVInsufficientLandscape(props: Props) {
   const { styling, onClose } = props
   return (
-    <DialogFrame styling={styling}>
+    <OfferDialogFrame styling={styling}>
       {isPhone() && (
         <Corner top={s(10)} right={s(10)}>
           <PPVCloseIcon focusKey="payperview-close-header" onPress={onClose} />
@@ -51,7 +51,7 @@ export function PPVInsufficientLandscape(props: Props) {
           </FocusGroup>
         )}
       </View>
-    </DialogFrame>
+    </OfferDialogFrame>
   )
 }
 

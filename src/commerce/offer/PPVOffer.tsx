@@ -15,7 +15,16 @@ import type { ModalStyle } from '../../styles/globalStyles'
 import type { RentalRule } from '../service/recordEntitlement'
 import { accessPeriod } from '../service/remainingAccess'
 import type { TransactionType } from '../service/transaction'
-import { Corner, Description, DialogFrame, PPVCloseButton, PPVCloseIcon, row, SheetFrame, Title } from './offerParts'
+import {
+  Corner,
+  Description,
+  OfferDialogFrame,
+  PPVCloseButton,
+  PPVCloseIcon,
+  row,
+  SheetFrame,
+  Title,
+} from './offerParts'
 import { PPVHeader, PPVWalletBadge } from './PPVHeader'
 import { type CardState, PPVOptionCard } from './PPVOptionCard'
 import type { Attempt, PayPerViewState } from './usePayPerView'
@@ -32,7 +41,7 @@ export function PPVOfferLandscape(props: Props) {
   const { styling, showWalletBadge, onClose } = props
   const badge = showWalletBadge && <PPVWalletBadge {...props} />
   return (
-    <DialogFrame styling={styling}>
+    <OfferDialogFrame styling={styling}>
       <PPVHeader {...props}>
         {isPhone() ? (
           // In the header's row, so that a long name ends before them.
@@ -52,7 +61,7 @@ export function PPVOfferLandscape(props: Props) {
         </View>
       )}
       <OutcomeLine {...props} marginTop={s(12)} />
-    </DialogFrame>
+    </OfferDialogFrame>
   )
 }
 

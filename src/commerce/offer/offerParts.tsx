@@ -28,7 +28,7 @@ export const Coins = ({ size, ground, color = iconColor(ground) }: CoinsProps) =
   <Icon icon={faCoins} size={size} color={color} />
 )
 
-export function DialogFrame({ styling, children }: { styling: ModalStyle; children: ReactNode }) {
+export function OfferDialogFrame({ styling, children }: { styling: ModalStyle; children: ReactNode }) {
   const size = isPhone()
     ? { width: 0.6 * getLandscapeModeWidth(), maxWidth: '94vw', maxHeight: 0.9 * getLandscapeModeHeight() }
     : { width: s(541) }

@@ -1,4 +1,4 @@
-// What the operator has to say stands far down on a page, or on few of them: its code is fetched on first use.
+// The promotions, loaded on first use: they stand far down on a page, or on few of them.
 import { lazyComponent } from '../../app/lazyComponent'
 import { dateLanguage } from '../../app/texts/dateLanguage'
 

@@ -1,4 +1,4 @@
-// All of them in one script: a page that has one often has others.
+// All promotions in one script: a page that has one often has others.
 export { PromotionsAds } from './PromotionsAds'
 export { PromotionsCastoolaAds } from './PromotionsCastoolaAds'
 export { PromotionsCastoolaFullscreen } from './PromotionsCastoolaFullscreen'

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 
 type Answer<Data> = { isAwaited: boolean; data?: Data }
 
-/** What the page has asked for, each time anew, or else what is answered now: that stays as long as the element does. */
+/** What a promotion shows: what its page has asked for, each time anew, or else its own answer, which it then keeps. */
 export function useAnswer<Data>(given: Data | undefined, ask: () => Promise<Data | undefined>): Answer<Data> {
   const [answer, setAnswer] = useState<Answer<Data>>({ isAwaited: given === undefined, data: given })
   const start = useEffectEvent(() => {

@@ -1,4 +1,4 @@
-// Another tab or device may have paid for a title since this one read the account's purchases.
+// Looks whether another tab or device has paid for a title since this one read the account's purchases.
 import { getProfiles } from '../../profiles/service/profileDocuments'
 import { accountDocument, withChangesShown } from '../../profiles/service/sync/documentKinds'
 import { waitingChanges } from '../../profiles/service/sync/waitingChanges'

@@ -1,4 +1,4 @@
-// What the operator has to say between the rails. Nobody waits for it, and its code comes with the first question.
+// The operator's ads and messages between the rails. Nobody waits for them; their code comes with the first request.
 import type { ElementStyling } from '../../schemas/descriptor/elements'
 
 type Styling = ElementStyling & { publisher_id?: string }

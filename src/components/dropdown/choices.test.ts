@@ -4,7 +4,7 @@ import { authStore } from '../../app/stores/authStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { setTranslations } from '../../app/texts/texts'
 import type { ContentItem } from '../../schemas/contentItem'
-import { choicesOf, chosenLabel, type DropdownList, type MenuEntry } from './choices'
+import { choicesOf, chosenLabel, type DropdownEntry, type DropdownList } from './choices'
 
 const labels = { screen: 'Home' }
 const setSelection = vi.fn()
@@ -76,7 +76,7 @@ test('one of several choices is added or taken away', () => {
 test('menu entries count the items that the viewer may see', () => {
   const hidden = { schedules: [{ iso3: 'NLD', start: '4102444800' }] }
   const items = [{}, {}, { releaseschedules: hidden }] as ContentItem[]
-  const dataIn: MenuEntry[] = [
+  const dataIn: DropdownEntry[] = [
     { index: 0, name: 'own', translations: [{ l: 'English', t: 'Puzzles' }], items },
     { index: 1, name: 'own', customName: 'Mine' },
   ]

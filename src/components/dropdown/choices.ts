@@ -13,7 +13,7 @@ import type { ContentItem } from '../../schemas/contentItem'
 
 dayjs.extend(localizedFormat)
 
-export type MenuEntry = Parameters<typeof getCorrectName>[0] & {
+export type DropdownEntry = Parameters<typeof getCorrectName>[0] & {
   index?: number
   name?: string
   items?: readonly ContentItem[]
@@ -41,10 +41,10 @@ export type DropdownList =
   | Kind<'Genres', string, string>
   | {
       type: 'Menu'
-      dataIn: readonly MenuEntry[]
-      value?: MenuEntry
+      dataIn: readonly DropdownEntry[]
+      value?: DropdownEntry
       isMultiselect?: false
-      setSelection: (index: number, entry: MenuEntry) => void
+      setSelection: (index: number, entry: DropdownEntry) => void
     }
   | {
       type: NamedKind
@@ -123,14 +123,14 @@ const COUNTED_SCREENS: readonly string[] = [
   ScreenNames.Audiobooks,
 ]
 
-function menuLabel(entry: MenuEntry, { screen, showCounters }: MenuLabels): string {
+function menuLabel(entry: DropdownEntry, { screen, showCounters }: MenuLabels): string {
   const name = getMenuItemDisplayName(screen, entry)
   if (!showCounters && !COUNTED_SCREENS.includes(screen)) return name
   return `${name} (${filterReleaseWindow(filterAgeRatings(entry.items)).length})`
 }
 
 /** Seasons and the viewer's own playlists bring their names along. */
-export const getMenuItemDisplayName = (screen: string, entry: MenuEntry): string =>
+export const getMenuItemDisplayName = (screen: string, entry: DropdownEntry): string =>
   screen === ScreenNames.Seasons || screen === ScreenNames.My_Playlists ? (entry.name ?? '') : getCorrectName(entry)
 
 function hourRange(hours: HourRange): string {

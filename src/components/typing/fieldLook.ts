@@ -4,7 +4,7 @@ import { focusLook } from '../../focus/animators'
 import { buildAnimator } from '../../styles/focusAnimators'
 import type { ThemeFocusStyle } from '../../styles/focusStyles'
 import type { BoxStyle, InputStyle } from '../../styles/globalStyles'
-import { remembered } from '../../styles/remembered'
+import { memoized } from '../../styles/memoized'
 
 /** The box of a text field. Its focus border is as wide as its own border, else as that of its button. */
 export function fieldLook(theme: ThemeFocusStyle, button: BoxStyle, input: InputStyle) {
@@ -22,7 +22,7 @@ export function fieldLook(theme: ThemeFocusStyle, button: BoxStyle, input: Input
   return { className: focus.className, style: { ...box, ...focus.style } }
 }
 
-const focusStyle = remembered((theme: ThemeFocusStyle, button: BoxStyle, input: InputStyle) => ({
+const focusStyle = memoized((theme: ThemeFocusStyle, button: BoxStyle, input: InputStyle) => ({
   ...theme,
   focus: { ...theme.focus, borderWidth: s(input.border_width ?? 0) || button.borderWidth },
 }))

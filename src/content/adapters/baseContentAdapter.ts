@@ -40,7 +40,7 @@ const WATCHLIST_MAX_ENTRIES = 20
 
 const loadDownloaded = async (id: string) => (await import('../../downloads/service/storedItems')).loadStoredItem(id)
 
-// What an entry of the watching list says beside which item it is about.
+/** What an entry of the watching list says beside which item it is about. */
 export type WatchedPart = Pick<WatchingEntry, 'kind' | 'progress' | 'children' | 'programs'>
 
 export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentTypeName> implements ContentAdapter {

@@ -22,7 +22,7 @@ import {
 } from './subItemAdapters'
 import { VerticalsAdapter } from './verticalsAdapter'
 
-// Before anything asks for an adapter.
+/** Before anything asks for an adapter. */
 export function registerAdapters(): void {
   registerSubItemAdapter(new SeriesEpisodeAdapter())
   registerSubItemAdapter(new SeasonAdapter())

@@ -104,7 +104,7 @@ export class SeriesAdapter extends BaseContentAdapter<'Series'> {
   }
 }
 
-// The series without the seasons that aren't released in the customer's country. `now` in unix seconds.
+/** The series without the seasons that aren't released in the customer's country. `now` in unix seconds. */
 export function filterSeriesSeasons(series: ContentItem, now: number, country: string | undefined): ContentItem {
   const { seasons } = series
   if (!seasons?.length) return series

@@ -14,13 +14,13 @@ type Pictured = { images?: Record<string, string | undefined> | null; thumbnail?
 export type AudioImageRequest = {
   type?: string
   context: AudioImageContext
-  // An album, a podcast, a station; and the song or episode of it, where the place shows one.
+  /** An album, a podcast, a station; and the song or episode of it, where the place shows one. */
   collection?: Pictured | null
   item?: Pictured | null
   width: number
-  // Without one it follows from the picture's shape.
+  /** Without one it follows from the picture's shape. */
   height?: number
-  // The strength, if the picture gets blurred.
+  /** The strength, if the picture gets blurred. */
   blur?: boolean | number
   preserveAspect?: boolean
 }

@@ -10,8 +10,10 @@ export const fromCatalogue = (hit: ContentItem): ContentItem =>
 // the same, its record stays the same too, and no tile is drawn anew.
 const prepared = new WeakMap<ContentItem, { entry: string; item: ContentItem }>()
 
-// The entries of a list as items of a type. What the viewer's loaded catalogue doesn't hold is left out, and how an
-// item may be seen, bought and played follows the catalogue alone.
+/**
+ * The entries of a list as items of a type. What the viewer's loaded catalogue doesn't hold is left out, and how an
+ * item may be seen, bought and played follows the catalogue alone.
+ */
 export function filterContentByBundle(type: string, entries: readonly PlainObject[]): ContentItem[] {
   const adapter = getContentAdapter(type)
   const catalogue = adapter.getFlatList()

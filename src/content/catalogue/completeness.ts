@@ -27,8 +27,10 @@ export const offeredHere = (items: ContentItem[] = []): ContentItem[] =>
 
 export const isIncomplete = (type: ContentTypeName) => loads.get(type)?.load === 'incomplete'
 
-// Whether an item that the catalogue lacks is gone for good. Before a load, a while after it, and after signing out,
-// nobody knows.
+/**
+ * Whether an item that the catalogue lacks is gone for good. Before a load, a while after it, and after signing out,
+ * nobody knows.
+ */
 export function isComplete(type: ContentTypeName): boolean {
   const { load, at = 0 } = loads.get(type) ?? {}
   const isFresh = Math.abs(Date.now() - at) < FRESH_MS

@@ -32,7 +32,7 @@ export function subItemListParentType(type: string) {
   return list && getSubItemAdapter(list.subItemType).parentContentType
 }
 
-// Children take part in mixed lists only where they are asked for.
+/** Children take part in mixed lists only where they are asked for. */
 export async function fetchContentList(
   type: string,
   listId: string,
@@ -90,7 +90,7 @@ export async function fetchSubItemList(listType: string, listId: string): Promis
   })
 }
 
-// The list that a grid is assigned to. Grids don't mix types.
+/** The list that a grid is assigned to. Grids don't mix types. */
 export async function fetchAssignedList(type: string, listId: string): Promise<ListedItem[]> {
   if (isSubItemListType(type)) return fetchSubItemList(type, listId)
   return isMixedListType(type) ? [] : fetchContentList(type, listId)

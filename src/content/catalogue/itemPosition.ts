@@ -33,8 +33,10 @@ export const findShortIndexAndCategoryIndex = finder('Shorts')
 export const findFeedIndexAndCategoryIndex = finder('RSSFeeds')
 export const findAudiobookIndexAndCategoryIndex = finder('Audiobooks')
 
-// As a navigation state keeps it, for a player that goes on in it: what the profile may see of the category, and the
-// item's place in that very list. The item itself may have been opened with the parental code.
+/**
+ * As a navigation state keeps it, for a player that goes on in it: what the profile may see of the category, and the
+ * item's place in that very list. The item itself may have been opened with the parental code.
+ */
 export function placeInCatalogue(find: ReturnType<typeof finder>, categories: readonly HydratedCategory[], id: string) {
   const categoryIndex = find(categories, id)?.category_index ?? -1
   const isVisible = createVisibilityFilter()

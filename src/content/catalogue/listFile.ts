@@ -11,8 +11,10 @@ const PAUSE_MS = 250
 const latest = new Map<string, unknown>()
 const REMEMBERED_LISTS = 50
 
-// Lists change while the application runs, so the service is asked each time. Nothing when a file can't be had, and was
-// never read.
+/**
+ * Lists change while the application runs, so the service is asked each time. Nothing when a file can't be had, and was
+ * never read.
+ */
 export function fetchListFile(...segments: string[]): Promise<unknown> {
   const address = deploymentFile(...segments)
   const ask = () => fetchJsonClassified(`${address}?t=${nowInSeconds()}`, { retries: 0 })

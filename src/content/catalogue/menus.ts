@@ -36,7 +36,7 @@ function allMenus(): MenuEntry[] {
   return originalMenus.length > 0 ? originalMenus : (application.menus ?? [])
 }
 
-// Whether the viewer finds a menu of that name.
+/** Whether the viewer finds a menu of that name. */
 export const checkIfAccessToContent = (menu: string): boolean =>
   (appStore.getState().application.menus ?? []).some(({ name }) => name === menu)
 
@@ -45,14 +45,16 @@ export function typesToLoad(): ContentTypeName[] {
   return [...new Set(types)].filter(type => type !== 'Games' || !isTV())
 }
 
-// Hides the menus that have nothing to show. The catalogue is loaded before a profile is chosen, and later once a day.
+/**
+ * Hides the menus that have nothing to show. The catalogue is loaded before a profile is chosen, and later once a day.
+ */
 export function filterMenus(): void {
   if (!deviceStore.getState().isConnectedToNetwork) return
   const menus = profileStore.getState().currentProfile.id ? filterMenusWithoutContent() : menusWithCategories()
   appStore.setState(({ application }) => ({ application: { ...application, menus } }))
 }
 
-// The menus in which the current profile finds something in the operator's own categories.
+/** The menus in which the current profile finds something in the operator's own categories. */
 export function filterMenusWithoutContent(): MenuEntry[] {
   const isVisible = createVisibilityFilter()
   return menusWhere(menusWithCategories(), TYPES_WITH_VISIBLE_ITEMS, type =>

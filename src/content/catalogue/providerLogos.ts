@@ -14,7 +14,7 @@ export function getProviderLogoUrl(
   return WITHOUT_LOGO.includes(name) ? undefined : logos.get(name) || undefined
 }
 
-// Without an answer, the known logos stay.
+/** Without an answer, the known logos stay. */
 export async function loadProviders(): Promise<void> {
   const file = await fetchJsonClassified(deploymentFile('providers', 'providers.json'))
   if (file.kind === 'error') return

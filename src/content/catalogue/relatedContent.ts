@@ -7,7 +7,7 @@ import { createVisibilityFilter } from '../visibleItems'
 import { filterContentByBundle } from './catalogueItems'
 import { fetchListFile } from './listFile'
 
-// Without a watched title there is nothing to relate to, and no `seedTitle`.
+/** Without a watched title there is nothing to relate to, and no `seedTitle`. */
 export type RelatedContent = { items: ContentItem[]; seedTitle?: string }
 
 export async function fetchRelatedContent(type: string): Promise<RelatedContent> {

@@ -14,7 +14,7 @@ export const isSlideEligibleRailType = (tileType = '') => SLIDE_ELIGIBLE_RAIL_TY
 
 export const resolveSlideUrl = ({ url, urlPortrait }: Slide) => (isPortraitLayout() && urlPortrait) || url
 
-// A tile can do with the picture of the other orientation, a hero can't.
+/** A tile can do with the picture of the other orientation, a hero can't. */
 export const slideQualifiesForHero = ({ url, urlPortrait }: Slide) => Boolean(isPortraitLayout() ? urlPortrait : url)
 
 const placeOf = ({ position }: { position?: unknown }) => Number(position) || 0

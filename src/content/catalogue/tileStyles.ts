@@ -6,7 +6,7 @@ type RailList = NonNullable<NonNullable<RailDescriptor['content']>['list']>
 export type TileStyleEntry = NonNullable<RailList['item_styles']>[number]
 
 export type TileStyle = {
-  // In place of the item's own picture; without one, the gradient.
+  /** In place of the item's own picture; without one, the gradient. */
   image?: string
   gradient?: [string, string]
   hideImage: boolean
@@ -28,7 +28,7 @@ export function normalizeTileStyle({ styling, hide_image, hide_text }: TileStyle
   return Object.values(style).some(Boolean) ? style : null
 }
 
-// An item that brings its own style has it on every rail.
+/** An item that brings its own style has it on every rail. */
 export function resolveTileItemStyle(railStyling: RailDescriptor | undefined, item: unknown): TileStyle | null {
   if (!isPlainObject(item)) return null
   if ('_tileStyle' in item) return item._tileStyle as TileStyle | null

@@ -32,7 +32,7 @@ export class NoAnswerError extends Error {
 
 const isOnline = () => deviceStore.getState().isConnectedToNetwork
 
-// `success: false`: offline, and no copy to start from. Any other failure is thrown; what is installed stays.
+/** `success: false`: offline, and no copy to start from. Any other failure is thrown; what is installed stays. */
 export async function getApp(packageId: string): Promise<LoadResult> {
   if (!isOnline()) return { success: await startFromCopy(packageId) }
   const descriptor = await take(descriptorAddress(packageId))
@@ -98,7 +98,7 @@ function take(address: string): Promise<PlainObject> {
   return request
 }
 
-// Nothing can be drawn without the descriptor, so it is on its way while React starts.
+/** Nothing can be drawn without the descriptor, so it is on its way while React starts. */
 export const preloadDescriptor = (): void => startEarly(descriptorAddress(getGlobals().AppPackageID))
 
 const copyOf = (packageId: string) => `${packageId}-data.json`
@@ -125,7 +125,7 @@ async function writeCopy(packageId: string, descriptor: PlainObject) {
   await keyValueStore.set(key, version)
 }
 
-// A deployment works without a cart, so a cart that can't be loaded is no failure.
+/** A deployment works without a cart, so a cart that can't be loaded is no failure. */
 export async function getCart(cartId: string | null | undefined): Promise<LoadResult> {
   if (cartId && !isCartlessWebshopId(cartId)) {
     await installCart(fetchRecord(storageAddress(`carts/${encodeURIComponent(cartId)}_cart.json`, false)))
@@ -149,8 +149,10 @@ type Language = { name?: string }
 
 const namesOf = (languages: readonly Language[] = []) => languages.flatMap(({ name }) => name || [])
 
-// Installs the tables that arrive. For a missing one a phone has its copy, else another language stands in. Only when
-// there is none at all has the load failed.
+/**
+ * Installs the tables that arrive. For a missing one a phone has its copy, else another language stands in. Only when
+ * there is none at all has the load failed.
+ */
 export async function getLanguages(
   languages: readonly Language[] | null | undefined,
   client: string | undefined,

@@ -3,7 +3,7 @@
 import { AnswerError } from '../../app/fetchWithTimeout'
 import type { LoadResult } from './appLoader'
 
-// 'offline': a television that waits for its connection.
+/** 'offline': a television that waits for its connection. */
 export type AppInfoLoaded = 'loading' | 'loaded' | 'offline' | 'error'
 
 const OFFLINE_START_WAIT_MS = 3000

@@ -9,7 +9,9 @@ import { type AppInfoLoaded, type Outcome, startDescriptorLoading } from './desc
 
 type Progress = { appInfoLoaded: AppInfoLoaded; startedOffline: boolean; fault?: string }
 
-// How far the descriptor is, and whether a television has waited for its connection. For the application root alone.
+/**
+ * How far the descriptor is, and whether a television has waited for its connection. For the application root alone.
+ */
 export function useSharedAppLoader(): Progress & { retry: () => Promise<void> | undefined } {
   const { connected, reportNoInternet } = useNetworkContext()
   const [progress, setProgress] = useState<Progress>({ appInfoLoaded: 'loading', startedOffline: false })

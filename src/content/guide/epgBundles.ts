@@ -18,7 +18,7 @@ const FOLDERS = { channels: 'channels', radio: 'radios' }
 
 type EpgType = keyof typeof FOLDERS
 
-// The day in the names of guide files: "05-3-2026".
+/** The day in the names of guide files: "05-3-2026". */
 export const epgDateText = (date = new Date()) => dayjs(date).format('DD-M-YYYY')
 
 // The long lists are those of the programmes, in each channel.
@@ -34,7 +34,7 @@ function* settleRows(file: unknown) {
   return rows
 }
 
-// Without a date, today's guide. Gives false when a file couldn't be loaded.
+/** Without a date, today's guide. Gives false when a file couldn't be loaded. */
 export async function fetchEpgBundles({ type, date }: { type: EpgType; date?: Date }): Promise<boolean> {
   const { setEpgTv, setEpgTvExtra, setEpgRadio } = epgStore.getState()
   const isOtherDay = type === 'channels' && date !== undefined
@@ -74,7 +74,9 @@ async function fetchDay(type: EpgType, day: Date): Promise<{ guides: EpgChannel[
   return { guides, complete }
 }
 
-// A channel stands in several bundles: the first one counts. Two channels may have one name. Ordered by channel number.
+/**
+ * A channel stands in several bundles: the first one counts. Two channels may have one name. Ordered by channel number.
+ */
 export function mergeEpgs(guides: EpgChannel[][]): EpgChannel[] {
   const merged: EpgChannel[] = []
   const ids = new Set<string | undefined>()
@@ -108,7 +110,7 @@ export const isGuideOld = (): boolean => epgStore.getState().epgLoadedDate !== g
 
 let renewal: Promise<boolean> | undefined
 
-// Loads today's guide unless the store holds it already. Callers that come meanwhile share the load.
+/** Loads today's guide unless the store holds it already. Callers that come meanwhile share the load. */
 export async function renewTodaysGuide(): Promise<boolean> {
   if (!isGuideOld()) return true
   const today = guideDayText()
@@ -139,7 +141,9 @@ export async function followTodaysGuide(): Promise<boolean> {
   return isToday
 }
 
-// Counted from today. The guide of that day goes to `epgTvExtra` of the store. Gives false when it couldn't be loaded.
+/**
+ * Counted from today. The guide of that day goes to `epgTvExtra` of the store. Gives false when it couldn't be loaded.
+ */
 export async function getEpgDataOtherDate(days: number): Promise<boolean> {
   if (!checkIfAccessToContent('Channels')) return true
   return fetchEpgBundles({ type: 'channels', date: dayjs().add(days, 'day').toDate() })

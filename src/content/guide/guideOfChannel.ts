@@ -3,7 +3,7 @@ import type { EpgChannel } from '../../schemas/epg'
 
 const indexes = new WeakMap<readonly EpgChannel[], Map<string | undefined, EpgChannel>>()
 
-// `guide` is a list of the guide store. Each list is indexed once.
+/** `guide` is a list of the guide store. Each list is indexed once. */
 export function guideOfChannel(guide: readonly EpgChannel[], channelId: string): EpgChannel | undefined {
   let index = indexes.get(guide)
   if (!index) {

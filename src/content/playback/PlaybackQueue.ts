@@ -4,10 +4,10 @@
 export type PlaybackQueueEntry<Item = unknown> = {
   id: string
   item: Item
-  // The series, album, playlist ... that it belongs to.
+  /** The series, album, playlist ... that it belongs to. */
   parentId?: string
   seasonIndex?: number
-  // The place in the list that the queue was made from; of an episode, in its season.
+  /** The place in the list that the queue was made from; of an episode, in its season. */
   originalIndex: number
 }
 

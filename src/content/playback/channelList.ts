@@ -6,7 +6,7 @@ import { findChannelIndexAndCategoryIndex } from '../catalogue/itemPosition'
 
 type ChannelPlace = { categoryIndex: number; itemList: ContentItem[]; itemIndex: number }
 
-// Nothing for a channel that stands in no category, or only where the profile may not see it.
+/** Nothing for a channel that stands in no category, or only where the profile may not see it. */
 export function findChannelPlace(channelId: string): ChannelPlace | undefined {
   const { categories } = getChannelBundles()
   const position = findChannelIndexAndCategoryIndex(categories, channelId)
@@ -19,7 +19,7 @@ export function findChannelPlace(channelId: string): ChannelPlace | undefined {
   return { categoryIndex: position.category_index, itemList, itemIndex }
 }
 
-// A category whose first channel has no number keeps the operator's order.
+/** A category whose first channel has no number keeps the operator's order. */
 export function sortChannelsByNumber<Channel extends { number?: unknown }>(channels: Channel[] = []): Channel[] {
   const first = channels[0]
   if (!first || !('number' in first)) return channels

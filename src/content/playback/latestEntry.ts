@@ -5,7 +5,7 @@ export const getLatestEntry = (item: LatestItem) => item._latest
 
 type Child = { _id?: string; number?: unknown }
 
-// By id, else by number. -1 when no child is meant.
+/** By id, else by number. -1 when no child is meant. */
 export function findChildIndexByIdOrNumber(
   children: readonly Child[] | null | undefined,
   { id, number }: { id?: string; number?: unknown } = {},

@@ -1,5 +1,5 @@
-// A press may have to wait for a file before it can play. Each press and each step elsewhere makes the earlier ones
-// stale: after a wait, a stale press must do nothing more.
+// Presses that wait for a file before they can play. Each press and each step elsewhere makes the earlier ones stale:
+// after a wait, a stale press must do nothing more.
 import { isTV } from '../../app/device/platform'
 import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { Navigation } from '../../app/routes/navigation'
@@ -10,7 +10,7 @@ let newest = 0
 /** A television has no bar, and a weak one no entry in its menu: only the player could stop the sound there. */
 export const hasMiniPlayer = (): boolean => !isTV() || getPerfFlags().backgroundAudio
 
-// Gives the token of this press.
+/** Gives the token of this press. */
 export function beginMiniPlayerPress(): number {
   newest += 1
   return newest
@@ -22,9 +22,11 @@ export function cancelPendingMiniPlayerPresses(): void {
   newest += 1
 }
 
-// Begins a press that has to wait for what it opens. "overtaken": the viewer has pressed something else meanwhile, has
-// taken the press back by the back key, or has gone to another page and isn't to be pulled away from it. `goesAlong` says
-// whether the answer is wanted there too.
+/**
+ * Begins a press that has to wait for what it opens. "overtaken": the viewer has pressed something else meanwhile, has
+ * taken the press back by the back key, or has gone to another page and isn't to be pulled away from it. `goesAlong` says
+ * whether the answer is wanted there too.
+ */
 export async function pressAndWait<Answer>(
   wait: Promise<Answer>,
   goesAlong: (answer: Answer) => boolean = () => false,

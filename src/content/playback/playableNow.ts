@@ -11,7 +11,9 @@ type Season = { episodes?: readonly { _id: string }[] }
 export const seasonHasPlayableContent = ({ episodes = [] }: Season) =>
   isOnline() || episodes.some(({ _id }) => isCached(_id))
 
-// Shown seasons, with the way from a place among them to the place among all seasons and back; -1 where there is none.
+/**
+ * Shown seasons, with the way from a place among them to the place among all seasons and back; -1 where there is none.
+ */
 export type SeasonFilterResult<One> = {
   seasons: One[]
   originalIndexOf(index: number): number

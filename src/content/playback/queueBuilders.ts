@@ -39,7 +39,7 @@ export const buildAlbumQueue = buildInOrder
 export const buildAudiobookQueue = buildInOrder
 export const buildContentPlaylistQueue = buildInOrder
 
-// Episodes are listed newest first, and play on towards the newest.
+/** Episodes are listed newest first, and play on towards the newest. */
 export const buildPodcastQueue = <Episode extends Child>(
   parentId: string,
   episodes: readonly Episode[],
@@ -60,7 +60,7 @@ export function buildFeedQueue<Item extends FeedItem>(parentId: string, items: r
 
 type PlaylistUnit = { id: string; parentId?: string; parent?: Parameters<typeof mustBeBought>[0] }
 
-// Units of the viewer's own playlists. What isn't paid for is passed over.
+/** Units of the viewer's own playlists. What isn't paid for is passed over. */
 export function buildPlaylistQueue<Unit extends PlaylistUnit>(
   units: readonly Unit[],
   currentId = units[0]?.id,

@@ -10,13 +10,13 @@ export const childList = (entry: Entry): ChildProgress[] => entry?.children ?? [
 export const lastChild = (entry: Entry) => childList(entry).at(-1)
 export const findChild = (entry: Entry, id: string) => childList(entry).find(({ _id }) => _id === id)
 
-// In seconds. Nothing when nothing of the item was played.
+/** In seconds. Nothing when nothing of the item was played. */
 export function latestProgress(entry: Entry): { duration: number; position: number } | undefined {
   const latest = entry?.progress ?? lastChild(entry) ?? entry?.programs?.at(-1)
   return latest && { duration: Number(latest.duration ?? 0), position: Number(latest.position ?? 0) }
 }
 
-// Begun, and not seen to its end.
+/** Begun, and not seen to its end. */
 export function hasContinueProgress(entry: Entry): boolean {
   const { duration = 0, position = 0 } = latestProgress(entry) ?? {}
   return position > 0 && position < WATCHED_THRESHOLD * duration
@@ -24,7 +24,7 @@ export function hasContinueProgress(entry: Entry): boolean {
 
 type Season = { episodes?: readonly { _id: string }[] }
 
-// The place of the season with the last watched episode. Seasons may have moved since it was watched.
+/** The place of the season with the last watched episode. Seasons may have moved since it was watched. */
 export function resolveWatchedSeasonIndex(entry: Entry, seasons: readonly Season[] = []): number {
   const watched = lastChild(entry)
   if (!watched) return 0
@@ -34,13 +34,13 @@ export function resolveWatchedSeasonIndex(entry: Entry, seasons: readonly Season
 
 type Reported = { duration?: unknown; position?: unknown }
 
-// A player that knows no time yet says NaN or null, and of a live stream it says Infinity.
+/** A player that knows no time yet says NaN or null, and of a live stream it says Infinity. */
 export function storedProgress({ duration, position }: Reported): { duration: number; position: number } {
   const seconds = (time: unknown) => (Number.isFinite(Number(time)) ? Number(time) : 0)
   return { duration: seconds(duration), position: seconds(position) }
 }
 
-// The children with the one that played at their end.
+/** The children with the one that played at their end. */
 export function withPlayedChild(
   children: ChildProgress[],
   played: PlayedChild | undefined,

@@ -4,8 +4,10 @@ import type { EpgProgram } from '../../schemas/epg'
 
 const DAY_S = 86_400
 
-// Whether a programme may be offered for recording: not when it lies further ahead than the product keeps the guide,
-// on a channel that doesn't reach back further than that either.
+/**
+ * Whether a programme may be offered for recording: not when it lies further ahead than the product keeps the guide,
+ * on a channel that doesn't reach back further than that either.
+ */
 export function checkMaxDays(
   channel: Pick<ContentItemOf<'Channels'>, 'interactivetv'>,
   program: Pick<EpgProgram, 's'> | null | undefined,

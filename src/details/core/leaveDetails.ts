@@ -1,7 +1,7 @@
 import { Navigation } from '../../app/routes/navigation'
 import { authStore } from '../../app/stores/authStore'
 
-/** A shared title can be looked at before anybody has signed in. */
+/** Whether nobody has signed in yet: a shared title can be looked at before. */
 export const isOnlyLooking = (): boolean => !authStore.getState().profiled
 
 /** A page that was opened from a link has none beneath it. */

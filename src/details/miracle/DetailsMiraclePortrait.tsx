@@ -5,7 +5,7 @@ import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { View } from '../../focus/primitives'
-import { Screen } from '../../screen/ElementList'
+import { ElementList } from '../../screen/ElementList'
 import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
 import { detailsTestId } from '../buttons/detailsTestId'
 import { DetailsLoading } from '../core/DetailsLoading'
@@ -64,7 +64,7 @@ function MiraclePortraitContent(props: DetailsPresentationProps & { shell: Detai
                 {isSeries && cast}
               </>
             )}
-            <Screen elements={contentDescriptor} contentId={contentId} hasPreferredFocus={false} />
+            <ElementList elements={contentDescriptor} contentId={contentId} hasPreferredFocus={false} />
           </View>
         </ScrollingPage>
       ) : (

@@ -6,9 +6,9 @@ import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { ProgressRowProps } from '../rows/ProgressRow'
 import { isProgrammePage, type RowProps, titleColor } from '../rows/rowProps'
+import { DetailsMetaRow } from '../rows/texts/DetailsMetaRow'
+import { DetailsStatusTimeRow } from '../rows/texts/DetailsStatusTimeRow'
 import { FactsLine } from '../rows/texts/FactsLine'
-import { MetaRow } from '../rows/texts/MetaRow'
-import { StatusTimeRow } from '../rows/texts/StatusTimeRow'
 import { TruncatedText } from '../rows/texts/TruncatedText'
 import { useTitleFacts } from '../rows/texts/titleFacts'
 import { MiracleProgressRow } from './MiracleProgressRow'
@@ -47,8 +47,8 @@ export const MiracleMetadataRow = memo(function MiracleMetadataRow(props: Props)
       />
       {isProgrammePage(subject.type) && (
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: s(6), marginTop: s(8) }}>
-          <StatusTimeRow {...subject} channel={channel} />
-          <MetaRow {...subject} styling={styling} />
+          <DetailsStatusTimeRow {...subject} channel={channel} />
+          <DetailsMetaRow {...subject} styling={styling} />
         </View>
       )}
     </View>

@@ -9,7 +9,7 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { ScrollTarget } from '../../focus/scrolling/scrollHints'
 import type { DetailsShellContext } from '../core/DetailsScreenShell'
-import { LogoRow } from '../rows/LogoRow'
+import { DetailsLogoRow } from '../rows/DetailsLogoRow'
 import { edgeMargin, type RowProps } from '../rows/rowProps'
 import { MiracleButtonsRow } from './MiracleButtonsRow'
 import { MiracleCastText } from './MiracleCastText'
@@ -30,7 +30,7 @@ export const MiracleTop = memo(function MiracleTop({ channel, actions, progressS
   return (
     <>
       <View style={{ position: 'absolute', top: edgeMargin('vertical', top + s(10)), left }}>
-        <LogoRow {...row} channel={channel} variant="miracle" />
+        <DetailsLogoRow {...row} channel={channel} variant="miracle" />
       </View>
       <ScrollTarget scrollTarget={0}>
         <FocusGroup

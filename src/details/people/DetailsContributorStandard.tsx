@@ -4,7 +4,7 @@ import { isTV } from '../../app/device/platform'
 import { useOrientation } from '../../app/layout/windowDimensions'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { FocusableLoader } from '../../components/FocusableLoader'
-import { Screen } from '../../screen/ElementList'
+import { ElementList } from '../../screen/ElementList'
 import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
 import { DetailsFailure } from '../core/DetailsFailure'
 import type { DetailsPresentationProps } from '../core/presentation'
@@ -41,7 +41,7 @@ function ContributorBody(props: DetailsPresentationProps & { hero: ContributorHe
       <Layout
         view={view}
         styling={styling}
-        rails={<Screen elements={props.contentDescriptor ?? []} hasPreferredFocus={false} />}
+        rails={<ElementList elements={props.contentDescriptor ?? []} hasPreferredFocus={false} />}
       />
     </ScrollingPage>
   )

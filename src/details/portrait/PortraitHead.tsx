@@ -4,7 +4,7 @@ import { getContentInset } from '../../app/layout/contentInsets'
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { ScreenNames } from '../../app/routes/screenNames'
-import { ButtonRowTop } from '../../components/buttons/ButtonRowTop'
+import { BackAndShareRow } from '../../components/buttons/BackAndShareRow'
 import { FadeIn } from '../../components/FadeIn'
 import { View } from '../../focus/primitives'
 import { buttonHandlersOf } from '../buttons/buttonHandlers'
@@ -12,9 +12,9 @@ import type { DetailsShellContext } from '../core/DetailsScreenShell'
 import { HEAD_FADE_MS, type RowProps } from '../rows/rowProps'
 import { DetailsButtonRowPortrait } from './DetailsButtonRowPortrait'
 import { DetailsPortraitProgressRow } from './head/DetailsPortraitProgressRow'
-import { PayPerViewStatus } from './head/PayPerViewStatus'
 import { PortraitBackgroundImage } from './head/PortraitBackgroundImage'
 import { PortraitLogoRow } from './head/PortraitLogoRow'
+import { PortraitPayPerViewStatus } from './head/PortraitPayPerViewStatus'
 import { PortraitStatusTimeRow } from './head/PortraitStatusTimeRow'
 import { ShortCoverPortrait } from './head/ShortCoverPortrait'
 import { PortraitDescriptionRow } from './texts/PortraitDescriptionRow'
@@ -43,7 +43,7 @@ export function PortraitHead({ shell, fade, fadeHeight, facts, isCentred, isFrom
   const { onPressShare } = buttonHandlersOf(actions, styling)
   return (
     <>
-      <ButtonRowTop styling={styling} item={item} onPressBack={actions.handleBack} onPressShare={onPressShare} />
+      <BackAndShareRow styling={styling} item={item} onPressBack={actions.handleBack} onPressShare={onPressShare} />
       {/* At their foot, poster and fade run out into the application's background. */}
       <View
         pointerEvents="none"
@@ -58,7 +58,7 @@ export function PortraitHead({ shell, fade, fadeHeight, facts, isCentred, isFrom
         {fade}
       </View>
       {isShort && <ShortCoverPortrait item={item} contentTop={contentTop} />}
-      <PayPerViewStatus {...row} />
+      <PortraitPayPerViewStatus {...row} />
       <View testID="top_portrait_view_container_9" style={{ marginTop: contentTop }}>
         <FadeIn duration={HEAD_FADE_MS}>
           <View testID="top_portrait_view_container_10" style={inset}>

@@ -17,14 +17,14 @@ import { DetailsButtonRow } from '../buttons/DetailsButtonRow'
 import { DetailsModals } from '../core/DetailsModals'
 import { detailsActions } from '../core/detailsActions'
 import { useDetailsReducer } from '../core/detailsStore'
-import { BackgroundImage } from '../rows/backdrop/BackgroundImage'
+import { ProgramBackdrop } from '../rows/backdrop/ProgramBackdrop'
 import { ActorsRowImages } from '../rows/cast/ActorsRowImages'
-import { LogoRow } from '../rows/LogoRow'
+import { DetailsLogoRow } from '../rows/DetailsLogoRow'
 import { ProgressRow } from '../rows/ProgressRow'
 import type { DetailsStyling } from '../rows/rowProps'
-import { DescriptionRow } from '../rows/texts/DescriptionRow'
-import { MetaRow } from '../rows/texts/MetaRow'
-import { StatusTimeRow } from '../rows/texts/StatusTimeRow'
+import { DetailsDescriptionRow } from '../rows/texts/DetailsDescriptionRow'
+import { DetailsMetaRow } from '../rows/texts/DetailsMetaRow'
+import { DetailsStatusTimeRow } from '../rows/texts/DetailsStatusTimeRow'
 import type { DetailsItem } from '../service/detailsItem'
 
 const type = ScreenNames.Program
@@ -65,7 +65,7 @@ export function ProgramDetails({ choice, program, styling, closeModal, ...player
   const row = { item, type, styling }
   return (
     <>
-      <BackgroundImage item={item} type={type} channel={channel} />
+      <ProgramBackdrop item={item} type={type} channel={channel} />
       <GradientOverlay type="details-standard" />
       <GradientOverlay type="vod" />
       <ScrollView
@@ -79,12 +79,12 @@ export function ProgramDetails({ choice, program, styling, closeModal, ...player
       >
         <FadeIn duration={2000} style={{ gap: s(8) }}>
           <View style={{ minHeight: 0.3 * getPlayerHeight(), justifyContent: 'flex-end' }}>
-            <LogoRow {...row} channel={channel} />
+            <DetailsLogoRow {...row} channel={channel} />
           </View>
-          <StatusTimeRow {...row} channel={channel} />
-          <MetaRow {...row} />
+          <DetailsStatusTimeRow {...row} channel={channel} />
+          <DetailsMetaRow {...row} />
           <ProgressRow {...row} progressStyle={progressStyle} />
-          <DescriptionRow {...row} numberOfLines={3} width={isPhone() ? 0.6 * getPlayerWidth() : undefined} />
+          <DetailsDescriptionRow {...row} numberOfLines={3} width={isPhone() ? 0.6 * getPlayerWidth() : undefined} />
         </FadeIn>
         <DetailsButtonRow {...row} channel={channel} handlers={handlers} />
         <ActorsRowImages {...row} menuPadding={false} />

@@ -6,7 +6,7 @@ import { BetweenDialogs } from '../../app/routes/BetweenDialogs'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useNavigationStore } from '../../app/stores/navigationStore'
 import { View } from '../../focus/primitives'
-import { Screen } from '../../screen/ElementList'
+import { ElementList } from '../../screen/ElementList'
 import type { DetailsActionHandlers } from '../core/detailsActions'
 import type { DetailsPresentationProps } from '../core/presentation'
 import type { DetailsSeasons } from '../core/useDetailsSeasons'
@@ -72,7 +72,7 @@ function Rows(props: Props) {
       )}
       {(contentDescriptor.length > 0 || !hasButtons) && (
         <View style={{ marginTop: s(20), marginBottom: edgeMargin('vertical') }}>
-          <Screen elements={contentDescriptor} contentId={props.contentId} hasPreferredFocus={!hasButtons} />
+          <ElementList elements={contentDescriptor} contentId={props.contentId} hasPreferredFocus={!hasButtons} />
         </View>
       )}
     </>

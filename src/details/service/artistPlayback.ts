@@ -2,8 +2,8 @@
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { profileStore } from '../../app/stores/profileStore'
 import { buildPlaylistQueue } from '../../content/playback/queueBuilders'
-import { ARTIST_PLAYLIST_ID } from '../../playlists/service/heldLaunch'
 import { dedupeFlatById, type HydratedPlaylistEntry } from '../../playlists/service/hydration'
+import { ARTIST_PLAYLIST_ID } from '../../playlists/service/playingPlaylist'
 import { installAudioPlaylistQueue, shuffleIdsStartFirst } from '../../playlists/service/startPlaylist'
 import type { ContentItem } from '../../schemas/contentItem'
 

@@ -1,5 +1,5 @@
-// A navigation state belongs to its type, and pages of one type lie on top of each other. So a page writes its own title
-// there when it has loaded, when it comes back to the front, and before it plays.
+// Writes a page's title into the navigation state of its type, which all pages of that type share: when it has loaded,
+// when the page comes back to the front, and before it plays.
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { continueWatchingCourse, continueWatchingEpisode } from '../../content/playback/continueWatching'

@@ -2,7 +2,7 @@
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { View } from '../../focus/primitives'
-import { Screen } from '../../screen/ElementList'
+import { ElementList } from '../../screen/ElementList'
 import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
 import { detailsTestId } from '../buttons/detailsTestId'
 import { DetailsLoading } from '../core/DetailsLoading'
@@ -47,7 +47,7 @@ function StandardPortraitContent(props: DetailsPresentationProps & { shell: Deta
         </View>
         {!isFromSocialSharing && <PortraitChildren {...row} seasons={seasons} actions={actions} />}
         {contentDescriptor?.length ? (
-          <Screen elements={contentDescriptor} contentId={contentId} hasPreferredFocus={false} />
+          <ElementList elements={contentDescriptor} contentId={contentId} hasPreferredFocus={false} />
         ) : null}
       </View>
     </ScrollingPage>

@@ -6,12 +6,12 @@ import { View } from '../../focus/primitives'
 import { ScrollTarget } from '../../focus/scrolling/scrollHints'
 import { DetailsButtonRow } from '../buttons/DetailsButtonRow'
 import type { DetailsShellContext } from '../core/DetailsScreenShell'
-import { LogoRow } from '../rows/LogoRow'
+import { DetailsLogoRow } from '../rows/DetailsLogoRow'
 import { ProgressRow } from '../rows/ProgressRow'
 import { HEAD_FADE_MS, isProgrammePage, type RowProps } from '../rows/rowProps'
-import { DescriptionRow } from '../rows/texts/DescriptionRow'
-import { MetaRow } from '../rows/texts/MetaRow'
-import { StatusTimeRow } from '../rows/texts/StatusTimeRow'
+import { DetailsDescriptionRow } from '../rows/texts/DetailsDescriptionRow'
+import { DetailsMetaRow } from '../rows/texts/DetailsMetaRow'
+import { DetailsStatusTimeRow } from '../rows/texts/DetailsStatusTimeRow'
 import { useTrailerButtons } from '../trailer/useTrailerButtons'
 
 type Props = RowProps &
@@ -24,12 +24,12 @@ export const StandardHero = memo(function StandardHero(props: Props) {
   return (
     <>
       <FadeIn duration={HEAD_FADE_MS} style={{ marginLeft, gap: s(6) }}>
-        <LogoRow {...row} channel={channel} variant="standard" />
-        {isProgrammePage(row.type) && <StatusTimeRow {...row} channel={channel} />}
-        <MetaRow {...row} />
+        <DetailsLogoRow {...row} channel={channel} variant="standard" />
+        {isProgrammePage(row.type) && <DetailsStatusTimeRow {...row} channel={channel} />}
+        <DetailsMetaRow {...row} />
         {!isFromSocialSharing && <ProgressRow {...row} progressStyle={progressStyle} />}
         <ScrollTarget scrollTarget={0}>
-          <DescriptionRow
+          <DetailsDescriptionRow
             item={row.item}
             type={row.type}
             seasonIndex={row.seasonIndex}

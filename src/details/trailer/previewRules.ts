@@ -1,7 +1,7 @@
 // When the trailer behind a page rests, and when it goes on.
-import type { AppState } from '../../host/appState'
+import type { ForegroundState } from '../../host/appState'
 
-// In design units. Between the two nothing changes, so that a page near one of them doesn't flicker.
+/** In design units. Between the two nothing changes, so that a page near one of them doesn't flicker. */
 export const TRAILER_PAUSE_SCROLL_THRESHOLD = 200
 export const TRAILER_RESUME_SCROLL_THRESHOLD = 10
 
@@ -10,7 +10,7 @@ export const resolveScrollPauseState = (isAway: boolean, y: number, pauseAt: num
   isAway ? y > resumeAt : y >= pauseAt
 
 export const shouldResumeTrailerOnForeground = (
-  state: AppState,
+  state: ForegroundState,
   isWatched: boolean,
   isRunning: boolean,
   isScrolledAway: boolean,

@@ -4,7 +4,7 @@ import { s } from '../../app/layout/sizes'
 import { createStore } from '../../app/stores/createStore'
 import { showToast } from '../../components/toasts/showToast'
 import type { ScrollEvent } from '../../focus/scrolling/ScrollView'
-import { type AppState, appState } from '../../host/appState'
+import { appState, type ForegroundState } from '../../host/appState'
 import { getStreamTypeCasting } from '../../player/service/addresses/streamType'
 import { onPlayerEvents, type PlayerHandle } from '../../player/service/engine/playerHandle'
 import type { StreamSource } from '../../player/service/engine/streamSource'
@@ -119,7 +119,7 @@ export function createTrailerRun(title: () => { source: string | undefined; cont
     else if (!before.watchTrailer) restPreview()
   }
 
-  function onAppState(state: AppState): void {
+  function onAppState(state: ForegroundState): void {
     const { watchTrailer, stream, isScrolledAway } = getState()
     if (!shouldResumeTrailerOnForeground(state, watchTrailer, stream !== undefined, isScrolledAway)) return
     if (watchTrailer) play()

@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent } from 'react'
 import { debugSwitches } from '../../app/debugSwitches'
 import { isWebTV } from '../../app/device/platform'
 import { hasHandlerInFront } from '../../host/input/backKey'
-import { onHeldFinger } from '../../host/input/heldFinger'
 import { type KeyPress, LONG_PRESS_MS, onKey } from '../../host/input/keys'
+import { onLongTouch } from '../../host/input/longTouch'
 
 /** After the press has become a long one. */
 const HOLD_MS = 2000
@@ -26,7 +26,7 @@ export function useDebugKeys(onOpen: () => void): void {
       if (name === '1' && phase === 'down' && !hasHandlerInFront()) open()
     }
     if (isWebTV()) return onKey(pressOne)
-    const ends = [onKey(hold), onHeldFinger(LONG_PRESS_MS + HOLD_MS, () => open())]
+    const ends = [onKey(hold), onLongTouch(LONG_PRESS_MS + HOLD_MS, () => open())]
     return () => {
       clearTimeout(timer)
       for (const end of ends) end()

@@ -1,4 +1,4 @@
-// Downloads can use up a lot of a viewer's mobile data, so each profile has to allow them there.
+// Whether a profile allows downloads over mobile data, of which they can use up a lot.
 import { profileStore } from '../../app/stores/profileStore'
 import { reachability } from '../../host/reachability'
 

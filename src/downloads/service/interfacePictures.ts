@@ -1,5 +1,4 @@
-// The pictures that are no title's: logos, backgrounds, and who is watching. A phone that starts without a connection
-// shows them too.
+// Keeps the pictures that belong to no title for a start without a connection: logos, backgrounds and avatars.
 import { pictureName } from '../../app/items/offlineCopy'
 import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'

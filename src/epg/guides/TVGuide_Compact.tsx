@@ -21,7 +21,7 @@ import { useTvGuideData } from '../service/useTvGuideData'
 import { GridArea } from './GridArea'
 import { GuideFrame } from './GuideFrame'
 import { type CompactGuideSelection, ProgramPanel } from './ProgramPanel'
-import { useWayOut } from './useWayOut'
+import { useLeaveGuide } from './useLeaveGuide'
 
 const TEST_ID = 'tvguide_compact'
 const SELECT_MS = 100
@@ -43,7 +43,7 @@ const leastHeight = () => (isWeb() ? getSize('window').height - s(215) : s(isTab
 export function TVGuide_Compact({ styling }: { styling: GuideStyling }) {
   const guide = useTvGuideData()
   const theme = useMemo(() => guideTheme(styling.tvguide, measures()), [styling.tvguide])
-  useWayOut()
+  useLeaveGuide()
   useEffect(() => setFocus(holderOf(GRID_KEY) ? GRID_KEY : CATEGORY_SELECTOR_KEY), [])
   // Rows that come late take the focus over, unless the viewer has moved it meanwhile.
   const hasRows = guide.loaded && guide.normalizedData.length > 0

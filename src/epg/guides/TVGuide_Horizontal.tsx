@@ -20,7 +20,7 @@ import { openProgram } from '../service/openProgram'
 import { useTvGuideData } from '../service/useTvGuideData'
 import { GridArea } from './GridArea'
 import { GuideFrame } from './GuideFrame'
-import { useWayOut } from './useWayOut'
+import { useLeaveGuide } from './useLeaveGuide'
 
 const TEST_ID = 'tvguide_horizontal'
 
@@ -49,7 +49,7 @@ const enterByWheel = ({ deltaY, currentTarget, target }: WheelEvent) => {
 export function TVGuide_Horizontal({ styling }: { styling: GuideStyling }) {
   const guide = useTvGuideData()
   const theme = useMemo(() => guideTheme(styling.tvguide, measures()), [styling.tvguide])
-  useWayOut()
+  useLeaveGuide()
 
   // An upright tablet has no room for a date in its share.
   const width = isTablet() ? Math.max(getRealWidth() * 0.18, s(160)) : s(isLeftNavigator() ? 160 : 170)

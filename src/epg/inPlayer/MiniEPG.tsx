@@ -16,7 +16,7 @@ import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { useLandscapePlayerInsets } from '../../player/service/useLandscapePlayerInsets'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { GuideActions } from './guideActions'
-import { CategoryRow, ChannelRow, getChannelRowHeight, ProgramRow } from './miniGuideRows'
+import { getChannelRowHeight, MiniGuideCategoryRow, MiniGuideChannelRow, MiniGuideProgramRow } from './miniGuideRows'
 import { useSharedEPG } from './useSharedEPG'
 
 const CATEGORIES = 'mini-epg-categories'
@@ -57,14 +57,14 @@ export function MiniEPG({ actions, onHide }: { actions: GuideActions; onHide: ()
     >
       <FocusGroup {...STAYS_INSIDE} focusKey={CATEGORIES} nextFocusRight={CHANNELS} style={column(1)}>
         <ScrollView contentContainerStyle={[ends, { gap: s(4) }]}>
-          <CategoryRow
+          <MiniGuideCategoryRow
             label={getTranslation('close')}
             icon={xmark}
             focusOptions={{ focusKey: 'mini-epg-close' }}
             onPress={onHide}
           />
           {categories.map(({ name, items = [] }, index) => (
-            <CategoryRow
+            <MiniGuideCategoryRow
               key={index}
               label={`${name} (${items.length})`}
               icon={index === categoryIndex ? faCheck : undefined}
@@ -91,7 +91,7 @@ export function MiniEPG({ actions, onHide }: { actions: GuideActions; onHide: ()
           viewportOffset={ends.paddingVertical + 2 * getChannelRowHeight()}
           contentContainerStyle={ends}
           renderItem={({ item, index }) => (
-            <ChannelRow
+            <MiniGuideChannelRow
               channel={item}
               isMarked={index === channelListIndex}
               focusOptions={{ focusKey: `${CHANNELS}-${index}` }}
@@ -116,7 +116,7 @@ export function MiniEPG({ actions, onHide }: { actions: GuideActions; onHide: ()
               viewportOffset={isTablet() ? 2 * programHeight : onAirSize.height}
               contentContainerStyle={ends}
               renderItem={({ item, index }) => (
-                <ProgramRow
+                <MiniGuideProgramRow
                   program={item}
                   height={programHeight}
                   onAirSize={onAirSize}

@@ -47,7 +47,7 @@ function Row({ isMarked, style, ...row }: RowProps & PressableProps) {
   )
 }
 
-export function CategoryRow({ label, icon, ...row }: RowProps & { label: string; icon?: IconDefinition }) {
+export function MiniGuideCategoryRow({ label, icon, ...row }: RowProps & { label: string; icon?: IconDefinition }) {
   return (
     <Row
       {...row}
@@ -87,7 +87,7 @@ function TimesLine({ times }: { times: string }) {
 
 export const getChannelRowHeight = () => s(isPhone() ? 66 : 62)
 
-export function ChannelRow({ channel, ...row }: RowProps & { channel: ContentItem }) {
+export function MiniGuideChannelRow({ channel, ...row }: RowProps & { channel: ContentItem }) {
   const programs = useEpgStore(({ epgTv }) => guideOfChannel(epgTv, channel._id)?.epg)
   const program = useMinuteClock(now => programOnAir(programs, now))
   const canRestart = useAppStore(() => offersRestart(channel))
@@ -131,7 +131,7 @@ export function ChannelRow({ channel, ...row }: RowProps & { channel: ContentIte
 type ProgramRowProps = RowProps & { program: EpgProgram; height: number; onAirSize: { width: number; height: number } }
 
 /** The one on air is large, with its picture. */
-export function ProgramRow({ program, height, onAirSize, ...row }: ProgramRowProps) {
+export function MiniGuideProgramRow({ program, height, onAirSize, ...row }: ProgramRowProps) {
   const progress = useMinuteClock(now => Math.ceil(runPercentage(program, now)))
   const times = useTimes(program)
   const isLive = progress > 0

@@ -17,8 +17,8 @@ import { RoutingData } from '../../app/routes/routingData'
 import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { contentStore, getChannelBundles } from '../../app/stores/contentStore'
 import { a11yProps } from '../../app/testId'
+import { BackAndShareRow } from '../../components/buttons/BackAndShareRow'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
-import { ButtonRowTop } from '../../components/buttons/ButtonRowTop'
 import { buttonLook } from '../../components/buttons/buttonLook'
 import { Icon } from '../../components/icons/Icon'
 import { Image } from '../../components/images/Image'
@@ -33,7 +33,7 @@ import { displayedTitle } from '../../tiles/texts/tileLines'
 import { ChannelPreview } from '../preview/ChannelPreview'
 import { mayPreview } from '../preview/previewedChannel'
 import { openProgram } from '../service/openProgram'
-import { getProgramRowHeight, ProgramRow } from './phoneRows'
+import { getProgramRowHeight, PhoneProgramRow } from './phoneRows'
 import { getLetterboxInset, programsOfDay } from './programsOfDay'
 
 /** Taken when the page opens: playing a channel may move the channels' category. */
@@ -54,7 +54,7 @@ export function Programs({ route }: { route: Route }) {
   return (
     <View testID="programs_view_container" style={{ flex: 1, marginTop: top }}>
       {channel && <PreviewArea channel={channel} styling={styling} ground={ground} />}
-      <ButtonRowTop styling={styling} roundBackButton onPressBack={() => Navigation.goBack()} />
+      <BackAndShareRow styling={styling} roundBackButton onPressBack={() => Navigation.goBack()} />
       {channel && (
         <View style={{ flex: 2, backgroundImage: `linear-gradient(${ground}, transparent 75%)` }}>
           <ItemSizeEvaluator
@@ -67,7 +67,7 @@ export function Programs({ route }: { route: Route }) {
             style={StyleSheet.absoluteFill}
             contentContainerStyle={{ paddingHorizontal: getContentInset('content'), paddingBottom }}
             renderItem={({ item }) => (
-              <ProgramRow
+              <PhoneProgramRow
                 program={item}
                 styling={styling}
                 onPress={() => {

@@ -22,7 +22,7 @@ import { CategorySelector, DaySelector, GenreSelector } from '../selectors/Guide
 import { NoRows } from '../selectors/NoRows'
 import { RowsRoom } from '../selectors/RowsRoom'
 import { type TvGuideData, useTvGuideData } from '../service/useTvGuideData'
-import { CHANNEL_ROW_HEIGHT, ChannelRow } from './phoneRows'
+import { CHANNEL_ROW_HEIGHT, PhoneChannelRow } from './phoneRows'
 
 const GAP = 5
 /** On a page that scrolls as a whole a finger needs more than the rows to do so. */
@@ -99,7 +99,7 @@ function Channels({ guide: { data, offsetDay, selectionKey }, styling }: Props) 
         style={[StyleSheet.absoluteFill, { backgroundColor: styling.tvguide?.backgroundColor }]}
         contentContainerStyle={{ paddingBottom }}
         renderItem={({ item, index }) => (
-          <ChannelRow row={item} offsetDay={offsetDay} styling={styling} onPress={() => open(item, index)} />
+          <PhoneChannelRow row={item} offsetDay={offsetDay} styling={styling} onPress={() => open(item, index)} />
         )}
       />
     </RowsRoom>

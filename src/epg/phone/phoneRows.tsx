@@ -57,7 +57,7 @@ const LOGO = { width: 72, height: 72 }
 export const CHANNEL_ROW_HEIGHT = 96
 
 /** On another day it shows what is on at this time of the day. */
-export function ChannelRow({ row, offsetDay, ...card }: CardProps & { row: EpgChannel; offsetDay: number }) {
+export function PhoneChannelRow({ row, offsetDay, ...card }: CardProps & { row: EpgChannel; offsetDay: number }) {
   const program = useMinuteClock(now => programOnAir(row.epg, dayjs.unix(now).add(offsetDay, 'day').unix()))
   const secondsLeft = useSecondsLeft(offsetDay === 0 ? program : undefined)
   const times = useTimeRange(program)
@@ -104,7 +104,7 @@ export function ChannelRow({ row, offsetDay, ...card }: CardProps & { row: EpgCh
 /** All are as high, so that the list can open at the one on air. */
 export const getProgramRowHeight = () => s(100)
 
-export function ProgramRow({ program, ...card }: CardProps & { program: EpgProgram }) {
+export function PhoneProgramRow({ program, ...card }: CardProps & { program: EpgProgram }) {
   const secondsLeft = useSecondsLeft(program)
   const percent = useMinuteClock(now => Math.ceil(runPercentage(program, now)))
   const times = useTimeRange(program)

@@ -6,7 +6,7 @@ import { useCovered } from '../../app/routes/page'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import { appState, onAppState } from '../../host/appState'
 import { Player } from '../../player/service/engine/Player'
-import { claimPreview, isAnybodyAwake } from '../../player/service/previews/onePreview'
+import { claimPreview, mayAutoplay } from '../../player/service/previews/onePreview'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import { channelPreviewOf, mayPreview, type Preview } from './previewedChannel'
@@ -45,7 +45,7 @@ export function ChannelPreview({ channel, program, delayMs, testID, still, child
   }, [channel._id, isCovered, isAllowed])
   // biome-ignore lint/correctness/useExhaustiveDependencies: another channel starts over, the same one loaded again doesn't
   useEffect(() => {
-    if (isCovered || isHidden || !isAllowed || hasMadeWay.current || !isAnybodyAwake()) return
+    if (isCovered || isHidden || !isAllowed || hasMadeWay.current || !mayAutoplay()) return
     let isWanted = true
     let release: (() => void) | undefined
     const timer = setTimeout(async () => {

@@ -19,7 +19,7 @@ import { ModalShell } from '../../modals/ModalShell'
 import { hexToRgba } from '../../styles/colors'
 import { getGlobalStyles } from '../../styles/globalStyles'
 import type { DatedNewsItem } from '../feedDates'
-import type { FeedItem } from '../feedNavigation'
+import type { CatalogueFeed } from '../feedNavigation'
 import { ArticlePicture } from './ArticlePicture'
 import { Byline } from './Byline'
 import { IconButton } from './IconButton'
@@ -27,7 +27,7 @@ import { useScrollAPI } from './useScrollAPI'
 import { articleKey } from './useSharedNewsDetails'
 
 type Props = {
-  feed: FeedItem | null
+  feed: CatalogueFeed | null
   newsItem: DatedNewsItem
   styling: DetailsStyling
   accentColor: string

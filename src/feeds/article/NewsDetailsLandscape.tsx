@@ -24,7 +24,7 @@ import { useFocusStyles } from '../../styles/focusStyles'
 import { ON_PAGE } from '../../styles/pageColors'
 import { FeedLoading } from '../DetailsRssStandard'
 import type { DatedNewsItem } from '../feedDates'
-import type { FeedItem } from '../feedNavigation'
+import type { CatalogueFeed } from '../feedNavigation'
 import { ArticlePicture } from './ArticlePicture'
 import { ArticleTiles, NEWS_LIST_KEY } from './ArticleTiles'
 import { Byline } from './Byline'
@@ -178,7 +178,7 @@ function FullscreenButton({ onPress }: { onPress: () => void }) {
 }
 
 type BlockProps = {
-  feed: FeedItem | null
+  feed: CatalogueFeed | null
   newsItem: DatedNewsItem
   styling: DetailsStyling
   textOverflows: boolean

@@ -5,7 +5,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { type DetailsStyling, NO_STYLING } from '../../details/rows/rowProps'
 import type { AppDescriptor } from '../../schemas/descriptor'
 import { buildNewsItems, type DatedNewsItem } from '../feedDates'
-import { type FeedItem, readFeedNavigation } from '../feedNavigation'
+import { type CatalogueFeed, readFeedNavigation } from '../feedNavigation'
 import type { FeedNews } from '../service/feed'
 import { loadFeed } from '../service/loadFeed'
 import { sourceOf } from '../useFeed'
@@ -42,7 +42,7 @@ export function useSharedNewsDetails() {
 }
 
 /** A failed refresh changes nothing. */
-function useRefreshFeed(item: FeedItem | null, take: (feed: FeedNews) => void) {
+function useRefreshFeed(item: CatalogueFeed | null, take: (feed: FeedNews) => void) {
   const [isLoading, setLoading] = useState(false)
   const closing = useRef<AbortController>(undefined)
   useEffect(() => () => closing.current?.abort(), [])

@@ -11,7 +11,7 @@ import { leaveDetails } from '../../details/core/leaveDetails'
 import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
 import type { FeedLayoutProps } from '../DetailsRssStandard'
 import { buildNewsItems } from '../feedDates'
-import { type FeedItem, openNewsDetails } from '../feedNavigation'
+import { type CatalogueFeed, openNewsDetails } from '../feedNavigation'
 import type { FeedNews } from '../service/feed'
 
 export type NewsLayoutProps = FeedLayoutProps<FeedNews>
@@ -50,11 +50,11 @@ export function useNewsPage({ item, feed, styling, onPressRefresh }: NewsLayoutP
   return { newsItems, open, buttons }
 }
 
-type Variant = keyof NonNullable<FeedItem['images']>
+type Variant = keyof NonNullable<CatalogueFeed['images']>
 
 /** The first of these pictures that the operator has given the feed, else the feed's own. */
 export function feedImage(
-  { images }: FeedItem,
+  { images }: CatalogueFeed,
   variants: readonly Variant[],
   size: Omit<ImageUrlRequest, 'imageUrl'>,
   ownImage?: string,

@@ -1,6 +1,6 @@
 // The one recogniser of drags, by a finger or the mouse. A drag is no press.
 import { type PointerEvent, type TouchEvent, useEffect, useRef } from 'react'
-import { followInPage } from '../../host/window/pageTurn'
+import { followInPage } from '../../host/window/pageRotation'
 
 const PAN_ACTIVATION_PX = 10
 /** The speed at the end of a drag is that of its last moments. */

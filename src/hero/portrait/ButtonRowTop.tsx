@@ -3,7 +3,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { Image } from '../../components/images/Image'
 import { useBrandingLogo } from '../../styles/branding'
 
-/** The service's logo above the cards, unless the header shows it. The kit's bar of this name is that of details. */
+/** The service's logo above the cards, unless the header shows it. */
 export function ButtonRowTop({ top, left }: { top: number; left: number }) {
   const logo = useBrandingLogo()
   const isInHeader = useAppStore(({ application }) => 'logowide' in (application.screens?.[0]?.header?.[0] ?? {}))

@@ -10,7 +10,7 @@ import { afterFrame } from '../../focus/frame'
 import type { FocusKeys } from '../../focus/nodes'
 import { type Style, View } from '../../focus/primitives'
 import './paging.css'
-import { nearnessOf } from './ring'
+import { nearnessOf } from './slidePositions'
 import type { SwiperCore } from './useSwiperCore'
 
 type Props = {

@@ -2,7 +2,7 @@
 import { type ReactNode, useDeferredValue } from 'react'
 import { isTV } from '../../app/device/platform'
 import { StyleSheet, View } from '../../focus/primitives'
-import { drawnOffsets, slideAt } from './ring'
+import { drawnOffsets, slideAt } from './slidePositions'
 import type { SwiperCore } from './useSwiperCore'
 
 type Props<Item> = {

@@ -1,5 +1,5 @@
-// The buttons lie still above the slides, and are out of sight while the texts that they belong to change.
-// They can be pressed all the same.
+// Fades a hero's buttons out while the texts that they belong to change. They lie still above the slides, and can be
+// pressed all the same.
 import { type RefObject, useLayoutEffect, useRef } from 'react'
 
 const FADE_MS = 150

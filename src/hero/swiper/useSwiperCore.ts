@@ -5,7 +5,7 @@ import { flushSync } from 'react-dom'
 import { SWIPER_ANIMATION_DURATION_MS } from '../../app/constants'
 import { usePerfFlag, useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { usePan } from '../../focus/moving/usePan'
-import { slideAt, stepsOfDrag } from './ring'
+import { slideAt, stepsOfDrag } from './slidePositions'
 import { useHeroAutoPlay } from './useHeroAutoPlay'
 
 type Options = {

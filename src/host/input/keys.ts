@@ -70,7 +70,7 @@ function textField(): Element | undefined {
 // The character of a key may change while it is held (Shift), its place on the keyboard doesn't. Remote keys have none.
 const idOf = (event: KeyboardEvent) => event.code || String(event.keyCode)
 
-// Ctrl, Alt and Meta make a shortcut of the browser; AltGr reports itself as Ctrl and Alt, and types characters.
+/** Ctrl, Alt and Meta make a shortcut of the browser; AltGr reports itself as Ctrl and Alt, and types characters. */
 export const isShortcut = (event: KeyboardEvent) =>
   (event.ctrlKey || event.altKey || event.metaKey) && !event.getModifierState('AltGraph')
 

@@ -31,7 +31,7 @@ import { AnimatedTop } from '../topBar/AnimatedTop'
 import { useMenuVisibility } from '../useMenuVisibility'
 import { useNavigatorMenuModel } from '../useNavigatorMenuModel'
 import { DrawerBackKey } from './DrawerBackKey'
-import { MenuButton } from './MenuButton'
+import { DrawerMenuButton } from './DrawerMenuButton'
 import { closeDrawer, followMouse, openDrawerForKeys, useDrawerOpening } from './useDrawerOpening'
 import './drawer.css'
 
@@ -108,7 +108,7 @@ export function Drawer({ route }: MenuProps) {
             >
               {menuButtons.map((item, at) => {
                 const button = (
-                  <MenuButton
+                  <DrawerMenuButton
                     key={item.menu}
                     item={item}
                     isActive={item.menu === activeMenu}

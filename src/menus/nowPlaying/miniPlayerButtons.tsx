@@ -7,7 +7,7 @@ import { getTranslation } from '../../app/texts/texts'
 import { AudioPlayingBarsIcon } from '../../audio/mini/AudioPlayingBarsIcon'
 import { openMiniPlayer, preloadMiniPlayer } from '../../audio/mini/MiniPlayerHost'
 import type { NowPlayingSlot } from '../../audio/swipe/nowPlaying'
-import { useNowPlaying } from '../../audio/swipe/useNowPlaying'
+import { useNowPlayingSlot } from '../../audio/swipe/useNowPlayingSlot'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { ScrollTarget } from '../../focus/scrolling/scrollHints'
@@ -23,7 +23,7 @@ type Props = { meta: NowPlayingSlot }
 const ROW = { flexDirection: 'row', alignItems: 'center', overflow: 'hidden' } as const
 
 export function MiniPlayerButton(props: EntryForm) {
-  const meta = useNowPlaying()
+  const meta = useNowPlayingSlot()
   useEffect(preloadMiniPlayer, [])
   if (!meta) return null
   if (props.form === 'round') return <RoundMiniPlayerButton {...props} meta={meta} />

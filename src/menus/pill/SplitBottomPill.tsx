@@ -13,6 +13,7 @@ import { EntryPressable } from '../EntryPressable'
 import { Navigators } from '../menuButtons'
 import { getNavigatorDensity, getSplitPillButtonBoxHeight, SPLIT_PILL } from '../menuDimensions'
 import { ProfileAvatar } from '../ProfileAvatar'
+import { scrollByWheel } from '../scrollByWheel'
 import { SLIDE_AWAY_MS, slideAway } from '../slideAway'
 import { ICON_SCALE_WITHOUT_LABEL, MenuButton } from '../tabBar/MenuButton'
 import { useBottomMenuModel } from '../tabBar/useBottomMenuModel'
@@ -21,7 +22,6 @@ import { useBarSurface } from '../topMenu/barSurface'
 import { useSplitBarSideGaps } from '../topMenu/splitBarSideGaps'
 import { useUtilityMenus } from '../topMenu/utilityMenus'
 import { useNavigatorLook } from '../useNavigatorLook'
-import { wheelAlong } from '../wheelAlong'
 import { insetCornerRadii, isSplitPillHidden, selectSplitPillItems } from './pillRules'
 
 const WIDTH_PER_HEIGHT = 1.9
@@ -71,7 +71,7 @@ export function SplitBottomPill({ route }: MenuProps) {
         <ScrollView
           ref={scrollViewRef}
           horizontal
-          onWheel={wheelAlong}
+          onWheel={scrollByWheel}
           testID="bottom_menubutton_scrollview_element"
           contentContainerStyle={{ width: 'max-content', minWidth: '100%', justifyContent: 'center' }}
         >

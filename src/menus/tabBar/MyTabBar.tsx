@@ -17,9 +17,9 @@ import { colorShade } from '../../styles/colors'
 import { maskedBy } from '../../styles/fadedEnds'
 import { Navigators } from '../menuButtons'
 import { getNavigatorDensity } from '../menuDimensions'
+import { scrollByWheel } from '../scrollByWheel'
 import { BAR_SURFACE_FALLBACK } from '../topMenu/barSurface'
 import { useNavigatorLook } from '../useNavigatorLook'
-import { wheelAlong } from '../wheelAlong'
 import { MenuButton } from './MenuButton'
 import { SplitStrip } from './SplitStrip'
 import { tabBarFrame } from './tabBarFrame'
@@ -72,7 +72,7 @@ export function MyTabBar({ route }: MenuProps) {
           <ScrollView
             ref={model.scrollViewRef}
             horizontal
-            onWheel={wheelAlong}
+            onWheel={scrollByWheel}
             testID="bottom_menubutton_scrollview_element"
             style={hasArrow && clearOfArrow()}
             contentContainerStyle={{ width: 'max-content', minWidth: '100%' }}

@@ -15,11 +15,11 @@ import { Navigators } from '../menuButtons'
 import { topMenuFocus } from '../menuFocus'
 import { NowPlayingEntry } from '../nowPlaying/NowPlayingEntry'
 import { ProfileAvatar } from '../ProfileAvatar'
+import { scrollByWheel } from '../scrollByWheel'
 import { useUtilityMenus } from '../topMenu/utilityMenus'
 import { useMenuVisibility } from '../useMenuVisibility'
 import { useNavigatorLook } from '../useNavigatorLook'
 import { useNavigatorMenuModel } from '../useNavigatorMenuModel'
-import { wheelAlong } from '../wheelAlong'
 import { FadeUp } from './FadeUp'
 import { TopLeftNavButton } from './TopLeftNavButton'
 
@@ -59,7 +59,7 @@ export function TopLeftMenu({ route }: MenuProps) {
           nextFocusRight="top-right-side"
           style={{ flex: 1 }}
         >
-          <ScrollView horizontal onWheel={wheelAlong} contentContainerStyle={{ width: 'max-content', gap: s(12) }}>
+          <ScrollView horizontal onWheel={scrollByWheel} contentContainerStyle={{ width: 'max-content', gap: s(12) }}>
             {menuButtons.map(item => (
               <TopLeftNavButton key={item.menu} item={item} isActive={item.menu === activeMenu} onPress={onPress} />
             ))}

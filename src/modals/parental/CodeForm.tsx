@@ -19,8 +19,8 @@ import { holdTextKeys } from '../../host/input/keys'
 import { isRightCode } from '../../profiles/service/parentalLock'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { ModalText } from '../ModalText'
+import { CodeKeypad } from './CodeKeypad'
 import { addedTo, CODE_LENGTH, type CodeKey, digitsOf, withKey } from './enteredCode'
-import { Keyboard } from './Keyboard'
 import type { ParentalProps } from './Parental'
 import { parentalSizes } from './parentalSizes'
 
@@ -124,7 +124,7 @@ export function CodeForm({ profile, translation, onApproved, onClose }: Props) {
         </FocusGroup>
         {isTV() && (
           <View testID="parental_keyboard_view_container" style={{ height: s(240), justifyContent: 'center' }}>
-            <Keyboard styling={styling} focusOptions={{ nextFocusLeft: SUBMIT_KEY }} setPinCode={onKey} />
+            <CodeKeypad styling={styling} focusOptions={{ nextFocusLeft: SUBMIT_KEY }} setPinCode={onKey} />
           </View>
         )}
       </View>

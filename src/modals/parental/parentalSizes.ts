@@ -1,7 +1,7 @@
 import { isPhone, isTablet, isTV, isWebTV } from '../../app/device/platform'
 import { isAudioPlayerRoute } from '../../app/routes/audioPlayerRoutes'
 import { ScreenNames } from '../../app/routes/screenNames'
-import { isPageUpright } from '../../host/window/pageTurn'
+import { isPageUpright } from '../../host/window/pageRotation'
 
 const isUpright = (route: string) => isAudioPlayerRoute(route) || route === ScreenNames.Vertical_Player
 

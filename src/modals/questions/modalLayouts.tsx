@@ -1,4 +1,4 @@
-// How the dialogs of the table are laid out.
+// How the dialogs of modalConfigs are laid out.
 import { faBell } from '@fortawesome/free-solid-svg-icons/faBell'
 import type { ReactNode } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'

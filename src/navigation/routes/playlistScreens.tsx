@@ -8,7 +8,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { useContentStore } from '../../app/stores/contentStore'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
-import { ARTIST_PLAYLIST_ID } from '../../playlists/service/heldLaunch'
+import { ARTIST_PLAYLIST_ID } from '../../playlists/service/playingPlaylist'
 import { ContentScreen } from './ContentScreen'
 import { PlayerScreen } from './PlayerScreen'
 import { VideoPlayer } from './VideoPlayer'
@@ -44,7 +44,7 @@ function useCurrentEntry() {
   return isEnabled ? entry : undefined
 }
 
-// Each entry gets a player of its own.
+/** Each entry gets a player of its own. */
 export function PlaylistPlayerScreen({ route }: Props) {
   const entry = useCurrentEntry()
   if (!entry) return null

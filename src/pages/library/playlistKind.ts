@@ -1,5 +1,5 @@
 import { contentStore } from '../../app/stores/contentStore'
 
-/** Of the viewer's own playlists, everywhere that they show. */
+/** Which of the viewer's own playlists show, wherever they do: those with audio or those with videos. */
 export const selectPlaylistKind = (selectedKind: 'audio' | 'video'): void =>
   contentStore.getState().setPlaylistNav({ selectedKind })

@@ -14,7 +14,7 @@ import { type ScrollHandle, ScrollView } from '../../focus/scrolling/ScrollView'
 import { ROOM_TO_GROW } from '../../rails/frame/RailFrame'
 import { SearchBar, SearchDisplayBar } from '../../rails/grids/SearchBar'
 import type { HeaderDescriptor } from '../../schemas/descriptor/header'
-import { Screen } from '../../screen/ElementList'
+import { ElementList } from '../../screen/ElementList'
 import { getFocusOptions } from '../../screen/focusOptions'
 import { usePageReport } from '../../screen/usePageReport'
 import { useScreenBack } from '../../screen/useScreenBack'
@@ -78,7 +78,7 @@ export function SearchKeyboardLayout({ screen }: SearchLayoutProps) {
           <SearchHistory styling={styling} onPress={setValue} />
           <View style={{ height: s(8) }} />
           <Results evaluation={search}>
-            <Screen
+            <ElementList
               elements={screen?.content ?? NO_ELEMENTS}
               availableWidth={resultsWidth}
               // The keyboard has the first focus, and results that arrive don't take it away.

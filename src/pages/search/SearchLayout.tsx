@@ -7,10 +7,10 @@ import { type contentStore, useContentStore } from '../../app/stores/contentStor
 import { useTranslation } from '../../app/texts/useTranslation'
 import { FocusableLoader } from '../../components/FocusableLoader'
 import { View } from '../../focus/primitives'
-import { BesidePage } from '../../screen/BesidePage'
-import { Screen } from '../../screen/ElementList'
+import { ElementList } from '../../screen/ElementList'
 import { HeaderElements } from '../../screen/header/HeaderElements'
 import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
+import { RenewalAndLoginRequest } from '../../screen/RenewalAndLoginRequest'
 import { usePageReport } from '../../screen/usePageReport'
 import { useScreenBack } from '../../screen/useScreenBack'
 import type { SearchLayoutProps } from './Search'
@@ -37,7 +37,7 @@ export function SearchLayout({ route, screen }: SearchLayoutProps) {
           <HeaderElements elements={screen?.header} />
           <FocusableLoader focusKey="content-loader-focus">
             <Results evaluation={search}>
-              <Screen
+              <ElementList
                 elements={screen?.content ?? NO_ELEMENTS}
                 // The field has the first focus.
                 hasPreferredFocus={!screen?.header?.some(entry => entry?.searchbars)}
@@ -53,7 +53,7 @@ export function SearchLayout({ route, screen }: SearchLayoutProps) {
       {!search.showsResults && hasNothing && (
         <Notice testID="search_nothing" title={translate('no_search_available')} />
       )}
-      <BesidePage />
+      <RenewalAndLoginRequest />
     </View>
   )
 }

@@ -78,7 +78,7 @@ export function Controls(props: Props) {
                 type={isWebAd ? 'player-ad' : 'player-standard'}
                 style={isWebAd ? AD_SCRIM : undefined}
               />
-              <Layout {...props} />
+              <ControlsLayout {...props} />
             </>
           )}
         </View>
@@ -112,7 +112,7 @@ function useFade(isShown: boolean): boolean {
  * That which the descriptor names; a phone's browser has its own ones. Their code comes with the player: a layout that
  * had to be waited for would take the picture away meanwhile.
  */
-export function Layout({ session, styling, screenName }: Omit<Props, 'isBare'>) {
+export function ControlsLayout({ session, styling, screenName }: Omit<Props, 'isBare'>) {
   const isSleek = styling.type === 'Video Player Sleek'
   const Chosen = isPWA() ? (isSleek ? PwaSleek : PwaVideoPlayer) : isSleek ? VideoSleek : VideoStandard
   return <Chosen {...usePlayerLayoutProps(session, styling, screenName)} />

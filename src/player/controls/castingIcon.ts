@@ -13,6 +13,6 @@ const airplay = glyph(
   ].join(''),
 )
 
-/** Of the kind that is named, else of the one that this device has. */
+/** The sign of AirPlay or of Chromecast, by default of what this device has. */
 export const castingIcon = (isAirplay = isIOS() || deviceStore.getState().model === 'Safari') =>
   isAirplay ? airplay : faChromecast

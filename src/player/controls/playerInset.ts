@@ -1,7 +1,7 @@
 import { isPhone, isTV } from '../../app/device/platform'
 import { OVERSCAN, useContentInset } from '../../app/layout/contentInsets'
 import { s } from '../../app/layout/sizes'
-import { isPageUpright } from '../../host/window/pageTurn'
+import { isPageUpright } from '../../host/window/pageRotation'
 
 /** How far controls stay from the sides. */
 export function usePlayerInset(): number {

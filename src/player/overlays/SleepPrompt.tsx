@@ -1,7 +1,7 @@
 import { appStore } from '../../app/stores/appStore'
 import { Modal } from '../../modals/Modal'
 import { getGlobalStyles } from '../../styles/globalStyles'
-import { letSleep } from '../service/previews/onePreview'
+import { pauseAutoplay } from '../service/previews/onePreview'
 import { leavePlayer } from '../session/moveOn'
 import type { Session } from '../session/session'
 import { restartSleepTimer } from '../session/sleepTimer'
@@ -20,7 +20,7 @@ export function SleepPrompt({ session }: { session: Session }) {
       timerTime={SECONDS_TO_ANSWER}
       setShowModal={() => restartSleepTimer(session)}
       submitChoice={() => {
-        letSleep()
+        pauseAutoplay()
         leavePlayer(session)
       }}
     />

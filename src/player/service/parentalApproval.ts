@@ -1,4 +1,4 @@
-// A press that has asked for the parental code tells the player that it opens, so that nobody is asked twice.
+// Remembers that a press has asked for the parental code, so that the player that it opens doesn't ask again.
 import { profileStore } from '../../app/stores/profileStore'
 
 /** The press may have led to the title's page instead, and a child may find it there later. */

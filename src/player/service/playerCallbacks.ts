@@ -1,4 +1,4 @@
-// What is handed to a player that isn't there yet.
+// What a player runs when it opens: a callback for its sound, and what must be loaded before it can start.
 import { Navigation } from '../../app/routes/navigation'
 import type { Route } from '../../app/routes/routeTree'
 

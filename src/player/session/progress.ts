@@ -7,7 +7,7 @@ import { markStart } from '../service/startMarks'
 import { CREDITS_SECONDS, saveTitleProgress } from '../service/titles/titleProgress'
 import type { Session } from './session'
 
-/** Where the viewer is, or is on the way to. */
+/** Where in the title the viewer is, or is seeking to, in seconds. */
 export const positionOf = ({ playerHandle }: Session): number =>
   playerStore.getState().seekPosition ?? playerHandle.current?.currentTime ?? 0
 

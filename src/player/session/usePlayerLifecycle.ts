@@ -16,7 +16,7 @@ import { perfSuppress, perfUnsuppress } from '../../diagnostics/service/performa
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
-import { type AppState, onAppState, onPageHide } from '../../host/appState'
+import { type ForegroundState, onAppState, onPageHide } from '../../host/appState'
 import { useReminderContext } from '../../profiles/service/reminders/reminderContext'
 import { SystemNavBarControl } from '../service/systemNavBar'
 import { storedCopyOf } from '../service/titles/titleStream'
@@ -119,7 +119,7 @@ function isLongOver({ store, type }: Session): boolean {
   return wasLeft && nowInSeconds() - Math.max(end, leftAt) > LONG_OVER_SECONDS
 }
 
-export function followAppState(session: Session, state: AppState): void {
+export function followAppState(session: Session, state: ForegroundState): void {
   const { stream, error } = session.store.getState()
   if (state === 'background') {
     leftAt = nowInSeconds()

@@ -11,7 +11,7 @@ import { recordName } from '../../downloads/service/records'
 import { registryStore, taskKey } from '../../downloads/service/registry'
 import { pressBack } from '../../host/input/backKey'
 import { documents } from '../../host/stored/documents'
-import { playlistIdOf, restoreAudioPlaylist } from './heldLaunch'
+import { playlistIdOf, restoreAudioPlaylist } from './playingPlaylist'
 import { shuffleIdsStartFirst, startAudioPlaylist, startVideoPlaylist } from './startPlaylist'
 
 registerAdapters()

@@ -8,9 +8,9 @@ import { pressAndWait } from '../../content/playback/miniPlayerPress'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
 import { buildPlaylistQueue } from '../../content/playback/queueBuilders'
 import { offlineRowsToHydratedEntries, resolveOfflinePlaylistRows } from '../../downloads/service/offlinePlaylists'
-import { holdLaunch, type Launch } from './heldLaunch'
 import { dedupeFlatById, type HydratedPlaylistEntry, hydratePlaylistEntries, type PlaylistUnit } from './hydration'
 import { ensurePlaylistParents } from './parentsCache'
+import { type PlayingPlaylist, setPlayingPlaylist } from './playingPlaylist'
 import { kindForContentType, type PlaylistKind } from './playlistModel'
 import { type ResolvedPlaylist, resolvePlaylist } from './playlists'
 import { applyUnitToNavState } from './unitNavState'
@@ -33,7 +33,7 @@ export const startVideoPlaylist = (playlistId: string, options?: StartOptions) =
   start('video', playlistId, options, launch => {
     const entry = launch.queue.current()
     if (!entry) return
-    holdLaunch(launch)
+    setPlayingPlaylist(launch)
     applyUnitToNavState(entry.item)
     Navigation.push(ScreenNames.Playlist_Player)
   })
@@ -50,7 +50,7 @@ async function start(
   kind: PlaylistKind,
   playlistId: string,
   { startUnitId, startEntryKey, shuffle = false }: StartOptions = {},
-  install: (launch: Launch) => void,
+  install: (launch: PlayingPlaylist) => void,
 ): Promise<void> {
   const asked = resolvePlaylist(playlistId)
   const profileId = currentProfileId()
@@ -98,6 +98,6 @@ export function installAudioPlaylistQueue(
   queue: PlaybackQueue<PlaylistUnit>,
   launchedShuffled: boolean,
 ): void {
-  holdLaunch({ playlistId, playlist, entries, queue, launchedShuffled })
+  setPlayingPlaylist({ playlistId, playlist, entries, queue, launchedShuffled })
   Navigation.push(ScreenNames.Playlist_Audio_Player)
 }

@@ -17,7 +17,7 @@ import { usePickerDesign } from '../picker/pickerLook'
 export const useFormTheme = () => measured(useAppStore(({ application }) => application.theme?.settings) ?? {})
 
 /** Of every card and button. */
-export function useFormWidth(): number {
+export function useFormCardWidth(): number {
   const { width } = useRealDimensions()
   const orientation = useOrientation()
   if (isPhone()) return width * 0.9
@@ -26,13 +26,13 @@ export function useFormWidth(): number {
 
 type SectionProps = { testID: string; title?: { testID: string; textKey: string }; children: ReactNode }
 
-export function Card({ testID, title, children }: SectionProps) {
+export function FormCard({ testID, title, children }: SectionProps) {
   const { background_color1, border_radius = 12 } = useFormTheme()
   return (
     <View
       testID={testID}
       style={{
-        width: useFormWidth(),
+        width: useFormCardWidth(),
         gap: s(10),
         padding: s(12),
         backgroundColor: background_color1,
@@ -45,7 +45,7 @@ export function Card({ testID, title, children }: SectionProps) {
   )
 }
 
-export function Panel({ testID, title, children }: SectionProps) {
+export function FormPanel({ testID, title, children }: SectionProps) {
   const { background_color2, border_radius = 12 } = useFormTheme()
   return (
     <View
@@ -89,7 +89,7 @@ export function SwitchPanel({ prefix, name, textKey, descriptionKey, value, onPr
   const switchId = usePickerDesign()?.components?.switch?._id
   const id = `${prefix}_${name}`
   return (
-    <Panel testID={`${id}_group`}>
+    <FormPanel testID={`${id}_group`}>
       {/* As wide as the panel, so that up and down find the switch from either side. */}
       <FocusGroup
         testID={`${id}_view_container`}
@@ -109,6 +109,6 @@ export function SwitchPanel({ prefix, name, textKey, descriptionKey, value, onPr
       {descriptionKey && (
         <SectionText testID={`${id}_text_label_2`} textKey={descriptionKey} size="text-sm" isSecondary />
       )}
-    </Panel>
+    </FormPanel>
   )
 }

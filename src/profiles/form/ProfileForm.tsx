@@ -29,7 +29,7 @@ import { usePageTypeReport } from '../../screen/usePageReport'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { Subheader, Title } from '../picker/PickerTexts'
 import { AvatarButton } from './AvatarButton'
-import { Card, Panel, SwitchPanel, useFormTheme, useFormWidth } from './FormCard'
+import { FormCard, FormPanel, SwitchPanel, useFormCardWidth, useFormTheme } from './FormCard'
 import { ProfileImage } from './ProfileImage'
 import { AgeRatingPills, LanguagePills, ScreenSizePills, TimePills } from './pillRows'
 import { type ProfileFormState, useProfileFormState } from './useProfileFormState'
@@ -46,7 +46,7 @@ export function ProfileForm({ route }: { route: Route }) {
   useFrozenDimensions()
 
   const { top } = useSafeAreaInsets()
-  const width = useFormWidth()
+  const width = useFormCardWidth()
   const Frame = isTV() ? View : KeyboardAvoidingView
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
@@ -144,7 +144,7 @@ function NameAndAge({ form: { values, set, setAge }, prefix }: SectionProps) {
   const { authentication, settings } = useAppStore(({ application }) => application)
   return (
     <>
-      <Card testID={`${prefix}_profile_name_view_container`}>
+      <FormCard testID={`${prefix}_profile_name_view_container`}>
         <InputWithKeyboard
           testID={testID('profile', 'name', 'input')}
           value={values.name}
@@ -155,14 +155,14 @@ function NameAndAge({ form: { values, set, setAge }, prefix }: SectionProps) {
           focusKey="profile"
           onChangeText={name => set({ name })}
         />
-      </Card>
+      </FormCard>
       {Boolean(settings?.agerating?.ratings?.length) && (
-        <Card
+        <FormCard
           testID={`${prefix}_age_rating_view_container`}
           title={{ testID: `${prefix}_age_rating_text_label`, textKey: 'select_age_rating' }}
         >
           <AgeRatingPills key={scaleKey()} prefix={prefix} selected={values.parental.index} onSelect={setAge} />
-        </Card>
+        </FormCard>
       )}
     </>
   )
@@ -181,7 +181,7 @@ function Preferences({ form, prefix }: SectionProps) {
     title: { testID: `${prefix}_${name}_text_label`, textKey },
   })
   return (
-    <Card
+    <FormCard
       testID={`${prefix}_preferences_view_container`}
       title={{ testID: `${prefix}_preferences_text_label`, textKey: 'preferences' }}
     >
@@ -225,7 +225,7 @@ function Preferences({ form, prefix }: SectionProps) {
         <ParentalPinField code={values.code} onChangeCode={code => set({ code })} testIDPrefix={prefix} />
       )}
       {languages.length > 1 && (
-        <Panel {...section('select_language', 'selected_language')}>
+        <FormPanel {...section('select_language', 'selected_language')}>
           <LanguagePills
             key={scaleKey()}
             prefix={prefix}
@@ -233,9 +233,9 @@ function Preferences({ form, prefix }: SectionProps) {
             selected={values.language}
             onSelect={form.setLanguage}
           />
-        </Panel>
+        </FormPanel>
       )}
-      <Panel {...section('screen_size', 'selected_screensize')}>
+      <FormPanel {...section('screen_size', 'selected_screensize')}>
         <ScreenSizePills
           key={scaleKey()}
           prefix={prefix}
@@ -243,16 +243,16 @@ function Preferences({ form, prefix }: SectionProps) {
           selected={values.aspectRatio}
           onSelect={form.setScreenSize}
         />
-      </Panel>
-      <Panel {...section('time_setting', 'time_setting')}>
+      </FormPanel>
+      <FormPanel {...section('time_setting', 'time_setting')}>
         <TimePills key={scaleKey()} prefix={prefix} selected={values.clock} onSelect={form.setClock} />
-      </Panel>
-    </Card>
+      </FormPanel>
+    </FormCard>
   )
 }
 
 function Buttons({ form, prefix }: SectionProps) {
-  const width = useFormWidth()
+  const width = useFormCardWidth()
   return (
     <View style={{ alignItems: 'center' }}>
       <FormButton

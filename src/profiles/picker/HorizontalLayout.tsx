@@ -6,7 +6,7 @@ import { testID } from '../../app/testId'
 import { View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { AddSubheader, EditToggle, Title } from './PickerTexts'
-import { entryKey, getWhoIsWatchingKey, type ProfilesLayoutProps } from './pickerEntries'
+import { getWhoIsWatchingKey, type ProfilesLayoutProps, pickerEntryKey } from './pickerEntries'
 import { usePickerSizes } from './pickerLook'
 import { RenderProfile } from './RenderProfile'
 
@@ -46,7 +46,7 @@ export function HorizontalLayout(picker: ProfilesLayoutProps) {
           }}
         >
           {profiles.map((item, index) => (
-            <RenderProfile key={entryKey(item, index)} item={item} index={index} picker={picker} isInScrollView />
+            <RenderProfile key={pickerEntryKey(item, index)} item={item} index={index} picker={picker} isInScrollView />
           ))}
         </ScrollView>
       </View>

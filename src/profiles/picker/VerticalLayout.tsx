@@ -5,7 +5,7 @@ import { testID } from '../../app/testId'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
 import { AddSubheader, EditToggle, Title, useHeaderPlace } from './PickerTexts'
-import { entryKey, getWhoIsWatchingKey, type ProfilesLayoutProps } from './pickerEntries'
+import { getWhoIsWatchingKey, type ProfilesLayoutProps, pickerEntryKey } from './pickerEntries'
 import { usePickerSizes } from './pickerLook'
 import { RenderProfile } from './RenderProfile'
 
@@ -35,7 +35,7 @@ export function VerticalLayout(picker: ProfilesLayoutProps) {
         <ItemSizeEvaluator
           type="row"
           data={profiles}
-          keyExtractor={entryKey}
+          keyExtractor={pickerEntryKey}
           itemSeperatorSize={s(10)}
           estimatedItemSize={rowHeight}
           initialFocusIndex={picker.initialFocusIndex}

@@ -11,7 +11,8 @@ const ADD_ITEM: AddItem = { type: 'add' }
 
 export const isAddItem = (entry: PickerEntry): entry is AddItem => 'type' in entry && entry.type === 'add'
 
-export const entryKey = (entry: PickerEntry, index: number) => (isAddItem(entry) ? 'add' : (entry.id ?? `${index}`))
+export const pickerEntryKey = (entry: PickerEntry, index: number) =>
+  isAddItem(entry) ? 'add' : (entry.id ?? `${index}`)
 
 export function pickerEntries(profiles: readonly Profile[]): PickerEntry[] {
   const canAdd = profiles.length < MOST_PROFILES

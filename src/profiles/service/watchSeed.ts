@@ -6,8 +6,10 @@ import { createVisibilityFilter } from '../../content/visibleItems'
 
 type WatchSeed = { id: string; name: string }
 
-// The last title that was watched to its end, else the one that got furthest. It is named on the page, so it must be one
-// that the profile may still see.
+/**
+ * The last title that was watched to its end, else the one that got furthest. It is named on the page, so it must be one
+ * that the profile may still see.
+ */
 export function scoreWatchlistSeed(type: string | undefined): WatchSeed | undefined {
   if (!type || !hasContentAdapter(type)) return undefined
   let seed: WatchSeed | undefined

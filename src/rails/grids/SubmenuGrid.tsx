@@ -7,6 +7,7 @@ import { TileImage } from '../../components/images/TileImage'
 import type { FocusKeys } from '../../focus/nodes'
 import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
+import type { MenuEntry } from '../../schemas/descriptor'
 import { TileBox } from '../../tiles/TileBox'
 import { TileAboveText } from '../../tiles/texts/TileAboveText'
 import { TileBelowText } from '../../tiles/texts/TileBelowText'
@@ -14,7 +15,7 @@ import { useTile } from '../../tiles/useTile'
 import { useFirstFocus } from '../useFirstFocus'
 import { GridList, type GridPlace } from './GridList'
 import type { GridStyling } from './gridGeometry'
-import { getSubmenuTiles, type MenuEntry, type SubmenuTileData } from './submenus'
+import { getSubmenuTiles, type SubmenuTileData } from './submenus'
 
 type Props = {
   styling: GridStyling

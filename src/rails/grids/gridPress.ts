@@ -8,7 +8,7 @@ import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { isSubItemData } from '../../schemas/subItem'
 import { getDetailsScreen, storeSearch } from '../press/getDetailsScreen'
 import { pressTile } from '../press/pressTile'
-import { ContentType, listTypeOf } from '../railElements'
+import { listTypeOf, RailSource } from '../railElements'
 
 type GridPress = {
   item: ListedItem
@@ -33,7 +33,7 @@ export function pressGridTile(press: GridPress, gates: PressGates): void {
 function open(item: ContentItem, { index, contentType, styling, categoryName }: GridPress, plays: boolean): void {
   const adapter = getContentAdapter(contentType)
   const listType = listTypeOf(styling)
-  if (plays && styling.content?.type !== ContentType.LatestEpisodes) {
+  if (plays && styling.content?.type !== RailSource.LatestEpisodes) {
     storeSearch(styling)
     if (categoryName && hasContentAdapter(listType)) getContentAdapter(listType).setCategoryByName(categoryName)
     adapter.onGridItemPress(item, index, contentType)

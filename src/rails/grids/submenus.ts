@@ -1,10 +1,9 @@
 // A menu with submenus shows them as tiles, and each opens a screen of its own.
 
 import { inLanguage } from '../../app/texts/inLanguage'
-import type { AppDescriptor } from '../../schemas/descriptor'
+import type { MenuEntry } from '../../schemas/descriptor'
 import { isMeaningfulTitle } from '../meaningfulTitle'
 
-export type MenuEntry = NonNullable<AppDescriptor['menus']>[number]
 type Submenu = NonNullable<MenuEntry['submenus']>[number]
 
 export type SubmenuTileData = { id: string; screenKey: string; title: string; image: string }

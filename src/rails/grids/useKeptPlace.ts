@@ -1,4 +1,4 @@
-// A turned tablet and a resized window build a page anew, or its grid gets other columns. It goes on showing the same tiles.
+// Keeps a grid at the same tiles when a turned tablet or a resized window builds its page anew or changes its columns.
 import { type RefObject, useLayoutEffect } from 'react'
 import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import type { FocusToken } from '../../components/Pressable'

@@ -1,4 +1,4 @@
-// The operator can keep an element away from kinds of devices.
+// Whether an element may show on this kind of device.
 import * as platform from '../../app/device/platform'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { deviceInfo } from '../../host/device'

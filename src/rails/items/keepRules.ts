@@ -11,7 +11,7 @@ import { applyRailAffinity } from '../../profiles/service/taste/railOrder'
 import { type ElementEntries, elementsOf, type ScreenElement } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { holdsFocus } from '../frame/scheduledRails'
-import { ContentType, isFilledRailKey, isMultirailKey, isSavedListScreen, RailTypes } from '../railElements'
+import { isFilledRailKey, isMultirailKey, isSavedListScreen, RailSource, RailTypes } from '../railElements'
 import { applyRailDeviceFilter } from './deviceRule'
 import { ON_THEIR_WAY } from './entries'
 
@@ -38,7 +38,7 @@ export function isAllowed(element: ScreenElement, { isReview, menus, now }: View
   if (!Object.hasOwn(RailTypes, kind)) return true
   if (!railContentAccess(styling, menus)) return false
   if (RAILS_THAT_PLAY.includes(kind)) return !isReview
-  return styling.content?.type !== ContentType.AppsAndroidTV || isAndroidTV()
+  return styling.content?.type !== RailSource.AppsAndroidTV || isAndroidTV()
 }
 
 /** What the operator has said of the element itself: for which devices it is, for which ages, and when. */
@@ -54,11 +54,11 @@ function isForOtherAges({ age_ratings }: RailDescriptor): boolean {
 export function railContentAccess({ type, content }: RailDescriptor, menus: Menus): boolean {
   const source = content?.type
   const listType = content?.list?.type
-  if (source === ContentType.Favorites && !allows('favorites')) return false
-  if (source === ContentType.Watched && !allows('watchlist')) return false
-  if (source === ContentType.AppsAndroidTV || source === ContentType.ProviderList) return true
+  if (source === RailSource.Favorites && !allows('favorites')) return false
+  if (source === RailSource.Watched && !allows('watchlist')) return false
+  if (source === RailSource.AppsAndroidTV || source === RailSource.ProviderList) return true
   if (type === 'Menu Rails' || type === 'Torlix' || isMixedListType(listType)) return true
-  if (source === ContentType.Downloads) return !isTV()
+  if (source === RailSource.Downloads) return !isTV()
   if (listType === 'Games') return isPersonalDevice()
   const parentType = subItemListParentType(listType ?? '')
   if (!parentType) return menus.some(({ name }) => name === listType)

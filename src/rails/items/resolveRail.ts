@@ -13,7 +13,7 @@ import type { Chances } from '../../profiles/service/taste/recommended'
 import { injectSeedTitle } from '../../profiles/service/watchSeed'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getTitle } from '../frame/railHeaderLines'
-import { ContentType, listTypeOf } from '../railElements'
+import { listTypeOf, RailSource } from '../railElements'
 import { type AppItem, type RailEntries, withRailHeadButtons } from './entries'
 import { buildLatestRailItems } from './latestItems'
 import { filterPeopleWithContent } from './people'
@@ -43,11 +43,11 @@ export async function resolveRail(
   if (railType === 'ContributorCard') return unlessSearch(styling.contributors)
   const viewerList = viewerListOf(styling)
   if (viewerList) return { data: viewerList.read(styling, page.contentId) }
-  if (source === ContentType.Downloads) return { data: await downloadsOf(type, page.downloads) }
+  if (source === RailSource.Downloads) return { data: await downloadsOf(type, page.downloads) }
   if (railType === 'Actor') return unlessSearch(styling.actors)
   if (railType === 'Contributor') return unlessSearch(filterPeopleWithContent(styling.contributors))
-  if (source === ContentType.ContributorDetails) return { data: [] }
-  if (source === ContentType.ProviderList) {
+  if (source === RailSource.ContributorDetails) return { data: [] }
+  if (source === RailSource.ProviderList) {
     return { data: buildProviderRailItems(styling.content?.list?.providers, contentStore.getState().providerLogos) }
   }
   if (railType === 'GridList')
@@ -58,27 +58,27 @@ export async function resolveRail(
 async function fromSource(styling: RailDescriptor, page: RailSurroundings): Promise<RailContent> {
   const type = listTypeOf(styling)
   switch (styling.content?.type) {
-    case ContentType.ContentList:
+    case RailSource.ContentList:
       return headed(
         styling,
         await fetchContentList(type, listIdOf(styling), { includeSubItems: isMixedListType(type) }),
       )
-    case ContentType.LatestEpisodes: {
+    case RailSource.LatestEpisodes: {
       const [items, latest] = await Promise.all([fetchContentList(type, listIdOf(styling)), getLatestMap(type)])
       return headed(styling, latest ? buildLatestRailItems(items, latest) : [])
     }
-    case ContentType.PopularSearches:
+    case RailSource.PopularSearches:
       return headed(styling, await fetchPopularSearches(type))
-    case ContentType.AppsAndroidTV:
+    case RailSource.AppsAndroidTV:
       return { data: await installedApps() }
-    case ContentType.Recommended:
+    case RailSource.Recommended:
       return isConnected() ? { data: await (await tasteRails()).getRecommendedContentByType(type) } : {}
-    case ContentType.BecauseYouWatched: {
+    case RailSource.BecauseYouWatched: {
       if (!isConnected()) return {}
       const seed = { contentType: type, contentId: page.contentId }
       return { data: await (await tasteRails()).getWatchlistRecommendations(seed, page.chances ?? new Map()) }
     }
-    case ContentType.RelatedContent:
+    case RailSource.RelatedContent:
       return isConnected() ? related(styling) : {}
     default:
       return {}

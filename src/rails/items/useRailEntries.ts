@@ -6,7 +6,7 @@ import { LIST_TYPE_TO_SEARCH_SLOT } from '../../content/catalogue/search/searchK
 import { useSearch } from '../../content/catalogue/search/useSearch'
 import { useContributorContent } from '../../details/service/useContributorContent'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import { ContentType, isPersonKind, listTypeOf } from '../railElements'
+import { isPersonKind, listTypeOf, RailSource } from '../railElements'
 import { type RailEntries, withSlides } from './entries'
 import { viewerListOf } from './viewerLists'
 
@@ -47,7 +47,7 @@ export function useViewerList(styling: RailDescriptor, contentId: string): RailE
 
 function useWorks(styling: RailDescriptor): RailEntries | undefined {
   const { slots } = useContributorContent()
-  if (styling.content?.type !== ContentType.ContributorDetails) return undefined
+  if (styling.content?.type !== RailSource.ContributorDetails) return undefined
   const slot = LIST_TYPE_TO_SEARCH_SLOT.get(listTypeOf(styling))
   return (slot && slots[slot]) ?? NONE
 }

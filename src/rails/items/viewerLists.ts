@@ -7,7 +7,7 @@ import { createVisibilityFilter } from '../../content/visibleItems'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import type { WatchingEntry } from '../../schemas/watchings'
-import { ContentType, listTypeOf } from '../railElements'
+import { listTypeOf, RailSource } from '../railElements'
 import type { RailEntries } from './entries'
 
 /** `contentId`: the item that the page is about, which its rails leave out. */
@@ -32,10 +32,10 @@ export const fetchRecordedContent: ViewerList = () =>
 
 /** By source: how the list is read, and the part of the profile that it changes with. */
 const VIEWER_LISTS = new Map<string | undefined, { read: ViewerList; part: 'watchings' | 'favorites' | 'recordings' }>([
-  [ContentType.Watched, { read: fetchWatchedContent, part: 'watchings' }],
-  [ContentType.Continue, { read: fetchContinueContent, part: 'watchings' }],
-  [ContentType.Favorites, { read: fetchFavoritedContent, part: 'favorites' }],
-  [ContentType.Recordings, { read: fetchRecordedContent, part: 'recordings' }],
+  [RailSource.Watched, { read: fetchWatchedContent, part: 'watchings' }],
+  [RailSource.Continue, { read: fetchContinueContent, part: 'watchings' }],
+  [RailSource.Favorites, { read: fetchFavoritedContent, part: 'favorites' }],
+  [RailSource.Recordings, { read: fetchRecordedContent, part: 'recordings' }],
 ])
 
 export const viewerListOf = ({ content }: RailDescriptor) => VIEWER_LISTS.get(content?.type)

@@ -1,4 +1,4 @@
-// Home seldom has a multirail, so it isn't part of the start.
+// The multirail, loaded on first use: Home seldom has one.
 import { lazyComponent } from '../../app/lazyComponent'
 
 export const Multirail = lazyComponent(() => import('./Multirail'), 'Multirail')

@@ -10,7 +10,7 @@ import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { addSearchToHistory } from '../../profiles/service/lists/searchHistory'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { isSubItemData } from '../../schemas/subItem'
-import { ContentType, listTypeOf, resolveListType } from '../railElements'
+import { listTypeOf, RailSource, resolveListType } from '../railElements'
 
 type Opening = {
   styling: RailDescriptor
@@ -27,7 +27,7 @@ export function getDetailsScreen({ styling, item, categoryName, latestPlay = fal
   if (categoryName) findContentAdapter(listType)?.setCategoryByName(categoryName)
 
   if (isSubItemData(item)) getSubItemAdapter(item._contentType).navigateToDetails(item)
-  else if (styling.content?.type !== ContentType.LatestEpisodes) {
+  else if (styling.content?.type !== RailSource.LatestEpisodes) {
     findContentAdapter(isMixedListType(listType) ? item._contentType : listType)?.getDetailsScreen(item, styling)
   } else if (getLatestEntry(item)) {
     const mini = effectiveOpenMiniPlayer(listType, styling.content.open_mini_player)

@@ -1,4 +1,4 @@
-// What stands further down on a page, and so isn't part of the start.
+// Rails and tiles that are loaded on first use, as they stand further down on a page.
 import { lazyComponent, lazyModule } from '../../app/lazyComponent'
 
 export const richTiles = lazyModule(() => import('./richTiles'))

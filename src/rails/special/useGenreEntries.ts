@@ -11,7 +11,7 @@ import { getGenreCategoryData } from './genreCategories'
 const isSame = (one: readonly GenreEntry[], other: readonly GenreEntry[]) =>
   one.length === other.length && one.every((entry, at) => shallowEqual(entry, other[at]))
 
-/** Read again when the page comes to the front, the age level changes, or the catalogue has been loaded anew. */
+/** A genre rail's tiles, read again when the page comes to the front, or age level or catalogue have changed. */
 export function useGenreEntries(styling: Pick<RailDescriptor, 'content'>): readonly GenreEntry[] {
   const [entries, setEntries] = useState(() => getGenreCategoryData(styling))
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)

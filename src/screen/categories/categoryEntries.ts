@@ -5,24 +5,27 @@ import { filterReleaseWindow } from '../../app/items/releaseWindow'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { contentStore } from '../../app/stores/contentStore'
 import { getTranslation } from '../../app/texts/texts'
-import { getMenuItemDisplayName, type MenuEntry } from '../../components/dropdown/choices'
+import { type DropdownEntry, getMenuItemDisplayName } from '../../components/dropdown/choices'
 import type { ContentItem } from '../../schemas/contentItem'
-import { remembered } from '../../styles/remembered'
+import { memoized } from '../../styles/memoized'
 
 /** A category, a season or a kind of playlists. */
-export type MenuSource = MenuEntry & {
+export type MenuSource = DropdownEntry & {
   episodes?: readonly object[] | null
   number?: number | string | null
   external?: unknown
 }
 
 /** `index`: its place in the list that it came from. `extra` stands before the name, `length` after it. */
-export type NavigationMenuEntry = MenuEntry & { index: number; label: { extra: string; name: string; length: string } }
+export type NavigationMenuEntry = DropdownEntry & {
+  index: number
+  label: { extra: string; name: string; length: string }
+}
 
 const NOTHING: readonly MenuSource[] = []
 
 const PLAYLIST_KINDS = ['audio', 'video'] as const
-const playlistKinds = remembered((...names: string[]): readonly MenuSource[] =>
+const playlistKinds = memoized((...names: string[]): readonly MenuSource[] =>
   names.map(name => ({ name, categoryType: 'playlists' })),
 )
 

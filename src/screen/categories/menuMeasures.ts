@@ -1,4 +1,4 @@
-// In design units, apart from the menu itself: its room is kept while its code is on the way.
+// The category menu's measures in design units. Its room is kept while the menu's own code is on the way.
 import { isBrowser, isPhone, isTV } from '../../app/device/platform'
 
 export const NAVIGATION_MENU_TOP_GAP = 6

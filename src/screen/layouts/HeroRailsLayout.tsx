@@ -15,7 +15,7 @@ import { resolveHeroIntrinsicHeight } from '../../hero/presentations'
 import type { ElementEntries } from '../../schemas/descriptor/elements'
 import { BLACK_PAGE, ON_PAGE } from '../../styles/pageColors'
 import { ContentVirtualized } from '../ContentVirtualized'
-import { Screen } from '../ElementList'
+import { ElementList } from '../ElementList'
 import { HeaderElements } from '../header/HeaderElements'
 import { getRailsBandLayout } from './heroBand'
 import type { LayoutProps } from './layoutChoice'
@@ -93,7 +93,7 @@ function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
           testID="page_home_view_content_container"
           style={{ flexGrow: 1, top: heroIsSliderType && !isPhone() ? 0 : s(5), marginTop: contentPullUp, zIndex: 5 }}
         >
-          <Screen
+          <ElementList
             elements={content}
             contentId={params.contentId}
             hasPreferredFocus={false}

@@ -6,7 +6,7 @@ import { TopClearanceOwnedAboveProvider } from '../../hero/heroCollapse'
 import { getLinkBandColor } from '../../hero/linkBandColor'
 import { AmongRails } from '../../rails/grids/amongRails'
 import { elementsOf } from '../../schemas/descriptor/elements'
-import { Screen } from '../ElementList'
+import { ElementList } from '../ElementList'
 import { isRenderableGridKey } from '../gridElements'
 import { HeaderElements } from '../header/HeaderElements'
 import { hasLinkToHeaderRail, hasMenuEntries, type LayoutProps, scrollsByItself } from './layoutChoice'
@@ -28,7 +28,7 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
       <View style={{ flexGrow: 1, marginTop: hasLinkBand ? 0 : contentTop }}>
         <TopClearanceOwnedAboveProvider value>
           <HeaderElements elements={header} />
-          <Screen
+          <ElementList
             elements={content}
             contentId={params.contentId}
             hasPreferredFocus={!hasPills}

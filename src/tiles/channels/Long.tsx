@@ -6,8 +6,8 @@ import { TileImage } from '../../components/images/TileImage'
 import { ProgressBar } from '../../components/progress/ProgressBar'
 import { View } from '../../focus/primitives'
 import { type MediaAsset, mediaAssetImage } from '../../styles/mediaAssetImage'
+import { memoized } from '../../styles/memoized'
 import { pageColors } from '../../styles/pageColors'
-import { remembered } from '../../styles/remembered'
 import { RecordingBadge } from '../layers/RecordingBadge'
 import { TileOverlays } from '../layers/TileOverlays'
 import { TileBox } from '../TileBox'
@@ -55,7 +55,7 @@ export function Long(props: TileProps) {
   )
 }
 
-const longLook = remembered((look: TileLook, sizing: TileSizing) => {
+const longLook = memoized((look: TileLook, sizing: TileSizing) => {
   const side = sizing.contentHeight - 2 * look.pressableStyles.borderWidth
   return {
     look: {

@@ -4,8 +4,8 @@ import { testID } from '../../app/testId'
 import { Image } from '../../components/images/Image'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
+import { memoized } from '../../styles/memoized'
 import { quietOnPage } from '../../styles/pageColors'
-import { remembered } from '../../styles/remembered'
 import { getTopMargin } from '../../styles/tileMeasures'
 import { TileBox } from '../TileBox'
 import { lineStyles } from '../texts/lineStyles'
@@ -59,7 +59,7 @@ function Portrait({ tile, kind }: { tile: PersonProps; kind: 'actor' | 'contribu
   )
 }
 
-const circular = remembered((look: TileLook, { contentHeight: borderRadius, imageWidth }: TileSizing) => {
+const circular = memoized((look: TileLook, { contentHeight: borderRadius, imageWidth }: TileSizing) => {
   const side = imageWidth - look.focusStyles.focusBorderHeight - look.imageStyles.margin
   return {
     ...look,

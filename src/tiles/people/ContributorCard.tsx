@@ -7,8 +7,8 @@ import { Image } from '../../components/images/Image'
 import { getContributorSubtitle } from '../../details/service/contributorScreens'
 import { View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { memoized } from '../../styles/memoized'
 import { pageColors, quietOnPage } from '../../styles/pageColors'
-import { remembered } from '../../styles/remembered'
 import { TileBox } from '../TileBox'
 import { lineStyles } from '../texts/lineStyles'
 import { textLine, titleLine } from '../texts/TileBelowText'
@@ -40,7 +40,7 @@ export function ContributorCard({ onLongPress, ...tile }: PersonProps) {
   )
 }
 
-const cardLook = remembered((look: TileLook, { contentHeight }: TileSizing, { placement, texts }: RailDescriptor) => {
+const cardLook = memoized((look: TileLook, { contentHeight }: TileSizing, { placement, texts }: RailDescriptor) => {
   const side = contentHeight - 2 * s(8)
   const shape = placement?.artwork_shape ?? 'Round'
   const { title, subtext } = lineStyles(texts)

@@ -1,4 +1,4 @@
-// What plays a preview is loaded for the first one: a viewer who only passes by needs none of it.
+// The player of previews, loaded for the first one: a viewer who only passes by needs none of it.
 import { lazyComponent } from '../../app/lazyComponent'
 
 export const PreviewVideo = lazyComponent(() => import('./PreviewVideo'), 'PreviewVideo')

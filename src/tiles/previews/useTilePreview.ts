@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { isHandheld } from '../../app/device/platform'
 import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { appState } from '../../host/appState'
-import { claimPreview, isAnybodyAwake } from '../../player/service/previews/onePreview'
+import { claimPreview, mayAutoplay } from '../../player/service/previews/onePreview'
 import type { TileProps } from '../tileProps'
 import { type Preview, runPreview } from './previewRun'
 import type { PreviewSource } from './previewSource'
@@ -32,8 +32,7 @@ export function useTilePreview(itemId: string, onLostTurn?: () => void) {
     }
     function start(timing: PreviewTiming, lookUp: () => Promise<PreviewSource>) {
       stop()
-      if (!isHandheld() && isAnybodyAwake() && getPerfFlags().railVideoPreviews)
-        stopRun = runPreview(timing, lookUp, show)
+      if (!isHandheld() && mayAutoplay() && getPerfFlags().railVideoPreviews) stopRun = runPreview(timing, lookUp, show)
     }
     return { start, stop }
   })

@@ -8,8 +8,8 @@ import { useAppStore } from '../../app/stores/appStore'
 import { Text } from '../../components/texts/Text'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { memoized } from '../../styles/memoized'
 import { OVER_PICTURES } from '../../styles/pageColors'
-import { remembered } from '../../styles/remembered'
 import { RecordingBadge } from '../layers/RecordingBadge'
 import { TileOverlays } from '../layers/TileOverlays'
 import { TilePicture } from '../layers/TilePicture'
@@ -78,7 +78,7 @@ const SHADE_FROM_BELOW = 'linear-gradient(to top, rgba(0, 0, 0, 0.9), rgba(0, 0,
 /** The visible part of a gradient that begins far below the left corner. */
 const SHADE_FROM_CORNER = 'linear-gradient(25deg, rgba(0, 0, 0, 0.7), rgba(0, 0, 0, 0.5) 35%, transparent 70%)'
 
-const bannerLook = remembered(({ imageWidth }: TileSizing, texts: RailDescriptor['texts']) => {
+const bannerLook = memoized(({ imageWidth }: TileSizing, texts: RailDescriptor['texts']) => {
   const scale = getBannerContentScale()
   const byDevice = <Value,>(phone: Value, other: Value) => (isPhone() ? phone : other)
   const factsScale = byDevice(0.5, scale)

@@ -13,8 +13,8 @@ import { isSlide } from '../../content/catalogue/slides'
 import { View } from '../../focus/primitives'
 import { useSubItemProgress } from '../../profiles/service/progress/useContentProgress'
 import { isSubItemData } from '../../schemas/subItem'
+import { memoized } from '../../styles/memoized'
 import { pageColors, quietOnPage } from '../../styles/pageColors'
-import { remembered } from '../../styles/remembered'
 import { getProgressHorizontalMargin, lineGap } from '../../styles/tileMeasures'
 import { RecordingMark } from '../layers/RecordingBadge'
 import { TileOverlays } from '../layers/TileOverlays'
@@ -74,7 +74,7 @@ export function Mixed(props: TileProps) {
 }
 
 /** The card's height follows from its width. Its sizing is that of the frame. */
-const cardOf = remembered((look: TileLook, sizing: TileSizing) => {
+const cardOf = memoized((look: TileLook, sizing: TileSizing) => {
   const padding = s(12)
   const edge = 2 * (look.pressableStyles.borderWidth + padding)
   const width = sizing.contentWidth - edge

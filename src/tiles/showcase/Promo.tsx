@@ -8,8 +8,8 @@ import { TileImage } from '../../components/images/TileImage'
 import { Text } from '../../components/texts/Text'
 import { StyleSheet, View } from '../../focus/primitives'
 import { type MediaAsset, mediaAssetImage } from '../../styles/mediaAssetImage'
+import { memoized } from '../../styles/memoized'
 import { OVER_PICTURES, pageColors } from '../../styles/pageColors'
-import { remembered } from '../../styles/remembered'
 import { TileBackdrop } from '../layers/TileBackdrop'
 import { TileOverlays } from '../layers/TileOverlays'
 import { TileBox } from '../TileBox'
@@ -86,7 +86,7 @@ const TileBlurBackdrop = ({ uri, testID }: { uri: string; testID: string }) => (
   <Image key={uri} uri={uri} testID={testID} style={FILL} />
 )
 
-const promoLook = remembered((look: TileLook, sizing: TileSizing, shape: string | undefined) => {
+const promoLook = memoized((look: TileLook, sizing: TileSizing, shape: string | undefined) => {
   const { inset, width, height, tileType } = promoArtwork(sizing.contentHeight, shape)
   // The inset counts from the outer edge of the card, whose border shows only under the focus.
   const margin = Math.max(inset - look.pressableStyles.borderWidth, 0)

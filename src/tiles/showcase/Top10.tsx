@@ -1,7 +1,7 @@
 // A tile with its rank, which overlaps the left edge of the artwork.
 import { testID } from '../../app/testId'
 import { View } from '../../focus/primitives'
-import { remembered } from '../../styles/remembered'
+import { memoized } from '../../styles/memoized'
 import { RecordingMark } from '../layers/RecordingBadge'
 import { TileOverlays } from '../layers/TileOverlays'
 import { TilePicture } from '../layers/TilePicture'
@@ -31,7 +31,7 @@ export function Top10(props: TileProps) {
   )
 }
 
-const rankLook = remembered((sizing: TileProps['sizing'], index: number) => {
+const rankLook = memoized((sizing: TileProps['sizing'], index: number) => {
   const { container, figure } = rankGeometry(sizing, index)
   return {
     container: { ...container, alignItems: 'flex-end' },

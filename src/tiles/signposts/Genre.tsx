@@ -1,11 +1,11 @@
 import { useAppStore } from '../../app/stores/appStore'
 import { testID } from '../../app/testId'
-import { getMenuItemDisplayName, type MenuEntry } from '../../components/dropdown/choices'
+import { type DropdownEntry, getMenuItemDisplayName } from '../../components/dropdown/choices'
 import { Signpost, type SignpostItem, type SignpostProps } from './Signpost'
 
 /** A category, or a season. */
 export type GenreEntry = SignpostItem &
-  MenuEntry & {
+  DropdownEntry & {
     category_id?: string
     /** A category's place among all of its type, also those that the profile doesn't see. */
     index?: number

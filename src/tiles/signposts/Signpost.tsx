@@ -7,8 +7,8 @@ import { Text } from '../../components/texts/Text'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { halfway } from '../../styles/colors'
+import { memoized } from '../../styles/memoized'
 import { OVER_PICTURES, pageColors } from '../../styles/pageColors'
-import { remembered } from '../../styles/remembered'
 import { TileBox } from '../TileBox'
 import { lineStyles } from '../texts/lineStyles'
 import { type TileLook, useTileLook } from '../tileLook'
@@ -69,12 +69,12 @@ export function Signpost({ tile, kind, label, testID }: Props) {
 
 const PICTURE = { ...StyleSheet.absoluteFill, width: '100%', height: '100%' }
 
-const face = remembered(
+const face = memoized(
   ({ imageBorderRadius: borderRadius }: TileLook) =>
     ({ ...StyleSheet.absoluteFill, justifyContent: 'center', overflow: 'hidden', borderRadius }) as const,
 )
 
-const word = remembered(
+const word = memoized(
   (texts: RailDescriptor['texts'], isPadded: boolean) =>
     ({
       ...lineStyles(texts).title,

@@ -3,7 +3,7 @@ import { offersReplay } from '../../content/guide/replay'
 import { View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getIconStyles } from '../../styles/elementStyles'
-import { remembered } from '../../styles/remembered'
+import { memoized } from '../../styles/memoized'
 import { isBroadcast } from '../texts/tileLines'
 import type { TileItem } from '../tileProps'
 import { LiveTag, ReplayTag } from './LiveTag'
@@ -31,7 +31,7 @@ export function LiveStatusTileTags({ data, styling, isLive, direction = 'row', t
   )
 }
 
-const corner = remembered(
+const corner = memoized(
   (flexDirection: Direction) =>
     ({
       position: 'absolute',

@@ -4,7 +4,7 @@ import { s } from '../../app/layout/sizes'
 import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
 import { legibleOnTag } from '../../styles/contrast'
-import { remembered } from '../../styles/remembered'
+import { memoized } from '../../styles/memoized'
 import { tagLabel } from './programmeState'
 import { getStatusColor, getTagStyles, type TagStyle } from './tagStyles'
 
@@ -26,7 +26,7 @@ function statusTag(status: 'live' | 'replay', label: string, { testID = 'helpers
   )
 }
 
-const lookOf = remembered(({ color, radius }: TagStyle, backgroundColor: string) => ({
+const lookOf = memoized(({ color, radius }: TagStyle, backgroundColor: string) => ({
   box: { backgroundColor, borderRadius: radius / 2, paddingHorizontal: s(3) },
   text: { color: legibleOnTag(backgroundColor, color), fontSize: getFontSize('text-xxs'), margin: s(2) },
 }))

@@ -3,7 +3,7 @@ import { s } from '../../app/layout/sizes'
 import { inLanguageOrFirst } from '../../app/texts/inLanguage'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
-import { remembered } from '../../styles/remembered'
+import { memoized } from '../../styles/memoized'
 import { getTagStyles, type TagStyle, type TagStyling } from './tagStyles'
 
 type Genre = readonly { l?: string; t?: string }[]
@@ -31,7 +31,7 @@ export function OutsideRailGenres({ genres, language, styling, testID }: Props) 
   )
 }
 
-const lookOf = remembered(({ background, color, radius }: TagStyle) => {
+const lookOf = memoized(({ background, color, radius }: TagStyle) => {
   const height = s(15)
   return {
     line: { flexDirection: 'row', flexWrap: 'wrap', height, marginTop: s(2), overflow: 'hidden' },

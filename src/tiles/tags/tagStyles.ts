@@ -2,7 +2,7 @@
 import { appStore, useAppStore } from '../../app/stores/appStore'
 import type { ThemeDescriptor } from '../../schemas/descriptor'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import { remembered } from '../../styles/remembered'
+import { memoized } from '../../styles/memoized'
 
 export type TagOverrides = NonNullable<RailDescriptor['override']>['tags']
 /** An element of the descriptor, as far as its tags go. */
@@ -11,7 +11,7 @@ export type TagStyling = { override?: { tags?: TagOverrides } }
 /** Tags are drawn with half of `radius`, unscaled. */
 export type TagStyle = { background: string; color: string; radius: number }
 
-const tagStyle = remembered(
+const tagStyle = memoized(
   (tags: ThemeDescriptor['tags'], own: TagOverrides): TagStyle => ({
     background: own?.background_color || tags?.background || '#333333',
     color: own?.text_color || tags?.color || '#ffffff',

@@ -4,8 +4,8 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { useProviderLogoBarHeight } from '../../components/badges/ProviderLogoBar'
 import { ProgressBar } from '../../components/progress/ProgressBar'
 import { StyleSheet, View } from '../../focus/primitives'
+import { memoized } from '../../styles/memoized'
 import { OVER_PICTURES } from '../../styles/pageColors'
-import { remembered } from '../../styles/remembered'
 import type { Tile } from '../useTile'
 import { lineStyles } from './lineStyles'
 import { textLine, titleLine } from './TileBelowText'
@@ -34,7 +34,7 @@ export function TileAboveText({ tile, testID }: { tile: Tile; testID?: string })
   )
 }
 
-const shade = remembered((bottomOffset: number) => ({
+const shade = memoized((bottomOffset: number) => ({
   ...StyleSheet.absoluteFill,
   ...OVER_PICTURES,
   bottom: bottomOffset,

@@ -5,7 +5,7 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { ProgressBar } from '../../components/progress/ProgressBar'
 import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
-import { remembered } from '../../styles/remembered'
+import { memoized } from '../../styles/memoized'
 import { getTopMargin, lineGap } from '../../styles/tileMeasures'
 import { OutsideRailGenres } from '../tags/OutsideRailGenres'
 import type { TileLook } from '../tileLook'
@@ -69,12 +69,10 @@ export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
 }
 
 /** The texts begin where the border ends, and stay clear of a tile that has grown. */
-const columnOf = remembered(
-  ({ growth, pressableStyles }: TileLook, { contentWidth }: TileSizing, lacksBar: boolean) => ({
-    width: contentWidth - s(10),
-    marginTop: getTopMargin() + growth,
-    marginLeft: Math.min(pressableStyles.borderWidth, s(10)),
-    // A rail is as high as the highest tile that is drawn: that must not change as it scrolls.
-    paddingBottom: lacksBar ? lineGap() + s(2) : 0,
-  }),
-)
+const columnOf = memoized(({ growth, pressableStyles }: TileLook, { contentWidth }: TileSizing, lacksBar: boolean) => ({
+  width: contentWidth - s(10),
+  marginTop: getTopMargin() + growth,
+  marginLeft: Math.min(pressableStyles.borderWidth, s(10)),
+  // A rail is as high as the highest tile that is drawn: that must not change as it scrolls.
+  paddingBottom: lacksBar ? lineGap() + s(2) : 0,
+}))

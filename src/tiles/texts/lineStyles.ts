@@ -2,8 +2,8 @@ import { getFontSize } from '../../app/layout/fontSize'
 import type { StyleRecord } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { measured } from '../../styles/measures'
+import { memoized } from '../../styles/memoized'
 import { ON_PAGE, overPictures } from '../../styles/pageColors'
-import { remembered } from '../../styles/remembered'
 import { lineGap } from '../../styles/tileMeasures'
 
 const line = (size: string, color: string, bold: boolean | undefined): StyleRecord => ({
@@ -13,7 +13,7 @@ const line = (size: string, color: string, bold: boolean | undefined): StyleReco
 })
 
 /** Which levels of text the tiles of an element show, and how. `place`: on a picture, which is shaded for them. */
-export const lineStyles = remembered((stored: RailDescriptor['texts'], place?: 'on picture') => {
+export const lineStyles = memoized((stored: RailDescriptor['texts'], place?: 'on picture') => {
   const texts = measured(stored ?? {})
   const colorOf = (color: string | undefined) => (place ? overPictures(color || ON_PAGE) : color || ON_PAGE)
   const [titleColor, subtextColor] = [colorOf(texts.title_color), colorOf(texts.subtext_color)]

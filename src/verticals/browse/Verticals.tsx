@@ -13,7 +13,7 @@ import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import { View } from '../../focus/primitives'
 import { elementsOf } from '../../schemas/descriptor/elements'
-import { Screen } from '../../screen/ElementList'
+import { ElementList } from '../../screen/ElementList'
 import { getFocusOptions } from '../../screen/focusOptions'
 import { HeaderElements } from '../../screen/header/HeaderElements'
 import { scrollsByItself } from '../../screen/layouts/layoutChoice'
@@ -73,7 +73,7 @@ function VerticalsBrowse() {
     <View style={{ flexGrow: 1, marginTop: top }}>
       <VerticalsTypeTabs value={typeTab} onChange={setTypeTab} />
       <HeaderElements elements={header} />
-      <Screen elements={content} />
+      <ElementList elements={content} />
     </View>
   )
   const testID = 'verticals_browse_view_container'

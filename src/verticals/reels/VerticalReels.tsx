@@ -19,8 +19,8 @@ import { useVerticalsFeed } from '../service/useVerticalsFeed'
 import { useWatchingSync } from '../service/useWatchingSync'
 import { EpisodesBottomSheet } from './EpisodesBottomSheet'
 import { EpisodeTopBar } from './EpisodeTopBar'
-import { ProgressBar } from './ProgressBar'
 import { preloadRuleOf } from './preloading'
+import { ReelProgressBar } from './ReelProgressBar'
 import { type PagerHandle, ReelsPager } from './ReelsPager'
 import { TopTabs } from './TopTabs'
 import { VerticalReelsPage } from './VerticalReelsPage'
@@ -102,7 +102,7 @@ export function VerticalReels({ startItem = null, mode = 'feed' }: Props) {
       </ReelsPager>
       <TopTabs topInset={top} feedType={type} onChangeFeedType={setType} availableTypes={availableTypes} />
       <EpisodeTopBar topInset={top} item={item} />
-      <ProgressBar bottomOffset={bottom} playerRef={activeHandle} styling={styling} onScrub={hideTexts} />
+      <ReelProgressBar bottomOffset={bottom} playerRef={activeHandle} styling={styling} onScrub={hideTexts} />
       {isSheetOpen && item && <EpisodesBottomSheet item={item} styling={styling} playerRef={activeHandle} />}
     </View>
   )

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { hashtagsOf } from './ContentInfo'
-import { minutesAndSeconds } from './ProgressBar'
+import { minutesAndSeconds } from './ReelProgressBar'
 
 test('the first five tags in the language show, with one "#" each', () => {
   const tags = ['#sea', 'harbour', '', '#', 'tide', 'night', 'boats'].map(t => ({ l: 'English', t }))

@@ -1,5 +1,5 @@
 import { type PointerEvent, type RefObject, useRef, useState } from 'react'
-import { placeOnBar } from '../../host/window/pageTurn'
+import { placeOnBar } from '../../host/window/pageRotation'
 import type { PlayerHandle } from '../../player/service/engine/playerHandle'
 
 /** In pixels, whichever way. */

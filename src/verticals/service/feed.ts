@@ -9,7 +9,7 @@ import { getVerticalsType, type Reel, type ReelEpisode, type ReelsPlayMode, type
 
 export type Taste = { tasteByName: TasteByName; watchedIds: ReadonlySet<string>; language: string }
 
-export type FeedRequest = { startItem: Reel | null; playMode: ReelsPlayMode; type: VerticalsType | null }
+export type ReelsFeedRequest = { startItem: Reel | null; playMode: ReelsPlayMode; type: VerticalsType | null }
 
 export type FeedPlan = {
   /** The start item and one pass through all others. */
@@ -31,7 +31,11 @@ export function reelsForFeed(): Reel[] {
 const rank = (reels: readonly Reel[], { tasteByName, watchedIds, language }: Taste) =>
   rankContainers(reels, tasteByName, watchedIds, language)
 
-export function planFeed(reels: readonly Reel[], { startItem, playMode, type }: FeedRequest, taste: Taste): FeedPlan {
+export function planFeed(
+  reels: readonly Reel[],
+  { startItem, playMode, type }: ReelsFeedRequest,
+  taste: Taste,
+): FeedPlan {
   if (playMode === 'single') return { first: startItem ? [startItem] : [], again: [] }
   const isOfType = (reel: Reel) => type === null || getVerticalsType(reel) === type
   const start = startItem?._id && isOfType(startItem) ? [startItem] : []

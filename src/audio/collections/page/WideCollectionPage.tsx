@@ -4,7 +4,7 @@ import { s } from '../../../app/layout/sizes'
 import { useRealDimensions } from '../../../app/layout/windowDimensions'
 import { ScreenNames } from '../../../app/routes/screenNames'
 import { useAppStore } from '../../../app/stores/appStore'
-import { ButtonRowTop } from '../../../components/buttons/ButtonRowTop'
+import { BackAndShareRow } from '../../../components/buttons/BackAndShareRow'
 import { DetailsButton } from '../../../components/buttons/DetailsButton'
 import { aspectFor, audioSlotShape, resolveAudioImage } from '../../../content/catalogue/audioImages'
 import { findChildIndexByIdOrNumber } from '../../../content/playback/latestEntry'
@@ -112,7 +112,7 @@ function Content(props: Props) {
             <CollectionRow item={item} index={index} context={rowContext} initialFocusToken={initialFocusToken} />
           )}
         />
-        {isPreview && <ButtonRowTop styling={styling} onPressBack={leaveDetails} />}
+        {isPreview && <BackAndShareRow styling={styling} onPressBack={leaveDetails} />}
       </FadesForTrailer>
       <TrailerOverlay styling={styling} title={title} initialAnimationDelay={PAGE_FADE_MS} />
       {page.dialogs}

@@ -1,5 +1,5 @@
 // Which collection the audio service plays, for the pages that show it.
-import { playlistIdOf } from '../../../playlists/service/heldLaunch'
+import { playlistIdOf } from '../../../playlists/service/playingPlaylist'
 import { type AudioState, useAudioStore } from '../../service/audioStore'
 import type { AudioPlayerType } from '../../service/audioTypes'
 

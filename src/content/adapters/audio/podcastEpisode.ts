@@ -6,11 +6,11 @@ import { findChild } from '../../playback/watchingEntries'
 import type { PodcastEpisode } from './podcastAdapter'
 
 export type EpisodeRequest = {
-  // What the navigation state holds.
+  /** What the navigation state holds. */
   navItem?: ContentItem | null
   navEpisode?: PodcastEpisode | null
   navEpisodeIndex: number
-  // What the route says. The index counts in the episodes as they were delivered.
+  /** What the route says. The index counts in the episodes as they were delivered. */
   contentId?: string
   episodeIndex?: number | string
   fetchShow(): Promise<ContentItem | undefined>
@@ -36,7 +36,7 @@ export async function resolvePodcastEpisode(request: EpisodeRequest): Promise<Re
   return episode ? { status: 'ok', show, episode, episodeIndex, fromFetch: true } : { status: 'no-episode', show }
 }
 
-// The show, with the episode's name, texts and pictures.
+/** The show, with the episode's name, texts and pictures. */
 export function buildPodcastEpisodeDetailsItem(show: ContentItem, episode: PodcastEpisode): ContentItem {
   const { payperview: _price, streams: _streams, ...kept } = show
   const listOf = (key: 'translations' | 'tags' | 'genres') => (episode[key]?.length ? episode[key] : show[key])
@@ -69,7 +69,7 @@ export function buildPodcastEpisodeDetailsItem(show: ContentItem, episode: Podca
   } as ContentItem
 }
 
-// Seconds. Nothing for an episode that wasn't begun.
+/** Seconds. Nothing for an episode that wasn't begun. */
 export function getEpisodeResumeProgress(entry: WatchingEntry | undefined, episodeId: string | undefined) {
   const child = episodeId && entry?.kind === 'children' ? findChild(entry, episodeId) : undefined
   const [position, duration] = [Number(child?.position), Number(child?.duration)]

@@ -9,7 +9,7 @@ export function resolveSubItemIndex(
   return index >= 0 ? index : fallback
 }
 
-// Those without a number come last, as they were delivered.
+/** Those without a number come last, as they were delivered. */
 export function sortEpisodesNewestFirst<Episode extends { number?: unknown }>(
   episodes: readonly Episode[] | undefined,
 ) {

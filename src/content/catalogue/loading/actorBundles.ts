@@ -11,7 +11,7 @@ type ActorsType = 'Movies' | 'Series'
 
 const readActors = (response: Response) => readInParts(response, () => 1)
 
-// Replaces the people of all types at once. Gives false when a file couldn't be loaded.
+/** Replaces the people of all types at once. Gives false when a file couldn't be loaded. */
 export async function fetchActorBundles(types: ActorsType[]): Promise<boolean> {
   const isSameSession = watchSession()
   const files = await Promise.all(types.flatMap(actorFiles))

@@ -13,7 +13,7 @@ export async function fetchCategorySorting(folder: string): Promise<unknown> {
   return file.kind === 'ok' ? file.json : null
 }
 
-// Categories are known by their id, else by a genre. Those that the file doesn't know follow in their own order.
+/** Categories are known by their id, else by a genre. Those that the file doesn't know follow in their own order. */
 export function mergeCategorySorting(categories: RawCategory[], sorting: unknown): RawCategory[] {
   if (!isPlainObject(sorting) || !Array.isArray(sorting.categories)) return categories
   const byId = new Map<unknown, unknown>()

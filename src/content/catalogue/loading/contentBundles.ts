@@ -23,7 +23,7 @@ import { readInParts } from './parseInParts'
 // Without a bundle and complete: the storage doesn't have it. `fails`: it is worth another try.
 type LoadedBundle = { id: string; bundle?: RawBundle; complete: boolean; fails?: boolean }
 
-// Gives false when a bundle couldn't be loaded. The type then shows the others, and what that one held before.
+/** Gives false when a bundle couldn't be loaded. The type then shows the others, and what that one held before. */
 export async function fetchContentBundles({ type }: { type: ContentTypeName }): Promise<boolean> {
   const { contentKey, bundleKey } = CONTENT_TYPE_CONFIG[type]
   const thisLoad = beginLoad(type)

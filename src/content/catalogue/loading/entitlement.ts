@@ -14,7 +14,7 @@ export function entitledBundles(key: string): EntitledBundles {
 
 const distinct = (lists: (string[] | undefined)[]) => [...new Set(lists.flatMap(ids => ids ?? []))]
 
-// What a load must ask before it writes: whoever signed out meanwhile must not leave a catalogue behind.
+/** What a load must ask before it writes: whoever signed out meanwhile must not leave a catalogue behind. */
 export function watchSession(): () => boolean {
   const viewer = () => authStore.getState().user?.username
   const atStart = viewer()
@@ -24,7 +24,9 @@ export function watchSession(): () => boolean {
 let loads = 0
 const lastWritten = new Map<unknown, number>()
 
-// For a load that writes to `place`. One that began before the last one written, but ends later, knows less than that.
+/**
+ * For a load that writes to `place`. One that began before the last one written, but ends later, knows less than that.
+ */
 export function beginLoad(place: unknown) {
   const isSameSession = watchSession()
   const thisLoad = ++loads

@@ -40,7 +40,7 @@ export async function fetchPodcastLatestEpisodes(): Promise<void> {
   await getLatestMap('Podcasts')
 }
 
-// What is known already may have grown old.
+/** What is known already may have grown old. */
 export async function renewLatestEpisodes(): Promise<void> {
   const known = [...contentStore.getState().latestEpisodes.keys()]
   await Promise.all(known.map(type => shared(type, () => loadLatestMap(type))))

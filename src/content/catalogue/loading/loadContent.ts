@@ -8,7 +8,7 @@ import { fetchActorBundles } from './actorBundles'
 import { fetchContentBundles } from './contentBundles'
 import { fetchPodcastLatestEpisodes, renewLatestEpisodes } from './latestEpisodes'
 
-// Waits for all loads. Gives true when every one is complete; whatever did load can be used either way.
+/** Waits for all loads. Gives true when every one is complete; whatever did load can be used either way. */
 export async function loadContent(): Promise<boolean> {
   const types = typesToLoad().filter(hasContentAdapter)
   const has = (type: ContentTypeName) => types.includes(type)

@@ -3,18 +3,18 @@ import { findTranslation } from '../../../app/items/itemNames'
 import { normalizeTranslationArray } from '../../../schemas/normalizeContentItem'
 import { asText, type PlainObject, recordsOf } from '../../../schemas/values'
 
-// As they come from the storage. The items of a category stand under the content key of their type.
+/** As they come from the storage. The items of a category stand under the content key of their type. */
 export type RawBundle = { countries?: unknown; categories?: unknown }
 export type RawCategory = PlainObject
 
-// Without a known country, only what is meant for everywhere.
+/** Without a known country, only what is meant for everywhere. */
 export function shouldLoadBundle({ countries }: RawBundle, country: string): boolean {
   return !Array.isArray(countries) || countries.length === 0 || (country !== '' && countries.includes(country))
 }
 
 type Merge = { exist: RawCategory[]; adding: RawBundle; contentKey: string }
 
-// The first bundle is taken whole. Of the others, categories of the same name are joined, and empty ones left out.
+/** The first bundle is taken whole. Of the others, categories of the same name are joined, and empty ones left out. */
 export function mergeContent({ exist, adding, contentKey }: Merge): RawCategory[] {
   const categories = recordsOf(adding.categories)
   if (exist.length === 0) return categories
@@ -54,7 +54,7 @@ export function collectAllItemIds(categories: RawCategory[], contentKey: string)
   return new Set(categories.flatMap(category => recordsOf(category[contentKey]).map(({ _id }) => _id)))
 }
 
-// What the viewer already has is not for sale.
+/** What the viewer already has is not for sale. */
 export function markItemsAsUpsell(bundle: RawBundle, contentKey: string, owned: ReadonlySet<unknown>): RawBundle {
   const categories = recordsOf(bundle.categories).map(category => ({
     ...category,

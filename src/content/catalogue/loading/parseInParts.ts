@@ -8,7 +8,7 @@ const PART_LENGTH = 100_000
 // Stands in the rest of the file for a list that was read by itself.
 const LIST_NUMBER = 'list\u0000'
 
-// `depthOf` tells how many brackets are open inside the long lists.
+/** `depthOf` tells how many brackets are open inside the long lists. */
 export async function readInParts(response: Response, depthOf: (text: string) => number): Promise<unknown> {
   // Whole first: a stream hands over all that has arrived within one task.
   return inSlices(decodeAndParse(await readBody(response, renewTimeLimits), depthOf))
@@ -25,7 +25,7 @@ function* decodeAndParse(file: Uint8Array, depthOf: (text: string) => number): G
   return yield* parseInParts(text, depthOf(text))
 }
 
-// Gives what JSON.parse gives, and pauses after each part.
+/** Gives what JSON.parse gives, and pauses after each part. */
 export function* parseInParts(text: string, depth: number): Generator<void, unknown> {
   const lists: unknown[][] = []
   let list: unknown[] | undefined

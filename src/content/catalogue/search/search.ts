@@ -26,7 +26,7 @@ function buildProductIds(): string {
   return products.flatMap(entry => entry?.product?._id || []).join(',')
 }
 
-// Carries the session token: never write it down.
+/** Carries the session token: never write it down. */
 export function buildSearchUrl(query: string): string | null {
   const { sessionJwt } = authStore.getState()
   if (!sessionJwt) return null
@@ -43,7 +43,7 @@ export function buildSearchUrl(query: string): string | null {
   return `${getGlobals().AppApiUrl}/search/get?${parameters}`
 }
 
-// Finds nothing when it fails or is cancelled.
+/** Finds nothing when it fails or is cancelled. */
 export async function fetchContentSearch(query: string, signal?: AbortSignal): Promise<SearchResult> {
   const result: SearchResult = { slots: {}, people: {}, songs: [] }
   const address = buildSearchUrl(query)
@@ -75,7 +75,7 @@ export async function fetchContentSearch(query: string, signal?: AbortSignal): P
   return result
 }
 
-// The works of a person. The search alone also finds titles that only mention the name. Rejects without an answer.
+/** The works of a person. The search alone also finds titles that only mention the name. Rejects without an answer. */
 export async function fetchContributorContent(name: string, signal?: AbortSignal): Promise<ContributorResult> {
   const wanted = normalizePersonName(name)
   if (!wanted) return { slots: {} }

@@ -5,7 +5,7 @@ type Slot = keyof SearchData
 
 type Kind = { key: string; slot: Slot; type: ContentTypeName; alias?: string }
 
-// Under which key the service answers with hits, and where they go. The alias is another list type of rails.
+/** Under which key the service answers with hits, and where they go. The alias is another list type of rails. */
 export const SEARCH_KINDS: readonly Kind[] = [
   { key: 'movie', slot: 'movies', type: 'Movies' },
   { key: 'series', slot: 'series', type: 'Series' },

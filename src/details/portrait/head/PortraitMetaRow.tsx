@@ -13,7 +13,7 @@ import { formatRating } from '../../../tiles/tags/formatRating'
 import { Genres } from '../../../tiles/tags/Genres'
 import { getRatings } from '../../../tiles/tags/ratings'
 import { type RowProps, titleColor } from '../../rows/rowProps'
-import { CONTENT_TYPES } from '../../rows/texts/MetaRow'
+import { CONTENT_TYPES } from '../../rows/texts/DetailsMetaRow'
 
 const ID = 'helpers_portrait_meta_row'
 

@@ -1,6 +1,6 @@
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
 import { useRealDimensions } from '../../../app/layout/windowDimensions'
-import { getButtonRowBottom } from '../../../components/buttons/ButtonRowTop'
+import { getButtonRowBottom } from '../../../components/buttons/BackAndShareRow'
 import { Image } from '../../../components/images/Image'
 import { View } from '../../../focus/primitives'
 import { useImageStyles } from '../../../styles/elementStyles'

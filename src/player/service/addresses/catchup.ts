@@ -1,4 +1,4 @@
-// A channel's past has addresses of its own, made from that of its live stream.
+// The addresses of a channel's past programmes, made from that of its live stream.
 import { nowInSeconds } from '../../../app/minuteClock'
 
 type Programme = { s?: unknown; e?: unknown }

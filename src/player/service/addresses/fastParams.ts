@@ -1,4 +1,4 @@
-// Free channels that live on ads want to know who is watching: their addresses take facts about device and title.
+// The parameters in the addresses of free channels that live on ads (FAST): facts about device, viewer and title.
 import {
   isAndroidTV,
   isApple,

@@ -1,4 +1,4 @@
-// Not the browser's own: a television's shell is no secure page, and has none.
+// HMAC-SHA256 without the browser's own: a television's shell is no secure page, and has none.
 import { hmac } from '@noble/hashes/hmac.js'
 import { sha256 } from '@noble/hashes/sha2.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'

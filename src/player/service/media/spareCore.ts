@@ -1,4 +1,4 @@
-// A core that has the streaming library at hand before anybody wants to watch: the first start takes half the time.
+// Prepares a media core with the streaming library before anybody wants to watch: the first start takes half the time.
 import { MediaCore } from './MediaCore'
 
 let spare: MediaCore | undefined

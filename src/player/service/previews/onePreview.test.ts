@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { Navigation, startNavigation } from '../../../app/routes/navigation'
 import { performanceStore } from '../../../app/stores/performanceStore'
-import { claimPreview, endPreview, isAnybodyAwake, letSleep } from './onePreview'
+import { claimPreview, endPreview, mayAutoplay, pauseAutoplay } from './onePreview'
 
 const remote = vi.hoisted(() => ({ press: () => {} }))
 vi.mock('../../../host/input/keys', () => ({
@@ -34,8 +34,8 @@ test('a preview that lets go late leaves the next one its turn', () => {
 })
 
 test('who has fallen asleep hears no preview until a key is pressed', () => {
-  letSleep()
-  expect(isAnybodyAwake()).toBe(false)
+  pauseAutoplay()
+  expect(mayAutoplay()).toBe(false)
   remote.press()
-  expect(isAnybodyAwake()).toBe(true)
+  expect(mayAutoplay()).toBe(true)
 })

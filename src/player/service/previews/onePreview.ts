@@ -34,15 +34,15 @@ export function claimPreview(stop: () => void): () => void {
 /** Before anything else makes a sound. */
 export const endPreview = (): void => endCurrent?.()
 
-let isAsleep = false
+let isAutoplayPaused = false
 
 /** Nobody has answered whether they are still watching: no channel plays by itself until the next key. */
-export function letSleep(): void {
-  isAsleep = true
+export function pauseAutoplay(): void {
+  isAutoplayPaused = true
   const stopListening = onKey(() => {
-    isAsleep = false
+    isAutoplayPaused = false
     stopListening()
   })
 }
 
-export const isAnybodyAwake = (): boolean => !isAsleep
+export const mayAutoplay = (): boolean => !isAutoplayPaused

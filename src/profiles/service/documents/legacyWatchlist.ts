@@ -1,4 +1,4 @@
-// Before `watchings`, a profile kept its progress in `watchlist`, in another form for each type.
+// Reads the `watchlist` in which a profile kept its progress before `watchings`, in another form for each type.
 import { asText, isPlainObject, type PlainObject, recordsOf } from '../../../schemas/values'
 import { emptyLists, WATCHING_KEYS } from './listKeys'
 

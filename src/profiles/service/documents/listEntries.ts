@@ -1,4 +1,4 @@
-// Favourites and watchings hold ids, or records that have one.
+// The entries of favourites and watchings: ids, or records that have one.
 
 export type ListEntry = string | { _id?: string }
 

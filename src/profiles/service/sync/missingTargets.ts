@@ -1,6 +1,6 @@
-// A playlist or a profile that a change is about may be missing for a minute, because a late write has undone its
-// creation as well. The device that had created it brings it back, but knows nothing of the change: that waits until
-// then. What nobody brings back was deleted.
+// Whether the playlist or profile that a change is about is missing. That may be so for a minute, because a late write
+// has undone its creation as well. The device that had created it brings it back, but knows nothing of the change: that
+// waits until then. What nobody brings back was deleted.
 import { isDefaultPlaylistId } from '../../../playlists/service/playlistModel'
 import type { AllProfiles, ProfileData } from '../../../schemas/profiles'
 import { ageOf } from './ages'

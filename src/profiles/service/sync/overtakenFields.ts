@@ -1,5 +1,5 @@
-// A name or a setting of a profile comes back when another device's late write has undone it. What somebody has changed
-// since then stays: it is neither the value from before nor that of an older document.
+// Which fields of a profile are written again after another device's late write has undone them. What somebody has
+// changed since then stays: it is neither the value from before nor that of an older document.
 import type { AllProfiles, Profile } from '../../../schemas/profiles'
 import type { Change, Waiting } from './changes'
 import { writesElsewhere } from './writtenChanges'

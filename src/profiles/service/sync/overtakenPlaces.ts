@@ -1,5 +1,5 @@
-// How far something was watched may wait for days on a device that was switched off or had no network. Where another
-// device has gone on since, it would take the viewer back.
+// Whether another device has gone on watching since a position was noted here. A position may wait for days on a device
+// that was switched off or had no network, and would take the viewer back.
 import { findContentAdapter } from '../../../app/items/contentAdapters'
 import type { ProfileData } from '../../../schemas/profiles'
 import { type Change, partOf, replaces, type Waiting } from './changes'

@@ -5,12 +5,12 @@ import { isPlainObject, recordsOf } from '../../../schemas/values'
 import type { DocumentRef } from '../documents/localCopies'
 import { ageOf } from './ages'
 import { type Change, replaces, type Waiting } from './changes'
-import { put, read, remove, type Shelf } from './shelf'
+import { type ChangeGroup, putStored, readStored, removeStored } from './storedChanges'
 import { allWrittenChanges } from './writtenChanges'
 
 const membersOf = (value: unknown) => Object.entries(isPlainObject(value) ? value : {})
 
-const INTENTS: Shelf = {
+const INTENTS: ChangeGroup = {
   name: 'pendingProfileIntents',
   // { profile id: { intent key: intent } }
   unpack: stored =>
@@ -19,7 +19,7 @@ const INTENTS: Shelf = {
     ),
 }
 
-const WATCHINGS: Shelf = {
+const WATCHINGS: ChangeGroup = {
   name: 'pendingWatchings',
   // { profile id: { content type: [call] } }
   unpack: stored =>
@@ -30,11 +30,11 @@ const WATCHINGS: Shelf = {
     ),
 }
 
-const OTHERS: Shelf = { name: 'pendingProfileChanges', unpack: recordsOf }
+const OTHERS: ChangeGroup = { name: 'pendingProfileChanges', unpack: recordsOf }
 
-const SHELVES = [INTENTS, WATCHINGS, OTHERS]
+const GROUPS = [INTENTS, WATCHINGS, OTHERS]
 
-const shelfOf = ({ kind }: Change) =>
+const groupOf = ({ kind }: Change) =>
   kind === 'favorite' || kind === 'watchlist' || kind === 'playlist'
     ? INTENTS
     : kind === 'progress'
@@ -42,7 +42,7 @@ const shelfOf = ({ kind }: Change) =>
       : OTHERS
 
 /** Oldest first. */
-export const allWaitingChanges = (): Waiting[] => read(...SHELVES).filter(isOfThisService)
+export const allWaitingChanges = (): Waiting[] => readStored(...GROUPS).filter(isOfThisService)
 
 export const waitingChanges = ({ owner, profileId }: DocumentRef) =>
   allWaitingChanges().filter(change => change.owner === owner && change.profileId === profileId)
@@ -57,27 +57,27 @@ export function saveChange(ref: DocumentRef, change: Change, knownPlace?: number
   // Its age counts from here.
   ageOf(latest)
   const waiting = { ...change, ...ref, service: serviceLabel(), at: latest, knownPlace }
-  const shelf = shelfOf(change)
+  const group = groupOf(change)
   const replaced = earlier.filter(one => replaces(waiting, one))
   if (replaced[0]) waiting.knownPlace = replaced[0].knownPlace
-  remove(shelf, replaced)
-  put(shelf, waiting)
+  removeStored(group, replaced)
+  putStored(group, waiting)
 }
 
 /** A change that was written, but must be applied once more. */
-export const keepWaiting = (change: Waiting): void => put(shelfOf(change), change)
+export const keepWaiting = (change: Waiting): void => putStored(groupOf(change), change)
 
 export function removeChanges(isGone: (change: Waiting) => boolean, service = serviceLabel()): void {
-  for (const shelf of SHELVES)
-    remove(
-      shelf,
-      read(shelf).filter(change => isOfService(service, change) && isGone(change)),
+  for (const group of GROUPS)
+    removeStored(
+      group,
+      readStored(group).filter(change => isOfService(service, change) && isGone(change)),
     )
 }
 
 /** Older clients stored changes without an owner: they belong to the account that has their profile. */
 export function adoptChanges(owner: string, profileIds: (string | undefined)[]): void {
-  for (const shelf of [INTENTS, WATCHINGS])
-    for (const change of read(shelf))
-      if (!change.owner && profileIds.includes(change.profileId)) put(shelf, { ...change, owner })
+  for (const group of [INTENTS, WATCHINGS])
+    for (const change of readStored(group))
+      if (!change.owner && profileIds.includes(change.profileId)) putStored(group, { ...change, owner })
 }

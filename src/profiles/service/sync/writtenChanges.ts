@@ -1,15 +1,15 @@
-// The storage takes whole documents. A device that had read one before another device's write, and wrote its own after
-// it, has undone that write without knowing. So each document says which write of each device it still holds, and every
-// device keeps what it has written until that can no longer happen. What is missing then is applied once more; what
-// another device has changed on purpose stays. Older clients hand the marks of a profile's data on, but may write a copy
-// that they have held for minutes. From the list of profiles they drop the marks.
+// Keeps what this device has written until no other device can undo it any more. The storage takes whole documents: a
+// device that had read one before another's write, and wrote its own after it, has undone that write without knowing.
+// So each document says which write of each device it still holds. What is missing is applied once more; what another
+// device has changed on purpose stays. Older clients hand the marks of a profile's data on, but may write a copy that
+// they have held for minutes. From the list of profiles they drop the marks.
 import { isOfThisService } from '../../../app/serviceLabel'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { isPlainObject, recordsOf } from '../../../schemas/values'
 import type { DocumentRef } from '../documents/localCopies'
 import { ageOf } from './ages'
 import { isSameDocument, replaces, type Waiting } from './changes'
-import { put, read, remove, type Shelf } from './shelf'
+import { type ChangeGroup, putStored, readStored, removeStored } from './storedChanges'
 
 /** The longest time between a device's reading of a document and its writing. */
 export const OVERTAKING_MS = 45_000
@@ -32,12 +32,12 @@ type Written = Waiting & { write: number; since?: Record<string, number>; writer
 /** The number of the latest write of each writer. */
 type Marked = { lastWrites?: unknown }
 
-const WRITTEN: Shelf = {
+const WRITTEN: ChangeGroup = {
   name: 'writtenProfileChanges',
   unpack: stored => recordsOf(stored).filter(({ write }) => Number.isFinite(write)),
 }
 
-const allWritten = () => read(WRITTEN) as Written[]
+const allWritten = () => readStored(WRITTEN) as Written[]
 
 export const allWrittenChanges = (): Written[] => allWritten().filter(isOfThisService)
 
@@ -118,9 +118,9 @@ export function noteWrite(changes: Waiting[], document: Marked): void {
   for (const change of changes) {
     const before = earlier.find(({ at }) => at === change.at)
     const since = { [writer]: write, ...(before && sinceOf(before)) }
-    put(WRITTEN, { ...change, write, writer, since, isSafe: undefined })
+    putStored(WRITTEN, { ...change, write, writer, since, isSafe: undefined })
   }
-  remove(WRITTEN, allWritten().slice(0, -KEPT_CHANGES))
+  removeStored(WRITTEN, allWritten().slice(0, -KEPT_CHANGES))
 }
 
 /** To be called when the document was read and holds all: what was written a while ago needs no further look. */
@@ -128,10 +128,10 @@ export function forgetSafeChanges(ref: DocumentRef): void {
   const isOld = ({ write }: Written) => ageOf(write) >= OVERTAKING_MS
   const isKept = (change: Written) => change.profileId !== undefined && isRecent(change)
   for (const change of writtenChanges(ref).filter(isOld)) {
-    if (!isKept(change)) remove(WRITTEN, [change])
-    else if (!change.isSafe) put(WRITTEN, { ...change, isSafe: true })
+    if (!isKept(change)) removeStored(WRITTEN, [change])
+    else if (!change.isSafe) putStored(WRITTEN, { ...change, isSafe: true })
   }
 }
 
 export const forgetWritten = (isGone: (change: Waiting) => boolean = () => true): void =>
-  remove(WRITTEN, allWritten().filter(isGone))
+  removeStored(WRITTEN, allWritten().filter(isGone))

@@ -18,7 +18,7 @@ import { headingOf, isMediaPage, isProgrammePage, type RowProps, titleColor } fr
 
 type Props = RowProps & { channel?: ContentItem; variant?: 'standard' | 'miracle' }
 
-export function LogoRow(props: Props) {
+export function DetailsLogoRow(props: Props) {
   const { type, styling, channel } = props
   const { width, height } = useRealDimensions()
   const isUpright = useOrientation() === 'portrait'

@@ -1,4 +1,4 @@
-// What goes on while a page is open, and shows only when it has something to say.
+// What goes on beside every open page: the daily renewal, and a television that asks for this phone's account.
 import { Suspense } from 'react'
 import { isRenewalDue } from '../account/service/renewalDue'
 import { isPhone, isPWA, isTablet } from '../app/device/platform'
@@ -8,7 +8,7 @@ import { useCovered } from '../app/routes/page'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 
 /** Reads the catalogue again when it is old, and lets a television sign in with this phone's account. */
-export function BesidePage() {
+export function RenewalAndLoginRequest() {
   // A page that stays in front over night grows old too.
   const isOld = useMinuteClock(isRenewalDue)
   const isCovered = useCovered()

@@ -4,20 +4,20 @@ import { browserStorage } from '../../../host/stored/storage'
 import type { PlainObject } from '../../../schemas/values'
 import type { Waiting } from './changes'
 
-/** Earlier versions kept all changes in one text, under the bare name. `unpack` reads what it held. */
-export type Shelf = { name: string; unpack(stored: unknown): PlainObject[] }
+/** Earlier versions kept a group's changes in one text, under its bare name. `unpack` reads what it held. */
+export type ChangeGroup = { name: string; unpack(stored: unknown): PlainObject[] }
 
 // What a full or forbidden storage refused lasts at least as long as the page.
 const refused = new Map<string, Waiting>()
 
-const keyOf = ({ name }: Shelf, { at }: Waiting) => `${name}/${at}`
+const keyOf = ({ name }: ChangeGroup, { at }: Waiting) => `${name}/${at}`
 
 /** Oldest first. */
-export function read(...shelves: Shelf[]): Waiting[] {
-  const isHere = (key: string) => shelves.some(({ name }) => key.startsWith(`${name}/`))
+export function readStored(...groups: ChangeGroup[]): Waiting[] {
+  const isHere = (key: string) => groups.some(({ name }) => key.startsWith(`${name}/`))
   const changes = new Map<string, Waiting>()
   try {
-    shelves.forEach(takeOver)
+    groups.forEach(takeOver)
     for (const key of browserStorage.keys().filter(isHere)) {
       const change = parse(browserStorage.get(key))
       if (change) changes.set(key, change as Waiting)
@@ -28,8 +28,8 @@ export function read(...shelves: Shelf[]): Waiting[] {
 }
 
 /** Takes the place of what lay there with the same `at`. */
-export function put<Kept extends Waiting>(shelf: Shelf, change: Kept): void {
-  refused.set(keyOf(shelf, change), change)
+export function putStored<Kept extends Waiting>(group: ChangeGroup, change: Kept): void {
+  refused.set(keyOf(group, change), change)
   // There may be room again for the others too.
   for (const [key, one] of refused) {
     try {
@@ -39,9 +39,9 @@ export function put<Kept extends Waiting>(shelf: Shelf, change: Kept): void {
   }
 }
 
-export function remove(shelf: Shelf, changes: Waiting[]): void {
+export function removeStored(group: ChangeGroup, changes: Waiting[]): void {
   for (const change of changes) {
-    const key = keyOf(shelf, change)
+    const key = keyOf(group, change)
     refused.delete(key)
     try {
       browserStorage.remove(key)
@@ -49,14 +49,14 @@ export function remove(shelf: Shelf, changes: Waiting[]): void {
   }
 }
 
-function takeOver(shelf: Shelf) {
-  const text = browserStorage.get(shelf.name)
+function takeOver(group: ChangeGroup) {
+  const text = browserStorage.get(group.name)
   if (text === undefined) return
   // First, because a full storage may need the room.
-  browserStorage.remove(shelf.name)
+  browserStorage.remove(group.name)
   // The oldest versions noted no time, but kept the order.
-  for (const [index, change] of shelf.unpack(parse(text)).entries())
-    put(shelf, { at: index + Math.random(), ...change } as Waiting)
+  for (const [index, change] of group.unpack(parse(text)).entries())
+    putStored(group, { at: index + Math.random(), ...change } as Waiting)
 }
 
 function parse(text = 'null'): unknown {

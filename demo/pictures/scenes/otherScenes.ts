@@ -1,4 +1,4 @@
-// What nobody has seen from a window.
+// The motifs that are neither a landscape nor a building or road.
 import { disc, draw, grounds, line, outline, ridge, type Stage, steps, sun, walker } from './brush'
 
 export function planet(stage: Stage): string {

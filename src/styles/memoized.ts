@@ -11,7 +11,7 @@ type Branch<Result> = {
  * Makes one result for each combination of arguments, and a new one when the scale of the layout changes. Every tile asks
  * for its styles each time it is drawn, and whoever gets the identical record again skips work.
  */
-export function remembered<Args extends unknown[], Result>(make: (...args: Args) => Result) {
+export function memoized<Args extends unknown[], Result>(make: (...args: Args) => Result) {
   const root: Branch<Result> = {}
   return (...args: Args): Result => {
     let place = root

@@ -11,7 +11,7 @@ type Props = {
 }
 
 /** A cover as the blurred ground of a bar. A strong blur thins out at the edges, where the weak one shows through. */
-export function BackgroundImage({ uri, blurRadius, transpBlurRadius, borderRadius, shade = 0.3 }: Props) {
+export function BlurredCover({ uri, blurRadius, transpBlurRadius, borderRadius, shade = 0.3 }: Props) {
   return (
     <View pointerEvents="none" style={[GROUND, { borderRadius }]}>
       {transpBlurRadius !== blurRadius && <Image uri={uri} style={blurred(transpBlurRadius)} />}

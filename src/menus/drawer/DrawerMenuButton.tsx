@@ -27,7 +27,14 @@ type Props = {
   onFocus: () => void
 }
 
-export const MenuButton = memo(function MenuButton({ item, isActive, marginBottom, styling, onPress, onFocus }: Props) {
+export const DrawerMenuButton = memo(function DrawerMenuButton({
+  item,
+  isActive,
+  marginBottom,
+  styling,
+  onPress,
+  onFocus,
+}: Props) {
   const { menu } = item
   const styles = useGlobalStyles()
   const buttonId = styling?.components?.button?._id

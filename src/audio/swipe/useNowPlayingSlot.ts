@@ -2,7 +2,7 @@ import { useAudioStore } from '../service/audioStore'
 import { deriveNowPlaying, type NowPlayingSlot, THUMBNAIL } from './nowPlaying'
 
 /** What plays, with its thumbnail. `keepsShape`: the picture isn't cut to the shape of its frame. */
-export function useNowPlaying(keepsShape = false): NowPlayingSlot | null {
+export function useNowPlayingSlot(keepsShape = false): NowPlayingSlot | null {
   const type = useAudioStore(state => state.type)
   const contentState = useAudioStore(state => state.contentState)
   return deriveNowPlaying(type, contentState, { ...THUMBNAIL, preserveAspect: keepsShape })

@@ -25,7 +25,7 @@ const DIGIT_ROWS = [
   { pins: [7, 8, 9], id: 'functions_keyboard_second_row_view_container' },
 ]
 
-export function Keyboard({ focusOptions, ...keypad }: KeypadProps & { focusOptions?: ContainerProps }) {
+export function CodeKeypad({ focusOptions, ...keypad }: KeypadProps & { focusOptions?: ContainerProps }) {
   const { color, label } = buttonLook(keypad.styling)
   const size = getFontSize('text-xl')
   return (

@@ -13,7 +13,7 @@ import { getStatusColor } from '../../../tiles/tags/tagStyles'
 import type { Subject } from '../rowProps'
 import { TagRow } from './TagRow'
 
-export function StatusTimeRow({ item: { program }, type, channel }: Subject & { channel?: ContentItem }) {
+export function DetailsStatusTimeRow({ item: { program }, type, channel }: Subject & { channel?: ContentItem }) {
   const { status, isReminded } = useMemo(
     () => ({
       status: program?.i && recordStatus(program.i) ? getRecordingTimeStatus(program) : undefined,

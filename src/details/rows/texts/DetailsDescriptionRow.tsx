@@ -8,7 +8,7 @@ type Props = RowProps &
   Pick<TruncatedTextProps, 'numberOfLines' | 'width' | 'setDescriptionHeight'> & { customText?: string }
 
 /** The text about a title, which opens in a dialog where it is too long. */
-export function DescriptionRow({ item, type, seasonIndex, customText, ...look }: Props) {
+export function DetailsDescriptionRow({ item, type, seasonIndex, customText, ...look }: Props) {
   const season = type === ScreenNames.Seasons ? (seasonIndex ?? continueWatchingEpisode(item).seasonIndex) : undefined
   const { title, description } = useDescription({ type, item, customText, seasonIndex: season })
   return <TruncatedText {...look} text={description} title={title} />

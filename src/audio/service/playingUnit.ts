@@ -4,7 +4,7 @@ import type { AudioContentState, AudioPlayerType } from './audioTypes'
 
 type TimerName = 'retry' | 'stall' | 'seek' | 'resume'
 
-export type Listening = {
+export type PlayingUnit = {
   readonly type: AudioPlayerType
   readonly state: AudioContentState
   /** Milliseconds since the epoch, as `savedAt` and `soundsSince`. */
@@ -38,31 +38,31 @@ export type Listening = {
   readonly timers: Partial<Record<TimerName, ReturnType<typeof setTimeout>>>
 }
 
-let current: Listening | undefined
+let current: PlayingUnit | undefined
 
-export const listening = (): Listening | undefined => current
+export const playingUnit = (): PlayingUnit | undefined => current
 
-export function beginListening(type: AudioPlayerType, state: AudioContentState, position: number): Listening {
-  endListening()
+export function beginPlayingUnit(type: AudioPlayerType, state: AudioContentState, position: number): PlayingUnit {
+  endPlayingUnit()
   const now = Date.now()
   const fresh = { phase: 'loading', attempt: 0, breaks: 0, awaitsNetwork: false, duration: 0 } as const
   current = { ...fresh, type, state, position, startedAt: now, savedAt: now, timers: {} }
   return current
 }
 
-export function endListening(): void {
+export function endPlayingUnit(): void {
   for (const timer of Object.values(current?.timers ?? {})) clearTimeout(timer)
   current?.endViewing?.()
   current = undefined
 }
 
-export function clearTimer({ timers }: Listening, name: TimerName): void {
+export function clearTimer({ timers }: PlayingUnit, name: TimerName): void {
   clearTimeout(timers[name])
   delete timers[name]
 }
 
 /** Replaces the timer of that name. */
-export function setTimer(unit: Listening, name: TimerName, ms: number, then: () => void): void {
+export function setTimer(unit: PlayingUnit, name: TimerName, ms: number, then: () => void): void {
   clearTimer(unit, name)
   unit.timers[name] = setTimeout(() => {
     delete unit.timers[name]

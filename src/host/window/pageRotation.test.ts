@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { followInPage, placeOnBar } from './pageTurn'
+import { followInPage, placeOnBar } from './pageRotation'
 
 afterEach(() => vi.unstubAllGlobals())
 

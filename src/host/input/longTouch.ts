@@ -3,7 +3,7 @@
 const MOVED_PX = 10
 
 /** Told when a single finger has rested for that long. Gives what ends that. */
-export function onHeldFinger(afterMs: number, listener: () => void): () => void {
+export function onLongTouch(afterMs: number, listener: () => void): () => void {
   let start: PointerEvent | undefined
   let timer: ReturnType<typeof setTimeout> | undefined
   const letGo = () => clearTimeout(timer)

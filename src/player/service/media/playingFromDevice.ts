@@ -1,4 +1,4 @@
-// What plays from the device, and needs no network.
+// Whether something plays from the device, and needs no network.
 import { createStore } from '../../../app/stores/createStore'
 import { isOnDevice } from '../engine/streamSource'
 

@@ -14,7 +14,7 @@ import { useFocusStyles } from '../../styles/focusStyles'
 
 const FILL = { delay: 300, duration: 10_000, fill: 'both' } as const
 
-export function NextEpisodeOverlay({ onPress, onTimerEnd }: { onPress: () => void; onTimerEnd: () => void }) {
+export function NextEpisodeButton({ onPress, onTimerEnd }: { onPress: () => void; onTimerEnd: () => void }) {
   const fill = useRef<HTMLDivElement>(null)
   const { backgroundColor } = useFocusStyles({ elementType: 'Buttons' }).focus
   const end = useEffectEvent(onTimerEnd)

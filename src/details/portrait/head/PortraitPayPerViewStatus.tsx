@@ -2,7 +2,7 @@ import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 import { getTranslation } from '../../../app/texts/texts'
 import { isLifetime } from '../../../commerce/service/remainingAccess'
-import { getButtonRowBottom } from '../../../components/buttons/ButtonRowTop'
+import { getButtonRowBottom } from '../../../components/buttons/BackAndShareRow'
 import { buttonLook } from '../../../components/buttons/buttonLook'
 import { Text } from '../../../components/texts/Text'
 import { View } from '../../../focus/primitives'
@@ -13,7 +13,7 @@ import type { RowProps } from '../../rows/rowProps'
 const ID = 'helpers_portrait_payperview'
 
 /** A round badge beside the back button: how long a title that was paid for can still be watched. */
-export function PayPerViewStatus({ item, type, styling }: RowProps) {
+export function PortraitPayPerViewStatus({ item, type, styling }: RowProps) {
   const access = useAccess(item, type)
   const { box, color } = buttonLook(styling)
   const lines = isLifetime(access)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { drawnOffsets, nearnessOf, slideAt, stepsOfDrag } from './ring'
+import { drawnOffsets, nearnessOf, slideAt, stepsOfDrag } from './slidePositions'
 
 test('the ring goes round in both directions', () => {
   expect([-6, -1, 0, 4, 5, 11].map(position => slideAt(position, 5))).toEqual([4, 4, 0, 4, 0, 1])

@@ -18,7 +18,7 @@ export const CONTENT_TYPES = new Map<string, string>([
 ])
 
 /** The facts of a title as tags; of a programme, its times. */
-export function MetaRow({ item, type, styling }: RowProps) {
+export function DetailsMetaRow({ item, type, styling }: RowProps) {
   const seasonIndex = type === S.Seasons ? continueWatchingEpisode(item).seasonIndex : undefined
   const { tags } = useMetaTags({ type, item, seasonIndex })
   const labels = (...wanted: MetaTag['type'][]) => tags.filter(tag => wanted.includes(tag.type)).map(tag => tag.label)

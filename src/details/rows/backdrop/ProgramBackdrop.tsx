@@ -6,7 +6,7 @@ import { BackgroundImageNew } from './BackgroundImageNew'
 type Props = Subject & { channel?: ContentItem; image?: string }
 
 /** The backdrop on black, for a programme's dialog. */
-export const BackgroundImage = (backdrop: Props) => (
+export const ProgramBackdrop = (backdrop: Props) => (
   <View style={[StyleSheet.absoluteFill, { backgroundColor: '#000000' }]}>
     <BackgroundImageNew {...backdrop} />
   </View>

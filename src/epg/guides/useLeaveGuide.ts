@@ -13,7 +13,7 @@ import { DAY_SELECTOR_KEY } from '../selectors/GuideSelectors'
 
 const hasGridFocus = () => holderOf(GRID_KEY)?.element.contains(getCurrentTarget()?.element ?? null)
 
-export function useWayOut(): void {
+export function useLeaveGuide(): void {
   const isHome = useCurrentScreenName() === ScreenNames.Home
   useFocusEffectBackHandler(() => {
     if (isTV() && hasGridFocus()) setFocus(DAY_SELECTOR_KEY)

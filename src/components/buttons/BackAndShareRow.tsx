@@ -25,7 +25,7 @@ const BUTTON = 31
 export const getButtonRowBottom = () => s(MARGIN + BUTTON)
 
 /** The way back in the upper left corner of a page, and on phones sharing in the right one. */
-export function ButtonRowTop({ styling, onPressBack, onPressShare, item, roundBackButton }: Props) {
+export function BackAndShareRow({ styling, onPressBack, onPressShare, item, roundBackButton }: Props) {
   const button = { variant: 'icon-top', text: '', styling, iconColor: buttonLook(styling).color }
   const edge = s(MARGIN)
   return (

@@ -31,7 +31,7 @@ type Props = {
   styling: PlayerDescriptor | undefined
 }
 
-export function ProgressBar({ bottomOffset, playerRef, onScrub, styling }: Props) {
+export function ReelProgressBar({ bottomOffset, playerRef, onScrub, styling }: Props) {
   const progress = useReelsProgress(playerRef)
   const { base, progress: fill, showProgress } = useProgressStyles({ overrides: styling?.override?.progress ?? {} })
   // Where the finger has let go the bar stays, until it is known where the reel is.
