@@ -33,7 +33,7 @@ export const DEFAULT_PLAYLIST_ID_VIDEO = 'default:video'
 export const DEFAULT_PLAYLIST_ID_AUDIO = 'default:audio'
 
 const PLAYLIST_VIDEO_TYPES: readonly string[] = ['Movies', 'Series', 'Courses', 'Shorts']
-export const PLAYLIST_AUDIO_TYPES: readonly string[] = ['Podcasts', 'Albums', 'Audiobooks']
+const PLAYLIST_AUDIO_TYPES: readonly string[] = ['Podcasts', 'Albums', 'Audiobooks']
 /** Their units come and go only together. */
 export const GROUP_ONLY_TYPES: readonly string[] = ['Series', 'Courses']
 /** They are their own unit. */
@@ -89,9 +89,6 @@ export function applyPlaylistMutationWithResult(given: UserPlaylists | undefined
   if (changed === 'unsupported') return { playlists, outcome: changed }
   return changed ? { playlists: changed, outcome: 'mutated' } : { playlists, outcome: 'no-op' }
 }
-
-export const applyPlaylistMutationTo = (playlists: UserPlaylists | undefined, mutation: PlaylistMutation) =>
-  applyPlaylistMutationWithResult(playlists, mutation).playlists
 
 function changedBy(playlists: UserPlaylists, mutation: PlaylistMutation): UserPlaylists | 'unsupported' | undefined {
   const { custom = [] } = playlists
