@@ -8,7 +8,7 @@ import { resolveSubItemIndex, shuffleArray } from './subItems'
 
 type Entry = NonNullable<ContentItem['items']>[number]
 
-export class PlaylistsAdapter extends CollectionAdapter<'Playlists'> {
+class PlaylistsAdapter extends CollectionAdapter<'Playlists'> {
   readonly type = 'Playlists'
   readonly aliases = ['Playlists', 'Playlists Details', 'playlists', 'playlist']
   readonly detailsRoute = ScreenNames.Playlists_Details
